@@ -1,0 +1,387 @@
+import { computed, markRaw, nextTick, reactive, shallowReactive, shallowRef } from 'vue'
+import type { Component } from 'vue'
+import { decodeQuery, withQuery } from './query'
+import type { Query } from './query'
+
+/**
+ * The stack of open pages, and the browser's history that follows it.
+ *
+ * An operation changes the stack and the screen at once; the page's file loads inside its frame,
+ * and the browser's step joins a queue. Every history entry holds the whole stack that it shows,
+ * so back, forward, reload and a duplicated tab all come down to `adopt`.
+ */
+
+/** What a page's window looks like; see `src/pages.ts`. */
+export interface PageWindow {
+  title?: string
+  /** The page draws its own title bar and reaches under the status bar. */
+  ownBar?: boolean
+  barText?: 'white'
+  barColor?: string
+  /** The page can be pulled down to load anew. */
+  refresh?: boolean
+  /** Only areas inside the page scroll. */
+  noScroll?: boolean
+  background?: string
+  /** One of the tab pages: opened by switching, kept alive, and Android's back button leaves the app there. */
+  tab?: boolean
+  /** A map or video page that a phone may draw itself. This app draws it like any other. */
+  native?: boolean
+}
+
+/** What pages share with one another through their page object; features add their own members. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface PageMembers {}
+
+export interface Page extends Partial<PageMembers> {
+  /** Without a leading "/" and without the query: "pages/home/main". */
+  readonly route: string
+  readonly options: Record<string, string>
+  title: string
+  /** How far the page is scrolled, in px. */
+  scrollTop: number
+}
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export type Listeners = Record<string, (...args: any[]) => void>
+export type Hook = 'show' | 'hide' | 'reachBottom' | 'refresh' | 'scroll' | 'back'
+type Run = (...args: never[]) => unknown
+
+export interface Entry {
+  readonly key: number
+  readonly url: string
+  readonly window: PageWindow
+  readonly page: Page
+  readonly listeners: Listeners
+  readonly hooks: Partial<Record<Hook, Set<Run>>>
+  readonly ready: Promise<Page>
+  readonly settle: { resolve: (page: Page) => void; reject: (reason: unknown) => void }
+  component?: Component
+  error?: unknown
+  loading: boolean
+  mounted: boolean
+  shown: boolean
+  scroller?: HTMLElement
+}
+
+type PageFile = () => Promise<{ default: Component }>
+
+export interface NavOptions {
+  home: string
+  pages: Record<string, PageWindow>
+  /** The pages' files by route. */
+  files: Record<string, PageFile>
+  /** Shown for a route that has no file yet. */
+  missing: PageFile
+}
+
+interface SavedStack {
+  pages: [key: number, url: string][]
+}
+
+let options: NavOptions
+let lastKey = 0
+
+const stack = shallowRef<readonly Entry[]>([])
+/** Every page that is in the document, in the order of their making: moving a page would lose its scroll position. */
+export const live = shallowRef<readonly Entry[]>([])
+export const top = computed(() => stack.value[stack.value.length - 1])
+
+/** The open pages, bottom first. */
+export const getPages = (): Page[] => stack.value.map((entry) => entry.page)
+
+/** Every route that can be opened. */
+export const getRoutes = (): string[] => Object.keys(options.pages)
+
+const routeOf = (url: string) => url.split('?')[0]!
+const absolute = (url: string) => (url.startsWith('/') ? url : `/${url}`)
+const isTab = (url: string) => Boolean(options.pages[routeOf(url)]?.tab)
+
+/* ---------- a page's life ---------- */
+
+/** Adds a hook to a page, the top one by default. Returns what removes it. */
+export function on(hook: Hook, run: Run, entry = top.value): () => void {
+  const runs = (entry!.hooks[hook] ??= new Set())
+  runs.add(run)
+  return () => runs.delete(run)
+}
+
+/** Runs a page's hooks. One that fails is reported and doesn't keep the others from running. */
+export function runHooks(entry: Entry, hook: Hook, ...args: unknown[]): unknown[] {
+  return [...(entry.hooks[hook] ?? [])].map((run) => {
+    try {
+      return (run as (...args: unknown[]) => unknown)(...args)
+    } catch (error) {
+      reportError(error)
+    }
+  })
+}
+
+function updateShown(entry: Entry) {
+  const shown = entry === top.value && entry.mounted && document.visibilityState !== 'hidden'
+  if (shown === entry.shown) return
+  entry.shown = shown
+  runHooks(entry, shown ? 'show' : 'hide')
+}
+
+function createEntry(url: string, listeners: Listeners = {}, key = Math.max(lastKey + 1, Date.now())): Entry {
+  lastKey = Math.max(lastKey, key)
+  const route = routeOf(url)
+  const window = options.pages[route]!
+  let settle!: Entry['settle']
+  const ready = new Promise<Page>((resolve, reject) => (settle = { resolve, reject }))
+  // Most callers don't wait for the page; that must not count as an unhandled rejection.
+  ready.catch(() => {})
+  const page: Page = reactive({
+    route: route.slice(1),
+    options: decodeQuery(url.slice(route.length + 1)),
+    title: window.title ?? '',
+    scrollTop: 0,
+  })
+  return shallowReactive({
+    key,
+    url,
+    window,
+    page,
+    listeners,
+    hooks: {},
+    ready,
+    settle,
+    loading: false,
+    mounted: false,
+    shown: false,
+  })
+}
+
+/** Loads the page's file; its frame shows the outcome. */
+export async function loadEntry(entry: Entry): Promise<void> {
+  if (entry.loading || entry.component) return
+  entry.loading = true
+  entry.error = undefined
+  try {
+    const file = options.files[`/${entry.page.route}`] ?? options.missing
+    entry.component = markRaw((await file()).default)
+  } catch (error) {
+    failEntry(entry, error)
+  } finally {
+    entry.loading = false
+  }
+}
+
+export function failEntry(entry: Entry, error: unknown): void {
+  entry.component = undefined
+  entry.error = error
+  entry.settle.reject(error)
+}
+
+export function mountedEntry(entry: Entry): void {
+  entry.mounted = true
+  updateShown(entry)
+  entry.settle.resolve(entry.page)
+}
+
+/** Brings the screen to the given stack. Tab pages outlive their turn unless everything starts anew. */
+function show(next: readonly Entry[], keepTabs = true): void {
+  const before = top.value
+  const after = next[next.length - 1]!
+  const kept = live.value.filter((entry) => next.includes(entry) || (keepTabs && entry.window.tab))
+  const closed = live.value.filter((entry) => !kept.includes(entry))
+  stack.value = next
+  if (before && before !== after) {
+    // A field that keeps the focus would keep the keyboard open over the next page.
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+    updateShown(before)
+  }
+  live.value = [...kept, ...next.filter((entry) => !kept.includes(entry))]
+  for (const entry of closed) entry.settle.reject(new Error(`${entry.url} was closed before it had opened`))
+  void loadEntry(after)
+  // The page is visible again only once the frames have been drawn.
+  void nextTick(() => updateShown(after))
+}
+
+/* ---------- the browser's history ---------- */
+
+const snapshot = (): SavedStack => ({ pages: stack.value.map((entry) => [entry.key, entry.url]) })
+const saved = () => (history.state as SavedStack | null)?.pages
+const same = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b)
+const addressOf = (state: SavedStack) => `#${state.pages[state.pages.length - 1]![1]}`
+
+let queue = Promise.resolve()
+let waiting = 0
+let arrive: (() => void) | undefined
+
+function settleHistory(step: (state: SavedStack) => void | Promise<void>): void {
+  const state = snapshot()
+  waiting++
+  queue = queue
+    .then(() => step(state))
+    .catch(reportError)
+    .then(() => {
+      // The visitor may have moved the browser meanwhile: then it is right.
+      if (--waiting === 0 && !same(saved(), snapshot().pages)) adopt()
+    })
+}
+
+/** Moves the browser to the entry of the given depth. A frame's own steps lie in between, so it may take several tries. */
+async function travel(depth: number): Promise<void> {
+  for (let tries = 0; tries < 5; tries++) {
+    const distance = depth - (saved()?.length ?? depth)
+    if (!distance) return
+    await new Promise<void>((resolve) => {
+      arrive = resolve
+      setTimeout(resolve, 500)
+      history.go(distance)
+    })
+    arrive = undefined
+  }
+}
+
+async function travelAndReplace(state: SavedStack): Promise<void> {
+  await travel(state.pages.length)
+  if (!same(saved(), state.pages)) history.replaceState(state, '', addressOf(state))
+}
+
+/** Takes over the stack that the browser's current entry holds, or the address that somebody typed. */
+function adopt(): void {
+  const pages = saved()
+  if (pages) {
+    show(pages.map(([key, url]) => reusable(key, url) ?? createEntry(url, {}, key)))
+    return
+  }
+  const typed = absolute(decodeURI(location.hash.slice(1)) || options.home)
+  const url = options.pages[routeOf(typed)] ? typed : (top.value?.url ?? options.home)
+  if (url !== top.value?.url) {
+    const entry = reusable(0, url) ?? createEntry(url)
+    show(isTab(url) ? [entry] : [...stack.value, entry])
+  }
+  const state = snapshot()
+  history.replaceState(state, '', addressOf(state))
+}
+
+function reusable(key: number, url: string): Entry | undefined {
+  return live.value.find((entry) => entry.key === key || (isTab(url) && routeOf(entry.url) === routeOf(url)))
+}
+
+function onPopState(event: PopStateEvent): void {
+  if (arrive) return arrive()
+  if (waiting) return
+  const depth = saved()?.length
+  if (depth && depth < stack.value.length && backIsTaken()) {
+    // Vant closes popups on this event too, and would close one more.
+    event.stopImmediatePropagation()
+    settleHistory(() => travel(stack.value.length))
+    return
+  }
+  adopt()
+}
+
+const backIsTaken = () => runHooks(top.value!, 'back').includes(true)
+
+/* ---------- operations ---------- */
+
+function check(url: string): void {
+  if (!options.pages[routeOf(url)]) throw new Error(`There is no page ${routeOf(url)}`)
+}
+
+function refuse(error: unknown): Promise<never> {
+  const refused = Promise.reject(error)
+  refused.catch(() => {})
+  return refused
+}
+
+/** Opens a page on top of the others; a tab page is switched to. Settles when the page is there. */
+export function open(url: string, query?: Query, listeners?: Listeners): Promise<Page> {
+  url = withQuery(absolute(url), query)
+  try {
+    check(url)
+  } catch (error) {
+    return refuse(error)
+  }
+  if (isTab(url)) return switchTab(url)
+  const current = top.value
+  // The second of two quick taps asks for the page that is just opening.
+  if (current?.url === url && !current.mounted && !current.error) return current.ready
+  const entry = createEntry(url, listeners)
+  show([...stack.value, entry])
+  settleHistory((state) => history.pushState(state, '', addressOf(state)))
+  return entry.ready
+}
+
+/** Opens a page in place of the current one. */
+export function replace(url: string, query?: Query): Promise<Page> {
+  url = withQuery(absolute(url), query)
+  try {
+    check(url)
+  } catch (error) {
+    return refuse(error)
+  }
+  if (isTab(url)) return switchTab(url)
+  const entry = createEntry(url)
+  show([...stack.value.slice(0, -1), entry])
+  settleHistory(travelAndReplace)
+  return entry.ready
+}
+
+/** Closes everything and opens the page alone. */
+export function relaunch(url: string, query?: Query): Promise<Page> {
+  url = withQuery(absolute(url), query)
+  try {
+    check(url)
+  } catch (error) {
+    return refuse(error)
+  }
+  const entry = createEntry(url)
+  show([entry], false)
+  settleHistory(travelAndReplace)
+  return entry.ready
+}
+
+/** Shows a tab page and closes every page that isn't one. */
+export function switchTab(url: string): Promise<Page> {
+  url = absolute(url)
+  if (!isTab(url)) return refuse(new Error(`${routeOf(url)} is no tab page`))
+  const entry = reusable(0, url) ?? createEntry(url)
+  show([entry])
+  settleHistory(travelAndReplace)
+  return entry.ready
+}
+
+/** Closes the top `n` pages; with nothing below, goes home. */
+export async function back(n = 1): Promise<void> {
+  if (stack.value.length === 1) {
+    await relaunch(options.home)
+    return
+  }
+  show(stack.value.slice(0, Math.max(1, stack.value.length - n)))
+  settleHistory(travelAndReplace)
+  await nextTick()
+}
+
+/** The title bar's arrow and Android's button. False where there is nowhere to go but out of the app. */
+export function pressBack(): boolean {
+  if (backIsTaken()) return true
+  if (stack.value.length === 1 && top.value!.window.tab) return false
+  void back()
+  return true
+}
+
+/** Call once, before the app is mounted: the first listener of `popstate` decides. */
+export function start(given: NavOptions): void {
+  options = given
+  window.addEventListener('popstate', onPopState)
+  document.addEventListener('visibilitychange', () => updateShown(top.value!))
+  let clicked: Entry | undefined
+  document.addEventListener(
+    'click',
+    (event) => {
+      // The second of two quick taps falls on a page that the first one has just opened.
+      if (event.detail > 1 && clicked !== top.value) {
+        event.preventDefault()
+        event.stopImmediatePropagation()
+      }
+      clicked = top.value
+    },
+    true,
+  )
+  adopt()
+}

@@ -1,0 +1,65 @@
+import { inject, nextTick, onBeforeMount, onBeforeUnmount, onUnmounted } from 'vue'
+import type { InjectionKey, Ref } from 'vue'
+import { on } from './nav'
+import type { Entry, Hook, Page, PageMembers } from './nav'
+
+/** What a page's setup calls. Components inside a page may call them too. */
+
+export const entryKey: InjectionKey<Entry> = Symbol('page')
+
+function useEntry(): Entry {
+  const entry = inject(entryKey)
+  if (!entry) throw new Error('Only pages and the components inside them have a page')
+  return entry
+}
+
+function addHook(hook: Hook, run: (...args: never[]) => unknown): void {
+  onBeforeUnmount(on(hook, run, useEntry()))
+}
+
+/** The page object. Members given here are shared: refs and functions that other pages read, write and call. */
+export function usePage(members?: { [K in keyof PageMembers]?: PageMembers[K] | Ref<PageMembers[K]> }): Page {
+  return Object.assign(useEntry().page, members)
+}
+
+/** Calls the listeners that the opening page gave. After a reload there are none: send what matters through a store. */
+export function useOpener(): (event: string, ...args: unknown[]) => void {
+  const { listeners } = useEntry()
+  return (event, ...args) => listeners[event]?.(...args)
+}
+
+/** Runs once, when all of the setup exists, before the page is drawn. */
+export function onLoad(run: (query: Record<string, string>) => unknown): void {
+  const { page } = useEntry()
+  onBeforeMount(() => run(page.options))
+}
+
+/** The page is in front: after its opening, when it is uncovered, and when the app comes to the front. */
+export const onShow = (run: () => unknown) => addHook('show', run)
+export const onHide = (run: () => unknown) => addHook('hide', run)
+/** The page was closed. `onHide` has run before. */
+export const onUnload = (run: () => unknown) => onUnmounted(run)
+export const onReachBottom = (run: () => unknown) => addHook('reachBottom', run)
+/** Pulled down. The indicator stays until the returned promise has settled. */
+export const onRefresh = (run: () => unknown) => addHook('refresh', run)
+export const onScroll = (run: (scrollTop: number) => unknown) => addHook('scroll', run)
+/** "Back" was pressed; true keeps the page. */
+export const onBack = (run: () => boolean | void) => addHook('back', run)
+
+/** "Back" closes this popup first. */
+export function closeOnBack(open: Ref<boolean>): void {
+  onBack(() => {
+    if (!open.value) return false
+    open.value = false
+    return true
+  })
+}
+
+/** Scrolls the page to an offset in px, once it is drawn. */
+export function usePageScroll(): (top: number, animated?: boolean) => Promise<void> {
+  const entry = useEntry()
+  return async (top, animated = true) => {
+    await nextTick()
+    entry.scroller?.scrollTo({ top, behavior: animated ? 'smooth' : 'auto' })
+  }
+}

@@ -1,0 +1,9 @@
+import { createApp } from 'vue'
+import { createPinia } from 'pinia'
+import App from '@/App.vue'
+import * as nav from '@/kit/nav'
+import { homeRoute, pageFiles, pages } from '@/pages'
+import '@/style.css'
+
+nav.start({ home: homeRoute, pages, files: pageFiles, missing: () => import('@/components/PageMissing.vue') })
+createApp(App).use(createPinia()).mount('#app')
