@@ -2,10 +2,10 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { VantResolver } from '@vant/auto-import-resolver'
 import components from 'unplugin-vue-components/vite'
-import { defineConfig } from 'vite'
+import { defineConfig } from 'vitest/config'
 import { vantInRem } from './build/vantInRem.ts'
 
-export default defineConfig({
+export default defineConfig(({ mode }) => ({
   // The built app also runs from a folder of a host, and inside the phone's package.
   base: './',
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
@@ -14,6 +14,15 @@ export default defineConfig({
     // Vant's controls and their styles come with the templates that use them.
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
   ],
+  test: { include: ['{src,sandbox,build}/**/*.test.ts'], environment: 'happy-dom' },
   css: { postcss: { plugins: [vantInRem()] } },
-  build: { target: ['es2020', 'chrome87', 'safari14'], chunkSizeWarningLimit: 1000 },
-})
+  build: {
+    target: ['es2020', 'chrome87', 'safari14'],
+    chunkSizeWarningLimit: 1000,
+    // The journeys also need the small app on which the page stack is tried out.
+    ...(mode === 'test' && {
+      outDir: 'dist-test',
+      rollupOptions: { input: ['index.html', 'tests/stack/index.html'] },
+    }),
+  },
+}))

@@ -1,0 +1,30 @@
+import { createApp } from 'vue'
+import * as nav from '@/kit/nav'
+import PageStack from '@/kit/PageStack.vue'
+import '@/style.css'
+
+/** A small app of a few pages, on which the page stack is tried out in a real browser. */
+nav.start({
+  home: '/home',
+  pages: {
+    '/home': { title: 'Home', tab: true },
+    '/mine': { title: 'Mine', tab: true },
+    '/item': { title: 'Item' },
+    '/popup': { title: 'Popup' },
+    '/broken': { title: 'Broken' },
+    '/faulty': { title: 'Faulty' },
+    '/pull': { title: 'Pull', refresh: true },
+  },
+  files: {
+    '/home': () => import('./Item.vue'),
+    '/mine': () => import('./Item.vue'),
+    '/item': () => import('./Item.vue'),
+    '/popup': () => import('./Popup.vue'),
+    '/broken': () => import('./Broken.vue'),
+    '/faulty': () => import('./Faulty.vue'),
+    '/pull': () => import('./Item.vue'),
+  },
+  missing: () => import('./Item.vue'),
+})
+Object.assign(window, { nav })
+createApp(PageStack).mount('#app')
