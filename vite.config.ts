@@ -3,6 +3,7 @@ import vue from '@vitejs/plugin-vue'
 import { VantResolver } from '@vant/auto-import-resolver'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
+import { sandbox } from './build/sandbox.ts'
 import { vantInRem } from './build/vantInRem.ts'
 
 export default defineConfig(({ mode }) => ({
@@ -13,6 +14,7 @@ export default defineConfig(({ mode }) => ({
     vue(),
     // Vant's controls and their styles come with the templates that use them.
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
+    sandbox(),
   ],
   test: { include: ['{src,sandbox,build}/**/*.test.ts'], environment: 'happy-dom' },
   css: { postcss: { plugins: [vantInRem()] } },

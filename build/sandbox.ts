@@ -1,0 +1,41 @@
+import { getRequestListener } from '@hono/node-server'
+import type { Connect, Plugin, ViteDevServer } from 'vite'
+import { createServer } from 'vite'
+
+/** Answers everything under the back end's root from `sandbox/`, in the same process as the app. */
+export function sandbox(): Plugin {
+  return {
+    name: 'sandbox',
+    configureServer: (server) => {
+      server.middlewares.use(answerFrom(server))
+    },
+    // Preview can't load modules: a second Vite, without a server of its own, does it.
+    configurePreviewServer: async ({ config, middlewares, httpServer }) => {
+      const loader = await createServer({
+        configFile: false,
+        root: config.root,
+        mode: config.mode,
+        resolve: { alias: config.resolve.alias },
+        appType: 'custom',
+        logLevel: 'warn',
+        server: { middlewareMode: true, ws: false },
+      })
+      httpServer.on('close', () => loader.close())
+      middlewares.use(answerFrom(loader))
+    },
+  }
+}
+
+function answerFrom(vite: ViteDevServer): Connect.NextHandleFunction {
+  const root = `/${vite.config.env.VITE_API_PREFIX}/`
+  const listener = getRequestListener(
+    async (request) => {
+      const { fetch } = (await vite.ssrLoadModule(
+        '/sandbox/server/start.ts',
+      )) as typeof import('../sandbox/server/start')
+      return fetch(request)
+    },
+    { overrideGlobalObjects: false },
+  )
+  return (request, response, next) => (request.url?.startsWith(root) ? listener(request, response) : next())
+}

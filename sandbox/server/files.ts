@@ -1,0 +1,37 @@
+import { address } from './addresses'
+import { pictures, uploads } from './calls'
+import { refuse } from './refuse'
+import { state } from './state'
+
+interface StoredFile {
+  owner: string
+  type: string
+  bytes: ArrayBuffer
+}
+
+const files = state<Record<string, StoredFile>>('uploads', () => ({}))
+
+const megabyte = 1024 * 1024
+const largest = { image: 10 * megabyte, video: 200 * megabyte, other: 20 * megabyte }
+
+/** The upload service, and the files that it has taken. */
+export default [
+  uploads.post<string>('upload', async ({ request, visitor }) => {
+    const form = await request.formData()
+    const file = form.get('file')
+    if (!(file instanceof File) || !file.size) return refuse('请选择要上传的文件')
+    if (!form.get('dir') || !form.get('domainId')) refuse('上传参数不完整')
+    const kind = file.type.split('/')[0] as keyof typeof largest
+    const limit = largest[kind] ?? largest.other
+    if (file.size > limit) refuse(`文件不能超过${limit / megabyte}MB`)
+    const extension = /\.\w+$/.exec(file.name)?.[0] ?? ''
+    const name = `${Date.now()}${crypto.randomUUID().slice(0, 8)}${extension}`
+    files.value[name] = { owner: visitor.id, type: file.type, bytes: await file.arrayBuffer() }
+    return address(`img/upload/${name}`)
+  }),
+  pictures.get<never, { name: string }>('upload/:name', ({ params }) => {
+    const file = files.value[params.name]
+    if (!file) return new Response('Not Found', { status: 404 })
+    return new Response(file.bytes, { headers: { 'Content-Type': file.type || 'application/octet-stream' } })
+  }),
+]
