@@ -1,0 +1,95 @@
+/** Sound without anything on the screen. Several players may sound at once. */
+export interface AudioPlayer {
+  src: string
+  /** 0 to 1. */
+  volume: number
+  loop: boolean
+  autoplay: boolean
+  readonly paused: boolean
+  /** In seconds; 0 until the sound's length is known. */
+  readonly duration: number
+  readonly currentTime: number
+  play(): void
+  pause(): void
+  /** Pauses and goes back to the start. */
+  stop(): void
+  seek(seconds: number): void
+  /** Returns what ends the listening. */
+  on(event: AudioEvent, run: () => void): () => void
+  /** Ends the sound, its download and all listening. */
+  destroy(): void
+}
+
+export type AudioEvent = 'canplay' | 'play' | 'pause' | 'ended' | 'timeupdate' | 'error'
+
+export function createAudioPlayer(
+  options: Partial<Pick<AudioPlayer, 'src' | 'volume' | 'loop' | 'autoplay'>> = {},
+): AudioPlayer {
+  const audio = new Audio()
+  const listeners = new AbortController()
+  const player: AudioPlayer = {
+    get src() {
+      return audio.src
+    },
+    set src(address) {
+      // Setting the same address again would start the sound anew.
+      if (address !== audio.getAttribute('src')) audio.src = address
+    },
+    get volume() {
+      return audio.volume
+    },
+    set volume(volume) {
+      audio.volume = volume
+      // An iPhone leaves the volume to its buttons; silence is the one thing it grants.
+      audio.muted = volume === 0
+    },
+    get loop() {
+      return audio.loop
+    },
+    set loop(loop) {
+      audio.loop = loop
+    },
+    get autoplay() {
+      return audio.autoplay
+    },
+    set autoplay(autoplay) {
+      audio.autoplay = autoplay
+    },
+    get paused() {
+      return audio.paused
+    },
+    get duration() {
+      return Number.isFinite(audio.duration) ? audio.duration : 0
+    },
+    get currentTime() {
+      return audio.currentTime
+    },
+    play() {
+      // A browser refuses sound that no tap has asked for, and a pause before the first tone: `paused` tells.
+      audio.play().catch(() => {})
+    },
+    pause() {
+      audio.pause()
+    },
+    stop() {
+      audio.pause()
+      audio.currentTime = 0
+    },
+    seek(seconds) {
+      audio.currentTime = seconds
+    },
+    on(event, run) {
+      const one = new AbortController()
+      audio.addEventListener(event, run, { signal: one.signal })
+      listeners.signal.addEventListener('abort', () => one.abort())
+      return () => one.abort()
+    },
+    destroy() {
+      listeners.abort()
+      audio.pause()
+      audio.removeAttribute('src')
+      audio.load()
+    },
+  }
+  return Object.assign(player, options)
+}

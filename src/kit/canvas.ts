@@ -1,0 +1,97 @@
+import { downloadFile } from './transfer'
+
+/** What posters are drawn with. Lengths are the canvas's own pixels. */
+
+export interface Box {
+  x: number
+  y: number
+  width: number
+  height: number
+}
+
+/** A text as a QR code: the address of a picture. */
+export async function drawQrCode(text: string, { size = 400, margin = 2 } = {}): Promise<string> {
+  const { toDataURL } = await import('qrcode')
+  return toDataURL(text, { width: size, margin, errorCorrectionLevel: 'M' })
+}
+
+/** Loads a picture in a way that leaves the canvas exportable, wherever the picture comes from. */
+export async function loadPicture(address: string): Promise<HTMLImageElement> {
+  const image = new Image()
+  if (/^(data|blob):/.test(address)) {
+    image.src = address
+    await image.decode()
+    return image
+  }
+  const { status, path } = await downloadFile(address)
+  if (status !== 200) throw new Error(`The picture ${address} answered ${status}`)
+  image.src = path
+  await image.decode()
+  return image
+}
+
+/** Begins a path around the box; fill it, stroke it or clip with it. Radii: all corners, or the upper and the lower ones. */
+export function roundedPath(context: CanvasRenderingContext2D, box: Box, radius: number | [number, number]): void {
+  const { x, y, width, height } = box
+  const [upper, lower] = typeof radius === 'number' ? [radius, radius] : radius
+  context.beginPath()
+  context.moveTo(x + upper, y)
+  context.arcTo(x + width, y, x + width, y + height, upper)
+  context.arcTo(x + width, y + height, x, y + height, lower)
+  context.arcTo(x, y + height, x, y, lower)
+  context.arcTo(x, y, x + width, y, upper)
+  context.closePath()
+}
+
+/** Draws a picture so that it fills the box, cropped where it is too long. With a radius its corners are round. */
+export function drawCover(
+  context: CanvasRenderingContext2D,
+  picture: HTMLImageElement,
+  box: Box,
+  radius: number | [number, number] = 0,
+): void {
+  const scale = Math.max(box.width / picture.naturalWidth, box.height / picture.naturalHeight)
+  const width = picture.naturalWidth * scale
+  const height = picture.naturalHeight * scale
+  context.save()
+  roundedPath(context, box, radius)
+  context.clip()
+  context.drawImage(picture, box.x + (box.width - width) / 2, box.y + (box.height - height) / 2, width, height)
+  context.restore()
+}
+
+/** Writes text in lines of the given width; what doesn't fit into the last line becomes "...". Set font and colour before. */
+export function fillLines(
+  context: CanvasRenderingContext2D,
+  text: string,
+  at: { x: number; y: number; width: number; lineHeight: number; lines?: number },
+): void {
+  const { x, y, width, lineHeight, lines: limit = 1 } = at
+  const lines = ['']
+  for (const character of text) {
+    const line = lines[lines.length - 1]!
+    if (context.measureText(line).width < width) lines[lines.length - 1] = line + character
+    else lines.push(character)
+  }
+  const kept = lines.slice(0, limit)
+  if (lines.length > limit) kept[limit - 1] += '...'
+  kept.forEach((line, index) => context.fillText(line, x, y + index * lineHeight, width))
+}
+
+/** The canvas as a picture file of the phone, in its own size or another. */
+export async function exportCanvas(
+  canvas: HTMLCanvasElement,
+  { width = canvas.width, height = canvas.height, quality = 0.9, type = 'image/jpeg' } = {},
+): Promise<string> {
+  let source = canvas
+  if (width !== canvas.width || height !== canvas.height) {
+    source = document.createElement('canvas')
+    source.width = width
+    source.height = height
+    source.getContext('2d')!.drawImage(canvas, 0, 0, width, height)
+  }
+  const file = await new Promise<Blob | null>((resolve) => source.toBlob(resolve, type, quality))
+  // A phone short of memory gives an empty file rather than an error.
+  if (!file?.size) throw new Error('The canvas could not be exported')
+  return URL.createObjectURL(file)
+}

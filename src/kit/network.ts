@@ -1,0 +1,29 @@
+import { isApp } from './system'
+
+export type NetworkType = 'wifi' | 'cellular' | 'none' | 'unknown'
+
+const ofBrowser = (): NetworkType => (navigator.onLine ? 'unknown' : 'none')
+
+export async function getNetworkType(): Promise<NetworkType> {
+  if (!isApp()) return ofBrowser()
+  const { Network } = await import('@capacitor/network')
+  return (await Network.getStatus()).connectionType
+}
+
+/** Tells of every change, also of one from Wi-Fi to the phone's own network. Returns what ends it. */
+export function onNetworkChange(run: (type: NetworkType) => void): () => void {
+  if (!isApp()) {
+    const tell = () => run(ofBrowser())
+    window.addEventListener('online', tell)
+    window.addEventListener('offline', tell)
+    return () => {
+      window.removeEventListener('online', tell)
+      window.removeEventListener('offline', tell)
+    }
+  }
+  const listening = import('@capacitor/network').then(({ Network }) =>
+    Network.addListener('networkStatusChange', (status) => run(status.connectionType)),
+  )
+  listening.catch(reportError)
+  return () => void listening.then((handle) => handle.remove())
+}

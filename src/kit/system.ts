@@ -1,0 +1,95 @@
+/** What the app knows about the phone, without asking anybody: everything here answers at once. */
+
+export type Platform = 'ios' | 'android' | 'web'
+
+/** 'web' in every browser, also in a phone's. */
+export function getPlatform(): Platform {
+  // The phone's shell puts this there before any script runs.
+  const shell = (window as { Capacitor?: { getPlatform?: () => Platform } }).Capacitor
+  return shell?.getPlatform?.() ?? 'web'
+}
+
+/** Runs inside the installed app. */
+export const isApp = () => getPlatform() !== 'web'
+
+export interface SystemInfo {
+  platform: Platform
+  /** "iOS 17.2", "Android 14"; in other browsers what they call their system. */
+  system: string
+  brand: string
+  model: string
+  /** Lengths are in px. The window shrinks while the keyboard is open. */
+  windowWidth: number
+  windowHeight: number
+  screenWidth: number
+  screenHeight: number
+  pixelRatio: number
+  statusBarHeight: number
+  /** The part of the screen that no notch and no home bar covers, from the screen's top left corner. */
+  safeArea: { left: number; top: number; right: number; bottom: number; width: number; height: number }
+}
+
+/** Part of what the phone says about itself only when asked; `phoneShell` asks at the start. */
+let told: { brand?: string; model?: string } = {}
+
+export function rememberDevice(device: { brand?: string; model?: string }): void {
+  told = device
+}
+
+export function getSystemInfo(): SystemInfo {
+  const device = readUserAgent(navigator.userAgent)
+  const inset = measureInsets()
+  const windowWidth = window.innerWidth
+  const windowHeight = window.innerHeight
+  // In a browser the app's screen is its window: the browser's own bars are no part of it.
+  const screenWidth = isApp() ? screen.width : windowWidth
+  const screenHeight = isApp() ? screen.height : windowHeight
+  const safeArea = {
+    left: inset.left,
+    top: inset.top,
+    right: screenWidth - inset.right,
+    bottom: screenHeight - inset.bottom,
+    width: screenWidth - inset.left - inset.right,
+    height: screenHeight - inset.top - inset.bottom,
+  }
+  return {
+    platform: getPlatform(),
+    system: device.system,
+    brand: told.brand ?? device.brand,
+    model: told.model ?? device.model,
+    windowWidth,
+    windowHeight,
+    screenWidth,
+    screenHeight,
+    pixelRatio: window.devicePixelRatio,
+    statusBarHeight: inset.top,
+    safeArea,
+  }
+}
+
+export function readUserAgent(agent: string): { system: string; brand: string; model: string } {
+  const apple = /\((iPhone|iPad|iPod)[^)]*? OS ([\d_]+)/.exec(agent)
+  if (apple) return { system: `iOS ${apple[2]!.replace(/_/g, '.')}`, brand: 'Apple', model: apple[1]! }
+  const android = /Android ([\d.]+)(?:; (?:[a-z]{2}[-_][a-zA-Z]{2}; )?([^;)]+?)(?: Build\/[^;)]*)?(?:; wv)?)?\)/.exec(
+    agent,
+  )
+  if (android) return { system: `Android ${android[1]}`, brand: '', model: android[2] ?? '' }
+  return { system: /\(([^;)]+)/.exec(agent)?.[1] ?? '', brand: '', model: '' }
+}
+
+function measureInsets() {
+  const probe = document.createElement('div')
+  probe.style.cssText =
+    'position:fixed;visibility:hidden;padding:var(--inset-top) env(safe-area-inset-right,0px) var(--inset-bottom) env(safe-area-inset-left,0px)'
+  document.documentElement.append(probe)
+  const style = getComputedStyle(probe)
+  const px = (length: string) => parseFloat(length) || 0
+  const inset = {
+    top: px(style.paddingTop),
+    right: px(style.paddingRight),
+    bottom: px(style.paddingBottom),
+    left: px(style.paddingLeft),
+  }
+  probe.remove()
+  return inset
+}
