@@ -7,3 +7,6 @@ import '@/style.css'
 
 nav.start({ home: homeRoute, pages, files: pageFiles, missing: () => import('@/components/PageMissing.vue') })
 createApp(App).use(createPinia()).mount('#app')
+
+// The journeys steer the page stack directly.
+if (import.meta.env.MODE === 'test') Object.assign(window, { nav })
