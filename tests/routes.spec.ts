@@ -1,5 +1,6 @@
 import { expect, test } from '@playwright/test'
 import type * as Nav from '@/kit/nav'
+import { unknownCalls } from './sandbox.ts'
 
 /** What a page needs in its query to have something to show. */
 const queries: Record<string, string> = {}
@@ -42,7 +43,6 @@ test('every page of the app opens without an error', async ({ browser, baseURL, 
     }),
   )
 
-  const unknown = await request.get('/api/sandbox/unknown')
-  faults.push(...((await unknown.json()) as string[]).map((call) => `The sandbox doesn't know ${call}`))
   expect(faults).toEqual([])
+  expect(await unknownCalls(request)).toEqual([])
 })
