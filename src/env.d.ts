@@ -3,6 +3,27 @@
 interface ImportMetaEnv {
   readonly VITE_HOST: string
   readonly VITE_API_PREFIX: string
+  readonly VITE_H5_URL: string
+  readonly VITE_VENDOR_STATIC: string
+  readonly VITE_VENDOR_QRCODE: string
+  readonly VITE_FRAME_API: string
+  readonly VITE_WEB_SITE: string
+  readonly VITE_APPID: string
+  readonly VITE_COMPONENTAPPID: string
+  readonly VITE_WECHAT_ACCOUNT: string
+  readonly VITE_GH_ID: string
+  readonly VITE_HOTEL_GROUP_CODE: string
+  readonly VITE_HOTEL_GROUP_ID: string
+  readonly VITE_LINK_HOTEL_GROUP_CODE: string
+  readonly VITE_AREA_CODE: string
+  readonly VITE_LATITUDE: string
+  readonly VITE_LONGITUDE: string
+  readonly VITE_FOLDER_THUMBNAIL_HOST: string
+  readonly VITE_NAMED_THUMBNAIL_HOST: string
   readonly VITE_IMG_Q: string
   readonly VITE_IMG_D: string
+}
+
+interface ImportMeta {
+  readonly env: ImportMetaEnv
 }

@@ -1,24 +1,81 @@
 /**
- * Build settings, read from the `.env` files and checked once. Addresses end without "/".
+ * Build settings, read from the `.env` files. Addresses end without "/".
  * All services of the operator's back end lie under one root: its host and the folder on it.
  */
-const { VITE_HOST, VITE_API_PREFIX, VITE_IMG_Q, VITE_IMG_D } = import.meta.env
+const env = import.meta.env
 
-const HOST = VITE_HOST || location.origin
-const ROOT = `${HOST}/${VITE_API_PREFIX}`
+const HOST = (env.VITE_HOST || location.origin).replace(/\/+$/, '')
+const ROOT = `${HOST}/${env.VITE_API_PREFIX}`
+const FEATURES = `${ROOT}/qel-app-api`
+/** An address of its own, or a path on the host of the back end. */
+const address = (text: string) => (text.startsWith('/') ? HOST + text : text).replace(/\/+$/, '')
 
 export const settings = {
   HOST,
-  API_PREFIX: VITE_API_PREFIX,
+  API_PREFIX: env.VITE_API_PREFIX,
+
   /** The deployment's web pages, and the links that its codes and shared pages carry. */
   ROOT,
+  H5_HOST: ROOT,
+  TQV_HOST: ROOT,
+  SCAN_QRCODE_URL: ROOT,
+  /** Web pages of the lucky draws and of the distribution centre. */
+  H5_HOST_LUCKY: `${ROOT}/h5-mp`,
+
+  /** The app back end. Requests to an address without a host go there. */
   BASE_URL: `${ROOT}/orvanto-app`,
-  TQV_API: `${ROOT}/qel-app-api`,
+  /** The feature services: most features, the vendor proxy, configured properties. */
+  TQV_API: FEATURES,
+  MEMBERS: FEATURES,
+  HOTEL_API: `${FEATURES}/hotel`,
+  ADMIN_API: `${ROOT}/qel-admin-api`,
+  RESERVATION_API: `${ROOT}/qel-reservation-api`,
+  COUPON_API: `${ROOT}/orvanto-coupon`,
+  LUCKY_DRAW_API: `${ROOT}/qel-lucky-draw-app-api`,
+  PAY: `${ROOT}/pay-app-api`,
+  UPLOAD: `${ROOT}/upload-api`,
   IMG_URL: `${ROOT}/img`,
-  /** The SM2 key pair of the encrypted bodies: public point, private key, both hexadecimal. */
-  IMG_Q: VITE_IMG_Q,
-  IMG_D: VITE_IMG_D,
+  /** The media server of the live streams. */
+  ZMD: `${ROOT}/zlmediakit`,
+  /** The streamed answers of the AI chat. */
+  EVENT_STREAM: `${ROOT}/qel-app-eventstream`,
+
+  /** The vendor's own hosts: its web pages for members, its static files, its QR-code pictures. */
+  H5_URL: address(env.VITE_H5_URL),
+  VENDOR_STATIC: address(env.VITE_VENDOR_STATIC),
+  VENDOR_QRCODE: address(env.VITE_VENDOR_QRCODE),
+  /** The service that describes the framed cards of built pages. */
+  FRAME_API: address(env.VITE_FRAME_API),
+  /** The product's web site, for chats that can't open a mini program. */
+  WEB_SITE: address(env.VITE_WEB_SITE),
+
+  /** The `source` that requests name. */
   SOURCE: '2',
   DOMAINID: '1',
   NAME: 'Velmora旅游',
+  DARK_MODE: 'false',
+
+  /** Ids at the messaging platform: mini program, component, official account, and the account that is launched. */
+  APPID: env.VITE_APPID,
+  COMPONENTAPPID: env.VITE_COMPONENTAPPID,
+  WECHAT_ACCOUNT: env.VITE_WECHAT_ACCOUNT,
+  GH_ID: env.VITE_GH_ID,
+
+  /** The operator's hotel group at the vendor; links to vendor hotels name a group of their own. */
+  HOTEL_GROUP_CODE: env.VITE_HOTEL_GROUP_CODE,
+  HOTEL_GROUP_ID: Number(env.VITE_HOTEL_GROUP_ID),
+  LINK_HOTEL_GROUP_CODE: env.VITE_LINK_HOTEL_GROUP_CODE,
+
+  /** Where the destination lies: its area code and its middle, in GCJ-02. */
+  AREA_CODE: env.VITE_AREA_CODE,
+  LATITUDE: Number(env.VITE_LATITUDE),
+  LONGITUDE: Number(env.VITE_LONGITUDE),
+
+  /** Picture hosts of two travel platforms that keep smaller renditions: under a folder, and under a size in the name. */
+  FOLDER_THUMBNAIL_HOST: env.VITE_FOLDER_THUMBNAIL_HOST,
+  NAMED_THUMBNAIL_HOST: env.VITE_NAMED_THUMBNAIL_HOST,
+
+  /** The SM2 key pair of the encrypted bodies: public point, private key, both hexadecimal. */
+  IMG_Q: env.VITE_IMG_Q,
+  IMG_D: env.VITE_IMG_D,
 } as const

@@ -108,13 +108,15 @@ export function on(hook: Hook, run: Run, entry = top.value): () => void {
 
 /** Runs a page's hooks. One that fails is reported and doesn't keep the others from running. */
 export function runHooks(entry: Entry, hook: Hook, ...args: unknown[]): unknown[] {
-  return [...(entry.hooks[hook] ?? [])].map((run) => {
-    try {
-      return (run as (...args: unknown[]) => unknown)(...args)
-    } catch (error) {
-      reportError(error)
-    }
-  })
+  return [...(entry.hooks[hook] ?? [])].map((run) => runHook(run, ...args))
+}
+
+function runHook(run: Run, ...args: unknown[]): unknown {
+  try {
+    return (run as (...args: unknown[]) => unknown)(...args)
+  } catch (error) {
+    reportError(error)
+  }
 }
 
 function updateShown(entry: Entry) {
@@ -179,6 +181,10 @@ export function mountedEntry(entry: Entry): void {
   updateShown(entry)
   entry.settle.resolve(entry.page)
 }
+
+/** The last lines are in sight, or nearly so: what comes next should load. */
+export const isAtEnd = ({ scrollTop, clientHeight, scrollHeight }: Element): boolean =>
+  scrollTop + clientHeight >= scrollHeight - 50
 
 /** Brings the screen to the given stack. Tab pages outlive their turn unless everything starts anew. */
 function show(next: readonly Entry[], keepTabs = true): void {
@@ -275,7 +281,11 @@ function onPopState(event: PopStateEvent): void {
   adopt()
 }
 
-const backIsTaken = () => runHooks(top.value!, 'back').includes(true)
+/** The newest listener is asked first and may end it: a dialog lies over the popup that it was opened from. */
+function backIsTaken(): boolean {
+  const entry = top.value!
+  return [...(entry.hooks.back ?? [])].reverse().some((run) => runHook(run) === true)
+}
 
 /* ---------- operations ---------- */
 

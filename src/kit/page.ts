@@ -1,6 +1,6 @@
 import { inject, nextTick, onBeforeMount, onBeforeUnmount, onUnmounted } from 'vue'
 import type { InjectionKey, Ref } from 'vue'
-import { on } from './nav'
+import { isAtEnd, on } from './nav'
 import type { Entry, Hook, Page, PageMembers } from './nav'
 
 /** What a page's setup calls. Components inside a page may call them too. */
@@ -62,4 +62,10 @@ export function usePageScroll(): (top: number, animated?: boolean) => Promise<vo
     await nextTick()
     entry.scroller?.scrollTo({ top, behavior: animated ? 'smooth' : 'auto' })
   }
+}
+
+/** Tells whether the page, as it is drawn now, has nothing more below. False while it is covered. */
+export function usePageEnd(): () => boolean {
+  const entry = useEntry()
+  return () => Boolean(entry.scroller?.clientHeight) && isAtEnd(entry.scroller!)
 }

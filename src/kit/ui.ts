@@ -1,0 +1,135 @@
+import { createApp, shallowReactive, shallowRef } from 'vue'
+import { report } from './errors'
+import { on, top } from './nav'
+import type { Entry } from './nav'
+
+/**
+ * Toasts, dialogs, the loading overlay and action sheets, from anywhere in the code.
+ * `UiLayer.vue` draws them; it comes with the first of them, or when the app is idle.
+ */
+
+export interface DialogOptions {
+  title?: string
+  content?: string
+  showCancel?: boolean
+  cancelText?: string
+  confirmText?: string
+}
+
+export interface ToastOptions {
+  icon?: 'none' | 'success' | 'fail'
+  duration?: number
+}
+
+interface Toast extends Required<ToastOptions> {
+  message: string
+}
+
+/** What asks for an answer belongs to the page that was in front: it rests while that is covered and ends with it. */
+interface Question<T> {
+  page: Entry | undefined
+  answer: (value: T) => void
+}
+export interface Dialog extends Question<boolean> {
+  options: DialogOptions
+}
+export interface ActionSheet extends Question<number | undefined> {
+  actions: readonly string[]
+  title?: string
+}
+
+interface Loading {
+  text: string
+  mask: boolean
+}
+
+export const layer = {
+  toast: shallowRef<Toast>(),
+  dialogs: shallowReactive<Dialog[]>([]),
+  sheets: shallowReactive<ActionSheet[]>([]),
+  loadings: shallowReactive<Loading[]>([]),
+}
+
+let drawn: Promise<unknown> | undefined
+
+/** Brings the layer's code. Called when the app is idle, so that the first dialog doesn't wait for the network. */
+export function prepareUi(): Promise<unknown> {
+  drawn ??= import('./UiLayer.vue')
+    .then(({ default: UiLayer }) => createApp(UiLayer).mount(document.body.appendChild(document.createElement('div'))))
+    .catch((error) => {
+      // The next who needs it tries again.
+      drawn = undefined
+      throw error
+    })
+  return drawn
+}
+
+function draw() {
+  prepareUi().catch((error) => {
+    report(error)
+    // Nobody can see the questions, so nobody may wait for their answers.
+    for (const { answer } of [...layer.dialogs]) answer(false)
+    for (const { answer } of [...layer.sheets]) answer(undefined)
+  })
+}
+
+function ask<T, Q extends Question<T>>(
+  list: Q[],
+  question: Omit<Q, keyof Question<T>>,
+  refusal: T,
+  page = top.value,
+): Promise<T> {
+  return new Promise((resolve) => {
+    const asked = { ...question, page, answer } as Q
+    const forget = page && on('back', () => (answer(refusal), true), page)
+    function answer(value: T) {
+      const at = list.indexOf(asked)
+      if (at < 0) return
+      list.splice(at, 1)
+      forget?.()
+      resolve(value)
+    }
+    list.push(asked)
+    draw()
+  })
+}
+
+/** Shows a short message, without an icon by default. The newest replaces the one before. */
+export function showToast(message: string, { icon = 'none', duration = 1500 }: ToastOptions = {}): void {
+  layer.toast.value = { message, icon, duration }
+  draw()
+}
+
+/** A modal question of a page, the one in front by default. True on confirm; false on cancel and any other close. */
+export function showDialog(options: DialogOptions, page?: Entry): Promise<boolean> {
+  return ask(layer.dialogs, { options }, false, page)
+}
+
+/** Resolves with the index of the chosen action, or with nothing. */
+export function showActionSheet(actions: readonly string[], title?: string): Promise<number | undefined> {
+  return ask<number | undefined, ActionSheet>(layer.sheets, { actions, title }, undefined)
+}
+
+/**
+ * Shows the loading overlay; `mask` also keeps taps from the page. However many ask, there is one,
+ * and it goes when the last has ended. Returns what ends it for this caller.
+ */
+export function showLoading(text = '加载中…', { mask = false } = {}): () => void {
+  const loading = { text, mask }
+  layer.loadings.push(loading)
+  draw()
+  return () => {
+    const at = layer.loadings.indexOf(loading)
+    if (at >= 0) layer.loadings.splice(at, 1)
+  }
+}
+
+/** Shows the loading overlay for as long as the work takes. */
+export async function whileLoading<T>(work: Promise<T>, text?: string, options?: { mask?: boolean }): Promise<T> {
+  const done = showLoading(text, options)
+  try {
+    return await work
+  } finally {
+    done()
+  }
+}

@@ -1,0 +1,30 @@
+/**
+ * The destination's time, UTC+8, whatever the phone's clock says. Every answer that names the server's
+ * time sets the clock right, so that a sale doesn't open early on a phone that runs ahead.
+ */
+const ZONE_MS = 8 * 3600_000
+const weekdays = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
+
+let aheadMs = 0
+
+/** Takes the server's time in ms. `exactMs` says how exact it is; smaller differences change nothing. */
+export function adoptServerTime(time: number, exactMs = 0): void {
+  const difference = time - Date.now()
+  if (Math.abs(difference - aheadMs) > exactMs) aheadMs = difference
+}
+
+/** The time now in ms, by the server's clock once one has been heard. */
+export const serverNow = (): number => Date.now() + aheadMs
+
+/** The date at the destination as "YYYY-MM-DD". */
+export const destinationDate = (time = serverNow()): string => new Date(time + ZONE_MS).toISOString().slice(0, 10)
+
+/** A time that the back end writes, "YYYY-MM-DD HH:mm:ss" or a part of it, in ms. NaN where it is none. */
+export function destinationTime(text: string): number {
+  const [, year, month, day, hour = 0, minute = 0, second = 0] =
+    /^(\d{4})[-/](\d{1,2})[-/](\d{1,2})(?:[ T](\d{1,2}):(\d{1,2})(?::(\d{1,2}))?)?/.exec(text.trim()) ?? []
+  return Date.UTC(Number(year), Number(month) - 1, Number(day), +hour, +minute, +second) - ZONE_MS
+}
+
+/** "周日" to "周六" for a "YYYY-MM-DD" date. */
+export const weekdayName = (date: string): string => weekdays[new Date(date).getUTCDay()] ?? ''
