@@ -1,0 +1,230 @@
+import { defineStore } from 'pinia'
+import { computed, customRef, shallowRef } from 'vue'
+import type { ShallowRef } from 'vue'
+import { getStorage, removeStorage, setStorage } from '@/kit/storage'
+import type { SystemInfo } from '@/kit/system'
+import { settings } from '@/settings'
+import { destinationDate, serverNow, weekdayName } from '@/utils/dates'
+import { $http } from '@/utils/http'
+import type {
+  CarPark,
+  CheckUserInfo,
+  City,
+  HotelCity,
+  HotelKeyword,
+  IconConfig,
+  LevelPrice,
+  MxMemberCard,
+  MxUserInfo,
+  PhoneLocation,
+  StayCalendar,
+  TabItem,
+  UserInfo,
+} from './types'
+
+export type * from './types'
+
+/** A field that outlives the app's end: every change is in the phone's storage at once, as requests read it there. */
+function stored<T>(key: string, empty: T) {
+  const field = shallowRef(getStorage<T>(key) || empty) as ShallowRef<T>
+  function set(value: T) {
+    setStorage(key, value)
+    field.value = value
+  }
+  return [computed(() => field.value), set] as const
+}
+
+/** A field that starts anew with the app. */
+function kept<T>(initial: T) {
+  const field = shallowRef(initial) as ShallowRef<T>
+  return [computed(() => field.value), (value: T) => void (field.value = value)] as const
+}
+
+const DAY_MS = 86_400_000
+
+function tonight(): StayCalendar {
+  const startDate = destinationDate()
+  const endDate = destinationDate(serverNow() + DAY_MS)
+  return { startDate, startWeek: weekdayName(startDate), endDate, endWeek: weekdayName(endDate), checkInDays: 1 }
+}
+
+/** What a visitor leaves behind on the phone beside the session itself; the next one must not find it. */
+const leftovers = ['contacts', 'distributionUser', 'distributorBase', 'isMerchant', 'isBindingCard', 'noAlert']
+
+/** What all features share: the session, the chosen city, the stay, and what the operator sets for the whole app. */
+export const useStore = defineStore('app', () => {
+  const [windowInfo, setWindowInfo] = stored<SystemInfo | null>('windowInfo', null)
+
+  /* ---------- the session ---------- */
+
+  const [token, setToken] = stored('token', '')
+  const [userInfo, setUserInfo] = stored<Partial<UserInfo>>('userInfo', {})
+  const [mxUserInfo, setMxUserInfo] = stored<Partial<MxUserInfo>>('mxUserInfo', {})
+  const [mxMemberCardInfo, setCard] = stored<Partial<MxMemberCard>>('mxMemberCardInfo', {})
+  const [checkToken, setCheckToken] = stored('checkToken', '')
+  const [checkUserInfo, setCheckUserInfo] = stored<Partial<CheckUserInfo>>('checkUserInfo', {})
+
+  const updateUserInfo = (changes: Partial<UserInfo>) => setUserInfo({ ...userInfo.value, ...changes })
+
+  /** Chooses a member card: its number, level and balances become the member's. */
+  function setMxMemberCardInfo(card: MxMemberCard) {
+    setCard(card)
+    setMxUserInfo({ ...mxUserInfo.value, ...card })
+  }
+
+  /** Ends the visitor's and the staff's session. */
+  function logout() {
+    setToken('')
+    setCheckToken('')
+    setUserInfo({})
+    setMxUserInfo({})
+    setCard({})
+    setCheckUserInfo({})
+    leftovers.forEach(removeStorage)
+  }
+
+  /* ---------- where and when ---------- */
+
+  const [city, setCity] = stored<Partial<City>>('city', {})
+  const [cityList, setCityList] = stored<City[]>('cityList', [])
+  const [cLocation, setLocation] = stored<Partial<PhoneLocation>>('cLocation', {})
+  const [noLocation, setNoLocation] = kept<boolean | null>(null)
+
+  const [hotelCity, setHotelCity] = stored<Partial<HotelCity>>('hotelCity', {})
+  const [cityHistory, setHistory] = kept<HotelCity[]>([])
+
+  /** Remembers a city of the hotel search: the newest first, four at most. */
+  function setCityHistory(chosen: HotelCity) {
+    if (cityHistory.value.some(({ descript }) => descript === chosen.descript)) return
+    setHistory([chosen, ...cityHistory.value].slice(0, 4))
+  }
+
+  let stay = getStorage<Partial<StayCalendar>>('calendar')
+  let showStay: () => void
+  /** Looked at anew at every reading, as a stay that begins before today is over: then it is tonight. */
+  const calendar = customRef<StayCalendar>((track, trigger) => {
+    showStay = trigger
+    return {
+      get() {
+        track()
+        if (!stay?.startDate || stay.startDate < destinationDate()) setStorage('calendar', (stay = tonight()))
+        return stay as StayCalendar
+      },
+      set: setCalendar,
+    }
+  })
+  function setCalendar(value: StayCalendar) {
+    setStorage('calendar', (stay = value))
+    showStay()
+  }
+
+  /* ---------- the hotel search ---------- */
+
+  const [levelPrice, setLevelPrice] = kept<Partial<LevelPrice>>({})
+  const [searchData, setKeyword] = kept<HotelKeyword>({ title: '', srcId: '', dataType: '' })
+
+  function setSearchData(keyword: HotelKeyword) {
+    if (keyword.keywords === undefined) return
+    setKeyword(keyword)
+    // The back end counts how often a known keyword is used; nobody waits for that.
+    if (keyword.id) $http.post(`${settings.HOTEL_API}/hotel-search/kwHit`, keyword).catch(() => {})
+  }
+  const clearSearchData = () => setKeyword({})
+
+  /* ---------- the scenic area and the shop ---------- */
+
+  const [scenicId, setScenicId] = kept('')
+  const [scenicName, setScenicName] = kept('')
+  const [scenicAT, setScenicAT] = kept(true)
+  const [inScenic, setInScenic] = kept(false)
+  const [mchId, setMchId] = kept('')
+  const [subMchId, setSubMchId] = kept('')
+  const [shopBreak, setShopBreak] = kept(false)
+  const [currentPark, updateCurrentPark] = kept<CarPark | null>(null)
+
+  /* ---------- what the operator sets ---------- */
+
+  const [appHomePageIcon, setAppHomePageIcon] = kept<TabItem[]>([])
+  const [appScenicPageIcon, setAppScenicPageIcon] = kept<TabItem[]>([])
+  const [indexLoad, setIndexLoad] = kept(false)
+  const [iconConfig, setIcons] = kept<IconConfig>({
+    logo: '',
+    illustration: '',
+    myBgImg: '',
+    shareImg: '',
+    indexNoticeIcon: '',
+    scenicNoticeIcon: '',
+  })
+  function setIconConfig([key, address]: [key: keyof IconConfig, address: string]) {
+    if (key in iconConfig.value && address !== undefined) setIcons({ ...iconConfig.value, [key]: address })
+  }
+  const icon = (key: keyof IconConfig) => computed(() => iconConfig.value[key])
+
+  return {
+    windowInfo,
+    setWindowInfo,
+    token,
+    setToken,
+    userInfo,
+    setUserInfo,
+    updateUserInfo,
+    mxUserInfo,
+    setMxUserInfo,
+    mxMemberCardInfo,
+    setMxMemberCardInfo,
+    checkToken,
+    setCheckToken,
+    checkUserInfo,
+    setCheckUserInfo,
+    logout,
+    city,
+    setCity,
+    cityList,
+    setCityList,
+    cLocation,
+    setLocation,
+    noLocation,
+    setNoLocation,
+    hotelCity,
+    setHotelCity,
+    cityHistory,
+    setCityHistory,
+    calendar: calendar as Readonly<typeof calendar>,
+    setCalendar,
+    levelPrice,
+    setLevelPrice,
+    searchData,
+    setSearchData,
+    clearSearchData,
+    scenicId,
+    setScenicId,
+    scenicName,
+    setScenicName,
+    scenicAT,
+    setScenicAT,
+    inScenic,
+    setInScenic,
+    mchId,
+    setMchId,
+    subMchId,
+    setSubMchId,
+    shopBreak,
+    setShopBreak,
+    currentPark,
+    updateCurrentPark,
+    appHomePageIcon,
+    setAppHomePageIcon,
+    appScenicPageIcon,
+    setAppScenicPageIcon,
+    indexLoad,
+    setIndexLoad,
+    iconConfig,
+    setIconConfig,
+    logo: icon('logo'),
+    illustration: icon('illustration'),
+    myBgImg: icon('myBgImg'),
+    shareImg: icon('shareImg'),
+    indexNoticeIcon: icon('indexNoticeIcon'),
+    scenicNoticeIcon: icon('scenicNoticeIcon'),
+  }
+})

@@ -1,0 +1,155 @@
+/** The records that all features share through the store. Fields that an answer may lack are optional. */
+
+export interface City {
+  areaCode: string
+  name: string
+  id: string
+  /** The same as `name`, for pickers. */
+  text: string
+  /** `areaCode` or `id`, depending on who built the record: compare cities by `areaCode`. */
+  value: string
+  latitude: number
+  longitude: number
+  coverUrl: string
+  areaType?: string
+  tags?: string
+  weatherIcon: string
+  weatherWhiteIcon: string
+  tmpMax: string
+  tmpMin: string
+  /** 1 for the area in which the back end has located the visitor. */
+  boundaryStatus?: 0 | 1
+}
+
+/** The signed-in visitor. */
+export interface UserInfo {
+  token: string
+  openId?: string
+  id: string
+  nick: string
+  avatar: string
+  phone: string
+  mchUserId?: string
+  mxMemberId?: string
+  mxMemberToken?: string
+  /** JSON text whose `retVal` is the vendor's member record. */
+  mxResult?: string
+}
+
+/** One card of the vendor's membership. Features that read more of its fields add them with `declare module`. */
+export interface MxMemberCard {
+  cardId: string
+  cardNo: string
+  cardLevel: string
+  cardType: string
+  pointBalance?: number
+  memberBalanceUsable?: number
+}
+
+/** The visitor as the vendor's member; carries the fields of the card that was chosen last. */
+export interface MxUserInfo extends MxMemberCard {
+  memberId: string
+  memberToken: string
+  mobile: string
+  name: string
+  couponNum?: number
+  cardListDto?: MxMemberCard[]
+  pointCardListDto?: MxMemberCard[]
+}
+
+/** The signed-in ticket checker. */
+export interface CheckUserInfo {
+  userId: string
+  name: string
+  phone: string
+  avatar: string
+  /** What the staff member's role is called. */
+  roleName: string
+}
+
+export interface HotelCity {
+  code: string
+  descript: string
+  latitude?: number
+  longitude?: number
+  areaCode?: string
+}
+
+/** A position in GCJ-02, and the time in ms at which it was asked for. */
+export interface PhoneLocation {
+  latitude: number
+  longitude: number
+  accuracy?: number
+  createTime: number
+}
+
+/** The days of a hotel stay as "YYYY-MM-DD", with their weekday names, and the number of nights. */
+export interface StayCalendar {
+  startDate: string
+  startWeek: string
+  endDate: string
+  endWeek: string
+  checkInDays: number
+}
+
+/** The keyword of the hotel search. */
+export interface HotelKeyword {
+  title?: string
+  srcId?: string
+  dataType?: string
+  keywords?: string
+  id?: string
+}
+
+/** The price, star and brand filter of the hotel search. Money in hundredths of a yuan; `max` null: no upper end. */
+export interface LevelPrice {
+  range: [low: number, high: number]
+  priceRadio: string
+  maxView: number
+  star: string[]
+  starOption: { label: string; id: string; checked: boolean }[]
+  resetRange: number
+  brandList: { id: string; name: string }[]
+  brand: { id?: string; name?: string }
+  starDescribe: string[]
+  priceDescribe: string
+  min: number
+  max: number | null
+}
+
+export interface TabItem {
+  type: string
+  name: string
+  pickIcon: string
+  notPickIcon: string
+  pickColor: string
+  notPickColor: string
+}
+
+/** Addresses of the pictures that the operator sets for the whole app. */
+export interface IconConfig {
+  logo: string
+  illustration: string
+  myBgImg: string
+  shareImg: string
+  indexNoticeIcon: string
+  scenicNoticeIcon: string
+}
+
+export interface CarPark {
+  id: string
+  areaId: string
+  areaName: string
+  /** The lot's number in fee queries. */
+  outNum: string
+  name: string
+  address: string
+  latitude: number | null
+  longitude: number | null
+  freeSpaceCount: number
+  spaceCount: number
+  pricingRules: string
+  /** 1 where the visitor's selected car stands. */
+  currentParting?: 0 | 1
+  distance?: number
+}

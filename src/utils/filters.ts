@@ -1,0 +1,123 @@
+/** Small formatters for money, counts, distances, dates, numbers of persons and lengths on the screen. */
+import { destinationDate, serverNow } from '@/utils/dates'
+
+type Numeric = number | string
+type Missing = null | undefined
+
+/** Rounds to the nearest, a tie going up. 1.005 counts as what it reads, not as the binary fraction a little below. */
+export function round(value: number, digits = 0): number {
+  return Math.round(Number((value * 10 ** digits).toPrecision(15))) / 10 ** digits
+}
+
+/** An amount in ten thousands: "9999", "1.2万", "12万". */
+export function amount(value: Numeric): string {
+  const number = Number(value)
+  if (Number.isNaN(number)) console.warn('金额格式错误')
+  if (number >= 100_000) return `${round(number / 10_000)}万`
+  if (number >= 10_000) return `${round(number / 10_000, 1)}万`
+  return String(number)
+}
+
+/** Up to `count` different elements, drawn at random. */
+export function elesFromArray<T>(array: readonly T[], count: number): T[] {
+  const rest = [...array]
+  return Array.from({ length: Math.min(Math.max(count, 0), rest.length) }, () => {
+    const [drawn] = rest.splice(Math.floor(Math.random() * rest.length), 1)
+    return drawn!
+  })
+}
+
+/** Fen as yuan, without decimals where there are none: "12.30", "12". */
+export function fenToYuan(fen: Numeric | Missing = 0): string {
+  return round(Number(fen) / 100, 2)
+    .toFixed(2)
+    .replace('.00', '')
+}
+
+/** A copy without empty fields. 0 stays. */
+export function filterNulls<T extends object>(record: T | Missing): Partial<T> {
+  if (Object.prototype.toString.call(record) !== '[object Object]') return {}
+  const full = ([, value]: [string, unknown]) =>
+    Array.isArray(value) ? value.length > 0 : value === 0 || Boolean(value)
+  return Object.fromEntries(Object.entries(record as T).filter(full)) as Partial<T>
+}
+
+/** Two digits at least. */
+export const fixZero = (value: Numeric): string => String(value).padStart(2, '0')
+
+/** An identity number with its middle hidden. */
+export function fmtIdCard(value: string | Missing): string {
+  if (!value || value.length <= 4) return value || ''
+  return value.length < 8
+    ? `${value.slice(0, 2)}*****${value.slice(-2)}`
+    : `${value.slice(0, 3)}*****${value.slice(-4)}`
+}
+
+/** A phone number with its middle hidden. */
+export const fmtPhone = (value: Numeric | Missing): string =>
+  value ? `${String(value).slice(0, 3)}****${String(value).slice(7)}` : ''
+
+/** How often something was liked or read: 999, "1.2k", "99k". */
+export function formatCount(value: number | Missing): string | number {
+  if (!value) return ''
+  if (value > 99_999) return '99k'
+  return value > 999 ? `${Math.floor(value / 100) / 10}k` : value
+}
+
+/** A date by a pattern such as "yyyy-MM-dd hh:mm:ss"; q is the quarter, S the milliseconds. */
+export function formatDate(value: Date | Numeric | Missing, pattern = 'yyyy-MM-dd hh:mm:ss'): string {
+  if (!value) return ''
+  const date = value instanceof Date ? value : new Date(typeof value === 'string' ? value.replace(/-/g, '/') : value)
+  const parts: [RegExp, number][] = [
+    [/M+/, date.getMonth() + 1],
+    [/d+/, date.getDate()],
+    [/h+/, date.getHours()],
+    [/m+/, date.getMinutes()],
+    [/s+/, date.getSeconds()],
+    [/q+/, Math.floor(date.getMonth() / 3) + 1],
+    [/S/, date.getMilliseconds()],
+  ]
+  return parts.reduce(
+    (text, [token, part]) => text.replace(token, (found) => (found.length === 1 ? String(part) : fixZero(part))),
+    pattern.replace(/y+/, (found) => String(date.getFullYear()).slice(-found.length)),
+  )
+}
+
+export const judgeEndStr = (text: string, ending: string): boolean => text.endsWith(ending)
+
+/** Metres as a distance: "当前位置", "850m", "12km", ">100km". */
+export function km(metres: Numeric | Missing): string {
+  const value = Number(metres)
+  if (metres === null || metres === undefined || metres === '' || Number.isNaN(value)) return ''
+  if (value < 10) return '当前位置'
+  if (value < 1000) return `${Math.round(value)}m`
+  return value < 100_000 ? `${Math.round(value / 1000)}km` : '>100km'
+}
+
+/** Seconds as whole minutes. */
+export const minute = (seconds: Numeric): string => String(Math.round(Number(seconds) / 60))
+
+/** Fen as yuan with a fixed number of decimals. */
+export function price(fen: Numeric | Missing, digits = 2): string {
+  return round(parseInt(String(fen), 10) / 100, digits).toFixed(digits)
+}
+
+/** Px of a design 375 wide, or 750 wide, as a share of the window's width. */
+export const px2vw = (px: number, wide = false): string => `${round((100 * px) / (wide ? 750 : 375), 3).toFixed(3)}vw`
+
+/** Px as units of a design that counts 750 across the window. */
+export const pxtorpx = (px: number | Missing): number => (px ? (px * 750) / window.innerWidth : 0)
+
+/** Units of a design that counts 750 across the window as px. */
+export const rpxtopx = (units: number | Missing): number => (units ? (units * window.innerWidth) / 750 : 0)
+
+/** The text without what the pattern finds at its start. */
+export const replacePreStr = (text: string, prefix: string): string =>
+  text && prefix ? text.replace(new RegExp(`^${prefix}`), '') : text
+
+/** Today's date at the destination as "YYYY-MM-DD", or tomorrow's. */
+export const todayAndTomorrow = (kind: '' | 'tomorrow' = ''): string =>
+  destinationDate(serverNow() + (kind === 'tomorrow' ? 86_400_000 : 0))
+
+/** A mainland mobile number. */
+export const validatePhone = (value: Numeric | Missing): boolean => /^1[3-9]\d{9}$/.test(String(value))

@@ -1,0 +1,133 @@
+import { markKnown } from '@/kit/errors'
+import { getStorage } from '@/kit/storage'
+import { showToast } from '@/kit/ui'
+import { settings } from '@/settings'
+import { adoptServerTime } from '@/utils/dates'
+
+/** The body of every answer of the back end. */
+export interface Envelope<T> {
+  /** "00000" on success. An error without a message resolves too: look here before you say that something worked. */
+  errorCode: string
+  message?: string
+  data?: T | null
+}
+
+/** One page of a query that sent `pageNo` (from 1) and `pageSize`. */
+export interface Page<T> {
+  records: T[]
+  /** How many there are on all pages. */
+  total: number
+}
+
+export interface RequestOptions {
+  custom?: {
+    /** The caller deals with a failure itself, or leaves it unseen. */
+    hideToast?: boolean
+  }
+}
+
+/** No usable answer: no network, too late, or a status other than success. The visitor hasn't been told. */
+export class RequestFailure extends Error {
+  constructor(
+    message: string,
+    readonly status?: number,
+    readonly cause?: unknown,
+  ) {
+    super(message)
+    markKnown(this)
+  }
+}
+
+type Body = object | string
+type Method = 'GET' | 'POST'
+
+const TIMEOUT_MS = 60_000
+const EXPIRED = ['00002', '00003', '00014']
+
+const root = new URL(`${settings.ROOT}/`, location.href)
+
+/** An address without a scheme belongs to the app back end. */
+function locate(address: string): URL {
+  if (/^[a-z][a-z\d+.-]*:\/\//i.test(address)) return new URL(address)
+  return new URL(`${settings.BASE_URL}${address.startsWith('/') ? '' : '/'}${address}`, location.href)
+}
+
+const isOurs = ({ origin, pathname }: URL) => origin === root.origin && pathname.startsWith(root.pathname)
+/** Addresses that the staff's session is for. */
+const isStaff = (url: URL) => isOurs(url) && /qel-admin-api|otaPlatformCheck/.test(url.pathname)
+
+const tokenFor = (url: URL) => getStorage<string>(isStaff(url) ? 'checkToken' : 'token') || ''
+
+/** The headers of the back end's requests. Other addresses get none of them: tokens are not theirs to see. */
+export function sessionHeaders(address: string): Record<string, string> {
+  const url = locate(address)
+  return isOurs(url) ? { Authorization: tokenFor(url), source: settings.SOURCE } : {}
+}
+
+let sessionExpired: (staff: boolean) => void = () => {}
+/** What to do when the back end says that the visitor's, or the staff's, session has ended. */
+export function onSessionExpired(run: typeof sessionExpired): void {
+  sessionExpired = run
+}
+
+/** Asks any address for JSON as it stands. Rejects with a `RequestFailure`. */
+export async function requestJson<T>(method: Method, address: string, body?: Body): Promise<T> {
+  const abort = new AbortController()
+  const timer = setTimeout(() => abort.abort(), TIMEOUT_MS)
+  try {
+    const response = await fetch(locate(address).href, {
+      method,
+      headers: { ...(method === 'POST' && { 'Content-Type': 'application/json' }), ...sessionHeaders(address) },
+      body: method === 'POST' ? (typeof body === 'string' ? body : JSON.stringify(body ?? {})) : undefined,
+      signal: abort.signal,
+    })
+    if (!response.ok) throw new RequestFailure(`${response.status} from ${address}`, response.status)
+    const time = Date.parse(response.headers.get('date') ?? '')
+    // The header has whole seconds, and was on its way for a while. A GET may come from the browser's store.
+    if (method === 'POST' && time) adoptServerTime(time, 5000)
+    return (await response.json()) as T
+  } catch (error) {
+    if (error instanceof RequestFailure) throw error
+    throw new RequestFailure(
+      abort.signal.aborted ? `${address} took too long` : `No answer from ${address}`,
+      undefined,
+      error,
+    )
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+async function request<T>(method: Method, address: string, body?: Body, options: RequestOptions = {}) {
+  const url = locate(address)
+  const sentToken = tokenFor(url)
+  const envelope = await requestJson<Envelope<T>>(method, address, body)
+  if (envelope.errorCode === '00000' || !envelope.message) return envelope
+  if (isOurs(url) && EXPIRED.includes(envelope.errorCode)) {
+    const token = tokenFor(url)
+    // A late answer to the last session must not end the one that has begun since.
+    if (!token || token === sentToken) sessionExpired(isStaff(url))
+  } else if (!options.custom?.hideToast) {
+    showToast(envelope.message)
+  }
+  throw markKnown(envelope)
+}
+
+/**
+ * The client of the operator's back end. Resolves with the envelope; rejects with it where the back end refuses,
+ * which it has then told the visitor, and with a `RequestFailure` where there is no answer.
+ */
+export const $http = {
+  post: <T = unknown>(address: string, body?: Body, options?: RequestOptions): Promise<Envelope<T>> =>
+    request<T>('POST', address, body, options),
+
+  get: <T = unknown>(address: string, options?: RequestOptions): Promise<Envelope<T>> =>
+    request<T>('GET', address, undefined, options),
+
+  /** Posts, and resolves with the data itself. Rejects where there is none, so that a page can offer another try. */
+  async load<T>(address: string, body?: Body, options?: RequestOptions): Promise<T> {
+    const envelope = await request<T>('POST', address, body, options)
+    if (envelope.errorCode !== '00000' || envelope.data == null) throw markKnown(envelope)
+    return envelope.data
+  },
+}

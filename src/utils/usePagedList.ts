@@ -1,0 +1,90 @@
+import { computed, nextTick, ref, shallowRef } from 'vue'
+import { onReachBottom, usePageEnd } from '@/kit/page'
+
+/** What to ask for. The back end counts pages, the vendor the items before the page: pass on what the service takes. */
+export interface PageQuery {
+  /** From 1. */
+  pageNo: number
+  pageSize: number
+  firstResult: number
+}
+
+/** A page as the back end or the vendor sends it. */
+export type PageAnswer<T> =
+  { records?: T[] | null; total?: number | null } | { datas?: T[] | null; totalRows?: number | null } | null | undefined
+
+export interface PagedListOptions {
+  pageSize?: number
+  /** False while the list is out of sight, as under another tab: then it doesn't grow by itself. */
+  active?: () => boolean
+  /** The list has a scroller of its own, which calls `loadMore`. */
+  ownScroller?: boolean
+}
+
+/**
+ * A list that grows as the visitor scrolls down the page. Only the newest question's answers count, and a page
+ * counts once it has arrived. Call `restart` for another question (a tab, a city, a word) and `reload` for the same
+ * one: that keeps what is on the screen until the new list is there, also when it never comes.
+ */
+export function usePagedList<T>(
+  send: (page: PageQuery) => Promise<PageAnswer<T>>,
+  { pageSize = 10, active = () => true, ownScroller = false }: PagedListOptions = {},
+) {
+  const list = shallowRef<readonly T[]>([])
+  /** How many there are on all pages, once the first has arrived. */
+  const total = ref<number>()
+  const loading = ref(false)
+  const error = shallowRef<unknown>()
+  const finished = ref(false)
+  const empty = computed(() => total.value !== undefined && list.value.length === 0)
+  let arrived = 0
+  let newest = 0
+
+  async function load(pageNo: number): Promise<void> {
+    const mine = ++newest
+    loading.value = true
+    error.value = undefined
+    try {
+      const answer = (await send({ pageNo, pageSize, firstResult: (pageNo - 1) * pageSize })) ?? {}
+      if (mine !== newest) return
+      const items = ('datas' in answer ? answer.datas : 'records' in answer ? answer.records : undefined) ?? []
+      const all = ('totalRows' in answer ? answer.totalRows : 'total' in answer ? answer.total : undefined) ?? 0
+      list.value = pageNo === 1 ? items : [...list.value, ...items]
+      total.value = all
+      arrived = pageNo
+      finished.value = items.length === 0 || list.value.length >= all
+    } catch (cause) {
+      if (mine === newest) error.value = cause ?? new Error('The request was refused')
+    } finally {
+      if (mine === newest) loading.value = false
+    }
+  }
+
+  const reload = () => load(1).then(fill)
+
+  function restart(): Promise<void> {
+    list.value = []
+    total.value = undefined
+    finished.value = false
+    arrived = 0
+    return reload()
+  }
+
+  /** The next page, or the same one again where it failed. */
+  async function loadMore(): Promise<void> {
+    if (loading.value || finished.value) return
+    await load(arrived + 1)
+    await fill()
+  }
+
+  const isAtEnd = ownScroller ? () => false : usePageEnd()
+  if (!ownScroller) onReachBottom(() => active() && arrived && loadMore())
+
+  /** A page that is shorter than the screen can't be scrolled: it goes on by itself. */
+  async function fill(): Promise<void> {
+    await nextTick()
+    if (arrived && !error.value && active() && isAtEnd()) await loadMore()
+  }
+
+  return { list, total, loading, error, finished, empty, reload, restart, loadMore }
+}
