@@ -1,12 +1,15 @@
 import { createApp } from 'vue'
 import { createPinia } from 'pinia'
 import App from '@/App.vue'
+import { launch } from '@/appLife'
+import { installGlobals } from '@/globals'
 import * as nav from '@/kit/nav'
 import { homeRoute, pageFiles, pages } from '@/pages'
 import '@/style.css'
 
 nav.start({ home: homeRoute, pages, files: pageFiles, missing: () => import('@/components/PageMissing.vue') })
-createApp(App).use(createPinia()).mount('#app')
 
-// The journeys steer the page stack directly.
-if (import.meta.env.MODE === 'test') Object.assign(window, { nav })
+const app = createApp(App).use(createPinia())
+installGlobals(app)
+app.mount('#app')
+launch()

@@ -1,0 +1,150 @@
+import { isKnown, report } from '@/kit/errors'
+import { emit } from '@/kit/events'
+import { whenIdle } from '@/kit/idle'
+import { getPages, open, relaunch, switchTab } from '@/kit/nav'
+import { getNetworkType, onNetworkChange } from '@/kit/network'
+import { getPushClientId, notify, onMessage, onNotificationTap } from '@/kit/push'
+import type { Message } from '@/kit/push'
+import type { Query } from '@/kit/query'
+import { withQuery } from '@/kit/query'
+import { setStorage } from '@/kit/storage'
+import { getSystemInfo } from '@/kit/system'
+import type { SystemInfo } from '@/kit/system'
+import { prepareUi } from '@/kit/ui'
+import { homeRoute } from '@/pages'
+import { useStore } from '@/store'
+import type { IconConfig } from '@/store'
+import { pxtorpx } from '@/utils/filters'
+import { $checkGoLogin, $goLogin } from '@/utils/globalMethods/account'
+import { $getPropValues } from '@/utils/globalMethods/products'
+import { $http, onSessionExpired } from '@/utils/http'
+import { routeDrop } from '@/utils/routeDrop'
+
+/** The app as a whole: its launch, and each time it comes to the front or goes to the back. */
+
+const OFFLINE_PAGE = '/pages/noNetwork/main'
+
+/** Call once, when the first page stands. */
+export function launch(): void {
+  const info = getSystemInfo()
+  useStore().setWindowInfo(info)
+  setNavBar(info)
+
+  onSessionExpired((staff) => {
+    if (staff) useStore().setCheckToken('')
+    else useStore().logout()
+    void (staff ? $checkGoLogin() : $goLogin())
+  })
+  window.addEventListener('unhandledrejection', (event) => {
+    if (isKnown(event.reason)) event.preventDefault()
+  })
+
+  onNetworkChange((type) => {
+    if (type !== 'none') void leaveOfflinePage()
+  })
+  onNotificationTap(openNotification)
+  onMessage((message) => void showMessage(message))
+  getPushClientId().then((id) => id && console.info('Push client', id), report)
+
+  document.addEventListener('visibilitychange', () => (document.hidden ? hide() : show()))
+  if (!document.hidden) show()
+  whenIdle(() => void prepareUi().catch(() => {}))
+}
+
+/** The measures of the title bars that pages draw themselves. */
+function setNavBar({ system, statusBarHeight }: SystemInfo): void {
+  const navHeightPX = statusBarHeight + 44 + 3
+  setStorage('isIOS', /ios/i.test(system))
+  setStorage('statusBarHeightPX', statusBarHeight)
+  setStorage('titleBarHeightPX', 44)
+  setStorage('navHeightPX', navHeightPX)
+  setStorage('navHeight', pxtorpx(navHeightPX))
+}
+
+function show(): void {
+  void showOfflinePage()
+  // Whoever refused has told so; what was known stays.
+  getAppConfig().catch(() => {})
+  getOtherConfig().catch(() => {})
+}
+
+function hide(): void {
+  emit('APPHide')
+}
+
+/* ---------- the network ---------- */
+
+/** Where the visitor was when the network went. */
+let interrupted: string | undefined
+
+async function showOfflinePage(): Promise<void> {
+  if ((await getNetworkType()) !== 'none') return
+  const pages = getPages()
+  const page = pages[pages.length - 1]!
+  if (`/${page.route}` !== OFFLINE_PAGE) interrupted = withQuery(`/${page.route}`, page.options)
+  await relaunch(OFFLINE_PAGE)
+}
+
+async function leaveOfflinePage(): Promise<void> {
+  const pages = getPages()
+  if (`/${pages[pages.length - 1]!.route}` !== OFFLINE_PAGE) return
+  await relaunch(interrupted ?? homeRoute)
+  interrupted = undefined
+}
+
+/* ---------- what the operator sets ---------- */
+
+async function getAppConfig(): Promise<void> {
+  const { data } = await $http.post('/app-config/queryConfig', {})
+  setStorage('appConfig', data)
+}
+
+const icons: Record<string, keyof IconConfig> = {
+  'icon.logo': 'logo',
+  'icon.illustration': 'illustration',
+  'icon.myBgImg': 'myBgImg',
+  'icon.shareImg': 'shareImg',
+  'app.indexNoticeIcon': 'indexNoticeIcon',
+  'app.scenicNoticeIcon': 'scenicNoticeIcon',
+}
+
+async function getOtherConfig(): Promise<void> {
+  for (const { propName, propValue } of await $getPropValues(Object.keys(icons))) {
+    const icon = icons[propName]
+    if (icon) useStore().setIconConfig([icon, propValue])
+  }
+}
+
+/* ---------- notifications ---------- */
+
+type Payload = Record<string, unknown>
+
+/** What came with a notification: a record, or its JSON text. Nothing where it is neither. */
+function readPayload(payload: unknown): Payload | undefined {
+  if (typeof payload === 'string') {
+    try {
+      payload = JSON.parse(payload)
+    } catch {
+      return undefined
+    }
+  }
+  return Object.prototype.toString.call(payload) === '[object Object]' ? (payload as Payload) : undefined
+}
+
+export function openNotification(payload: unknown): void {
+  const { type, ...rest } = readPayload(payload) ?? {}
+  if (type === 'routeDrop' && rest.sourceId) {
+    void routeDrop(String(rest.sourceType ?? ''), `id=${encodeURIComponent(String(rest.sourceId))}`)
+  } else if (type === 'page' && rest.path) {
+    void open(String(rest.path), rest as Query)
+  } else if (type === 'startPage') {
+    void switchTab(homeRoute)
+  }
+}
+
+/** While the app is open the phone shows no message itself. */
+export async function showMessage({ title, content, payload }: Message): Promise<void> {
+  const record = payload ? readPayload(payload) : {}
+  if (!title || !content || !record || record.loca === true) return
+  await notify({ title, content, payload: { ...record, loca: true } })
+}

@@ -1,0 +1,35 @@
+import type { App } from 'vue'
+import * as filters from '@/utils/filters'
+import { $imgBaseUrl, $imgReduce, $noImgUrl, $thumbnail } from '@/utils/globalMethods/pictures'
+
+/** What every template knows without an import: `$price(fen)`, `$km(metres)`, `$imgBaseUrl` and their like. */
+const globals = {
+  $amount: filters.amount,
+  $fenToYuan: filters.fenToYuan,
+  $fixZero: filters.fixZero,
+  $fmtIdCard: filters.fmtIdCard,
+  $fmtPhone: filters.fmtPhone,
+  $formatCount: filters.formatCount,
+  $formatDate: filters.formatDate,
+  $km: filters.km,
+  $minute: filters.minute,
+  $price: filters.price,
+  $px2vw: filters.px2vw,
+  $pxtorpx: filters.pxtorpx,
+  $rpxtopx: filters.rpxtopx,
+  $imgBaseUrl,
+  $imgReduce,
+  $noImgUrl,
+  $thumbnail,
+}
+
+type Globals = typeof globals
+
+declare module 'vue' {
+  // eslint-disable-next-line @typescript-eslint/no-empty-object-type
+  interface ComponentCustomProperties extends Globals {}
+}
+
+export function installGlobals(app: App): void {
+  Object.assign(app.config.globalProperties, globals)
+}

@@ -1,0 +1,36 @@
+import { open } from '@/kit/nav'
+import { showDialog } from '@/kit/ui'
+import { $getPage } from './pages'
+
+declare module '@/kit/nav' {
+  interface PageMembers {
+    /** A sign-in prompt is open on this page. */
+    _goLoginShow: boolean
+  }
+}
+
+/**
+ * Asks the visitor to sign in, once per page, and leads to the sign-in page, which comes back afterwards: to this page,
+ * or to the `redirect` route with its query. Resolves once they agree and rejects when they don't. While the page
+ * already asks, the promise never settles.
+ */
+export const $goLogin = (redirect = ''): Promise<void> =>
+  prompt({ title: '请先登录', content: '请点击确定跳转登录页面' }, '/pages/login/main', redirect)
+
+/** The same for the staff's own session. */
+export const $checkGoLogin = (redirect = ''): Promise<void> =>
+  prompt({ title: '登录提示', content: '核销功能需要登录系统账号才能使用' }, '/pages/checkedPKG/login/main', redirect)
+
+function prompt(texts: { title: string; content: string }, route: string, redirect: string): Promise<void> {
+  const page = $getPage()
+  if (!page || page._goLoginShow) return new Promise(() => {})
+  page._goLoginShow = true
+  const answer = showDialog(texts).then((agreed) => {
+    page._goLoginShow = false
+    if (!agreed) throw undefined
+    void open(route, redirect ? { redirect } : {})
+  })
+  // Most callers only show the prompt.
+  answer.catch(() => {})
+  return answer
+}

@@ -1,0 +1,54 @@
+import { useStore } from '@/store'
+import type { City } from '@/store'
+import { $http } from '../http'
+import { $imgBaseUrl } from './pictures'
+
+type Area = Pick<City, 'areaCode' | 'name' | 'id' | 'latitude' | 'longitude' | 'coverUrl' | 'areaType' | 'tags'>
+
+/** An area of the destination with today's weather. */
+export interface AreaWeather {
+  condCode: string
+  tmpMax: string
+  tmpMin: string
+  areaInfoEntity?: Area
+}
+
+export interface AreasWithWeather {
+  areaWeatherVoList: AreaWeather[]
+  /** The place in the list of the area that was asked for, or in which the visitor is. */
+  currentIndex?: number
+}
+
+/** The destination's areas. `cityCode` marks one of them as the current one. */
+export const fetchAreas = (query: { cityCode?: string; longitude?: number; latitude?: number } = {}) =>
+  $http.load<AreasWithWeather>(
+    '/areaInfo/queryForPageWithWeather',
+    { status: 1, ...query },
+    { custom: { hideToast: true } },
+  )
+
+export function cityFromArea({ condCode, tmpMax, tmpMin, areaInfoEntity }: AreaWeather): City {
+  const { areaCode, name, id, latitude, longitude, coverUrl, areaType, tags } = areaInfoEntity ?? ({} as Area)
+  return {
+    weatherIcon: `${$imgBaseUrl}/weather/${condCode}.png`,
+    weatherWhiteIcon: `${$imgBaseUrl}/weather-white/${condCode}.png`,
+    tmpMax,
+    tmpMin,
+    areaCode,
+    name,
+    id,
+    latitude,
+    longitude,
+    coverUrl,
+    areaType,
+    tags,
+    text: name,
+    value: areaCode,
+  }
+}
+
+/** Fills the store's city list. A failure leaves it as it was. */
+export async function $getCitys(): Promise<void> {
+  const areas = await fetchAreas().catch(() => undefined)
+  if (areas) useStore().setCityList((areas.areaWeatherVoList ?? []).map(cityFromArea))
+}

@@ -1,0 +1,36 @@
+import { replace, top } from '@/kit/nav'
+import { showDialog } from '@/kit/ui'
+import { isWechatInstalled, launchMiniProgram } from '@/kit/wechat'
+import { settings } from '@/settings'
+
+export interface JumpMpOptions {
+  /** The page of the operator's mini program, with its query. */
+  url: string
+  /** The page of this app that replaces the current one afterwards. */
+  orderdUrl?: string
+  /** Runs afterwards, in place of `orderdUrl`. */
+  callback?: () => void
+}
+
+/**
+ * Hands over to the operator's mini program, above all for paying, if the visitor agrees. With a follow-up, the page
+ * then asks whether the payment went well; either answer leads on, as the order itself knows.
+ */
+export async function $jumpMp({ url, orderdUrl, callback }: JumpMpOptions): Promise<void> {
+  const page = top.value
+  const agreed = await showDialog({
+    title: '跳转微信小程序说明',
+    content: '该功能需要打开微信并跳转至对应微信小程序才可使用，是否确定?',
+    confirmText: '确认跳转',
+  })
+  if (!agreed || !(await isWechatInstalled())) return
+  launchMiniProgram(settings.GH_ID, url).catch((error) => console.warn('The mini program did not open', error))
+  if (!callback && !orderdUrl) return
+
+  await new Promise((resolve) => setTimeout(resolve, 2000))
+  await showDialog({ title: '温馨提示', content: '确认是否支付成功?' }, page)
+  // The visitor may have left the page without an answer.
+  if (page !== top.value) return
+  if (callback) callback()
+  else if (orderdUrl) void replace(orderdUrl)
+}

@@ -1,0 +1,38 @@
+import type { ComponentPublicInstance } from 'vue'
+import { getPages } from '@/kit/nav'
+import type { Page } from '@/kit/nav'
+import { decodeQuery, decodeText, withQuery } from '@/kit/query'
+import { getStorage } from '@/kit/storage'
+import { settings } from '@/settings'
+import { rpxtopx } from '../filters'
+
+/** The page in front; callers read its `route` and `options`. */
+export function $getPage(): Page | undefined {
+  const pages = getPages()
+  return pages[pages.length - 1]
+}
+
+/** The query of a scanned link, which pages get whole in their query key `q`. */
+export const $getPageQRCode = (link: string): Record<string, string> =>
+  decodeQuery(decodeText(link).split('?')[1] ?? '')
+
+/** The web address of the page in front, or of the app. */
+export function $getPageShare(withPath = true): string {
+  const page = withPath && $getPage()
+  return `${settings.HOST}/${settings.API_PREFIX}/#/${page ? withQuery(page.route, page.options) : ''}`
+}
+
+/**
+ * Scrolls the page back up to an element inside a component, if its top has gone out of sight. `withNav` leaves room
+ * for a title bar that the page draws itself.
+ */
+export function $toAnchor(selector: string, component: ComponentPublicInstance | Element, withNav = true): void {
+  const root = component instanceof Element ? component : (component.$el as Element)
+  const element = root.querySelector?.(selector)
+  const scroller = element?.closest('.page-scroller')
+  if (!element || !scroller) return
+  const top = element.getBoundingClientRect().top - scroller.getBoundingClientRect().top
+  if (top >= 0) return
+  const room = rpxtopx(withNav ? getStorage<number>('navHeight') : 10)
+  scroller.scrollTo({ top: scroller.scrollTop + top - room, behavior: 'smooth' })
+}

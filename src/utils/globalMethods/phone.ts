@@ -1,0 +1,134 @@
+import { getPosition } from '@/kit/location'
+import { choosePictures } from '@/kit/media'
+import type { ChoosePicturesOptions, LocalFile } from '@/kit/media'
+import { hasPermission, openAppSettings, requestPermission } from '@/kit/permission'
+import type { Permission } from '@/kit/permission'
+import { callNumber } from '@/kit/phone'
+import { getStorage, setStorage } from '@/kit/storage'
+import { getPlatform, getSystemInfo } from '@/kit/system'
+import { uploadFile } from '@/kit/transfer'
+import { showDialog, showToast, whileLoading } from '@/kit/ui'
+import { settings } from '@/settings'
+import { useStore } from '@/store'
+import type { PhoneLocation } from '@/store'
+import type { Envelope } from '../http'
+
+/** The phone keeps a strip at the bottom of the screen for itself. */
+export function $isIPhoneX(): boolean {
+  const { screenHeight, safeArea } = getSystemInfo()
+  return screenHeight !== safeArea.bottom
+}
+
+/* ---------- location ---------- */
+
+const FRESH_MS = 60_000
+const REFUSED_MS = 2 * 86_400_000
+
+let locating: Promise<Partial<PhoneLocation>> | undefined
+
+/**
+ * Where the visitor is, in GCJ-02; a position younger than a minute counts as it is. Whoever refuses in the app's own
+ * question is left alone for two days: then it resolves with the last known position, or an empty record. Rejects
+ * where the phone can't or mustn't tell. All who ask at the same time share one question.
+ */
+export function $getLocation(): Promise<Partial<PhoneLocation>> {
+  const { createTime } = useStore().cLocation
+  if (createTime && Date.now() <= createTime + FRESH_MS) return Promise.resolve(useStore().cLocation)
+  locating ??= locate().finally(() => (locating = undefined))
+  return locating
+}
+
+async function locate(): Promise<Partial<PhoneLocation>> {
+  const store = useStore()
+  const createTime = Date.now()
+  const asksItself = /ios/i.test(getSystemInfo().system)
+  const consented = asksItself || getStorage('getLocation_permission') === 'authorized'
+
+  if (!consented) {
+    const refused = getStorage<number>('location_refuse_time')
+    if (refused && createTime - refused < REFUSED_MS) return store.cLocation
+    const agreed = await showDialog({
+      title: '申请使用位置',
+      content: '应用需要访问您的位置信息，以便提供景区导游导览服务，不授权不影响您使用APP',
+      confirmText: '允许使用',
+    })
+    if (!agreed) {
+      setStorage('location_refuse_time', Date.now())
+      return store.cLocation
+    }
+  }
+
+  try {
+    const location = { ...(await getPosition()), createTime }
+    store.setLocation(location)
+    return location
+  } catch (error) {
+    store.setNoLocation(false)
+    if (consented) showToast('定位权限已经被拒绝授权，请前往设置中开启')
+    throw error
+  } finally {
+    if (!consented) setStorage('getLocation_permission', 'authorized')
+  }
+}
+
+/* ---------- calls ---------- */
+
+/** Calls a number, the first time after asking. `callback` runs when the call was placed. */
+export async function $callPhone(number: string, callback?: () => void): Promise<void> {
+  const consented = getStorage('callPhone_permission') === 'authorized'
+  const question = { title: '申请拨打电话', content: '使用电话功能直接拨打电话', confirmText: '允许拨打' }
+  if (!consented && !(await showDialog(question))) return
+  try {
+    await callNumber(number)
+  } catch {
+    return
+  }
+  setStorage('callPhone_permission', 'authorized')
+  callback?.()
+}
+
+/* ---------- pictures ---------- */
+
+/** Explains on Android what a permission is for before the system asks. False when the visitor doesn't give it. */
+async function ensureAndroidPermission(permission: Permission, reason: string): Promise<boolean> {
+  if (await hasPermission(permission).catch(() => true)) return true
+  const agreed = await showDialog({ title: '权限申请', content: reason, confirmText: '同意', cancelText: '拒绝' })
+  if (!agreed) return false
+  if ((await requestPermission(permission)) !== 'blocked') return true
+  const leads = await showDialog({ content: '该权限已被设置为禁用，请手动设置开启', confirmText: '去设置' })
+  if (leads) await openAppSettings()
+  return false
+}
+
+const PICTURE_REASON = 'APP需要访问您的相机或相册，以便提供更换头像、上传投诉图片等服务，不授权不影响您使用APP'
+
+/** Lets the visitor choose pictures. An empty list when they don't, or don't allow it. */
+export function $chooseImage(options?: ChoosePicturesOptions, reason?: string): Promise<LocalFile[]>
+/** Opens a chooser of the caller's own once the pictures may be read. */
+export function $chooseImage(open: () => unknown, reason?: string): Promise<void>
+export async function $chooseImage(
+  choose: ChoosePicturesOptions | (() => unknown) = {},
+  reason = PICTURE_REASON,
+): Promise<LocalFile[] | void> {
+  // Browsers open a chooser only right at the tap, so nothing may be awaited before it.
+  if (getPlatform() === 'android' && !(await ensureAndroidPermission('photos', reason))) return []
+  if (typeof choose === 'function') choose()
+  else return choosePictures(choose)
+}
+
+/** Uploads a picture. Resolves with its address, or with nothing where that failed; never rejects. */
+export async function $uploadFileImg(path: string, dir = 'img'): Promise<string | undefined> {
+  const sending = uploadFile(`${settings.UPLOAD}/upload`, {
+    path,
+    fields: { dir, domainId: settings.DOMAINID },
+    headers: { Authorization: getStorage<string>('token') || '' },
+  })
+  try {
+    const { text } = await whileLoading(sending, '上传中', { mask: true })
+    const { errorCode, message, data } = JSON.parse(text || '{}') as Partial<Envelope<string>>
+    if (errorCode === '00000') return data ?? undefined
+    if (message) showToast(message, { duration: 3000 })
+  } catch {
+    // No answer, or none of the back end's.
+  }
+}

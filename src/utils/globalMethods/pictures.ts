@@ -1,0 +1,22 @@
+import { settings } from '@/settings'
+
+/** Pictures of the app's own screens lie under this address. */
+export const $imgBaseUrl = settings.IMG_URL
+
+/** Stands where a record has no picture. */
+export const $noImgUrl = `${$imgBaseUrl}/public/noimg.jpg`
+
+const pictureEnding = /\.(png|jpg|jpeg|gif|webp|svg|bmp|tif|pcx|tga|exif|fpx|psd|cdr|pcd|dxf|ufo|eps|ai|raw|WMF)$/
+
+/** The address of a smaller rendition, which the back end keeps beside each picture: "a-small.jpg". */
+export const $imgReduce = (url: string | null | undefined, size = 'small'): string =>
+  url ? url.replace(pictureEnding, `-${size}$&`) : ''
+
+/** A smaller rendition of pictures from two travel platforms; the placeholder where there is no picture. */
+export function $thumbnail(url: string | null | undefined = ''): string {
+  if (!url) return $noImgUrl
+  const host = /^https?:\/\/([^/]+)\//.exec(url)
+  if (host?.[1] === settings.FOLDER_THUMBNAIL_HOST) return `${host[0]}320.0/${url.slice(host[0].length)}`
+  if (host?.[1] === settings.NAMED_THUMBNAIL_HOST) return url.replace('R_550_412', 'R_300_225_R5_Q70_D')
+  return url
+}

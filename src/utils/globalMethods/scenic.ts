@@ -1,0 +1,67 @@
+/** What the vendor knows of a scenic area. */
+export interface MarlixScenicInfo {
+  descript: string
+  /** Addresses joined by ";". */
+  scenicImageUrl?: string
+  levelDesc?: string
+  labelDtoList?: { labelDesc: string }[]
+  descriptShort?: string
+  startTime?: string
+  endTime?: string
+  address?: string
+  distance?: number
+  latitude?: number
+  longitude?: number
+  phone?: string
+  phoneRsv?: string
+}
+
+/** The fields of a scenic record in which the vendor's data replaces the back end's. */
+export interface MxScenic {
+  marlixScenicCode?: string | null
+  marlixScenicInfo?: MarlixScenicInfo | null
+  name?: string
+  imageList?: string[]
+  scenicLevel?: string
+  levelDesc?: string
+  areaTag?: string[]
+  description?: string
+  openStartTime?: string
+  openEndTime?: string
+  detailArea?: string
+  distance?: number
+  latitude?: number
+  longitude?: number
+  telephone?: string
+  coverUrl?: string
+  homeImage?: string
+  scenicCoverPath?: string
+}
+
+const levels: Record<string, string> = { '': '00', '1A': '01', '2A': '02', '3A': '03', '4A': '04', '5A': '05' }
+
+/** Writes the vendor's data, where a scenic record carries any, over the record's own. Returns the same record. */
+export function $fmtMxScenic<T extends MxScenic>(scenic: T): T {
+  const info = scenic.marlixScenicInfo
+  if (!scenic.marlixScenicCode || !info) return scenic
+  const pictures = info.scenicImageUrl?.split(';')
+  const cover = pictures?.[0] || scenic.coverUrl || scenic.scenicCoverPath || ''
+  const changes: MxScenic = {
+    name: info.descript,
+    imageList: info.scenicImageUrl ? pictures : scenic.imageList,
+    scenicLevel: levels[info.levelDesc ?? ''],
+    levelDesc: info.levelDesc,
+    areaTag: (info.labelDtoList ?? []).map(({ labelDesc }) => labelDesc),
+    description: info.descriptShort,
+    openStartTime: info.startTime?.slice(0, 5),
+    openEndTime: info.endTime?.slice(0, 5) ?? '',
+    detailArea: info.address,
+    distance: info.distance ?? scenic.distance,
+    latitude: info.latitude,
+    longitude: info.longitude,
+    telephone: info.phone || info.phoneRsv || scenic.telephone,
+    coverUrl: cover,
+    homeImage: cover,
+  }
+  return Object.assign(scenic, changes)
+}

@@ -1,0 +1,75 @@
+import { compressPicture } from '@/kit/media'
+import { downloadFile } from '@/kit/transfer'
+import { showLoading, showToast } from '@/kit/ui'
+import { shareMiniProgram } from '@/kit/wechat'
+import { settings } from '@/settings'
+import { $http } from './http'
+
+/** Cards of the operator's mini program that visitors send to a chat. */
+
+export interface ShareRecord {
+  title?: string
+  imageUrl?: string
+  /** The page of the mini program that the card opens. */
+  path?: string
+}
+
+export interface ShareOptions extends ShareRecord {
+  /** Runs when the card was sent. */
+  callBack?: () => void
+}
+
+/** The title and picture that the operator configured; an empty record where there are none. */
+export async function getShare(kind?: 'timeline'): Promise<ShareRecord> {
+  const answer = await $http
+    .post<{ propName: string; propValue: string }[]>(`${settings.TQV_API}/sys/other-config/list`, {
+      propNames: ['shareApp.title', 'shareApp.imageUrl'],
+    })
+    .catch(() => undefined)
+  const properties = answer?.data ?? []
+  if (!properties.length) return {}
+  const value = (name: string) => properties.find(({ propName }) => propName === name)?.propValue
+  const record = { title: value('shareApp.title'), imageUrl: value('shareApp.imageUrl') }
+  return kind === 'timeline' ? record : { path: '/pages/home/main', ...record }
+}
+
+/** Shares the app to a chat. What the options leave out comes from the configuration. */
+export async function appShare(options: ShareOptions = {}): Promise<void> {
+  const done = showLoading()
+  let picture: string | undefined
+  let { title, imageUrl } = options
+  try {
+    if (!title || !imageUrl) {
+      const configured = await getShare()
+      title ||= configured.title
+      imageUrl ||= configured.imageUrl
+    }
+    picture = imageUrl && (await fetchSmallPicture(imageUrl))
+  } catch {
+    // Without a picture there is no card.
+  } finally {
+    done()
+  }
+  if (picture) await sendCard(picture, title ?? '', options)
+}
+
+async function fetchSmallPicture(url: string): Promise<string | undefined> {
+  const { status, path } = await downloadFile(url)
+  return status === 200 ? compressPicture(path, { quality: 0.6, width: 300 }) : undefined
+}
+
+async function sendCard(picture: string, title: string, { path, callBack }: ShareOptions): Promise<void> {
+  try {
+    await shareMiniProgram({
+      title,
+      picture,
+      accountId: settings.GH_ID,
+      path: path || 'pages/home/main',
+      webUrl: settings.WEB_SITE,
+    })
+  } catch {
+    showToast('微信分享失败')
+    return
+  }
+  callBack?.()
+}
