@@ -13,3 +13,6 @@ const app = createApp(App).use(createPinia())
 installGlobals(app)
 app.mount('#app')
 launch()
+
+// The journeys steer the page stack directly.
+if (import.meta.env.MODE === 'test') Object.assign(window, { nav })
