@@ -82,7 +82,7 @@ const post = (path: string, body: unknown = {}, headers: Record<string, string> 
   })
 const askVendor = (method: string, path: string, params: object, key = 'queryParams') =>
   post(`/qel-app-api/marlix/${method}`, { path: `/guardian${path}`, [key]: JSON.stringify(params) })
-const signIn = async (headers = {}) => (await post('/sandbox/signIn', {}, headers)).data as string
+const signIn = async (headers = {}) => (await post('/sandbox/signIn', {}, headers)).data.token as string
 
 it('wraps answers and refusals in the envelope', async () => {
   expect(await send('/orvanto-app/tea/2')).toEqual({ errorCode: '00000', message: '', data: teas[1] })
