@@ -3,7 +3,6 @@ import vue from '@vitejs/plugin-vue'
 import { VantResolver } from '@vant/auto-import-resolver'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { phoneFrame } from './build/phoneFrame.ts'
 import { sandbox } from './build/sandbox.ts'
 import { vantInRem } from './build/vantInRem.ts'
 
@@ -13,7 +12,6 @@ export default defineConfig(({ mode }) => ({
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   plugins: [
     vue(),
-    phoneFrame(),
     // Vant's controls and their styles come with the templates that use them.
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
     sandbox(),

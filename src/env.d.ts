@@ -18,6 +18,11 @@ interface ImportMetaEnv {
   readonly VITE_AREA_CODE: string
   readonly VITE_LATITUDE: string
   readonly VITE_LONGITUDE: string
+  readonly VITE_TRY_POSITION: string
+  readonly VITE_MAP_TILES: string
+  readonly VITE_MAP_PAGE: string
+  readonly VITE_PLACE_SEARCH: string
+  readonly VITE_PUSH: string
   readonly VITE_FOLDER_THUMBNAIL_HOST: string
   readonly VITE_NAMED_THUMBNAIL_HOST: string
   readonly VITE_IMG_Q: string

@@ -4,6 +4,7 @@ import App from '@/App.vue'
 import { launch } from '@/appLife'
 import { installGlobals } from '@/globals'
 import * as nav from '@/kit/nav'
+import { joinPhone } from '@/kit/phoneShell'
 import { homeRoute, pageFiles, pages } from '@/pages'
 import '@/style.css'
 
@@ -13,6 +14,4 @@ const app = createApp(App).use(createPinia())
 installGlobals(app)
 app.mount('#app')
 launch()
-
-// The journeys steer the page stack directly.
-if (import.meta.env.MODE === 'test') Object.assign(window, { nav })
+joinPhone()

@@ -71,6 +71,17 @@ export const settings = {
   LATITUDE: Number(env.VITE_LATITUDE),
   LONGITUDE: Number(env.VITE_LONGITUDE),
 
+  /** Where the visitor is said to be while the app is tried out with the sandbox. */
+  TRY_POSITION: env.VITE_HOST ? [] : (env.VITE_TRY_POSITION.match(/[\d.]+/g) ?? []).map(Number),
+
+  /** Maps: their tiles, the web page that shows a place, and the search for places. Values come in at the {names}. */
+  MAP_TILES: address(env.VITE_MAP_TILES),
+  MAP_PAGE: address(env.VITE_MAP_PAGE),
+  PLACE_SEARCH: address(env.VITE_PLACE_SEARCH),
+
+  /** Whether the installed app was built with a push service. */
+  PUSH: env.VITE_PUSH === 'on',
+
   /** Picture hosts of two travel platforms that keep smaller renditions: under a folder, and under a size in the name. */
   FOLDER_THUMBNAIL_HOST: env.VITE_FOLDER_THUMBNAIL_HOST,
   NAMED_THUMBNAIL_HOST: env.VITE_NAMED_THUMBNAIL_HOST,

@@ -1,3 +1,10 @@
+import { settings } from '@/settings'
+import { toGcj02 } from './gcj02'
+import { closeWithPage } from './overlay'
+import { getPlatform, isApp } from './system'
+import { showDialog } from './ui'
+
+/** All coordinates of the app are GCJ-02, the system of Chinese maps. */
 export interface Point {
   latitude: number
   longitude: number
@@ -13,20 +20,78 @@ export interface Place extends Point {
   address: string
 }
 
-/**
- * Where the visitor is, in GCJ-02, the system of all Chinese maps.
- * Rejects whenever it can't be told: refused, switched off, no signal.
- */
+const PATIENCE_MS = 10_000
+
+/** Where the visitor is. Rejects whenever that can't be told: refused, switched off, no signal. */
 export async function getPosition(): Promise<Position> {
-  throw new Error('not yet')
+  const [latitude, longitude] = settings.TRY_POSITION
+  if (latitude !== undefined && longitude !== undefined) return { latitude, longitude, accuracy: 10 }
+  const { coords } = await (isApp() ? askPhone() : askBrowser())
+  return { ...toGcj02(coords), accuracy: coords.accuracy }
 }
 
-/** Shows a place in the phone's map app, from where it leads the way. */
-export async function openPlace(place: Place & { scale?: number }): Promise<void> {
-  void place
+async function askPhone() {
+  const { Geolocation } = await import('@capacitor/geolocation')
+  return Geolocation.getCurrentPosition({ enableHighAccuracy: true, timeout: PATIENCE_MS, maximumAge: 30_000 })
 }
 
-/** Lets the visitor choose a place on a map. Nothing: they changed their mind. Rejects when there is no map to show. */
+const askBrowser = () =>
+  new Promise<GeolocationPosition>((resolve, reject) =>
+    navigator.geolocation.getCurrentPosition(resolve, reject, {
+      enableHighAccuracy: true,
+      timeout: PATIENCE_MS,
+      maximumAge: 30_000,
+    }),
+  )
+
+/** The map apps of Android phones, and at last whatever shows places there. */
+const androidMaps = [
+  'androidamap://viewMap?sourceApplication={app}&poiname={name}&lat={latitude}&lon={longitude}&dev=0',
+  'baidumap://map/marker?location={latitude},{longitude}&title={name}&content={address}&coord_type=gcj02&src={app}',
+  'qqmap://map/marker?marker=coord:{latitude},{longitude};title:{name};addr:{address}&referer={app}',
+  'geo:{latitude},{longitude}?z={scale}&q={latitude},{longitude}({name})',
+]
+const iosMaps = ['maps://?ll={latitude},{longitude}&q={name}&z={scale}']
+
+/** Shows a place in the phone's map app, from where it leads the way; in a browser on the map's web page. */
+export async function openPlace({ scale = 18, ...place }: Place & { scale?: number }): Promise<void> {
+  const fill = (address: string) => fillAddress(address, { ...place, scale, app: settings.NAME })
+  if (isApp()) {
+    const { AppLauncher } = await import('@capacitor/app-launcher')
+    for (const address of getPlatform() === 'ios' ? iosMaps : androidMaps) {
+      if ((await AppLauncher.openUrl({ url: fill(address) })).completed) return
+    }
+  }
+  const page = fill(settings.MAP_PAGE)
+  // Browsers open a window only for a tap; a page that was opened without one asks for it here.
+  if (window.open(page)) return
+  if (await showDialog({ title: place.name, content: '在地图中查看该位置', confirmText: '打开地图' })) window.open(page)
+}
+
+/** Puts values into the {places} of an address. */
+export const fillAddress = (address: string, values: object) =>
+  address.replace(/\{(\w+)\}/g, (_, key) => encodeURIComponent((values as Record<string, string>)[key] ?? ''))
+
+/**
+ * Lets the visitor choose a place on a map, beginning where they are.
+ * Resolves with nothing when they change their mind; rejects when their position can't be told.
+ */
 export async function choosePlace(): Promise<Place | undefined> {
-  return undefined
+  const [{ createApp }, { default: PlaceChooser }, near] = await Promise.all([
+    import('vue'),
+    import('./PlaceChooser.vue'),
+    getPosition(),
+  ])
+  return new Promise((resolve) => {
+    const room = document.body.appendChild(document.createElement('div'))
+    const app = createApp(PlaceChooser, { near, onChoose: close, onCancel: () => close() })
+    const release = closeWithPage(() => close())
+    function close(place?: Place) {
+      release()
+      app.unmount()
+      room.remove()
+      resolve(place)
+    }
+    app.mount(room)
+  })
 }

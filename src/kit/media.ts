@@ -1,6 +1,13 @@
-/** Pictures and videos of the phone: choosing, looking at, shrinking and keeping them. */
+import { settings } from '@/settings'
+import { exportCanvas, loadPicture } from './canvas'
+import { readAsDataUrl } from './files'
+import { closeWithPage } from './overlay'
+import { getPlatform, isApp } from './system'
+import { saveAs } from './transfer'
+import { showActionSheet } from './ui'
 
-/** A file of the phone. Its path works as the address of an `<img>` and for `uploadFile`. */
+/** Pictures and videos: choosing, looking at, shrinking and keeping them. */
+
 export interface LocalFile {
   path: string
   name: string
@@ -15,37 +22,79 @@ export type MediaSource = 'album' | 'camera'
 export interface ChoosePicturesOptions {
   /** How many at most. */
   count?: number
-  /** Where both are allowed the visitor chooses; the default. */
+  /** Of several the visitor chooses one. */
   sources?: MediaSource[]
-  /** 'original' leaves the pictures as they are; by default large ones are made smaller. */
+  /** 'original' leaves pictures as they are; 'compressed', the default, makes large ones smaller. */
   size?: 'original' | 'compressed'
 }
 
-/** Lets the visitor choose pictures. An empty list: they changed their mind. */
-export async function choosePictures({ count = 9, sources = ['album', 'camera'] }: ChoosePicturesOptions = {}): Promise<
-  LocalFile[]
-> {
-  return (await pickFiles('image/*', count > 1, sources)).slice(0, count)
+/** Lets the visitor choose pictures. None: they changed their mind. */
+export async function choosePictures(options: ChoosePicturesOptions = {}): Promise<LocalFile[]> {
+  const { count = 9, sources = ['album', 'camera'], size = 'compressed' } = options
+  // An old Android album doesn't know the greatest number.
+  const files = (await pickFiles('image', count, sources)).slice(0, count)
+  return size === 'original' ? files : Promise.all(files.map(shrink))
 }
 
-/** Nothing: the visitor changed their mind. */
-export async function chooseVideo({ sources = ['album', 'camera'] }: { sources?: MediaSource[] } = {}): Promise<
-  LocalFile | undefined
-> {
-  return (await pickFiles('video/*', false, sources))[0]
+/** Lets the visitor choose or record a video. Nothing: they changed their mind. */
+export async function chooseVideo({ sources = ['album', 'camera'] }: Pick<ChoosePicturesOptions, 'sources'> = {}) {
+  return (await pickFiles('video', 1, sources))[0]
 }
 
-function pickFiles(accept: string, multiple: boolean, sources: MediaSource[]): Promise<LocalFile[]> {
+async function pickFiles(kind: 'image' | 'video', count: number, sources: MediaSource[]): Promise<LocalFile[]> {
+  if (!isApp()) return pickInBrowser(kind, count, sources)
+  const camera = kind === 'image' ? '拍照' : '拍摄'
+  const chosen = sources.length > 1 ? await showActionSheet([camera, '从手机相册选择']) : +!sources.includes('camera')
+  if (chosen === undefined) return []
+  const { Camera, MediaTypeSelection } = await import('@capacitor/camera')
+  try {
+    if (chosen === 0) {
+      const take =
+        kind === 'image' ? Camera.takePhoto({ includeMetadata: true }) : Camera.recordVideo({ includeMetadata: true })
+      return [describe(kind, await take)]
+    }
+    const { results } = await Camera.chooseFromGallery({
+      mediaType: kind === 'image' ? MediaTypeSelection.Photo : MediaTypeSelection.Video,
+      allowMultipleSelection: count > 1,
+      limit: count,
+      includeMetadata: true,
+    })
+    return results.map((result) => describe(kind, result))
+  } catch (error) {
+    if (cancelled.has((error as { code?: string }).code ?? '')) return []
+    throw error
+  }
+}
+
+/** The camera plugin's codes for a visitor who went back without a photo, a choice, a video. */
+const cancelled = new Set(['OS-PLUG-CAMR-0006', 'OS-PLUG-CAMR-0020', 'OS-PLUG-CAMR-0017'])
+
+interface Taken {
+  webPath?: string
+  metadata?: { size?: number; format: string }
+}
+
+function describe(kind: string, { webPath = '', metadata }: Taken): LocalFile {
+  const format = metadata?.format.toLowerCase().replace('jpg', 'jpeg') ?? (kind === 'image' ? 'jpeg' : 'mp4')
+  return {
+    path: webPath,
+    name: webPath.split('/').pop() ?? '',
+    size: metadata?.size ?? 0,
+    type: `${kind}/${format}`,
+  }
+}
+
+function pickInBrowser(kind: string, count: number, sources: MediaSource[]): Promise<LocalFile[]> {
   return new Promise((resolve) => {
     const input = document.createElement('input')
     input.type = 'file'
-    input.accept = accept
-    input.multiple = multiple
+    input.accept = `${kind}/*`
+    input.multiple = count > 1
     if (!sources.includes('album')) input.capture = 'environment'
     input.oncancel = () => resolve([])
     input.onchange = () =>
       resolve(
-        [...(input.files ?? [])].map((file) => ({
+        Array.from(input.files ?? [], (file) => ({
           path: URL.createObjectURL(file),
           name: file.name,
           size: file.size,
@@ -56,36 +105,63 @@ function pickFiles(accept: string, multiple: boolean, sources: MediaSource[]): P
   })
 }
 
+/** Photos of today's phones have 5 to 20 MB; the weak signal at a mountain gate should carry a twentieth of that. */
+async function shrink(file: LocalFile): Promise<LocalFile> {
+  // A GIF would stop moving.
+  if (file.size < 500_000 || file.type === 'image/gif') return file
+  const path = await compressPicture(file.path, { quality: 0.8, longest: 1920 })
+  const { size, type } = await (await fetch(path)).blob()
+  return size < file.size ? { path, size, type, name: file.name.replace(/(\.\w+)?$/, '.jpg') } : file
+}
+
+export interface CompressOptions {
+  /** From 0 to 1. */
+  quality?: number
+  /** The new width in pixels; the height follows. */
+  width?: number
+  /** The new length of the longer side, at most. */
+  longest?: number
+}
+
+/** Makes a smaller JPEG of a picture and returns its path. No picture grows. */
+export async function compressPicture(path: string, options: CompressOptions = {}): Promise<string> {
+  const { quality = 0.8, width = Infinity, longest = Infinity } = options
+  const picture = await loadPicture(path)
+  const { naturalWidth, naturalHeight } = picture
+  const scale = Math.min(1, width / naturalWidth, longest / Math.max(naturalWidth, naturalHeight))
+  const canvas = document.createElement('canvas')
+  canvas.width = Math.round(naturalWidth * scale)
+  canvas.height = Math.round(naturalHeight * scale)
+  const context = canvas.getContext('2d')!
+  // What was transparent would turn black.
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, canvas.width, canvas.height)
+  context.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  return exportCanvas(canvas, { quality })
+}
+
 /** Shows pictures over the whole screen, to be swiped and enlarged. "Back" closes them before the page. */
 export async function previewPictures(addresses: string[], index = 0): Promise<void> {
-  const { showImagePreview } = await import('vant')
-  showImagePreview({ images: addresses, startPosition: index })
+  const { showImagePreview } = await import('./preview')
+  const release = closeWithPage(() => preview.close())
+  const preview = showImagePreview({
+    images: addresses,
+    startPosition: index,
+    // The page stack decides what "back" closes.
+    closeOnPopstate: false,
+    onClose: release,
+  })
 }
 
-export interface PictureInfo {
-  /** A local copy that may be drawn on a canvas. */
-  path: string
-  width: number
-  height: number
-}
-
-export async function getPictureInfo(address: string): Promise<PictureInfo> {
-  const image = new Image()
-  image.src = address
-  await image.decode()
-  return { path: address, width: image.naturalWidth, height: image.naturalHeight }
-}
-
-/** Makes a picture smaller; its height follows. Quality is from 0 to 1. Returns the new file's path. */
-export async function compressPicture(path: string, options: { quality?: number; width?: number }): Promise<string> {
-  void options
-  return path
-}
-
-/** Puts a picture into the phone's album. Rejects when the visitor doesn't allow it. */
+/** Puts a picture into the phone's album; in a browser among its downloads. Rejects when the visitor doesn't allow it. */
 export async function savePicture(path: string): Promise<void> {
-  const link = document.createElement('a')
-  link.href = path
-  link.download = 'picture.jpg'
-  link.click()
+  const data = await readAsDataUrl(path)
+  const name = `${settings.NAME}${Date.now()}`
+  if (!isApp()) return saveAs(data, `${name}.${data.startsWith('data:image/png') ? 'png' : 'jpg'}`)
+  const { Media } = await import('@capacitor-community/media')
+  if (getPlatform() === 'ios') return void (await Media.savePhoto({ path: data }))
+  // On Android the app saves into an album of its own, for which it needs no permission.
+  await Media.createAlbum({ name: settings.NAME }).catch(() => 'It is there from last time')
+  const { path: albums } = await Media.getAlbumsPath()
+  await Media.savePhoto({ path: data, albumIdentifier: `${albums}/${settings.NAME}`, fileName: name })
 }

@@ -1,6 +1,59 @@
-import { isApp } from './system'
+import { watch } from 'vue'
+import { report } from './errors'
+import { pressBack, top } from './nav'
+import { getPlatform, isApp, rememberDevice } from './system'
 
-/** Joins the app to the phone around it: back button, status bar, start screen, keyboard. Call once, after mounting. */
-export async function joinPhone(): Promise<void> {
+/** Joins the app to the phone around it. Call once, after mounting. */
+export function joinPhone(): void {
   if (!isApp()) return
+  // One part that fails must not keep the others from working.
+  for (const join of [hideStartScreen, joinBackButton, joinStatusBar, joinKeyboard, keepTextSize, askDevice]) {
+    join().catch(report)
+  }
+}
+
+/** The start screen stays until the first page stands, or can't come. */
+async function hideStartScreen() {
+  const { SplashScreen } = await import('@capacitor/splash-screen')
+  await top.value?.ready.catch(() => {})
+  await SplashScreen.hide()
+}
+
+async function joinBackButton() {
+  const { App } = await import('@capacitor/app')
+  await App.addListener('backButton', () => {
+    if (!pressBack()) void App.minimizeApp()
+  })
+}
+
+/** Time and battery are written in the colour of the page's title. */
+async function joinStatusBar() {
+  const { SystemBars, SystemBarsStyle } = await import('@capacitor/core')
+  watch(
+    () => top.value?.window.barText === 'white',
+    (white) => void SystemBars.setStyle({ style: white ? SystemBarsStyle.Dark : SystemBarsStyle.Light }),
+    { immediate: true },
+  )
+}
+
+/** An iPhone's keyboard covers the home bar, for which pages keep room at the bottom. */
+async function joinKeyboard() {
+  if (getPlatform() !== 'ios') return
+  const { Keyboard } = await import('@capacitor/keyboard')
+  const { style } = document.documentElement
+  await Keyboard.addListener('keyboardWillShow', () => style.setProperty('--inset-bottom', '0px'))
+  await Keyboard.addListener('keyboardWillHide', () => style.removeProperty('--inset-bottom'))
+}
+
+/** Pages are measured in parts of the window's width; a text size of the system's would break their lines. */
+async function keepTextSize() {
+  const { TextZoom } = await import('@capacitor/text-zoom')
+  await TextZoom.set({ value: 1 })
+}
+
+async function askDevice() {
+  const { Device } = await import('@capacitor/device')
+  const { manufacturer, model, operatingSystem, osVersion } = await Device.getInfo()
+  const system = `${operatingSystem === 'ios' ? 'iOS' : 'Android'} ${osVersion}`
+  rememberDevice({ system, brand: manufacturer, model })
 }

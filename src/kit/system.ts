@@ -29,15 +29,16 @@ export interface SystemInfo {
   safeArea: { left: number; top: number; right: number; bottom: number; width: number; height: number }
 }
 
-/** Part of what the phone says about itself only when asked; `phoneShell` asks at the start. */
-let told: { brand?: string; model?: string } = {}
+type Device = Pick<SystemInfo, 'system' | 'brand' | 'model'>
 
-export function rememberDevice(device: { brand?: string; model?: string }): void {
-  told = device
+/** What the phone says about itself only when asked; `phoneShell` asks at the start. */
+let device: Device | undefined
+
+export function rememberDevice(told: Device): void {
+  device = told
 }
 
 export function getSystemInfo(): SystemInfo {
-  const device = readUserAgent(navigator.userAgent)
   const inset = measureInsets()
   const windowWidth = window.innerWidth
   const windowHeight = window.innerHeight
@@ -54,9 +55,7 @@ export function getSystemInfo(): SystemInfo {
   }
   return {
     platform: getPlatform(),
-    system: device.system,
-    brand: told.brand ?? device.brand,
-    model: told.model ?? device.model,
+    ...(device ?? readUserAgent(navigator.userAgent)),
     windowWidth,
     windowHeight,
     screenWidth,
@@ -67,7 +66,7 @@ export function getSystemInfo(): SystemInfo {
   }
 }
 
-export function readUserAgent(agent: string): { system: string; brand: string; model: string } {
+export function readUserAgent(agent: string): Device {
   const apple = /\((iPhone|iPad|iPod)[^)]*? OS ([\d_]+)/.exec(agent)
   if (apple) return { system: `iOS ${apple[2]!.replace(/_/g, '.')}`, brand: 'Apple', model: apple[1]! }
   const android = /Android ([\d.]+)(?:; (?:[a-z]{2}[-_][a-zA-Z]{2}; )?([^;)]+?)(?: Build\/[^;)]*)?(?:; wv)?)?\)/.exec(

@@ -1,8 +1,11 @@
-/** Files that travel: up with a form, down to the phone. Each gives up after 60 s without an answer. */
-const TIMEOUT_MS = 60_000
+import { keepFile, readAsDataUrl, readFile } from './files'
+import { isApp } from './system'
+
+/** Files that travel: up as a form, down to the phone. Whatever has no answer after 60 s has failed. */
+const PATIENCE_MS = 60_000
 
 export interface UploadOptions {
-  /** The file's address on the phone, as the choosers of `@/kit/media` give it. */
+  /** The file's path, as the choosers of `@/kit/media` give it. */
   path: string
   /** The name of the file's part in the form. */
   field?: string
@@ -10,7 +13,7 @@ export interface UploadOptions {
   name?: string
   fields?: Record<string, string>
   headers?: Record<string, string>
-  /** From 0 to 1. */
+  /** Called with the share that has been sent, from 0 to 1. */
   onProgress?: (share: number) => void
   signal?: AbortSignal
 }
@@ -20,57 +23,91 @@ export interface UploadAnswer {
   text: string
 }
 
-/** Sends a file as a form. Resolves with whatever the server answers; rejects only without an answer. */
+/** Resolves with whatever the server answers; rejects when there is no answer. */
 export async function uploadFile(url: string, options: UploadOptions): Promise<UploadAnswer> {
   const { path, field = 'file', name, fields = {}, headers = {}, onProgress, signal } = options
-  const file = await (await fetch(path)).blob()
+  const file = await readFile(path)
   const form = new FormData()
   for (const [key, value] of Object.entries(fields)) form.append(key, value)
-  form.append(field, file, name ?? fileName(path, file.type))
+  form.append(field, file, name ?? inventName(file.type))
 
   return new Promise((resolve, reject) => {
     // `fetch` doesn't tell how much has been sent.
     const request = new XMLHttpRequest()
     request.open('POST', url)
-    request.timeout = TIMEOUT_MS
     for (const [key, value] of Object.entries(headers)) request.setRequestHeader(key, value)
-    request.upload.onprogress = ({ loaded, total }) => onProgress?.(total ? loaded / total : 0)
-    request.onload = () => resolve({ status: request.status, text: request.responseText })
-    request.onerror = () => reject(new Error(`The upload to ${url} failed`))
-    request.ontimeout = () => reject(new DOMException(`The upload to ${url} took too long`, 'TimeoutError'))
-    request.onabort = () => reject(new DOMException('The upload was cancelled', 'AbortError'))
-    if (signal?.aborted) return request.onabort(new ProgressEvent('abort'))
-    signal?.addEventListener('abort', () => request.abort())
+
+    const cancel = () => end(() => reject(new DOMException('The upload was cancelled', 'AbortError')))
+    const giveUp = () => end(() => reject(new DOMException(`No answer from ${url}`, 'TimeoutError')))
+    function end(settle: () => void) {
+      clearTimeout(timer)
+      signal?.removeEventListener('abort', cancel)
+      settle()
+      request.abort()
+    }
+
+    // A long video takes minutes on a weak signal: the wait counts from the last sign of life.
+    let timer = setTimeout(giveUp, PATIENCE_MS)
+    request.upload.onprogress = ({ loaded, total }) => {
+      clearTimeout(timer)
+      timer = setTimeout(giveUp, PATIENCE_MS)
+      onProgress?.(total ? loaded / total : 0)
+    }
+    request.onload = () => end(() => resolve({ status: request.status, text: request.responseText }))
+    request.onerror = () => end(() => reject(new Error(`The upload to ${url} failed`)))
+    if (signal?.aborted) return cancel()
+    signal?.addEventListener('abort', cancel)
     request.send(form)
   })
 }
 
-function fileName(path: string, type: string): string {
-  const last = path.split(/[?#]/)[0]!.split('/').pop()!
-  if (last.includes('.')) return last
-  const ending = type.split('/')[1]?.replace('jpeg', 'jpg') ?? 'bin'
-  return `${last || 'file'}.${ending}`
-}
+/** Back ends judge a file by its ending. */
+const inventName = (type: string) => `file.${type.split('/')[1]?.replace('jpeg', 'jpg') ?? 'bin'}`
 
 export interface Download {
   status: number
-  /** Where the file now lies: an address for `<img>`, `uploadFile` and `openDocument`. */
   path: string
 }
 
 /** Fetches a file. Look at the status: an error page is a file too. */
 export async function downloadFile(url: string): Promise<Download> {
+  // The app's own connection also reaches hosts that don't answer to web pages of others.
+  if (isApp() && url.startsWith('http')) {
+    const { CapacitorHttp } = await import('@capacitor/core')
+    const patience = { connectTimeout: PATIENCE_MS, readTimeout: PATIENCE_MS }
+    const { status, data, headers } = await CapacitorHttp.get({ url, responseType: 'blob', ...patience })
+    const type = headers['Content-Type'] ?? headers['content-type'] ?? ''
+    return { status, path: keepFile(await readFile(`data:${type};base64,${data}`)) }
+  }
   const stop = new AbortController()
-  const timer = setTimeout(() => stop.abort(), TIMEOUT_MS)
+  const timer = setTimeout(() => stop.abort(new DOMException(`No answer from ${url}`, 'TimeoutError')), PATIENCE_MS)
   try {
     const answer = await fetch(url, { signal: stop.signal })
-    return { status: answer.status, path: URL.createObjectURL(await answer.blob()) }
+    return { status: answer.status, path: keepFile(await answer.blob()) }
   } finally {
     clearTimeout(timer)
   }
 }
 
-/** Shows a downloaded document, such as a PDF, in the phone's own viewer. */
-export async function openDocument(path: string): Promise<void> {
-  window.open(path)
+/** Shows a document, such as a PDF, in the phone's own viewer, from where it can be passed on. */
+export async function openDocument(path: string, name = '文件.pdf'): Promise<void> {
+  if (isApp()) {
+    const [{ Directory, Filesystem }, { FileViewer }] = await Promise.all([
+      import('@capacitor/filesystem'),
+      import('@capacitor/file-viewer'),
+    ])
+    const data = await readAsDataUrl(path)
+    const { uri } = await Filesystem.writeFile({ path: name, data, directory: Directory.Cache })
+    return FileViewer.openDocumentFromLocalPath({ path: uri })
+  }
+  // Without a tap just before, a browser opens no window; then it keeps the file among its downloads.
+  if (!window.open(path)) saveAs(path, name)
+}
+
+/** Puts a file among the browser's downloads. */
+export function saveAs(path: string, name: string): void {
+  const link = document.createElement('a')
+  link.href = path
+  link.download = name
+  link.click()
 }

@@ -1,41 +1,85 @@
-import { withQuery } from './query'
+import { getRoutes, open } from './nav'
+import { copyText } from './phone'
+import { isApp } from './system'
+import { showToast } from './ui'
 
-/** The messaging platform: sign-in, cards to a chat, and the operator's mini programs. */
+/** The messaging platform: sign-in, cards to a chat, mini programs, customer service. */
 
+const load = async () => (await import('@capgo/capacitor-wechat')).CapacitorWechat
+
+/** Whether the phone has the platform's app. A browser plays its part, so that everything can be tried there. */
 export async function isWechatInstalled(): Promise<boolean> {
-  return false
+  if (!isApp()) return true
+  try {
+    return (await (await load()).isInstalled()).installed
+  } catch {
+    return false
+  }
 }
+
+/** What the sandbox takes for a sign-in code. */
+const TRY_CODE = 'try-out'
 
 /** A code with which the back end learns who the visitor is on the platform. Rejects when they refuse. */
 export async function getWechatCode(): Promise<string> {
-  return 'try-out'
+  if (!isApp()) return TRY_CODE
+  return (await (await load()).auth({ scope: 'snsapi_userinfo' })).code
 }
 
 export interface MiniProgramCard {
   title: string
-  /** A picture of the phone, at most 128 kB. */
+  /** The path of a picture on the phone. */
   picture: string
-  /** The mini program's account id. */
+  /** The mini program's account id, and the page in it that the card opens, with its query. */
   accountId: string
-  /** The page that the card opens, with its query. */
   path: string
   /** Opened where mini programs are unknown. */
   webUrl: string
 }
 
-/** Sends a card to a chat that the visitor chooses. */
+/**
+ * Sends a card to a chat that the visitor chooses; rejects when they don't.
+ * A browser passes on the link of the same page, or copies it and says so.
+ */
 export async function shareMiniProgram(card: MiniProgramCard): Promise<void> {
-  void card
+  if (!isApp()) return shareLink(card)
+  const { readAsDataUrl } = await import('./files')
+  await (
+    await load()
+  ).share({
+    scene: 0,
+    type: 'miniprogram',
+    title: card.title,
+    imageUrl: await readAsDataUrl(card.picture),
+    miniProgramUsername: card.accountId,
+    miniProgramPath: card.path,
+    miniProgramType: 0,
+    miniProgramWebPageUrl: card.webUrl,
+  })
 }
 
-/** Opens a mini program at a page. In a browser the app's own page of the same path opens instead. */
+async function shareLink({ title, path, webUrl }: MiniProgramCard): Promise<void> {
+  const page = `/${path.replace(/^\//, '')}`
+  const isOurs = getRoutes().includes(page.split('?')[0]!)
+  const url = isOurs ? `${location.href.split('#')[0]}#${page}` : new URL(webUrl, location.href).href
+  if (navigator.share) return navigator.share({ title, url })
+  await copyText(url)
+  showToast('链接已复制，快去分享给好友吧')
+}
+
+/**
+ * Opens a mini program at a page. On a phone this settles only when the visitor comes back from there:
+ * wait for it only to learn that it failed. A browser opens the app's own page of the same path.
+ */
 export async function launchMiniProgram(accountId: string, path: string): Promise<void> {
-  void accountId
-  void withQuery(path)
+  if (!isApp()) return void (await open(path))
+  await (await load()).openMiniProgram({ username: accountId, path, type: 0 })
 }
 
-/** Opens the customer-service chat of an enterprise. */
-export async function openCustomerChat(url: string, enterpriseId: string): Promise<void> {
-  void url
-  void enterpriseId
+/** Opens the customer-service chat of an enterprise: its address leads from the phone's browser into the platform's app. */
+export async function openCustomerChat(url: string): Promise<void> {
+  if (isApp()) {
+    const { AppLauncher } = await import('@capacitor/app-launcher')
+    if (!(await AppLauncher.openUrl({ url })).completed) throw new Error(`Nothing on this phone opens ${url}`)
+  } else if (!window.open(url)) location.href = url
 }
