@@ -15,3 +15,6 @@ installGlobals(app)
 app.mount('#app')
 launch()
 joinPhone()
+
+// The journeys steer the page stack directly.
+if (import.meta.env.MODE === 'test') Object.assign(window, { nav })

@@ -5,7 +5,7 @@ import { cors } from 'hono/cors'
 import { toText } from './addresses'
 import { relay, relayPath, VendorAnswer, type Ask, type Call } from './calls'
 import { takeFault, unknown } from './faults'
-import { staffOf, visitorOf } from './people'
+import { staffOf, visitorOf } from './sessions'
 import { refuse, Refusal } from './refuse'
 import { decrypted, isEncrypted } from './sm2'
 import { visit } from './state'
@@ -56,12 +56,12 @@ export function server(prefix: string, calls: Call[]) {
       ...JSON.parse(queryParams ?? '{}'),
       ...JSON.parse(bodyParams ?? '{}'),
     }
-    const relayed = target.pathname === `/guardian/${relay}`
     const name = target.pathname.replace(/^\/guardian\//, '')
+    const relayed = name === relay
     const key = relayed ? relayPath(params.config?.interfaceMethod ?? '') : name
     const method = c.req.param('method').toUpperCase()
     const call = vendorCalls.get(`${method} ${key}`)
-    if (!call || !path?.startsWith('/guardian/')) return missing(`vendor ${method} ${path} ${relayed ? key : ''}`)
+    if (!call) return missing(`vendor ${method} ${key}`)
 
     return answer(call, key.replace('#', '/'), async () => {
       try {

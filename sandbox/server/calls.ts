@@ -1,4 +1,4 @@
-import type { StaffMember, Visitor } from './people'
+import type { StaffMember, Visitor } from './sessions'
 
 /** What a handler is given. Taking `visitor` or `staff` out of it is what makes a call ask for a sign-in. */
 export interface Ask<Params> {

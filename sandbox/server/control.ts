@@ -1,6 +1,8 @@
+import type { UserInfo } from '@/store/types'
 import { web } from './calls'
 import { faults, unknown, type Fault } from './faults'
-import { endSessions, signIn, staffByPhone, visitorByPhone } from './people'
+import { refuse } from './refuse'
+import { endSessions, signIn, staff, userRecord, visitors } from './sessions'
 import { resetState } from './state'
 
 /** What tests ask of the sandbox itself, under `/api/sandbox/`. */
@@ -18,8 +20,12 @@ export default [
     endSessions()
     return null
   }),
-  /** A token without the way through the sign-in page. */
-  web.post<string, { phone?: string; staff?: boolean }>('sandbox/signIn', ({ params: { phone, staff } }) =>
-    staff ? signIn('staff', staffByPhone(phone)) : signIn('visitor', visitorByPhone(phone)),
+  /** A session without the way through the sign-in page: of the first visitor, or of whose phone it is. */
+  web.post<UserInfo, { phone?: string }>('sandbox/signIn', ({ params: { phone } }) => {
+    const visitor = visitors.value.find((one) => !phone || one.phone === phone) ?? refuse('该手机号未注册')
+    return userRecord(visitor, signIn('visitor', visitor))
+  }),
+  web.post<string, { phone?: string }>('sandbox/staffSignIn', ({ params: { phone } }) =>
+    signIn('staff', staff.value.find((one) => !phone || one.phone === phone) ?? refuse('该手机号未注册')),
   ),
 ]

@@ -2,7 +2,7 @@
 export * from './calls'
 export { address, picture } from './addresses'
 export { page, sort, vendorPage, type PageQuery, type VendorPageQuery } from './paging'
-export { signIn, type StaffMember, type Visitor } from './people'
+export { signIn, staff, userRecord, visitors, type StaffMember, type Visitor } from './sessions'
 export { refuse } from './refuse'
 export { encrypted } from './sm2'
 export { state } from './state'

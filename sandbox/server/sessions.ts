@@ -1,17 +1,10 @@
+import type { UserInfo } from '@/store/types'
+import * as world from '../world/people'
+import type { StaffMember, Visitor } from '../world/people'
 import { refuse } from './refuse'
 import { state } from './state'
 
-export interface Visitor {
-  id: string
-  phone: string
-  nickName: string
-}
-
-export interface StaffMember {
-  id: string
-  phone: string
-  name: string
-}
+export type { StaffMember, Visitor }
 
 interface Session {
   kind: 'visitor' | 'staff'
@@ -20,14 +13,10 @@ interface Session {
   end: number
 }
 
-const visitors = state<Visitor[]>('visitors', () => [{ id: '1001', phone: '13800000001', nickName: '山野' }])
-const staff = state<StaffMember[]>('staff', () => [{ id: '1', phone: '13900000001', name: '周闻溪' }])
+/** Everybody with an account; who signs up is added, who changes the profile is changed here. */
+export const visitors = state('visitors', world.visitors)
+export const staff = state('staff', world.staff)
 const sessions = state<Record<string, Session>>('sessions', () => ({}))
-
-export const visitorByPhone = (phone?: string) =>
-  (phone ? visitors.value.find((visitor) => visitor.phone === phone) : visitors.value[0]) ?? refuse('该手机号未注册')
-export const staffByPhone = (phone?: string) =>
-  (phone ? staff.value.find((member) => member.phone === phone) : staff.value[0]) ?? refuse('该手机号未注册')
 
 const week = 7 * 24 * 3600_000
 
@@ -41,6 +30,14 @@ export function signIn(kind: Session['kind'], person: { id: string }): string {
 /** Ends all sessions now, as if their time had come. */
 export function endSessions() {
   for (const session of Object.values(sessions.value)) session.end = 0
+}
+
+/** The record with which every way of signing in answers. */
+export function userRecord(visitor: Visitor, token: string): UserInfo {
+  const { id, nick, avatar, phone, openId, mchUserId, status, member } = visitor
+  const vendor = member && { mxMemberId: member.memberId, mxMemberToken: member.memberToken }
+  const mxResult = member ? JSON.stringify({ result: 1, retVal: member }) : ''
+  return { token, id, nick, avatar, phone, openId, mchUserId, status, ...vendor, mxResult } as UserInfo
 }
 
 function whoIs(kind: Session['kind'], request: Request) {

@@ -1,0 +1,211 @@
+// @vitest-environment node
+import type { AddressInfo } from 'node:net'
+import { serve, type ServerType } from '@hono/node-server'
+import { sm2 } from 'sm-crypto-v2'
+import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import {
+  app,
+  encrypted,
+  features,
+  page,
+  refuse,
+  state,
+  stream,
+  vendor,
+  VendorAnswer,
+  vendorPage,
+  type PageQuery,
+  type VendorPageQuery,
+} from '.'
+import { server } from './app'
+import control from './control'
+import files from './files'
+
+interface Tea {
+  id: string
+  name: string
+  soldNumber: number
+}
+
+const teas = Array.from({ length: 23 }, (_, index) => ({ id: `${index + 1}`, name: '云雾茶', soldNumber: index % 5 }))
+const orders = state<string[]>('test.orders', () => [])
+
+const calls = [
+  app.post<{ records: Tea[]; total: number }, PageQuery>('/tea/queryForPage', ({ params }) => page(teas, params)),
+  app.get<Tea, { id: string }>(
+    '/tea/:id',
+    ({ params }) => teas.find((tea) => tea.id === params.id) ?? refuse('茶已下架'),
+  ),
+  app.get<string>('/tea/first', () => 'fixed paths win'),
+  features.post<string[], { teaId: string }>('/tea/order', ({ params, visitor }) => {
+    orders.value.push(`${visitor.id} ${params.teaId}`)
+    return orders.value
+  }),
+  features.post<string, { phone: string }>('/tea/address', ({ params }) =>
+    encrypted<object>({ to: `${params.phone}，雾` }),
+  ),
+  features.post('/tea/spill', () => {
+    throw new Error('spilt')
+  }),
+  vendor.get<{ datas: Tea[]; totalRows: number }, VendorPageQuery>('/api/tea/list.json', ({ params }) =>
+    vendorPage(teas, params),
+  ),
+  vendor.post<null, { count: number }>('/api/tea/buy', ({ params }) => (params.count > 9 ? refuse('库存不足') : null)),
+  vendor.get('/api/tea/whole', () => new VendorAnswer({ result: 2, msg: '需要验证', code: 'A1' })),
+  vendor.relay<number, { goodsId: string }>('/crm/v2/score', ({ params }) => params.goodsId.length),
+  app.post('/tea/pour', () => stream([{ data: '一' }, { data: true }])),
+]
+
+let running: ServerType
+let root = ''
+
+beforeAll(async () => {
+  const site = server('api', [...calls, ...control, ...files])
+  await new Promise<void>((ready) => {
+    running = serve({ fetch: site.fetch, port: 0, hostname: '127.0.0.1' }, () => ready())
+  })
+  root = `http://127.0.0.1:${(running.address() as AddressInfo).port}/api`
+})
+afterAll(() => void running.close())
+beforeEach(() => post('/sandbox/reset'))
+
+const send = async (path: string, options: RequestInit = {}) => {
+  const response = await fetch(root + path, options)
+  const text = await response.text()
+  return response.ok || text.startsWith('{') ? JSON.parse(text) : response.status
+}
+const post = (path: string, body: unknown = {}, headers: Record<string, string> = {}) =>
+  send(path, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json', ...headers },
+    body: typeof body === 'string' ? body : JSON.stringify(body),
+  })
+const askVendor = (method: string, path: string, params: object, key = 'queryParams') =>
+  post(`/qel-app-api/marlix/${method}`, { path: `/guardian${path}`, [key]: JSON.stringify(params) })
+const signIn = async (headers = {}) => (await post('/sandbox/signIn', {}, headers)).data.token as string
+
+it('wraps answers and refusals in the envelope', async () => {
+  expect(await send('/orvanto-app/tea/2')).toEqual({ errorCode: '00000', message: '', data: teas[1] })
+  expect(await send('/orvanto-app/tea/99')).toMatchObject({
+    errorCode: expect.not.stringMatching('00000'),
+    message: '茶已下架',
+  })
+  expect(await send('/orvanto-app/tea/first')).toMatchObject({ data: 'fixed paths win' })
+})
+
+it('asks for a sign-in, and again when the session has ended', async () => {
+  const order = (token = '') => post('/qel-app-api/tea/order', { teaId: '7' }, { Authorization: token })
+  expect(await order()).toMatchObject({ errorCode: '00002', message: '请先登录' })
+  const token = await signIn()
+  expect(await order(token)).toMatchObject({ errorCode: '00000', data: ['1001 7'] })
+  await post('/sandbox/expire')
+  expect(await order(token)).toMatchObject({ errorCode: '00002', message: expect.stringContaining('过期') })
+})
+
+it.each<[PageQuery, string[]]>([
+  [{ pageNo: 3, pageSize: 10 }, ['21', '22', '23']],
+  [{ pageSize: '3', descs: ['sold_number'] }, ['5', '10', '15']],
+  [{ pageSize: 2, orderByItems: [{ column: 'sold_number', asc: true }] }, ['1', '6']],
+  [{ pageNo: 4 }, []],
+])('gives the page %o', async (query, ids) => {
+  const { data } = await post('/orvanto-app/tea/queryForPage', query)
+  expect(data.total).toBe(23)
+  expect(data.records.map((tea: Tea) => tea.id)).toEqual(ids)
+})
+
+it('answers for the vendor in two layers', async () => {
+  const list = await askVendor('get', '/api/tea/list.json', { firstResult: 20, pageSize: 15 })
+  expect(list).toMatchObject({ errorCode: '00000', data: { result: 1, retVal: { totalRows: 23 } } })
+  expect(list.data.retVal.datas).toHaveLength(3)
+
+  const refused = await askVendor('post', '/api/tea/buy', { count: 10 }, 'bodyParams')
+  expect(refused).toMatchObject({ errorCode: '00000', data: { result: 0, msg: '库存不足' } })
+  expect(await askVendor('get', '/api/tea/whole', {})).toMatchObject({ data: { result: 2, code: 'A1' } })
+
+  const config = { interfaceMethod: 'crm/v2/score' }
+  const relayed = await askVendor('post', '/api/sync/interfaceTransfer.json', { config, query: { goodsId: '123' } })
+  expect(relayed).toMatchObject({ data: { retVal: 3 } })
+})
+
+it('reads encrypted bodies and encrypts answers', async () => {
+  const { VITE_IMG_Q, VITE_IMG_D } = import.meta.env
+  const body = sm2.doEncrypt(JSON.stringify({ phone: '13800000001' }), VITE_IMG_Q, 1)
+  const { data } = await post('/qel-app-api/tea/address', body)
+  expect(data).toMatch(/^04[0-9a-f]+$/)
+  expect(JSON.parse(sm2.doDecrypt(data.slice(2), VITE_IMG_D, 1, { output: 'string' }))).toEqual({
+    to: '13800000001，雾',
+  })
+
+  const changed = body.slice(0, -2) + (body.endsWith('00') ? '11' : '00')
+  expect(await post('/qel-app-api/tea/address', changed)).toMatchObject({ message: '数据解密失败' })
+})
+
+it('keeps what is uploaded', async () => {
+  const upload = async (size: number, type: string, token: string) => {
+    const body = new FormData()
+    body.set('file', new File([new Uint8Array(size).fill(7)], '山.jpg', { type }))
+    body.set('dir', 'img')
+    body.set('domainId', '1')
+    return send('/upload-api/upload', { method: 'POST', headers: { Authorization: token }, body })
+  }
+  const token = await signIn()
+  const { data } = await upload(1000, 'image/jpeg', token)
+  const stored = await fetch(data)
+  expect(stored.headers.get('Content-Type')).toBe('image/jpeg')
+  expect((await stored.arrayBuffer()).byteLength).toBe(1000)
+  expect(await upload(11 * 1024 * 1024, 'image/jpeg', token)).toMatchObject({ message: '文件不能超过10MB' })
+  expect(await upload(1000, 'image/jpeg', '')).toMatchObject({ errorCode: '00002' })
+})
+
+it('sends an answer piece by piece', async () => {
+  const response = await fetch(`${root}/orvanto-app/tea/pour`, { method: 'POST' })
+  const pieces: string[] = []
+  for await (const piece of response.body!.pipeThrough(new TextDecoderStream())) pieces.push(piece.trim())
+  expect(pieces).toEqual(['data:{"data":"一"}', 'data:{"data":true}'])
+})
+
+it('forgets at a reset, and keeps the memories of two journeys apart', async () => {
+  const mine = { Cookie: 'sandbox=mine' }
+  const [token, other] = [await signIn(mine), await signIn()]
+  const order = (Authorization: string, headers = {}) =>
+    post('/qel-app-api/tea/order', { teaId: '1' }, { Authorization, ...headers })
+  await order(token, mine)
+  await order(other)
+  expect((await order(token, mine)).data).toHaveLength(2)
+  await post('/sandbox/reset')
+  expect((await order(token, mine)).data).toHaveLength(3)
+  expect(await order(other)).toMatchObject({ errorCode: '00002' })
+})
+
+it('has bad days when tests ask for them', async () => {
+  const token = await signIn()
+  const order = () => post('/qel-app-api/tea/order', { teaId: '1' }, { Authorization: token })
+  const fault = (kind: string, times?: number) => post('/sandbox/fault', { path: '/tea/order', kind, times })
+  await fault('refused', 2)
+  await fault('failed')
+  await fault('lost')
+  expect(await order()).toMatchObject({ message: '系统繁忙，请稍后再试' })
+  expect(await order()).toMatchObject({ message: '系统繁忙，请稍后再试' })
+  expect(await order()).toBe(502)
+  expect(await order()).toBe(504)
+  expect((await order()).data).toEqual(['1001 1', '1001 1']) // the lost answer's order was placed
+})
+
+it('writes down the calls that nobody answers, and those that break', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue()
+  vi.spyOn(console, 'error').mockReturnValue()
+  await send('/orvanto-app/coffee/list')
+  await askVendor('post', '/api/tea/list.json', {}) // is a get
+  await post('/qel-app-api/tea/spill')
+  const { data } = await send('/sandbox/unknown')
+  expect(data).toEqual([
+    'GET /orvanto-app/coffee/list',
+    'vendor POST api/tea/list.json',
+    'POST /qel-app-api/tea/spill broke: Error: spilt',
+  ])
+})
+
+it('starts with the calls of all features, each listed once', async () => {
+  const { fetch } = await import('./start')
+  expect((await fetch(new Request('http://localhost/api/sandbox/unknown'))).status).toBe(200)
+})

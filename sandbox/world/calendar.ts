@@ -1,0 +1,52 @@
+/** Dates are the destination's, UTC+8, wherever this runs; "YYYY-MM-DD" and "YYYY-MM-DD HH:mm:ss". */
+
+const dayMs = 24 * 3600_000
+const inDestination = (ms: number) => new Date(ms + 8 * 3600_000).toISOString()
+
+/** Today, or the day so many days later; earlier if negative. */
+export const day = (later = 0) => inDestination(Date.now() + later * dayMs).slice(0, 10)
+
+/** A moment on such a day: `moment(-3, '09:30:00')`. Without a time, the time of the clock. */
+export const moment = (later = 0, time = inDestination(Date.now()).slice(11, 19)) => `${day(later)} ${time}`
+
+/** So many minutes from now; ago if negative. */
+export const minutes = (later: number) =>
+  inDestination(Date.now() + later * 60_000)
+    .slice(0, 19)
+    .replace('T', ' ')
+
+/** How many days from today a date is. */
+export const daysAhead = (date: string) => Math.round((Date.parse(date.slice(0, 10)) - Date.parse(day())) / dayMs)
+
+/** All days from one to another, both included. */
+export function days(from: string, to: string): string[] {
+  const first = daysAhead(from)
+  return Array.from({ length: Math.max(0, daysAhead(to) - first + 1) }, (_, index) => day(first + index))
+}
+
+/** What can be booked: from today for ninety days. */
+export const bookable = () => days(day(), day(90))
+
+const holidays = ['01-01', '05-01', '05-02', '05-03', '05-04', '05-05', ...[1, 2, 3, 4, 5, 6, 7].map((d) => `10-0${d}`)]
+
+/** Holidays and the nights before a free day cost more. */
+export function priceOn(date: string, usual: number): number {
+  const weekday = new Date(date).getUTCDay()
+  const rise = holidays.includes(date.slice(5)) ? 1.5 : weekday === 5 || weekday === 6 ? 1.2 : 1
+  return Math.round(usual * rise)
+}
+
+/**
+ * How many there are to sell on a day. `name` is whose: each has its own full days. From today to the day after
+ * tomorrow there is always enough, so that journeys can buy; later, some days are sold out and some nearly.
+ */
+export function stockOn(date: string, name: string, usual: number): number {
+  const ahead = daysAhead(date)
+  if (ahead < 0 || ahead > 90) return 0
+  let chance = 0
+  for (const letter of name) chance = (chance * 31 + letter.charCodeAt(0)) % 997
+  const turn = (chance + ahead * 7) % 13
+  if (ahead > 2 && turn === 0) return 0
+  if (ahead > 2 && turn === 1) return Math.min(usual, 3)
+  return Math.round(usual * (1 - turn / 26))
+}

@@ -1,0 +1,10 @@
+/** The made-up destination that all features share. */
+export * from './areas'
+export * from './calendar'
+export * from './hotels'
+export * from './notices'
+export * from './people'
+export * from './places'
+export * from './scenicAreas'
+export * from './shop'
+export * from './tickets'

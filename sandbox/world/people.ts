@@ -1,0 +1,254 @@
+import { picture } from '../server/addresses'
+import { day } from './calendar'
+import { scenicAreas } from './scenicAreas'
+
+/** A card of the vendor's membership. Balances in yuan, `accountAllBalance` in fen. */
+export interface MemberCard {
+  cardId: string
+  cardNo: string
+  cardLevel: string
+  cardType: string
+  cardLevelDescript: string
+  cardLevelListOrder: number
+  cardFlag: string
+  dateEnd: string
+  accountBalance: number
+  accountTreatBalance: number
+  accountAllBalance: number
+  pointBalance: number
+}
+
+/** A visitor as the vendor's member; the fields of the first card stand on the member too. */
+export interface Member extends MemberCard {
+  memberId: string
+  memberToken: string
+  name: string
+  mobile: string
+  couponNum: number
+  memberBalanceUsable: number
+  cardLevelEndDate: string
+  cardListDto: MemberCard[]
+  pointCardListDto: MemberCard[]
+}
+
+/** Somebody with an account of the app. */
+export interface Visitor {
+  id: string
+  phone: string
+  password: string
+  nick: string
+  avatar: string
+  openId: string
+  mchUserId: string
+  /** 1: an active member of the platform's own membership. */
+  status: 0 | 1
+  /** Missing for those who never joined. */
+  member?: Member
+}
+
+export interface StaffMember {
+  id: string
+  name: string
+  phone: string
+  account: string
+  password: string
+  avatar: string
+  roleName: string
+  /** The scenic area whose gate they look after; missing for those who may check everywhere. */
+  scenicId?: string
+}
+
+const levels = [
+  { cardLevel: 'V1', cardLevelDescript: '云帆银卡' },
+  { cardLevel: 'V2', cardLevelDescript: '云帆金卡' },
+  { cardLevel: 'V3', cardLevelDescript: '云帆铂金卡' },
+]
+
+const card = (cardNo: string, level: 1 | 2 | 3, recharged: number, gifted: number, points: number): MemberCard => ({
+  ...(levels[level - 1] as (typeof levels)[0]),
+  cardId: `${Number(cardNo) % 1_000_000}`,
+  cardNo,
+  cardType: 'VELCARD',
+  cardLevelListOrder: level,
+  cardFlag: 'MEMBER',
+  dateEnd: day(365),
+  accountBalance: recharged,
+  accountTreatBalance: gifted,
+  accountAllBalance: (recharged + gifted) * 100,
+  pointBalance: points,
+})
+
+function member(visitorId: string, name: string, mobile: string, cards: MemberCard[]): Member {
+  const first = cards[0] as MemberCard
+  return {
+    ...first,
+    memberId: `70${visitorId}`,
+    memberToken: `member-${visitorId}`,
+    name,
+    mobile,
+    couponNum: 3,
+    memberBalanceUsable: cards.reduce((sum, one) => sum + one.accountBalance + one.accountTreatBalance, 0),
+    cardLevelEndDate: first.dateEnd,
+    cardListDto: cards,
+    pointCardListDto: cards,
+  }
+}
+
+function visitor(number: number, nick: string, cards?: { name: string; cards: MemberCard[] }): Visitor {
+  const id = `${number}`
+  const phone = `1380000${id}`
+  return {
+    id,
+    phone,
+    password: '123456',
+    nick,
+    avatar: picture(`avatar/${id}.png`),
+    openId: `oVelmora${id}`,
+    mchUserId: `50${id}`,
+    status: cards ? 1 : 0,
+    member: cards && member(id, cards.name, phone, cards.cards),
+  }
+}
+
+/**
+ * 1001 has everything: a membership with two cards, balance, points. 1002 has just signed up. 1003 is also a guide.
+ * The others write notes and comments. All have the password 123456.
+ */
+export const visitors = (): Visitor[] => [
+  visitor(1001, '山野来信', {
+    name: '林疏桐',
+    cards: [card('620001001001', 2, 680, 120, 2460), card('620001001002', 1, 50, 0, 130)],
+  }),
+  visitor(1002, '知夏慢行'),
+  visitor(1003, '石头向导', { name: '石清和', cards: [card('620001003001', 1, 0, 0, 320)] }),
+  visitor(1004, '一粒盐'),
+  visitor(1005, '小满的相机'),
+  visitor(1006, '带娃走天涯'),
+  visitor(1007, '听雨的阿黎'),
+  visitor(1008, '老周骑行记'),
+  visitor(1009, '南风过境'),
+  visitor(1010, '豆花加辣'),
+]
+
+export const staff = (): StaffMember[] =>
+  (
+    [
+      ['1', '周闻溪', '13800002001', 'zhouwx', '票务主管'],
+      ['2', '田小满', '13800002002', 'tianxm', '检票员', '1001'],
+      ['3', '龙海川', '13800002003', 'longhc', '检票员', '1008'],
+    ] as const
+  ).map(([id, name, phone, account, roleName, scenicId]) => ({
+    id,
+    name,
+    phone,
+    account,
+    password: '123456',
+    avatar: picture(`avatar/staff-${id}.png`),
+    roleName,
+    scenicId,
+  }))
+
+/** A tour guide. Money in fen for a day. */
+export interface Guide {
+  id: string
+  name: string
+  avatar: string
+  /** 0 male, 1 female. */
+  sex: 0 | 1
+  age: number
+  /** Years at work. */
+  years: number
+  phone: string
+  language: string
+  starLevel: number
+  tags: string[]
+  scenicIds: string[]
+  /** The guide's own account as a visitor. */
+  visitorId?: string
+  dayPrice: number
+  brief: string
+  /** HTML. */
+  introduction: string
+  meetingPoint: string
+}
+
+const guide = (
+  id: number,
+  [name, sex, age, years]: [string, 0 | 1, number, number],
+  [language, starLevel, yuan]: [string, number, number],
+  tags: string[],
+  scenicIds: string[],
+  brief: string,
+  visitorId?: string,
+): Guide => ({
+  id: `${id}`,
+  name,
+  avatar: picture(`avatar/guide-${id}.png`),
+  sex,
+  age,
+  years,
+  phone: `1380000${id}`,
+  language,
+  starLevel,
+  tags,
+  scenicIds,
+  visitorId,
+  dayPrice: yuan * 100,
+  brief,
+  introduction: `<p>${brief}</p><p>从事导游工作${years}年，持有国家导游资格证，熟悉${scenicIds
+    .map((scenicId) => scenicAreas.find((one) => one.id === scenicId)?.name)
+    .join('、')}的路线与掌故。</p>`,
+  meetingPoint: `${scenicAreas.find((one) => one.id === scenicIds[0])?.name}游客中心门口`,
+})
+
+export const guides: Guide[] = [
+  guide(
+    5001,
+    ['石清和', 0, 36, 12],
+    ['普通话', 5, 480],
+    ['登山达人', '会拍照'],
+    ['1001', '1010'],
+    '在云隐山走了十二年，知道哪块石头上等云海最好。',
+    '1003',
+  ),
+  guide(
+    5002,
+    ['杨晚亭', 1, 29, 6],
+    ['普通话', 4.5, 360],
+    ['讲故事', '亲子'],
+    ['1008', '1012'],
+    '把古城的砖瓦讲成故事，孩子们叫她亭亭姐。',
+  ),
+  guide(
+    5003,
+    ['吴鹿鸣', 0, 33, 9],
+    ['普通话', 5, 420],
+    ['户外', '急救证'],
+    ['1002', '1011'],
+    '溪谷边长大，漂流和溯溪都跟着他走。',
+  ),
+  guide(
+    5004,
+    ['龙阿朵', 1, 26, 4],
+    ['苗语', 4.5, 320],
+    ['民族歌舞', '长桌饭'],
+    ['1004'],
+    '禾岭寨子里的姑娘，会唱迎客歌，也会插秧。',
+  ),
+  guide(
+    5005,
+    ['Claire 沈', 1, 31, 7],
+    ['英语', 5, 680],
+    ['双语', '摄影'],
+    ['1001', '1003', '1008'],
+    '中英双语讲解，接待过四十多个国家的客人。',
+  ),
+  guide(
+    5006,
+    ['田守竹', 0, 45, 20],
+    ['普通话', 4, 300],
+    ['植物', '慢游'],
+    ['1006', '1007'],
+    '竹农出身的老导游，一路能认出八十种草木。',
+  ),
+]

@@ -1,0 +1,48 @@
+import { expect, test } from '@playwright/test'
+import type * as Nav from '@/kit/nav'
+import { unknownCalls } from './sandbox.ts'
+
+/** What a page needs in its query to have something to show. */
+const queries: Record<string, string> = {}
+
+test('every page of the app opens without an error', async ({ browser, baseURL, request }) => {
+  test.setTimeout(120_000)
+  const faults: string[] = []
+  const routes: string[] = []
+
+  // Pages of one context hardly run at the same time; four contexts do.
+  const tabs = await Promise.all(
+    Array.from({ length: 4 }, async () => {
+      const tab = await (await browser.newContext({ baseURL, viewport: { width: 390, height: 844 } })).newPage()
+      const opened = { route: '/' }
+      tab.on('pageerror', (error) => faults.push(`${opened.route}: ${error.stack ?? error}`))
+      await tab.goto('/')
+      return { tab, opened }
+    }),
+  )
+  routes.push(...(await tabs[0]!.tab.evaluate(() => (window as unknown as { nav: typeof Nav }).nav.getRoutes())))
+  expect(routes.length).toBeGreaterThan(290)
+
+  await Promise.all(
+    tabs.map(async ({ tab, opened }) => {
+      for (let route = routes.pop(); route; route = routes.pop()) {
+        opened.route = route
+        const seen = await tab.evaluate(
+          async (url) => {
+            const { nav } = window as unknown as { nav: typeof Nav }
+            await nav.relaunch(url).catch(() => {})
+            // Long enough for the sandbox's answers to be drawn.
+            await new Promise((resolve) => setTimeout(resolve, 120))
+            const page = document.querySelector<HTMLElement>('.page:not([style*="display: none"])')!
+            return page.innerText.trim() || page.querySelector('img, svg, canvas, [role=progressbar]')
+          },
+          route + (queries[route] ?? ''),
+        )
+        if (!seen) faults.push(`${route}: shows nothing`)
+      }
+    }),
+  )
+
+  expect(faults).toEqual([])
+  expect(await unknownCalls(request)).toEqual([])
+})
