@@ -3,10 +3,10 @@ import { Hono } from 'hono'
 import { getCookie } from 'hono/cookie'
 import { cors } from 'hono/cors'
 import { toText } from './addresses'
-import { relay, relayPath, VendorAnswer, type Ask, type Call } from './calls'
+import { relay, relayPath, VendorAnswer, vendorPath, type Ask, type Call } from './calls'
 import { takeFault, unknown } from './faults'
-import { staffOf, visitorOf } from './sessions'
 import { refuse, Refusal } from './refuse'
+import { staffOf, visitorOf } from './sessions'
 import { decrypted, isEncrypted } from './sm2'
 import { visit } from './state'
 
@@ -56,7 +56,7 @@ export function server(prefix: string, calls: Call[]) {
       ...JSON.parse(queryParams ?? '{}'),
       ...JSON.parse(bodyParams ?? '{}'),
     }
-    const name = target.pathname.replace(/^\/guardian\//, '')
+    const name = vendorPath(target.pathname).replace(/^guardian\//, '')
     const relayed = name === relay
     const key = relayed ? relayPath(params.config?.interfaceMethod ?? '') : name
     const method = c.req.param('method').toUpperCase()

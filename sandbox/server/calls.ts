@@ -66,9 +66,12 @@ export const pictures = service('img')
 /** Web pages, and whatever else lies right under the deployment's root. */
 export const web = service('')
 
+/** The vendor answers its paths with and without ".json", and the app uses both. */
+export const vendorPath = (path: string) => trim(path).replace(/\.json$/, '')
+
 const vendorLister =
   (method: Method): Lister =>
-  (path, handler) => ({ method, path: trim(path), vendor: true, handler })
+  (path, handler) => ({ method, path: vendorPath(path), vendor: true, handler })
 
 /** The vendor behind the proxy, by the vendor's own paths; the answer is the `retVal`. */
 export const vendor = {
@@ -79,5 +82,5 @@ export const vendor = {
   relay: ((method, handler) => ({ method: 'POST', path: relayPath(method), vendor: true, handler })) as Lister,
 }
 
-export const relay = 'api/sync/interfaceTransfer.json'
+export const relay = 'api/sync/interfaceTransfer'
 export const relayPath = (method: string) => `${relay}#${trim(method)}`

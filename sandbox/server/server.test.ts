@@ -200,7 +200,7 @@ it('writes down the calls that nobody answers, and those that break', async () =
   const { data } = await send('/sandbox/unknown')
   expect(data).toEqual([
     'GET /orvanto-app/coffee/list',
-    'vendor POST api/tea/list.json',
+    'vendor POST api/tea/list',
     'POST /qel-app-api/tea/spill broke: Error: spilt',
   ])
 })

@@ -1,0 +1,89 @@
+import type { TabItem } from '@/store/types'
+import type { AreasWithWeather } from '@/utils/globalMethods/cities'
+import { app, features, hotels, refuse } from './server'
+import { areaOf, areas, destination, nearestArea, placeOf, products, properties } from './world'
+
+interface Property {
+  propName: string
+  propValue: string
+}
+
+/** A tab with the app's own pictures. */
+const tab = (type: string, name: string): TabItem => ({
+  type,
+  name,
+  pickIcon: '',
+  notPickIcon: '',
+  pickColor: '#1280e4',
+  notPickColor: '#9094a8',
+})
+
+/** What the app asks at its start and all over the place. */
+export default [
+  app.post<{ name: string; serviceTel: string }>('/app-config/queryConfig', () => ({
+    name: 'Velmora旅游',
+    serviceTel: '0850-5550000',
+  })),
+
+  // In the order asked for, as callers take them by their place.
+  features.post<Property[], { propNames: string[] }>('/sys/other-config/list', ({ params }) =>
+    params.propNames.flatMap((propName) => {
+      const propValue = properties[propName]
+      return propValue ? [{ propName, propValue }] : []
+    }),
+  ),
+  app.post<string, { id: string }>('/property/getValue', ({ params }) => properties[params.id] ?? refuse('参数不存在')),
+
+  app.post<AreasWithWeather, { cityCode?: string; latitude?: number; longitude?: number }>(
+    '/areaInfo/queryForPageWithWeather',
+    ({ params }) => {
+      const place = placeOf(params)
+      const inside = place && areaOf(place)
+      const current = params.cityCode
+        ? areas.findIndex(({ areaCode }) => areaCode === params.cityCode)
+        : areas.indexOf(inside ?? (place ? nearestArea(place) : areas[0]!))
+      return {
+        areaWeatherVoList: areas.map(({ weather, ...areaInfoEntity }) => ({ ...weather, areaInfoEntity })),
+        currentIndex: Math.max(0, current),
+        locateOn: Boolean(inside),
+      }
+    },
+  ),
+
+  app.post<{ formatted_address: string }, { location: string }>('/amap/queryReGeo', ({ params }) => {
+    const [longitude, latitude] = params.location.split(',')
+    const area = areaOf(placeOf({ latitude, longitude }) ?? refuse('坐标有误'))
+    return { formatted_address: area ? `${destination.fullName}${area.fullName}${area.town}` : '霁川市以外地区' }
+  }),
+
+  // `pageLink` makes the ids.
+  app.post<{ path: string }, { id: string }>('/appletpath/queryPathById', ({ params }) => ({
+    path: Buffer.from(params.id, 'base64url').toString(),
+  })),
+
+  features.post<
+    { id: string; businessTypeId: string; saleMerchantId: string; saleSubMchId: string },
+    { id: string; mchId: string | null }
+  >(
+    '/product/base/selectOneById',
+    ({ params }) => products.find(({ id }) => id === `${params.id}`) ?? refuse('商品已下架'),
+  ),
+
+  /** Counts how often a keyword is used. Nobody reads it yet. */
+  hotels.post('/hotel-search/kwHit', () => null),
+
+  app.post<{ records: TabItem[]; total: number }>('/appHomePageIcon/queryForPage', () => ({
+    records: [tab('page_home', '首页'), tab('page_serve', '服务'), tab('page_video', '视频'), tab('page_my', '我的')],
+    total: 4,
+  })),
+  app.post<{ records: TabItem[]; total: number }>('/appScenicPageIcon/queryForPage', () => ({
+    records: [
+      tab('page_scenic', '名片'),
+      tab('page_detail', '详情'),
+      tab('page_h5-map', '导航'),
+      tab('page_shop', '商城'),
+      tab('page_my', '我的'),
+    ],
+    total: 5,
+  })),
+]
