@@ -5,10 +5,14 @@ import { launch } from '@/appLife'
 import { installGlobals } from '@/globals'
 import * as nav from '@/kit/nav'
 import { joinPhone } from '@/kit/phoneShell'
-import { homeRoute, pageFiles, pages } from '@/pages'
+import { homeRoute, pages } from '@/pages'
 import '@/style.css'
 
-nav.start({ home: homeRoute, pages, files: pageFiles, missing: () => import('@/components/PageMissing.vue') })
+nav.start({
+  home: homeRoute,
+  pages,
+  load: async (route) => (await import('@/pageFiles')).loadPage(route),
+})
 
 const app = createApp(App).use(createPinia())
 installGlobals(app)

@@ -1,4 +1,3 @@
-import type { Component } from 'vue'
 import type { PageWindow } from '@/kit/nav'
 
 /**
@@ -369,10 +368,3 @@ export const pages: Record<string, PageWindow> = {
 
 /** The page that a cold start opens. */
 export const homeRoute = '/pages/home/main'
-
-/** The pages' files by route. What stands in a feature's `components` folders is no page. */
-export const pageFiles = Object.fromEntries(
-  Object.entries(
-    import.meta.glob<{ default: Component }>(['./pages/**/*.vue', '!**/components/**'], { base: '/src' }),
-  ).map(([path, load]) => [path.replace(/^\.|\.vue$/g, ''), load]),
-)

@@ -30,8 +30,10 @@ export interface PageWindow {
 }
 
 /** What pages share with one another through their page object; features add their own members. */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type
-export interface PageMembers {}
+export interface PageMembers {
+  /** What the tapped card has already shown: the page shows it at once. Missing after a reload. */
+  preview: { name: string; picture?: string }
+}
 
 export interface Page extends Partial<PageMembers> {
   /** Without a leading "/" and without the query: "pages/home/main". */
@@ -64,15 +66,17 @@ export interface Entry {
   scroller?: HTMLElement
 }
 
-type PageFile = () => Promise<{ default: Component }>
+export interface PageFile {
+  default: Component
+  /** Asks for what the page will show first, for whoever knows that it is about to be opened. */
+  ahead?: (query: Record<string, string>) => unknown
+}
 
 export interface NavOptions {
   home: string
   pages: Record<string, PageWindow>
-  /** The pages' files by route. */
-  files: Record<string, PageFile>
-  /** Shown for a route that has no file yet. */
-  missing: PageFile
+  /** Fetches the file of a page, by its route. */
+  load: (route: string) => Promise<PageFile>
 }
 
 interface SavedStack {
@@ -161,8 +165,7 @@ export async function loadEntry(entry: Entry): Promise<void> {
   entry.loading = true
   entry.error = undefined
   try {
-    const file = options.files[`/${entry.page.route}`] ?? options.missing
-    entry.component = markRaw((await file()).default)
+    entry.component = markRaw((await options.load(`/${entry.page.route}`)).default)
   } catch (error) {
     failEntry(entry, error)
   } finally {
@@ -299,8 +302,17 @@ function refuse(error: unknown): Promise<never> {
   return refused
 }
 
-/** Opens a page on top of the others; a tab page is switched to. Settles when the page is there. */
-export function open(url: string, query?: Query, listeners?: Listeners): Promise<Page> {
+/** Fetches a page's code before it is needed, so that a tap shows the page at once. */
+export async function prepare(url: string): Promise<PageFile> {
+  check(absolute(url))
+  return options.load(routeOf(absolute(url)))
+}
+
+/**
+ * Opens a page on top of the others; a tab page is switched to. Settles when the page is there.
+ * `known` is what its page object holds from the start.
+ */
+export function open(url: string, query?: Query, listeners?: Listeners, known?: Partial<PageMembers>): Promise<Page> {
   url = withQuery(absolute(url), query)
   try {
     check(url)
@@ -312,6 +324,7 @@ export function open(url: string, query?: Query, listeners?: Listeners): Promise
   // The second of two quick taps asks for the page that is just opening.
   if (current?.url === url && !current.mounted && !current.error) return current.ready
   const entry = createEntry(url, listeners)
+  Object.assign(entry.page, known)
   show([...stack.value, entry])
   settleHistory((state) => history.pushState(state, '', addressOf(state)))
   return entry.ready

@@ -3,6 +3,13 @@ import * as nav from '@/kit/nav'
 import PageStack from '@/kit/PageStack.vue'
 import '@/style.css'
 
+const files: Record<string, () => Promise<nav.PageFile>> = {
+  '/item': () => import('./Item.vue'),
+  '/popup': () => import('./Popup.vue'),
+  '/broken': () => import('./Broken.vue'),
+  '/faulty': () => import('./Faulty.vue'),
+}
+
 /** A small app of a few pages, on which the page stack is tried out in a real browser. */
 nav.start({
   home: '/home',
@@ -15,16 +22,7 @@ nav.start({
     '/faulty': { title: 'Faulty' },
     '/pull': { title: 'Pull', refresh: true },
   },
-  files: {
-    '/home': () => import('./Item.vue'),
-    '/mine': () => import('./Item.vue'),
-    '/item': () => import('./Item.vue'),
-    '/popup': () => import('./Popup.vue'),
-    '/broken': () => import('./Broken.vue'),
-    '/faulty': () => import('./Faulty.vue'),
-    '/pull': () => import('./Item.vue'),
-  },
-  missing: () => import('./Item.vue'),
+  load: (route) => (files[route] ?? files['/item']!)(),
 })
 Object.assign(window, { nav })
 createApp(PageStack).mount('#app')

@@ -1,0 +1,13 @@
+import type { PageFile } from '@/kit/nav'
+
+/**
+ * The pages' files. They stand apart from the route table, as the names of three hundred files would weigh on the
+ * first load. What stands in a feature's `components` folders is no page.
+ */
+const files = import.meta.glob<PageFile>(['./pages/**/*.vue', '!**/components/**'])
+
+/** Fetches the file of a page, by its route. */
+export function loadPage(route: string): Promise<PageFile> {
+  const load = files[`.${route}.vue`] ?? (() => import('@/components/PageMissing.vue'))
+  return load()
+}
