@@ -38,7 +38,8 @@ export function sort<T extends object>(list: readonly T[], query: Sorting, colum
     ...(query.ascs ?? []).map((column) => ({ column, asc: true })),
     ...(query.descs ?? []).map((column) => ({ column, asc: false })),
   ].map(({ column, asc }) => {
-    const field = column.replace(/_(\w)/g, (_, letter: string) => letter.toUpperCase())
+    // "a.sold_number" of a joined table is the field `soldNumber`.
+    const field = column.replace(/^\w+\./, '').replace(/_(\w)/g, (_, letter: string) => letter.toUpperCase())
     return { read: columns[column] ?? ((item: T) => (item as Record<string, number | string>)[field]), asc }
   })
   return [...list].sort((a, b) => {

@@ -104,7 +104,7 @@ it('asks for a sign-in, and again when the session has ended', async () => {
 
 it.each<[PageQuery, string[]]>([
   [{ pageNo: 3, pageSize: 10 }, ['21', '22', '23']],
-  [{ pageSize: '3', descs: ['sold_number'] }, ['5', '10', '15']],
+  [{ pageSize: '3', descs: ['a.sold_number'] }, ['5', '10', '15']],
   [{ pageSize: 2, orderByItems: [{ column: 'sold_number', asc: true }] }, ['1', '6']],
   [{ pageNo: 4 }, []],
 ])('gives the page %o', async (query, ids) => {

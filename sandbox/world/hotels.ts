@@ -13,8 +13,9 @@ export interface Hotel extends Place {
   name: string
   areaCode: string
   areaName: string
-  /** Stars, 2 to 5. */
+  /** 2 to 5. */
   star: number
+  /** Level and grade, as the vendor writes them. */
   starName: string
   score: number
   reviews: number
@@ -31,7 +32,7 @@ export interface Hotel extends Place {
 }
 
 const { VITE_LINK_HOTEL_GROUP_CODE = 'VELMORAG' } = import.meta.env
-const starNames: Record<number, string> = { 2: '经济型', 3: '舒适型/三星', 4: '高档型/四星', 5: '豪华型/五星' }
+const starNames: Record<number, string> = { 2: '经济型/其他', 3: '舒适型/三星', 4: '高档型/四星', 5: '豪华型/五星' }
 
 type Facts = [
   name: string,

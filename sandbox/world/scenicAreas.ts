@@ -22,6 +22,8 @@ export interface MarlixScenicInfo extends Place {
 export interface ScenicArea extends Place {
   id: string
   name: string
+  /** "01" a scenic area, "02" a museum or the like. */
+  typeId: '01' | '02'
   /** 1 open, 0 no longer operated. */
   status: 0 | 1
   /** 1: closed for the time being. */
@@ -97,6 +99,7 @@ function scenicArea(facts: Facts): ScenicArea {
   return {
     id: `${id}`,
     name,
+    typeId: tags.includes('博物馆') ? '02' : '01',
     status: facts.stopped ? 0 : 1,
     closed: facts.closed ? 1 : 0,
     areaCode: area.areaCode,

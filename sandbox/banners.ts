@@ -1,0 +1,99 @@
+import { app, page, picture, type PageQuery } from './server'
+import { day, pageLink, stores } from './world'
+
+/** A picture that leads somewhere. Where none is named, it shows in all areas, scenic areas and stores. */
+interface Banner {
+  id: string
+  /** The place on a page; some are numbers in the queries, some texts. */
+  positionType: string
+  name: string
+  label?: string
+  filePath: string
+  /** A link record for the content router. */
+  type: string
+  sourceId: string
+  areaCode?: string
+  scenicId?: string
+  merchantId?: string
+  /** When a flash sale begins. */
+  dateProp1?: string
+}
+
+type Link = { type: string; sourceId: string }
+const scenic = (sourceId: string): Link => ({ type: 'scenic', sourceId })
+const ticket = (sourceId: string): Link => ({ type: 'marlix_ticket', sourceId })
+const hotel = (sourceId: string): Link => ({ type: 'marlix_hotel', sourceId })
+const product = (sourceId: string): Link => ({ type: 'product', sourceId })
+const goods = (sourceId: string): Link => ({ type: 'marlix_goods', sourceId })
+
+/** A new feature adds the positions of its pages here. */
+export const banners = (): Banner[] =>
+  (
+    [
+      // Home tab: wide ones in the middle, and the pair above them.
+      ['01', '云隐山云海季', scenic('1001')],
+      ['01', '禾岭梯田开镰节', scenic('1004')],
+      ['01', '古城夜游船票', product('3010')],
+      ['33', '预约入园', pageLink('/pages/appointment/main')],
+      ['34', '精品路线', pageLink('/pages/playToolsPKG/jpxl/main')],
+      // Hotel home: at the top, three in the middle, the strip between.
+      ['29', '住在云边', hotel('VH2001')],
+      ['29', '江岸灯火里的一晚', hotel('VH2002')],
+      ['19', '温泉民宿', hotel('VH2004'), { label: '私汤' }],
+      ['20', '溪谷木屋', hotel('VH2006'), { label: '亲子' }],
+      ['21', '湖畔骑行', hotel('VH2009')],
+      ['30', '连住两晚送早餐', hotel('VH2008')],
+      // Shop home: big ones, activities below; and the scenic areas' own shops.
+      ['04', '春茶上新', product('3001')],
+      ['04', '非遗伴手礼', product('3006')],
+      ['05', '限时抢购', goods('84004'), { dateProp1: `${day(1)} 10:00:00` }],
+      ['05', '研学营地', product('3011')],
+      ['16', '山货节', product('3005')],
+      ['041', '把云隐山带回家', product('3002')],
+      ['051', '漂流体验券', product('3008')],
+      // Scenic detail page.
+      ['31', '揽云度假酒店', hotel('VH2001'), { scenicId: '1001' }],
+      ['31', '入园即享漂流优惠', product('3008'), { scenicId: '1002' }],
+      ['31', '温泉晚场票', ticket('NSWQ-A')],
+      // Food map, guides, activities, regional style.
+      ['02', '一碗社饭', scenic('1008')],
+      ['27', '三天两夜，从云海到灯火', scenic('1001')],
+      ['32', '长桌饭报名中', scenic('1004')],
+      ['28', '松泉老街的手艺人', scenic('1003')],
+      // Self-drive guide: one card each.
+      ['36', '实时路况', pageLink('/pages/playToolsPKG/around/main')],
+      ['37', '停车缴费', pageLink('/pages/scenicPKG/park/main')],
+      ['38', '交通服务', pageLink('/pages/playToolsPKG/trip/main')],
+      ['39', '旅游巴士', pageLink('/pages/shopPKG/tourBus/main')],
+      ['40', '自驾路线', pageLink('/pages/playToolsPKG/jpxl/main')],
+      // Stores and study-tour institutions.
+      ...stores.map(({ subMchId, name }) => ['06', name, product('3001'), { merchantId: subMchId }] as const),
+    ] as [string, string, Link, Partial<Banner>?][]
+  ).map(([positionType, name, link, more], index) => ({
+    id: `${8001 + index}`,
+    positionType,
+    name,
+    filePath: picture(`banner/${positionType}-${8001 + index}.jpg`),
+    ...link,
+    ...more,
+  }))
+
+interface BannerQuery extends PageQuery {
+  positionType?: string | number
+  positionTypeList?: (string | number)[]
+  areaCode?: string
+  scenicId?: string
+  merchantId?: string
+}
+
+export default [
+  app.post<{ records: Banner[]; total: number }, BannerQuery>('/banner/queryForPage', ({ params }) => {
+    const positions = params.positionType ? [params.positionType] : (params.positionTypeList ?? [])
+    const found = banners().filter(
+      (one) =>
+        positions.some((position) => `${position}` === one.positionType) &&
+        (['areaCode', 'scenicId', 'merchantId'] as const).every((key) => !one[key] || one[key] === `${params[key]}`),
+    )
+    return page(found, params)
+  }),
+]

@@ -1,0 +1,63 @@
+import { app, state, type Visitor } from './server'
+import { moment } from './world'
+
+/** What visitors have liked and collected, of all kinds of content. */
+interface Mark {
+  kind: 'like' | 'collect'
+  visitorId: string
+  /** The content's kind, as the app numbers them: 1 travel guides, 4 scenic areas, 7 routes, 13 news and so on. */
+  type: number
+  sourceId: string
+  createTime: string
+}
+
+export const marks = state<Mark[]>('marks', () => [])
+
+/** Whether somebody has liked or collected it. */
+export const isMarked = (kind: Mark['kind'], visitor: Visitor | undefined, type: number, sourceId: string) =>
+  marks.value.some((one) => {
+    return one.kind === kind && one.visitorId === visitor?.id && one.type === type && one.sourceId === sourceId
+  })
+
+/** How often that was done since the start; records add it to the number that they begin with. */
+export const countMarks = (kind: Mark['kind'], type: number, sourceId: string) =>
+  marks.value.filter((one) => one.kind === kind && one.type === type && one.sourceId === sourceId).length
+
+interface MarkQuery {
+  type: number | string
+  sourceId: number | string
+  /** 1 likes or collects, 0 takes it back. */
+  status: 0 | 1
+}
+
+const mark = (kind: Mark['kind']) =>
+  app.post<null, MarkQuery>(`/collection/${kind}`, ({ params, visitor }) => {
+    const one = { kind, visitorId: visitor.id, type: Number(params.type), sourceId: `${params.sourceId}` }
+    marks.value = marks.value.filter(
+      (other) => !Object.entries(one).every(([key, value]) => other[key as keyof Mark] === value),
+    )
+    if (Number(params.status)) marks.value.push({ ...one, createTime: moment() })
+    return null
+  })
+
+export default [
+  mark('like'),
+  mark('collect'),
+  app.post<{ currentUserCollection: boolean; currentUserLike: boolean }, { sourceId: string }>(
+    '/collection/queryCollectionLikeBySourceId',
+    ({ params, guest }) => {
+      const mine = marks.value.filter((one) => one.visitorId === guest?.id && one.sourceId === `${params.sourceId}`)
+      return {
+        currentUserCollection: mine.some(({ kind }) => kind === 'collect'),
+        currentUserLike: mine.some(({ kind }) => kind === 'like'),
+      }
+    },
+  ),
+  app.post<{ thumbsUpNum: number; liked: boolean }, { type: number; sourceId: string }>(
+    '/collection/getUserLike',
+    ({ params, guest }) => ({
+      thumbsUpNum: countMarks('like', Number(params.type), `${params.sourceId}`),
+      liked: isMarked('like', guest, Number(params.type), `${params.sourceId}`),
+    }),
+  ),
+]

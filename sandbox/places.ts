@@ -1,0 +1,234 @@
+import { app, page, refuse, sort, vendor, type PageQuery } from './server'
+import {
+  daysAhead,
+  days,
+  distance,
+  hotels,
+  placeOf,
+  priceOn,
+  restaurants,
+  scenicAreas,
+  stockOn,
+  withDistance,
+  type Hotel,
+  type Place,
+  type Restaurant,
+  type ScenicArea,
+} from './world'
+
+/** Scenic areas, hotels and restaurants as many features list them. What only one page asks stands in its own file. */
+
+interface PlaceQuery extends PageQuery {
+  /** An area by any of its names in the queries; empty for the whole destination. */
+  areaCode?: string
+  areaId?: string
+  cityCode?: string
+  /** The middle of a map, and where the visitor is. */
+  latitude?: number
+  longitude?: number
+  currentLatitude?: number
+  currentLongitude?: number
+}
+
+type Near<T> = T & { distance?: number }
+interface Page<T> {
+  records: Near<T>[]
+  total: number
+}
+
+/** The places of an area, with their distance from the visitor. */
+function look<T extends Place & { areaCode: string }>(places: readonly T[], query: PlaceQuery): Near<T>[] {
+  const areaCode = query.areaCode || query.areaId || query.cityCode
+  const from = placeOf({ latitude: query.currentLatitude, longitude: query.currentLongitude }) ?? placeOf(query)
+  return withDistance(areaCode ? places.filter((one) => one.areaCode === areaCode) : places, from)
+}
+
+const includes = (text: string, part: string | undefined) => text.includes(part?.trim() ?? '')
+const chosen = (id: string, ids: (string | number)[] | undefined) => !ids || ids.some((one) => `${one}` === id)
+
+interface ScenicQuery extends PlaceQuery {
+  ids?: (string | number)[]
+  name?: string
+  typeId?: string
+}
+
+const findScenicAreas = (query: ScenicQuery) =>
+  look(scenicAreas, query)
+    .filter(({ status }) => status)
+    .filter(({ id, name, typeId }) => {
+      return chosen(id, query.ids) && includes(name, query.name) && (!query.typeId || typeId === query.typeId)
+    })
+    .sort((a, b) => b.hotRate - a.hotRate)
+    // Only the detail has the long texts.
+    .map((area) => ({ ...area, detail: '', way: '', touristInformation: '' }))
+
+interface HotelRecord extends Place {
+  hotelId: string
+  hotelName: string
+  areaCode: string
+  areaName: string
+  address: string
+  telephone: string
+  typeName: string
+  coverPath: string
+  indexImg: string
+  detailPath: string[]
+  /** Yuan. */
+  perCapitaPrice: number
+  /** The vendor's code and group. */
+  marlixCode: string
+  hotelGroupCode: string
+}
+
+const hotelRecord = (hotel: Hotel): HotelRecord => ({
+  hotelId: hotel.id,
+  hotelName: hotel.name,
+  areaCode: hotel.areaCode,
+  areaName: hotel.areaName,
+  address: hotel.address,
+  telephone: hotel.phone,
+  typeName: hotel.starName,
+  latitude: hotel.latitude,
+  longitude: hotel.longitude,
+  coverPath: hotel.coverUrl,
+  indexImg: hotel.coverUrl,
+  detailPath: hotel.pictures,
+  perCapitaPrice: hotel.price,
+  marlixCode: hotel.code,
+  hotelGroupCode: hotel.hotelGroupCode,
+})
+
+/** A hotel in the vendor's lists. Money in yuan. */
+interface VendorHotel {
+  id: string
+  code: string
+  hotelGroupCode: string
+  descript: string
+  extraLogo: string
+  score: number
+  starLevel: string
+  suspendBooking: 'T' | 'F'
+  liveReason: string
+  address: string
+  mxHotelThemes: { descript: string }[]
+  /** For the dearest night of the stay; -1 where a night is full. */
+  priceMin: number
+}
+
+interface VendorHotelQuery {
+  fromDate: string
+  toDate: string
+  hotelCodes?: string
+  /** The first six digits of an area code. */
+  city?: string
+  keyWord?: string
+  starLevel?: string
+  clientLatitude?: number
+  clientLongitude?: number
+  radius?: number | ''
+  priceStart?: number | null
+  priceEnd?: number | null
+  orderEvaluate?: string
+  orderPrice?: string
+  orderDistance?: string
+  firstResult?: number
+  pageSize?: number
+}
+
+function stayPrice(hotel: Hotel, from: string, to: string): number {
+  const nights = days(from, to).filter((date) => daysAhead(date) < daysAhead(to))
+  if (nights.some((date) => !stockOn(date, hotel.code, hotel.rooms))) return -1
+  return Math.max(...nights.map((date) => priceOn(date, hotel.price)))
+}
+
+function findHotels(query: VendorHotelQuery) {
+  const from = placeOf({ latitude: query.clientLatitude, longitude: query.clientLongitude })
+  const { hotelCodes, starLevel, radius, priceStart, priceEnd } = query
+  const found = hotels
+    .filter((hotel) => !hotelCodes || hotelCodes.split(',').includes(hotel.code))
+    .filter((hotel) => hotel.areaCode.startsWith(query.city ?? ''))
+    .filter((hotel) => includes(`${hotel.name}${hotel.address}${hotel.themes}`, query.keyWord))
+    .filter((hotel) => !starLevel || starLevel.split(',').includes(`${hotel.star}`))
+    .filter((hotel) => !radius || !from || distance(hotel, from) <= Number(radius))
+    .map((hotel) => ({
+      hotel,
+      price: stayPrice(hotel, query.fromDate, query.toDate),
+      score: hotel.score,
+      distance: from ? distance(hotel, from) : 0,
+    }))
+    .filter(({ price }) => price === -1 || (price >= (priceStart ?? 0) && price <= (priceEnd ?? Infinity)))
+  const orderByItems = [
+    { column: 'score', asc: query.orderEvaluate !== 'desc', on: query.orderEvaluate },
+    { column: 'price', asc: query.orderPrice !== 'desc', on: query.orderPrice },
+    { column: 'distance', asc: query.orderDistance !== 'desc', on: query.orderDistance },
+  ].filter(({ on }) => on)
+  const first = Number(query.firstResult ?? 0)
+  return {
+    resultCode: 0,
+    resultInfos: sort(found, { orderByItems })
+      .slice(first, first + Number(query.pageSize ?? 10))
+      .map(({ hotel, price }): VendorHotel => ({
+        id: hotel.id,
+        code: hotel.code,
+        hotelGroupCode: hotel.hotelGroupCode,
+        descript: hotel.name,
+        extraLogo: hotel.coverUrl,
+        score: hotel.score,
+        starLevel: hotel.starName,
+        suspendBooking: 'F',
+        liveReason: hotel.intro,
+        address: hotel.address,
+        mxHotelThemes: hotel.themes.map((descript) => ({ descript })),
+        priceMin: price,
+      })),
+    totalRows: found.length,
+  }
+}
+
+export default [
+  app.post<Near<ScenicArea>[], ScenicQuery>('/scenic/queryForList', ({ params }) => findScenicAreas(params)),
+  app.post<Page<ScenicArea>, ScenicQuery>('/scenic/queryForPage', ({ params }) =>
+    page(findScenicAreas(params), params),
+  ),
+  app.post<Page<ScenicArea>, ScenicQuery>('/scenic/queryForDistancePage', ({ params }) =>
+    page(findScenicAreas(params), { ascs: ['distance'], ...params }),
+  ),
+  app.post<Near<ScenicArea>, PlaceQuery & { id: string }>(
+    '/scenic/queryForDetail',
+    ({ params }) => look(scenicAreas, params).find(({ id }) => id === `${params.id}`) ?? refuse('景区不存在'),
+  ),
+  // Which scenic area the visitor is in, if any.
+  app.post<{ scenic_id: string; name: string } | null, PlaceQuery>('/scenic/queryScenicBoundary', ({ params }) => {
+    const [nearest] = sort(look(scenicAreas, params), { ascs: ['distance'] })
+    return nearest && (nearest.distance ?? Infinity) < 2000 ? { scenic_id: nearest.id, name: nearest.name } : null
+  }),
+
+  app.post<Page<HotelRecord>, PlaceQuery & { hotelIds?: string[]; hotelName?: string; hotelType?: string }>(
+    '/hotel/pageList',
+    ({ params }) => {
+      const { hotelIds, hotelName, hotelType } = params
+      const found = hotels.filter(({ id, name, star }) => {
+        return chosen(id, hotelIds) && includes(name, hotelName) && (!hotelType || hotelType === `${star}`)
+      })
+      return page(look(found.map(hotelRecord), params), params)
+    },
+  ),
+  vendor.post<ReturnType<typeof findHotels>, VendorHotelQuery>('/api/hotel/findHotelByCondition', ({ params }) =>
+    findHotels(params),
+  ),
+
+  app.post<Near<Restaurant>[], PlaceQuery & { ids?: string[] }>('/foodmap/queryForList', ({ params }) =>
+    look(restaurants, params).filter(({ storeId }) => chosen(storeId, params.ids)),
+  ),
+  app.post<
+    Page<Restaurant>,
+    PlaceQuery & { storeName?: string; storeType?: string; storeIds?: string[]; recommendFlag?: 1 }
+  >('/foodmap/pageList', ({ params }) => {
+    const { storeName, storeType, storeIds, recommendFlag } = params
+    const found = look(restaurants, params).filter((one) => {
+      if (!chosen(one.storeId, storeIds) || !includes(one.storeName, storeName)) return false
+      return (!storeType || one.storeType === storeType) && (!recommendFlag || one.recommendFlag)
+    })
+    return page(found, params)
+  }),
+]

@@ -1,0 +1,36 @@
+// @vitest-environment node
+import { expect, it } from 'vitest'
+import { pages } from '@/pages'
+import { banners } from '../banners'
+import * as world from '.'
+
+it.each([
+  ['scenic area', world.scenicAreas],
+  ['hotel', world.hotels],
+  ['restaurant', world.restaurants],
+  ['store', world.stores],
+])('every %s lies in the area that it names', (_, places) => {
+  expect(places.filter((place) => world.areaOf(place)?.areaCode !== place.areaCode)).toEqual([])
+})
+
+it('banners lead to what there is', () => {
+  const targets: Record<string, (id: string) => boolean | undefined> = {
+    scenic: (id) => world.findScenicArea(id)?.status === 1,
+    marlix_hotel: (id) => world.hotels.some(({ code }) => code === id),
+    marlix_ticket: (id) => world.tickets.some(({ productCode }) => productCode === id),
+    marlix_goods: (id) => world.goods.some(({ goodsId }) => goodsId === id),
+    product: (id) => world.products.some((product) => product.id === id),
+    applet_path: (id) => Buffer.from(id, 'base64url').toString().split('?')[0]! in pages,
+  }
+  // Kinds that a feature adds are its own matter.
+  const lost = banners().filter(({ type, sourceId }) => targets[type]?.(sourceId) === false)
+  expect(lost).toEqual([])
+})
+
+it('has enough of everything for the next three days, and days that are sold out later', () => {
+  for (const { code } of world.hotels) {
+    const stock = world.bookable().map((date) => world.stockOn(date, code, 20))
+    expect(Math.min(...stock.slice(0, 3))).toBeGreaterThan(5)
+    expect(stock).toContain(0)
+  }
+})
