@@ -11,7 +11,7 @@ const page = `<!doctype html>
   <iframe></iframe>
   <script>
     const frame = document.querySelector('iframe')
-    frame.src = '/' + location.search + location.hash
+    frame.src = (location.pathname.slice('/__phone'.length) || '/') + location.search + location.hash
     // The address of the page that the frame shows can be copied and reloaded.
     setInterval(() => history.replaceState(null, '', frame.contentWindow.location.hash || location.pathname), 300)
   </script>
@@ -34,7 +34,7 @@ export function phoneFrame(): Plugin {
         {
           tag: 'script',
           // On phones the window counts 980 px until the viewport tag has been read; the screen tells the truth.
-          children: `if (top === self && screen.width > 600) location.replace('/__phone' + location.search + location.hash)`,
+          children: `if (top === self && screen.width > 600) location.replace('/__phone' + location.pathname + location.search + location.hash)`,
           injectTo: 'head-prepend',
         },
         { tag: 'script', attrs: { type: 'module' }, children: `import '@vant/touch-emulator'`, injectTo: 'head' },

@@ -40,6 +40,8 @@ export interface Page extends Partial<PageMembers> {
   readonly route: string
   readonly options: Record<string, string>
   title: string
+  /** The colour of the title, and of the time that the phone writes beside it. Black where it isn't given. */
+  barText: 'white' | undefined
   /** How far the page is scrolled, in px. */
   scrollTop: number
 }
@@ -142,6 +144,7 @@ function createEntry(url: string, listeners: Listeners = {}, key = Math.max(last
     route: route.slice(1),
     options: decodeQuery(url.slice(route.length + 1)),
     title: window.title ?? '',
+    barText: window.barText,
     scrollTop: 0,
   })
   return shallowReactive({

@@ -1,0 +1,40 @@
+import { createApp } from 'vue'
+import { createPinia } from 'pinia'
+import App from '@/App.vue'
+import { installGlobals } from '@/globals'
+import * as nav from '@/kit/nav'
+import type { PageWindow } from '@/kit/nav'
+import { pageFiles, pages } from '@/pages'
+import '@/style.css'
+
+/**
+ * The app with one page more for each file in `sections/`, which shows a shared component in its states.
+ * All other pages are there too, so links and tab bars lead on as they do in the app.
+ */
+const sections = import.meta.glob<{ default: object }>('./sections/*.vue')
+
+/** Sections that need another window than a title bar with their name. */
+const windows: Record<string, PageWindow> = {
+  'Navbar over a picture': { ownBar: true },
+}
+
+const routes: Record<string, PageWindow> = {}
+const files: typeof pageFiles = {}
+for (const [file, load] of Object.entries(sections)) {
+  const name = file.slice('./sections/'.length, -'.vue'.length)
+  const route = `/gallery/${name.replace(/ /g, '-')}`
+  routes[route] = { title: name, ...windows[name] }
+  files[route] = load
+}
+
+nav.start({
+  home: '/gallery',
+  pages: { '/gallery': { title: 'Components', tab: true }, ...routes, ...pages },
+  files: { '/gallery': () => import('./Contents.vue'), ...files, ...pageFiles },
+  missing: () => import('@/components/PageMissing.vue'),
+})
+
+const app = createApp(App).use(createPinia())
+installGlobals(app)
+app.mount('#app')
+Object.assign(window, { nav })
