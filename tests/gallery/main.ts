@@ -3,15 +3,15 @@ import { createPinia } from 'pinia'
 import App from '@/App.vue'
 import { installGlobals } from '@/globals'
 import * as nav from '@/kit/nav'
-import type { PageWindow } from '@/kit/nav'
-import { pageFiles, pages } from '@/pages'
+import type { PageFile, PageWindow } from '@/kit/nav'
+import { pages } from '@/pages'
 import '@/style.css'
 
 /**
  * The app with one page more for each file in `sections/`, which shows a shared component in its states.
  * All other pages are there too, so links and tab bars lead on as they do in the app.
  */
-const sections = import.meta.glob<{ default: object }>('./sections/*.vue')
+const sections = import.meta.glob<PageFile>('./sections/*.vue')
 
 /** Sections that need another window than a title bar with their name. */
 const windows: Record<string, PageWindow> = {
@@ -19,7 +19,7 @@ const windows: Record<string, PageWindow> = {
 }
 
 const routes: Record<string, PageWindow> = {}
-const files: typeof pageFiles = {}
+const files: Record<string, () => Promise<PageFile>> = { '/gallery': () => import('./Contents.vue') }
 for (const [file, load] of Object.entries(sections)) {
   const name = file.slice('./sections/'.length, -'.vue'.length)
   const route = `/gallery/${name.replace(/ /g, '-')}`
@@ -30,8 +30,7 @@ for (const [file, load] of Object.entries(sections)) {
 nav.start({
   home: '/gallery',
   pages: { '/gallery': { title: 'Components', tab: true }, ...routes, ...pages },
-  files: { '/gallery': () => import('./Contents.vue'), ...files, ...pageFiles },
-  missing: () => import('@/components/PageMissing.vue'),
+  load: async (route) => files[route]?.() ?? (await import('@/pageFiles')).loadPage(route),
 })
 
 const app = createApp(App).use(createPinia())

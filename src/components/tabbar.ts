@@ -1,0 +1,30 @@
+import type { TabItem } from '@/store'
+
+declare module '@/kit/events' {
+  interface AppEvents {
+    /** The main tab bar was drawn on a page (its route), or has led from a page to another (the new route, the old). */
+    tabItemClick: [route: string | undefined, from?: string]
+    /** The same of the bar of a scenic area; the new address comes with its query. */
+    scenicTabItemClick: [address: string, from?: string]
+  }
+}
+
+/** An item of a tab bar, as it looks until the operator has set another name and other pictures. */
+export interface Tab {
+  type: string
+  label: string
+  /** The route of its page. */
+  page: string
+  icon: string
+  activeIcon: string
+}
+
+export function tabLook({ type, label, icon, activeIcon }: Tab, items: readonly TabItem[], active: boolean) {
+  const item = items.find((one) => one.type === type)
+  return {
+    name: item?.name || label,
+    icon: item?.notPickIcon || icon,
+    activeIcon: item?.pickIcon || activeIcon,
+    color: item && (active ? item.pickColor || '#53AB69' : item.notPickColor || '#8A8A8A'),
+  }
+}
