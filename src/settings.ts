@@ -1,11 +1,8 @@
-/**
- * Build settings, read from the `.env` files. Addresses end without "/".
- * All services of the operator's back end lie under one root: its host and the folder on it.
- */
+import { BASE_URL, HOST, IMG_URL, ROOT, SOURCE } from '@/backend'
+
+/** Build settings, read from the `.env` files. Addresses end without "/". */
 const env = import.meta.env
 
-const HOST = (env.VITE_HOST || location.origin).replace(/\/+$/, '')
-const ROOT = `${HOST}/${env.VITE_API_PREFIX}`
 const FEATURES = `${ROOT}/qel-app-api`
 /** An address of its own, or a path on the host of the back end. */
 const address = (text: string) => (text.startsWith('/') ? HOST + text : text).replace(/\/+$/, '')
@@ -22,8 +19,7 @@ export const settings = {
   /** Web pages of the lucky draws and of the distribution centre. */
   H5_HOST_LUCKY: `${ROOT}/h5-mp`,
 
-  /** The app back end. Requests to an address without a host go there. */
-  BASE_URL: `${ROOT}/orvanto-app`,
+  BASE_URL,
   /** The feature services: most features, the vendor proxy, configured properties. */
   TQV_API: FEATURES,
   MEMBERS: FEATURES,
@@ -34,7 +30,7 @@ export const settings = {
   LUCKY_DRAW_API: `${ROOT}/qel-lucky-draw-app-api`,
   PAY: `${ROOT}/pay-app-api`,
   UPLOAD: `${ROOT}/upload-api`,
-  IMG_URL: `${ROOT}/img`,
+  IMG_URL,
   /** The media server of the live streams. */
   ZMD: `${ROOT}/zlmediakit`,
   /** The streamed answers of the AI chat. */
@@ -49,8 +45,7 @@ export const settings = {
   /** The product's web site, for chats that can't open a mini program. */
   WEB_SITE: address(env.VITE_WEB_SITE),
 
-  /** The `source` that requests name. */
-  SOURCE: '2',
+  SOURCE,
   DOMAINID: '1',
   NAME: 'Velmora旅游',
   DARK_MODE: 'false',

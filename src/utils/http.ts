@@ -1,8 +1,10 @@
 import { markKnown } from '@/kit/errors'
-import { getStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
-import { settings } from '@/settings'
 import { adoptServerTime } from '@/utils/dates'
+import { isOurs, isStaff, locate, send, sendAhead, tokenFor } from '@/utils/wire'
+import type { Body, Method } from '@/utils/wire'
+
+export { sessionHeaders } from '@/utils/wire'
 
 /** The body of every answer of the back end. */
 export interface Envelope<T> {
@@ -38,31 +40,8 @@ export class RequestFailure extends Error {
   }
 }
 
-type Body = object | string
-type Method = 'GET' | 'POST'
-
 const TIMEOUT_MS = 60_000
 const EXPIRED = ['00002', '00003', '00014']
-
-const root = new URL(`${settings.ROOT}/`, location.href)
-
-/** An address without a scheme belongs to the app back end. */
-function locate(address: string): URL {
-  if (/^[a-z][a-z\d+.-]*:\/\//i.test(address)) return new URL(address)
-  return new URL(`${settings.BASE_URL}${address.startsWith('/') ? '' : '/'}${address}`, location.href)
-}
-
-const isOurs = ({ origin, pathname }: URL) => origin === root.origin && pathname.startsWith(root.pathname)
-/** Addresses that the staff's session is for. */
-const isStaff = (url: URL) => isOurs(url) && /qel-admin-api|otaPlatformCheck/.test(url.pathname)
-
-const tokenFor = (url: URL) => getStorage<string>(isStaff(url) ? 'checkToken' : 'token') || ''
-
-/** The headers of the back end's requests. Other addresses get none of them: tokens are not theirs to see. */
-export function sessionHeaders(address: string): Record<string, string> {
-  const url = locate(address)
-  return isOurs(url) ? { Authorization: tokenFor(url), source: settings.SOURCE } : {}
-}
 
 let sessionExpired: (staff: boolean) => void = () => {}
 /** What to do when the back end says that the visitor's, or the staff's, session has ended. */
@@ -70,17 +49,30 @@ export function onSessionExpired(run: typeof sessionExpired): void {
   sessionExpired = run
 }
 
+let askingAhead = false
+/**
+ * Sends the requests that `run` makes, for a page that is about to open: the page's own, equal ones take the answers
+ * over. What `run` itself waits for never comes.
+ */
+export function askAhead(run: () => unknown): void {
+  askingAhead = true
+  try {
+    run()
+  } finally {
+    askingAhead = false
+  }
+}
+
 /** Asks any address for JSON as it stands. Rejects with a `RequestFailure`. */
 export async function requestJson<T>(method: Method, address: string, body?: Body): Promise<T> {
-  const abort = new AbortController()
-  const timer = setTimeout(() => abort.abort(), TIMEOUT_MS)
+  if (askingAhead) {
+    void sendAhead(method, address, body)
+    return new Promise(() => {})
+  }
+  const sent = send(method, address, body)
+  const timer = setTimeout(() => sent.abort.abort(), TIMEOUT_MS)
   try {
-    const response = await fetch(locate(address).href, {
-      method,
-      headers: { ...(method === 'POST' && { 'Content-Type': 'application/json' }), ...sessionHeaders(address) },
-      body: method === 'POST' ? (typeof body === 'string' ? body : JSON.stringify(body ?? {})) : undefined,
-      signal: abort.signal,
-    })
+    const response = await sent.response
     if (!response.ok) throw new RequestFailure(`${response.status} from ${address}`, response.status)
     const time = Date.parse(response.headers.get('date') ?? '')
     // The header has whole seconds, and was on its way for a while. A GET may come from the browser's store.
@@ -89,7 +81,7 @@ export async function requestJson<T>(method: Method, address: string, body?: Bod
   } catch (error) {
     if (error instanceof RequestFailure) throw error
     throw new RequestFailure(
-      abort.signal.aborted ? `${address} took too long` : `No answer from ${address}`,
+      sent.abort.signal.aborted ? `${address} took too long` : `No answer from ${address}`,
       undefined,
       error,
     )

@@ -1,0 +1,81 @@
+import { BASE_URL, ROOT, SOURCE } from '@/backend'
+import { getStorage } from '@/kit/storage'
+
+/**
+ * How a request of the app looks on the wire. The HTTP client sends its requests from here, and so does the script in
+ * `index.html`, before the client is there: the client then takes the answer over instead of asking again.
+ * Keep this small: it stands in `index.html` too.
+ */
+
+export type Method = 'GET' | 'POST'
+export type Body = object | string
+
+export interface Sent {
+  response: Promise<Response>
+  abort: AbortController
+}
+
+declare global {
+  interface Window {
+    /** Requests that were sent before anybody asked for them, and when. */
+    sentAhead?: Record<string, Sent & { time: number }>
+  }
+}
+
+/** An answer that nobody has fetched by then is old. */
+const FRESH_MS = 15_000
+
+const root = new URL(`${ROOT}/`, location.href)
+
+/** An address without a scheme belongs to the app back end. */
+export function locate(address: string): URL {
+  if (/^[a-z][a-z\d+.-]*:\/\//i.test(address)) return new URL(address)
+  return new URL(`${BASE_URL}${address.startsWith('/') ? '' : '/'}${address}`, location.href)
+}
+
+export const isOurs = ({ origin, pathname }: URL) => origin === root.origin && pathname.startsWith(root.pathname)
+/** Addresses that the staff's session is for. */
+export const isStaff = (url: URL) => isOurs(url) && /qel-admin-api|otaPlatformCheck/.test(url.pathname)
+
+export const tokenFor = (url: URL) => getStorage<string>(isStaff(url) ? 'checkToken' : 'token') || ''
+
+/** The headers of the back end's requests. Other addresses get none of them: tokens are not theirs to see. */
+export function sessionHeaders(address: string): Record<string, string> {
+  const url = locate(address)
+  return isOurs(url) ? { Authorization: tokenFor(url), source: SOURCE } : {}
+}
+
+function write(method: Method, address: string, body?: Body): [url: string, init: RequestInit] {
+  const post = method === 'POST'
+  return [
+    locate(address).href,
+    {
+      method,
+      headers: { ...(post && { 'Content-Type': 'application/json' }), ...sessionHeaders(address) },
+      body: post ? (typeof body === 'string' ? body : JSON.stringify(body ?? {})) : undefined,
+    },
+  ]
+}
+
+function sendNow([url, init]: ReturnType<typeof write>): Sent {
+  const abort = new AbortController()
+  return { response: fetch(url, { ...init, signal: abort.signal }), abort }
+}
+
+/** Sends a request, or takes over the very same one if it was sent ahead. */
+export function send(method: Method, address: string, body?: Body): Sent {
+  const request = write(method, address, body)
+  const key = JSON.stringify(request)
+  const ahead = window.sentAhead?.[key]
+  if (ahead) delete window.sentAhead![key]
+  return ahead && Date.now() - ahead.time < FRESH_MS ? ahead : sendNow(request)
+}
+
+/** Sends a request for which somebody will ask soon. */
+export function sendAhead(method: Method, address: string, body?: Body): Promise<Response> {
+  const request = write(method, address, body)
+  const sent = ((window.sentAhead ??= {})[JSON.stringify(request)] = { ...sendNow(request), time: Date.now() })
+  // Whoever takes it over learns of the failure.
+  sent.response.catch(() => {})
+  return sent.response
+}
