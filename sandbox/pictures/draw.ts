@@ -113,6 +113,16 @@ export class Drawing {
     return this.group({ 'clip-path': this.define('clipPath', {}, `<path d="${d}"/>`) }, draw)
   }
 
+  /** Another drawing's content in a frame of its own. */
+  inset(x: number, y: number, width: number, height: number, draw: (inner: Drawing) => void): this {
+    const inner = new Drawing(width, height)
+    inner.count = this.count
+    draw(inner)
+    this.count = inner.count
+    this.defs += inner.defs
+    return this.shape('svg', { x, y, width, height, viewBox: `0 0 ${width} ${height}` }, inner.body)
+  }
+
   /** A paint that runs from the first colour to the last, downwards or along `way`. */
   fade(colours: (string | [colour: string, opacity: number])[], way: 'down' | 'right' | 'across' = 'down'): string {
     const to = { down: { x2: 0, y2: 1 }, right: {}, across: { y2: 1 } }[way]
@@ -128,9 +138,11 @@ export class Drawing {
     return `url(#${id})`
   }
 
-  toString(): string {
+  /** The finished picture, made for being shown at `scale`. */
+  toString(scale = 1): string {
     const { width, height } = this
-    return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"><defs>${this.defs}</defs>${this.body}</svg>`
+    const size = `width="${width * scale}" height="${height * scale}" viewBox="0 0 ${width} ${height}"`
+    return `<svg xmlns="http://www.w3.org/2000/svg" ${size}><defs>${this.defs}</defs>${this.body}</svg>`
   }
 }
 

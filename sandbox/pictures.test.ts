@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { drawPicture } from './pictures'
+
+const parses = (svg: string) => !new DOMParser().parseFromString(svg, 'image/svg+xml').querySelector('parsererror')
+
+test.each([
+  ['a plain number', 'scenic/12.jpg'],
+  ['a long number', 'goods/1788231145302392834.png'],
+  ['no number', 'route/the-old-road.jpg'],
+  ['no folder', 'logo.png'],
+  ['no name', ''],
+  ['letters of any kind', 'food/酸汤鱼 & <b>"1"</b>%.jpg'],
+  ['an icon without a sign', 'icon/xyz.png'],
+  ['a weather code that nobody knows', 'weather/999.png'],
+])('an address with %s gets a whole picture, the same each time', (_, address) => {
+  const picture = drawPicture(address)
+  expect(picture).toMatch(/^<svg.*<\/svg>$/s)
+  expect(picture).not.toMatch(/NaN|undefined/)
+  expect(parses(picture)).toBe(true)
+  expect(drawPicture(address)).toBe(picture)
+})

@@ -1,0 +1,953 @@
+import { dice, Drawing, mix } from './draw'
+import { face } from './faces'
+import { lights, type Hour } from './light'
+import { button, mark, nothing, stamp, text, tones, type Look, type Tone } from './marks'
+import { outline, peaks, range } from './nature'
+import { scenes, type Subject } from './scenery'
+import { signs, type Sign } from './signs'
+import { games } from './games'
+
+/** The small signs on the app's screens: path without its ending, sign, colour and look. */
+const small = `
+public/t-collect star white line
+public/t-collect-a star gold solid
+public/wenjuan list blue soft
+public/rescue-list list ink line
+public/rescue-wd compass blue line
+
+scenic/icon-mute1 volume white line
+scenic/icon-mute2 mute white line
+scenic/voice volume blue disc
+scenic/voice-play pause green disc
+scenic/icon-time clock grey line
+scenic/icon-location pin grey line
+scenic/icon-phone phone grey line
+scenic/icon-arrow-right more pale line
+scenic/icon-volume volume orange line
+scenic/live/play play white ring
+scenic/live/full-screen full white line
+scenic/live/time alarm grey line
+scenic/audio-player/play play green ring
+scenic/audio-player/pause pause green ring
+scenic/audio-player/bars list ink line
+scenic/audio-player/close close grey line
+scenic/park/address-icon pin blue line
+scenic/park/nav-icon navigate blue disc
+scenic/park/car-icon car blue soft
+scenic/park/car2-icon car green disc
+scenic/park/edit-icon edit grey line
+scenic/park/delete-icon trash grey line
+scenic/park/add-icon add blue line
+scenic/park/bdcp-icon edit blue line
+scenic/park/pay-success-icon check green disc
+
+chat/points star gold solid
+chat/juli route grey line
+chat/dingwei pin grey line
+chat/send send blue disc
+chat/order document ink line
+chat/sx refresh blue line
+chat/dz1 thumb grey line
+chat/dz2 thumb blue line
+chat/dc1 thumbDown grey line
+chat/ckxq document blue disc
+chat/tsdd edit orange disc
+
+my/login/wechat chat white line
+my/login/phone mobile white line
+my/invite/share share green disc
+my/invite/down poster blue disc
+my/invite/close clear white line
+my/invite/long-press thumb white line
+member/memberCard/phone mobile grey line
+member/memberCard/code shield grey line
+components/contact/icon-clear clear pale line
+components/contact/add-contact add blue line
+components/contact/icon-edit edit grey line
+components/notice-bar/notice bell orange line
+components/map/current-location compass blue line
+components/exchange-bar/like heart ink line
+components/exchange-bar/like-active heart red solid
+components/exchange-bar/star star ink line
+components/exchange-bar/star-active star gold solid
+components/exchange-bar/share share ink line
+components/exchange-bar/share-active share green line
+my/invoice/invoice-header-edit edit grey line
+my/pay/vip-pay crown gold disc
+my/shop/up thumb grey line
+my/shop/up-active thumb red solid
+my/shop/up-b-active thumb blue solid
+my/shop/up-white thumb grey line
+my/shop/bottom thumbDown grey line
+my/shop/bottom-active thumbDown ink solid
+my/shop/bottom-b-active thumbDown blue solid
+my/shop/bottom-white thumbDown grey line
+my/shop/icon-model-1 warning orange soft
+my/shop/icon-model-2 shield green soft
+my/shop/icon-success check green disc
+my/coupon/cp-dikou money orange line
+my/complaint/online edit blue soft
+my/complaint/phone phone green soft
+my/complaint/complaint edit orange soft
+my/complaint/progress search blue soft
+my/complaint/result document green soft
+my/activity/icon-cry cry orange soft
+my/activity/icon-noprize cry pale disc
+my/activity/icon-close clear white line
+
+shopPKG/share share white line
+shopPKG/link link green disc
+shopPKG/poster poster blue disc
+shopPKG/close clear white line
+shopPKG/assets/wifi wifi ink line
+shopPKG/assets/park parking ink line
+shopPKG/assets/traffic bus ink line
+shopPKG/assets/reception bell ink line
+shopPKG/assets/food bowl ink line
+shopPKG/assets/entertainment game ink line
+shopPKG/assets/business briefcase ink line
+shopPKG/assets/other grid ink line
+shopPKG/assets/phone phone green line
+shopPKG/assets/share share white line
+shopPKG/assets/close clear white line
+shopPKG/assets/link link green disc
+shopPKG/assets/poster poster blue disc
+shopPKG/assets/shop shop ink line
+shopPKG/assets/customer-service headset ink line
+shopPKG/assets/alarm-clock alarm orange line
+shopPKG/assets/check check green disc
+shopPKG/assets/warning warning orange soft
+shopPKG/assets/shop-default shop orange disc
+shop/shop shop ink line
+shop/icon/share share ink line
+shop/icon/share2 share white line
+shop/icon/store-logo shop orange disc
+shop/shopping-cart/icon-checked check red disc
+shop/shopping-cart/icon-cart cart ink line
+shop/shopping-cart/icon-edit edit ink line
+shop/shopping-cart/icon-delete trash grey line
+distribution/images/up up pale line
+distribution/images/upSure up red line
+distribution/images/down down pale line
+distribution/images/downSure down red line
+distribution/images/isvip crown gold disc
+
+hotelPKG/hotelDetail/vr vr violet disc
+hotelPKG/hotelDetail/feedback edit blue disc
+hotelPKG/home/home-1 up blue disc
+hotelPKG/home/home-2 home blue disc
+hotelPKG/order/group grid blue disc
+hotelPKG/order/hotel bed blue disc
+hotelPKG/order/top-0 calendar white line
+hotelPKG/order/top-1 clock white line
+hotelPKG/order/top-2 money white line
+hotelPKG/order/top-3 calendar white line
+hotelPKG/order/top-4 key white line
+hotelPKG/order/top-5 clear white line
+hotelPKG/order/top-9 bed white line
+hotelPKG/keyword/hotkey star red line
+hotelPKG/keyword/theme tag red line
+hotelPKG/keyword/brand crown blue line
+hotelPKG/keyword/business shop blue line
+hotelPKG/keyword/scenic mountain blue line
+hotelPKG/keyword/transportation bus blue line
+hotelPKG/keyword/area pin ink line
+
+service/icon/icon-man man blue line
+service/icon/icon-women woman pink line
+service/icon/diwei pin blue line
+service/icon/yiliao medical green disc
+service/icon/baojing police red disc
+service/icon/faqi edit pale disc
+service/icon/faqi-active edit blue disc
+service/icon/chuli settings pale disc
+service/icon/chuli-active settings blue disc
+service/icon/pingjia star pale disc
+service/icon/pingjia-active star blue disc
+
+checkedPKG/login-number user grey line
+checkedPKG/login-password lock grey line
+checkedPKG/login-phone mobile grey line
+checkedPKG/login-code shield grey line
+checkedPKG/l-t-phone mobile blue soft
+checkedPKG/l-t-number user blue soft
+checkedPKG/tabbar-index list grey line
+checkedPKG/tabbar-index-a list blue line
+checkedPKG/tabbar-code scan blue disc
+checkedPKG/tabbar-my user grey line
+checkedPKG/tabbar-my-a user blue solid
+checkedPKG/home-check down blue line
+checkedPKG/d-ddxx document blue soft
+checkedPKG/d-cpxx ticket orange soft
+checkedPKG/d-ykxx group green soft
+checkedPKG/d-yyxx calendar violet soft
+checkedPKG/my-out-login share red line
+
+ugcPKG/search-icon search grey line
+ugcPKG/wdgz-search-icon search grey line
+ugcPKG/tab-home-icon book grey line
+ugcPKG/tab-home-active-icon book green line
+ugcPKG/tab-my-icon user grey line
+ugcPKG/tab-my-active-icon user green solid
+ugcPKG/tab-add-icon add green disc
+ugcPKG/video-play-icon play white ring
+ugcPKG/video-play-tag play white ring
+ugcPKG/auth-icon check gold disc
+ugcPKG/like-icon heart grey line
+ugcPKG/like-active-icon heart red solid
+ugcPKG/gl-address-icon pin green line
+ugcPKG/gl-dz heart ink line
+ugcPKG/gl-dz-active heart red solid
+ugcPKG/gl-sc star ink line
+ugcPKG/gl-sc-active star gold solid
+ugcPKG/gl-fx share ink line
+ugcPKG/sp-address-icon pin white line
+ugcPKG/sp-dz heart white line
+ugcPKG/sp-sc star white line
+ugcPKG/male-icon man blue line
+ugcPKG/female-icon woman pink line
+ugcPKG/yhxx-ygz-icon check pale disc
+ugcPKG/add-address-icon pin green line
+ugcPKG/add-class-icon tag green line
+ugcPKG/insert-icon image green line
+video/play play white solid
+video/pause pause white line
+video/video-pause play white ring
+video/xh star white line
+video/xh-active star gold solid
+video/dz heart white line
+video/dz-active heart red solid
+
+playToolsPKG/dk-z thumb green line
+playToolsPKG/dk-jl clock green line
+playToolsPKG/dk-fx share white line
+playToolsPKG/dk-dd pin green soft
+playToolsPKG/dk-zp camera orange soft
+playToolsPKG/r-loc pin grey line
+playToolsPKG/r-pic image grey line
+playToolsPKG/daohang-icon navigate blue disc
+playToolsPKG/daka-point-icon camera green disc
+playToolsPKG/fenxiang-icon share ink line
+playToolsPKG/zan thumb grey line
+playToolsPKG/zan-black thumb ink line
+playToolsPKG/zan-active thumb red solid
+playToolsPKG/icon/fx share ink line
+playToolsPKG/icon/wydz-1 edit green disc
+playToolsPKG/traffic/address-icon pin grey line
+playToolsPKG/traffic/p-icon parking blue line
+playToolsPKG/schedule/icon-type-1 mountain green soft
+playToolsPKG/schedule/icon-type-2 bed blue soft
+playToolsPKG/schedule/icon-type-3 bowl orange soft
+playToolsPKG/schedule/icon-type-4 bag red soft
+playToolsPKG/schedule/icon-type-5 game violet soft
+playToolsPKG/schedule/icon-type-6 bus teal soft
+playToolsPKG/schedule/icon-type-7 parking blue soft
+playToolsPKG/schedule/icon-type-8 coupon orange soft
+playToolsPKG/schedule/icon-type-9 book green soft
+trip/icon-hill mountain green line
+trip/icon-bed bed blue line
+trip/icon-arrow more grey line
+trip/icon-arrow-blue more blue line
+indexPKG/wcShop-icon bag white line
+indexPKG/parkDetail/icon-jfjl clock blue soft
+indexPKG/parkDetail/icon-cpgl car green soft
+indexPKG/parkDetail/icon-sfgz document orange soft
+
+distributor/withdrew-icon money orange disc
+distributor/withdrew-records-icon clock white line
+distributor/riqi-icon calendar blue line
+distributor/rank-icon chart orange line
+distributor/wdye-tabbar-icon chart blue line
+distributor/wdfs-tabbar-icon group blue line
+distributor/tx-tabbar-icon wallet blue line
+distributor/wdfx-tabbar-icon share blue line
+coupon/gps pin red line
+giftBag/icon-close clear ink line
+giftBag/icon-vip crown gold disc
+luckyWheel/tip question white line
+luckyWheel/none cry pale disc
+luckyWheel/gift gift red disc
+luckyWheel/redRain/tip question white line
+luckyWheel/redRain/close clear white line
+`
+
+const make = (width: number, height: number, draw: (d: Drawing) => unknown) => () => {
+  const d = new Drawing(width, height)
+  draw(d)
+  return d
+}
+
+/** A view that serves as a page's head: calm at the top, where the title stands, and fading into the page below. */
+const head = (subject: Subject, hour: Hour, height = 460, ground = '#f4f6f9') =>
+  make(750, height, (d) => {
+    scenes[subject].draw(d, lights[hour], dice(subject + hour))
+    const dark = mix(lights[hour].near, '#10233a', 0.4)
+    d.rect(
+      0,
+      0,
+      750,
+      height * 0.5,
+      d.fade([
+        [dark, 0.42],
+        [dark, 0],
+      ]),
+    )
+    if (ground) d.rect(0, int(height * 0.62), 750, height * 0.4, d.fade([[ground, 0], [ground, 0.7], ground]))
+  })
+
+/** A coloured head with hills in the same colour, for pages about orders, money and people. */
+const hills = (from: string, to: string, height = 420, ground = '#f4f6f9') =>
+  make(750, height, (d) => {
+    d.rect(0, 0, 750, height, d.fade([from, to], 'across'))
+    d.circle(610, 90, 150, '#ffffff', { opacity: 0.07 }).circle(690, 150, 90, '#ffffff', { opacity: 0.08 })
+    const light = { ...lights.noon, far: mix(to, '#ffffff', 0.3), near: mix(from, '#ffffff', 0.08), mist: to }
+    for (const [base, near] of [
+      [0.78, 0.1],
+      [0.92, 0.6],
+    ] as const) {
+      const chance = dice(from + base)
+      range(d, light, chance, outline(d, chance, height * base, peaks(d, chance, 4, height * 0.34), 1.3, 5, 18), {
+        near,
+        veil: 0.7,
+      })
+    }
+    if (ground) d.rect(0, int(height * 0.7), 750, height, d.fade([[ground, 0], ground]))
+  })
+
+/** The ground of a card, with a faint mountain in its corner. */
+const panel = (width: number, height: number, from: string, to: string, radius = 20) =>
+  make(width, height, (d) => {
+    const edge = `M${radius} 0H${width - radius}q${radius} 0 ${radius} ${radius}V${height - radius}q0 ${radius}-${radius} ${radius}H${radius}q-${radius} 0-${radius}-${radius}V${radius}q0-${radius} ${radius}-${radius}Z`
+    d.path(edge, d.fade([from, to], 'across'))
+    d.within(edge, () => {
+      const [x, y, s] = [width * 0.62, height, Math.min(width * 0.4, height) / 100]
+      d.group({ transform: `translate(${int(x)} ${int(y)}) scale(${Math.round(s * 100) / 100})`, opacity: 0.3 }, () => {
+        d.path('M-40 10 6-50Q14-60 22-50L70 10Z', '#ffffff').path('M20 10 62-74Q70-88 80-74L140 10Z', '#ffffff', {
+          opacity: 0.7,
+        })
+      })
+    })
+  })
+
+/** A coupon: notched at the line where it is torn. */
+const coupon = (width: number, height: number, from: string, to: string, tear = 0.3) =>
+  make(width, height, (d) => {
+    const at = int(width * tear)
+    d.path(
+      `M16 0H${at - 14}a14 14 0 0 0 28 0H${width - 16}q16 0 16 16V${height - 16}q0 16-16 16H${at + 14}a14 14 0 0 0-28 0H16q-16 0-16-16V16Q0 0 16 0Z`,
+      '#ffffff',
+    )
+    d.path(
+      `M16 0H${at - 14}a14 14 0 0 0 14 14V${height - 14}a14 14 0 0 0-14 14H16q-16 0-16-16V16Q0 0 16 0Z`,
+      d.fade([from, to], 'across'),
+    )
+    d.stroke(`M${at} 24V${height - 24}`, '#e6e8ee', 2, { 'stroke-dasharray': '2 8' })
+  })
+
+/** A tile that leads on: what it is, what it is for, and its sign. */
+const tile = (title: string, line: string, sign: Sign, from: string, to: string, width = 690, height = 200) =>
+  make(width, height, (d) => {
+    d.rect(0, 0, width, height, d.fade([from, to], 'across'), { rx: 20 })
+    d.circle(width - height * 0.5, height * 0.5, height * 0.34, '#ffffff', { opacity: 0.16 })
+    d.shape('path', {
+      d: signs[sign],
+      fill: 'none',
+      stroke: '#ffffff',
+      'stroke-width': 1.5,
+      'stroke-linecap': 'round',
+      'stroke-linejoin': 'round',
+      transform: `translate(${int(width - height * 0.74)} ${int(height * 0.26)}) scale(${Math.round(height * 2) / 100})`,
+    })
+    text(d, title, height * 0.2, height * 0.46, height * 0.19, '#ffffff', { 'text-anchor': 'start' })
+    text(d, line, height * 0.2, height * 0.72, height * 0.115, '#ffffff', {
+      'text-anchor': 'start',
+      'font-weight': 400,
+      opacity: 0.85,
+    })
+  })
+
+/** A short label on a coloured ground. */
+const badge = (content: string, from: string, to: string, ink = '#ffffff') =>
+  make(content.length * 30 + 36, 48, (d) => {
+    d.path(
+      `M14 0H${d.width - 24}Q${d.width} 0 ${d.width} 24T${d.width - 24} 48H0V14Q0 0 14 0Z`,
+      d.fade([from, to], 'right'),
+    )
+    if (content) text(d, content, d.width / 2 - 2, 34, 28, ink)
+  })
+
+const view = (subject: Subject, hour: Hour, width = 750, height = 560) =>
+  make(width, height, (d) => scenes[subject].draw(d, lights[hour], dice(subject + hour + width)))
+
+const medal = (place: string, from: string, to: string) =>
+  make(96, 110, (d) => {
+    d.path('M22 52 8 102 34 92 48 110 62 92 88 102 74 52Z', mix(to, '#a33a1f', 0.3))
+    d.circle(48, 42, 40, d.fade([from, to])).circle(48, 42, 31, 'none', {
+      stroke: '#ffffff',
+      'stroke-width': 3,
+      opacity: 0.7,
+    })
+    text(d, place, 48, 57, 42, '#ffffff')
+  })
+
+/** A result in large: sign, halo and confetti. */
+const result = (sign: Sign, tone: Tone, width = 750, height = 420) =>
+  make(width, height, (d) => {
+    const colour = tones[tone]
+    const [x, y] = [width / 2, height * 0.52]
+    d.rect(0, 0, width, height, '#ffffff')
+    for (const [r, opacity] of [
+      [0.44, 0.06],
+      [0.34, 0.1],
+      [0.26, 0.16],
+    ] as const)
+      d.circle(x, y, height * r, colour, { opacity })
+    d.circle(x, y, height * 0.19, d.fade([mix(colour, '#ffffff', 0.25), colour]))
+    d.shape('path', {
+      d: signs[sign],
+      fill: 'none',
+      stroke: '#ffffff',
+      'stroke-width': 2.4,
+      'stroke-linecap': 'round',
+      'stroke-linejoin': 'round',
+      transform: `translate(${int(x - height * 0.12)} ${int(y - height * 0.12)}) scale(${Math.round(height) / 100})`,
+    })
+    const chance = dice(sign)
+    for (let i = 0; i < 18; i++) {
+      const angle = i * 0.35 + chance.between(0, 0.2)
+      const away = height * chance.between(0.38, 0.62)
+      d.rect(
+        int(x + Math.cos(angle) * away * 1.4),
+        int(y + Math.sin(angle) * away * 0.75),
+        9,
+        16,
+        chance.pick([tones.gold, tones.blue, tones.green, tones.red]),
+        {
+          rx: 3,
+          opacity: 0.75,
+          transform: `rotate(${chance.whole(0, 90)} ${int(x + Math.cos(angle) * away * 1.4)} ${int(y + Math.sin(angle) * away * 0.75)})`,
+        },
+      )
+    }
+  })
+
+/** The app's mark in white. */
+function brand(d: Drawing, x: number, y: number, size: number, fill = '#ffffff') {
+  d.group({ transform: `translate(${x} ${y}) scale(${size / 100})` }, () => {
+    d.circle(50, 30, 10, '#ffd257')
+    d.path('M-6 92 25 46Q30 39 35 46L54 74 42 92Z', fill, { opacity: 0.75 }).path(
+      'M34 92 66 42Q72 34 78 42L110 92Z',
+      fill,
+    )
+  })
+}
+
+const turning = (inside: (d: Drawing) => void, size: number) =>
+  make(size, size, (d) => {
+    d.shape(
+      'style',
+      {},
+      '@keyframes t{to{transform:rotate(1turn)}}.t{animation:t 1s linear infinite;transform-origin:50% 50%}',
+    )
+    d.group({ class: 't' }, () => inside(d))
+  })
+
+const { ink, blue, green, red, orange } = tones
+
+/** The larger pictures of the app's own screens, by path without the ending. */
+const large: Record<string, () => Drawing> = {
+  'public/empty': () => nothing('mountain'),
+  'public/noimg': make(600, 450, (d) => {
+    d.rect(0, 0, 600, 450, d.fade(['#e6eff7', '#f4f7fa']))
+    d.circle(300, 168, 26, '#ffffff')
+    d.path('M0 372 120 236Q150 204 180 236L252 318 344 196Q378 154 412 196L600 402V450H0Z', '#d3e1ee').path(
+      'M0 410Q150 350 300 396T600 384V450H0Z',
+      '#c5d7e7',
+    )
+  }),
+  'public/avatar': make(200, 200, (d) => {
+    d.rect(0, 0, 200, 200, d.fade(['#d5e9fb', '#b7d8f5']))
+    d.circle(100, 82, 35, '#ffffff').path('M34 200Q36 132 100 132T166 200Z', '#ffffff')
+  }),
+  'public/my': make(200, 200, (d) => face(d, dice('a traveller 7'))),
+  'public/robot': make(200, 200, (d) => robot(d)),
+  'public/logo': make(200, 200, (d) => {
+    d.rect(0, 0, 200, 200, d.fade(['#0f6fd0', '#35b6e6'], 'across'), { rx: 48 })
+    brand(d, 34, 34, 132)
+  }),
+  'public/illustration': make(600, 420, (d) => {
+    d.within('M300 0Q560 0 590 190T300 420Q30 420 10 210T300 0Z', () =>
+      scenes.ridges.draw(d, lights.morning, dice('welcome')),
+    )
+  }),
+  'public/my-bg': head('lake', 'morning', 520),
+  'public/share': view('ridges', 'morning', 500, 400),
+
+  'home/opening': view('ridges', 'sunrise', 750, 1624),
+  'home/banner-bg': make(750, 90, (d) => d.path('M0 40Q375 110 750 40V91H0Z', '#f4f6f9')),
+  'home/icon-slide1': make(132, 132, (d) => {
+    d.circle(66, 66, 64, '#ffffff')
+    d.stroke('M48 42l22 24-22 24M72 42l22 24-22 24', blue, 9, { 'stroke-linejoin': 'round' })
+  }),
+  'home/icon-slide2': make(123, 72, (d) => {
+    for (const [i, opacity] of [0.35, 0.65, 1].entries())
+      d.stroke(`M${18 + i * 34} 14l20 22-20 22`, '#ffffff', 8, { opacity, 'stroke-linejoin': 'round' })
+  }),
+  'home/notice-icon-blue': make(120, 48, (d) => {
+    d.rect(0, 0, 120, 48, d.fade(['#4aa6f2', blue], 'right'), { rx: 10 })
+    text(d, '公告', 60, 35, 30, '#ffffff')
+  }),
+  'home/scenic-bg': panel(710, 860, '#d9eefc', '#f4fafe'),
+  'home/hotel-bg': panel(710, 860, '#fdeedd', '#fffaf4'),
+  'home/product-bg': panel(710, 860, '#dff4e4', '#f7fcf8'),
+  'home/route-bg': panel(710, 860, '#e6e6fb', '#f9f9ff'),
+  'home/zx-logo': make(160, 160, (d) => {
+    d.circle(80, 80, 78, d.fade(['#4aa6f2', blue], 'across'))
+    brand(d, 33, 30, 94)
+  }),
+  'index/notice-bg': hills('#1280e4', '#4fb4f0', 260, '#ffffff'),
+
+  'indexPKG/product-recommend-item-bg': panel(690, 300, '#ffffff', '#f0f7fd'),
+  'indexPKG/culture-panel-bg': panel(690, 320, '#8a4a32', '#c98a58'),
+  'indexPKG/culture': view('town', 'gold', 750, 420),
+  'indexPKG/food': view('town', 'night', 750, 420),
+  'indexPKG/cultureDetail/bg': head('temple', 'gold', 560, '#fdf7ec'),
+  'indexPKG/vmCulture/bg': make(750, 1624, (d) => {
+    d.rect(0, 0, 750, 1624, '#f7efe0')
+    d.inset(0, 0, 750, 620, (inner) => scenes.ridges.draw(inner, lights.ink, dice('hall')))
+    d.rect(0, 380, 750, 260, d.fade([['#f7efe0', 0], '#f7efe0']))
+  }),
+  'indexPKG/vmCulture/item1': tile('山水人文', '一方水土 一方故事', 'mountain', '#2c645a', '#6da28f'),
+  'indexPKG/vmCulture/item2': tile('非遗技艺', '指尖上的传承', 'lantern', '#a8442f', '#dd8357'),
+  'indexPKG/vmCulture/item3': tile('古寨建筑', '风雨桥畔看人家', 'museum', '#6b4a32', '#b98a5a'),
+  'indexPKG/vmCulture/item4': tile('节庆民俗', '踏歌而来 尽兴而归', 'music', '#1d4f91', '#5a94cf'),
+  'indexPKG/news/pic-header': head('ridges', 'noon', 420),
+  'indexPKG/news/bg-news': panel(690, 520, '#e4f1fd', '#ffffff'),
+  'indexPKG/news/vmInfo-bg': head('lake', 'noon', 480),
+  'indexPKG/festivalActivities/big-audit-0': () => stamp('待审核', orange),
+  'indexPKG/festivalActivities/big-audit-1': () => stamp('已通过', green),
+  'indexPKG/festivalActivities/big-audit-2': () => stamp('未通过', red),
+  'indexPKG/festivalActivities/big-audit-3': () => stamp('已取消', tones.grey),
+
+  'my/invite/default-bg': head('flowers', 'spring', 900, '#fff6ef'),
+  'my/invite/empty': () => nothing('document'),
+  'my/idCard': make(600, 380, (d) => {
+    d.rect(2, 2, 596, 376, d.fade(['#e9f4fe', '#d3e8fb'], 'across'), { rx: 28, stroke: '#a9cdee', 'stroke-width': 4 })
+    d.rect(392, 78, 160, 200, '#ffffff', { rx: 14 })
+      .circle(472, 150, 38, '#b7d8f5')
+      .path('M412 278Q414 208 472 208T532 278Z', '#b7d8f5')
+    d.stroke('M56 96H250M56 146H180M56 196H320M56 246H260', '#8fbce6', 16).stroke('M56 326H520', '#b7d8f5', 18)
+  }),
+  'my/scan': make(160, 160, (d) => {
+    d.shape('path', {
+      d: signs.scan,
+      fill: 'none',
+      stroke: '#ffffff',
+      'stroke-width': 1.6,
+      'stroke-linecap': 'round',
+      transform: 'scale(6.66)',
+    })
+  }),
+  'my/invoice/add-invoice1': tile('平台订单开票', '门票、商品、研学等订单', 'invoice', '#1272cf', '#4fb0f3'),
+  'my/invoice/add-invoice2': tile('酒店订单开票', '客房订单', 'bed', '#0f9a70', '#4ecb97'),
+  'my/invoice/records-invoice': tile('开票记录', '查看进度与电子发票', 'list', '#e87a1f', '#ffb65c'),
+  'my/invoice/add-invoice-1': () => mark('edit', 'blue', 'disc'),
+  'my/invoice/add-invoice-1-inactive': () => mark('edit', 'pale', 'disc'),
+  'my/invoice/add-invoice-2': () => mark('list', 'blue', 'disc'),
+  'my/invoice/add-invoice-2-inactive': () => mark('list', 'pale', 'disc'),
+  'my/pay/wx-pay': make(72, 72, (d) => chats(d)),
+  'my/pay/wechatPayIcon': make(72, 72, (d) => chats(d)),
+  'my/pay/aliPayIcon': make(72, 72, (d) => {
+    d.rect(0, 0, 72, 72, blue, { rx: 16 })
+    text(d, '支', 36, 52, 44, '#ffffff')
+  }),
+  'my/pay-success': result('check', 'green'),
+  'my/booking-success': result('check', 'blue'),
+  'my/complaint/complaint-header': make(750, 320, (d) => {
+    scenes.lake.draw(d, lights.jade, dice('listening'))
+    d.rect(
+      0,
+      0,
+      750,
+      320,
+      d.fade(
+        [
+          ['#174f4a', 0.5],
+          ['#174f4a', 0.1],
+        ],
+        'right',
+      ),
+    )
+    text(d, '您的声音 我们在听', 48, 150, 46, '#ffffff', { 'text-anchor': 'start' })
+    text(d, '投诉建议 及时受理', 48, 206, 28, '#ffffff', { 'text-anchor': 'start', 'font-weight': 400 })
+  }),
+  'my/coupon/cp-bg': hills('#f0563f', '#ff9a62', 520),
+  'my/coupon/cp-info-bg': panel(690, 260, '#fff3e2', '#ffd9a8'),
+  'my/coupon/cp-item-bg': coupon(690, 200, '#ff9a5a', '#f4573b'),
+  'my/coupon/cp-null': () => nothing('coupon', 'orange'),
+  'my/coupon/cp-shiyong': () => stamp('已使用', tones.grey),
+  'my/coupon/cp-guoqi': () => stamp('已过期', tones.grey),
+  'my/coupon/cp-zuofei': () => stamp('已作废', tones.grey),
+  'member/memberCard/memberCard': make(690, 400, (d) => {
+    scenes.ridges.draw(d, lights.violet, dice('card'))
+    d.rect(
+      0,
+      0,
+      690,
+      400,
+      d.fade(
+        [
+          ['#1b1d3f', 0.75],
+          ['#1b1d3f', 0.25],
+        ],
+        'across',
+      ),
+    )
+    brand(d, 40, 32, 70)
+    text(d, 'Velmora', 128, 82, 34, '#f6dca6', { 'text-anchor': 'start' })
+  }),
+
+  'components/loading': turning(
+    (d) =>
+      d.path('M60 12a48 48 0 1 1-34 82', 'none', {
+        stroke: blue,
+        'stroke-width': 10,
+        'stroke-linecap': 'round',
+        opacity: 0.85,
+      }),
+    120,
+  ),
+  'components/map/pin': make(75, 120, (d) => {
+    d.ellipse(37, 113, 15, 5, '#23283a', { opacity: 0.25 })
+    d.path(
+      'M37 114Q34 76 18 62 2 50 2 36A35 35 0 0 1 72 36Q72 50 56 62 40 76 37 114Z',
+      d.fade(['#ff7a66', red]),
+    ).circle(37, 36, 14, '#ffffff')
+  }),
+  'components/hexiaoCode/icon-used': () => stamp('已使用', '#ffffff'),
+  'scenic/bg-header': head('pillars', 'morning', 460),
+  'scenic/scenic-guide': tile('智慧导览', '语音讲解 · 线路推荐 · 一图畅游', 'map', '#0f8f78', '#59c9a5'),
+  'scenic/icon-qjx': make(690, 332, (d) => {
+    scenes.terraces.draw(d, lights.morning, dice('around'))
+    d.rect(0, 0, 690, 332, '#12303a', { opacity: 0.25 })
+    d.circle(345, 156, 58, '#ffffff', { opacity: 0.25 })
+    d.ellipse(345, 156, 44, 16, 'none', { stroke: '#ffffff', 'stroke-width': 5 })
+    text(d, '720°', 345, 168, 32, '#ffffff')
+  }),
+  'scenic/qy/icon-ecologyFlag': badge('生态旅游', '#2fb765', '#7fcf5a'),
+  'scenic/live/live-err': () => nothing('film'),
+  'scenic/park/empty': () => nothing('car'),
+  'scenic/park/map-mark-icon': marker('P', blue),
+  'scenic/park/map2-market-icon': marker('P', blue),
+  'scenic/park/map2-market-current-icon': marker('P', red),
+  'scenic/status-full': crowd(3, '#ff4616'),
+  'scenic/status-crowd': crowd(2, '#ff9500'),
+  'scenic/status-free': crowd(1, '#22b938'),
+  'chat/bg': make(750, 1624, (d) => {
+    d.rect(0, 0, 750, 1624, d.fade(['#d3ebff', '#eef7fd', '#f4f6f9']))
+    d.circle(640, 130, 220, '#ffffff', { opacity: 0.35 }).circle(80, 420, 160, '#ffffff', { opacity: 0.3 })
+    d.path('M0 1624V1500Q190 1410 380 1480T750 1440V1624Z', '#dcedf8')
+  }),
+  'chat/tag': badge('', '#1280e4', '#4fb0f3'),
+  'chat/service': make(200, 200, (d) => {
+    d.shape(
+      'style',
+      {},
+      '@keyframes n{50%{transform:translateY(-9px) rotate(3deg)}}.n{animation:n 1.8s ease-in-out infinite;transform-origin:50% 90%}',
+    )
+    d.group({ class: 'n' }, () => robot(d, false))
+  }),
+
+  'shop/shopping-cart/icon-check': make(72, 72, (d) =>
+    d.circle(36, 36, 31, '#ffffff', { stroke: tones.pale, 'stroke-width': 4 }),
+  ),
+  'shop/shopping-cart/icon-checkDisable': make(72, 72, (d) =>
+    d.circle(36, 36, 31, '#eceef4', { stroke: '#dfe2ea', 'stroke-width': 4 }),
+  ),
+  'shop/shopping-cart/icon-notlogin': () => nothing('user'),
+  'shop/shopping-cart/icon-noproduct': () => nothing('cart', 'orange'),
+  'shop/icon/re0': medal('1', '#ffcf5c', '#f59a1d'),
+  'shop/icon/re1': medal('2', '#d7deea', '#98a6bd'),
+  'shop/icon/re2': medal('3', '#f0b98c', '#c97a45'),
+  'shop/poster-bg-orv': make(750, 1334, (d) => {
+    d.rect(0, 0, 750, 1334, d.fade(['#1280e4', '#6cc5f2', '#f4fafe']))
+    const chance = dice('poster')
+    for (const [base, near] of [
+      [0.26, 0.1],
+      [0.33, 0.35],
+    ] as const)
+      range(d, lights.noon, chance, outline(d, chance, 1334 * base, peaks(d, chance, 4, 160), 1.4, 6, 16), {
+        near,
+        veil: 0.9,
+      })
+  }),
+  'shopPKG/assets/guide-miniprogram': make(460, 300, (d) => {
+    d.path('M92 250Q300 240 392 62', 'none', {
+      stroke: '#ffffff',
+      'stroke-width': 7,
+      'stroke-linecap': 'round',
+      'stroke-dasharray': '4 18',
+    })
+    d.path('M358 78 404 30 422 94Z', '#ffffff')
+    text(d, '点击右上角 分享给好友', 210, 290, 32, '#ffffff')
+  }),
+  'coupon/couponList/coupon-item-bg': coupon(690, 200, '#5eb2f6', '#1280e4'),
+  'coupon/couponList/img/used-status': () => stamp('已使用', tones.grey),
+  'coupon/couponList/disable-status': () => stamp('已失效', tones.grey),
+  'coupon/couponList/coupon-none': () => nothing('coupon', 'orange'),
+
+  'hotel/cover': view('bridge', 'gold'),
+  'hotel/images/avatar': make(200, 200, (d) => {
+    d.rect(0, 0, 200, 200, d.fade(['#fde9d0', '#f7cf9f']))
+    d.circle(100, 82, 35, '#ffffff').path('M34 200Q36 132 100 132T166 200Z', '#ffffff')
+  }),
+  'ticket/writeOff1': () => stamp('已失效', tones.grey),
+  'ticket/writeOff2': () => stamp('已核销', red),
+
+  'appointment/no-health': tile('健康申报', '入园前请如实填写', 'shield', '#0f9a70', '#4ecb97', 750, 280),
+  'guide/bg-header': head('ridges', 'morning', 460),
+  'service/icon/TOP0': medal('1', '#ffcf5c', '#f59a1d'),
+  'service/icon/TOP1': medal('2', '#d7deea', '#98a6bd'),
+  'service/icon/TOP2': medal('3', '#f0b98c', '#c97a45'),
+  'service/icon/lujing': make(120, 24, (d) => d.stroke('M6 12H114', tones.pale, 5, { 'stroke-dasharray': '2 14' })),
+  'service/icon/mp-null': make(690, 360, (d) => {
+    d.rect(0, 0, 690, 360, '#eaf2f5')
+    d.stroke('M-10 250Q180 190 330 250T700 170M210-10Q240 150 190 370M470-10Q430 170 520 370', '#ffffff', 22)
+    d.path('M-10 60Q150 120 180-10H-10Z', '#d5ebd3').path('M560 370Q580 260 700 250V370Z', '#d5ebd3')
+    d.path('M345 214S299 174 299 136a46 46 0 0 1 92 0C391 174 345 214 345 214Z', tones.pale).circle(
+      345,
+      136,
+      17,
+      '#ffffff',
+    )
+  }),
+
+  'ugcPKG/my-bg': head('lake', 'violet', 520),
+  'ugcPKG/nav-video-bg': tabs(0),
+  'ugcPKG/nav-strategy-bg': tabs(1),
+
+  'playToolsPKG/dk-ljdk': () => button('立即打卡', '#4fd36a', green, 690, 110),
+  'playToolsPKG/dk-cover-bg': make(150, 180, (d) => {
+    d.path('M75 176 56 146Q4 134 4 75A71 71 0 0 1 146 75Q146 134 94 146Z', '#ffffff', {
+      stroke: green,
+      'stroke-width': 7,
+    })
+  }),
+  'playToolsPKG/r-top': head('ridges', 'spring', 420),
+  'playToolsPKG/dk-head': head('pillars', 'sunrise', 520),
+  'playToolsPKG/dzy_banner2': head('terraces', 'morning', 420),
+  'playToolsPKG/dzy_dialog': hills('#1ba05a', '#74d58d', 300, '#ffffff'),
+  'playToolsPKG/btn-zxfw': make(200, 72, (d) => d.rect(0, 0, 200, 72, d.fade(['#4aa6f2', blue], 'right'), { rx: 36 })),
+  'playToolsPKG/nav-route-icon': make(240, 88, (d) =>
+    d.rect(0, 0, 240, 88, d.fade(['#5ed07a', green], 'right'), { rx: 44 }),
+  ),
+  'playToolsPKG/nav-product-icon': make(240, 88, (d) =>
+    d.rect(0, 0, 240, 88, d.fade(['#ffb65c', orange], 'right'), { rx: 44 }),
+  ),
+  'playToolsPKG/nav-my-icon': make(240, 88, (d) =>
+    d.rect(0, 0, 240, 88, d.fade(['#5eb2f6', blue], 'right'), { rx: 44 }),
+  ),
+  'playToolsPKG/schedule/pic-nearby': title('周边推荐'),
+  'playToolsPKG/schedule/pic-strategy': title('游玩攻略'),
+  'playToolsPKG/schedule/pic-empty': () => nothing('route', 'green'),
+  'trip/pic-1': view('bridge', 'morning'),
+  'trip/pic-2': view('waterfall', 'noon'),
+  'trip/pic-cover': view('tea', 'spring'),
+  'foods/0': view('town', 'night', 750, 420),
+  'foods/1': make(750, 900, (d) => {
+    d.rect(0, 0, 750, 900, '#fff8ee')
+    const plates: [string, Sign, string][] = [
+      ['酸汤鱼', 'bowl', '#e8704c'],
+      ['糯米饭', 'bowl', '#f2a531'],
+      ['高山云雾茶', 'cup', '#3f9a5f'],
+      ['竹笋腊味', 'bamboo', '#6b9a3c'],
+    ]
+    for (const [i, [name, sign, colour]] of plates.entries()) {
+      const y = 40 + i * 212
+      d.rect(30, y, 690, 186, '#ffffff', { rx: 24 }).circle(130, y + 93, 62, mix(colour, '#ffffff', 0.8))
+      d.shape('path', {
+        d: signs[sign],
+        fill: 'none',
+        stroke: colour,
+        'stroke-width': 1.6,
+        'stroke-linecap': 'round',
+        'stroke-linejoin': 'round',
+        transform: `translate(94 ${y + 57}) scale(3)`,
+      })
+      text(d, name, 224, y + 84, 34, ink, { 'text-anchor': 'start' })
+      d.stroke(`M230 ${y + 122}H560`, '#efe6d8', 14)
+    }
+  }),
+
+  'distributor/fxsq-header-bg': hills('#e0452f', '#ff9a62', 400),
+  'distributor/kftg-bg': tile('客房推广', '分享客房赚佣金', 'bed', '#1272cf', '#4fb0f3', 336, 180),
+  'distributor/sptg-bg': tile('商品推广', '好物分享有礼', 'bag', '#e87a1f', '#ffb65c', 336, 180),
+  'distributor/empty-icon': () => nothing('group', 'orange'),
+  'distributor/rank-1': medal('1', '#ffcf5c', '#f59a1d'),
+  'distributor/rank-2': medal('2', '#d7deea', '#98a6bd'),
+  'distributor/rank-3': medal('3', '#f0b98c', '#c97a45'),
+  'distribution/images/aliBg': view('ridges', 'jade'),
+  'distribution/images/applySuccess': result('clock', 'blue', 400, 300),
+  'distribution/images/fansSuccess': result('check', 'green', 400, 300),
+  'distribution/images/fansFail': result('info', 'orange', 400, 300),
+  'distribution/images/exchangeSuccess': result('check', 'green', 400, 300),
+  'distribution/images/searchNone': () => nothing('search'),
+  'distribution/images/noCashRecord': () => nothing('wallet', 'orange'),
+  'distribution/images/distributorMerchantNew': make(300, 300, (d) => code(d)),
+  'distribution/images/noviceGuidance': tile('分销员新手教程', '教你玩转分销', 'share', '#e0452f', '#ff9a62', 500, 400),
+}
+
+const terms = ['一、协议的接受', '二、分销员资格', '三、推广规范', '四、佣金结算', '五、其他约定']
+for (const [i, heading] of terms.entries()) {
+  large[`distribution/images/ct2024-${i + 1}`] = make(750, 900, (d) => {
+    d.rect(0, 0, 750, 900, '#ffffff')
+    text(d, heading, 50, 84, 36, ink, { 'text-anchor': 'start' })
+    let lines = ''
+    const chance = dice(heading)
+    for (let y = 140; y < 860; y += 44) lines += `M54 ${y}H${chance() < 0.2 ? chance.whole(200, 520) : 694}`
+    d.stroke(lines, '#e6e9ef', 14)
+  })
+}
+for (const [i, subject] of (
+  ['lake', 'terraces', 'town', 'bridge', 'waterfall', 'tea', 'karst', 'temple', 'flowers'] as Subject[]
+).entries()) {
+  large[`playToolsPKG/schedule/pic-cover-${i + 1}`] = view(subject, 'morning')
+}
+for (const [key, sign, colour] of [
+  ['scenic', 'mountain', green],
+  ['hotel', 'bed', blue],
+  ['food', 'bowl', orange],
+  ['shopping', 'bag', red],
+  ['shop', 'bag', red],
+  ['recreation', 'game', '#7a6bea'],
+  ['play', 'game', '#7a6bea'],
+  ['strategy', 'book', green],
+  ['route', 'route', '#12a89d'],
+  ['product', 'ticket', orange],
+] as [string, Sign, string][]) {
+  large[`playToolsPKG/schedule/pic-${key}`] ??= make(600, 450, (d) => {
+    d.rect(0, 0, 600, 450, d.fade([mix(colour, '#ffffff', 0.72), mix(colour, '#ffffff', 0.9)]))
+    d.path(
+      'M0 380 150 230Q180 200 210 230L300 330 400 210Q430 176 460 210L600 360V450H0Z',
+      mix(colour, '#ffffff', 0.62),
+    )
+    d.shape('path', {
+      d: signs[sign],
+      fill: 'none',
+      stroke: mix(colour, '#ffffff', 0.1),
+      'stroke-width': 1.5,
+      'stroke-linecap': 'round',
+      'stroke-linejoin': 'round',
+      transform: 'translate(216 120) scale(7)',
+    })
+  })
+}
+
+function robot(d: Drawing, ground = true) {
+  if (ground) d.rect(0, 0, 200, 200, d.fade(['#3ad07c', '#1280e4'], 'across'))
+  const body = ground ? '#ffffff' : d.fade(['#7fc6f7', '#2f93e6'])
+  const [skin, eye] = ground ? ['#ffffff', '#1b86d8'] : ['#ffffff', '#1b4f86']
+  d.stroke('M100 52V34', ground ? '#ffffff' : '#2f93e6', 7).circle(100, 28, 9, ground ? '#ffffff' : '#ffb01f')
+  d.stroke('M38 84v26M162 84v26', ground ? '#ffffff' : '#2f93e6', 10)
+  d.path('M56 200Q58 156 100 156T144 200Z', body, { opacity: ground ? 0.85 : 1 })
+  d.path('M78 50h44q30 0 30 30v36q0 32-32 32H80q-32 0-32-32V80q0-30 30-30Z', body)
+  if (!ground) d.path('M80 64h40q20 0 20 20v26q0 22-22 22H82q-22 0-22-22V84q0-20 20-20Z', skin)
+  d.stroke('M82 88v10M118 88v10', eye, 11).stroke('M86 116q14 11 28 0', eye, 6)
+}
+
+function chats(d: Drawing) {
+  d.path(
+    'M28 12C13 12 3 21 3 32.5 3 39 6.5 44.5 12 48.3L10 56l9-4.5q4 1.2 9 1.2C42 52.7 53 44 53 32.5S42 12 28 12Z',
+    green,
+  )
+  d.path(
+    'M50 31C38 31 29 38.5 29 48s9 17 21 17q4 0 7.5-1l7 3.5-1.5-6.5C67 58 70 53.5 70 48 70 38.5 62 31 50 31Z',
+    mix(green, '#ffffff', 0.25),
+    { stroke: '#ffffff', 'stroke-width': 2 },
+  )
+}
+
+function marker(letter: string, colour: string) {
+  return make(60, 60, (d) => {
+    d.path('M30 58S6 40 6 25a24 24 0 0 1 48 0C54 40 30 58 30 58Z', colour, { stroke: '#ffffff', 'stroke-width': 3 })
+    text(d, letter, 30, 36, 28, '#ffffff')
+  })
+}
+
+/** How full an area is: one to three people. */
+function crowd(people: number, colour: string) {
+  return make(96, 72, (d) => {
+    for (let i = 0; i < 3; i++) {
+      const fill = i < people ? colour : mix(colour, '#ffffff', 0.75)
+      d.circle(18 + i * 30, 22, 10, fill).path(`M${4 + i * 30} 60q0-24 14-24t14 24Z`, fill)
+    }
+  })
+}
+
+/** The strip of two tabs, the chosen one risen. */
+function tabs(chosen: number) {
+  return make(750, 100, (d) => {
+    d.rect(0, 14, 750, 86, '#e6f4ea')
+    const shape = 'M0 100V24Q0 0 24 0H330Q356 0 368 26L400 100Z'
+    d.path(shape, '#ffffff', chosen ? { transform: 'matrix(-1 0 0 1 750 0)' } : {})
+  })
+}
+
+function title(content: string) {
+  return make(260, 60, (d) => {
+    d.rect(
+      4,
+      36,
+      150,
+      14,
+      d.fade(
+        [
+          [green, 0.45],
+          [green, 0],
+        ],
+        'right',
+      ),
+      { rx: 7 },
+    )
+    text(d, content, 6, 44, 36, ink, { 'text-anchor': 'start' })
+  })
+}
+
+/** Looks like a code and leads nowhere. */
+function code(d: Drawing) {
+  d.rect(0, 0, 300, 300, '#ffffff')
+  const chance = dice('code')
+  let cells = ''
+  for (let x = 0; x < 25; x++) {
+    for (let y = 0; y < 25; y++) {
+      const corner = (x < 8 || x > 16) && (y < 8 || y > 16) && !(x > 16 && y > 16)
+      if (!corner && chance() < 0.48) cells += `M${25 + x * 10} ${25 + y * 10}h10v10h-10Z`
+    }
+  }
+  for (const [x, y] of [
+    [25, 25],
+    [205, 25],
+    [25, 205],
+  ])
+    cells += `M${x} ${y}h70v70h-70ZM${(x as number) + 10} ${(y as number) + 10}v50h50v-50ZM${(x as number) + 20} ${(y as number) + 20}h30v30h-30Z`
+  d.path(cells, ink, { 'fill-rule': 'evenodd' })
+}
+
+const marks = new Map(
+  small
+    .trim()
+    .split(/\n+/)
+    .map((row) => {
+      const [path, sign, tone, look] = row.split(' ') as [string, Sign, Tone, Look]
+      return [path, () => mark(sign, tone, look)]
+    }),
+)
+
+/** The picture of one of the app's own screens, if it has this one. */
+export function screenPicture(path: string): Drawing | undefined {
+  return (large[path] ?? marks.get(path) ?? games[path])?.()
+}
+
+function int(value: number) {
+  return Math.round(value)
+}
