@@ -18,7 +18,14 @@ export default defineConfig(({ mode }) => ({
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
     sandbox(),
   ],
-  test: { include: ['{src,sandbox,build}/**/*.test.ts'], environment: 'happy-dom' },
+  test: {
+    include: ['{src,sandbox,build}/**/*.test.ts'],
+    environment: 'happy-dom',
+    setupFiles: 'src/kit/testingSetup.ts',
+    // Vant's controls import their styles, which Node can't; and as one file they load in a tenth of the time.
+    server: { deps: { inline: ['vant'] } },
+    deps: { optimizer: { client: { enabled: true, include: ['vant/es'] } } },
+  },
   css: { postcss: { plugins: [vantInRem()] } },
   build: {
     target: ['es2020', 'chrome87', 'safari14'],

@@ -30,17 +30,13 @@ export function launch(): void {
   useStore().setWindowInfo(info)
   setNavBar(info)
 
-  onSessionExpired((staff) => {
-    if (staff) useStore().setCheckToken('')
-    else useStore().logout()
-    void (staff ? $checkGoLogin() : $goLogin())
-  })
+  onSessionExpired(endSession)
   window.addEventListener('unhandledrejection', (event) => {
     if (isKnown(event.reason)) event.preventDefault()
   })
 
   onNetworkChange((type) => {
-    if (type !== 'none') void leaveOfflinePage()
+    if (type !== 'none') leaveOfflinePage()
   })
   onNotificationTap(openNotification)
   onMessage((message) => void showMessage(message))
@@ -49,6 +45,13 @@ export function launch(): void {
   document.addEventListener('visibilitychange', () => (document.hidden ? hide() : show()))
   if (!document.hidden) show()
   whenIdle(() => void prepareUi().catch(() => {}))
+}
+
+/** The back end says that a session has ended: ask for a new one. */
+export function endSession(staff: boolean): void {
+  if (staff) useStore().setCheckToken('')
+  else useStore().logout()
+  void (staff ? $checkGoLogin() : $goLogin())
 }
 
 /** The measures of the title bars that pages draw themselves. */
@@ -82,13 +85,13 @@ async function showOfflinePage(): Promise<void> {
   const pages = getPages()
   const page = pages[pages.length - 1]!
   if (`/${page.route}` !== OFFLINE_PAGE) interrupted = withQuery(`/${page.route}`, page.options)
-  await relaunch(OFFLINE_PAGE)
+  void relaunch(OFFLINE_PAGE)
 }
 
-async function leaveOfflinePage(): Promise<void> {
+function leaveOfflinePage(): void {
   const pages = getPages()
   if (`/${pages[pages.length - 1]!.route}` !== OFFLINE_PAGE) return
-  await relaunch(interrupted ?? homeRoute)
+  void relaunch(interrupted ?? homeRoute)
   interrupted = undefined
 }
 

@@ -14,7 +14,10 @@ export function markKnown<T extends object>(refusal: T): T {
 export const isKnown = (error: unknown): boolean =>
   error === undefined || (typeof error === 'object' && error !== null && known.has(error))
 
-/** Reports an error of the app, as an uncaught one would be. */
+/** Reports an error of the app as an uncaught one. Phones older than 2022 have no `reportError` for that. */
 export function report(error: unknown): void {
-  if (!isKnown(error)) reportError(error)
+  if (isKnown(error)) return
+  setTimeout(() => {
+    throw error
+  })
 }

@@ -1,5 +1,6 @@
 import { computed, markRaw, nextTick, reactive, shallowReactive, shallowRef } from 'vue'
 import type { Component } from 'vue'
+import { markKnown, report } from './errors'
 import { decodeQuery, withQuery } from './query'
 import type { Query } from './query'
 
@@ -121,7 +122,7 @@ function runHook(run: Run, ...args: unknown[]): unknown {
   try {
     return (run as (...args: unknown[]) => unknown)(...args)
   } catch (error) {
-    reportError(error)
+    report(error)
   }
 }
 
@@ -205,7 +206,7 @@ function show(next: readonly Entry[], keepTabs = true): void {
     updateShown(before)
   }
   live.value = [...kept, ...next.filter((entry) => !kept.includes(entry))]
-  for (const entry of closed) entry.settle.reject(new Error(`${entry.url} was closed before it had opened`))
+  for (const entry of closed) entry.settle.reject(markKnown(new Error(`${entry.url} was closed before it had opened`)))
   void loadEntry(after)
   // The page is visible again only once the frames have been drawn.
   void nextTick(() => updateShown(after))
@@ -227,7 +228,7 @@ function settleHistory(step: (state: SavedStack) => void | Promise<void>): void 
   waiting++
   queue = queue
     .then(() => step(state))
-    .catch(reportError)
+    .catch(report)
     .then(() => {
       // The visitor may have moved the browser meanwhile: then it is right.
       if (--waiting === 0 && !same(saved(), snapshot().pages)) adopt()

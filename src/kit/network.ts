@@ -1,3 +1,4 @@
+import { report } from './errors'
 import { isApp } from './system'
 
 export type NetworkType = 'wifi' | 'cellular' | 'none' | 'unknown'
@@ -24,6 +25,6 @@ export function onNetworkChange(run: (type: NetworkType) => void): () => void {
   const listening = import('@capacitor/network').then(({ Network }) =>
     Network.addListener('networkStatusChange', (status) => run(status.connectionType)),
   )
-  listening.catch(reportError)
+  listening.catch(report)
   return () => void listening.then((handle) => handle.remove())
 }

@@ -1,3 +1,5 @@
+import { report } from './errors'
+
 /**
  * Small values that outlive a restart of the app. Reads and writes take effect at once.
  * Every value is kept as JSON text under its own key.
@@ -18,7 +20,7 @@ export function setStorage(key: string, value: unknown): void {
     localStorage.setItem(key, JSON.stringify(value))
   } catch (error) {
     // A full or forbidden storage must not stop the visitor; the value then lasts until the app is closed.
-    reportError(error)
+    report(error)
   }
 }
 

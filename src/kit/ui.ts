@@ -1,6 +1,6 @@
-import { createApp, shallowReactive, shallowRef } from 'vue'
+import { createApp, shallowReactive, shallowRef, watch } from 'vue'
 import { report } from './errors'
-import { on, top } from './nav'
+import { live, on, top } from './nav'
 import type { Entry } from './nav'
 
 /**
@@ -81,12 +81,15 @@ function ask<T, Q extends Question<T>>(
 ): Promise<T> {
   return new Promise((resolve) => {
     const asked = { ...question, page, answer } as Q
-    const forget = page && on('back', () => (answer(refusal), true), page)
+    const ends = page && [
+      on('back', () => (answer(refusal), true), page),
+      watch(live, (pages) => pages.includes(page) || answer(refusal), { flush: 'sync' }),
+    ]
     function answer(value: T) {
       const at = list.indexOf(asked)
       if (at < 0) return
       list.splice(at, 1)
-      forget?.()
+      ends?.forEach((end) => end())
       resolve(value)
     }
     list.push(asked)

@@ -42,8 +42,8 @@ export interface MxPage<T> {
 
 type ParamsKey = 'bodyParams' | 'queryParams'
 
-/** The parameters of a call, and a few keys that tell the client how to send them. */
-export type MxParams = object & {
+/** Keys among a call's parameters that tell the client how to send them. */
+interface MxControls {
   /** The key under which the parameters travel. */
   __paramsKey?: ParamsKey
   /** Resolve with the vendor's whole answer, whether it is a success or not. */
@@ -52,10 +52,12 @@ export type MxParams = object & {
   __allParm?: boolean
 }
 
+type WholeAnswer = { __custom: true; [parameter: string]: unknown }
+
 type Method = 'post' | 'get' | 'delete'
 
-async function mxRequest<T>(path: string, params: MxParams, method: Method, silent = false): Promise<T | MxAnswer<T>> {
-  const { __paramsKey, __custom, ...rest } = params
+async function mxRequest<T>(path: string, params: object, method: Method, silent = false): Promise<T | MxAnswer<T>> {
+  const { __paramsKey, __custom, ...rest }: MxControls = params
   const key: ParamsKey = __paramsKey ?? (method === 'post' ? 'bodyParams' : 'queryParams')
   const text = JSON.stringify({
     hotelGroupCode: config.hotelGroupCode,
@@ -78,30 +80,27 @@ async function mxRequest<T>(path: string, params: MxParams, method: Method, sile
 }
 
 /**
- * Calls the vendor. Resolves with the `retVal` of a success, with the whole answer where `__custom` asks for it.
- * Rejects with the envelope, and has then told the visitor what the vendor says.
+ * Calls the vendor. Resolves with the `retVal` of a success; with `__custom: true` among the parameters with the whole
+ * answer, success or not. Rejects with the envelope, and has then told the visitor what the vendor says.
+ * `__paramsKey: 'queryParams'` sends the parameters as a query, `__allParm: true` both ways.
  */
-export function mxPost<T = unknown>(path: string, params: MxParams & { __custom: true }): Promise<MxAnswer<T>>
-export function mxPost<T = unknown>(path: string, params?: MxParams): Promise<T>
-export function mxPost(path: string, params: MxParams = {}): Promise<unknown> {
+export function mxPost<T = unknown>(path: string, params: WholeAnswer): Promise<MxAnswer<T>>
+export function mxPost<T = unknown>(path: string, params?: object): Promise<T>
+export function mxPost(path: string, params: object = {}): Promise<unknown> {
   return mxRequest(path, params, 'post')
 }
 
 /** As `mxPost`; `silent` keeps the vendor's message from the visitor. */
-export function mxGet<T = unknown>(
-  path: string,
-  params: MxParams & { __custom: true },
-  silent?: boolean,
-): Promise<MxAnswer<T>>
-export function mxGet<T = unknown>(path: string, params?: MxParams, silent?: boolean): Promise<T>
-export function mxGet(path: string, params: MxParams = {}, silent = false): Promise<unknown> {
+export function mxGet<T = unknown>(path: string, params: WholeAnswer, silent?: boolean): Promise<MxAnswer<T>>
+export function mxGet<T = unknown>(path: string, params?: object, silent?: boolean): Promise<T>
+export function mxGet(path: string, params: object = {}, silent = false): Promise<unknown> {
   return mxRequest(path, params, 'get', silent)
 }
 
 /** As `mxPost`. */
-export function mxDelete<T = unknown>(path: string, params: MxParams & { __custom: true }): Promise<MxAnswer<T>>
-export function mxDelete<T = unknown>(path: string, params?: MxParams): Promise<T>
-export function mxDelete(path: string, params: MxParams = {}): Promise<unknown> {
+export function mxDelete<T = unknown>(path: string, params: WholeAnswer): Promise<MxAnswer<T>>
+export function mxDelete<T = unknown>(path: string, params?: object): Promise<T>
+export function mxDelete(path: string, params: object = {}): Promise<unknown> {
   return mxRequest(path, params, 'delete')
 }
 

@@ -28,46 +28,49 @@ const asArticle = (url: string, keys: { nameKey?: string; contentKey?: string })
 
 type Target = (link: Link) => string
 
-const targets: Record<string, Target> = {
-  food: withAll('/pages/indexPKG/foodsDetail/main'),
-  entertainment: withAll('/pages/indexPKG/recreationDetail/main'),
-  shopping: withAll('/pages/indexPKG/shopingDetail/main'),
-  hotel_text: withAll('/pages/indexPKG/hotelDetail/main'),
-  trip: withAll('/pages/indexPKG/tripDetail/main'),
-  travel_agency: withAll('/pages/indexPKG/travelDetail/main'),
-  strategy: withAll('/pages/indexPKG/strategyDetail/main'),
-  delicious_food: withAll('/pages/indexPKG/pmsDetail/main'),
-  food_suggestion: asArticle('/foodSuggestion/queryForDetail', { nameKey: 'name', contentKey: 'richText' }),
-  venue: withId('/pages/scenic/main'),
-  scenic: withId('/pages/scenic/main'),
-  scenic_merchant: withId('/pages/scenicPKG/shop/main'),
-  article: withAll('/pages/article/main'),
-  article_pdf: withAll('/pages/article/main'),
-  local_activity: withId('/pages/indexPKG/festivalActivities/detail'),
-  activity: withId('/pages/indexPKG/festivalActivities/detail'),
-  country: withAll('/pages/playToolsPKG/xcyDetail/main'),
-  area: withId('/pages/home/main', 'areaCode'),
-  news: withId('/pages/playToolsPKG/dynamicDetail/main'),
-  news_info: asArticle('/news-info/queryForDetail', { nameKey: 'name', contentKey: 'text' }),
-  line_suggestion: withId('/pages/playToolsPKG/jpxlDetail/main', 'strategyId'),
-  new_line_suggestion: withId('/pages/playToolsPKG/jpxlDetail/main', 'strategyId'),
-  culture_content: asArticle('/culturalFestival/queryForDetail', {}),
-  dress: asArticle('/dress/queryForDetail', { nameKey: 'name', contentKey: 'detail' }),
-  merchant: withAll('/pages/shopPKG/storeDetail/main'),
-  h5: ({ id, query }) => withQuery('/pages/webView/main', { url: webAddress(query) ?? id }),
-  h5_project: withAll('/pages/h5PKG/h5Generator/main'),
-  coupon_activity_group: withAll('/pages/couponPKG/coupon/main'),
-  questionnaire: withAll('/pages/questionnairePKG/questionnaire/main'),
-  'questionnaire-look': () => '/pages/questionnairePKG/look/main',
-  lucky_draw: withId('/pages/luckyWheel/play'),
-  plexa_wechat: withAll('/pages/plexa/pages/wechat'),
-  plexa_questionnaire: withAll('/pages/plexa/pages/questionnaire'),
-  marlix_goods: withId('/pages/shopPKG/marlix/detail'),
-  marlix_goods_food: withId('/pages/shopPKG/marlix/detail'),
-  marlix_hotel: ({ id }) =>
-    withQuery('/pages/hotelPKG/hotelDetail/main', { hotelGroupCode: settings.LINK_HOTEL_GROUP_CODE, code: id }),
-  marlix_ticket: withId('/pages/scenicPKG/marlixTicket/info', 'productCode'),
-}
+// A map, as the types come from outside: a plain record also knows names such as "constructor".
+const targets = new Map<string, Target>(
+  Object.entries({
+    food: withAll('/pages/indexPKG/foodsDetail/main'),
+    entertainment: withAll('/pages/indexPKG/recreationDetail/main'),
+    shopping: withAll('/pages/indexPKG/shopingDetail/main'),
+    hotel_text: withAll('/pages/indexPKG/hotelDetail/main'),
+    trip: withAll('/pages/indexPKG/tripDetail/main'),
+    travel_agency: withAll('/pages/indexPKG/travelDetail/main'),
+    strategy: withAll('/pages/indexPKG/strategyDetail/main'),
+    delicious_food: withAll('/pages/indexPKG/pmsDetail/main'),
+    food_suggestion: asArticle('/foodSuggestion/queryForDetail', { nameKey: 'name', contentKey: 'richText' }),
+    venue: withId('/pages/scenic/main'),
+    scenic: withId('/pages/scenic/main'),
+    scenic_merchant: withId('/pages/scenicPKG/shop/main'),
+    article: withAll('/pages/article/main'),
+    article_pdf: withAll('/pages/article/main'),
+    local_activity: withId('/pages/indexPKG/festivalActivities/detail'),
+    activity: withId('/pages/indexPKG/festivalActivities/detail'),
+    country: withAll('/pages/playToolsPKG/xcyDetail/main'),
+    area: withId('/pages/home/main', 'areaCode'),
+    news: withId('/pages/playToolsPKG/dynamicDetail/main'),
+    news_info: asArticle('/news-info/queryForDetail', { nameKey: 'name', contentKey: 'text' }),
+    line_suggestion: withId('/pages/playToolsPKG/jpxlDetail/main', 'strategyId'),
+    new_line_suggestion: withId('/pages/playToolsPKG/jpxlDetail/main', 'strategyId'),
+    culture_content: asArticle('/culturalFestival/queryForDetail', {}),
+    dress: asArticle('/dress/queryForDetail', { nameKey: 'name', contentKey: 'detail' }),
+    merchant: withAll('/pages/shopPKG/storeDetail/main'),
+    h5: ({ id, query }) => withQuery('/pages/webView/main', { url: webAddress(query) ?? id }),
+    h5_project: withAll('/pages/h5PKG/h5Generator/main'),
+    coupon_activity_group: withAll('/pages/couponPKG/coupon/main'),
+    questionnaire: withAll('/pages/questionnairePKG/questionnaire/main'),
+    'questionnaire-look': () => '/pages/questionnairePKG/look/main',
+    lucky_draw: withId('/pages/luckyWheel/play'),
+    plexa_wechat: withAll('/pages/plexa/pages/wechat'),
+    plexa_questionnaire: withAll('/pages/plexa/pages/questionnaire'),
+    marlix_goods: withId('/pages/shopPKG/marlix/detail'),
+    marlix_goods_food: withId('/pages/shopPKG/marlix/detail'),
+    marlix_hotel: ({ id }) =>
+      withQuery('/pages/hotelPKG/hotelDetail/main', { hotelGroupCode: settings.LINK_HOTEL_GROUP_CODE, code: id }),
+    marlix_ticket: withId('/pages/scenicPKG/marlixTicket/info', 'productCode'),
+  }),
+)
 
 /** A web address that was not encoded runs to the end of the query: "&" belongs to it. */
 const webAddress = (query: string) => /(?:^|&)id=(https?:\/\/.*)$/i.exec(query)?.[1]
@@ -89,9 +92,9 @@ export async function routeDrop(
     case 'hotel':
       // Many of these links know the hotel's id only: that is a hotel of the operator's own list.
       if (record.code) return $goHotelDetail(record)
-      return navigate(targets.hotel_text!({ id, query }), push)
+      return navigate(targets.get('hotel_text')?.({ id, query }), push)
     default:
-      return navigate(targets[type]?.({ id, query }), push)
+      return navigate(targets.get(type)?.({ id, query }), push)
   }
 }
 

@@ -1,0 +1,16 @@
+import { vi } from 'vitest'
+import { server } from './app'
+import type { Call } from './calls'
+import control from './control'
+
+/** Lets unit tests of the app ask a sandbox made of the given calls. Returns what was sent, newest last. */
+export function answerFetch(...calls: Call[]): Request[] {
+  const site = server(import.meta.env.VITE_API_PREFIX, [...control, ...calls])
+  const sent: Request[] = []
+  vi.stubGlobal('fetch', async (address: string, options?: RequestInit) => {
+    const request = new Request(address, options)
+    sent.push(request.clone() as Request)
+    return site.fetch(request)
+  })
+  return sent
+}

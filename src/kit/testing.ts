@@ -1,0 +1,20 @@
+import { createApp, defineComponent, h } from 'vue'
+import { createPinia } from 'pinia'
+import type { Component } from 'vue'
+import { pages } from '@/pages'
+import PageStack from './PageStack.vue'
+import { start, top } from './nav'
+
+const Blank = defineComponent({ render: () => h('p') })
+
+/** Starts the app's page stack in a unit test, with blank pages but for those given. Call it once in a test file. */
+export function startPages(own: Record<string, Component> = {}, home = '/pages/home/main'): void {
+  const files = Object.fromEntries(Object.entries(own).map(([route, page]) => [route, async () => ({ default: page })]))
+  start({ home, pages, files, missing: async () => ({ default: Blank }) })
+  createApp(PageStack)
+    .use(createPinia())
+    .mount(document.body.appendChild(document.createElement('div')))
+}
+
+/** The address of the page in front. */
+export const shownUrl = (): string | undefined => top.value?.url

@@ -1,0 +1,68 @@
+import { nextTick } from 'vue'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { back, open, pressBack, relaunch } from './nav'
+import { startPages } from './testing'
+import { prepareUi, showActionSheet, showDialog, showLoading, showToast } from './ui'
+
+beforeAll(async () => {
+  startPages()
+  await prepareUi()
+})
+beforeEach(() => relaunch('/pages/home/main'))
+
+const visible = (selector: string) =>
+  [...document.querySelectorAll<HTMLElement>(selector)].filter((element) => element.style.display !== 'none')
+/** What is shown once everything has faded in and out. */
+const shows = (selector: string, ...texts: string[]) =>
+  vi.waitFor(() => expect(visible(selector).map((element) => element.textContent)).toEqual(texts))
+const button = (text: string) => visible('.van-dialog button').find((element) => element.textContent === text)!
+
+it('asks with the usual texts where the caller gives none', async () => {
+  const answer = showDialog({ title: '', content: '确认退出吗？', confirmText: '' })
+  await shows('.van-dialog', '提示确认退出吗？取消确定')
+  button('确定').click()
+  expect(await answer).toBe(true)
+
+  const second = showDialog({ content: '已下架', showCancel: false, confirmText: '知道了' })
+  await shows('.van-dialog', '提示已下架知道了')
+  button('知道了').click()
+  expect(await second).toBe(true)
+})
+
+it('rests a question while its page is covered; "back" answers it before it closes the page', async () => {
+  await open('/pages/login/main')
+  const answer = showDialog({ content: '放弃登录吗？' })
+  await open('/pages/article/main')
+  await shows('.van-dialog')
+  await back()
+  await shows('.van-dialog', '提示放弃登录吗？取消确定')
+  expect(pressBack()).toBe(true)
+  expect(await answer).toBe(false)
+  await shows('.van-dialog')
+})
+
+it('answers no for a page that has closed', async () => {
+  await open('/pages/login/main')
+  const answers = Promise.all([showDialog({ content: '放弃登录吗？' }), showActionSheet(['拍照'])])
+  await relaunch('/pages/home/main')
+  expect(await answers).toEqual([false, undefined])
+})
+
+it('gives the chosen action', async () => {
+  const chosen = showActionSheet(['拍照', '从相册选择'], '上传照片')
+  await nextTick()
+  visible('.van-action-sheet__item')[1]!.click()
+  expect(await chosen).toBe(1)
+})
+
+it('shows one loading overlay until the last has ended, and a message in its place', async () => {
+  const ends = [showLoading(), showLoading('上传中', { mask: true })]
+  await shows('.van-toast', '上传中')
+  ends[1]!()
+  ends[1]!()
+  showToast('网络异常', { duration: 200 })
+  await shows('.van-toast', '网络异常')
+  await shows('.van-toast', '加载中…')
+  ends[0]!()
+  await shows('.van-toast')
+})

@@ -1,0 +1,108 @@
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { features } from '../../sandbox/server'
+import { answerFetch } from '../../sandbox/server/testing'
+import { compressPicture } from '@/kit/media'
+import { open, relaunch } from '@/kit/nav'
+import { shownUrl, startPages } from '@/kit/testing'
+import { downloadFile } from '@/kit/transfer'
+import { layer } from '@/kit/ui'
+import { isWechatInstalled, launchMiniProgram, shareMiniProgram } from '@/kit/wechat'
+import { settings } from '@/settings'
+import { $jumpMp } from './globalMethods/miniProgram'
+import { appShare, getShare } from './share'
+
+vi.mock('@/kit/media')
+vi.mock('@/kit/transfer')
+vi.mock('@/kit/wechat')
+
+const configured = [
+  // Not in the order in which they were asked for.
+  { propName: 'shareApp.imageUrl', propValue: 'https://a/share.jpg' },
+  { propName: 'shareApp.title', propValue: '霁川等你来' },
+]
+
+beforeAll(() => startPages())
+beforeEach(async () => {
+  vi.resetAllMocks()
+  vi.mocked(isWechatInstalled).mockResolvedValue(true)
+  vi.mocked(launchMiniProgram).mockResolvedValue()
+  vi.mocked(downloadFile).mockResolvedValue({ status: 200, path: 'blob:big' })
+  vi.mocked(compressPicture).mockResolvedValue('blob:small')
+  layer.toast.value = undefined
+  await relaunch('/pages/home/main')
+})
+
+const answerWith = (properties: object[]) =>
+  answerFetch(features.post<object[]>('/sys/other-config/list', () => properties))
+
+it('knows the configured card by its names', async () => {
+  answerWith(configured)
+  const card = { title: '霁川等你来', imageUrl: 'https://a/share.jpg' }
+  expect(await getShare()).toEqual({ path: '/pages/home/main', ...card })
+  expect(await getShare('timeline')).toEqual(card)
+  answerWith(configured.slice(1))
+  expect(await getShare('timeline')).toEqual({ title: '霁川等你来', imageUrl: undefined })
+  answerWith([])
+  expect(await getShare()).toEqual({})
+})
+
+it('shares what the caller gives and fills in the rest', async () => {
+  const sent = answerWith(configured)
+  const callBack = vi.fn()
+  await appShare({ title: '云隐山', imageUrl: 'https://a/own.jpg', path: 'pages/scenic/main?id=7', callBack })
+  expect(sent).toHaveLength(0)
+  await appShare({ title: '云隐山' })
+  expect(vi.mocked(downloadFile).mock.calls).toEqual([['https://a/own.jpg'], ['https://a/share.jpg']])
+  expect(vi.mocked(shareMiniProgram).mock.calls.map(([{ title, path, picture }]) => [title, path, picture])).toEqual([
+    ['云隐山', 'pages/scenic/main?id=7', 'blob:small'],
+    ['云隐山', 'pages/home/main', 'blob:small'],
+  ])
+  expect(callBack).toHaveBeenCalledTimes(1)
+})
+
+it('shares nothing without a picture, and tells only of a refused card', async () => {
+  vi.mocked(downloadFile).mockResolvedValueOnce({ status: 404, path: 'blob:error' })
+  const options = { title: '云隐山', imageUrl: 'https://a/own.jpg' }
+  await appShare(options)
+  expect([vi.mocked(shareMiniProgram).mock.calls, layer.loadings, layer.toast.value]).toEqual([[], [], undefined])
+  vi.mocked(shareMiniProgram).mockRejectedValue(new Error('cancelled'))
+  await appShare(options)
+  expect(layer.toast.value?.message).toBe('微信分享失败')
+})
+
+const answer = async (title: string, yes: boolean) => {
+  await vi.waitFor(() => expect(layer.dialogs[0]?.options.title).toBe(title), 3000)
+  layer.dialogs[0]!.answer(yes)
+}
+
+it('hands over for paying and leads on to the order, whatever the visitor says', async () => {
+  await open('/pages/pay/main')
+  const done = $jumpMp({ url: '/pages/pay/marlix?orderNo=1', orderdUrl: '/pages/scenicPKG/marlixTicket/info?id=1' })
+  await answer('跳转微信小程序说明', true)
+  await answer('温馨提示', false)
+  await done
+  expect(launchMiniProgram).toHaveBeenCalledWith(settings.GH_ID, '/pages/pay/marlix?orderNo=1')
+  expect(shownUrl()).toBe('/pages/scenicPKG/marlixTicket/info?id=1')
+})
+
+it('leads nowhere once the visitor has left the page', async () => {
+  await open('/pages/pay/main')
+  const callback = vi.fn()
+  const done = $jumpMp({ url: '/pages/pay/main', callback })
+  await answer('跳转微信小程序说明', true)
+  await vi.waitFor(() => expect(layer.dialogs[0]?.options.title).toBe('温馨提示'), 3000)
+  await relaunch('/pages/home/main')
+  await done
+  expect(callback).not.toHaveBeenCalled()
+})
+
+it('asks for no payment where nothing follows, and does nothing without the platform', async () => {
+  const plain = $jumpMp({ url: '/pages/h5PKG/transfer' })
+  await answer('跳转微信小程序说明', true)
+  await plain
+  vi.mocked(isWechatInstalled).mockResolvedValue(false)
+  const missing = $jumpMp({ url: '/pages/pay/main', orderdUrl: '/pages/my/main' })
+  await answer('跳转微信小程序说明', true)
+  await missing
+  expect([vi.mocked(launchMiniProgram).mock.calls.length, layer.dialogs.length]).toEqual([1, 0])
+})

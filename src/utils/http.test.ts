@@ -1,0 +1,138 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { admin, app, encrypted, features, refuse } from '../../sandbox/server'
+import { answerFetch } from '../../sandbox/server/testing'
+import { endSession } from '@/appLife'
+import { relaunch } from '@/kit/nav'
+import { setStorage } from '@/kit/storage'
+import { startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { settings } from '@/settings'
+import { useStore } from '@/store'
+import { $decrypt, $encrypt } from './globalMethods/crypto'
+import { $http, onSessionExpired } from './http'
+
+beforeAll(() => startPages())
+beforeEach(async () => {
+  localStorage.clear()
+  setActivePinia(createPinia())
+  onSessionExpired(endSession)
+  layer.toast.value = undefined
+  await relaunch('/pages/home/main')
+})
+
+const { ROOT, ADMIN_API, TQV_API, HOST } = settings
+
+it.each([
+  ['/scenic/queryForPage', 'visitor', '2'],
+  [`${TQV_API}/product`, 'visitor', '2'],
+  [`${ADMIN_API}/user`, 'staff', '2'],
+  [`${TQV_API}/otaPlatformCheck/list`, 'staff', '2'],
+  // Only the path says whose address it is.
+  [`${TQV_API}/find?word=qel-admin-api`, 'visitor', '2'],
+  // Somebody else's addresses, however much they look like ours.
+  ['https://example.com/qel-admin-api/user', undefined, undefined],
+  [`${ROOT}-else/orvanto-app`, undefined, undefined],
+  [`${HOST}/other?next=${ROOT}/`, undefined, undefined],
+  [`${ROOT}/../other`, undefined, undefined],
+])('%s is asked with the token of the %s', async (address, token, source) => {
+  setStorage('token', 'visitor')
+  setStorage('checkToken', 'staff')
+  const fetch = vi.fn(async () => new Response('{}'))
+  vi.stubGlobal('fetch', fetch)
+  await $http.post(address)
+  const [[, { headers }]] = fetch.mock.calls as unknown as [[string, { headers: Record<string, string> }]]
+  expect([headers.Authorization, headers.source]).toEqual([token, source])
+})
+
+it('tells the visitor why the back end refuses, unless the caller does', async () => {
+  answerFetch(app.post('/ticket/buy', () => refuse('余票不足')))
+  const refusal = { errorCode: 'A0400', message: '余票不足' }
+  await expect($http.post('/ticket/buy', {}, { custom: { hideToast: true } })).rejects.toMatchObject(refusal)
+  expect(layer.toast.value).toBeUndefined()
+  await expect($http.post('/ticket/buy')).rejects.toMatchObject(refusal)
+  expect(layer.toast.value?.message).toBe('余票不足')
+})
+
+it('takes a refusal without a message for an answer, but never for data', async () => {
+  answerFetch(app.post('/silent', () => refuse('', '00002')))
+  useStore().setToken('visitor')
+  await expect($http.post('/silent')).resolves.toMatchObject({ errorCode: '00002' })
+  await expect($http.load('/silent')).rejects.toMatchObject({ errorCode: '00002' })
+  expect(useStore().token).toBe('visitor')
+})
+
+it.each([
+  ['no network', () => Promise.reject(new TypeError('Failed to fetch'))],
+  ['an error of the server', async () => new Response('Bad Gateway', { status: 502 })],
+  ['the sign-in page of a hotspot', async () => new Response('<html>')],
+])('rejects silently on %s', async (_, answer) => {
+  vi.stubGlobal('fetch', answer)
+  await expect($http.post('/scenic/queryForPage')).rejects.toBeInstanceOf(Error)
+  expect(layer.toast.value).toBeUndefined()
+})
+
+it('gives up after a minute', async () => {
+  vi.useFakeTimers()
+  vi.stubGlobal(
+    'fetch',
+    (_: string, { signal }: RequestInit) =>
+      new Promise((_, reject) => signal!.addEventListener('abort', () => reject(signal!.reason))),
+  )
+  const late = expect($http.post('/slow')).rejects.toThrow('too long')
+  await vi.advanceTimersByTimeAsync(60_000)
+  await late
+  vi.useRealTimers()
+})
+
+const expiring = [
+  features.post<string>('/order/mine', ({ visitor }) => visitor.id),
+  admin.post<string>('/check/mine', ({ staff }) => staff.id),
+]
+const askOrders = () => $http.post(`${TQV_API}/order/mine`).catch(() => {})
+
+it('asks once for a new sign-in when several answers tell of an expired session', async () => {
+  answerFetch(...expiring)
+  useStore().setToken('old')
+  useStore().setCheckToken('staff')
+  await Promise.all([askOrders(), askOrders(), askOrders()])
+  expect(layer.dialogs.map(({ options }) => options.title)).toEqual(['请先登录'])
+  expect([useStore().token, useStore().checkToken]).toEqual(['', ''])
+  expect(layer.toast.value).toBeUndefined()
+
+  layer.dialogs[0]!.answer(false)
+  await vi.waitFor(async () => {
+    await askOrders()
+    expect(layer.dialogs).toHaveLength(1)
+  })
+})
+
+it("ends only the staff's session when that one has expired", async () => {
+  answerFetch(...expiring)
+  useStore().setToken('visitor')
+  useStore().setCheckToken('old')
+  await $http.post(`${ADMIN_API}/check/mine`).catch(() => {})
+  expect([useStore().token, useStore().checkToken]).toEqual(['visitor', ''])
+  expect(layer.dialogs.map(({ options }) => options.title)).toEqual(['登录提示'])
+})
+
+it('does not let a late answer to the last session end the new one', async () => {
+  answerFetch(...expiring)
+  useStore().setToken('old')
+  const late = askOrders()
+  useStore().setToken('new')
+  await late
+  expect(useStore().token).toBe('new')
+  expect(layer.dialogs).toHaveLength(0)
+})
+
+it('exchanges encrypted bodies with the back end', async () => {
+  const sent = answerFetch(
+    app.post<string, { phone: string; code: string }>('/register', ({ params }) =>
+      encrypted<object>({ greeting: `${params.phone}，${params.code}，欢迎` }),
+    ),
+  )
+  const { data } = await $http.post<string>('/register', await $encrypt({ phone: '13800000001', code: '雾' }))
+  expect(await sent[0]!.text()).toMatch(/^[0-9a-f]+$/)
+  expect(await $decrypt(data)).toEqual({ greeting: '13800000001，雾，欢迎' })
+})

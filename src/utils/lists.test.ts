@@ -1,0 +1,122 @@
+import { defineComponent, h, nextTick } from 'vue'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { open, relaunch, runHooks, top } from '@/kit/nav'
+import { startPages } from '@/kit/testing'
+import { usePagedList } from './usePagedList'
+import type { PageAnswer, PageQuery } from './usePagedList'
+import { useRequest } from './useRequest'
+
+interface Asked {
+  query: PageQuery
+  answer: (answer: PageAnswer<number>) => void
+  refuse: (reason?: unknown) => void
+}
+
+const asked: Asked[] = []
+let paged: ReturnType<typeof usePagedList<number>>
+let active = true
+
+const ListPage = defineComponent(() => {
+  const send = (query: PageQuery) =>
+    new Promise<PageAnswer<number>>((answer, refuse) => asked.push({ query, answer, refuse }))
+  paged = usePagedList(send, { pageSize: 2, active: () => active })
+  return () => h('ul')
+})
+
+beforeAll(() => startPages({ '/pages/search/main': ListPage }))
+beforeEach(async () => {
+  asked.length = 0
+  active = true
+  await relaunch('/pages/home/main')
+  await open('/pages/search/main')
+})
+
+const settle = async () => {
+  await new Promise((resolve) => setTimeout(resolve))
+  await nextTick()
+}
+const reachBottom = () => runHooks(top.value!, 'reachBottom')
+
+it('grows at the bottom until all are there, in the terms of the back end and of the vendor', async () => {
+  void paged.reload()
+  reachBottom()
+  expect(asked).toHaveLength(1)
+  asked[0]!.answer({ records: [1, 2], total: 5 })
+  await settle()
+  active = false
+  reachBottom()
+  active = true
+  expect(asked).toHaveLength(1)
+  reachBottom()
+  asked[1]!.answer({ datas: [3, 4], totalRows: 5 })
+  await settle()
+  reachBottom()
+  expect(asked.map(({ query }) => [query.pageNo, query.firstResult])).toEqual([
+    [1, 0],
+    [2, 2],
+    [3, 4],
+  ])
+  asked[2]!.answer({ datas: [5], totalRows: 5 })
+  await settle()
+  reachBottom()
+  expect(asked).toHaveLength(3)
+  expect([paged.list.value, paged.finished.value]).toEqual([[1, 2, 3, 4, 5], true])
+})
+
+it('asks for the same page again where it did not arrive', async () => {
+  void paged.reload()
+  asked[0]!.answer({ records: [1, 2], total: 4 })
+  await settle()
+  reachBottom()
+  asked[1]!.refuse()
+  await settle()
+  expect([paged.list.value, Boolean(paged.error.value)]).toEqual([[1, 2], true])
+  void paged.loadMore()
+  expect(asked[2]!.query.pageNo).toBe(2)
+})
+
+it('drops the answers for another tab, and keeps the list when a reload fails', async () => {
+  void paged.restart()
+  void paged.restart()
+  asked[1]!.answer({ records: [2], total: 1 })
+  await settle()
+  asked[0]!.answer({ records: [1], total: 1 })
+  await settle()
+  expect(paged.list.value).toEqual([2])
+  void paged.reload()
+  asked[2]!.refuse(new Error('no network'))
+  await settle()
+  expect([paged.list.value, paged.loading.value, paged.empty.value]).toEqual([[2], false, false])
+  void paged.restart()
+  expect([paged.list.value, paged.empty.value]).toEqual([[], false])
+  asked[3]!.answer(null)
+  await settle()
+  expect([paged.empty.value, paged.finished.value]).toEqual([true, true])
+})
+
+it('goes on by itself while the page is shorter than the screen', async () => {
+  const scroller = document.querySelector('.page:last-child .page-scroller')!
+  Object.defineProperties(scroller, {
+    clientHeight: { value: 700 },
+    scrollHeight: { get: () => 500 * paged.list.value.length },
+  })
+  void paged.reload()
+  asked[0]!.answer({ records: [1], total: 9 })
+  await settle()
+  asked[1]!.answer({ records: [2], total: 9 })
+  await settle()
+  expect(asked).toHaveLength(2)
+})
+
+it('loads one thing: the newest answer counts, and a failed reload keeps it', async () => {
+  const send = vi.fn((answer: Promise<string>) => answer)
+  const { data, error, loading, load } = useRequest(send)
+  let late!: (answer: string) => void
+  const first = load(new Promise((resolve) => (late = resolve)))
+  await load(Promise.resolve('new'))
+  late('old')
+  await first
+  expect(data.value).toBe('new')
+  await load(Promise.reject(new Error('no network')))
+  expect([data.value, error.value, loading.value]).toEqual(['new', expect.any(Error), false])
+})

@@ -1,0 +1,118 @@
+import { effectScope } from 'vue'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { refuse, vendor, VendorAnswer } from '../../sandbox/server'
+import { answerFetch } from '../../sandbox/server/testing'
+import { setStorage } from '@/kit/storage'
+import { layer } from '@/kit/ui'
+import { config, getCancelDesc, getStorage, mxDelete, mxGet, mxPost, removeStorage, useCountDown } from './marlix'
+import type { CancelRule } from './marlix'
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date('2024-05-01T04:00:00Z') })
+  layer.toast.value = undefined
+})
+afterEach(() => vi.useRealTimers())
+
+const echo = ({ params }: { params: object }) => params
+
+it('wraps a call for the proxy and gives what the vendor returns', async () => {
+  const sent = answerFetch(vendor.get<object>('/api/member/getToken.json', echo))
+  const answer = await mxGet('api/member/getToken.json', { memberToken: 't', hotelGroupCode: 'own' })
+  const parameters = { hotelGroupCode: 'own', hotelGroupCodes: config.hotelGroupCode, memberToken: 't' }
+  expect(answer).toEqual(parameters)
+  expect(await sent[0]!.json()).toEqual({
+    path: '/guardian/api/member/getToken.json',
+    queryParams: JSON.stringify(parameters),
+  })
+})
+
+it('puts the parameters where the caller wants them', async () => {
+  const sent = answerFetch(vendor.post<object>('/api/a', echo), vendor.delete<object>('/api/a', echo))
+  const given = { __paramsKey: 'queryParams', id: 1 } as const
+  await mxPost('/api/a', given)
+  await mxPost('/api/a', { __allParm: true })
+  await mxDelete('/api/a')
+  const keys = await Promise.all(sent.map(async (request) => Object.keys(await request.json())))
+  expect(keys).toEqual([
+    ['path', 'queryParams'],
+    ['path', 'bodyParams', 'queryParams'],
+    ['path', 'queryParams'],
+  ])
+  expect(await sent[0]!.clone().text()).not.toContain('__paramsKey')
+  expect(given).toHaveProperty('__paramsKey')
+})
+
+it('tells what the vendor refuses, unless the caller asks for the whole answer or for silence', async () => {
+  const full = () => refuse('房间已满')
+  answerFetch(vendor.post('/api/book', full), vendor.get('/api/book', full))
+  expect(await mxPost('/api/book', { __custom: true })).toMatchObject({ result: 0, msg: '房间已满' })
+  await expect(mxGet('/api/book', {}, true)).rejects.toMatchObject({ errorCode: '00000' })
+  vi.advanceTimersByTime(100)
+  expect(layer.toast.value).toBeUndefined()
+  await expect(mxPost('/api/book')).rejects.toMatchObject({ data: { msg: '房间已满' } })
+  vi.advanceTimersByTime(50)
+  expect(layer.toast.value?.message).toBe('房间已满')
+})
+
+it('takes only the number 1 for a success', async () => {
+  answerFetch(vendor.post('/api/a', () => new VendorAnswer({ result: '1', retVal: 5 })))
+  await expect(mxPost('/api/a')).rejects.toBeTruthy()
+})
+
+const rules = (...cancelRules: CancelRule['cancelRules'] & object): CancelRule => ({
+  cancelCondition: 'CC_RULE',
+  cancelRules,
+})
+
+it.each<[CancelRule, string[][]]>([
+  [{ cancelCondition: 'UL' }, [['', '随意取消', '随意取消']]],
+  [{ cancelCondition: 'NC' }, [['', '不可取消', '不可取消']]],
+  [{ cancelCondition: 'DT', cancelPrehour: -18 }, [['05月01日 18:00前', '可免费取消', '可免费取消']]],
+  [{ cancelCondition: 'XX' }, []],
+  [{ cancelCondition: 'CC_RULE' }, []],
+  [
+    rules({ preTime: -1, preTimeEnd: 24, refundMoney: 0, refundRate: 0 }),
+    [['05月03日12:00前', '取消免费', '取消免费']],
+  ],
+  [
+    rules({ preTime: 0, preTimeEnd: 24, refundRate: 50 }, { preTime: 24, preTimeEnd: -1, refundMoney: 80 }),
+    [
+      ['05月02日12:00 ~ 05月03日12:00', '扣除房费50%', '取消扣除房费50%'],
+      ['05月03日12:00内', '扣除房费80元', '取消扣除房费80元'],
+    ],
+  ],
+  [
+    { ...rules({ preTime: 0, preTimeEnd: -1, refundMoney: 80 }), payMethod: 'SCORE' },
+    [['05月02日12:00内', '扣除房费80积分', '取消扣除房费80积分']],
+  ],
+  [rules({ preTime: -1, preTimeEnd: -1, refundMoney: 80 }), []],
+])('explains the cancellation rule %j', (rule, rows) => {
+  const found = getCancelDesc(rule, '2024-05-02 12:00:00')
+  expect(found.map(({ time, discount, discountDesc }) => [time, discount, discountDesc])).toEqual(rows)
+})
+
+it('counts down to the end, or until its page is gone', () => {
+  const scope = effectScope()
+  const { getCountDown } = scope.run(useCountDown)!
+  const heard: (string | null)[] = []
+  const hear = (text: string | null) => heard.push(text)
+
+  expect(getCountDown('2024-05-01 12:00:00', 30 * 60, hear)).toBe('30:00:00')
+  // A new one takes the place of the one before.
+  expect(getCountDown('2024-05-01 11:45:02', 15, hear)).toBe('00:02')
+  vi.advanceTimersByTime(5000)
+  expect(heard).toEqual(['30:00:00', '00:02', '00:01', null])
+
+  getCountDown('2024-05-01 12:00:00', 15, hear)
+  scope.stop()
+  vi.advanceTimersByTime(5000)
+  expect(heard).toHaveLength(5)
+})
+
+it('reads an empty text where nothing is stored', async () => {
+  setStorage('flag', false)
+  setStorage('posterInfo', { id: 1 })
+  expect([getStorage('flag'), getStorage('missing'), getStorage('posterInfo')]).toEqual(['', '', { id: 1 }])
+  await removeStorage('posterInfo')
+  expect(getStorage('posterInfo')).toBe('')
+})
