@@ -9,8 +9,7 @@ const Blank = defineComponent({ render: () => h('p') })
 
 /** Starts the app's page stack in a unit test, with blank pages but for those given. Call it once in a test file. */
 export function startPages(own: Record<string, Component> = {}, home = '/pages/home/main'): void {
-  const files = Object.fromEntries(Object.entries(own).map(([route, page]) => [route, async () => ({ default: page })]))
-  start({ home, pages, files, missing: async () => ({ default: Blank }) })
+  start({ home, pages, load: async (route) => ({ default: own[route] ?? Blank }) })
   createApp(PageStack)
     .use(createPinia())
     .mount(document.body.appendChild(document.createElement('div')))
