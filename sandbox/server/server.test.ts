@@ -1,7 +1,6 @@
 // @vitest-environment node
 import type { AddressInfo } from 'node:net'
 import { serve, type ServerType } from '@hono/node-server'
-import { sm2 } from 'sm-crypto-v2'
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import {
   app,
@@ -127,14 +126,13 @@ it('answers for the vendor in two layers', async () => {
   expect(relayed).toMatchObject({ data: { retVal: 3 } })
 })
 
-it('reads encrypted bodies and encrypts answers', async () => {
-  const { VITE_IMG_Q, VITE_IMG_D } = import.meta.env
-  const body = sm2.doEncrypt(JSON.stringify({ phone: '13800000001' }), VITE_IMG_Q, 1)
+it('reads what the app encrypts, and answers so that the app can read it', async () => {
+  vi.stubGlobal('location', new URL(root))
+  const { $decrypt, $encrypt } = await import('@/utils/globalMethods/crypto')
+  const body = await $encrypt({ phone: '13800000001' })
   const { data } = await post('/qel-app-api/tea/address', body)
   expect(data).toMatch(/^04[0-9a-f]+$/)
-  expect(JSON.parse(sm2.doDecrypt(data.slice(2), VITE_IMG_D, 1, { output: 'string' }))).toEqual({
-    to: '13800000001，雾',
-  })
+  expect(await $decrypt(data)).toEqual({ to: '13800000001，雾' })
 
   const changed = body.slice(0, -2) + (body.endsWith('00') ? '11' : '00')
   expect(await post('/qel-app-api/tea/address', changed)).toMatchObject({ message: '数据解密失败' })

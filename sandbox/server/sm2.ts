@@ -15,7 +15,12 @@ export const isEncrypted = (body: string) => /^[0-9a-f]{194,}$/i.test(body)
 
 /** The record in an encrypted body, or nothing if it was made with another key or changed on its way. */
 export function decrypted(body: string): unknown {
-  let text = sm2.doDecrypt(body, VITE_IMG_D, order, { output: 'string' })
-  if (!text && body.startsWith('04')) text = sm2.doDecrypt(body.slice(2), VITE_IMG_D, order, { output: 'string' })
-  return text ? JSON.parse(text) : undefined
+  for (const cipher of body.startsWith('04') ? [body, body.slice(2)] : [body]) {
+    try {
+      const text = sm2.doDecrypt(cipher, VITE_IMG_D, order, { output: 'string' })
+      if (text) return JSON.parse(text)
+    } catch {
+      // Not a point of the curve.
+    }
+  }
 }
