@@ -3,6 +3,7 @@ import vue from '@vitejs/plugin-vue'
 import { VantResolver } from '@vant/auto-import-resolver'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
+import { missingFiles } from './build/missingFiles.ts'
 import { phoneFrame } from './build/phoneFrame.ts'
 import { sandbox } from './build/sandbox.ts'
 import { vantInRem } from './build/vantInRem.ts'
@@ -17,6 +18,7 @@ export default defineConfig(({ mode }) => ({
     // Vant's controls and their styles come with the templates that use them.
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
     sandbox(),
+    missingFiles(),
   ],
   test: {
     include: ['{src,sandbox,build}/**/*.test.ts'],
