@@ -41,6 +41,9 @@ const slogans: Record<Subject, [string, string]> = {
   bamboo: ['竹海听风', '给心情放个假'],
   flowers: ['花开正当时', '踏青赏花 门票立减'],
   ropeway: ['空中缆车', '一眼望尽千重山'],
+  lotus: ['荷塘清趣', '接天莲叶 映日荷花'],
+  balloons: ['热气球节', '飞上云端看日出'],
+  festival: ['烟火夜游', '山城不夜 等你入梦'],
   snowfield: ['冰雪假期', '雪落山寨 围炉煮茶'],
 }
 
@@ -72,7 +75,7 @@ function byFolder(path: string): Drawing {
   const at = number + further * 5 + folder.length
   const subject = asked ?? (names[at % names.length] as Subject)
   const { hours, draw: view } = scenes[subject]
-  const light = lights[hours[Math.floor(at / names.length) % hours.length] ?? 'morning']
+  const light = lights[hours[(asked ? at : Math.floor(at / names.length)) % hours.length] ?? 'morning']
   const d = folder === 'video' ? new Drawing(540, 960) : wide
   view(d, light, chance)
   if (folder === 'banner') {

@@ -30,25 +30,18 @@ export function sky(d: Drawing, light: Light, dice: Dice, horizon: number): numb
   return x
 }
 
-/** Flat below and round above, as clouds over warm valleys are. */
+/** A few soft streaks, the longest at the foot. */
 export function cloud(d: Drawing, x: number, y: number, scale: number, light: Light, dice: Dice) {
-  const colour = light.night ? light.far : '#ffffff'
-  let path = `M0 0`
-  let run = 0
-  for (let i = dice.whole(3, 5); i > 0; i--) {
-    const width = dice.between(26, 58)
-    path += `a${Math.round(width / 2)} ${Math.round(width / (i === 1 ? 3 : 2.2))} 0 0 1 ${Math.round(width)} 0`
-    run += width
+  const colour = light.night ? light.far : mix('#ffffff', light.mist, 0.4)
+  const long = dice.between(90, 190) * scale
+  const rows = dice.whole(2, 3)
+  let streaks = ''
+  for (let row = 0; row < rows; row++) {
+    const share = [1, 0.56, 0.26][row] as number
+    const left = x - (long * share) / 2 + dice.between(-0.16, 0.16) * long
+    streaks += `M${Math.round(left)} ${Math.round(y - row * 13 * scale)}h${Math.round(long * share)}`
   }
-  const place = `translate(${Math.round(x - (run * scale) / 2)} ${Math.round(y)}) scale(${Math.round(scale * 10) / 10} ${Math.round(scale * 6) / 10})`
-  d.path(
-    `${path}q6 10-16 10H14q-22 0-14-10Z`,
-    d.fade([
-      [colour, light.night ? 0.4 : 0.85],
-      [colour, 0.1],
-    ]),
-    { transform: place },
-  )
+  d.stroke(streaks, colour, 15 * scale, { opacity: light.night ? 0.45 : 0.62 })
 }
 
 /** A band of mist, thickest in its middle. */

@@ -111,7 +111,7 @@ const karst: Scene = {
         }))
         const ridge = outline(d, dice, shore - 2, tops, 0.42, 3, 6)
         d.within(`M0 0H${d.width}V${int(shore)}H0Z`, () =>
-          range(d, light, dice, ridge, { near: 0.12 + row * 0.3, veil: 0.75 - row * 0.1, trees: row === 2 ? 8 : 0 }),
+          range(d, light, dice, ridge, { near: 0.12 + row * 0.3, veil: 0.75 - row * 0.1, trees: row === 2 ? 6 : 0 }),
         )
         if (row < 2) mist(d, shore - d.height * 0.05, d.height * 0.06, light, 0.7)
       }
@@ -151,73 +151,91 @@ const terraces: Scene = {
   },
 }
 
+/** A wall of rock from `x` outwards, broken into upright slabs, with bushes along its edge. */
+function cliff(d: Drawing, light: Light, dice: Dice, x: number, way: number, top: number, near: number) {
+  const { width, height } = d
+  const rock = mix(mix(light.far, light.near, near), '#a08b74', light.night ? 0 : 0.26)
+  const edge: Point[] = []
+  let slabs = ''
+  let bushes = ''
+  for (let at = x, y = top, i = 0; way > 0 ? at < width + 60 : at > -60; i++) {
+    const wide = width * dice.between(0.05, 0.09)
+    const lift = height * dice.between(0.006, 0.05)
+    edge.push([at, y], [at + way * wide * 0.9, y - lift * 0.4])
+    slabs += `M${int(at)} ${int(y + 4)}L${int(at + way * wide * 0.34)} ${int(y + 2)}l${int(way * dice.between(-6, 8))} ${int(height * dice.between(0.2, 0.45))}l${-int(way * wide * 0.3)} ${int(height * 0.06)}Z`
+    const size = height * dice.between(0.022, 0.045)
+    bushes += `M${int(at - size)} ${int(y + 3)}q${-int(size * 0.2)}-${int(size)} ${int(size * 0.8)}-${int(size * 0.9)}q${int(size * 0.6)}-${int(size * 0.8)} ${int(size * 1.2)} 0q${int(size)} 0 ${int(size * 0.7)} ${int(size)}Z`
+    at += way * wide
+    y -= lift
+  }
+  const last = edge.at(-1) as Point
+  d.path(
+    `${line(edge)}L${int(last[0])} ${height}H${int(x - way * width * 0.02)}Z`,
+    d.fade([mix(rock, light.leaf, 0.3), rock, mix(rock, light.mist, 0.45)]),
+  )
+  d.path(slabs, light.near, { opacity: 0.16 })
+  d.path(bushes, mix(light.leaf, light.near, 0.15 + near * 0.25))
+}
+
 const waterfall: Scene = {
   hours: ['morning', 'noon', 'jade', 'spring', 'rain', 'autumn'],
   draw(d, light, dice) {
     const { width, height } = d
     const sun = sky(d, light, dice, height * 0.35)
-    ranges(d, light, dice, 2, 0.38, 0.46, sun)
-    const middle = width * dice.between(0.42, 0.58)
-    const half = width * dice.between(0.07, 0.12)
-    const top = height * 0.3
-    const cliff = mix(light.near, light.far, 0.3)
-    const side = (way: number) => {
-      const points: Point[] = []
-      for (let i = 0; i < 8; i++)
-        points.push([
-          middle + way * (half + i * width * 0.085 + dice.between(-8, 8)),
-          top + (i % 2 ? -1 : 1) * dice.between(0, 14) - i * height * 0.022,
-        ])
-      return `${line(points)}V${height}H${int(middle + way * half)}Z`
+    ranges(d, light, dice, 2, 0.34, 0.42, sun)
+    const middle = width * dice.between(0.38, 0.62)
+    const top = height * dice.between(0.25, 0.31)
+    const half = width * dice.between(0.04, 0.07)
+    const pool = height * 0.86
+    const foam = d.glow([
+      ['#ffffff', 0.95],
+      ['#ffffff', 0.55],
+      ['#ffffff', 0],
+    ])
+    const fall = (x: number, from: number, to: number, wide: number) => {
+      d.path(
+        `M${int(x - wide)} ${int(from)}Q${int(x)} ${int(from + 12)} ${int(x + wide)} ${int(from)}Q${int(x + wide * 1.1)} ${int((from + to) / 2)} ${int(x + wide * 1.5)} ${int(to)}H${int(x - wide * 1.4)}Q${int(x - wide * 1.1)} ${int((from + to) / 2)} ${int(x - wide)} ${int(from)}Z`,
+        d.fade([mix('#ffffff', light.water, 0.35), '#ffffff', '#ffffff']),
+      )
+      let threads = ''
+      for (let i = 0; i < wide / 4; i++) {
+        const t = dice.between(-0.85, 0.85)
+        const y = from + (to - from) * dice.between(0.04, 0.6)
+        threads += `M${int(x + t * wide)} ${int(y)}q${int(t * 3)} ${int((to - from) * 0.12)} ${int(t * 8)} ${int((to - from) * dice.between(0.12, 0.34))}`
+      }
+      d.stroke(threads, light.water, 2.6, { opacity: 0.6 })
     }
-    for (const way of [-1, 1]) {
-      const face = side(way)
-      d.path(face, d.fade([mix(cliff, light.leaf, 0.25), cliff, mix(cliff, light.near, 0.6)]))
-      let cracks = ''
-      for (let i = 0; i < 9; i++)
-        cracks += `M${int(middle + way * (half + dice.between(14, width * 0.45)))} ${int(top + dice.between(20, 90))}l${dice.whole(-8, 8)} ${dice.whole(40, 120)}l${dice.whole(-10, 10)} ${dice.whole(20, 60)}`
-      d.stroke(cracks, light.near, 3, { opacity: 0.28 })
-    }
-    d.rect(
-      int(middle - half - 3),
-      int(top + 4),
-      int(half * 2 + 6),
-      height,
-      d.fade(['#ffffff', mix('#ffffff', light.water, 0.3), '#ffffff']),
-    )
-    let threads = ''
-    for (let i = 0; i < 12; i++)
-      threads += `M${int(middle + dice.between(-half, half))} ${int(top + dice.between(10, 120))}v${dice.whole(40, 170)}`
-    d.stroke(threads, light.water, 3, { opacity: 0.55 })
-    const pool = height * 0.82
-    d.ellipse(
-      middle,
-      height * 0.95,
-      width * 0.62,
-      height * 0.15,
+
+    cliff(d, light, dice, middle + half * 0.6, 1, top, 0.42)
+    cliff(d, light, dice, middle - half * 0.6, -1, top, 0.42)
+    const aside = middle + dice.pick([-1, 1]) * width * dice.between(0.15, 0.2)
+    fall(aside, top + height * 0.015, pool, half * 0.28)
+    fall(middle, top - 2, pool, half)
+    mist(d, height * 0.74, height * 0.13, light, 0.7, middle)
+    cliff(d, light, dice, middle + width * 0.26, 1, height * 0.47, 0.72)
+    cliff(d, light, dice, middle - width * 0.26, -1, height * 0.5, 0.72)
+    d.path(
+      `M-10 ${int(pool + 8)}Q${int(middle)} ${int(pool - height * 0.05)} ${width + 10} ${int(pool + 4)}V${height}H-10Z`,
       d.fade([mix(light.water, '#ffffff', 0.5), light.water]),
     )
-    d.ellipse(
-      middle,
-      pool,
-      half * 3.4,
-      height * 0.09,
-      d.glow([
-        ['#ffffff', 0.95],
-        ['#ffffff', 0.5],
-        ['#ffffff', 0],
-      ]),
-    )
+    d.ellipse(middle, pool, half * 4.6, height * 0.075, foam)
+    let gleam = ''
+    for (let i = 0; i < 9; i++)
+      gleam += `M${dice.whole(0, width)} ${int(dice.between(pool + 14, height - 8))}h${dice.whole(24, 90)}`
+    d.stroke(gleam, '#ffffff', 3, { opacity: 0.55 })
     for (const way of [-1, 1]) {
-      for (let i = 0; i < 4; i++)
-        tree(
-          d,
-          middle + way * (half * 1.9 + i * width * 0.1 + dice.between(0, 20)),
-          height * (0.86 + i * 0.045),
-          height * dice.between(0.16, 0.24),
-          i % 2 ? light.leaf : mix(light.leaf, light.near, 0.4),
-          light,
-        )
+      for (let i = 0; i < 3; i++) {
+        const x = (way < 0 ? 0 : width) - way * width * (0.03 + i * 0.085 + dice.between(0, 0.03))
+        if (Math.abs(x - middle) > width * 0.17)
+          tree(
+            d,
+            x,
+            height * (0.93 + i * 0.02),
+            height * dice.between(0.2, 0.34) * (1 - i * 0.16),
+            mix(light.leaf, light.near, dice.between(0, 0.45)),
+            light,
+          )
+      }
     }
   },
 }
@@ -348,52 +366,82 @@ const tea: Scene = {
   },
 }
 
+/** A rock that stands alone: steep, uneven, broader at its foot, with bushes on its head and ledges. */
+function pillar(d: Drawing, light: Light, dice: Dice, x: number, top: number, half: number, near: number) {
+  const { height } = d
+  const rock = mix(mix(light.far, light.near, near), '#b08d6a', light.night ? 0 : 0.26 * near)
+  const rows = 9
+  const [left, right]: [Point[], Point[]] = [[], []]
+  const lean = dice.between(-0.35, 0.35) * half
+  for (let row = 0; row < rows; row++) {
+    const share = row / (rows - 1)
+    const wide = half * (0.5 + 0.5 * share ** 0.6 + dice.between(-0.1, 0.12))
+    const y = top + (height - top) * share ** 1.15
+    left.push([x + lean * (1 - share) - wide, y + dice.between(-6, 6)])
+    right.unshift([x + lean * (1 - share) + wide * dice.between(0.85, 1.05), y + dice.between(-4, 10)])
+  }
+  const head: Point[] = [
+    [x + lean - half * 0.3, top - half * 0.22],
+    [x + lean + half * 0.15, top - half * 0.3],
+  ]
+  d.path(
+    `${line([...left.reverse(), ...head, ...right.reverse()])}Z`,
+    d.fade([rock, mix(rock, light.mist, 0.3), mix(rock, light.mist, 0.85)]),
+  )
+  // the side away from the light, and its clefts
+  const shade: Point[] = [[x + lean + half * 0.12, top - half * 0.2], ...right.slice(0, 6)]
+  d.path(
+    `${line([...shade, [x + half * 0.35, shade.at(-1)?.[1] ?? top], [x + lean + half * 0.2, top + half * 2.4], [x + half * 0.42, top + half * 1.3]])}Z`,
+    light.near,
+    { opacity: 0.15 },
+  )
+  let clefts = ''
+  for (let i = 0; i < 3; i++) {
+    const at = x + lean + half * dice.between(-0.4, 0.1)
+    clefts += `M${int(at)} ${int(top + half * dice.between(0.3, 1.6))}l${dice.whole(-4, 4)} ${int(half * dice.between(0.7, 1.5))}`
+  }
+  d.stroke(clefts, light.near, 1 + near * 2, { opacity: 0.2 })
+  const green = mix(mix(light.leaf, light.near, 0.25), light.mist, 0.62 * (1 - near))
+  const bush = (bx: number, by: number, size: number) => {
+    const s = (share: number) => int(size * share)
+    return `M${int(bx - size)} ${int(by)}q${s(-0.2)} ${s(-0.6)} ${s(0.45)} ${s(-0.55)}q${s(0.2)} ${s(-0.7)} ${s(0.7)} ${s(-0.25)}q${s(0.6)} ${s(-0.3)} ${s(0.65)} ${s(0.35)}q${s(0.4)} ${s(0.2)} ${s(0.1)} ${s(0.5)}q${s(-0.9)} ${s(0.35)} ${s(-1.9)} ${s(-0.05)}Z`
+  }
+  let bushes = ''
+  for (const [bx, by] of [...head, left.at(-1), left.at(-2), right.at(-1), left.at(-4), right.at(-3)] as Point[]) {
+    bushes += bush(bx, by + half * 0.12, half * dice.between(0.22, 0.42))
+  }
+  d.path(bushes, green)
+}
+
 const pillars: Scene = {
   hours: ['jade', 'sunrise', 'morning', 'ink', 'gold', 'rain'],
   draw(d, light, dice) {
     const { width, height } = d
     sky(d, light, dice, height * 0.5)
+    const crown = dice.between(0.3, 0.7)
     for (let row = 0; row < 4; row++) {
-      const near = 0.1 + row * 0.24
-      const colour = mix(mix(light.far, light.near, near), '#a98a6a', light.night ? 0 : 0.22 * near)
-      const count = 6 - row
+      const count = [7, 5, 4, 2][row] as number
       for (let i = 0; i < count; i++) {
-        const x = width * ((i + dice.between(0.1, 0.9)) / count)
-        const half = width * dice.between(0.028, 0.055) * (1 + row * 0.42)
-        const top = height * (dice.between(0.14, 0.42) + row * 0.09)
-        const left: Point[] = []
-        const right: Point[] = []
-        for (let y = top, k = 0; y < height; y += height * 0.07, k++) {
-          left.push([x - half * (0.72 + 0.045 * k + dice.between(0, 0.22)), y])
-          right.unshift([x + half * (0.72 + 0.045 * k + dice.between(0, 0.22)), y + 9])
-        }
-        const body = `${line([...left, [left.at(-1)?.[0] ?? x, height], [right[0]?.[0] ?? x, height], ...right])}Z`
-        d.path(body, d.fade([colour, mix(colour, light.mist, 0.35), mix(colour, light.mist, 0.8)]))
-        d.path(
-          `M${int(x + half * 0.15)} ${int(top + 5)}l${int(half * 0.5)} 6l${int(half * 0.2)} ${int(height * 0.3)}l${-int(half * 0.5)}${-int(height * 0.1)}Z`,
-          light.near,
-          { opacity: 0.16 },
+        const share =
+          row === 3
+            ? ([dice.between(0.02, 0.2), dice.between(0.82, 0.98)][i] as number)
+            : (i + dice.between(0.2, 0.8)) / count
+        const tall = 1 - Math.min(1, Math.abs(share - crown) * 1.5)
+        const top = height * ([0.5, 0.56, 0.66, 0.52][row] as number) - height * tall * dice.between(0.14, 0.3)
+        pillar(
+          d,
+          light,
+          dice,
+          width * share,
+          top,
+          width * dice.between(0.026, 0.04) * (1 + row * 0.5),
+          0.12 + row * 0.26,
         )
-        const green = mix(mix(light.leaf, light.near, 0.3), light.far, 1 - near * 0.9)
-        const firs = wreath(x, top + 6, half * 0.95, 10 + row * 5, dice)
-        d.path(firs, green)
       }
-      mist(d, height * (0.7 + row * 0.09), height * 0.12, light, 0.75, width * dice.between(0.2, 0.8))
+      mist(d, height * (0.74 + row * 0.08), height * 0.12, light, 0.8, width * dice.between(0.2, 0.8))
     }
     birds(d, width * 0.5, height * 0.16, 4, light.near, dice)
   },
-}
-
-/** A row of firs on a rock's head. */
-function wreath(x: number, y: number, half: number, size: number, dice: Dice) {
-  let path = `M${int(x - half)} ${int(y + 4)}`
-  const count = Math.max(3, Math.round((half * 2.2) / (size * 0.55)))
-  for (let i = 0; i < count; i++) {
-    const wide = (half * 2) / count
-    const high = size * dice.between(0.7, 1.35)
-    path += `l${(wide / 2).toFixed(1)} ${-int(high)}l${(wide / 2).toFixed(1)} ${int(high)}`
-  }
-  return `${path}l${-int(half * 0.5)} 9h${-int(half)}Z`
 }
 
 const flowers: Scene = {
@@ -506,6 +554,134 @@ function fir(d: Drawing, x: number, y: number, size: number) {
   }
 }
 
+const balloons: Scene = {
+  hours: ['sunrise', 'morning', 'spring', 'gold'],
+  draw(d, light, dice) {
+    const { width, height } = d
+    const sun = sky(d, light, dice, height * 0.55)
+    ranges(d, light, dice, 4, 0.6, 0.9, sun)
+    front(d, light, dice, 0.99, 16)
+    const colours = ['#ea5140', '#f4b03a', '#1280e4', '#2bb673', '#f2788f', '#7a6bea']
+    const shift = dice.whole(0, 5)
+    for (const [i, [x, y, size]] of (
+      [
+        [0.28, 0.3, 1],
+        [0.66, 0.2, 0.7],
+        [0.84, 0.42, 0.5],
+        [0.48, 0.5, 0.42],
+        [0.1, 0.56, 0.32],
+      ] as const
+    ).entries()) {
+      const colour = colours[(i + shift) % colours.length] as string
+      d.group(
+        {
+          transform: `translate(${int(width * (x + dice.between(-0.04, 0.04)))} ${int(height * (y + dice.between(-0.04, 0.04)))}) scale(${Math.round((size * height) / 5.6) / 100})`,
+        },
+        () => {
+          d.path('M0-84Q70-84 70-18 70 26 18 66H-18Q-70 26-70-18-70-84 0-84Z', colour)
+          d.path('M0-84Q34-70 34-18 34 30 9 66H-9Q-34 30-34-18-34-70 0-84Z', mix(colour, '#ffffff', 0.55))
+          d.path('M0-84Q12-60 12-18 12 30 4 66H-4Q-12 30-12-18-12-60 0-84Z', colour)
+          d.stroke('M-16 66-11 92M16 66 11 92', mix(light.near, '#5a3a28', 0.5), 2.5)
+          d.path('M-14 92H14L11 112H-11Z', '#9a6a40')
+        },
+      )
+    }
+  },
+}
+
+const festival: Scene = {
+  hours: ['night'],
+  draw(d, light, dice) {
+    const { width, height } = d
+    const shore = height * 0.78
+    sky(d, light, dice, height * 0.4)
+    const colours = ['#ffd15c', '#ff7a6b', '#7fd4ff', '#9be37c', '#f59be0']
+    for (const [i, [x, y, size]] of (
+      [
+        [0.28, 0.26, 1],
+        [0.66, 0.2, 1.15],
+        [0.86, 0.38, 0.65],
+        [0.48, 0.42, 0.6],
+      ] as const
+    ).entries()) {
+      const colour = colours[(i + dice.whole(0, 4)) % colours.length] as string
+      const [cx, cy, r] = [
+        width * (x + dice.between(-0.05, 0.05)),
+        height * (y + dice.between(-0.03, 0.03)),
+        height * 0.17 * size,
+      ]
+      d.circle(
+        cx,
+        cy,
+        r * 1.5,
+        d.glow([
+          [colour, 0.35],
+          [colour, 0],
+        ]),
+      )
+      let rays = ''
+      let sparks = ''
+      for (let ray = 0; ray < 18; ray++) {
+        const [cos, sin] = [Math.cos(ray * 0.349), Math.sin(ray * 0.349)]
+        const out = r * dice.between(0.8, 1.1)
+        rays += `M${int(cx + cos * r * 0.3)} ${int(cy + sin * r * 0.3)}Q${int(cx + cos * out * 0.8)} ${int(cy + sin * out * 0.75)} ${int(cx + cos * out)} ${int(cy + sin * out + r * 0.1)}`
+        sparks += `M${int(cx + cos * out * 1.12)} ${int(cy + sin * out * 1.12 + r * 0.14)}h0`
+      }
+      d.stroke(rays, colour, 2.6 * size + 0.8, { opacity: 0.85 }).stroke(sparks, '#ffffff', 4.5)
+    }
+    water(d, shore, light, dice, () => {
+      village(d, -20, width + 10, shore, height * 0.11, light, dice, true)
+      d.rect(0, int(shore - 6), width, 6, mix('#8d8a82', light.near, 0.5))
+    })
+    let lamps = ''
+    for (let i = 0; i < 16; i++)
+      lamps += `M${dice.whole(10, width - 10)} ${int(shore + dice.between(16, height * 0.19))}h0`
+    d.stroke(lamps, '#ff9d4d', 16, { opacity: 0.35 }).stroke(lamps, '#ffe19a', 6)
+  },
+}
+
+const lotus: Scene = {
+  hours: ['morning', 'jade', 'noon', 'spring', 'sunrise'],
+  draw(d, light, dice) {
+    const { width, height } = d
+    const shore = height * 0.52
+    const sun = sky(d, light, dice, shore)
+    water(d, shore, light, dice, () => {
+      d.within(`M0 0H${width}V${int(shore)}H0Z`, () => ranges(d, light, dice, 3, 0.42, 0.52, sun))
+      const x = width * dice.between(0.3, 0.7)
+      pagoda(d, x, shore, height * 0.2, 2, light)
+      d.rect(int(x - width * 0.12), int(shore - 8), int(width * 0.24), 8, mix('#8d8a82', light.near, 0.4))
+    })
+    for (let row = 0; row < 4; row++) {
+      const size = height * (0.035 + row * 0.026)
+      const y = height * (0.63 + row * 0.115)
+      for (let i = 0; i < 9 - row * 1.5; i++) {
+        const x = width * ((i + dice()) / (8.5 - row * 1.5))
+        const at = y + dice.between(-0.03, 0.03) * height
+        const green = mix(light.leaf, dice.pick([light.orb, light.near]), dice.between(0.05, 0.3))
+        d.path(
+          `M${int(x)} ${int(at)}L${int(x + size * 1.5)} ${int(at - size * 0.25)}A${int(size * 1.6)} ${int(size * 0.55)} 0 1 1 ${int(x + size * 1.1)} ${int(at - size * 0.4)}Z`,
+          green,
+        )
+        if (dice() < 0.42)
+          bloom(d, x - size * 0.2, at - size * 0.5, size * 0.95, dice.pick(['#f58bab', '#f9b3c6', '#fff3f5']), green)
+      }
+    }
+  },
+}
+
+function bloom(d: Drawing, x: number, y: number, size: number, colour: string, green: string) {
+  d.stroke(`M${int(x)} ${int(y + size * 0.9)}V${int(y)}`, green, size * 0.1)
+  const petal = (way: number, tall: number) =>
+    `M${int(x)} ${int(y)}Q${int(x + way * size * 1.1)} ${int(y - tall * size * 0.4)} ${int(x + way * size * 0.75)} ${int(y - tall * size)}Q${int(x)} ${int(y - tall * size * 0.8)} ${int(x)} ${int(y)}Z`
+  d.path(petal(-1.3, 0.55) + petal(1.3, 0.55), mix(colour, '#d94f7d', 0.2))
+  d.path(petal(-0.75, 0.95) + petal(0.75, 0.95), colour)
+  d.path(
+    `M${int(x)} ${int(y + 2)}Q${int(x - size * 0.5)} ${int(y - size * 0.6)} ${int(x)} ${int(y - size * 1.15)}Q${int(x + size * 0.5)} ${int(y - size * 0.6)} ${int(x)} ${int(y + 2)}Z`,
+    mix(colour, '#ffffff', 0.35),
+  )
+}
+
 export const scenes = {
   ridges,
   lake,
@@ -520,6 +696,9 @@ export const scenes = {
   bamboo,
   flowers,
   ropeway,
+  lotus,
+  balloons,
+  festival,
   snowfield,
 } satisfies Record<string, Scene>
 export type Subject = keyof typeof scenes

@@ -555,11 +555,11 @@ const large: Record<string, () => Drawing> = {
   'my/invoice/add-invoice-1-inactive': () => mark('edit', 'pale', 'disc'),
   'my/invoice/add-invoice-2': () => mark('list', 'blue', 'disc'),
   'my/invoice/add-invoice-2-inactive': () => mark('list', 'pale', 'disc'),
-  'my/pay/wx-pay': make(72, 72, (d) => chats(d)),
-  'my/pay/wechatPayIcon': make(72, 72, (d) => chats(d)),
+  'my/pay/wx-pay': () => mark('chat', 'green', 'disc'),
+  'my/pay/wechatPayIcon': () => mark('chat', 'green', 'disc'),
   'my/pay/aliPayIcon': make(72, 72, (d) => {
     d.rect(0, 0, 72, 72, blue, { rx: 16 })
-    text(d, '支', 36, 52, 44, '#ffffff')
+    text(d, '¥', 36, 53, 46, '#ffffff')
   }),
   'my/pay-success': result('check', 'green'),
   'my/booking-success': result('check', 'blue'),
@@ -853,18 +853,6 @@ function robot(d: Drawing, ground = true) {
   d.path('M78 50h44q30 0 30 30v36q0 32-32 32H80q-32 0-32-32V80q0-30 30-30Z', body)
   if (!ground) d.path('M80 64h40q20 0 20 20v26q0 22-22 22H82q-22 0-22-22V84q0-20 20-20Z', skin)
   d.stroke('M82 88v10M118 88v10', eye, 11).stroke('M86 116q14 11 28 0', eye, 6)
-}
-
-function chats(d: Drawing) {
-  d.path(
-    'M28 12C13 12 3 21 3 32.5 3 39 6.5 44.5 12 48.3L10 56l9-4.5q4 1.2 9 1.2C42 52.7 53 44 53 32.5S42 12 28 12Z',
-    green,
-  )
-  d.path(
-    'M50 31C38 31 29 38.5 29 48s9 17 21 17q4 0 7.5-1l7 3.5-1.5-6.5C67 58 70 53.5 70 48 70 38.5 62 31 50 31Z',
-    mix(green, '#ffffff', 0.25),
-    { stroke: '#ffffff', 'stroke-width': 2 },
-  )
 }
 
 function marker(letter: string, colour: string) {
