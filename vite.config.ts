@@ -28,6 +28,8 @@ export default defineConfig(({ mode }) => ({
     server: { deps: { inline: ['vant'] } },
     deps: { optimizer: { client: { enabled: true, include: ['vant/es'] } } },
   },
+  // All that pages load later is known from the start; otherwise the app reloads in the middle of trying it out.
+  optimizeDeps: { entries: ['index.html', 'src/**/*.{ts,vue}', '!**/*.test.ts'], exclude: ['vant'] },
   css: { postcss: { plugins: [vantInRem()] } },
   build: {
     target: ['es2020', 'chrome87', 'safari14'],

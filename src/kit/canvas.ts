@@ -1,3 +1,4 @@
+import { keepFile } from './files'
 import { downloadFile } from './transfer'
 
 /** What posters are drawn with. Lengths are the canvas's own pixels. */
@@ -17,14 +18,9 @@ export async function drawQrCode(text: string, { size = 400, margin = 2 } = {}):
 
 /** Loads a picture in a way that leaves the canvas exportable, wherever the picture comes from. */
 export async function loadPicture(address: string): Promise<HTMLImageElement> {
-  const image = new Image()
-  if (/^(data|blob):/.test(address)) {
-    image.src = address
-    await image.decode()
-    return image
-  }
   const { status, path } = await downloadFile(address)
   if (status !== 200) throw new Error(`The picture ${address} answered ${status}`)
+  const image = new Image()
   image.src = path
   await image.decode()
   return image
@@ -78,20 +74,21 @@ export function fillLines(
   kept.forEach((line, index) => context.fillText(line, x, y + index * lineHeight, width))
 }
 
-/** The canvas as a picture file of the phone, in its own size or another. */
-export async function exportCanvas(
-  canvas: HTMLCanvasElement,
-  { width = canvas.width, height = canvas.height, quality = 0.9, type = 'image/jpeg' } = {},
+/** A canvas or a loaded picture as a new JPEG file of the phone, in its own size or another. */
+export async function exportPicture(
+  source: HTMLCanvasElement | HTMLImageElement,
+  { width = source.width, height = source.height, quality = 0.9 } = {},
 ): Promise<string> {
-  let source = canvas
-  if (width !== canvas.width || height !== canvas.height) {
-    source = document.createElement('canvas')
-    source.width = width
-    source.height = height
-    source.getContext('2d')!.drawImage(canvas, 0, 0, width, height)
-  }
-  const file = await new Promise<Blob | null>((resolve) => source.toBlob(resolve, type, quality))
+  const canvas = document.createElement('canvas')
+  canvas.width = width
+  canvas.height = height
+  const context = canvas.getContext('2d')!
+  // A JPEG shows black where the source was transparent.
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, width, height)
+  context.drawImage(source, 0, 0, width, height)
+  const file = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', quality))
   // A phone short of memory gives an empty file rather than an error.
-  if (!file?.size) throw new Error('The canvas could not be exported')
-  return URL.createObjectURL(file)
+  if (!file?.size) throw new Error('The picture could not be exported')
+  return keepFile(file)
 }

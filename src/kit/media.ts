@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
-import { exportCanvas, loadPicture } from './canvas'
-import { readAsDataUrl } from './files'
+import { exportPicture, loadPicture } from './canvas'
+import { keepFile, readAsDataUrl, readFile } from './files'
 import { closeWithPage } from './overlay'
 import { getPlatform, isApp } from './system'
 import { saveAs } from './transfer'
@@ -95,7 +95,7 @@ function pickInBrowser(kind: string, count: number, sources: MediaSource[]): Pro
     input.onchange = () =>
       resolve(
         Array.from(input.files ?? [], (file) => ({
-          path: URL.createObjectURL(file),
+          path: keepFile(file),
           name: file.name,
           size: file.size,
           type: file.type,
@@ -110,7 +110,7 @@ async function shrink(file: LocalFile): Promise<LocalFile> {
   // A GIF would stop moving.
   if (file.size < 500_000 || file.type === 'image/gif') return file
   const path = await compressPicture(file.path, { quality: 0.8, longest: 1920 })
-  const { size, type } = await (await fetch(path)).blob()
+  const { size, type } = await readFile(path)
   return size < file.size ? { path, size, type, name: file.name.replace(/(\.\w+)?$/, '.jpg') } : file
 }
 
@@ -129,15 +129,11 @@ export async function compressPicture(path: string, options: CompressOptions = {
   const picture = await loadPicture(path)
   const { naturalWidth, naturalHeight } = picture
   const scale = Math.min(1, width / naturalWidth, longest / Math.max(naturalWidth, naturalHeight))
-  const canvas = document.createElement('canvas')
-  canvas.width = Math.round(naturalWidth * scale)
-  canvas.height = Math.round(naturalHeight * scale)
-  const context = canvas.getContext('2d')!
-  // What was transparent would turn black.
-  context.fillStyle = '#fff'
-  context.fillRect(0, 0, canvas.width, canvas.height)
-  context.drawImage(picture, 0, 0, canvas.width, canvas.height)
-  return exportCanvas(canvas, { quality })
+  return exportPicture(picture, {
+    width: Math.round(naturalWidth * scale),
+    height: Math.round(naturalHeight * scale),
+    quality,
+  })
 }
 
 /** Shows pictures over the whole screen, to be swiped and enlarged. "Back" closes them before the page. */

@@ -71,8 +71,8 @@ export interface Download {
 
 /** Fetches a file. Look at the status: an error page is a file too. */
 export async function downloadFile(url: string): Promise<Download> {
-  // The app's own connection also reaches hosts that don't answer to web pages of others.
-  if (isApp() && url.startsWith('http')) {
+  // The phone's own connection also reaches hosts that don't answer to web pages of others.
+  if (isApp() && /^https?:/.test(url) && !url.startsWith(location.origin)) {
     const { CapacitorHttp } = await import('@capacitor/core')
     const patience = { connectTimeout: PATIENCE_MS, readTimeout: PATIENCE_MS }
     const { status, data, headers } = await CapacitorHttp.get({ url, responseType: 'blob', ...patience })

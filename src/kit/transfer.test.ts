@@ -1,0 +1,51 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { uploadFile } from './transfer'
+
+/** A server that takes the file and says nothing unless told to. */
+class SilentRequest {
+  static last: SilentRequest
+  upload: { onprogress?: (event: { loaded: number; total: number }) => void } = {}
+  onload?: () => void
+  status = 0
+  responseText = ''
+  abort = vi.fn()
+  open() {}
+  send() {
+    SilentRequest.last = this
+  }
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.stubGlobal('XMLHttpRequest', SilentRequest)
+  vi.stubGlobal('fetch', async () => new Response(new Blob(['photo'], { type: 'image/jpeg' })))
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+async function begin(signal?: AbortSignal) {
+  const outcome = uploadFile('/upload', { path: 'blob:photo', signal }).catch((error: Error) => error.name)
+  await vi.waitFor(() => expect(SilentRequest.last?.abort).not.toHaveBeenCalled())
+  return { outcome, request: SilentRequest.last }
+}
+
+it('gives up after a minute without a sign of life', async () => {
+  const { outcome, request } = await begin()
+  await vi.advanceTimersByTimeAsync(50_000)
+  request.upload.onprogress!({ loaded: 1, total: 2 })
+  await vi.advanceTimersByTimeAsync(59_000)
+  expect(request.abort).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect(await outcome).toBe('TimeoutError')
+  expect(request.abort).toHaveBeenCalled()
+})
+
+it('stops sending when it is cancelled', async () => {
+  const stop = new AbortController()
+  const { outcome, request } = await begin(stop.signal)
+  stop.abort()
+  expect(await outcome).toBe('AbortError')
+  expect(request.abort).toHaveBeenCalled()
+})
