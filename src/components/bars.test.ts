@@ -1,0 +1,140 @@
+import { defineComponent, h, nextTick } from 'vue'
+import type { Component } from 'vue'
+import { beforeAll, beforeEach, expect, it } from 'vitest'
+import { app } from '../../sandbox/server'
+import { answerFetch } from '../../sandbox/server/testing'
+import { listen } from '@/kit/events'
+import { open, relaunch, top } from '@/kit/nav'
+import { shownUrl, startPages } from '@/kit/testing'
+import { useStore } from '@/store'
+import CustomTabbar from './CustomTabbar.vue'
+import Navbar from './Navbar.vue'
+import ScenicTabbar from './ScenicTabbar.vue'
+
+/** What the page under test draws. */
+let draw: () => unknown
+const Nested = defineComponent({ render: () => h('section', [draw() as never]) })
+const Page = defineComponent({ render: () => h('div', [h(Nested)]) })
+
+beforeAll(() => startPages({ '/pages/shop/main': Page, '/pages/scenicPKG/my/main': Page }))
+beforeEach(async () => {
+  await relaunch('/pages/home/main')
+})
+
+async function show(component: Component, props: object, url = '/pages/shop/main') {
+  draw = () => h(component, props)
+  await open(url)
+}
+
+const front = () => document.querySelector<HTMLElement>('.page:not([style*="display: none"])')!
+const settle = () => new Promise((resolve) => setTimeout(resolve, 20))
+async function tap(name: string) {
+  const buttons = [...front().querySelectorAll('button')]
+  buttons.find((button) => (button.getAttribute('aria-label') ?? button.textContent)?.trim() === name)!.click()
+  await settle()
+}
+
+async function scrollTo(scrollTop: number) {
+  top.value!.page.scrollTop = scrollTop
+  await nextTick()
+  await nextTick()
+}
+
+it('turns white with the page’s scrolling, wherever the bar stands in it, and back at the very top', async () => {
+  const told: boolean[] = []
+  const bar = { instance: undefined as InstanceType<typeof Navbar> | undefined }
+  await show(Navbar, {
+    title: '云隐山',
+    scrollTitle: '景区详情',
+    themeColor: '2',
+    scrollListener: true,
+    onScrollOver: (over: boolean) => told.push(over),
+    ref: (instance: InstanceType<typeof Navbar>) => (bar.instance = instance ?? bar.instance),
+  })
+  const title = () => front().querySelector('h1')!.textContent
+  const { page } = top.value!
+
+  await scrollTo(99)
+  expect([title(), page.barText]).toEqual(['云隐山', 'white'])
+  await scrollTo(100)
+  expect([title(), page.barText]).toEqual(['景区详情', undefined])
+
+  // What the page sets by hand lasts until the bar turns again.
+  bar.instance!.setNavTitle('第一日')
+  await scrollTo(400)
+  expect(title()).toBe('第一日')
+  await scrollTo(0)
+  expect([title(), page.barText]).toEqual(['云隐山', 'white'])
+  expect(told).toEqual([false, false, true, true, false])
+})
+
+it('takes its word and its sender along to the search page, behind the target’s own query', async () => {
+  const searchUrl = '/pages/search/main?pageType=shop'
+  await show(Navbar, { showSearch: true, searchKey: '茶&酒', sourceType: 3, searchUrl })
+  await tap('茶&酒')
+  expect(shownUrl()).toBe(`${searchUrl}&searchKey=${encodeURIComponent('茶&酒')}&sourceType=3`)
+})
+
+it('tells what is typed into its search box, and that it was cleared', async () => {
+  const told: unknown[] = []
+  const tell = (event: string) => (text?: string) => told.push([event, text])
+  await show(Navbar, {
+    showSearch: true,
+    canInputSearch: true,
+    onSearch: tell('search'),
+    onClear: tell('clear'),
+    'onUpdate:searchKey': tell('update'),
+  })
+  const input = front().querySelector('input')!
+  input.value = '茶'
+  input.dispatchEvent(new Event('input'))
+  await nextTick()
+  await tap('清除')
+  expect(told).toEqual([
+    ['search', '茶'],
+    ['update', ''],
+    ['clear', undefined],
+    ['search', ''],
+  ])
+  expect(input.value).toBe('')
+})
+
+it('switches tabs, tells it, and leaves the current tab alone', async () => {
+  const told: unknown[] = []
+  const stop = listen('tabItemClick', (...args) => told.push(args))
+  await show(CustomTabbar, { route: 'pages/home/main' })
+  await tap('首页')
+  expect(shownUrl()).toBe('/pages/shop/main')
+  await tap('我的')
+  expect(shownUrl()).toBe('/pages/my/main')
+  expect(told).toEqual([['pages/home/main'], ['pages/my/main', 'pages/home/main']])
+  stop()
+})
+
+it.each([
+  ['名片', '/pages/scenic/main?id=1001'],
+  ['详情', '/pages/scenicPKG/detail/main?id=1001'],
+  ['导航', '/pages/h5PKG/h5Map/main?scenicId=1001'],
+  ['商城', '/pages/scenicPKG/shop/main?id=1001'],
+])('opens %s of the area that was chosen last, where the page names none', async (name, url) => {
+  const sent = answerFetch(app.post<null>('/scenic/queryH5MallByScenicId', () => null))
+  useStore().setScenicId('1001')
+  await show(ScenicTabbar, {}, '/pages/scenicPKG/my/main')
+  await tap(name)
+  await settle()
+  expect(shownUrl()).toBe(url)
+  for (const request of sent) expect(await request.json()).toEqual({ id: '1001' })
+})
+
+it('opens the mall that the operator has set for an area', async () => {
+  answerFetch(
+    app.post<{ type: string; sourceId: string }>('/scenic/queryH5MallByScenicId', () => ({
+      type: 'merchant',
+      sourceId: '9',
+    })),
+  )
+  await show(ScenicTabbar, { id: '1002' }, '/pages/scenicPKG/my/main?id=1001')
+  await tap('商城')
+  await settle()
+  expect(shownUrl()).toBe('/pages/shopPKG/storeDetail/main?id=9')
+})

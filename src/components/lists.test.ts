@@ -1,0 +1,91 @@
+import { createPinia } from 'pinia'
+import { createApp, h, nextTick, reactive } from 'vue'
+import type { Component } from 'vue'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { installGlobals } from '@/globals'
+import { useStore } from '@/store'
+import Ending from './Ending.vue'
+import LikeStar from './LikeStar.vue'
+import MSelect from './MSelect.vue'
+
+let unmount = () => {}
+/** Draws a component whose props can be changed afterwards. */
+function draw(component: Component, props: Record<string, unknown>) {
+  const root = document.createElement('div')
+  const shown = reactive(props)
+  const app = createApp({ render: () => h(component, shown) }).use(createPinia())
+  installGlobals(app)
+  app.mount(root)
+  unmount = () => app.unmount()
+  return { root, props: shown }
+}
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => {
+  unmount()
+  vi.useRealTimers()
+})
+
+it.each([
+  ['the first rows', { list: [1, 2], total: 5 }, '加载中...'],
+  ['all rows', { list: [1, 2], total: '2' }, '没有更多了'],
+  ['all rows, of which nothing is to be said', { list: [1, 2], total: 2, endTip: false }, ''],
+  ['nothing', { list: [], total: 0 }, '暂无数据'],
+  ['nothing, while rows are still promised', { list: [], total: 3 }, '加载中...'],
+  ['nothing, while the next question is on its way', { list: [], loading: true }, '加载中...'],
+  ['rows, but not the next ones', { list: [1], total: 3, error: 1 }, '加载失败，点击重试'],
+  ['a failure', { list: [], error: 1 }, '加载失败，请检查网络后重试重新加载'],
+])('a list that has got %s ends with its text', async (_, answer, text) => {
+  const { root, props } = draw(Ending, { list: [] })
+  expect(root.textContent).toBe('加载中...')
+  Object.assign(props, answer)
+  await nextTick()
+  expect(root.textContent).toBe(text)
+})
+
+it('waits three seconds for a list that nobody fills, but any time for a request', async () => {
+  const idle = draw(Ending, { list: [] })
+  vi.advanceTimersByTime(2999)
+  await nextTick()
+  expect(idle.root.textContent).toBe('加载中...')
+  vi.advanceTimersByTime(1)
+  await nextTick()
+  expect(idle.root.textContent).toBe('暂无数据')
+  unmount()
+
+  const slow = draw(Ending, { list: [], loading: true })
+  vi.advanceTimersByTime(30_000)
+  await nextTick()
+  expect(slow.root.textContent).toBe('加载中...')
+})
+
+it.each([
+  { token: 'T', active: false, count: 0, told: [true, 1, false] },
+  { token: 'T', active: true, count: 0, told: [false, 0, true] },
+  { token: '', active: false, count: 3, told: [undefined, undefined, false] },
+])('a like by "$token" from $active with $count', async ({ token, active, count, told }) => {
+  const heard: Record<string, unknown> = {}
+  const { root, props } = draw(LikeStar, {
+    active,
+    count,
+    'onUpdate:active': (now: boolean) => (props.active = heard.active = now),
+    'onUpdate:count': (now: number) => (heard.count = now),
+    onClick: (before: boolean) => (heard.before = before),
+  })
+  useStore().setToken(token)
+  root.querySelector('button')!.click()
+  await nextTick()
+  await nextTick()
+  expect([heard.active, heard.count, heard.before]).toEqual(told)
+})
+
+it('chooses among texts by their position and among records by their value, whatever its type', async () => {
+  const change = vi.fn()
+  const texts = draw(MSelect, { option: ['有', '无'], itemNo: 2, onChange: change })
+  texts.root.querySelectorAll('button')[1]!.click()
+  expect(change).toHaveBeenCalledWith(1, 2)
+  unmount()
+
+  const records = draw(MSelect, { option: [{ name: '护照', code: 3 }], labelVal: 'name/code', mValue: '3' })
+  expect(records.root.querySelector('[aria-checked=true]')?.textContent?.trim()).toBe('护照')
+})
