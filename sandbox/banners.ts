@@ -1,3 +1,4 @@
+import type { Subject } from './pictures/scenery'
 import { app, page, picture, type PageQuery } from './server'
 import { day, pageLink, stores } from './world'
 
@@ -26,54 +27,54 @@ const hotel = (sourceId: string): Link => ({ type: 'marlix_hotel', sourceId })
 const product = (sourceId: string): Link => ({ type: 'product', sourceId })
 const goods = (sourceId: string): Link => ({ type: 'marlix_goods', sourceId })
 
-/** A new feature adds the positions of its pages here. */
+/** A new feature adds the positions of its pages here: position, name, what the picture shows, link. */
 export const banners = (): Banner[] =>
   (
     [
       // Home tab: wide ones in the middle, and the pair above them.
-      ['01', '云隐山云海季', scenic('1001')],
-      ['01', '禾岭梯田开镰节', scenic('1004')],
-      ['01', '古城夜游船票', product('3010')],
-      ['33', '预约入园', pageLink('/pages/appointment/main')],
-      ['34', '精品路线', pageLink('/pages/playToolsPKG/jpxl/main')],
+      ['01', '云隐山云海季', 'ridges', scenic('1001')],
+      ['01', '禾岭梯田开镰节', 'terraces', scenic('1004')],
+      ['01', '古城夜游船票', 'town', product('3010')],
+      ['33', '预约入园', 'ropeway', pageLink('/pages/appointment/main')],
+      ['34', '精品路线', 'bamboo', pageLink('/pages/playToolsPKG/jpxl/main')],
       // Hotel home: at the top, three in the middle, the strip between.
-      ['29', '住在云边', hotel('VH2001')],
-      ['29', '江岸灯火里的一晚', hotel('VH2002')],
-      ['19', '温泉民宿', hotel('VH2004'), { label: '私汤' }],
-      ['20', '溪谷木屋', hotel('VH2006'), { label: '亲子' }],
-      ['21', '湖畔骑行', hotel('VH2009')],
-      ['30', '连住两晚送早餐', hotel('VH2008')],
+      ['29', '住在云边', 'pillars', hotel('VH2001')],
+      ['29', '江岸灯火里的一晚', 'town', hotel('VH2002')],
+      ['19', '温泉民宿', 'ridges', hotel('VH2004'), { label: '私汤' }],
+      ['20', '溪谷木屋', 'bridge', hotel('VH2006'), { label: '亲子' }],
+      ['21', '湖畔骑行', 'lake', hotel('VH2009')],
+      ['30', '连住两晚送早餐', 'bamboo', hotel('VH2008')],
       // Shop home: big ones, activities below; and the scenic areas' own shops.
-      ['04', '春茶上新', product('3001')],
-      ['04', '非遗伴手礼', product('3006')],
-      ['05', '限时抢购', goods('84004'), { dateProp1: `${day(1)} 10:00:00` }],
-      ['05', '研学营地', product('3011')],
-      ['16', '山货节', product('3005')],
-      ['041', '把云隐山带回家', product('3002')],
-      ['051', '漂流体验券', product('3008')],
+      ['04', '春茶上新', 'tea', product('3001')],
+      ['04', '非遗伴手礼', 'bridge', product('3006')],
+      ['05', '限时抢购', 'flowers', goods('84004'), { dateProp1: `${day(1)} 10:00:00` }],
+      ['05', '研学营地', 'terraces', product('3011')],
+      ['16', '山货节', 'bamboo', product('3005')],
+      ['041', '把云隐山带回家', 'tea', product('3002')],
+      ['051', '漂流体验券', 'karst', product('3008')],
       // Scenic detail page.
-      ['31', '揽云度假酒店', hotel('VH2001'), { scenicId: '1001' }],
-      ['31', '入园即享漂流优惠', product('3008'), { scenicId: '1002' }],
-      ['31', '温泉晚场票', ticket('NSWQ-A')],
+      ['31', '揽云度假酒店', 'pillars', hotel('VH2001'), { scenicId: '1001' }],
+      ['31', '入园即享漂流优惠', 'karst', product('3008'), { scenicId: '1002' }],
+      ['31', '温泉晚场票', 'snowfield', ticket('NSWQ-A')],
       // Food map, guides, activities, regional style.
-      ['02', '一碗社饭', scenic('1008')],
-      ['27', '三天两夜，从云海到灯火', scenic('1001')],
-      ['32', '长桌饭报名中', scenic('1004')],
-      ['28', '松泉老街的手艺人', scenic('1003')],
+      ['02', '一碗社饭', 'town', scenic('1008')],
+      ['27', '三天两夜，从云海到灯火', 'ridges', scenic('1001')],
+      ['32', '长桌饭报名中', 'terraces', scenic('1004')],
+      ['28', '松泉老街的手艺人', 'bridge', scenic('1003')],
       // Self-drive guide: one card each.
-      ['36', '实时路况', pageLink('/pages/playToolsPKG/around/main')],
-      ['37', '停车缴费', pageLink('/pages/scenicPKG/park/main')],
-      ['38', '交通服务', pageLink('/pages/playToolsPKG/trip/main')],
-      ['39', '旅游巴士', pageLink('/pages/shopPKG/tourBus/main')],
-      ['40', '自驾路线', pageLink('/pages/playToolsPKG/jpxl/main')],
+      ['36', '实时路况', 'ridges', pageLink('/pages/playToolsPKG/around/main')],
+      ['37', '停车缴费', 'temple', pageLink('/pages/scenicPKG/park/main')],
+      ['38', '交通服务', 'ropeway', pageLink('/pages/playToolsPKG/trip/main')],
+      ['39', '旅游巴士', 'lake', pageLink('/pages/shopPKG/tourBus/main')],
+      ['40', '自驾路线', 'flowers', pageLink('/pages/playToolsPKG/jpxl/main')],
       // Stores and study-tour institutions.
-      ...stores.map(({ subMchId, name }) => ['06', name, product('3001'), { merchantId: subMchId }] as const),
-    ] as [string, string, Link, Partial<Banner>?][]
-  ).map(([positionType, name, link, more], index) => ({
+      ...stores.map(({ subMchId, name }) => ['06', name, 'tea', product('3001'), { merchantId: subMchId }] as const),
+    ] as [string, string, Subject, Link, Partial<Banner>?][]
+  ).map(([positionType, name, view, link, more], index) => ({
     id: `${8001 + index}`,
     positionType,
     name,
-    filePath: picture(`banner/${positionType}-${8001 + index}.jpg`),
+    filePath: picture(`banner/${positionType}-${8001 + index}-${view}.jpg`),
     ...link,
     ...more,
   }))

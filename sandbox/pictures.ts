@@ -18,7 +18,8 @@ import { pictures } from './server'
  *   `video` (upright), `icon` (a round shortcut, its sign by its name: `icon/ticket.png`), `weather`, `weather-white`.
  *   In any other folder it is a view of the country.
  * - Neighbouring numbers look unlike each other. A second number is another picture of the same thing: `hotel/12-2.jpg`.
- * - A view's name may ask for a subject: `scenic/12-waterfall.jpg`. The subjects are the names in `scenery.ts`.
+ * - A name may ask for a subject: `scenic/12-waterfall.jpg`, `goods/7-honey.jpg`. Views have the subjects of
+ *   `scenery.ts`, the others those of `subjects` below.
  * - The pictures of the app's own screens (`public/empty.png`) are listed in `screens.ts`.
  */
 export function drawPicture(address: string, small = false): string {
@@ -47,13 +48,27 @@ const slogans: Record<Subject, [string, string]> = {
   snowfield: ['冰雪假期', '雪落山寨 围炉煮茶'],
 }
 
+/** In the order of the drawings. */
+const subjects: Record<string, string[]> = {
+  goods: 'tin pot vase embroidery cakes umbrella honey cloth silver fan bottle tiger'.split(' '),
+  food: 'noodles fish dumplings chicken greens rice mushrooms sweets'.split(' '),
+  hotel: 'tower stilts courtyard tents'.split(' '),
+}
+
 function byFolder(path: string): Drawing {
   const chance = dice(path)
   const [folder = '', name = ''] = path.split('/')
   const numbers = (path.slice(folder.length).match(/\d+/g) ?? [`${chance.whole(0, 999)}`]).map((digits) =>
     Number(digits.slice(-6)),
   )
-  const [number = 0, further = 0] = numbers
+  let [number = 0, further = 0] = numbers
+  const wanted = subjects[folder]?.findIndex((subject) => name.includes(subject)) ?? -1
+  if (wanted >= 0) {
+    // Whole rounds through the drawings change the colours but not the subject.
+    const round = subjects[folder]!.length
+    number = number * round + wanted
+    further *= round
+  }
 
   const wide = new Drawing(750, 560)
   const square = (size: number) => new Drawing(size, size)

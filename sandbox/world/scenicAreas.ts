@@ -1,4 +1,5 @@
 import { picture } from '../server/addresses'
+import type { Subject } from '../pictures/scenery'
 import { areas, type Area } from './areas'
 import { fixed } from './fixed'
 import type { Place } from './places'
@@ -70,6 +71,8 @@ interface Facts {
   at: [latitude: number, longitude: number]
   level: 0 | 3 | 4 | 5
   tags: string[]
+  /** What its pictures show; the first one is the cover. */
+  views: Subject[]
   intro: string
   story: string[]
   address: string
@@ -89,12 +92,13 @@ function scenicArea(facts: Facts): ScenicArea {
   const area = areas.find((one) => one.name === facts.area) as Area
   const [opens, closes] = facts.hours ?? ['08:00', '17:30']
   const [firstMonth, lastMonth] = facts.months ?? [1, 1]
-  const imageList = [1, 2, 3, 4].map((number) => picture(`scenic/${id}-${number}.jpg`))
-  const coverUrl = picture(`scenic/${id}.jpg`)
+  const view = (number: number) => picture(`scenic/${id}-${number}-${facts.views[number % facts.views.length]}.jpg`)
+  const imageList = [1, 2, 3, 4].map(view)
+  const coverUrl = view(0)
   const telephone = `0850-555${id}`
   const levelDesc = level ? `${level}A` : ''
   const detail = facts.story
-    .map((text, index) => `<p>${text}</p><p><img src="${picture(`scenic/${id}-${index + 5}.jpg`)}" alt="${name}"></p>`)
+    .map((text, index) => `<p>${text}</p><p><img src="${view(index + 5)}" alt="${name}"></p>`)
     .join('')
   return {
     id: `${id}`,
@@ -158,6 +162,7 @@ const facts: Facts[] = [
     at: [27.9088, 108.6945],
     level: 5,
     tags: ['云海', '索道', '自然'],
+    views: ['pillars', 'ropeway', 'ridges'],
     intro: '千仞石峰立在云上，春看杜鹃，冬看雾凇。',
     story: [
       '云隐山主峰海拔2494米，花岗岩石柱从林海里直直拔起，一年里有两百多天被云雾缠着，山名由此而来。',
@@ -178,6 +183,7 @@ const facts: Facts[] = [
     at: [27.5392, 108.8278],
     level: 4,
     tags: ['峡谷', '漂流', '自然'],
+    views: ['karst', 'waterfall', 'bridge'],
     intro: '十二公里碧水穿谷而过，夏天漂流，秋天溯溪。',
     story: [
       '鹿溪在石壁间转了十八道弯，最窄处伸手可以同时摸到两边崖壁。谷底常年20℃上下，是霁川人避暑的老地方。',
@@ -198,6 +204,7 @@ const facts: Facts[] = [
     at: [27.9841, 109.2263],
     level: 4,
     tags: ['古镇', '夜游', '非遗'],
+    views: ['town', 'bridge'],
     intro: '三里青石街，七口老井，灯一亮就听见月琴。',
     story: [
       '古镇沿松泉河而建，明清时是盐茶商队歇脚的码头，至今还住着两千多户人家。',
@@ -218,6 +225,7 @@ const facts: Facts[] = [
     at: [27.6951, 108.9014],
     level: 4,
     tags: ['梯田', '日出', '摄影'],
+    views: ['terraces', 'ridges'],
     intro: '三百层水田叠到云边，插秧时节像一面面镜子。',
     story: [
       '禾岭梯田开垦了六百多年，最大落差680米。五月灌水，九月稻黄，冬天偶有薄雪，四季都有摄影人守在观景台。',
@@ -238,6 +246,7 @@ const facts: Facts[] = [
     at: [28.1723, 109.1838],
     level: 4,
     tags: ['溶洞', '地下河', '亲子'],
+    views: ['karst', 'pillars'],
     intro: '地下河上坐船看石笋，三伏天也要披件外套。',
     story: [
       '洞里已经开放的游线长3.2公里，分上下三层，最高的石笋“定崖针”有17米，还在以百年一厘米的速度往上长。',
@@ -258,6 +267,7 @@ const facts: Facts[] = [
     at: [28.0337, 108.4211],
     level: 4,
     tags: ['竹海', '骑行', '自然'],
+    views: ['bamboo', 'lake', 'tea'],
     intro: '十万亩竹子连成一片绿海，风来时满山都是雨声。',
     story: [
       '竹海中间有一条12公里的环湖骑行道，坡缓荫多，带孩子也骑得动。',
@@ -277,6 +287,7 @@ const facts: Facts[] = [
     at: [27.4057, 109.0402],
     level: 4,
     tags: ['湖湾', '游船', '露营'],
+    views: ['lake', 'flowers'],
     intro: '湖心三座小洲连成一弯月牙，傍晚最好看。',
     story: [
       '月汀湖水面有18平方公里，环湖绿道42公里，湖水清到能看见三米深的水草。',
@@ -297,6 +308,7 @@ const facts: Facts[] = [
     at: [27.7189, 109.1921],
     level: 4,
     tags: ['古城', '江岸', '夜游'],
+    views: ['town', 'temple'],
     intro: '六百年城墙临着霁江，登楼可以看两江汇合。',
     story: [
       '古城墙还留着2.1公里和四座城门，望川楼是登高看江的好去处，天气好时能看见云隐山的轮廓。',
@@ -317,6 +329,7 @@ const facts: Facts[] = [
     at: [27.9962, 109.2407],
     level: 4,
     tags: ['温泉', '亲子', '度假'],
+    views: ['ridges', 'bamboo', 'snowfield'],
     intro: '松林里藏着三十六个汤池，雪天泡着最舒服。',
     story: [
       '泉水出地温度52℃，富含偏硅酸。三十六个汤池散在松林里，最高处的“望松汤”一次只容六个人。',
@@ -337,6 +350,7 @@ const facts: Facts[] = [
     at: [27.9311, 108.7286],
     level: 3,
     tags: ['滑雪', '高山草甸'],
+    views: ['snowfield', 'ropeway'],
     intro: '冬天滑雪，夏天看星星，海拔1800米的高山草甸。',
     story: [
       '雪见坪有初、中、高级雪道六条，教练可以在线预约，单板双板都有装备出租。',
@@ -357,6 +371,7 @@ const facts: Facts[] = [
     at: [27.5566, 108.8619],
     level: 3,
     tags: ['瀑布', '徒步', '自然'],
+    views: ['waterfall', 'bamboo'],
     intro: '一条溪水跌了九次，越往上走越安静。',
     story: ['九级瀑布总落差210米，从谷口走到第九叠约两小时。第四叠后面有一条水帘小径，可以从瀑布背后穿过去。'],
     address: '鸣涧镇叠水村',
@@ -374,6 +389,7 @@ const facts: Facts[] = [
     at: [27.7263, 109.1812],
     level: 0,
     tags: ['博物馆', '研学', '免费'],
+    views: ['temple', 'town'],
     intro: '一馆看完霁川三千年，镇馆的青铜鹿灯别错过。',
     story: ['馆内常设“山的来处”“盐茶古道”“傩面千相”三个展厅，周末上午有免费讲解，可以提前在线预约。'],
     address: '府前街道文庙路5号',
@@ -391,6 +407,7 @@ const facts: Facts[] = [
     at: [28.1507, 109.2186],
     level: 0,
     tags: ['工业遗址'],
+    views: ['ridges'],
     intro: '朱砂老矿洞改成的小公园。',
     story: ['公园已经停止运营，原址将改建为地质科普营地。'],
     address: '石门镇矿山路1号',
