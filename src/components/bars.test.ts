@@ -1,5 +1,5 @@
 import { defineComponent, h, nextTick } from 'vue'
-import type { Component } from 'vue'
+import type { Component, VNode } from 'vue'
 import { beforeAll, beforeEach, expect, it } from 'vitest'
 import { app } from '../../sandbox/server'
 import { answerFetch } from '../../sandbox/server/testing'
@@ -12,8 +12,8 @@ import Navbar from './Navbar.vue'
 import ScenicTabbar from './ScenicTabbar.vue'
 
 /** What the page under test draws. */
-let draw: () => unknown
-const Nested = defineComponent({ render: () => h('section', [draw() as never]) })
+let draw: () => VNode
+const Nested = () => h('section', [draw()])
 const Page = defineComponent({ render: () => h('div', [h(Nested)]) })
 
 beforeAll(() => startPages({ '/pages/shop/main': Page, '/pages/scenicPKG/my/main': Page }))
