@@ -1,5 +1,6 @@
 import { picture } from '../server/addresses'
 import { day } from './calendar'
+import { fixed } from './fixed'
 import { scenicAreas } from './scenicAreas'
 
 /** A card of the vendor's membership. Balances in yuan, `accountAllBalance` in fen. */
@@ -201,7 +202,7 @@ const guide = (
   meetingPoint: `${scenicAreas.find((one) => one.id === scenicIds[0])?.name}游客中心门口`,
 })
 
-export const guides: Guide[] = [
+export const guides: Guide[] = fixed([
   guide(
     5001,
     ['石清和', 0, 36, 12],
@@ -251,4 +252,4 @@ export const guides: Guide[] = [
     ['1006', '1007'],
     '竹农出身的老导游，一路能认出八十种草木。',
   ),
-]
+])
