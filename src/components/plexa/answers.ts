@@ -1,0 +1,20 @@
+import { ref, watch } from 'vue'
+import type { Ref } from 'vue'
+import { emit } from '@/kit/events'
+import type { QuestionProps } from './records'
+
+export type AnswerValue = string | number | string[]
+
+declare module '@/kit/events' {
+  interface AppEvents {
+    /** A question of a built form was answered, or answered anew. */
+    questionnaire: [answer: { key: string; val: AnswerValue }]
+  }
+}
+
+/** The answer to one question. Every change is announced under the question's field. */
+export function useAnswer<T extends AnswerValue>(question: () => QuestionProps, empty: T): Ref<T> {
+  const answer = ref(empty) as Ref<T>
+  watch(answer, (val) => emit('questionnaire', { key: question().field ?? '', val }))
+  return answer
+}

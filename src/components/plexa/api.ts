@@ -1,0 +1,56 @@
+import { settings } from '@/settings'
+import { $http, requestJson } from '@/utils/http'
+import type { Envelope } from '@/utils/http'
+import type { BuiltPage } from './records'
+
+/** What the operator composed, by its id: a whole page, a questionnaire, or a block inside another page. */
+export const fetchBuiltPage = (id: string, type: 'wechat' | 'questionnaire' | 'widget') =>
+  $http.load<BuiltPage>('/plexa/queryForDetail', { id, type })
+
+/* ---------- the frames of framed cards ---------- */
+
+interface FramePicture {
+  url: string
+  width: number
+  height: number
+}
+
+/** One of the eight pieces round the content, and an ornament over the frame. */
+export interface FramePart {
+  bgImg?: FramePicture | null
+  decorateImg?: FramePicture | null
+}
+
+export interface FramePaddings {
+  paddingTop?: number
+  paddingRight?: number
+  paddingBottom?: number
+  paddingLeft?: number
+}
+
+export type FramePlace =
+  | 'leftTop'
+  | 'topCenter'
+  | 'rightTop'
+  | 'leftCenter'
+  | 'rightCenter'
+  | 'leftBottom'
+  | 'bottomCenter'
+  | 'rightBottom'
+
+export interface Frame extends FramePaddings, Partial<Record<FramePlace, FramePart | null>> {
+  minWidth?: number
+  /** The space round a single line. */
+  subtitle?: FramePaddings
+  bgColor?: string
+  borderRadius?: number
+  fontColor?: string
+}
+
+/** Frames have a service of their own, beside the back end. */
+export async function fetchFrame(id: string): Promise<Frame> {
+  const path = `${settings.FRAME_API}/articleCard/getDetailById`
+  const { data } = await requestJson<Partial<Envelope<{ configuration: Frame }>>>('POST', path, { id })
+  if (!data?.configuration) throw new Error(`There is no frame ${id}`)
+  return data.configuration
+}

@@ -1,0 +1,77 @@
+import type { ListedGoods } from '@/components/ShopList.vue'
+import type { VendorCoupon } from '@/components/VendorCouponList.vue'
+import { settings } from '@/settings'
+import { useStore } from '@/store'
+import { destinationDate } from '@/utils/dates'
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+import { mxGet, mxPost } from '@/utils/marlix'
+
+/** Content of the back end and the vendor that the operator picked by its ids. */
+
+export interface PickedTicket {
+  /** Several addresses, joined by ";". */
+  pictureUrl?: string | null
+  name: string
+  /** In yuan, as it stands. */
+  realPrice: number | string
+  goodsCode: string
+}
+
+export interface PickedHotel {
+  hotelId: string
+  /** The vendor's code, where the hotel is booked through the vendor. */
+  marlixCode?: string | null
+  coverPath?: string | null
+  hotelName: string
+  address: string
+  perCapitaPrice: number | string
+}
+
+export interface PickedPackage {
+  productCode: string
+  pictureList?: string[] | null
+  descript: string
+  notMemberPrice: number | string
+}
+
+export async function fetchTickets(ids: string[]): Promise<PickedTicket[]> {
+  const page = { pageNo: 1, pageSize: 100, ids }
+  return (await $http.load<Page<PickedTicket>>(`${settings.TQV_API}/marlix/ticket/queryForPage`, page)).records
+}
+
+export const fetchGoods = (ids: string[]) =>
+  $http.load<ListedGoods[]>(`${settings.TQV_API}/marlix/goods/queryForList`, { ids })
+
+/** The editor writes a hotel as its id, "-" and its name. */
+export async function fetchHotels(ids: string[]): Promise<PickedHotel[]> {
+  const hotelIds = ids.map((id) => id.split('-')[0])
+  return (await $http.load<Page<PickedHotel>>('/hotel/pageList', { hotelIds })).records
+}
+
+/** The back end knows which packages there are, the vendor what they cost this visitor. */
+export async function fetchPackages(ids: string[]): Promise<PickedPackage[]> {
+  const chosen = await $http.load<{ productCode: string }[]>(`${settings.TQV_API}/marlix/combineGoods/queryForList`, {
+    ids,
+    status: 1,
+  })
+  if (!chosen.length) return []
+  const { cardLevel, cardType } = useStore().mxUserInfo
+  return mxGet<PickedPackage[]>('/api/hotel/queryPackDailyDetailForHomePage.json', {
+    productCodes: chosen.map(({ productCode }) => productCode).join(','),
+    cardLevel,
+    cardType,
+  })
+}
+
+/** What the vendor sells today under a ticket's goods code. */
+export async function findTicketProduct(goodsCode: string): Promise<string | undefined> {
+  const { resultInfo } = await mxPost<{ resultInfo?: { productCode: string }[] | null }>(
+    '/api/hotel/listProductByGoodsCode.json',
+    { clientChannel: 'WECHAT', goodsCodes: [goodsCode], occDate: destinationDate() },
+  )
+  return resultInfo?.[0]?.productCode
+}
+
+export const fetchCoupons = (ids: string[]) =>
+  $http.load<VendorCoupon[]>(`${settings.TQV_API}/marlixCoupon/queryForList`, { ids })

@@ -1,0 +1,6 @@
+export { default as FormInputWidget } from './FormInputWidget.vue'
+export { default as FormTextareaWidget } from './FormTextareaWidget.vue'
+export { default as FormRadioWidget } from './FormRadioWidget.vue'
+export { default as FormCheckboxWidget } from './FormCheckboxWidget.vue'
+export { default as FormDateWidget } from './FormDateWidget.vue'
+export { default as FormRateWidget } from './FormRateWidget.vue'
