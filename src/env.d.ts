@@ -4,6 +4,7 @@ interface ImportMetaEnv {
   readonly VITE_HOST: string
   readonly VITE_API_PREFIX: string
   readonly VITE_H5_URL: string
+  readonly VITE_VENDOR_WEB_HOSTS: string
   readonly VITE_VENDOR_STATIC: string
   readonly VITE_VENDOR_QRCODE: string
   readonly VITE_FRAME_API: string

@@ -6,6 +6,7 @@ const env = import.meta.env
 const FEATURES = `${ROOT}/qel-app-api`
 /** An address of its own, or a path on the host of the back end. */
 const address = (text: string) => (text.startsWith('/') ? HOST + text : text).replace(/\/+$/, '')
+const overHttps = (host: string) => `https://${host}`
 
 export const settings = {
   HOST,
@@ -40,6 +41,10 @@ export const settings = {
   H5_URL: address(env.VITE_H5_URL),
   VENDOR_STATIC: address(env.VITE_VENDOR_STATIC),
   VENDOR_QRCODE: address(env.VITE_VENDOR_QRCODE),
+  /** Whose web pages may learn who the visitor is: the vendor's, and only over https unless it is the sandbox's. */
+  VENDOR_WEB_ORIGINS: [address(env.VITE_H5_URL), ...(env.VITE_VENDOR_WEB_HOSTS.match(/[^\s,]+/g) ?? []).map(overHttps)]
+    .map((page) => new URL(page).origin)
+    .filter((origin) => origin.startsWith('https:') || env.VITE_H5_URL.startsWith('/')),
   /** The service that describes the framed cards of built pages. */
   FRAME_API: address(env.VITE_FRAME_API),
   /** The product's web site, for chats that can't open a mini program. */
