@@ -29,14 +29,7 @@ export interface FramePaddings {
 }
 
 export type FramePlace =
-  | 'leftTop'
-  | 'topCenter'
-  | 'rightTop'
-  | 'leftCenter'
-  | 'rightCenter'
-  | 'leftBottom'
-  | 'bottomCenter'
-  | 'rightBottom'
+  'leftTop' | 'topCenter' | 'rightTop' | 'leftCenter' | 'rightCenter' | 'leftBottom' | 'bottomCenter' | 'rightBottom'
 
 export interface Frame extends FramePaddings, Partial<Record<FramePlace, FramePart | null>> {
   minWidth?: number

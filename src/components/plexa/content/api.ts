@@ -1,5 +1,5 @@
-import type { ListedGoods } from '@/components/ShopList.vue'
-import type { VendorCoupon } from '@/components/VendorCouponList.vue'
+import type { ListedGoods } from '@/components/listedGoods'
+import type { VendorCoupon } from '@/components/vendorCoupons'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { destinationDate } from '@/utils/dates'

@@ -1,0 +1,145 @@
+import type { ListedGoods } from '@/components/listedGoods'
+import type { VendorCoupon } from '@/components/vendorCoupons'
+import type { PickedHotel, PickedPackage, PickedTicket } from '@/components/plexa/content/api'
+import type { CouponOffer } from '@/utils/marlixCoupons'
+import { app, features, picture, refuse, state, vendor } from './server'
+import { findHotel, goods, scenicAreas, tickets } from './world'
+
+/** The vendor's tickets, goods, packages and coupons as the operator's back end lists them by its own ids. */
+
+const byIds = <T>(ids: string[], find: (id: string) => T | undefined): T[] =>
+  ids.flatMap((id) => {
+    const found = find(`${id}`)
+    return found ? [found] : []
+  })
+
+const packages = [
+  {
+    id: '7901',
+    productCode: 'PACK-YYS2',
+    descript: '云隐山两日茶旅：门票 + 山景房一晚 + 采茶',
+    price: 699,
+    cover: 'view/41-tea.jpg',
+  },
+  {
+    id: '7902',
+    productCode: 'PACK-SQ1',
+    descript: '松泉泡汤一日：温泉 + 古镇晚餐',
+    price: 268,
+    cover: 'view/42-town.jpg',
+  },
+  {
+    id: '7903',
+    productCode: 'PACK-LX1',
+    descript: '鹿溪漂流一日：门票 + 漂流 + 接送',
+    price: 238,
+    cover: 'view/43-waterfall.jpg',
+  },
+]
+
+const coupon = (code: string, facts: Partial<VendorCoupon>): VendorCoupon & { id: string } => ({
+  id: code.slice(1),
+  code,
+  couponType: 'YH',
+  discountType: 'LJ',
+  discountNum: 0,
+  descript: '',
+  validDateType: '1',
+  validDays: 30,
+  canReceiveCoupon: 1,
+  ...facts,
+})
+
+const coupons = [
+  coupon('C5101', { discountType: 'MJ', discountNum: 20, discountPriceBegin: 100, descript: '夜游船票满减券' }),
+  coupon('C5102', { discountType: 'LZ', discountNum: 0.85, descript: '江景酒店八五折，周末可用', validDays: 60 }),
+  coupon('C5103', {
+    couponType: 'FWQ',
+    couponTypeName: '下午茶',
+    descript: '住店客人双人下午茶券',
+    canReceiveCoupon: 0,
+  }),
+]
+
+/** The codes of the coupons that members have received. */
+const received = state<string[]>('receivedCoupons', () => [])
+
+export default [
+  features.post<{ records: PickedTicket[]; total: number }, { ids?: string[]; scenicCode?: string }>(
+    '/marlix/ticket/queryForPage',
+    ({ params }) => {
+      const listed = tickets.filter(
+        ({ id, scenicCode }) =>
+          (!params.ids || params.ids.includes(id)) && (!params.scenicCode || params.scenicCode === scenicCode),
+      )
+      const records = listed.map((ticket) => ({
+        ...ticket,
+        realPrice: ticket.price,
+        pictureUrl: scenicAreas.find(({ id }) => id === ticket.scenicId)?.imageList.join(';'),
+      }))
+      return { records, total: records.length }
+    },
+  ),
+  vendor.post<{ resultInfo: { productCode: string }[] }, { goodsCodes: string[] }>(
+    '/api/hotel/listProductByGoodsCode.json',
+    ({ params }) => ({ resultInfo: tickets.filter(({ goodsCode }) => params.goodsCodes.includes(goodsCode)) }),
+  ),
+
+  features.post<ListedGoods[], { ids: string[] }>('/marlix/goods/queryForList', ({ params }) =>
+    byIds(params.ids, (id) => goods.find((one) => one.id === id)).map((one) => ({
+      ...one,
+      price: one.price * 100,
+      credit: one.credit * 100,
+      proposedPrice: one.proposedPrice * 100,
+    })),
+  ),
+
+  app.post<{ records: PickedHotel[]; total: number }, { hotelIds: string[] }>('/hotel/pageList', ({ params }) => {
+    const records = byIds(params.hotelIds, findHotel).map((hotel): PickedHotel => ({
+      hotelId: hotel.id,
+      marlixCode: hotel.code,
+      coverPath: hotel.coverUrl,
+      hotelName: hotel.name,
+      address: hotel.address,
+      perCapitaPrice: hotel.price,
+    }))
+    return { records, total: records.length }
+  }),
+
+  features.post<{ productCode: string }[], { ids: string[] }>('/marlix/combineGoods/queryForList', ({ params }) =>
+    packages.filter(({ id }) => params.ids.includes(id)),
+  ),
+  vendor.get<PickedPackage[], { productCodes: string }>(
+    '/api/hotel/queryPackDailyDetailForHomePage.json',
+    ({ params }) =>
+      packages
+        .filter(({ productCode }) => params.productCodes.split(',').includes(productCode))
+        .map(({ productCode, descript, price, cover }) => ({
+          productCode,
+          descript,
+          notMemberPrice: price,
+          pictureList: [picture(cover)],
+        })),
+  ),
+
+  features.post<VendorCoupon[], { ids: string[] }>('/marlixCoupon/queryForList', ({ params }) =>
+    byIds(params.ids, (id) => coupons.find((one) => one.id === id)),
+  ),
+  vendor.get<CouponOffer[]>('/api/shop/getCanReceivedListNew', () =>
+    coupons.map(({ code, couponType }) => ({
+      couponCode: code,
+      couponType,
+      promotionCode: `P${code}`,
+      promotionNo: '1',
+      shopCouponActivityId: '1',
+      canReceived: received.value.includes(code) ? 'F' : 'T',
+      alreadyReceived: Number(received.value.includes(code)),
+    })),
+  ),
+  vendor.post<null, { couponCode: string; memberId?: string }>('/api/shop/receiveSCCouponNewTransfer', ({ params }) => {
+    if (!params.memberId) refuse('请先登录')
+    if (received.value.includes(params.couponCode)) refuse('您已领取过该优惠券')
+    received.value.push(params.couponCode)
+    return null
+  }),
+]

@@ -1,0 +1,59 @@
+import type { Service, ServiceGroup } from '@/pages/serve/api'
+import { app, picture } from './server'
+import { areas, pageLink, scenicAreas } from './world'
+
+const service = (
+  applicationName: string,
+  icon: string,
+  link: string | Pick<Service, 'type' | 'sourceId'>,
+): Service => ({
+  applicationName,
+  icon: picture(`icon/${icon}.png`),
+  ...(typeof link === 'string' ? pageLink(link) : link),
+})
+
+const groups: ServiceGroup[] = [
+  {
+    name: '出行预订',
+    applicationList: [
+      service('景区门票', 'ticket-orange', '/pages/scenicPKG/marlixTicket/ticketList'),
+      service('酒店民宿', 'hotel-blue', '/pages/hotelPKG/home/main'),
+      service('入园预约', 'reserve-green', '/pages/appointment/main'),
+      service('旅游大巴', 'bus-teal', '/pages/shopPKG/tourBus/main'),
+      service('找导游', 'guide-red', '/pages/guide/main'),
+      service('定制行程', 'trip-violet', '/pages/playToolsPKG/schedule/select'),
+      service('特色美食', 'food-gold', '/pages/foods/main'),
+      service('霁川好物', 'shop-pink', '/pages/shop/main'),
+    ],
+  },
+  {
+    name: '景区里用得上',
+    applicationList: [
+      service('停车场', 'parking-blue', '/pages/scenicPKG/park/main'),
+      service('景点打卡', 'checkin-red', '/pages/playToolsPKG/jddk/main'),
+      service('附近', 'nearby-teal', '/pages/playToolsPKG/around/main'),
+      service('景区直播', 'live-violet', '/pages/scenicPKG/live/main'),
+      service('交通出行', 'traffic-green', '/pages/playToolsPKG/traffic/main'),
+      service('新闻资讯', 'news-orange', '/pages/playToolsPKG/dynamic/main'),
+    ],
+  },
+  {
+    name: '需要帮助',
+    applicationList: [
+      service('一键救援', 'rescue-red', '/pages/servicePKG/rescue/main'),
+      service('在线投诉', 'complaint-orange', '/pages/servicePKG/complaintIndex/main'),
+      service('智能客服', 'robot-blue', '/pages/ai-customer/chat/main'),
+      service('意见反馈', 'feedback-teal', '/pages/myPKG/feedback/main'),
+    ],
+  },
+]
+
+/** The buttons of the service tab; each area begins with its own sights. */
+export default [
+  app.post<ServiceGroup[], { areaCode: string }>('/application-group/queryForList', ({ params }) => {
+    const area = areas.find(({ areaCode }) => areaCode === params.areaCode)
+    const sights = scenicAreas.filter(({ areaCode, status }) => areaCode === params.areaCode && status === 1)
+    const own = sights.map(({ id, name }) => service(name, 'mountain-green', { type: 'scenic', sourceId: id }))
+    return own.length ? [{ name: `玩在${area?.name}`, applicationList: own }, ...groups] : groups
+  }),
+]

@@ -1,0 +1,25 @@
+import { app, refuse, vendor, web } from './server'
+import generator from './web/generator.html?raw'
+import map from './web/map.html?raw'
+import member from './web/member.html?raw'
+import { scenicAreas } from './world'
+
+const html = (text: string) => new Response(text, { headers: { 'Content-Type': 'text/html; charset=utf-8' } })
+
+const mapped = scenicAreas.map(({ id, name, latitude, longitude }) => ({ id, name, latitude, longitude }))
+
+/** Small stand-ins for the web pages that the app shows: generated pages, the guide map, the vendor's member pages. */
+export default [
+  web.get('h5-generator/*', () => html(generator)),
+  web.get('h5-map/index.html', () => html(map.replace('/*areas*/ []', JSON.stringify(mapped)))),
+  web.get('vendor/member/*', () => html(member)),
+  vendor.get<{ token: string }, { memberToken?: string }>('/api/member/getToken.json', ({ params }) => ({
+    token: params.memberToken ? `mx-${params.memberToken}` : refuse('请先登录会员账号'),
+  })),
+
+  /** The record of a generated page is an article. */
+  app.post<{ id: string; name: string }, { id: string }>('/article/queryForDetail', ({ params }) => ({
+    id: params.id,
+    name: '跟着二十四节气游霁川',
+  })),
+]

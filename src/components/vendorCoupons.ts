@@ -1,0 +1,31 @@
+/** A vendor coupon as the operator's back end keeps it. Amounts in yuan. */
+export interface VendorCoupon {
+  code: string
+  /** "FWQ": a service voucher, shown by its name. */
+  couponType: string
+  couponTypeName?: string
+  /** Off ("LJ"), off above a threshold ("MJ"), a share of the price ("LZ"), a share above a threshold ("MZ"). */
+  discountType: string
+  /** The amount, or the share such as 0.85. */
+  discountNum: number | string
+  discountPriceBegin?: number | string
+  descript: string
+  /** 1: valid for some days after it was received. */
+  validDateType: number | string
+  validDays?: number | string
+  /** The number 1 where the visitor can receive it. */
+  canReceiveCoupon?: number | string
+}
+
+/** What a coupon is worth, in the visitor's words. */
+export function describeValue({ couponType, couponTypeName, ...coupon }: VendorCoupon) {
+  if (couponType === 'FWQ') return { value: couponTypeName ?? '', unit: '' }
+  const { discountType, discountNum, discountPriceBegin } = coupon
+  const share = discountType === 'LZ' || discountType === 'MZ'
+  const threshold = discountType === 'MJ' || discountType === 'MZ'
+  return {
+    value: share ? (Number(discountNum) * 1000) / 100 : discountNum,
+    unit: share ? '折' : '元',
+    condition: threshold ? `满${discountPriceBegin}元可用` : undefined,
+  }
+}
