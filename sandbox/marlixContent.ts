@@ -1,9 +1,9 @@
 import type { ListedGoods } from '@/components/listedGoods'
 import type { VendorCoupon } from '@/components/vendorCoupons'
-import type { PickedHotel, PickedPackage, PickedTicket } from '@/components/plexa/content/api'
+import type { PickedPackage, PickedTicket } from '@/components/plexa/content/api'
 import type { CouponOffer } from '@/utils/marlixCoupons'
-import { app, features, picture, refuse, state, vendor } from './server'
-import { findHotel, goods, scenicAreas, tickets } from './world'
+import { features, picture, refuse, state, vendor } from './server'
+import { goods, scenicAreas, tickets } from './world'
 
 /** The vendor's tickets, goods, packages and coupons as the operator's back end lists them by its own ids. */
 
@@ -93,18 +93,6 @@ export default [
       proposedPrice: one.proposedPrice * 100,
     })),
   ),
-
-  app.post<{ records: PickedHotel[]; total: number }, { hotelIds: string[] }>('/hotel/pageList', ({ params }) => {
-    const records = byIds(params.hotelIds, findHotel).map((hotel): PickedHotel => ({
-      hotelId: hotel.id,
-      marlixCode: hotel.code,
-      coverPath: hotel.coverUrl,
-      hotelName: hotel.name,
-      address: hotel.address,
-      perCapitaPrice: hotel.price,
-    }))
-    return { records, total: records.length }
-  }),
 
   features.post<{ productCode: string }[], { ids: string[] }>('/marlix/combineGoods/queryForList', ({ params }) =>
     packages.filter(({ id }) => params.ids.includes(id)),
