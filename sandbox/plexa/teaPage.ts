@@ -71,25 +71,19 @@ export const teaPage: BuiltPage = {
       }),
     ),
     ...heading('带走春天', green),
-    widget(
-      'ContainerRowWidget',
-      { pageMargin: 12 },
-      tabs({
-        门票: [widget('ContentListWidget', { content: { type: 'ticket', ids: ['10010', '10060', '10020', '10090'] } })],
-        好物: [
-          widget('ContentListWidget', { content: { type: 'marlix_goods', ids: ['4001', '4004', '4005', '4006'] } }),
-        ],
-        住宿: [
-          widget('ContentListWidget', {
-            content: {
-              type: 'hotel_text',
-              ids: ['2001-云隐山揽云度假酒店', '2008-听竹轩生态酒店', '2004-松间堂温泉民宿', '2007'],
-            },
-          }),
-        ],
-        套餐: [widget('ContentListWidget', { content: { type: 'marlix_combined', ids: ['7901', '7902'] } })],
-      }),
-    ),
+    tabs({
+      门票: [widget('ContentListWidget', { content: { type: 'ticket', ids: ['10010', '10060', '10020', '10090'] } })],
+      好物: [widget('ContentListWidget', { content: { type: 'marlix_goods', ids: ['4001', '4004', '4005', '4006'] } })],
+      住宿: [
+        widget('ContentListWidget', {
+          content: {
+            type: 'hotel_text',
+            ids: ['2001-云隐山揽云度假酒店', '2008-听竹轩生态酒店', '2004-松间堂温泉民宿', '2007'],
+          },
+        }),
+      ],
+      套餐: [widget('ContentListWidget', { content: { type: 'marlix_combined', ids: ['7901', '7902'] } })],
+    }),
     ...heading('采茶须知', green),
     widget(
       'ContainerArticleCardWidget',
