@@ -1,7 +1,7 @@
 import { isKnown, report } from '@/kit/errors'
 import { emit } from '@/kit/events'
 import { whenIdle } from '@/kit/idle'
-import { getPages, open, relaunch, switchTab } from '@/kit/nav'
+import { getPages, open, prepare, relaunch, switchTab } from '@/kit/nav'
 import { getNetworkType, onNetworkChange } from '@/kit/network'
 import { getPushClientId, notify, onMessage, onNotificationTap } from '@/kit/push'
 import type { Message } from '@/kit/push'
@@ -44,7 +44,11 @@ export function launch(): void {
 
   document.addEventListener('visibilitychange', () => (document.hidden ? hide() : show()))
   if (!document.hidden) show()
-  whenIdle(() => void prepareUi().catch(() => {}))
+  whenIdle(() => {
+    prepareUi().catch(() => {})
+    // Without a network its code can't be fetched any more.
+    prepare(OFFLINE_PAGE).catch(() => {})
+  })
 }
 
 /** The back end says that a session has ended: ask for a new one. */

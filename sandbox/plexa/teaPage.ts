@@ -8,7 +8,7 @@ const green = '#2f5b2a'
 export const teaPage: BuiltPage = {
   id: '7101',
   title: '云隐春茶季',
-  configure: { color: '#eef5e6', image: picture('view/4-tea.jpg'), mode: 'pinned' },
+  configure: { color: '#eef5e6', image: picture('view/4-ridges.jpg'), mode: 'pinned' },
   widgetList: [
     gap(34),
     text('云隐春茶季', 34, '#ffffff', true),

@@ -1,0 +1,14 @@
+import { expect, test } from './journey.ts'
+
+test('without a network the app says so, and goes on where it was once there is one', async ({ page, context }) => {
+  await page.goto('/#/pages/indexPKG/productRecomment/main')
+  await expect(page.getByRole('heading', { name: '产品推荐' })).toBeVisible()
+
+  await context.setOffline(true)
+  // The app comes to the front again.
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await expect(page.getByText('请检查网络后重试')).toBeVisible()
+
+  await context.setOffline(false)
+  await expect(page.getByRole('heading', { name: '产品推荐' })).toBeVisible()
+})

@@ -1,0 +1,37 @@
+import { expect, test } from './journey.ts'
+
+const open = (url: string, more = '') => `/#/pages/webView/main?url=${encodeURIComponent(url)}${more}`
+
+test('a web page opens, with the sign-in only for the vendor', async ({ page, journey, baseURL }) => {
+  await journey.remember({ mxUserInfo: { memberId: '1', memberToken: 'abc' }, openid: 'o-1' })
+  const member = `${baseURL}/api/vendor/member/rights?level=2`
+  const frame = page.locator('iframe')
+
+  await page.goto(open(encodeURIComponent(member), '&name=会员权益'))
+  await expect(page.getByRole('heading', { name: '会员权益' })).toBeVisible()
+  await expect(frame).toHaveAttribute('src', member)
+
+  await page.goto(open(member, '&forceLogin=1'))
+  await expect(frame).toHaveAttribute('src', `${member}&token=mx-abc&appid=wx00000000000000a1&miniProgramOpenid=o-1`)
+  await expect(frame.contentFrame().getByText('您已登录会员服务')).toBeVisible()
+
+  // Anybody can write a link that asks for the sign-in.
+  await page.goto(open('https://elsewhere.invalid/?a=1', '&forceLogin=1'))
+  await expect(frame).toHaveAttribute('src', 'https://elsewhere.invalid/?a=1')
+
+  await page.goto(open('javascript:parent.document.title="caught"'))
+  await expect(page.getByText('网页地址有误，无法打开')).toBeVisible()
+  await expect(frame).toHaveCount(0)
+})
+
+test('a generated page opens content of the app and gets the visitor back', async ({ page }) => {
+  await page.goto('/#/pages/h5PKG/h5Generator/main?id=1')
+  await page.getByRole('button', { name: '允许使用' }).tap()
+  await expect(page.getByRole('heading', { name: '跟着二十四节气游霁川' })).toBeVisible()
+  const frame = page.locator('iframe')
+  await expect(frame).toHaveAttribute('src', /latitude=/)
+  await frame.contentFrame().getByRole('button', { name: /云隐山/ }).tap()
+  await expect(page).toHaveURL(/#\/pages\/scenic\/main\?id=1001$/)
+  await page.goBack()
+  await expect(frame).toBeVisible()
+})
