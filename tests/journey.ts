@@ -22,6 +22,8 @@ export const test = base.extend<{ journey: Journey }>({
       await use({
         remember: async (values) => {
           await page.addInitScript((all) => {
+            // Web pages inside the app have a memory of their own, or none.
+            if (window !== window.top) return
             for (const [key, value] of Object.entries(all)) localStorage.setItem(key, JSON.stringify(value))
           }, values)
         },

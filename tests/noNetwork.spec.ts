@@ -4,6 +4,8 @@ test('without a network the app says so, and goes on where it was once there is 
   await page.goto('/#/pages/indexPKG/productRecomment/main')
   await expect(page.getByRole('heading', { name: '产品推荐' })).toBeVisible()
 
+  // When it is idle the app fetches what it needs to say so.
+  await page.waitForTimeout(3000)
   await context.setOffline(true)
   // The app comes to the front again.
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))

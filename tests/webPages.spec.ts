@@ -5,7 +5,7 @@ const open = (url: string, more = '') => `/#/pages/webView/main?url=${encodeURIC
 test('a web page opens, with the sign-in only for the vendor', async ({ page, journey, baseURL }) => {
   await journey.remember({ mxUserInfo: { memberId: '1', memberToken: 'abc' }, openid: 'o-1' })
   const member = `${baseURL}/api/vendor/member/rights?level=2`
-  const frame = page.locator('iframe')
+  const frame = page.locator('iframe').filter({ visible: true })
 
   await page.goto(open(encodeURIComponent(member), '&name=会员权益'))
   await expect(page.getByRole('heading', { name: '会员权益' })).toBeVisible()
@@ -30,7 +30,10 @@ test('a generated page opens content of the app and gets the visitor back', asyn
   await expect(page.getByRole('heading', { name: '跟着二十四节气游霁川' })).toBeVisible()
   const frame = page.locator('iframe')
   await expect(frame).toHaveAttribute('src', /latitude=/)
-  await frame.contentFrame().getByRole('button', { name: /云隐山/ }).tap()
+  await frame
+    .contentFrame()
+    .getByRole('button', { name: /云隐山/ })
+    .tap()
   await expect(page).toHaveURL(/#\/pages\/scenic\/main\?id=1001$/)
   await page.goBack()
   await expect(frame).toBeVisible()
