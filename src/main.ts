@@ -4,7 +4,7 @@ import App from '@/App.vue'
 import { launch } from '@/appLife'
 import { installGlobals } from '@/globals'
 import * as nav from '@/kit/nav'
-import { joinPhone } from '@/kit/phoneShell'
+import { isApp } from '@/kit/system'
 import { homeRoute, pages } from '@/pages'
 import '@/style.css'
 
@@ -18,7 +18,7 @@ const app = createApp(App).use(createPinia())
 installGlobals(app)
 app.mount('#app')
 launch()
-joinPhone()
+if (isApp()) void import('@/kit/phoneShell').then(({ joinPhone }) => joinPhone())
 
 // The journeys steer the page stack directly.
 if (import.meta.env.MODE === 'test') Object.assign(window, { nav })

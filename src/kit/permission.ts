@@ -17,10 +17,15 @@ async function findAsker(permission: Permission): Promise<{ asker: Asker; name: 
     const { Geolocation } = await import('@capacitor/geolocation')
     return { asker: Geolocation as unknown as Asker, name: 'location' }
   }
-  const [{ Media }, { Device }] = await Promise.all([import('@capacitor-community/media'), import('@capacitor/device')])
-  // Since version 13 Android never grants READ_EXTERNAL_STORAGE; pictures have a permission of their own.
+  const { Device } = await import('@capacitor/device')
   const { androidSDKVersion = 0 } = await Device.getInfo()
-  return { asker: Media as unknown as Asker, name: androidSDKVersion >= 33 ? 'publicStorage13Plus' : 'publicStorage' }
+  // Since version 13 Android never grants READ_EXTERNAL_STORAGE; pictures have a permission of their own.
+  if (androidSDKVersion >= 33) {
+    const { Media } = await import('@capacitor-community/media')
+    return { asker: Media as unknown as Asker, name: 'publicStorage13Plus' }
+  }
+  const { Camera } = await import('@capacitor/camera')
+  return { asker: Camera as unknown as Asker, name: 'readExternalStorage' }
 }
 
 /** Whether the app may do it without asking. */

@@ -1,11 +1,10 @@
 import { watch } from 'vue'
 import { report } from './errors'
 import { pressBack, top } from './nav'
-import { getPlatform, isApp, rememberDevice } from './system'
+import { getPlatform, rememberDevice } from './system'
 
-/** Joins the app to the phone around it. Call once, after mounting. */
+/** Joins the app to the phone around it. Call once, after mounting, and only on a phone. */
 export function joinPhone(): void {
-  if (!isApp()) return
   // One part that fails must not keep the others from working.
   for (const join of [hideStartScreen, joinBackButton, joinStatusBar, joinKeyboard, keepTextSize, askDevice]) {
     join().catch(report)

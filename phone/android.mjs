@@ -1,0 +1,103 @@
+import { copyFileSync, existsSync, mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import sharp from 'sharp'
+import { edit } from './edit.mjs'
+import { render, renderRound } from './pictures.mjs'
+
+/** Only what the app uses; network and vibration come with their plugins. */
+const permissions = `
+    <uses-permission android:name="android.permission.ACCESS_COARSE_LOCATION" />
+    <uses-permission android:name="android.permission.ACCESS_FINE_LOCATION" />
+    <uses-feature android:name="android.hardware.location.gps" android:required="false" />
+    <uses-permission android:name="android.permission.READ_MEDIA_IMAGES" />
+    <uses-permission android:name="android.permission.READ_MEDIA_VIDEO" />
+    <uses-permission android:name="android.permission.READ_EXTERNAL_STORAGE" android:maxSdkVersion="32" />
+    <uses-permission android:name="android.permission.WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29" />
+    <!-- Notifications are shown at once, never at a set time. -->
+    <uses-permission android:name="android.permission.SCHEDULE_EXACT_ALARM" tools:node="remove" />
+    <uses-permission android:name="android.permission.RECEIVE_BOOT_COMPLETED" tools:node="remove" />
+
+    <queries>
+        <package android:name="com.tencent.mm" />
+    </queries>
+</manifest>`
+
+/** The messaging platform answers to an activity of this very name. */
+const wechatActivity = `
+        <activity
+            android:name=".wxapi.WXEntryActivity"
+            android:exported="true"
+            android:launchMode="singleTask"
+            android:taskAffinity="\${applicationId}"
+            android:theme="@android:style/Theme.Translucent.NoTitleBar" />
+
+        <provider`
+
+/** What Google's push service knows the app by. A package without it, but with the plugin, ends at its start. */
+const pushAccount = join(import.meta.dirname, 'google-services.json')
+
+export async function finishAndroid(app) {
+  if (app.push) {
+    if (!existsSync(pushAccount)) throw new Error('VITE_PUSH is on, but phone/google-services.json is missing')
+    copyFileSync(pushAccount, join(app.folder, 'app/google-services.json'))
+  }
+  const main = join(app.folder, 'app/src/main')
+  edit(join(main, 'AndroidManifest.xml'), [
+    ['<manifest ', '<manifest xmlns:tools="http://schemas.android.com/tools" '],
+    ['android:name=".MainActivity"', 'android:name=".MainActivity"\n            android:screenOrientation="portrait"'],
+    ['\n        <provider', wechatActivity],
+    ['\n</manifest>', permissions],
+  ])
+  edit(join(main, 'res/values/styles.xml'), [
+    // The app keeps its light colours whatever the phone's.
+    ['Theme.AppCompat.DayNight.NoActionBar', 'Theme.AppCompat.Light.NoActionBar'],
+    [
+      '<item name="android:background">@drawable/splash</item>',
+      '<item name="android:background">@drawable/splash</item>\n        <item name="windowSplashScreenBackground">#FFFFFF</item>',
+    ],
+  ])
+  edit(join(app.folder, 'app/build.gradle'), [
+    ['versionCode 1\n', `versionCode ${app.build}\n`],
+    ['versionName "1.0"', `versionName "${app.version}"`],
+  ])
+
+  const wechat = join(main, 'java', ...app.id.split('.'), 'wxapi')
+  mkdirSync(wechat, { recursive: true })
+  writeFileSync(
+    join(wechat, 'WXEntryActivity.java'),
+    `package ${app.id}.wxapi;
+
+import ee.forgr.plugin.capacitor_wechat.WechatResponseActivity;
+
+public class WXEntryActivity extends WechatResponseActivity {}
+`,
+  )
+  await drawPictures(join(main, 'res'))
+}
+
+/** Icons have 48 units, the layers of icons that phones cut into shape 108. */
+const densities = { mdpi: 1, hdpi: 1.5, xhdpi: 2, xxhdpi: 3, xxxhdpi: 4 }
+
+async function drawPictures(resources) {
+  for (const [density, scale] of Object.entries(densities)) {
+    const folder = join(resources, `mipmap-${density}`)
+    await render('icon-only', join(folder, 'ic_launcher.png'), 48 * scale)
+    await renderRound('icon-only', join(folder, 'ic_launcher_round.png'), 48 * scale)
+    await render('icon-foreground', join(folder, 'ic_launcher_foreground.png'), 108 * scale)
+    await render('icon-background', join(folder, 'ic_launcher_background.png'), 108 * scale)
+  }
+  for (const name of ['ic_launcher', 'ic_launcher_round']) {
+    edit(join(resources, `mipmap-anydpi-v26/${name}.xml`), [
+      ['@color/ic_launcher_background', '@mipmap/ic_launcher_background'],
+    ])
+  }
+  // Each start screen keeps the size that the template gives it. The app stands upright.
+  for (const folder of readdirSync(resources)) {
+    if (folder.startsWith('drawable-land')) rmSync(join(resources, folder), { recursive: true })
+    else if (folder === 'drawable' || folder.startsWith('drawable-port')) {
+      const file = join(resources, folder, 'splash.png')
+      const { width, height } = await sharp(file).metadata()
+      await render('splash', file, width, height)
+    }
+  }
+}

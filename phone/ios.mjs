@@ -1,0 +1,126 @@
+import { writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { edit } from './edit.mjs'
+import { render } from './pictures.mjs'
+
+const PICTURES = 'APP需要访问您的相机或相册，以便提供更换头像、上传投诉图片等服务，不授权不影响您使用APP'
+
+/** What an iPhone says when it asks for the visitor's leave. */
+const reasons = {
+  NSLocationWhenInUseUsageDescription: '应用需要访问您的位置信息，以便提供景区导游导览服务，不授权不影响您使用APP',
+  NSCameraUsageDescription: PICTURES,
+  NSPhotoLibraryUsageDescription: PICTURES,
+  NSPhotoLibraryAddUsageDescription: 'APP需要访问您的相册，以便保存海报等图片，不授权不影响您使用APP',
+  NSMicrophoneUsageDescription: 'APP需要使用麦克风，以便拍摄带声音的视频，不授权不影响您使用APP',
+}
+
+const wechatLinks = (id) => `	<key>LSApplicationQueriesSchemes</key>
+	<array>
+		<string>weixin</string>
+		<string>weixinULAPI</string>
+		<string>weixinURLParamsAPI</string>
+	</array>
+	<key>CFBundleURLTypes</key>
+	<array>
+		<dict>
+			<key>CFBundleTypeRole</key>
+			<string>Editor</string>
+			<key>CFBundleURLName</key>
+			<string>weixin</string>
+			<key>CFBundleURLSchemes</key>
+			<array>
+				<string>${id}</string>
+			</array>
+		</dict>
+	</array>
+`
+
+/** A swipe from the edge goes back a page, as everywhere on an iPhone. */
+const viewController = `class AppViewController: CAPBridgeViewController {
+    override func capacitorDidLoad() {
+        webView?.allowsBackForwardNavigationGestures = true
+    }
+}
+
+class SceneDelegate`
+
+const pushAnswers = `
+    func application(_ application: UIApplication, didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data) {
+        NotificationCenter.default.post(name: .capacitorDidRegisterForRemoteNotifications, object: deviceToken)
+    }
+
+    func application(_ application: UIApplication, didFailToRegisterForRemoteNotificationsWithError error: Error) {
+        NotificationCenter.default.post(name: .capacitorDidFailToRegisterForRemoteNotifications, object: error)
+    }
+`
+
+export async function finishIos(app) {
+  if (app.wechatId && !app.universalLink) throw new Error('PHONE_UNIVERSAL_LINK is missing: without it the app crashes')
+  const folder = join(app.folder, 'App/App')
+  const texts = Object.entries(reasons).map(([key, text]) => `	<key>${key}</key>\n	<string>${text}</string>\n`)
+  edit(join(folder, 'Info.plist'), [
+    [
+      '<key>CFBundleDevelopmentRegion</key>\n	<string>en</string>',
+      '<key>CFBundleDevelopmentRegion</key>\n	<string>zh_CN</string>',
+    ],
+    // The app stands upright.
+    [
+      '		<string>UIInterfaceOrientationLandscapeLeft</string>\n		<string>UIInterfaceOrientationLandscapeRight</string>\n',
+      '',
+    ],
+    [
+      '	<key>UIViewControllerBasedStatusBarAppearance</key>',
+      `	<key>UIUserInterfaceStyle</key>
+	<string>Light</string>
+${texts.join('')}${app.wechatId ? wechatLinks(app.wechatId) : ''}	<key>UIViewControllerBasedStatusBarAppearance</key>`,
+    ],
+  ])
+  edit(join(folder, 'SceneDelegate.swift'), [
+    ['class SceneDelegate', viewController],
+    ['= CAPBridgeViewController()', '= AppViewController()'],
+  ])
+  if (app.push)
+    edit(join(folder, 'AppDelegate.swift'), [
+      ['\n    func applicationWillResignActive', `${pushAnswers}\n    func applicationWillResignActive`],
+    ])
+
+  const rights = [
+    app.push && '	<key>aps-environment</key>\n	<string>production</string>\n',
+    app.universalLink &&
+      `	<key>com.apple.developer.associated-domains</key>
+	<array>
+		<string>applinks:${new URL(app.universalLink).host}</string>
+	</array>
+`,
+  ].filter(Boolean)
+  if (rights.length) {
+    writeFileSync(
+      join(folder, 'App.entitlements'),
+      `<?xml version="1.0" encoding="UTF-8"?>
+<!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">
+<plist version="1.0">
+<dict>
+${rights.join('')}</dict>
+</plist>
+`,
+    )
+  }
+  const target = `CODE_SIGN_STYLE = Automatic;${rights.length ? '\n				CODE_SIGN_ENTITLEMENTS = App/App.entitlements;' : ''}`
+  // The project names them once for trying out and once for the release.
+  edit(
+    join(app.folder, 'App/App.xcodeproj/project.pbxproj'),
+    ['debug', 'release'].flatMap(() => [
+      [
+        'CODE_SIGN_STYLE = Automatic;\n				CURRENT_PROJECT_VERSION = 1;',
+        `${target}\n				CURRENT_PROJECT_VERSION = ${app.build};`,
+      ],
+      ['MARKETING_VERSION = 1.0;', `MARKETING_VERSION = ${app.version};`],
+    ]),
+  )
+
+  const assets = join(folder, 'Assets.xcassets')
+  await render('icon-only', join(assets, 'AppIcon.appiconset/AppIcon-512@2x.png'), 1024)
+  for (const name of ['splash-2732x2732', 'splash-2732x2732-1', 'splash-2732x2732-2']) {
+    await render('splash', join(assets, `Splash.imageset/${name}.png`), 2732)
+  }
+}

@@ -1,0 +1,65 @@
+// Makes the Android or the iOS project from the built app. Nothing in a project is edited by hand:
+// what differs from Capacitor's template is written here, and the next run makes it again.
+import { execFileSync } from 'node:child_process'
+import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { parseEnv } from 'node:util'
+import { finishAndroid } from './android.mjs'
+import { finishIos } from './ios.mjs'
+
+const here = import.meta.dirname
+const root = join(here, '..')
+const platform = process.argv[2]
+const finish = { android: finishAndroid, ios: finishIos }[platform]
+if (!finish) throw new Error('Say which: npm run android, or npm run ios')
+if (!existsSync(join(root, 'dist/index.html')))
+  throw new Error('There is no built app: run "npm run build" in the folder above')
+
+const { version, dependencies } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'))
+const env = ['.env', '.env.local']
+  .map((name) => join(root, name))
+  .filter(existsSync)
+  .reduce((all, file) => ({ ...all, ...parseEnv(readFileSync(file, 'utf8')) }), {})
+if (!env.VITE_HOST) console.warn('VITE_HOST is empty: on a phone this app will find no back end')
+
+const [major, minor, patch] = version.split('.')
+const app = {
+  folder: join(here, platform),
+  id: env.PHONE_APP_ID,
+  name: 'Velmora旅游',
+  /** "1.35.01" and 13501. */
+  version: `${major}.${minor}.${patch.padStart(2, '0')}`,
+  build: +major * 10000 + +minor * 100 + +patch,
+  wechatId: env.PHONE_WECHAT_APP_ID,
+  universalLink: env.PHONE_UNIVERSAL_LINK,
+  push: env.VITE_PUSH === 'on',
+}
+
+/** The app's packages say which of them have a half for the phone. */
+const plugins = Object.keys(dependencies).filter((name) => {
+  const { capacitor } = JSON.parse(readFileSync(join(root, 'node_modules', name, 'package.json'), 'utf8'))
+  return capacitor && (app.push || name !== '@capacitor/push-notifications')
+})
+
+const config = {
+  appId: app.id,
+  appName: app.name,
+  webDir: '../dist',
+  includePlugins: plugins,
+  backgroundColor: '#ffffff',
+  zoomEnabled: false,
+  plugins: {
+    // The app hides the start screen when the first page stands; should its code never run, it goes by itself.
+    SplashScreen: { launchShowDuration: 10_000, launchFadeOutDuration: 0, showSpinner: true, spinnerColor: '#1280e4' },
+    SystemBars: { style: 'LIGHT', initialViewportFitValueHint: 'cover' },
+    // While it is in front the app shows messages itself.
+    PushNotifications: { presentationOptions: [] },
+    ...(app.wechatId && { CapacitorWechat: { appId: app.wechatId, universalLink: app.universalLink } }),
+  },
+}
+writeFileSync(join(here, 'capacitor.config.json'), JSON.stringify(config, null, 2))
+
+rmSync(app.folder, { recursive: true, force: true })
+execFileSync('cap', ['add', platform], { cwd: here, stdio: 'inherit' })
+await finish(app)
+console.log(`\nphone/${platform} is ready: ${app.name} ${app.version}`)
