@@ -38,3 +38,27 @@ test('a generated page opens content of the app and gets the visitor back', asyn
   await page.goBack()
   await expect(frame).toBeVisible()
 })
+
+test('the guide map leads the way to a spot, and still knows its place afterwards', async ({
+  page,
+  context,
+  baseURL,
+}) => {
+  // The map's web page is elsewhere.
+  await context.route(
+    (url) => url.origin !== baseURL,
+    (route) => route.fulfill({ body: '' }),
+  )
+  await page.goto('/#/pages/h5PKG/h5Map/main?scenicId=1003&spotId=10034&spotType=%E8%8C%B6%26%E9%85%92')
+  await page.getByRole('button', { name: '允许使用' }).tap()
+  const frame = page.locator('iframe')
+  await expect(frame).toHaveAttribute('src', /spotType=%E8%8C%B6%26%E9%85%92&scenicId=1003&.*&times=1$/)
+  const spot = frame.contentFrame().getByText('最高处').last()
+  await expect(spot).toBeVisible()
+
+  const mapApp = page.waitForEvent('popup')
+  await frame.contentFrame().getByRole('button', { name: '导航' }).tap()
+  expect(decodeURIComponent((await mapApp).url())).toContain('最高处')
+  await expect(frame).toHaveAttribute('src', /scenicId=1003&.*&times=2$/)
+  await expect(spot).toBeVisible()
+})

@@ -1,0 +1,49 @@
+import { beforeAll, expect, it, vi } from 'vitest'
+import { app } from '../../../sandbox/server'
+import { answerFetch } from '../../../sandbox/server/testing'
+import type { BuiltPage } from '@/components/plexa/records'
+import { emit } from '@/kit/events'
+import { back, open } from '@/kit/nav'
+import { shownUrl, startPages } from '@/kit/testing'
+import Questionnaire from './pages/questionnaire.vue'
+
+const route = '/pages/plexa/pages/questionnaire'
+let answer: () => null | Response = () => null
+
+beforeAll(() => startPages({ [route]: Questionnaire }))
+
+it('takes only its own answers, and believes a success only where the back end says so', async () => {
+  const sent = answerFetch(
+    app.post<BuiltPage>('/plexa/queryForDetail', () => ({ id: '7', title: '问卷', widgetList: [] })),
+    app.post('/questionnaireData/create', () => answer()),
+  )
+  const settle = () => new Promise((resolve) => setTimeout(resolve, 20))
+  const submit = async () => {
+    document.querySelector<HTMLElement>('.page:not([style*="display: none"]) [type=submit]')!.click()
+    await settle()
+  }
+  const said = (text: string) => vi.waitFor(() => expect(document.body.textContent).toContain(text))
+  const answers = async () => (await sent[sent.length - 1]!.json()).data
+
+  await open(route, { id: '7' })
+  emit('questionnaire', { key: 'name', val: '周' })
+  emit('questionnaire', { key: 'name', val: '周闻' })
+  await open(route, { id: '8' })
+  emit('questionnaire', { key: 'name', val: '别人' })
+  await back()
+  await settle()
+
+  // The client shows nothing for an error without a message, and doesn't reject.
+  answer = () => Response.json({ errorCode: 'B0001', message: '', data: null })
+  await submit()
+  expect(await answers()).toEqual({ name: '周闻' })
+  await said('提交失败')
+
+  answer = () => null
+  await submit()
+  await said('问卷提交成功！')
+  const count = sent.length
+  await submit()
+  expect(sent).toHaveLength(count)
+  await vi.waitFor(() => expect(shownUrl()).toBe('/pages/home/main'), 2000)
+})
