@@ -1,26 +1,26 @@
-import { dice, Drawing, type Dice } from './pictures/draw'
+import { dice, Drawing } from './pictures/draw'
 import { face } from './pictures/faces'
-import { meal } from './pictures/food'
-import { ware } from './pictures/goods'
-import { hotel, room } from './pictures/hotels'
+import { dishes, meal } from './pictures/food'
+import { ware, wares } from './pictures/goods'
+import { fronts, hotel, room } from './pictures/hotels'
 import { lights } from './pictures/light'
 import { mark, text, type Tone } from './pictures/marks'
 import { scenes, type Subject } from './pictures/scenery'
 import { screenPicture } from './pictures/screens'
-import { signFor } from './pictures/signs'
+import { signFor, type Sign } from './pictures/signs'
 import { weather } from './pictures/weather'
 import { pictures } from './server'
 
 /**
  * The picture host. It draws each picture from its address, the same one every time:
  *
- * - The first folder says what it shows: `avatar`, `food`, `goods`, `hotel`, `room`, `banner` (with a line of text),
- *   `video` (upright), `icon` (a round shortcut, its sign by its name: `icon/ticket.png`), `weather`, `weather-white`.
+ * - The first folder says what it shows: `avatar`, `food`, `goods`, `hotel`, `room`, `store` (a logo), `banner` (with a
+ *   line of text), `video` (upright), `icon` (a round shortcut: `icon/ticket-blue.png`), `weather`, `weather-white`.
  *   In any other folder it is a view of the country.
  * - Neighbouring numbers look unlike each other. A second number is another picture of the same thing: `hotel/12-2.jpg`.
- * - A name may ask for a subject: `scenic/12-waterfall.jpg`, `goods/7-honey.jpg`. Views have the subjects of
- *   `scenery.ts`, the others those of `subjects` below.
- * - The pictures of the app's own screens (`public/empty.png`) are listed in `screens.ts`.
+ * - A name may ask for a subject: `scenic/12-waterfall.jpg`, `goods/7-honey.jpg`. The subjects are the names in
+ *   `scenery.ts`, `food.ts`, `goods.ts` and `hotels.ts`, the signs of icons those in `signs.ts`.
+ * - The pictures of the app's own screens (`public/empty.png`) are listed in `screens.ts` and `games.ts`.
  */
 export function drawPicture(address: string, small = false): string {
   const path = address.replace(/\.\w+$/, '').replace(/-(small|mini|middle|big|default)$/, '')
@@ -28,7 +28,7 @@ export function drawPicture(address: string, small = false): string {
   return d.toString(small || /-(small|mini)\.\w+$/.test(address) ? 0.5 : 1)
 }
 
-const slogans: Record<Subject, [string, string]> = {
+const slogans: Record<Subject, [title: string, line: string]> = {
   ridges: ['云海日出', '赴一场山野之约'],
   lake: ['湖光山色', '泛舟而行 慢享时光'],
   terraces: ['梯田如画', '一年四季 层层是景'],
@@ -48,80 +48,99 @@ const slogans: Record<Subject, [string, string]> = {
   snowfield: ['冰雪假期', '雪落山寨 围炉煮茶'],
 }
 
-/** In the order of the drawings. */
-const subjects: Record<string, string[]> = {
-  goods: 'tin pot vase embroidery cakes umbrella honey cloth silver fan bottle tiger'.split(' '),
-  food: 'noodles fish dumplings chicken greens rice mushrooms sweets'.split(' '),
-  hotel: 'tower stilts courtyard tents'.split(' '),
+const colours = ['blue', 'green', 'orange', 'red', 'violet', 'teal', 'gold', 'pink'] satisfies Tone[]
+
+/** The usual colours of the shortcuts that often stand in one row. */
+const usual: Partial<Record<Sign, Tone>> = {
+  bag: 'pink',
+  bed: 'blue',
+  bowl: 'red',
+  bus: 'violet',
+  camera: 'teal',
+  coupon: 'red',
+  flag: 'green',
+  gift: 'pink',
+  map: 'teal',
+  mountain: 'green',
+  parking: 'blue',
+  route: 'orange',
+  shop: 'orange',
+  ticket: 'orange',
 }
 
 function byFolder(path: string): Drawing {
   const chance = dice(path)
-  const [folder = '', name = ''] = path.split('/')
-  const numbers = (path.slice(folder.length).match(/\d+/g) ?? [`${chance.whole(0, 999)}`]).map((digits) =>
-    Number(digits.slice(-6)),
-  )
-  let [number = 0, further = 0] = numbers
-  const wanted = subjects[folder]?.findIndex((subject) => name.includes(subject)) ?? -1
-  if (wanted >= 0) {
-    // Whole rounds through the drawings change the colours but not the subject.
-    const round = subjects[folder]!.length
-    number = number * round + wanted
-    further *= round
+  const [folder = '', ...rest] = path.split('/')
+  const name = rest.join('/')
+  const digits = name.match(/\d+/g) ?? [`${chance.whole(0, 999)}`]
+  const [number = 0, further = 0] = digits.map((each) => Number(each.slice(-6)))
+
+  /** The subject that the name asks for, else the one whose turn it is. */
+  const choose = <Name extends string>(subjects: Record<Name, unknown>, turn: number): Name => {
+    const names = Object.keys(subjects) as Name[]
+    return names.find((subject) => name.includes(subject)) ?? (names[turn % names.length] as Name)
+  }
+  const sign = signFor(name)
+  const colour = colours.find((each) => name.includes(each)) ?? (sign && usual[sign]) ?? chance.pick(colours)
+  const draw = (width: number, height: number, put: (d: Drawing) => void) => {
+    const d = new Drawing(width, height)
+    put(d)
+    return d
   }
 
-  const wide = new Drawing(750, 560)
-  const square = (size: number) => new Drawing(size, size)
-  const kinds: Record<string, () => Drawing> = {
-    avatar: () => filled(square(200), (d) => face(d, chance)),
-    goods: () => filled(square(600), (d) => ware(d, chance, number + further)),
-    food: () => filled(wide, (d) => meal(d, chance, number + further)),
-    room: () => filled(wide, (d) => room(d, chance, number + further)),
-    hotel: () => filled(wide, (d) => hotel(d, chance, number, further)),
-    icon: () => mark(signFor(name) ?? 'compass', tone(name, chance), 'disc', 120),
-    weather: () => weather(number || 100, false),
-    'weather-white': () => weather(number || 100, true),
+  switch (folder) {
+    case 'avatar':
+      return draw(200, 200, (d) => face(d, chance))
+    case 'food':
+      return draw(750, 560, (d) => meal(d, chance, choose(dishes, number + further), number + further))
+    case 'goods':
+      return draw(600, 600, (d) => ware(d, chance, choose(wares, number), number + further))
+    case 'hotel':
+      return draw(750, 560, (d) => hotel(d, chance, choose(fronts, number), number, further))
+    case 'room':
+      return draw(750, 560, (d) => room(d, chance, number + further))
+    case 'store':
+      return mark(sign ?? chance.pick(['shop', 'cup', 'gift', 'bamboo', 'mountain', 'lantern']), colour, 'block', 200)
+    case 'icon':
+      return mark(sign ?? 'compass', colour, 'disc', 120)
+    case 'weather':
+    case 'weather-white':
+      return weather(number, folder === 'weather-white')
+    case 'video':
+      return draw(540, 960, (d) => view(d))
+    case 'banner':
+      return draw(750, 560, (d) => {
+        const [title, line] = slogans[view(d)]
+        d.rect(
+          0,
+          0,
+          750,
+          560,
+          d.fade(
+            [
+              ['#0d2b3a', 0.5],
+              ['#0d2b3a', 0],
+            ],
+            'right',
+          ),
+        )
+        text(d, title, 56, 286, 66, '#ffffff', { 'text-anchor': 'start' })
+        text(d, line, 58, 342, 30, '#ffffff', { 'text-anchor': 'start', 'font-weight': 400 })
+      })
+    default:
+      return draw(750, 560, (d) => view(d))
   }
-  const draw = kinds[folder]
-  if (draw) return draw()
 
-  const names = Object.keys(scenes) as Subject[]
-  const asked = names.find((subject) => path.includes(subject))
-  const at = number + further * 5 + folder.length
-  const subject = asked ?? (names[at % names.length] as Subject)
-  const { hours, draw: view } = scenes[subject]
-  const light = lights[hours[(asked ? at : Math.floor(at / names.length)) % hours.length] ?? 'morning']
-  const d = folder === 'video' ? new Drawing(540, 960) : wide
-  view(d, light, chance)
-  if (folder === 'banner') {
-    const [title, line] = slogans[subject]
-    d.rect(
-      0,
-      0,
-      750,
-      560,
-      d.fade(
-        [
-          [light.near, 0.55],
-          [light.near, 0],
-        ],
-        'right',
-      ),
-    )
-    text(d, title, 56, 286, 66, '#ffffff', { 'text-anchor': 'start' })
-    text(d, line, 58, 342, 30, '#ffffff', { 'text-anchor': 'start', 'font-weight': 400 })
+  function view(d: Drawing): Subject {
+    const turn = number + further * 5 + folder.length
+    const subject = choose(scenes, turn)
+    const { hours, draw } = scenes[subject]
+    // Each round through the subjects has another hour, and so has each picture of a subject that was asked for.
+    const round = name.includes(subject) ? turn : Math.floor(turn / Object.keys(scenes).length)
+    draw(d, lights[hours[round % hours.length] ?? 'morning'], chance)
+    return subject
   }
-  return d
 }
-
-function filled(d: Drawing, draw: (d: Drawing) => void) {
-  draw(d)
-  return d
-}
-
-const colours = ['blue', 'green', 'orange', 'red', 'violet', 'teal', 'gold', 'pink'] satisfies Tone[]
-const tone = (name: string, chance: Dice): Tone =>
-  colours.find((colour) => name.includes(colour)) ?? chance.pick(colours)
 
 const drawn = new Map<string, string>()
 

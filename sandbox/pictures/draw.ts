@@ -26,10 +26,15 @@ export function dice(text: string): Dice {
 
 const channels = (colour: string) => [1, 3, 5].map((at) => parseInt(colour.slice(at, at + 2), 16))
 
-/** A colour between two others ("#rrggbb"), mixed as light is, so that the middle doesn't turn muddy. */
+/**
+ * A colour between two others ("#rrggbb"). Colours mix as light does, so that the middle doesn't turn muddy;
+ * towards white that would wash them out, so tints are mixed plainly.
+ */
 export function mix(from: string, to: string, share: number): string {
   const [a, b] = [channels(from), channels(to)]
-  return `#${a.map((value, i) => hex(Math.sqrt(value ** 2 * (1 - share) + (b[i] as number) ** 2 * share))).join('')}`
+  const power = to === '#ffffff' ? 1 : 2
+  const blend = (one: number, other: number) => (one ** power * (1 - share) + other ** power * share) ** (1 / power)
+  return `#${a.map((value, i) => hex(blend(value, b[i] as number))).join('')}`
 }
 const hex = (value: number) =>
   Math.round(Math.min(255, Math.max(0, value)))

@@ -30,9 +30,9 @@ const scallions = (d: Drawing, dice: Dice, radius: number, count = 16) =>
   strew(d, spots(dice, count, radius), ring, '#6cbf4b', { 'fill-rule': 'evenodd' })
 
 /** What lies in the dish; `r` is the radius of the food. */
-const dishes: ((d: Drawing, dice: Dice, r: number) => void)[] = [
-  // rice noodles in red broth
-  (d, dice, r) => {
+export const dishes = {
+  /** Rice noodles in red broth. */
+  noodles: (d, dice, r) => {
     d.circle(0, 0, r, d.glow(['#f0953f', '#dd5f2a', '#b93f1d']))
     let noodles = ''
     for (let i = 0; i < 13; i++) {
@@ -46,8 +46,8 @@ const dishes: ((d: Drawing, dice: Dice, r: number) => void)[] = [
     strew(d, spots(dice, 5, r * 0.8), leaf, '#4fa23c')
     scallions(d, dice, r * 0.8)
   },
-  // fish in sour soup
-  (d, dice, r) => {
+  /** Fish in sour soup. */
+  fish: (d, dice, r) => {
     d.circle(0, 0, r, d.glow(['#f7b64c', '#ee8730', '#d8612a']))
     strew(d, spots(dice, 9, r * 0.82), 'M-15 0a15 15 0 1 0 30 0a15 15 0 1 0-30 0Z', '#e8452f')
     d.path(
@@ -63,8 +63,8 @@ const dishes: ((d: Drawing, dice: Dice, r: number) => void)[] = [
     strew(d, spots(dice, 8, r * 0.75), leaf, '#5aab3f')
     strew(d, spots(dice, 7, r * 0.85), chili, '#d32a22')
   },
-  // dumplings
-  (d, dice, r) => {
+  /** Dumplings. */
+  dumplings: (d, dice, r) => {
     d.circle(0, 0, r, '#fbfaf5')
     for (const [x, y] of spots(dice, 9, r * 0.72)) {
       const turn = int((Math.atan2(y, x) * 180) / Math.PI) + 90
@@ -75,16 +75,16 @@ const dishes: ((d: Drawing, dice: Dice, r: number) => void)[] = [
     }
     scallions(d, dice, r * 0.85, 12)
   },
-  // chicken with chillies
-  (d, dice, r) => {
+  /** Chicken with chillies. */
+  chicken: (d, dice, r) => {
     d.circle(0, 0, r, '#f3e4cf')
     strew(d, spots(dice, 26, r * 0.82), 'M-21-9Q-4-21 17-11 27 5 11 15-12 20-22 7Z', '#c9702f')
     strew(d, spots(dice, 15, r * 0.76), 'M-13-7Q-2-14 11-7 16 4 6 10-8 11-14 4Z', '#e39a4a')
     strew(d, spots(dice, 24, r * 0.85), chili, '#d7261f')
     strew(d, spots(dice, 9, r * 0.8), leaf, '#5aab3f')
   },
-  // greens
-  (d, dice, r) => {
+  /** Greens. */
+  greens: (d, dice, r) => {
     d.circle(0, 0, r, '#f5f3e4')
     for (const [x, y, turn] of spots(dice, 13, r * 0.66)) {
       d.group({ transform: `translate(${x} ${y}) rotate(${turn})` }, () => {
@@ -95,8 +95,8 @@ const dishes: ((d: Drawing, dice: Dice, r: number) => void)[] = [
     strew(d, spots(dice, 9, r * 0.7), 'M-8-5Q0-11 8-5 9 4 0 8-10 5-8-5Z', '#fdf6df')
     strew(d, spots(dice, 5, r * 0.7), chili, '#e0382a')
   },
-  // rice with sausage, egg and vegetables
-  (d, dice, r) => {
+  /** Rice with sausage, egg and vegetables. */
+  rice: (d, dice, r) => {
     d.circle(0, 0, r, '#fffdf6')
     strew(d, spots(dice, 60, r * 0.92), 'M-5 0Q0-4 5 0 0 4-5 0Z', '#e8e0cd')
     strew(
@@ -114,8 +114,8 @@ const dishes: ((d: Drawing, dice: Dice, r: number) => void)[] = [
     egg(d, r * 0.32, -r * 0.36, r * 0.34)
     scallions(d, dice, r * 0.85, 14)
   },
-  // mushrooms in broth
-  (d, dice, r) => {
+  /** Mushrooms in broth. */
+  mushrooms: (d, dice, r) => {
     d.circle(0, 0, r, d.glow(['#f3cf84', '#e0a94f', '#c4873a']))
     for (const [x, y, turn] of spots(dice, 11, r * 0.74)) {
       d.group({ transform: `translate(${x} ${y}) rotate(${turn % 60} )` }, () => {
@@ -132,8 +132,8 @@ const dishes: ((d: Drawing, dice: Dice, r: number) => void)[] = [
     strew(d, spots(dice, 12, r * 0.85), 'M-8-4Q0-9 8-4 9 4 0 7-9 4-8-4Z', '#d8352a')
     scallions(d, dice, r * 0.85, 14)
   },
-  // sweet rice balls
-  (d, dice, r) => {
+  /** Sweet rice balls. */
+  sweets: (d, dice, r) => {
     d.circle(0, 0, r, d.glow(['#fdf1d3', '#f6dca6']))
     const colours = ['#ffffff', '#f7b7c2', '#cfe8a9', '#c9b3e6', '#ffe08a']
     for (const [x, y] of spots(dice, 16, r * 0.76)) {
@@ -143,7 +143,7 @@ const dishes: ((d: Drawing, dice: Dice, r: number) => void)[] = [
     strew(d, spots(dice, 16, r * 0.88), 'M-5 0Q0-5 5 0 0 5-5 0Z', '#d9452f')
     strew(d, spots(dice, 9, r * 0.9), 'M-9 0Q0-7 9 0 0 6-9 0Z', '#f2a531')
   },
-]
+} satisfies Record<string, (d: Drawing, dice: Dice, r: number) => void>
 
 function egg(d: Drawing, x: number, y: number, r: number) {
   d.path(
@@ -154,7 +154,7 @@ function egg(d: Drawing, x: number, y: number, r: number) {
 }
 
 /** A dish on a table, seen from above. */
-export function meal(d: Drawing, dice: Dice, number: number) {
+export function meal(d: Drawing, dice: Dice, dish: keyof typeof dishes, number: number) {
   const { width, height } = d
   const table = tables[(number * 3) % tables.length] as string
   const dark = table === '#47505c'
@@ -200,7 +200,7 @@ export function meal(d: Drawing, dice: Dice, number: number) {
   })
   d.circle(x, y, r * 0.84, mix(plate, '#8a8378', 0.28))
   d.group({ transform: `translate(${int(x)} ${int(y)}) scale(${Math.round((r * 80) / 165) / 100})` }, () => {
-    ;(dishes[number % dishes.length] as (typeof dishes)[number])(d, dice, 165)
+    dishes[dish](d, dice, 165)
     d.path('M-120-92Q-70-146 0-150', 'none', {
       stroke: '#ffffff',
       'stroke-width': 9,

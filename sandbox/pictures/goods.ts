@@ -20,9 +20,9 @@ const blossom = (d: Drawing, x: number, y: number, r: number, petal: string, mid
 }
 
 /** Each stands on the point 0, 0 and is about 300 high. */
-const wares: Ware[] = [
-  // a tin of tea, with a cup
-  (d, _, dye) => {
+export const wares = {
+  /** A tin of tea, with a cup. */
+  tin: (d, _, dye) => {
     d.path('M-96-262H62V0H-96Z', d.fade([mix(dye, '#ffffff', 0.22), dye, mix(dye, '#000000', 0.25)], 'right'))
     d.path(
       'M-102-290H68Q74-290 74-282V-248H-108V-282Q-108-290-102-290Z',
@@ -36,8 +36,8 @@ const wares: Ware[] = [
     d.ellipse(120, -62, 50, 11, '#e9efe9').ellipse(120, -61, 42, 8, '#b98b35')
     steam(d, 120, -84)
   },
-  // a teapot
-  (d, dice, dye) => {
+  /** A teapot. */
+  pot: (d, dice, dye) => {
     const clay = dice.pick(['#9a4f35', '#7d4332', dye, '#4f6f68'])
     d.path('M104-148Q176-190 172-110 166-54 92-60', 'none', { stroke: clay, 'stroke-width': 22 })
     d.path('M-92-100Q-140-110-166-186L-140-196Q-130-150-84-140Z', clay)
@@ -56,8 +56,8 @@ const wares: Ware[] = [
     blossom(d, 8, -92, 40, mix(clay, '#ffffff', 0.45), clay, 6)
     d.path('M-196-54H-126Q-126 0-161 0T-196-54Z', mix(clay, '#ffffff', 0.3)).ellipse(-161, -54, 35, 8, '#c98f3f')
   },
-  // a vase with a branch
-  (d, dice, dye) => {
+  /** A vase with a branch. */
+  vase: (d, dice, dye) => {
     d.stroke('M0-220Q-20-300-90-340M-6-250Q40-300 96-330M-40-308-50-356', '#6b4a3a', 7)
     for (const [x, y] of [
       [-92, -342],
@@ -81,8 +81,8 @@ const wares: Ware[] = [
       'stroke-linecap': 'round',
     })
   },
-  // embroidery in its hoop
-  (d, dice, dye) => {
+  /** Embroidery in its hoop. */
+  embroidery: (d, dice, dye) => {
     d.circle(0, -156, 152, d.fade(['#e5bd83', '#b98549'])).circle(0, -156, 135, '#fdf8ec')
     d.path('M-16-318H16V-298H-16Z', '#b9995a')
     const second = dice.pick(dyes.filter((other) => other !== dye))
@@ -102,8 +102,8 @@ const wares: Ware[] = [
     d.circle(0, -156, 78, 'none', { stroke: second, 'stroke-width': 4, 'stroke-dasharray': '10 8' })
     d.circle(0, -156, 124, 'none', { stroke: dye, 'stroke-width': 4, 'stroke-dasharray': '4 9' })
   },
-  // a box of cakes
-  (d, _, dye) => {
+  /** A box of cakes. */
+  cakes: (d, _, dye) => {
     d.path('M-150-190H150V0H-150Z', d.fade([mix(dye, '#ffffff', 0.12), mix(dye, '#000000', 0.18)]))
     d.path('M-164-224H164V-168H-164Z', mix(dye, '#ffffff', 0.1))
     d.path('M-30-224H30V0H-30Z', '#f6d58a')
@@ -115,8 +115,8 @@ const wares: Ware[] = [
       blossom(d, x, -34, 21, '#d99a4a', '#c9813a', 6)
     }
   },
-  // a paper umbrella
-  (d, _, dye) => {
+  /** A paper umbrella. */
+  umbrella: (d, _, dye) => {
     d.stroke('M0-300V-8q0 14 14 14', '#7a4b2c', 9)
     d.path(
       'M-196-150Q-180-300 0-316 180-300 196-150Q164-176 131-150 98-176 65-150 33-176 0-150-33-176-65-150-98-176-131-150-164-176-196-150Z',
@@ -135,8 +135,8 @@ const wares: Ware[] = [
     ] as const)
       blossom(d, x, y, r, '#fff2e4', '#f4c84f', 5)
   },
-  // honey
-  (d, dice) => {
+  /** Honey. */
+  honey: (d, dice) => {
     d.path(
       'M-92-214Q-108-196-108-170V-26Q-108 0-80 0H80Q108 0 108-26V-170Q108-196 92-214Z',
       d.fade(['#ffc94d', '#f3a11f', '#d97f12']),
@@ -156,8 +156,8 @@ const wares: Ware[] = [
     d.stroke('M128-40 170-12M122-26 160 2', '#a96f3a', 4)
     if (dice() < 0.6) blossom(d, -160, -22, 28, '#ffffff', '#f4c84f', 7)
   },
-  // cloth dyed with wax
-  (d, dice, dye) => {
+  /** Cloth dyed with wax. */
+  cloth: (d, dice, dye) => {
     const blue = dice.pick(['#1d4f91', '#23408e', '#1a5f7a', dye])
     for (const [i, width] of [170, 162, 152].entries()) {
       const y = -i * 62
@@ -177,8 +177,8 @@ const wares: Ware[] = [
     d.circle(0, -92, 25, '#fbf5e6')
     blossom(d, 0, -92, 17, blue, '#e8604c', 6)
   },
-  // silver
-  (d, dice, dye) => {
+  /** Silver. */
+  silver: (d, dice, dye) => {
     d.path('M-140 0Q-150-230 0-250 150-230 140 0Z', d.fade([mix(dye, '#2a2233', 0.5), mix(dye, '#2a2233', 0.75)]))
     const silver = d.fade(['#ffffff', '#c3ccd8', '#eef2f7', '#9aa6b6'])
     d.path('M-96-180Q0 40 96-180L112-168Q0 90-112-168Z', silver)
@@ -191,8 +191,8 @@ const wares: Ware[] = [
     }
     blossom(d, 0, -76, 33, '#ffffff', dice.pick(['#e8604c', '#2ba7a0', '#f4c84f']))
   },
-  // a round fan
-  (d, _, dye) => {
+  /** A round fan. */
+  fan: (d, _, dye) => {
     d.stroke('M0-110V-6', '#7a4b2c', 13)
     d.stroke('M0-10v34M-6 20v22M6 20v22', '#d8402f', 5)
     d.circle(0, -212, 122, '#7a4b2c').circle(0, -212, 113, d.fade(['#fffaf0', mix(dye, '#fffaf0', 0.78)]))
@@ -204,8 +204,8 @@ const wares: Ware[] = [
     d.circle(44, -272, 16, '#e8604c')
     d.stroke('M-70-270q8-9 15 0 8-9 15 0M-38-290q6-7 11 0 6-7 11 0', '#4b4f5c', 3)
   },
-  // a bottle with its box
-  (d, _, dye) => {
+  /** A bottle with its box. */
+  bottle: (d, _, dye) => {
     d.path('M-150-296H-20V0H-150Z', d.fade([mix(dye, '#ffffff', 0.1), mix(dye, '#000000', 0.28)], 'right'))
     d.path('M-128-274H-42V-22H-128Z', 'none', { stroke: '#f4d58a', 'stroke-width': 4 })
     blossom(d, -85, -148, 33, '#f4d58a', dye)
@@ -217,8 +217,8 @@ const wares: Ware[] = [
     d.path('M26-118H122V-40H26Z', dye)
     d.stroke('M58-100V-58M74-100V-58M90-100V-58', '#f8e7bd', 5)
   },
-  // a cloth tiger
-  (d, dice, dye) => {
+  /** A cloth tiger. */
+  tiger: (d, dice, dye) => {
     const fur = dice.pick(['#f4a62a', '#f2c14e', '#e8704c'])
     d.path('M120-60Q200-70 176-140 166-158 156-138 164-96 112-92Z', fur)
     d.path('M-100 0Q-130-120-60-150H70Q140-110 128 0H70V-30H-40V0Z', d.fade([fur, mix(fur, '#a8401f', 0.4)]))
@@ -237,17 +237,17 @@ const wares: Ware[] = [
     d.circle(-108, -146, 12, '#f2788f', { opacity: 0.6 }).circle(40, -146, 12, '#f2788f', { opacity: 0.6 })
     blossom(d, 34, -72, 30, dye, '#f4c84f')
   },
-]
+} satisfies Record<string, Ware>
 
 function steam(d: Drawing, x: number, y: number) {
   d.stroke(`M${x - 14} ${y}q-12-18 0-34t0-32M${x + 14} ${y - 4}q-12-16 0-30t0-28`, '#ffffff', 6, { opacity: 0.75 })
 }
 
 /** Something to take home, set on a table in soft light. */
-export function ware(d: Drawing, dice: Dice, number: number) {
+export function ware(d: Drawing, dice: Dice, kind: keyof typeof wares, number: number) {
   const { width, height } = d
   const wall = walls[(number * 5) % walls.length] as string
-  const dye = dyes[(number + Math.floor(number / wares.length)) % dyes.length] as string
+  const dye = dyes[(number + Math.floor(number / 12)) % dyes.length] as string
   d.rect(0, 0, width, height, d.fade([mix(wall, '#ffffff', 0.35), wall]))
   d.circle(width * 0.5, height * 0.42, height * 0.36, mix(wall, '#ffffff', 0.55))
   // light from a window
@@ -272,6 +272,6 @@ export function ware(d: Drawing, dice: Dice, number: number) {
   )
   const scale = int((height / 600) * 128) / 100
   d.group({ transform: `translate(${int(width * 0.5)} ${int(foot)}) scale(${scale})` }, () => {
-    ;(wares[number % wares.length] as Ware)(d, dice, dye)
+    wares[kind](d, dice, dye)
   })
 }

@@ -49,9 +49,9 @@ function garden(d: Drawing, light: Light, dice: Dice, y: number) {
 
 type Front = (d: Drawing, light: Light, dice: Dice) => void
 
-const fronts: Front[] = [
-  // a house of several floors with balconies
-  (d, light, dice) => {
+export const fronts = {
+  /** A house of several floors with balconies. */
+  tower: (d, light, dice) => {
     const { width, height } = d
     hills(d, light, dice)
     const colours = houseColours(light)
@@ -100,8 +100,8 @@ const fronts: Front[] = [
     d.path(roof(width * 0.34, foot - floor * 0.92, width * 0.32, floor * 0.42), mix(colours.roof, '#000000', 0.15))
     garden(d, light, dice, foot)
   },
-  // wooden houses on stilts
-  (d, light, dice) => {
+  /** Wooden houses on stilts. */
+  stilts: (d, light, dice) => {
     const { width, height } = d
     hills(d, light, dice)
     const colours = houseColours(light, true)
@@ -129,8 +129,8 @@ const fronts: Front[] = [
     }
     garden(d, light, dice, foot)
   },
-  // a white courtyard by the water
-  (d, light, dice) => {
+  /** A white courtyard by the water. */
+  courtyard: (d, light, dice) => {
     const { width, height } = d
     hills(d, light, dice)
     const colours = houseColours(light)
@@ -162,8 +162,8 @@ const fronts: Front[] = [
     for (const x of [0.04, 0.97])
       tree(d, width * x, foot + 14, height * dice.between(0.3, 0.42), mix(light.leaf, light.near, 0.2), light)
   },
-  // tents under the stars, or in the morning
-  (d, light, dice) => {
+  /** Tents under the stars, or in the morning. */
+  tents: (d, light, dice) => {
     const { width, height } = d
     hills(d, light, dice)
     const foot = height * 0.72
@@ -184,7 +184,7 @@ const fronts: Front[] = [
     for (const x of [0.03, 0.97])
       tree(d, width * x, foot + height * 0.06, height * 0.4, mix(light.leaf, light.near, 0.3), light)
   },
-]
+} satisfies Record<string, Front>
 
 const fabrics = ['#2f6f8f', '#c9704a', '#3f7d5a', '#d9a441', '#6d6a9c', '#a8574f', '#4f7f86']
 
@@ -306,10 +306,10 @@ export function room(d: Drawing, dice: Dice, number: number) {
 }
 
 /** The house itself; further pictures of it show its rooms and surroundings. */
-export function hotel(d: Drawing, dice: Dice, number: number, further: number) {
+export function hotel(d: Drawing, dice: Dice, house: keyof typeof fronts, number: number, further: number) {
   if (further % 3 === 2) return room(d, dice, number + further)
   const hours: Hour[] = ['morning', 'gold', 'night', 'noon', 'violet', 'spring', 'jade', 'autumn']
   const light = lights[hours[(number * 3 + further) % hours.length] as Hour]
   if (further) return scenes.lake.draw(d, light, dice)
-  ;(fronts[number % fronts.length] as Front)(d, light, dice)
+  fronts[house](d, light, dice)
 }

@@ -16,11 +16,11 @@ export const tones = {
   pink: '#f2608f',
 }
 export type Tone = keyof typeof tones
-export type Look = 'line' | 'solid' | 'disc' | 'soft' | 'ring'
+export type Look = 'line' | 'solid' | 'disc' | 'block' | 'soft' | 'ring'
 
 const pen = { 'stroke-width': 1.8, 'stroke-linecap': 'round', 'stroke-linejoin': 'round' }
 
-/** A sign in one colour, as a line, filled, or on a disc. */
+/** A sign in one colour, as a line, filled, or on a ground. */
 export function mark(sign: Sign, tone: Tone, look: Look = 'line', size = 72): Drawing {
   const d = new Drawing(size, size)
   const colour = tones[tone]
@@ -48,6 +48,10 @@ export function mark(sign: Sign, tone: Tone, look: Look = 'line', size = 72): Dr
   if (look === 'disc') {
     d.circle(size / 2, size / 2, size / 2, d.fade([mix(colour, '#ffffff', 0.28), colour], 'across'))
     put('#ffffff', 0.58)
+  }
+  if (look === 'block') {
+    d.rect(0, 0, size, size, d.fade([mix(colour, '#ffffff', 0.32), colour], 'across'))
+    put('#ffffff', 0.56)
   }
   return d
 }

@@ -65,6 +65,8 @@ components/contact/icon-clear clear pale line
 components/contact/add-contact add blue line
 components/contact/icon-edit edit grey line
 components/notice-bar/notice bell orange line
+app/notice volume blue line
+app/notice-scenic volume orange line
 components/map/current-location compass blue line
 components/exchange-bar/like heart ink line
 components/exchange-bar/like-active heart red solid
@@ -471,17 +473,17 @@ const large: Record<string, () => Drawing> = {
   }),
   'public/my': make(200, 200, (d) => face(d, dice('a traveller 7'))),
   'public/robot': make(200, 200, (d) => robot(d)),
-  'public/logo': make(200, 200, (d) => {
+  'app/logo': make(200, 200, (d) => {
     d.rect(0, 0, 200, 200, d.fade(['#0f6fd0', '#35b6e6'], 'across'), { rx: 48 })
     brand(d, 34, 34, 132)
   }),
-  'public/illustration': make(600, 420, (d) => {
+  'app/illustration': make(600, 420, (d) => {
     d.within('M300 0Q560 0 590 190T300 420Q30 420 10 210T300 0Z', () =>
       scenes.ridges.draw(d, lights.morning, dice('welcome')),
     )
   }),
-  'public/my-bg': head('lake', 'morning', 520),
-  'public/share': view('ridges', 'morning', 500, 400),
+  'app/my-background': head('lake', 'morning', 520),
+  'app/share': view('ridges', 'morning', 500, 400),
 
   'home/opening': view('ridges', 'sunrise', 750, 1624),
   'home/banner-bg': make(750, 90, (d) => d.path('M0 40Q375 110 750 40V91H0Z', '#f4f6f9')),
