@@ -53,7 +53,12 @@ export default [
   app.post<ServiceGroup[], { areaCode: string }>('/application-group/queryForList', ({ params }) => {
     const area = areas.find(({ areaCode }) => areaCode === params.areaCode)
     const sights = scenicAreas.filter(({ areaCode, status }) => areaCode === params.areaCode && status === 1)
-    const own = sights.map(({ id, name }) => service(name, 'mountain-green', { type: 'scenic', sourceId: id }))
+    const own = sights.map(({ id, name, coverUrl }): Service => ({
+      applicationName: name,
+      icon: `${coverUrl}?size=small`,
+      type: 'scenic',
+      sourceId: id,
+    }))
     return own.length ? [{ name: `玩在${area?.name}`, applicationList: own }, ...groups] : groups
   }),
 ]

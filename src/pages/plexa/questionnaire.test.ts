@@ -19,7 +19,7 @@ it('takes only its own answers, and believes a success only where the back end s
   )
   const settle = () => new Promise((resolve) => setTimeout(resolve, 20))
   const submit = async () => {
-    document.querySelector<HTMLElement>('.page:not([style*="display: none"]) [type=submit]')!.click()
+    document.querySelector<HTMLElement>('.page:not([style*="display: none"]) .submit')!.click()
     await settle()
   }
   const said = (text: string) => vi.waitFor(() => expect(document.body.textContent).toContain(text))
