@@ -3,7 +3,12 @@ import type * as Nav from '@/kit/nav'
 import { unknownCalls } from './sandbox.ts'
 
 /** What a page needs in its query to have something to show. */
-const queries: Record<string, string> = {}
+const queries: Record<string, string> = {
+  '/pages/plexa/pages/wechat': '?id=7102',
+  '/pages/plexa/pages/questionnaire': '?id=7201',
+  '/pages/search/main': '?searchKey=茶',
+  '/pages/h5PKG/h5Generator/main': '?id=1',
+}
 
 test('every page of the app opens without an error', async ({ browser, baseURL, request }) => {
   test.setTimeout(120_000)
