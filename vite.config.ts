@@ -6,6 +6,7 @@ import { defineConfig } from 'vitest/config'
 import { missingFiles } from './build/missingFiles.ts'
 import { phoneFrame } from './build/phoneFrame.ts'
 import { sandbox } from './build/sandbox.ts'
+import { vantFont } from './build/vantFont.ts'
 import { vantInRem } from './build/vantInRem.ts'
 
 export default defineConfig(({ mode }) => ({
@@ -13,7 +14,8 @@ export default defineConfig(({ mode }) => ({
   base: './',
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   plugins: [
-    vue(),
+    // All components are written with `setup`; without the older way Vue is smaller.
+    vue({ features: { optionsAPI: false } }),
     phoneFrame(),
     // Vant's controls and their styles come with the templates that use them.
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
@@ -30,7 +32,7 @@ export default defineConfig(({ mode }) => ({
   },
   // All that pages load later is known from the start; otherwise the app reloads in the middle of trying it out.
   optimizeDeps: { entries: ['index.html', 'src/**/*.{ts,vue}', '!**/*.test.ts'], exclude: ['vant'] },
-  css: { postcss: { plugins: [vantInRem()] } },
+  css: { postcss: { plugins: [vantInRem(), vantFont()] } },
   build: {
     target: ['es2020', 'chrome87', 'safari14'],
     chunkSizeWarningLimit: 1000,

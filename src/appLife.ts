@@ -1,14 +1,11 @@
 import { isKnown, report } from '@/kit/errors'
 import { emit } from '@/kit/events'
 import { whenIdle } from '@/kit/idle'
-import { getPages, open, prepare, relaunch, switchTab } from '@/kit/nav'
+import { getPages, prepare, relaunch } from '@/kit/nav'
 import { getNetworkType, onNetworkChange } from '@/kit/network'
-import { getPushClientId, notify, onMessage, onNotificationTap } from '@/kit/push'
-import type { Message } from '@/kit/push'
-import type { Query } from '@/kit/query'
 import { withQuery } from '@/kit/query'
 import { setStorage } from '@/kit/storage'
-import { getSystemInfo } from '@/kit/system'
+import { getSystemInfo, isApp } from '@/kit/system'
 import type { SystemInfo } from '@/kit/system'
 import { prepareUi } from '@/kit/ui'
 import { homeRoute } from '@/pages'
@@ -18,7 +15,7 @@ import { pxtorpx } from '@/utils/filters'
 import { $checkGoLogin, $goLogin } from '@/utils/globalMethods/account'
 import { $getPropValues } from '@/utils/globalMethods/products'
 import { $http, onSessionExpired } from '@/utils/http'
-import { routeDrop } from '@/utils/routeDrop'
+import { prepareLinks } from '@/utils/routeDrop'
 
 /** The app as a whole: its launch, and each time it comes to the front or goes to the back. */
 
@@ -38,14 +35,13 @@ export function launch(): void {
   onNetworkChange((type) => {
     if (type !== 'none') leaveOfflinePage()
   })
-  onNotificationTap(openNotification)
-  onMessage((message) => void showMessage(message))
-  getPushClientId().then((id) => id && console.info('Push client', id), report)
+  if (isApp()) import('@/notifications').then(({ listenToPush }) => listenToPush(), report)
 
   document.addEventListener('visibilitychange', () => (document.hidden ? hide() : show()))
   if (!document.hidden) show()
   whenIdle(() => {
     prepareUi().catch(() => {})
+    prepareLinks().catch(() => {})
     // Without a network its code can't be fetched any more.
     prepare(OFFLINE_PAGE).catch(() => {})
   })
@@ -120,38 +116,4 @@ async function getOtherConfig(): Promise<void> {
     const icon = icons[propName]
     if (icon) useStore().setIconConfig([icon, propValue])
   }
-}
-
-/* ---------- notifications ---------- */
-
-type Payload = Record<string, unknown>
-
-/** What came with a notification: a record, or its JSON text. Nothing where it is neither. */
-function readPayload(payload: unknown): Payload | undefined {
-  if (typeof payload === 'string') {
-    try {
-      payload = JSON.parse(payload)
-    } catch {
-      return undefined
-    }
-  }
-  return Object.prototype.toString.call(payload) === '[object Object]' ? (payload as Payload) : undefined
-}
-
-export function openNotification(payload: unknown): void {
-  const { type, ...rest } = readPayload(payload) ?? {}
-  if (type === 'routeDrop' && rest.sourceId) {
-    void routeDrop(String(rest.sourceType ?? ''), `id=${encodeURIComponent(String(rest.sourceId))}`)
-  } else if (type === 'page' && rest.path) {
-    void open(String(rest.path), rest as Query)
-  } else if (type === 'startPage') {
-    void switchTab(homeRoute)
-  }
-}
-
-/** While the app is open the phone shows no message itself. */
-export async function showMessage({ title, content, payload }: Message): Promise<void> {
-  const record = payload ? readPayload(payload) : {}
-  if (!title || !content || !record || record.loca === true) return
-  await notify({ title, content, payload: { ...record, loca: true } })
 }

@@ -1,16 +1,14 @@
 import { BASE_URL, HOST, IMG_URL, ROOT, SOURCE } from '@/backend'
 
-/** Build settings, read from the `.env` files. Addresses end without "/". */
-const env = import.meta.env
-
 const FEATURES = `${ROOT}/qel-app-api`
 /** An address of its own, or a path on the host of the back end. */
 const address = (text: string) => (text.startsWith('/') ? HOST + text : text).replace(/\/+$/, '')
 const overHttps = (host: string) => `https://${host}`
 
+/** Build settings, read from the `.env` files. Addresses end without "/". */
 export const settings = {
   HOST,
-  API_PREFIX: env.VITE_API_PREFIX,
+  API_PREFIX: import.meta.env.VITE_API_PREFIX,
 
   /** The deployment's web pages, and the links that its codes and shared pages carry. */
   ROOT,
@@ -38,17 +36,20 @@ export const settings = {
   EVENT_STREAM: `${ROOT}/qel-app-eventstream`,
 
   /** The vendor's own hosts: its web pages for members, its static files, its QR-code pictures. */
-  H5_URL: address(env.VITE_H5_URL),
-  VENDOR_STATIC: address(env.VITE_VENDOR_STATIC),
-  VENDOR_QRCODE: address(env.VITE_VENDOR_QRCODE),
+  H5_URL: address(import.meta.env.VITE_H5_URL),
+  VENDOR_STATIC: address(import.meta.env.VITE_VENDOR_STATIC),
+  VENDOR_QRCODE: address(import.meta.env.VITE_VENDOR_QRCODE),
   /** Whose web pages may learn who the visitor is: the vendor's, and only over https unless it is the sandbox's. */
-  VENDOR_WEB_ORIGINS: [address(env.VITE_H5_URL), ...(env.VITE_VENDOR_WEB_HOSTS.match(/[^\s,]+/g) ?? []).map(overHttps)]
+  VENDOR_WEB_ORIGINS: [
+    address(import.meta.env.VITE_H5_URL),
+    ...(import.meta.env.VITE_VENDOR_WEB_HOSTS.match(/[^\s,]+/g) ?? []).map(overHttps),
+  ]
     .map((page) => new URL(page).origin)
-    .filter((origin) => origin.startsWith('https:') || env.VITE_H5_URL.startsWith('/')),
+    .filter((origin) => origin.startsWith('https:') || import.meta.env.VITE_H5_URL.startsWith('/')),
   /** The service that describes the framed cards of built pages. */
-  FRAME_API: address(env.VITE_FRAME_API),
+  FRAME_API: address(import.meta.env.VITE_FRAME_API),
   /** The product's web site, for chats that can't open a mini program. */
-  WEB_SITE: address(env.VITE_WEB_SITE),
+  WEB_SITE: address(import.meta.env.VITE_WEB_SITE),
 
   SOURCE,
   DOMAINID: '1',
@@ -56,37 +57,37 @@ export const settings = {
   DARK_MODE: 'false',
 
   /** Ids at the messaging platform: mini program, component, official account, and the account that is launched. */
-  APPID: env.VITE_APPID,
-  COMPONENTAPPID: env.VITE_COMPONENTAPPID,
-  WECHAT_ACCOUNT: env.VITE_WECHAT_ACCOUNT,
-  GH_ID: env.VITE_GH_ID,
+  APPID: import.meta.env.VITE_APPID,
+  COMPONENTAPPID: import.meta.env.VITE_COMPONENTAPPID,
+  WECHAT_ACCOUNT: import.meta.env.VITE_WECHAT_ACCOUNT,
+  GH_ID: import.meta.env.VITE_GH_ID,
 
   /** The operator's hotel group at the vendor; links to vendor hotels name a group of their own. */
-  HOTEL_GROUP_CODE: env.VITE_HOTEL_GROUP_CODE,
-  HOTEL_GROUP_ID: Number(env.VITE_HOTEL_GROUP_ID),
-  LINK_HOTEL_GROUP_CODE: env.VITE_LINK_HOTEL_GROUP_CODE,
+  HOTEL_GROUP_CODE: import.meta.env.VITE_HOTEL_GROUP_CODE,
+  HOTEL_GROUP_ID: Number(import.meta.env.VITE_HOTEL_GROUP_ID),
+  LINK_HOTEL_GROUP_CODE: import.meta.env.VITE_LINK_HOTEL_GROUP_CODE,
 
   /** Where the destination lies: its area code and its middle, in GCJ-02. */
-  AREA_CODE: env.VITE_AREA_CODE,
-  LATITUDE: Number(env.VITE_LATITUDE),
-  LONGITUDE: Number(env.VITE_LONGITUDE),
+  AREA_CODE: import.meta.env.VITE_AREA_CODE,
+  LATITUDE: Number(import.meta.env.VITE_LATITUDE),
+  LONGITUDE: Number(import.meta.env.VITE_LONGITUDE),
 
   /** Where the visitor is said to be while the app is tried out with the sandbox. */
-  TRY_POSITION: env.VITE_HOST ? [] : (env.VITE_TRY_POSITION.match(/[\d.]+/g) ?? []).map(Number),
+  TRY_POSITION: import.meta.env.VITE_HOST ? [] : (import.meta.env.VITE_TRY_POSITION.match(/[\d.]+/g) ?? []).map(Number),
 
   /** Maps: their tiles, the web page that shows a place, and the search for places. Values come in at the {names}. */
-  MAP_TILES: address(env.VITE_MAP_TILES),
-  MAP_PAGE: address(env.VITE_MAP_PAGE),
-  PLACE_SEARCH: address(env.VITE_PLACE_SEARCH),
+  MAP_TILES: address(import.meta.env.VITE_MAP_TILES),
+  MAP_PAGE: address(import.meta.env.VITE_MAP_PAGE),
+  PLACE_SEARCH: address(import.meta.env.VITE_PLACE_SEARCH),
 
   /** Whether the installed app was built with a push service. */
-  PUSH: env.VITE_PUSH === 'on',
+  PUSH: import.meta.env.VITE_PUSH === 'on',
 
   /** Picture hosts of two travel platforms that keep smaller renditions: under a folder, and under a size in the name. */
-  FOLDER_THUMBNAIL_HOST: env.VITE_FOLDER_THUMBNAIL_HOST,
-  NAMED_THUMBNAIL_HOST: env.VITE_NAMED_THUMBNAIL_HOST,
+  FOLDER_THUMBNAIL_HOST: import.meta.env.VITE_FOLDER_THUMBNAIL_HOST,
+  NAMED_THUMBNAIL_HOST: import.meta.env.VITE_NAMED_THUMBNAIL_HOST,
 
   /** The SM2 key pair of the encrypted bodies: public point, private key, both hexadecimal. */
-  IMG_Q: env.VITE_IMG_Q,
-  IMG_D: env.VITE_IMG_D,
+  IMG_Q: import.meta.env.VITE_IMG_Q,
+  IMG_D: import.meta.env.VITE_IMG_D,
 } as const

@@ -1,0 +1,137 @@
+import { open, replace } from '@/kit/nav'
+import { decodeQuery, withQuery } from '@/kit/query'
+import type { Query } from '@/kit/query'
+import { whileLoading } from '@/kit/ui'
+import { settings } from '@/settings'
+import { useStore } from '@/store'
+import { cityFromArea, fetchAreas } from './globalMethods/cities'
+import { $jumpMp } from './globalMethods/miniProgram'
+import { $goHotelDetail, $productDetail } from './globalMethods/products'
+import { $http } from './http'
+
+/**
+ * Banners, cards, search results, notifications and links in texts point at other content by its kind and a query,
+ * nearly always "id=" and the id. Here such a link becomes the page that shows it.
+ */
+
+interface Link {
+  id: string
+  /** The caller's query as it came. */
+  query: string
+}
+
+const withId = (route: string, key = 'id') => (({ id }) => withQuery(route, { [key]: id })) satisfies Target
+const withAll = (route: string) => (({ query }) => `${route}?${query}`) satisfies Target
+/** The article page loads the content from the given path of the back end. */
+const asArticle = (url: string, keys: { nameKey?: string; contentKey?: string }) =>
+  (({ id }) => withQuery('/pages/article/main', { url, ...keys, detailId: id })) satisfies Target
+
+type Target = (link: Link) => string
+
+// A map, as the types come from outside: a plain record also knows names such as "constructor".
+const targets = new Map<string, Target>(
+  Object.entries({
+    food: withAll('/pages/indexPKG/foodsDetail/main'),
+    entertainment: withAll('/pages/indexPKG/recreationDetail/main'),
+    shopping: withAll('/pages/indexPKG/shopingDetail/main'),
+    hotel_text: withAll('/pages/indexPKG/hotelDetail/main'),
+    trip: withAll('/pages/indexPKG/tripDetail/main'),
+    travel_agency: withAll('/pages/indexPKG/travelDetail/main'),
+    strategy: withAll('/pages/indexPKG/strategyDetail/main'),
+    delicious_food: withAll('/pages/indexPKG/pmsDetail/main'),
+    food_suggestion: asArticle('/foodSuggestion/queryForDetail', { nameKey: 'name', contentKey: 'richText' }),
+    venue: withId('/pages/scenic/main'),
+    scenic: withId('/pages/scenic/main'),
+    scenic_merchant: withId('/pages/scenicPKG/shop/main'),
+    article: withAll('/pages/article/main'),
+    article_pdf: withAll('/pages/article/main'),
+    local_activity: withId('/pages/indexPKG/festivalActivities/detail'),
+    activity: withId('/pages/indexPKG/festivalActivities/detail'),
+    country: withAll('/pages/playToolsPKG/xcyDetail/main'),
+    area: withId('/pages/home/main', 'areaCode'),
+    news: withId('/pages/playToolsPKG/dynamicDetail/main'),
+    news_info: asArticle('/news-info/queryForDetail', { nameKey: 'name', contentKey: 'text' }),
+    line_suggestion: withId('/pages/playToolsPKG/jpxlDetail/main', 'strategyId'),
+    new_line_suggestion: withId('/pages/playToolsPKG/jpxlDetail/main', 'strategyId'),
+    culture_content: asArticle('/culturalFestival/queryForDetail', {}),
+    dress: asArticle('/dress/queryForDetail', { nameKey: 'name', contentKey: 'detail' }),
+    merchant: withAll('/pages/shopPKG/storeDetail/main'),
+    h5: ({ id, query }) => withQuery('/pages/webView/main', { url: webAddress(query) ?? id }),
+    h5_project: withAll('/pages/h5PKG/h5Generator/main'),
+    coupon_activity_group: withAll('/pages/couponPKG/coupon/main'),
+    questionnaire: withAll('/pages/questionnairePKG/questionnaire/main'),
+    'questionnaire-look': () => '/pages/questionnairePKG/look/main',
+    lucky_draw: withId('/pages/luckyWheel/play'),
+    plexa_wechat: withAll('/pages/plexa/pages/wechat'),
+    plexa_questionnaire: withAll('/pages/plexa/pages/questionnaire'),
+    marlix_goods: withId('/pages/shopPKG/marlix/detail'),
+    marlix_goods_food: withId('/pages/shopPKG/marlix/detail'),
+    marlix_hotel: ({ id }) =>
+      withQuery('/pages/hotelPKG/hotelDetail/main', { hotelGroupCode: settings.LINK_HOTEL_GROUP_CODE, code: id }),
+    marlix_ticket: withId('/pages/scenicPKG/marlixTicket/info', 'productCode'),
+  }),
+)
+
+/** A web address that was not encoded runs to the end of the query: "&" belongs to it. */
+const webAddress = (query: string) => /(?:^|&)id=(https?:\/\/.*)$/i.exec(query)?.[1]
+
+export async function openLink(type: string, query: string, push: boolean): Promise<void> {
+  const record = decodeQuery(query)
+  const id = record.id ?? ''
+  switch (type) {
+    case 'applet_path':
+      return openConfiguredPath(id, push)
+    case 'product':
+      return $productDetail({ id }, push)
+    case 'hotel':
+      // Many of these links know the hotel's id only: that is a hotel of the operator's own list.
+      if (record.code) return $goHotelDetail(record)
+      return navigate(targets.get('hotel_text')?.({ id, query }), push)
+    default:
+      return navigate(targets.get(type)?.({ id, query }), push)
+  }
+}
+
+/** The operator's editors write whole paths, also to pages of other mini programs. */
+async function openConfiguredPath(id: string, push: boolean): Promise<void> {
+  const find = $http.load<{ path: string }>('/appletpath/queryPathById', { id })
+  const found = await whileLoading(find, '加载中…', { mask: true }).catch(() => undefined)
+  if (found?.path?.includes('appid=')) {
+    await $jumpMp({ url: withQuery('/pages/h5PKG/transfer', { type: 'miniprogram', path: found.path }) })
+  } else {
+    await navigate(found?.path, push)
+  }
+}
+
+async function navigate(path: string | null | undefined, push: boolean): Promise<void> {
+  if (!path || path === 'null') return
+  const url = encodeInnerAddress(path.replace(/ /g, '').replace(/^(?!\/)/, '/'))
+  const [route = '', query] = url.split('?')
+  const show = (target: string, more?: Query) =>
+    (push ? open : replace)(target, more).catch((error) => console.warn('Not opened:', target, error))
+
+  if (route === '/pages/shop/main') {
+    if (query) await chooseCity(decodeQuery(query).cityCode)
+    await show(route)
+  } else if (route.includes('pages/playToolsPKG/around/main')) {
+    await show(url, { boundaryStatus: useStore().city.boundaryStatus })
+  } else {
+    await show(url)
+  }
+}
+
+/** A web address in `url` that has a query of its own would end there. It runs to the end of the path. */
+function encodeInnerAddress(url: string): string {
+  const start = url.indexOf('url=') + 4
+  if (start < 4 || url.split('?').length < 3) return url
+  return url.slice(0, start) + encodeURIComponent(url.slice(start))
+}
+
+/** Makes an area the current city. Where it can't be found, the city stays. */
+async function chooseCity(cityCode: string | undefined): Promise<void> {
+  const areas = await whileLoading(fetchAreas({ cityCode }), '加载中…', { mask: true }).catch(() => undefined)
+  const area = areas?.areaWeatherVoList?.[areas.currentIndex ?? -1]
+  if (!area) return
+  const city = cityFromArea(area)
+  useStore().setCity({ ...city, value: city.id })
+}
