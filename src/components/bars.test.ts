@@ -1,6 +1,6 @@
 import { defineComponent, h, nextTick } from 'vue'
 import type { Component, VNode } from 'vue'
-import { beforeAll, beforeEach, expect, it } from 'vitest'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { app } from '../../sandbox/server'
 import { answerFetch } from '../../sandbox/server/testing'
 import { listen } from '@/kit/events'
@@ -135,6 +135,5 @@ it('opens the mall that the operator has set for an area', async () => {
   )
   await show(ScenicTabbar, { id: '1002' }, '/pages/scenicPKG/my/main?id=1001')
   await tap('商城')
-  await settle()
-  expect(shownUrl()).toBe('/pages/shopPKG/storeDetail/main?id=9')
+  await vi.waitFor(() => expect(shownUrl()).toBe('/pages/shopPKG/storeDetail/main?id=9'))
 })
