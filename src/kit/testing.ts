@@ -1,6 +1,7 @@
 import { createApp, defineComponent, h } from 'vue'
 import { createPinia } from 'pinia'
 import type { Component } from 'vue'
+import { installGlobals } from '@/globals'
 import { pages } from '@/pages'
 import PageStack from './PageStack.vue'
 import { start, top } from './nav'
@@ -10,9 +11,9 @@ const Blank = defineComponent({ render: () => h('p') })
 /** Starts the app's page stack in a unit test, with blank pages but for those given. Call it once in a test file. */
 export function startPages(own: Record<string, Component> = {}, home = '/pages/home/main'): void {
   start({ home, pages, load: async (route) => ({ default: own[route] ?? Blank }) })
-  createApp(PageStack)
-    .use(createPinia())
-    .mount(document.body.appendChild(document.createElement('div')))
+  const app = createApp(PageStack).use(createPinia())
+  installGlobals(app)
+  app.mount(document.body.appendChild(document.createElement('div')))
 }
 
 /** The address of the page in front. */

@@ -20,3 +20,7 @@ export function $thumbnail(url: string | null | undefined = ''): string {
   if (host?.[1] === settings.NAMED_THUMBNAIL_HOST) return url.replace('R_550_412', 'R_300_225_R5_Q70_D')
   return url
 }
+
+/** Whether an address names a video file. What follows the path doesn't count. */
+export const isVideo = (url: string): boolean =>
+  /\.(mp4|mov|wmv|flv|avi|mkv|webm|ogg|mpg|mpeg|m4v|3gp)$/i.test(url.split(/[?#]/)[0]!)
