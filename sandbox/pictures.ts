@@ -23,8 +23,9 @@ import { pictures } from './server'
  * - The pictures of the app's own screens (`public/empty.png`) are listed in `screens.ts` and `games.ts`.
  */
 export function drawPicture(address: string, small = false): string {
-  const path = address.replace(/\.\w+$/, '').replace(/-(small|mini|middle|big|default)$/, '')
-  const d = screenPicture(path) ?? byFolder(path)
+  const name = address.replace(/\.\w+$/, '')
+  const path = name.replace(/-(small|mini|middle|big|default)$/, '')
+  const d = screenPicture(name) ?? screenPicture(path) ?? byFolder(path)
   return d.toString(small || /-(small|mini)\.\w+$/.test(address) ? 0.5 : 1)
 }
 

@@ -146,7 +146,8 @@ export class Drawing {
   /** The finished picture, made for being shown at `scale`. */
   toString(scale = 1): string {
     const { width, height } = this
-    const size = `width="${width * scale}" height="${height * scale}" viewBox="0 0 ${width} ${height}"`
+    // Stretched like any other picture, where a page asks for that.
+    const size = `width="${width * scale}" height="${height * scale}" viewBox="0 0 ${width} ${height}" preserveAspectRatio="none"`
     return `<svg xmlns="http://www.w3.org/2000/svg" ${size}><defs>${this.defs}</defs>${this.body}</svg>`
   }
 }

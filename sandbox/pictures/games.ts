@@ -111,7 +111,7 @@ const wheel = make(750, 750, (d) => {
 const knob = (first: string, second: string, on = true) =>
   make(200, 242, (d) => {
     const [from, to] = on ? ['#ff7a5c', '#d4301f'] : ['#c9ccd6', '#9298a8']
-    d.path('M100 0 134 82H66Z', to)
+    d.path('M100 0 140 96H60Z', to)
     d.circle(100, 142, 96, on ? gold : '#e3e5eb').circle(100, 142, 84, d.fade([from, to]))
     text(d, first, 100, second ? 136 : 158, second ? 42 : 50, '#ffffff')
     if (second) text(d, second, 100, 184, 42, '#ffffff')

@@ -1,4 +1,5 @@
 import { mix, type Dice, type Drawing } from './draw'
+import { meal } from './food'
 import { house, houseColours, roof } from './houses'
 import { lights, type Hour, type Light } from './light'
 import { mist, outline, peaks, range, sky, tree } from './nature'
@@ -42,9 +43,11 @@ function garden(d: Drawing, light: Light, dice: Dice, y: number) {
       mix(light.leaf, light.near, dice.between(0, 0.35)),
       light,
     )
-  let hedge = `M0 ${int(y + height * 0.09)}`
-  for (let x = 0; x < width * 0.36; x += 34) hedge += 'q17-30 34 0'
-  d.path(`${hedge}V${height}H0Z`, mix(light.leaf, light.near, 0.45), { opacity: 0.55 })
+  const hedge = 'q15-26 30 0'.repeat(Math.ceil((width * 0.4) / 30))
+  const leaves = mix(light.leaf, light.near, 0.5)
+  const top = int(y + height * 0.035)
+  d.path(`M${-int(width * 0.01)} ${top}${hedge}v14H-9Z`, leaves)
+  d.path(`M${int(width * 0.59)} ${top}${hedge}v14H${int(width * 0.59)}Z`, leaves)
 }
 
 type Front = (d: Drawing, light: Light, dice: Dice) => void
@@ -305,11 +308,18 @@ export function room(d: Drawing, dice: Dice, number: number) {
   })
 }
 
-/** The house itself; further pictures of it show its rooms and surroundings. */
+/** The house itself. Further pictures show a room, the house at another hour, its kitchen and what lies around it. */
 export function hotel(d: Drawing, dice: Dice, house: keyof typeof fronts, number: number, further: number) {
-  if (further % 3 === 2) return room(d, dice, number + further)
   const hours: Hour[] = ['morning', 'gold', 'night', 'noon', 'violet', 'spring', 'jade', 'autumn']
   const light = lights[hours[(number * 3 + further) % hours.length] as Hour]
-  if (further) return scenes.lake.draw(d, light, dice)
-  fronts[house](d, light, dice)
+  switch (further % 5) {
+    case 1:
+      return room(d, dice, number + further)
+    case 3:
+      return meal(d, dice, dice.pick(['fish', 'greens', 'mushrooms', 'sweets'] as const), number)
+    case 4:
+      return scenes.lake.draw(d, light, dice)
+    default:
+      return fronts[house](d, light, dice)
+  }
 }

@@ -349,8 +349,10 @@ const coupon = (width: number, height: number, from: string, to: string, tear = 
 /** A tile that leads on: what it is, what it is for, and its sign. */
 const tile = (title: string, line: string, sign: Sign, from: string, to: string, width = 690, height = 200) =>
   make(width, height, (d) => {
+    const unit = Math.min(height, width * 0.36)
+    const [x, y] = [width - unit * 0.5, height - unit * 0.5]
     d.rect(0, 0, width, height, d.fade([from, to], 'across'), { rx: 20 })
-    d.circle(width - height * 0.5, height * 0.5, height * 0.34, '#ffffff', { opacity: 0.16 })
+    d.circle(x, y, unit * 0.34, '#ffffff', { opacity: 0.16 })
     d.shape('path', {
       d: signs[sign],
       fill: 'none',
@@ -358,10 +360,10 @@ const tile = (title: string, line: string, sign: Sign, from: string, to: string,
       'stroke-width': 1.5,
       'stroke-linecap': 'round',
       'stroke-linejoin': 'round',
-      transform: `translate(${int(width - height * 0.74)} ${int(height * 0.26)}) scale(${Math.round(height * 2) / 100})`,
+      transform: `translate(${int(x - unit * 0.24)} ${int(y - unit * 0.24)}) scale(${Math.round(unit * 2) / 100})`,
     })
-    text(d, title, height * 0.2, height * 0.46, height * 0.19, '#ffffff', { 'text-anchor': 'start' })
-    text(d, line, height * 0.2, height * 0.72, height * 0.115, '#ffffff', {
+    text(d, title, unit * 0.2, unit * 0.46, unit * 0.19, '#ffffff', { 'text-anchor': 'start' })
+    text(d, line, unit * 0.2, unit * 0.72, unit * 0.115, '#ffffff', {
       'text-anchor': 'start',
       'font-weight': 400,
       opacity: 0.85,
