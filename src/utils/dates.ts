@@ -7,10 +7,14 @@ const weekdays = ['周日', '周一', '周二', '周三', '周四', '周五', '�
 
 let aheadMs = 0
 
-/** Takes the server's time in ms. `exactMs` says how exact it is; smaller differences change nothing. */
-export function adoptServerTime(time: number, exactMs = 0): void {
-  const difference = time - Date.now()
-  if (Math.abs(difference - aheadMs) > exactMs) aheadMs = difference
+/**
+ * Sets the clock by an answer that carries the server's time in ms. It was written at some moment between the asking
+ * and now; a clock that fits in there stays as it is. `stepMs`: the time was cut to whole steps of this length.
+ */
+export function adoptServerTime(time: number, askedAt: number, stepMs = 1): void {
+  const least = time - Date.now()
+  const most = time + stepMs - askedAt
+  aheadMs = Math.min(Math.max(aheadMs, least), most)
 }
 
 /** The time now in ms, by the server's clock once one has been heard. */

@@ -75,8 +75,8 @@ export async function requestJson<T>(method: Method, address: string, body?: Bod
     const response = await sent.response
     if (!response.ok) throw new RequestFailure(`${response.status} from ${address}`, response.status)
     const time = Date.parse(response.headers.get('date') ?? '')
-    // The header has whole seconds, and was on its way for a while. A GET may come from the browser's store.
-    if (method === 'POST' && time) adoptServerTime(time, 5000)
+    // The header has whole seconds. A GET may be answered from the browser's store.
+    if (method === 'POST' && time && isOurs(locate(address))) adoptServerTime(time, sent.time, 1000)
     return (await response.json()) as T
   } catch (error) {
     if (error instanceof RequestFailure) throw error

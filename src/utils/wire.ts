@@ -13,12 +13,14 @@ export type Body = object | string
 export interface Sent {
   response: Promise<Response>
   abort: AbortController
+  /** When it was sent, in ms. */
+  time: number
 }
 
 declare global {
   interface Window {
-    /** Requests that were sent before anybody asked for them, and when. */
-    sentAhead?: Record<string, Sent & { time: number }>
+    /** Requests that were sent before anybody asked for them. */
+    sentAhead?: Record<string, Sent>
   }
 }
 
@@ -59,7 +61,7 @@ function write(method: Method, address: string, body?: Body): [url: string, init
 
 function sendNow([url, init]: ReturnType<typeof write>): Sent {
   const abort = new AbortController()
-  return { response: fetch(url, { ...init, signal: abort.signal }), abort }
+  return { response: fetch(url, { ...init, signal: abort.signal }), abort, time: Date.now() }
 }
 
 /** Sends a request, or takes over the very same one if it was sent ahead. */
@@ -74,7 +76,7 @@ export function send(method: Method, address: string, body?: Body): Sent {
 /** Sends a request for which somebody will ask soon. */
 export function sendAhead(method: Method, address: string, body?: Body): Promise<Response> {
   const request = write(method, address, body)
-  const sent = ((window.sentAhead ??= {})[JSON.stringify(request)] = { ...sendNow(request), time: Date.now() })
+  const sent = ((window.sentAhead ??= {})[JSON.stringify(request)] = sendNow(request))
   // Whoever takes it over learns of the failure.
   sent.response.catch(() => {})
   return sent.response

@@ -1,0 +1,32 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { adoptServerTime, destinationDate, destinationTime, serverNow } from './dates'
+
+const now = Date.parse('2024-05-01T04:00:00Z')
+beforeEach(() => void vi.useFakeTimers({ now }))
+afterEach(() => vi.useRealTimers())
+
+it.each([
+  ['2024-05-01 12:00:00', now],
+  ['2024/5/1 12:00', now],
+  ['2024-05-01', now - 12 * 3600_000],
+  ['soon', NaN],
+])("%s is the destination's time", (text, time) => {
+  expect(destinationTime(text)).toBe(time)
+})
+
+it('follows the clock of the server, not that of the phone', () => {
+  // An answer that took eight seconds says nothing about a clock that is right.
+  adoptServerTime(now - 4000, now - 8000, 1000)
+  expect(serverNow()).toBe(now)
+  // The phone runs ten minutes ahead.
+  adoptServerTime(now - 600_000, now - 200, 1000)
+  expect(serverNow()).toBeGreaterThanOrEqual(now - 600_000)
+  expect(serverNow()).toBeLessThanOrEqual(now - 600_000 + 1200)
+  adoptServerTime(now, now)
+  expect(serverNow() - now).toBeLessThanOrEqual(1)
+})
+
+it("begins a new day at the destination's midnight", () => {
+  expect(destinationDate(Date.parse('2024-12-31T15:59:59Z'))).toBe('2024-12-31')
+  expect(destinationDate(Date.parse('2024-12-31T16:00:00Z'))).toBe('2025-01-01')
+})
