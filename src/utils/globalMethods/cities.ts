@@ -1,5 +1,5 @@
 import { useStore } from '@/store'
-import type { City } from '@/store'
+import type { City, PhoneLocation } from '@/store'
 import { $http } from '../http'
 import { $imgBaseUrl } from './pictures'
 
@@ -17,6 +17,8 @@ export interface AreasWithWeather {
   areaWeatherVoList: AreaWeather[]
   /** The place in the list of the area that was asked for, or in which the visitor is. */
   currentIndex?: number
+  /** The visitor is inside that area. */
+  locateOn?: boolean
 }
 
 /** The destination's areas. `cityCode` marks one of them as the current one. */
@@ -26,6 +28,12 @@ export const fetchAreas = (query: { cityCode?: string; longitude?: number; latit
     { status: 1, ...query },
     { custom: { hideToast: true } },
   )
+
+/** The address of a position, as one text. */
+export const fetchAddress = ({ longitude, latitude }: Partial<PhoneLocation>): Promise<string> =>
+  $http
+    .load<{ formatted_address?: string }>('/amap/queryReGeo', { location: `${longitude},${latitude}` })
+    .then((place) => place.formatted_address ?? '')
 
 export function cityFromArea({ condCode, tmpMax, tmpMin, areaInfoEntity }: AreaWeather): City {
   const { areaCode, name, id, latitude, longitude, coverUrl, areaType, tags } = areaInfoEntity ?? ({} as Area)

@@ -1,0 +1,79 @@
+import { defineStore } from 'pinia'
+import { ref, shallowRef } from 'vue'
+import { createAudioPlayer } from '@/kit/audio'
+import type { AudioPlayer } from '@/kit/audio'
+import { emit, listen } from '@/kit/events'
+import { showToast } from '@/kit/ui'
+
+declare module '@/kit/events' {
+  interface AppEvents {
+    /** Audio has started: videos on the page fall silent. */
+    stopVideo: []
+    /** A video has started: the audio bar pauses. */
+    richVideoPlay: []
+  }
+}
+
+/** An audio in a text. */
+export interface Audio {
+  /** Tells apart two audios of the same address. */
+  id: string
+  name: string
+  mediaUrl: string
+  loop: boolean
+}
+
+/**
+ * The one player of all audios in texts, whose bar shows on every page with a text. An audio that starts takes the
+ * player from the one before, so whoever asks `isPlaying` sees at once that it has stopped.
+ */
+export const useAudioStore = defineStore('audioStore', () => {
+  const audioData = shallowRef<Partial<Audio>>({})
+  const isPlay = ref(false)
+  const isShow = ref(false)
+  let player: AudioPlayer | undefined
+
+  function getPlayer(): AudioPlayer {
+    if (player) return player
+    player = createAudioPlayer()
+    // The phone pauses it too, for a call or another app.
+    player.on('play', () => (isPlay.value = true))
+    player.on('pause', () => (isPlay.value = false))
+    player.on('ended', () => (isPlay.value = false))
+    player.on('error', () => {
+      showToast('音频加载失败，请稍后再试')
+      isPlay.value = false
+      // A player that has failed doesn't load the same address again; the next tap gets a new one.
+      player?.destroy()
+      player = undefined
+    })
+    return player
+  }
+
+  /** Plays an audio from its start, or goes on with the current one. */
+  function play(audio?: Audio): void {
+    const playing = getPlayer()
+    if (audio && !isCurrent(audio)) playing.stop()
+    if (audio) audioData.value = audio
+    playing.src = audioData.value.mediaUrl ?? ''
+    playing.loop = audioData.value.loop ?? false
+    playing.play()
+    isShow.value = true
+    emit('stopVideo')
+  }
+
+  const pause = () => player?.pause()
+
+  /** Ends the audio and hides the bar. */
+  function close(): void {
+    player?.stop()
+    isShow.value = false
+  }
+
+  const isCurrent = ({ id, mediaUrl }: Audio) => id === audioData.value.id && mediaUrl === audioData.value.mediaUrl
+  const isPlaying = (audio: Audio) => isPlay.value && isCurrent(audio)
+
+  listen('richVideoPlay', pause)
+
+  return { audioData, isPlay, isShow, play, pause, close, isPlaying }
+})

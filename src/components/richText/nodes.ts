@@ -1,0 +1,47 @@
+import { h } from 'vue'
+import type { VNodeArrayChildren } from 'vue'
+import RichAudio from '../RichAudio.vue'
+
+type Attributes = Record<string, string>
+
+/**
+ * Draws cleaned elements with Vue, so that a text that grows, as the answers of a chat do, keeps the pictures and
+ * sounds that it already has.
+ */
+export function drawNodes(parent: ParentNode): VNodeArrayChildren {
+  return Array.from(parent.childNodes, (node) => {
+    if (!(node instanceof Element)) return node.textContent
+    const tag = node.localName
+    const attributes: Attributes = Object.fromEntries(Array.from(node.attributes, ({ name, value }) => [name, value]))
+    if (tag === 'img') return h('img', pictureAttributes(attributes))
+    if (tag === 'audio') return h(RichAudio, audioProps(node, attributes))
+    if (tag === 'video') Object.assign(attributes, { controls: '', playsinline: '', preload: 'metadata' })
+    return h(tag, attributes, drawNodes(node))
+  })
+}
+
+/** The browser must know that a picture is lazy before it learns its address. */
+function pictureAttributes({ style = '', ...rest }: Attributes): Attributes {
+  const width = /(?:^|[;\s])width:\s*([\d.]+)px/.exec(style)?.[1] ?? rest.width
+  const height = /(?:^|[;\s])height:\s*([\d.]+)px/.exec(style)?.[1] ?? rest.height
+  // Until the picture is there, its place has the shape that the editor wrote down, or that of most photos.
+  const shape = Number(width) && Number(height) ? `${width} / ${height}` : '3 / 2'
+  return {
+    class: 'picture',
+    loading: 'lazy',
+    decoding: 'async',
+    style: `aspect-ratio: auto ${shape};${style}`,
+    ...rest,
+  }
+}
+
+function audioProps(audio: Element, attributes: Attributes) {
+  return {
+    id: attributes.id,
+    name: attributes['data-name'],
+    src: attributes.src ?? audio.querySelector('source')?.getAttribute('src') ?? '',
+    loop: 'loop' in attributes,
+    // One that starts by itself is mere background, unless it shows its controls.
+    controls: 'controls' in attributes || !('autoplay' in attributes),
+  }
+}
