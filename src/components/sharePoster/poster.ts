@@ -1,4 +1,4 @@
-import { drawCover, drawQrCode, exportCanvas, fillLines, loadPicture } from '@/kit/canvas'
+import { drawCover, drawQrCode, exportPicture, fillLines, loadPicture } from '@/kit/canvas'
 import { settings } from '@/settings'
 
 export interface PosterDetail {
@@ -63,7 +63,7 @@ export async function drawPoster(detail: PosterDetail, link: string, isShort: bo
 /** A phone short of memory may need a moment. */
 async function exportPatiently(canvas: HTMLCanvasElement, tries = 6): Promise<string> {
   try {
-    return await exportCanvas(canvas, { quality: 0.8 })
+    return await exportPicture(canvas, { quality: 0.8 })
   } catch (error) {
     if (tries <= 1) throw error
     await new Promise((resolve) => setTimeout(resolve, 400))
