@@ -695,7 +695,7 @@ const large: Record<string, () => Drawing> = {
     d.path('M358 78 404 30 422 94Z', '#ffffff')
     text(d, '点击右上角 分享给好友', 210, 290, 32, '#ffffff')
   }),
-  'coupon/couponList/coupon-item-bg': coupon(690, 200, '#5eb2f6', '#1280e4'),
+  'coupon/couponList/coupon-item-bg': coupon(690, 200, '#fff4ef', '#ffe5dc'),
   'coupon/couponList/img/used-status': () => stamp('已使用', tones.grey),
   'coupon/couponList/disable-status': () => stamp('已失效', tones.grey),
   'coupon/couponList/coupon-none': () => nothing('coupon', 'orange'),

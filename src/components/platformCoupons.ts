@@ -1,0 +1,46 @@
+import { destinationTime, serverNow } from '@/utils/dates'
+
+type Code = string | number
+
+/** A coupon of the platform's own activities. Money in fen; codes may come as numbers or texts. */
+export interface PlatformCoupon {
+  id: string
+  name: string
+  /** "0": an amount off, "1": the goods are free. */
+  preferenceType: Code
+  preferenceNum?: number | string | null
+  /** The least that the order must come to; "0" is any amount. */
+  purchaseAbove?: number | string | null
+  /** 1: valid for `useTimePeriod` days after it was received; otherwise from `useStartTime` to `useEndTime`. */
+  validTimeType?: Code | null
+  useTimePeriod?: Code | null
+  useStartTime?: string | null
+  useEndTime?: string | null
+  /** "-1" not usable now, "0" can be received, "1" received, "2" used, "3" no longer valid. */
+  status?: Code
+  /** 2: a discount, which has no claim page. */
+  couponType?: Code | null
+  couponActivityId?: string | null
+}
+
+const yuan = (fen: number | string | null | undefined) => Number(fen) / 100
+const toMinute = (time: string | null | undefined) => time?.slice(0, 16) ?? ''
+
+export const hasBegun = ({ useStartTime }: PlatformCoupon): boolean =>
+  !useStartTime || serverNow() >= destinationTime(useStartTime)
+
+/** What a coupon is worth and when it can be used, in the visitor's words. */
+export function describeCoupon(coupon: PlatformCoupon) {
+  const { preferenceType, preferenceNum, purchaseAbove, validTimeType, useTimePeriod, status } = coupon
+  const onReceipt = String(validTimeType) === '1' && String(status) === '0'
+  return {
+    amount: String(preferenceType) === '0' ? yuan(preferenceNum) : undefined,
+    free: String(preferenceType) === '1',
+    condition: Number(purchaseAbove) ? `满${yuan(purchaseAbove)}可用` : '任意金额可用',
+    validity: onReceipt
+      ? `领取后${useTimePeriod}天内可用`
+      : hasBegun(coupon)
+        ? `有效期至${toMinute(coupon.useEndTime)}`
+        : `${toMinute(coupon.useStartTime)}后可使用`,
+  }
+}
