@@ -24,8 +24,18 @@ export function sky(d: Drawing, light: Light, dice: Dice, horizon: number): numb
     d.stroke(stars, '#fff', 2.2, { opacity: 0.7 })
   }
   d.circle(x, y, size * (light.night ? 0.05 : 0.06), light.orb)
-  for (let i = dice.whole(2, 4); i > 0; i--) {
-    cloud(d, dice.between(0, width), horizon * dice.between(0.12, 0.75), dice.between(0.7, 1.5), light, dice)
+  // One cloud for each part of the sky, so that they don't pile up.
+  const clouds = dice.whole(2, 4)
+  for (let i = 0; i < clouds; i++) {
+    const at = (i + dice.between(0.1, 0.9)) / clouds
+    cloud(
+      d,
+      width * at,
+      horizon * (i % 2 ? dice.between(0.14, 0.34) : dice.between(0.44, 0.66)),
+      size * dice.between(0.0013, 0.0025),
+      light,
+      dice,
+    )
   }
   return x
 }
@@ -229,6 +239,7 @@ export function pine(d: Drawing, x: number, y: number, scale: number, light: Lig
 
 /** A round tree: trunk and crown, the crown lit from above. */
 export function tree(d: Drawing, x: number, y: number, size: number, colour: string, light: Light) {
+  d.ellipse(Math.round(x), Math.round(y), size * 0.3, size * 0.05, light.near, { opacity: 0.25 })
   d.rect(x - size * 0.05, y - size * 0.5, size * 0.1, size * 0.5, mix(light.near, '#3a2a22', 0.5))
   const crown = `M${Math.round(x - size * 0.42)} ${Math.round(y - size * 0.42)}q${Math.round(-size * 0.12)} ${Math.round(-size * 0.3)} ${Math.round(size * 0.17)} ${Math.round(-size * 0.36)}q${Math.round(size * 0.24)} ${Math.round(-size * 0.38)} ${Math.round(size * 0.48)} ${Math.round(-size * 0.03)}q${Math.round(size * 0.32)} ${Math.round(size * 0.06)} ${Math.round(size * 0.19)} ${Math.round(size * 0.39)}q${Math.round(-size * 0.4)} ${Math.round(size * 0.2)} ${Math.round(-size * 0.84)} 0Z`
   d.path(crown, d.fade([mix(colour, light.orb, 0.3), colour, mix(colour, light.near, 0.4)]))

@@ -341,29 +341,78 @@ const bridge: Scene = {
   },
 }
 
+/** Bushes or flowers side by side along a line, each row nearer and larger than the one before. */
+function rows(
+  d: Drawing,
+  dice: Dice,
+  from: number,
+  count: number,
+  size: number,
+  gap: number,
+  paint: (row: number, nearness: number) => string[],
+) {
+  const { width, height } = d
+  const [swing, phase] = [dice.between(0.7, 1.3), dice.between(0, 6)]
+  for (let row = 0; row < count; row++) {
+    const near = row / (count - 1)
+    const thick = size * (0.22 + 0.78 * near)
+    const y = height * (from + (1.02 - from) * near ** 1.35)
+    const path = curve(
+      Array.from({ length: 9 }, (_, i): Point => {
+        const x = (i / 8) * (width + 80) - 40
+        return [x, y + Math.sin((x / width) * 3.4 * swing + phase + near) * height * 0.03 * (0.4 + near)]
+      }),
+    )
+    for (const [layer, colour] of paint(row, near).entries()) {
+      d.stroke(path, colour, thick * [1, 0.74, 0.36][layer]!, {
+        'stroke-dasharray': `.1 ${Math.round(thick * gap * 10) / 10}`,
+        transform: `translate(${int(dice.between(-9, 9))} ${-int(layer * thick * 0.17)})`,
+      })
+    }
+  }
+}
+
 const tea: Scene = {
   hours: ['morning', 'spring', 'jade', 'noon', 'sunrise'],
   draw(d, light, dice) {
     const { width, height } = d
     const sun = sky(d, light, dice, height * 0.4)
     ranges(d, light, dice, 3, 0.38, 0.54, sun, 1.2)
-    const vanish = width * dice.between(0.25, 0.75)
-    ground(d, knoll(d, dice, height * 0.54, height * 0.5), d.fade([mix(light.leaf, light.mist, 0.4), light.leaf]))
-    const rows = 15
-    for (let i = 0; i < rows; i++) {
-      const share = i / (rows - 1) - 0.5
-      const top: Point = [vanish + share * width * 0.75, height * (0.55 + 0.02 * Math.cos(share * 5))]
-      const foot = vanish + share * width * 3.6
-      const bend = share * width * 0.5
-      const wide = width * 0.085
-      d.path(
-        `M${int(top[0] - 7)} ${int(top[1])}Q${int(top[0] + bend - wide * 0.4)} ${int(height * 0.68)} ${int(foot - wide)} ${height + 10}H${int(foot + wide)}Q${int(top[0] + bend + wide * 0.4)} ${int(height * 0.68)} ${int(top[0] + 7)} ${int(top[1])}Z`,
-        d.fade([mix(light.leaf, light.orb, 0.25), mix(light.leaf, light.near, 0.45)]),
+    ground(
+      d,
+      knoll(d, dice, height * 0.56, height * 0.52),
+      d.fade([mix(light.leaf, light.mist, 0.5), mix(light.leaf, light.near, 0.35)]),
+    )
+    village(d, width * 0.06, width * 0.2, height * 0.585, height * 0.05, light, dice)
+    rows(d, dice, 0.6, 10, height * 0.07, 0.46, (_, near) => {
+      const bush = mix(mix(light.leaf, light.mist, 0.4), light.leaf, near)
+      return [mix(bush, light.near, 0.65), mix(bush, light.orb, 0.08 + 0.12 * near)]
+    })
+    tree(d, width * dice.between(0.78, 0.88), height * 0.63, height * 0.2, mix(light.leaf, light.near, 0.25), light)
+    for (const [x, y, size] of [
+      [0.3, 0.74, 0.075],
+      [0.4, 0.79, 0.09],
+      [0.66, 0.86, 0.12],
+    ] as const) {
+      picker(
+        d,
+        width * (x + dice.between(-0.05, 0.05)),
+        height * y,
+        height * size,
+        dice.pick(['#d5573b', '#2f6fb5', '#e9a23b']),
+        light,
       )
     }
-    village(d, width * 0.06, width * 0.2, height * 0.56, height * 0.05, light, dice)
-    tree(d, width * 0.84, height * 0.62, height * 0.22, light.leaf, light)
   },
+}
+
+/** Somebody with a straw hat and a basket, up to the waist in the bushes. */
+function picker(d: Drawing, x: number, y: number, size: number, cloth: string, light: Light) {
+  d.group({ transform: `translate(${int(x)} ${int(y)}) scale(${Math.round(size) / 100})` }, () => {
+    d.path('M-24 0Q-28-52 0-56T24 0Z', mix(cloth, light.near, light.night ? 0.5 : 0.12))
+    d.path('M16-6Q14-44 30-44T46-6Z', '#b98a52')
+    d.path('M-34-54Q0-96 34-54 0-44-34-54Z', mix('#f0d79a', light.mist, 0.2))
+  })
 }
 
 /** A rock that stands alone: steep, uneven, broader at its foot, with bushes on its head and ledges. */
@@ -451,20 +500,26 @@ const flowers: Scene = {
     const sun = sky(d, light, dice, height * 0.42)
     ranges(d, light, dice, 3, 0.42, 0.56, sun, 1.3)
     village(d, width * 0.6, width * 0.86, height * 0.6, height * 0.06, light, dice)
-    const bloom = dice.pick(['#ffd23f', '#ffd23f', '#f59ac0', '#b48be0', '#ff8a70'])
-    for (let row = 0; row < 4; row++) {
-      const y = height * (0.58 + row * 0.1)
-      const colour = mix(mix(light.leaf, bloom, 0.66 - row * 0.06), light.mist, 0.25 - row * 0.08)
-      ground(
-        d,
-        knoll(d, dice, y + dice.between(-12, 12), y + dice.between(-12, 12)),
-        d.fade([colour, mix(colour, light.leaf, 0.55)]),
-      )
-      let dots = ''
-      for (let i = 0; i < 46; i++) dots += `M${dice.whole(0, width)} ${int(y + 16 + dice.between(0, height * 0.1))}h0`
-      d.stroke(dots, row % 2 ? mix(bloom, '#ffffff', 0.4) : bloom, 4 + row * 3.2)
-    }
-    tree(d, width * dice.between(0.1, 0.25), height * 0.7, height * 0.3, mix(bloom, '#ffffff', 0.25), light)
+    const green = mix('#5fa84a', light.leaf, 0.4)
+    const blooms = dice.pick([
+      ['#ffd23f', '#ffc21f'],
+      ['#f58fb8', '#fbb7d0'],
+      ['#a98be6', '#c7aef2'],
+      ['#ffd23f', '#f58fb8', '#a98be6', '#ff8a70'],
+    ])
+    ground(d, knoll(d, dice, height * 0.58, height * 0.57), d.fade([mix(green, light.mist, 0.35), green]))
+    rows(d, dice, 0.6, 13, height * 0.075, 0.74, (row, near) => {
+      const bloom = mix(blooms[row % blooms.length] as string, light.mist, 0.3 * (1 - near))
+      return [mix(green, light.near, 0.2), bloom, mix(bloom, '#ffffff', 0.55)]
+    })
+    tree(
+      d,
+      width * dice.between(0.1, 0.3),
+      height * 0.66,
+      height * 0.28,
+      dice.pick(['#f9a8c4', '#fbd0dc', green]),
+      light,
+    )
   },
 }
 
