@@ -1,4 +1,4 @@
-import { open, replace } from '@/kit/nav'
+import { open, prepare, replace } from '@/kit/nav'
 import { decodeQuery, withQuery } from '@/kit/query'
 import type { Query } from '@/kit/query'
 import { whileLoading } from '@/kit/ui'
@@ -7,7 +7,7 @@ import { useStore } from '@/store'
 import { cityFromArea, fetchAreas } from './globalMethods/cities'
 import { $jumpMp } from './globalMethods/miniProgram'
 import { $goHotelDetail, $productDetail } from './globalMethods/products'
-import { $http } from './http'
+import { $http, askAhead } from './http'
 
 /**
  * Banners, cards, search results, notifications and links in texts point at other content by its kind and a query,
@@ -75,6 +75,22 @@ const targets = new Map<string, Target>(
 /** A web address that was not encoded runs to the end of the query: "&" belongs to it. */
 const webAddress = (query: string) => /(?:^|&)id=(https?:\/\/.*)$/i.exec(query)?.[1]
 
+/** The page that a link opens, as far as its kind tells. */
+export function linkPage(type: string, query: string): string | undefined {
+  if (type === 'product') return '/pages/shopPKG/shopDetail/main'
+  const id = decodeQuery(query).id ?? ''
+  return targets.get(type === 'hotel' ? 'hotel_text' : type)?.({ id, query })
+}
+
+/** Fetches the code and the first data of the page that a link opens. */
+export async function prepareLink(type: string, query: string): Promise<void> {
+  const { id = '' } = decodeQuery(query)
+  const path = type === 'applet_path' ? (await askAhead(() => findPath(id))).path : linkPage(type, query)
+  if (!path) return
+  const page = await prepare(path)
+  askAhead(() => page.ahead?.(decodeQuery(path.split('?')[1] ?? '')))
+}
+
 export async function openLink(type: string, query: string, push: boolean): Promise<void> {
   const record = decodeQuery(query)
   const id = record.id ?? ''
@@ -92,10 +108,11 @@ export async function openLink(type: string, query: string, push: boolean): Prom
   }
 }
 
+const findPath = (id: string) => $http.load<{ path: string }>('/appletpath/queryPathById', { id })
+
 /** The operator's editors write whole paths, also to pages of other mini programs. */
 async function openConfiguredPath(id: string, push: boolean): Promise<void> {
-  const find = $http.load<{ path: string }>('/appletpath/queryPathById', { id })
-  const found = await whileLoading(find, '加载中…', { mask: true }).catch(() => undefined)
+  const found = await whileLoading(findPath(id), '加载中…', { mask: true }).catch(() => undefined)
   if (found?.path?.includes('appid=')) {
     await $jumpMp({ url: withQuery('/pages/h5PKG/transfer', { type: 'miniprogram', path: found.path }) })
   } else {

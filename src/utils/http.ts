@@ -51,13 +51,13 @@ export function onSessionExpired(run: typeof sessionExpired): void {
 
 let askingAhead = false
 /**
- * Sends the requests that `run` makes, for a page that is about to open: the page's own, equal ones take the answers
- * over. What `run` itself waits for never comes.
+ * Sends the requests that `run` makes for a page that is about to open: the page's own, equal ones take the answers
+ * over. If something goes wrong the visitor learns of it from the page.
  */
-export function askAhead(run: () => unknown): void {
+export function askAhead<T>(run: () => T): T {
   askingAhead = true
   try {
-    run()
+    return run()
   } finally {
     askingAhead = false
   }
@@ -65,11 +65,7 @@ export function askAhead(run: () => unknown): void {
 
 /** Asks any address for JSON as it stands. Rejects with a `RequestFailure`. */
 export async function requestJson<T>(method: Method, address: string, body?: Body): Promise<T> {
-  if (askingAhead) {
-    void sendAhead(method, address, body)
-    return new Promise(() => {})
-  }
-  const sent = send(method, address, body)
+  const sent = (askingAhead ? sendAhead : send)(method, address, body)
   const timer = setTimeout(() => sent.abort.abort(), TIMEOUT_MS)
   try {
     const response = await sent.response
@@ -91,10 +87,12 @@ export async function requestJson<T>(method: Method, address: string, body?: Bod
 }
 
 async function request<T>(method: Method, address: string, body?: Body, options: RequestOptions = {}) {
+  const silent = askingAhead
   const url = locate(address)
   const sentToken = tokenFor(url)
   const envelope = await requestJson<Envelope<T>>(method, address, body)
   if (envelope.errorCode === '00000' || !envelope.message) return envelope
+  if (silent) throw markKnown(envelope)
   if (isOurs(url) && EXPIRED.includes(envelope.errorCode)) {
     const token = tokenFor(url)
     // A late answer to the last session must not end the one that has begun since.

@@ -17,3 +17,12 @@ export async function routeDrop(
   if (links) await links.openLink(type, query, push)
   else showToast('网络异常，请稍后重试')
 }
+
+/** Fetches what the link will need, while the visitor still sees that it was tapped. */
+export async function prepareLink(type: string | null | undefined, query: string | null | undefined): Promise<void> {
+  // What goes wrong here the page will tell, or the tap itself.
+  if (type && query)
+    await prepareLinks()
+      .then((links) => links.prepareLink(type, query))
+      .catch(() => {})
+}

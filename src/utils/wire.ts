@@ -73,11 +73,11 @@ export function send(method: Method, address: string, body?: Body): Sent {
   return ahead && Date.now() - ahead.time < FRESH_MS ? ahead : sendNow(request)
 }
 
-/** Sends a request for which somebody will ask soon. */
-export function sendAhead(method: Method, address: string, body?: Body): Promise<Response> {
+/** Sends a request that somebody will soon send too, and keeps the answer for them. Returns a copy of it. */
+export function sendAhead(method: Method, address: string, body?: Body): Sent {
   const request = write(method, address, body)
-  const sent = ((window.sentAhead ??= {})[JSON.stringify(request)] = sendNow(request))
-  // Whoever takes it over learns of the failure.
-  sent.response.catch(() => {})
-  return sent.response
+  const sent = sendNow(request)
+  const response = sent.response.then((answer) => answer.clone())
+  ;(window.sentAhead ??= {})[JSON.stringify(request)] = sent
+  return { ...sent, response }
 }

@@ -38,11 +38,14 @@ export function $getLocation(): Promise<Partial<PhoneLocation>> {
   return locating
 }
 
+/** The visitor can be located without the app's own question first. An iPhone asks by itself. */
+export const $mayLocate = (): boolean =>
+  /ios/i.test(getSystemInfo().system) || getStorage('getLocation_permission') === 'authorized'
+
 async function locate(): Promise<Partial<PhoneLocation>> {
   const store = useStore()
   const createTime = Date.now()
-  const asksItself = /ios/i.test(getSystemInfo().system)
-  const consented = asksItself || getStorage('getLocation_permission') === 'authorized'
+  const consented = $mayLocate()
 
   if (!consented) {
     const refused = getStorage<number>('location_refuse_time')

@@ -1,16 +1,12 @@
 import { settings } from '@/settings'
 
+export { $imgReduce } from './imgReduce'
+
 /** Pictures of the app's own screens lie under this address. */
 export const $imgBaseUrl = settings.IMG_URL
 
 /** Stands where a record has no picture. */
 export const $noImgUrl = `${$imgBaseUrl}/public/noimg.jpg`
-
-const pictureEnding = /\.(png|jpg|jpeg|gif|webp|svg|bmp|tif|pcx|tga|exif|fpx|psd|cdr|pcd|dxf|ufo|eps|ai|raw|WMF)$/
-
-/** The address of a smaller rendition, which the back end keeps beside each picture: "a-small.jpg". */
-export const $imgReduce = (url: string | null | undefined, size = 'small'): string =>
-  url ? url.replace(pictureEnding, `-${size}$&`) : ''
 
 /** A smaller rendition of pictures from two travel platforms; the placeholder where there is no picture. */
 export function $thumbnail(url: string | null | undefined = ''): string {
