@@ -58,7 +58,8 @@ const popular: PopularSearch[] = [
   { name: '高山绿茶', type: 'product', srcId: '3001' },
 ]
 
-const labels: BizLabel[] = [
+/** What the operator recommends, by heading; the home tab shows some of it too. */
+export const labels: BizLabel[] = [
   { id: '8101', name: '当季推荐' },
   { id: '8102', name: '亲子' },
   { id: '8103', name: '带走霁川' },
@@ -71,7 +72,7 @@ const article = (id: string, name: string, intro: string, view: string): Recomme
   image: view && picture(view),
 })
 
-const articles: Record<string, RecommendedArticle[]> = {
+export const articles: Record<string, RecommendedArticle[]> = {
   8101: [
     article(
       '8201',

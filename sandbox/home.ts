@@ -1,0 +1,201 @@
+import type {
+  Banner,
+  BoutiqueRoute,
+  ContentLink,
+  HomePopup,
+  MustHotel,
+  Notice,
+  ProductLabel,
+  Shortcut,
+} from '@/pages/home/api'
+import type { Strategy } from '@/pages/home/belowApi'
+import { countMarks, isMarked } from './collection'
+import { articles, labels } from './search'
+import { app, page, picture, type PageQuery } from './server'
+import { areas, distance, findArea, hotels, notices, pageLink, visitors, type Area } from './world'
+
+/** What the home tab shows of each area, beyond the places that all features know. */
+
+interface AreaQuery {
+  areaCode?: string
+}
+
+interface Scene {
+  /** The wide pictures at the top: subject, name, link. */
+  backgrounds: [subject: string, name: string, link: Omit<ContentLink, 'name'>][]
+  info: string
+  routes: string[]
+}
+
+const scenic = (sourceId: string) => ({ type: 'scenic', sourceId })
+
+const scenes: Record<Area['name'], Scene> = {
+  霁城: {
+    backgrounds: [
+      ['bridge', '霁川古城', scenic('1008')],
+      ['town', '古城夜游', { type: 'product', sourceId: '3010' }],
+      ['temple', '霁川博物馆', scenic('1012')],
+    ],
+    info: '霁城是霁川市的府城，明代的城墙还围着半座老城。白天沿染坊巷慢慢走，看蓝布晾满天井；傍晚到江岸，灯一盏一盏亮起来，夜游船从风雨桥下穿过。老城不大，一天刚好：早上一碗社饭，下午博物馆，晚上坐船。城里的公交都到古城南门，停车建议放在府前停车场。',
+    routes: ['古城一日慢行', '江岸灯火夜游线', '博物馆与老街半日', '从府城到云海两日'],
+  },
+  云隐: {
+    backgrounds: [
+      ['ridges', '云隐山', scenic('1001')],
+      ['snowfield', '雪见坪滑雪场', scenic('1010')],
+      ['ropeway', '云隐山索道', { type: 'marlix_ticket', sourceId: 'YYS-A' }],
+    ],
+    info: '云隐一年有两百多天看得到云海，秋冬最多。想看日出，请坐七点半的首班索道，或者前一晚住在雾屏镇。山上比山下低八到十度，风也大，带一件防风的外套。',
+    routes: ['云海日出两日', '雪见坪亲子滑雪', '云隐山环线徒步'],
+  },
+  鹿溪: {
+    backgrounds: [['waterfall', '鹿溪峡谷', scenic('1002')]],
+    info: '鹿溪的水从九叠瀑布一路下来，到峡谷口已经温顺。四月到十月可以漂流，其余时候沿栈道走，两个小时正好到茶亭。',
+    routes: ['峡谷漂流一日', '溪谷木屋两日'],
+  },
+  松泉: {
+    backgrounds: [
+      ['town', '松泉古镇', scenic('1003')],
+      ['tea', '暖水谷温泉', scenic('1009')],
+    ],
+    info: '松泉有七口老井和一条盐道。古镇东街晚上只许步行，泡完温泉走回客栈，石板路还是暖的。',
+    routes: ['古镇温泉两日', '盐道上的七口井'],
+  },
+  青崖: {
+    backgrounds: [['karst', '青崖洞天', scenic('1005')]],
+    info: '青崖的地下比地上大。洞里常年十六度，地下河船票分时预约，请按时间到码头。',
+    routes: ['溶洞与天坑一日'],
+  },
+  禾岭: {
+    backgrounds: [['terraces', '禾岭梯田', scenic('1004')]],
+    info: '禾岭的梯田春天是镜子，夏天是绿毯，十月一片金黄。开镰节那天全寨一起吃长桌饭，请提前报名。',
+    routes: ['梯田摄影两日', '苗年长桌饭'],
+  },
+  篁坪: {
+    backgrounds: [['bamboo', '篁坪竹海', scenic('1006')]],
+    info: '篁坪的竹子有三十多种，听竹镇的茶山就在竹海边上。春天来，可以自己采一篓明前茶。',
+    routes: ['竹海茶山一日'],
+  },
+  月汀: {
+    backgrounds: [
+      ['lake', '月汀湖', scenic('1007')],
+      ['flowers', '环湖花海', scenic('1007')],
+    ],
+    info: '月汀湖的绿道一圈二十八公里，全程平路，租车点有五处。北岸看日落最好。',
+    routes: ['环湖骑行一日', '湖湾亲子两日'],
+  },
+}
+
+const areaOf = ({ areaCode }: AreaQuery) => findArea(areaCode ?? '') ?? areas[0]!
+const sceneOf = (query: AreaQuery) => scenes[areaOf(query).name]!
+
+const shortcuts: Shortcut[] = [
+  { name: '门票', icon: picture('icon/ticket-blue.png'), ...pageLink('/pages/scenicPKG/marlixTicket/ticketList') },
+  { name: '酒店', icon: picture('icon/hotel-orange.png'), ...pageLink('/pages/hotelPKG/home/main') },
+  { name: '美食', icon: picture('icon/food-red.png'), ...pageLink('/pages/foods/main') },
+  { name: '路线', icon: picture('icon/route-green.png'), ...pageLink('/pages/playToolsPKG/jpxl/main') },
+  { name: '导游', icon: picture('icon/guide-violet.png'), ...pageLink('/pages/guide/main') },
+  { name: '慢直播', icon: picture('icon/live-pink.png'), ...pageLink('/pages/scenicPKG/live/main') },
+  { name: '交通', icon: picture('icon/bus-teal.png'), ...pageLink('/pages/playToolsPKG/traffic/main') },
+  { name: '停车', icon: picture('icon/parking-blue.png'), ...pageLink('/pages/scenicPKG/park/main') },
+]
+
+/** Those in the area, or the next ones around it. */
+const mustHotels = (query: AreaQuery): MustHotel[] =>
+  [...hotels]
+    .sort((a, b) => distance(a, areaOf(query)) - distance(b, areaOf(query)))
+    .slice(0, 6)
+    .map((hotel) => ({
+      hotelCode: hotel.code,
+      hotelGroupCode: hotel.hotelGroupCode,
+      descript: hotel.name,
+      extraLogo: hotel.coverUrl,
+    }))
+
+const guides: [title: string, area: Area['name'], likes: number][] = [
+  ['两天一夜，把古城走成自己的', '霁城', 1286],
+  ['住在江边的第一个早晨', '霁城', 972],
+  ['老城里的十二碗早饭', '霁城', 864],
+  ['下雨天的博物馆', '霁城', 431],
+  ['带爸妈坐夜游船', '霁城', 388],
+  ['染坊巷：一块蓝布的三天', '霁城', 256],
+  ['古城拍照机位，一个不少', '霁城', 173],
+  ['云海不等人：我的四次日出', '云隐', 2104],
+  ['雪见坪，孩子第一次滑雪', '云隐', 765],
+  ['鹿溪漂流，湿透也值得', '鹿溪', 912],
+  ['松泉七口井', '松泉', 640],
+  ['溶洞里的十六度', '青崖', 533],
+  ['禾岭的秋天是金色的', '禾岭', 1480],
+  ['竹海听风两日', '篁坪', 407],
+  ['环月汀湖骑行二十八公里', '月汀', 699],
+]
+/** The kind of travel guides among the things that can be liked. */
+const GUIDE = 1
+
+export default [
+  app.post<{ records: Notice[]; total: number }, AreaQuery & PageQuery>('/news-info/queryForPage', ({ params }) =>
+    page(
+      notices()
+        .filter(({ areaCode }) => !params.areaCode || areaCode === params.areaCode)
+        .map((notice) => ({ ...notice, name: notice.title })),
+      params,
+    ),
+  ),
+  app.post<Banner[], { districtCode: string }>('/districtbackground/queryForList', ({ params }) => {
+    const { id, name } = areaOf({ areaCode: params.districtCode })
+    return scenes[name]!.backgrounds.map(([subject, title, link], index) => ({
+      name: title,
+      filePath: picture(`area/${id}-${index + 1}-${subject}.jpg`),
+      ...link,
+    }))
+  }),
+  app.post<Shortcut[]>('/home-shortcut/queryForList', () => shortcuts),
+  app.post<MustHotel[], AreaQuery>('/mustHotel/queryForAppList', ({ params }) => mustHotels(params)),
+  app.post<{ text: string }, AreaQuery>('/VelmoraNews/text/queryForText', ({ params }) => ({
+    text: sceneOf(params).info,
+  })),
+  app.post<{ records: BoutiqueRoute[]; total: number }, AreaQuery & PageQuery>(
+    '/route-strategy/queryForPage',
+    ({ params }) => {
+      const { id } = areaOf(params)
+      const routes = sceneOf(params).routes.map((name, index) => ({
+        id: `${9000 + Number(id) * 10 + index}`,
+        name,
+        indexImg: picture(`route/${id}-${index + 3}.jpg`),
+      }))
+      return page(routes, params)
+    },
+  ),
+  app.post<ProductLabel[]>('/bizLabel/queryForAppList', () =>
+    labels.map((label) => ({ ...label, relationArticleList: articles[label.id]?.slice(0, 2) })),
+  ),
+  // Only some areas have one.
+  app.post<HomePopup | null, AreaQuery>('/home-popup/selectOne', ({ params }) =>
+    areaOf(params).name === '云隐'
+      ? { popupImg: picture('banner/popup-1-ridges.jpg'), type: 'scenic', srcId: '1001' }
+      : null,
+  ),
+  app.post<{ records: Strategy[]; total: number }, PageQuery & { placeId?: string }>(
+    '/strategy/queryForPage',
+    ({ params, guest }) => {
+      const found = guides
+        .map(([name, area, likes], index): Strategy & { areaCode: string } => {
+          const id = `${9500 + index}`
+          const author = visitors()[(index * 3) % 10]!
+          return {
+            id,
+            name,
+            areaCode: findArea(area)!.areaCode,
+            indexImg: [picture(`note/${id}.jpg`)],
+            applyUserAvatar: author.avatar,
+            applyUserName: author.nick,
+            liked: isMarked('like', guest, GUIDE, id),
+            thumbsUpNum: likes + countMarks('like', GUIDE, id),
+          }
+        })
+        .filter(({ areaCode }) => !params.placeId || areaCode === params.placeId)
+        .sort((a, b) => (b.thumbsUpNum ?? 0) - (a.thumbsUpNum ?? 0))
+      return page(found, params)
+    },
+  ),
+]

@@ -1,0 +1,137 @@
+import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
+import type { MxScenic } from '@/utils/globalMethods/scenic'
+import { $imgReduce } from '@/utils/globalMethods/pictures'
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+import { homeRequests } from './requests'
+import type { Section } from './requests'
+
+/** Points at other content: see the content router. */
+export interface ContentLink {
+  type?: string
+  sourceId?: string
+  name: string
+}
+
+export interface Banner extends ContentLink {
+  filePath: string
+}
+
+export interface Shortcut extends ContentLink {
+  icon: string
+}
+
+export interface Notice {
+  id: string
+  name: string
+  text: string
+}
+
+export interface ScenicSpot extends MxScenic {
+  id: string
+  name: string
+  /** 1: closed for the time being. */
+  closed?: 0 | 1
+}
+
+export interface MustHotel {
+  /** The vendor's codes. */
+  hotelCode: string
+  hotelGroupCode: string
+  descript: string
+  extraLogo?: string
+  photo?: string
+}
+
+/** A business label: a heading with a few articles. */
+export interface ProductLabel {
+  id: string
+  name: string
+  relationArticleList?: { id: string; image?: string | null; name: string; intro?: string | null }[]
+}
+
+export interface BoutiqueRoute {
+  id: string
+  name: string
+  indexImg: string
+}
+
+export interface HomeData {
+  noticeList: Notice[]
+  bgImgList: Banner[]
+  iconList: Shortcut[]
+  centerBannerGroupList: Banner[]
+  scenicList: ScenicSpot[]
+  hotelList: MustHotel[]
+  vmInfo: { text?: string } | null
+  routeList: BoutiqueRoute[]
+  centerBannerList: Banner[]
+  productLabelList: ProductLabel[]
+}
+
+type AreaCode = string | undefined
+
+async function ask<T>(section: Section, areaCode: AreaCode): Promise<T | null | undefined> {
+  const [path, body] = homeRequests[section](areaCode)
+  const { data } = await $http.post<T>(path, body)
+  return data
+}
+
+/** The records with the picture in the given field replaced by a smaller rendition. */
+function reduced<T extends object, K extends keyof T>(records: T[] | null | undefined, field: K, size?: string) {
+  return records?.map((record) => ({ ...record, [field]: $imgReduce(record[field] as string | null, size) }))
+}
+
+/**
+ * Loads each section of the home tab, in the order in which they are asked for. Nothing means that the back end has
+ * nothing to say about the section, which then stays as it is.
+ */
+export const fetchSection: { [S in Section]: (areaCode: AreaCode) => Promise<HomeData[S] | undefined> } = {
+  noticeList: async (areaCode) => (await ask<Page<Notice>>('noticeList', areaCode))?.records,
+
+  bgImgList: async (areaCode) =>
+    areaCode ? reduced((await ask<Banner[]>('bgImgList', areaCode)) ?? undefined, 'filePath', 'default') : undefined,
+
+  iconList: async (areaCode) => (areaCode ? ((await ask<Shortcut[]>('iconList', areaCode)) ?? undefined) : undefined),
+
+  centerBannerGroupList: async (areaCode) => {
+    const pair = await ask<Page<Banner & { positionType: number | string }>>('centerBannerGroupList', areaCode)
+    const sorted = pair?.records.sort((a, b) => Number(a.positionType) - Number(b.positionType))
+    return reduced(sorted, 'filePath')
+  },
+
+  scenicList: async (areaCode) => {
+    const spots = await ask<ScenicSpot[]>('scenicList', areaCode)
+    return reduced(spots?.map($fmtMxScenic), 'homeImage')
+  },
+
+  hotelList: async (areaCode) => {
+    const hotels = (await ask<MustHotel[]>('hotelList', areaCode)) ?? []
+    return hotels.map((hotel) => ({ ...hotel, extraLogo: $imgReduce(hotel.extraLogo || hotel.photo) }))
+  },
+
+  vmInfo: async (areaCode) => (await ask<{ text?: string }>('vmInfo', areaCode)) ?? null,
+
+  routeList: async (areaCode) => reduced((await ask<Page<BoutiqueRoute>>('routeList', areaCode))?.records, 'indexImg'),
+
+  centerBannerList: async (areaCode) =>
+    reduced((await ask<Page<Banner>>('centerBannerList', areaCode))?.records, 'filePath', 'default'),
+
+  productLabelList: async (areaCode) => {
+    const labels = (await ask<ProductLabel[]>('productLabelList', areaCode)) ?? []
+    return labels
+      .slice(0, 3)
+      .map((label) => ({ ...label, relationArticleList: reduced(label.relationArticleList, 'image') }))
+  },
+}
+
+/* ---------- the popup ---------- */
+
+export interface HomePopup {
+  popupImg?: string
+  type?: string
+  srcId?: string
+}
+
+/** The picture that the operator lays over an area's home tab, if there is one. */
+export const fetchPopup = (areaCode: string) => $http.post<HomePopup>('/home-popup/selectOne', { areaCode })

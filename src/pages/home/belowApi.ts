@@ -1,0 +1,119 @@
+import type { City, MxUserInfo } from '@/store'
+import { filterNulls, todayAndTomorrow } from '@/utils/filters'
+import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+import { mxPost } from '@/utils/marlix'
+import type { MustHotel, ScenicSpot } from './api'
+
+/** What only the sections below the first screen ask for. */
+
+/* ---------- hotel prices ---------- */
+
+export interface PricedHotel extends MustHotel {
+  code: string
+  /** The lowest price in yuan for a night from today; -1: full. */
+  priceMin: number
+}
+
+/** Asks the vendor what tonight costs in each hotel. What the answer doesn't name is full. */
+export async function fetchHotelPrices(
+  hotels: readonly MustHotel[],
+  { cardLevel, cardType }: Partial<MxUserInfo>,
+): Promise<PricedHotel[]> {
+  const { resultInfos } = await mxPost<{ resultInfos?: { code: string | number; priceMin: number }[] }>(
+    '/api/hotel/findHotelByCondition',
+    {
+      fromDate: todayAndTomorrow(),
+      toDate: todayAndTomorrow('tomorrow'),
+      hotelCodes: hotels.map(({ hotelCode }) => hotelCode).join(','),
+      ota: 'wechat',
+      otaChannel: 'wechat',
+      pageSize: hotels.length,
+      hotelWithProductOnly: true,
+      hasPriceMin: true,
+      ...filterNulls({ cardLevel, cardType }),
+    },
+  )
+  return hotels.map((hotel) => {
+    const priced = resultInfos?.find(({ code }) => String(code) === String(hotel.hotelCode))
+    return { ...hotel, code: hotel.hotelCode, priceMin: priced?.priceMin ?? -1 }
+  })
+}
+
+/* ---------- things to do nearby ---------- */
+
+export interface FoodPlace {
+  storeId: string
+  storeName: string
+  /** Metres. */
+  distance?: number
+  areaName?: string
+  address?: string
+  businessTime?: string
+  coverPath?: string
+  detailPath?: string[]
+}
+
+/** A travel guide that a visitor wrote. */
+export interface Strategy {
+  id: string
+  name?: string
+  indexImg?: string[]
+  applyUserAvatar?: string
+  applyUserName?: string
+  liked?: boolean
+  thumbsUpNum?: number
+}
+
+export interface PageNumbers {
+  pageNo: number
+  pageSize: number
+}
+
+interface Nearby extends PageNumbers {
+  city: Partial<City>
+  latitude?: number
+  longitude?: number
+}
+
+const around = ({ latitude, longitude }: Nearby) => ({
+  latitude,
+  longitude,
+  currentLatitude: latitude,
+  currentLongitude: longitude,
+})
+
+export async function fetchNearbySpots(query: Nearby): Promise<Page<ScenicSpot>> {
+  const { pageNo, pageSize, city } = query
+  const page = await $http.load<Page<ScenicSpot>>('/scenic/queryForDistancePage', {
+    pageNo,
+    pageSize,
+    status: 1,
+    ...around(query),
+    areaId: city.areaCode,
+    isNearbyOrder: 1,
+  })
+  return { ...page, records: page.records.map($fmtMxScenic) }
+}
+
+export const fetchNearbyFood = (query: Nearby) =>
+  $http.load<Page<FoodPlace>>('/foodmap/pageList', {
+    pageNo: query.pageNo,
+    pageSize: query.pageSize,
+    status: 1,
+    ...around(query),
+    areaCode: query.city.areaCode,
+    boundaryStatus: 1,
+    marlixFirst: false,
+  })
+
+/** The most liked first. */
+export const fetchStrategies = ({ pageNo, pageSize, city }: Nearby) =>
+  $http.load<Page<Strategy>>('/strategy/queryForPage', {
+    pageNo,
+    pageSize,
+    status: 1,
+    placeId: city.areaCode,
+    orderBy: 'a.thumbs_up_num desc',
+  })

@@ -1,0 +1,47 @@
+import { createPinia } from 'pinia'
+import { createApp, h, nextTick } from 'vue'
+import { afterEach, expect, it, vi } from 'vitest'
+import { installGlobals } from '@/globals'
+import { vendor } from '../../../../sandbox/server'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import HotelCard from './HotelCard.vue'
+
+afterEach(() => vi.unstubAllGlobals())
+
+it('asks for the prices of all hotels; only those that the vendor leaves out are full', async () => {
+  vi.stubGlobal(
+    'IntersectionObserver',
+    class {
+      observe() {}
+      unobserve() {}
+    },
+  )
+  const list = Array.from({ length: 12 }, (_, index) => ({
+    hotelCode: `${101 + index}`,
+    hotelGroupCode: 'G',
+    descript: `Hotel ${index + 1}`,
+  }))
+  // Codes come as numbers too. The second hotel costs nothing today, the last one is missing.
+  answerFetch(
+    vendor.post<object, { hotelCodes: string; pageSize: number }>('/api/hotel/findHotelByCondition', ({ params }) => ({
+      resultInfos: params.hotelCodes
+        .split(',')
+        .slice(0, params.pageSize)
+        .map((code, index) => ({ code: Number(code), priceMin: index === 1 ? 0 : 100 + index }))
+        .slice(0, 11),
+    })),
+  )
+  const root = document.createElement('div')
+  const app = createApp({ render: () => h(HotelCard, { list }) }).use(createPinia())
+  installGlobals(app)
+  app.mount(root)
+  expect(root.textContent).toBe('')
+
+  await vi.waitFor(() => expect(root.querySelectorAll('.hotels button')).toHaveLength(12))
+  await nextTick()
+  const texts = [...root.querySelectorAll('.hotels button')].map((hotel) => hotel.textContent)
+  expect(texts[1]).toBe('Hotel 2￥0起')
+  expect(texts[10]).toBe('Hotel 11￥110起')
+  expect(texts[11]).toBe('Hotel 12已满房')
+  app.unmount()
+})

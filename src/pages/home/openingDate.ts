@@ -1,0 +1,14 @@
+import { getStorage, setStorage } from '@/kit/storage'
+
+/** The day, by the phone's clock, on which the visitor last went past the opening screen. */
+const KEY = 'openingPageDate'
+
+function today(): string {
+  const date = new Date()
+  const twoDigits = (value: number) => String(value).padStart(2, '0')
+  return `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`
+}
+
+/** The opening screen comes with the first show of each day. */
+export const isOpeningDue = () => getStorage(KEY) !== today()
+export const rememberOpening = () => setStorage(KEY, today())

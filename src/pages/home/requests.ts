@@ -1,0 +1,34 @@
+/**
+ * What the home tab's sections ask the app back end for. The script in `index.html` sends the same requests before the
+ * app is there, so this file holds nothing else.
+ */
+
+type Request = readonly [path: string, body: object]
+
+export const homeRequests = {
+  noticeList: (areaCode) => ['/news-info/queryForPage', { status: 1, pageSize: 10, pageNo: 1, areaCode, effect: true }],
+  bgImgList: (districtCode) => ['/districtbackground/queryForList', { districtCode, status: 1 }],
+  iconList: (areaCode) => ['/home-shortcut/queryForList', { areaCode, status: 1 }],
+  centerBannerGroupList: (areaCode) => [
+    '/banner/queryForPage',
+    { pageSize: 2, areaCode, status: 1, positionTypeList: [33, 34] },
+  ],
+  scenicList: (areaCode) => ['/scenic/queryForList', { areaCode, status: 1, isMarlix: true }],
+  hotelList: (areaCode) => ['/mustHotel/queryForAppList', { areaCode, status: 1 }],
+  vmInfo: (areaCode) => ['/VelmoraNews/text/queryForText', { areaCode, display: 1 }],
+  routeList: (areaCode) => ['/route-strategy/queryForPage', { pageSize: 99, areaCode, status: 1, dataSource: 1 }],
+  centerBannerList: (areaCode) => ['/banner/queryForPage', { pageSize: 99, areaCode, status: 1, positionType: '01' }],
+  productLabelList: (areaCode) => ['/bizLabel/queryForAppList', { bizType: 2, areaCode, status: 1 }],
+} satisfies Record<string, (areaCode: string | undefined) => Request>
+
+export type Section = keyof typeof homeRequests
+
+/** What the first screen shows, in the order of its need. */
+export const firstSections: readonly Section[] = [
+  'bgImgList',
+  'iconList',
+  'centerBannerGroupList',
+  'scenicList',
+  'centerBannerList',
+  'noticeList',
+]

@@ -1,0 +1,30 @@
+import { onScopeDispose, ref } from 'vue'
+import { whenIdle } from '@/kit/idle'
+import { onScroll } from '@/kit/page'
+import { useRequest } from '@/utils/useRequest'
+
+const STAYED_MS = 5000
+
+/**
+ * What lies below the first screen comes with the first scrolling, or when the visitor has stayed for a while: then
+ * `join` adds its data. Its code comes before, as soon as the phone is idle.
+ */
+export function useBelow(join: () => void) {
+  const showBelow = ref(false)
+  const { data: later, error: laterFailed, load } = useRequest(() => import('./later'))
+  const loadLater = () => void (later.value || load())
+
+  function goBelow(): void {
+    if (showBelow.value) return
+    showBelow.value = true
+    join()
+    loadLater()
+  }
+
+  whenIdle(loadLater)
+  onScroll(goBelow)
+  const stay = setTimeout(goBelow, STAYED_MS)
+  onScopeDispose(() => clearTimeout(stay))
+
+  return { showBelow, later, laterFailed, loadLater }
+}

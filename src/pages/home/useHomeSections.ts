@@ -1,0 +1,104 @@
+import { onScopeDispose, ref, shallowReactive, watch } from 'vue'
+import { useStore } from '@/store'
+import { fetchSection } from './api'
+import type { HomeData } from './api'
+import { firstPicture } from './firstPicture'
+import { firstSections, homeRequests } from './requests'
+import type { Section } from './requests'
+
+/** The city's watch, the picker and the check of the current city may all ask for the same area in one moment. */
+const PAUSE_MS = 1000
+
+const allSections = Object.keys(homeRequests) as Section[]
+
+const nothing = (): HomeData => ({
+  noticeList: [],
+  bgImgList: [],
+  iconList: [],
+  centerBannerGroupList: [],
+  scenicList: [],
+  hotelList: [],
+  vmInfo: null,
+  routeList: [],
+  centerBannerList: [],
+  productLabelList: [],
+})
+
+/** The data of the home tab's sections, which always end on the store's current city. */
+export function useHomeSections() {
+  const store = useStore()
+  const data = shallowReactive(nothing())
+  if (firstPicture) data.bgImgList = [{ name: '', filePath: firstPicture }]
+  /** Some section of the current city didn't arrive. */
+  const failed = ref(false)
+
+  /** Those that somebody may look at. */
+  let sections = firstSections
+  /** The area that each section shows. */
+  const areas: Partial<Record<Section, string>> = {}
+  let newest = 0
+  let newestArea: string | undefined
+  let held = false
+  let pause: ReturnType<typeof setTimeout> | undefined
+
+  async function load<S extends Section>(section: S, areaCode: string | undefined): Promise<void> {
+    const mine = newest
+    const set = (value: HomeData[S]) => (data[section] = value)
+    let answer: HomeData[S] | undefined
+    let refused = false
+    try {
+      answer = await fetchSection[section](areaCode)
+    } catch {
+      refused = true
+    }
+    // Each section is drawn in a frame of its own, so that a slow phone takes taps in between.
+    await frame()
+    if (mine !== newest) return
+    if (refused) failed.value = true
+    if (answer !== undefined) set(answer)
+    // What belongs to another area must not stay.
+    else if (areas[section] !== areaCode) set(nothing()[section])
+    if (!refused) areas[section] = areaCode
+  }
+
+  /**
+   * Loads all sections. Within a second of the last load it waits, and follows only where that load isn't enough: it
+   * failed, or the city has changed since.
+   */
+  function getData(): void {
+    if (pause) return void (held = true)
+    pause = setTimeout(() => {
+      pause = undefined
+      if (held && (failed.value || store.city.areaCode !== newestArea)) getData()
+    }, PAUSE_MS)
+    held = false
+    newest++
+    newestArea = store.city.areaCode
+    failed.value = false
+    for (const section of sections) void load(section, newestArea)
+  }
+
+  /** The visitor is about to see what lies below the first screen. */
+  function addBelow(): void {
+    const below = allSections.filter((section) => !sections.includes(section))
+    sections = allSections
+    if (newest) for (const section of below) void load(section, newestArea)
+  }
+
+  watch(() => store.city, getData)
+  if (store.city.areaCode) getData()
+  onScopeDispose(() => clearTimeout(pause))
+
+  return { data, failed, getData, addBelow }
+}
+
+let lastFrame = Promise.resolve()
+/** The next frame that nobody else has. Browsers draw none where nobody looks: then it takes a moment. */
+function frame(): Promise<void> {
+  const next = () =>
+    new Promise<void>((resolve) => {
+      requestAnimationFrame(() => resolve())
+      setTimeout(resolve, 100)
+    })
+  return (lastFrame = lastFrame.then(next))
+}

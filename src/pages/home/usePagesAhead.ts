@@ -1,0 +1,49 @@
+import { onBeforeUnmount } from 'vue'
+import type { Ref } from 'vue'
+import { whenIdle } from '@/kit/idle'
+import { prepare } from '@/kit/nav'
+import { onHide, onScroll } from '@/kit/page'
+import { prepareLinks } from '@/utils/routeDrop'
+
+const REST_MS = 400
+
+/** The page behind a link: `data-page` names its route, `data-link` a link of the operator's content. */
+async function pageBehind({ dataset: { page, link = '' } }: HTMLElement): Promise<string | undefined> {
+  if (page) return page
+  const [type = '', query = ''] = link.split('?')
+  return (await prepareLinks()).linkPage(type, query)
+}
+
+/**
+ * Fetches the code of the pages that the visible part of a page links to, and only of those. It begins when the first
+ * load has had its time, and goes on whenever scrolling comes to rest.
+ */
+export function usePagesAhead(root: Ref<HTMLElement | undefined>): void {
+  const asked = new Set<string>()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let started = false
+
+  async function look(): Promise<void> {
+    for (const link of root.value?.querySelectorAll<HTMLElement>('[data-page], [data-link]') ?? []) {
+      const { top, bottom, left } = link.getBoundingClientRect()
+      if (!bottom || bottom < 0 || top > innerHeight || left > innerWidth) continue
+      // One after the other, so that a tap finds the line free.
+      const route = (await pageBehind(link).catch(() => undefined))?.split('?')[0]
+      if (!route || asked.has(route)) continue
+      asked.add(route)
+      await prepare(route).catch(() => asked.delete(route))
+    }
+  }
+
+  const stop = () => clearTimeout(timer)
+  onScroll(() => {
+    stop()
+    if (started) timer = setTimeout(look, REST_MS)
+  })
+  onHide(stop)
+  onBeforeUnmount(stop)
+  whenIdle(() => {
+    started = true
+    void look()
+  })
+}

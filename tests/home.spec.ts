@@ -1,0 +1,151 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey.ts'
+
+const old = {
+  areaCode: '529901000000',
+  name: '霁城',
+  latitude: 27.7214,
+  longitude: 109.1886,
+  tmpMin: '14',
+  tmpMax: '22',
+}
+const openingPageDate = new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
+/** A visitor who was here before, today. */
+const back = { openingPageDate, city: old }
+
+const picture = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+const scroll = (page: Page) =>
+  page
+    .locator('.page-scroller')
+    .first()
+    .evaluate((scroller) => scroller.scrollTo(0, 400))
+
+/** Moves a finger in small steps. */
+async function drag(page: Page, from: [x: number, y: number], to: [x: number, y: number]) {
+  const client = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', share?: number) =>
+    client.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints:
+        share === undefined ? [] : [{ x: from[0] + (to[0] - from[0]) * share, y: from[1] + (to[1] - from[1]) * share }],
+    })
+  await touch('touchStart', 0)
+  for (let step = 1; step <= 20; step++) await touch('touchMove', step / 20)
+  await touch('touchEnd')
+}
+
+test('the first paint stands where the app then is, and nothing is asked for twice', async ({ page, journey }) => {
+  await journey.remember(back)
+  const asked: string[] = []
+  page.on('request', (request) => {
+    if (request.method() === 'POST') asked.push(`${request.url()} ${request.postData()}`)
+  })
+  // The app's own code is held up, so that the first paint can be looked at.
+  let release = () => {}
+  const held = new Promise<void>((resolve) => (release = resolve))
+  await page.route(/\/assets\/.*\.js$/, async (route) => {
+    await held
+    await route.continue()
+  })
+  const place = async () => {
+    const box = (text: string) => page.getByText(text, { exact: true }).boundingBox()
+    const [city, search] = [await box('霁城'), await page.locator('header span, header .search').last().boundingBox()]
+    return [city?.x, city?.y, search?.x, search?.y, search?.width, search?.height].map((px) => Math.round(px ?? -1))
+  }
+
+  await page.goto('/', { waitUntil: 'commit' })
+  await expect(page.locator('#first-picture img')).toBeVisible()
+  const before = await place()
+  release()
+  await expect(page.getByText('畅游景区')).toBeVisible()
+  expect(await place()).toEqual(before)
+
+  await scroll(page)
+  await expect(page.getByText('没有更多了')).toBeAttached()
+  expect(asked.filter((request, index) => asked.indexOf(request) !== index)).toEqual([])
+})
+
+test('another area replaces every section', async ({ page, journey }) => {
+  await journey.remember({ ...back, location_refuse_time: Date.now() })
+  await page.goto('/')
+  await scroll(page)
+  const home = page.locator('.home')
+  const ofOld = ['霁川古城', '古城夜游船周末加开两班', '古城一日慢行', '霁城是霁川市的府城', '府前里青年旅舍']
+  for (const text of ofOld.filter((text) => !text.includes('加开'))) await expect(home).toContainText(text)
+
+  await page.getByText('霁城', { exact: true }).tap()
+  await expect(page.getByText('选择目的地')).toBeVisible()
+  await drag(page, [200, 600], [200, 440])
+  await expect(page.locator('.area-wheel .active')).toHaveText(/云隐/)
+  await page.locator('.area-wheel').getByRole('button', { name: '关闭' }).tap()
+
+  for (const text of ['云隐山', '云海高度约1900米', '云海日出两日', '云隐一年有两百多天看得到云海'])
+    await expect(home).toContainText(text)
+  for (const text of ofOld.slice(0, 4)) await expect(home).not.toContainText(text)
+  await expect(home.locator('.hotels button').first()).not.toContainText('府前里')
+
+  // This area has a picture to lay over the home tab. It leads on for those who have signed in.
+  await page.getByRole('button', { name: '查看详情' }).tap()
+  await expect(page.getByText('请先登录')).toBeVisible()
+  await page.getByRole('button', { name: '取消' }).tap()
+  await page.getByRole('button', { name: '关闭' }).tap()
+  await expect(page.getByRole('button', { name: '查看详情' })).toBeHidden()
+})
+
+test('of two quick taps on banners the first one counts', async ({ page, journey }) => {
+  await journey.remember(back)
+  await page.goto('/')
+  await picture(page, '慢直播').evaluate((button: HTMLElement) => button.click())
+  await expect(page.getByText('敬请期待')).toBeVisible()
+
+  await picture(page, '云隐山云海季').tap()
+  await expect(picture(page, '云隐山云海季')).toHaveClass(/tapped/)
+  await picture(page, '酒店').tap()
+  await expect(page).toHaveURL(/#\/pages\/scenic\/main\?id=1001$/)
+  await page.waitForTimeout(1000)
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/pages\/home\/main$/)
+  await expect(picture(page, '酒店')).toBeVisible()
+})
+
+test('without an answer the home tab says so, and recovers', async ({ page, journey }) => {
+  await journey.remember({ openingPageDate })
+  await page.route('**/api/orvanto-app/**', (route) => route.abort())
+  await page.goto('/')
+  // A first start: there is no area yet, and none can be found.
+  await expect(page.getByText('加载失败，请检查网络后重试')).toBeVisible()
+  await page.unroute('**/api/orvanto-app/**')
+  await page.getByRole('button', { name: '重新加载' }).tap()
+  await expect(page.getByText('畅游景区')).toBeVisible()
+  await expect(page.getByText('加载失败，请检查网络后重试')).toBeHidden()
+
+  await journey.fault({ path: '/home-shortcut/queryForList', kind: 'failed' })
+  await journey.remember(back)
+  await page.reload()
+  await page.getByRole('button', { name: '重新加载' }).tap()
+  await expect(picture(page, '酒店')).toBeVisible()
+})
+
+test('the welcome of the day ends with the slider, and a page opened over it can be used', async ({
+  page,
+  journey,
+}) => {
+  await journey.remember({ city: old })
+  await page.goto('/')
+  const track = (await page.getByText('滑动开启美好之旅').boundingBox())!
+  const y = track.y + 22
+  await expect(page.getByText('搜索关键词')).toBeHidden()
+
+  // As a tapped notification does.
+  await page.evaluate(() =>
+    (window as unknown as { nav: typeof import('@/kit/nav') }).nav.open('/pages/openSetting/main'),
+  )
+  await page.getByRole('button', { name: '返回' }).tap()
+
+  await drag(page, [track.x + 20, y], [track.x + 150, y])
+  await expect(page.getByText('滑动开启美好之旅')).toBeVisible()
+  await drag(page, [track.x + 20, y], [track.x + 230, y])
+  await expect(page.getByText('畅游景区')).toBeVisible()
+  expect(await page.evaluate(() => localStorage.openingPageDate)).toBe(`"${openingPageDate}"`)
+})
