@@ -5,9 +5,24 @@ import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { missingFiles } from './build/missingFiles.ts'
 import { phoneFrame } from './build/phoneFrame.ts'
+import { firstPaint } from './build/firstPaint.ts'
 import { sandbox } from './build/sandbox.ts'
+import { stylesInScripts } from './build/stylesInScripts.ts'
 import { vantFont } from './build/vantFont.ts'
 import { vantInRem } from './build/vantInRem.ts'
+
+/**
+ * Left alone, the build makes a file of whatever some pages share: dozens of requests where two will do. The first file
+ * is the start, the second what the app always fetches once the first screen stands.
+ */
+const files = [
+  { name: 'start', tags: ['$initial' as const], priority: 2 },
+  {
+    name: 'second',
+    test: /src\/(pageFiles|utils\/contentLinks|kit\/UiLayer|components\/areaPicker|pages\/(home\/later|(serve|video|my)\/main|indexPKG\/globalSearch))/,
+    priority: 1,
+  },
+]
 
 export default defineConfig(({ mode }) => ({
   // The built app also runs from a folder of a host, and inside the phone's package.
@@ -19,6 +34,8 @@ export default defineConfig(({ mode }) => ({
     phoneFrame(),
     // Vant's controls and their styles come with the templates that use them.
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
+    firstPaint(),
+    stylesInScripts(),
     sandbox(),
     missingFiles(),
   ],
@@ -36,10 +53,9 @@ export default defineConfig(({ mode }) => ({
   build: {
     target: ['es2020', 'chrome87', 'safari14'],
     chunkSizeWarningLimit: 1000,
-    // The journeys also need the small app on which the page stack is tried out.
-    ...(mode === 'test' && {
-      outDir: 'dist-test',
-      rollupOptions: { input: ['index.html', 'tests/stack/index.html'] },
-    }),
+    ...(mode === 'test'
+      ? // The journeys also need the small app on which the page stack is tried out.
+        { outDir: 'dist-test', rollupOptions: { input: ['index.html', 'tests/stack/index.html'] } }
+      : { rollupOptions: { output: { codeSplitting: { groups: files } } } }),
   },
 }))

@@ -2,9 +2,9 @@ import type { PageFile } from '@/kit/nav'
 
 /**
  * The pages' files. They stand apart from the route table, as the names of three hundred files would weigh on the
- * first load. What stands in a feature's `components` folders is no page.
+ * first load. What stands in a feature's `components` folders is no page; the home tab comes with the start.
  */
-const files = import.meta.glob<PageFile>(['./pages/**/*.vue', '!**/components/**'])
+const files = import.meta.glob<PageFile>(['./pages/**/*.vue', '!**/components/**', '!./pages/home/main.vue'])
 
 /** Fetches the file of a page, by its route. */
 export function loadPage(route: string): Promise<PageFile> {

@@ -1,0 +1,58 @@
+import { posix } from 'node:path'
+import { build } from 'vite'
+import type { Plugin, ResolvedConfig, Rolldown } from 'vite'
+
+/**
+ * Lets `index.html` paint by itself. The script of `src/start/` is written into it, so that the home data is on its way
+ * before the app's code; and so are the styles, which would cost a round trip.
+ */
+export function firstPaint(): Plugin {
+  let config: ResolvedConfig
+  return {
+    name: 'first-paint',
+    configResolved: (resolved) => void (config = resolved),
+    transformIndexHtml: {
+      order: 'post',
+      async handler(html, { filename, bundle }) {
+        if (posix.relative(config.root, filename) !== 'index.html') return html
+        const script = `<script>${await bundleScript(config)}</script>`
+        return inlineStyles(html, bundle).replace('<!-- start script -->', () => script)
+      },
+    },
+  }
+}
+
+async function bundleScript({ root, mode, resolve, build: { target } }: ResolvedConfig): Promise<string> {
+  const { output } = (await build({
+    configFile: false,
+    root,
+    mode,
+    logLevel: 'warn',
+    resolve: { alias: resolve.alias },
+    build: {
+      target,
+      write: false,
+      rollupOptions: {
+        input: 'src/start/script.ts',
+        output: { format: 'iife' },
+        // Of the modules that it shares with the app only what it uses.
+        treeshake: { moduleSideEffects: false },
+      },
+    },
+  })) as Rolldown.RolldownOutput
+  return output[0].code.trim()
+}
+
+const stylesheet = /<link rel="stylesheet"[^>]* href="\.\/([^"]+)">/g
+
+function inlineStyles(html: string, bundle: Rolldown.OutputBundle | undefined): string {
+  if (!bundle) return html
+  return html.replace(stylesheet, (link, name: string) => {
+    const file = bundle[name]
+    if (file?.type !== 'asset') return link
+    const folder = posix.dirname(name)
+    const styles = String(file.source).replace(/url\((?!["']?(?:data:|#|\/))(["']?)/g, `url($1./${folder}/`)
+    // The link stays, without being loaded: by it, pages that come later see that these styles are here.
+    return `<style>${styles}</style>${link.replace('>', ' disabled>')}`
+  })
+}
