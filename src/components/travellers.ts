@@ -1,0 +1,78 @@
+import { markKnown } from '@/kit/errors'
+import { settings } from '@/settings'
+import { $decrypt, $encrypt } from '@/utils/globalMethods/crypto'
+import { $http } from '@/utils/http'
+
+/** The people whom a visitor buys tickets and rooms for, with their documents. Their records travel encrypted. */
+
+/** 0 identity card, 1 passport, 2 permit for Hong Kong and Macao, 3 permit for Taiwan residents. */
+export type CardType = 0 | 1 | 2 | 3
+
+export interface Traveller {
+  contactId: string | number
+  name: string
+  phone: string
+  /** An identity card where it is missing. */
+  cardType?: CardType | null
+  /** The document's number. */
+  cardId?: string | null
+  /** 1: the account's default traveller. */
+  defaultSelection?: 0 | 1
+}
+
+/** A traveller who is still to be created. */
+export type NewTraveller = Omit<Traveller, 'contactId'>
+
+declare module '@/kit/events' {
+  interface AppEvents {
+    /** A traveller was saved or deleted on the form page: lists that are on the screen follow. */
+    createContact: [traveller: Traveller]
+    updateContact: [traveller: Traveller]
+    delContect: [contactId: Traveller['contactId']]
+  }
+}
+
+/** In the order of their numbers. */
+export const cardTypeNames = ['身份证', '护照', '港澳通行证', '台胞证'] as const
+
+export const cardTypeName = (type: number | null | undefined): string => cardTypeNames[type ?? 0] ?? cardTypeNames[0]
+
+/** Whether it can be the number of a mainland identity card: 15 digits, or 17 and a digit or X, with a birthday in it. */
+export const isIdCard = (number: string): boolean =>
+  /^[1-9]\d{5}((19|20)\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dXx]|\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3})$/.test(
+    number,
+  )
+
+const path = (name: string) => `${settings.MEMBERS}/merchant/contact/${name}`
+
+/** All travellers of the account, the default one first. */
+export async function fetchTravellers(): Promise<Traveller[]> {
+  const envelope = await $http.post<string>(path('queryList'))
+  if (envelope.errorCode !== '00000') throw markKnown(envelope)
+  const list = await $decrypt<Traveller[]>(envelope.data)
+  return Array.isArray(list) ? (list as Traveller[]) : []
+}
+
+/** Rejects where there is no such traveller. */
+export async function fetchTraveller(contactId: Traveller['contactId']): Promise<Traveller> {
+  const text = await $http.load<string>(path('queryContact'), { contactId })
+  const traveller = await $decrypt<Traveller>(text)
+  if (traveller.contactId === undefined) throw markKnown(new Error(`Traveller ${contactId} can't be read`))
+  return traveller as Traveller
+}
+
+/** Resolves with the new traveller's record. */
+export async function createTraveller(traveller: NewTraveller): Promise<Traveller> {
+  const data = await $http.load<Traveller | string>(path('createContact'), await $encrypt(traveller))
+  return typeof data === 'string' ? ((await $decrypt<Traveller>(data)) as Traveller) : data
+}
+
+/** Takes the whole record: fields that are missing in it would be lost. */
+export async function updateTraveller(traveller: Traveller): Promise<void> {
+  await $http.load(path('updateContact'), await $encrypt(traveller))
+}
+
+export async function deleteTraveller(contactId: Traveller['contactId']): Promise<void> {
+  const envelope = await $http.post(path('deleteContact'), { contactId })
+  if (envelope.errorCode !== '00000') throw markKnown(envelope)
+}

@@ -1,0 +1,2 @@
+/** Travellers are shared with the picker of the checkouts. */
+export * from '@/components/travellers'
