@@ -1,4 +1,4 @@
-import type { ListedGoods } from '@/components/listedGoods'
+import type { RecommendedGoods } from '@/components/cards/records'
 import type { VendorCoupon } from '@/components/vendorCoupons'
 import type { PickedPackage, PickedTicket } from '@/components/plexa/content/api'
 import type { CouponOffer } from '@/utils/marlixCoupons'
@@ -85,12 +85,13 @@ export default [
     ({ params }) => ({ resultInfo: tickets.filter(({ goodsCode }) => params.goodsCodes.includes(goodsCode)) }),
   ),
 
-  features.post<ListedGoods[], { ids: string[] }>('/marlix/goods/queryForList', ({ params }) =>
+  features.post<RecommendedGoods[], { ids: string[] }>('/marlix/goods/queryForList', ({ params }) =>
     byIds(params.ids, (id) => goods.find((one) => one.id === id)).map((one) => ({
       ...one,
       price: one.price * 100,
       credit: one.credit * 100,
       proposedPrice: one.proposedPrice * 100,
+      goodsCity: one.cities.join(),
     })),
   ),
 

@@ -197,6 +197,8 @@ export default [
     '/scenic/queryForDetail',
     ({ params }) => look(scenicAreas, params).find(({ id }) => id === `${params.id}`) ?? refuse('景区不存在'),
   ),
+  // No area has a mall beside its shop page.
+  app.post<null>('/scenic/queryH5MallByScenicId', () => null),
   // Which scenic area the visitor is in, if any.
   app.post<{ scenic_id: string; name: string } | null, PlaceQuery>('/scenic/queryScenicBoundary', ({ params }) => {
     const [nearest] = sort(look(scenicAreas, params), { ascs: ['distance'] })

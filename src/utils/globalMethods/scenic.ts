@@ -38,6 +38,9 @@ export interface MxScenic {
   scenicCoverPath?: string
 }
 
+/** What a scenic area's level is called; "00" is none. */
+export const scenicLevels: Record<string, string> = { '01': 'A', '02': '2A', '03': '3A', '04': '4A', '05': '5A' }
+
 const levels: Record<string, string> = { '': '00', '1A': '01', '2A': '02', '3A': '03', '4A': '04', '5A': '05' }
 
 /** Writes the vendor's data, where a scenic record carries any, over the record's own. Returns the same record. */

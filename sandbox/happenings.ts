@@ -1,0 +1,46 @@
+import type { RecommendedActivity, RecommendedCulture } from '@/components/cards/records'
+import { app, picture } from './server'
+import { day } from './world'
+
+/** Activities and stories of the destination's culture, as several features recommend them by their ids. */
+
+const activity = (
+  id: string,
+  activityName: string,
+  address: string,
+  [from, to]: [number, number],
+  view: string,
+): RecommendedActivity => ({
+  id,
+  activityName,
+  address,
+  avatar: picture(view),
+  startTime: `${day(from)} 09:00:00`,
+  endTime: `${day(to)} 21:00:00`,
+  status: from > 0 ? 0 : to < 0 ? 2 : 1,
+})
+
+export const activities = [
+  activity('6001', '云隐山杜鹃花节', '云隐区雾屏镇云隐山揽云台', [-3, 18], 'activity/6001-flowers.jpg'),
+  activity('6002', '松泉古镇长桌宴', '松泉县暖水镇古镇东街戏台', [6, 8], 'activity/6002-festival.jpg'),
+  activity('6003', '鹿溪峡谷溯溪挑战赛', '鹿溪县鸣涧镇溪口村码头', [20, 21], 'activity/6003-waterfall.jpg'),
+  activity('6004', '禾岭开秧门', '禾岭县稻香镇上寨村', [-30, -28], 'activity/6004-terraces.jpg'),
+]
+
+export const stories: RecommendedCulture[] = [
+  { id: '6101', name: '一口井，一条盐茶古道', cover: picture('culture/6101-town.jpg') },
+  { id: '6102', name: '蓝染：把山里的颜色穿在身上', cover: picture('culture/6102-bridge.jpg') },
+  { id: '6103', name: '云隐茶，三百年的炒锅声', cover: picture('culture/6103-tea.jpg') },
+]
+
+const chosen = <T extends { id: string }>(list: T[], ids?: string[]) =>
+  list.filter(({ id }) => !ids || ids.some((one) => `${one}` === id))
+
+export default [
+  app.post<RecommendedActivity[], { ids?: string[] }>('/activity/queryForList', ({ params }) =>
+    chosen(activities, params.ids),
+  ),
+  app.post<RecommendedCulture[], { ids?: string[] }>('/culture-content/queryForList', ({ params }) =>
+    chosen(stories, params.ids),
+  ),
+]
