@@ -1,8 +1,10 @@
+import { createApp } from 'vue'
 import { settings } from '@/settings'
 import { toGcj02 } from './gcj02'
+import { top } from './nav'
 import { closeWithPage } from './overlay'
 import { getPlatform, isApp } from './system'
-import { showDialog } from './ui'
+import { showDialog, whileLoading } from './ui'
 
 /** All coordinates of the app are GCJ-02, the system of Chinese maps. */
 export interface Point {
@@ -77,11 +79,12 @@ export const fillAddress = (address: string, values: object) =>
  * Resolves with nothing when they change their mind; rejects when their position can't be told.
  */
 export async function choosePlace(): Promise<Place | undefined> {
-  const [{ createApp }, { default: PlaceChooser }, near] = await Promise.all([
-    import('vue'),
-    import('./PlaceChooser.vue'),
-    getPosition(),
-  ])
+  const page = top.value
+  const [{ default: PlaceChooser }, near] = await whileLoading(
+    Promise.all([import('./PlaceChooser.vue'), getPosition()]),
+  )
+  // A position may take its time, and the visitor may have gone on.
+  if (page !== top.value) return
   return new Promise((resolve) => {
     const room = document.body.appendChild(document.createElement('div'))
     const app = createApp(PlaceChooser, { near, onChoose: close, onCancel: () => close() })

@@ -1,6 +1,7 @@
 import { settings } from '@/settings'
 import { exportPicture, loadPicture } from './canvas'
 import { keepFile, readAsDataUrl, readFile } from './files'
+import { top } from './nav'
 import { closeWithPage } from './overlay'
 import { getPlatform, isApp } from './system'
 import { saveAs } from './transfer'
@@ -138,7 +139,9 @@ export async function compressPicture(path: string, options: CompressOptions = {
 
 /** Shows pictures over the whole screen, to be swiped and enlarged. "Back" closes them before the page. */
 export async function previewPictures(addresses: string[], index = 0): Promise<void> {
+  const page = top.value
   const { showImagePreview } = await import('./preview')
+  if (page !== top.value) return
   const release = closeWithPage(() => preview.close())
   const preview = showImagePreview({
     images: addresses,

@@ -1,3 +1,4 @@
+import { readAsDataUrl } from './files'
 import { getRoutes, open } from './nav'
 import { copyText } from './phone'
 import { isApp } from './system'
@@ -5,13 +6,15 @@ import { showToast } from './ui'
 
 /** The messaging platform: sign-in, cards to a chat, mini programs, customer service. */
 
-const load = async () => (await import('@capgo/capacitor-wechat')).CapacitorWechat
+// The module, not the plugin: a promise would take that for another promise.
+const load = () => import('@capgo/capacitor-wechat')
 
 /** Whether the phone has the platform's app. A browser plays its part, so that everything can be tried there. */
 export async function isWechatInstalled(): Promise<boolean> {
   if (!isApp()) return true
   try {
-    return (await (await load()).isInstalled()).installed
+    const { CapacitorWechat } = await load()
+    return (await CapacitorWechat.isInstalled()).installed
   } catch {
     return false
   }
@@ -23,7 +26,8 @@ const TRY_CODE = 'try-out'
 /** A code with which the back end learns who the visitor is on the platform. Rejects when they refuse. */
 export async function getWechatCode(): Promise<string> {
   if (!isApp()) return TRY_CODE
-  return (await (await load()).auth({ scope: 'snsapi_userinfo' })).code
+  const { CapacitorWechat } = await load()
+  return (await CapacitorWechat.auth({ scope: 'snsapi_userinfo' })).code
 }
 
 export interface MiniProgramCard {
@@ -43,10 +47,8 @@ export interface MiniProgramCard {
  */
 export async function shareMiniProgram(card: MiniProgramCard): Promise<void> {
   if (!isApp()) return shareLink(card)
-  const { readAsDataUrl } = await import('./files')
-  await (
-    await load()
-  ).share({
+  const { CapacitorWechat } = await load()
+  await CapacitorWechat.share({
     scene: 0,
     type: 'miniprogram',
     title: card.title,
@@ -73,7 +75,8 @@ async function shareLink({ title, path, webUrl }: MiniProgramCard): Promise<void
  */
 export async function launchMiniProgram(accountId: string, path: string): Promise<void> {
   if (!isApp()) return void (await open(path))
-  await (await load()).openMiniProgram({ username: accountId, path, type: 0 })
+  const { CapacitorWechat } = await load()
+  await CapacitorWechat.openMiniProgram({ username: accountId, path, type: 0 })
 }
 
 /** Opens the customer-service chat of an enterprise: its address leads from the phone's browser into the platform's app. */
