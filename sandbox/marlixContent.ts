@@ -80,10 +80,6 @@ export default [
       return { records, total: records.length }
     },
   ),
-  vendor.post<{ resultInfo: { productCode: string }[] }, { goodsCodes: string[] }>(
-    '/api/hotel/listProductByGoodsCode.json',
-    ({ params }) => ({ resultInfo: tickets.filter(({ goodsCode }) => params.goodsCodes.includes(goodsCode)) }),
-  ),
 
   features.post<RecommendedGoods[], { ids: string[] }>('/marlix/goods/queryForList', ({ params }) =>
     byIds(params.ids, (id) => goods.find((one) => one.id === id)).map((one) => ({

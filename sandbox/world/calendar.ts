@@ -27,7 +27,16 @@ export function days(from: string, to: string): string[] {
 /** What can be booked: from today for ninety days. */
 export const bookable = () => days(day(), day(90))
 
-const holidays = ['01-01', '05-01', '05-02', '05-03', '05-04', '05-05', ...[1, 2, 3, 4, 5, 6, 7].map((d) => `10-0${d}`)]
+/** "MM-DD". */
+export const holidays = [
+  '01-01',
+  '05-01',
+  '05-02',
+  '05-03',
+  '05-04',
+  '05-05',
+  ...[1, 2, 3, 4, 5, 6, 7].map((d) => `10-0${d}`),
+]
 
 /** Holidays and the nights before a free day cost more. */
 export function priceOn(date: string, usual: number): number {

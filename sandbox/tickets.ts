@@ -1,0 +1,149 @@
+import type {
+  DailyTicket,
+  ReviewsPage,
+  SeatArea,
+  SpecPrices,
+  TicketAnswer,
+  TicketCommonDetail,
+  TicketCoupon,
+  TicketDetail,
+  TicketListAnswer,
+  TicketProduct,
+  TimeSlot,
+} from '@/pages/scenicPKG/marlixTicket/api'
+import { refuse, vendor, vendorPage, VendorAnswer, type VendorPageQuery } from './server'
+import { couponsFor, couponsOf } from './tickets/coupons'
+import {
+  commonRecord,
+  dailyRecord,
+  detailRecord,
+  productRecord,
+  seatRecords,
+  slotRecords,
+  specRecords,
+} from './tickets/records'
+import { reviewsOf, scoreOf } from './tickets/reviews'
+import { findTicket, findTickets } from './tickets/stock'
+import { day, days, holidays, tickets } from './world'
+
+/** The vendor's tickets: what there is to buy, for how much and when. Their orders: `ticketOrders.ts`. */
+
+/** Switches of the vendor's pages, which it hands out by their codes. */
+const options: Record<string, string> = {
+  isOpenTicketCoupon: 'T',
+  isOpenTicketCouponUserToday: 'F',
+  isSubmitOrderNickname: 'F',
+  otaBookTips: '',
+  countdowns: '3',
+  isOpenUseAnyCard: 'F',
+  isShowBookingNotice: 'T',
+  showPersonCode: 'T',
+  showZYBCode: 'F',
+  isOpenPartRefund: 'T',
+}
+
+type Options = { code: string; value: string }[]
+
+const chosenOptions = ({ params }: { params: { codes: string } }): Options =>
+  params.codes.split(',').map((code) => ({ code, value: options[code] ?? '' }))
+
+const listed = <T>(resultInfo: T): TicketAnswer<T> => ({ resultCode: 0, resultInfo })
+
+interface ProductQuery {
+  occDate: string
+  goodsCode?: string
+  scenicCode?: string
+  name?: string
+  couponCode?: string
+  currentPage?: number | string
+  pageSize?: number | string
+}
+
+export default [
+  vendor.get<{ ticket: TicketDetail }, { productCode: string }>('/api/hotel/queryTicketDetail.json', ({ params }) => ({
+    ticket: detailRecord(findTicket(params.productCode)),
+  })),
+  vendor.get<TicketAnswer<TicketCommonDetail>, { productCode: string }>(
+    '/api/hotel/queryTicketDetailCommon.json',
+    ({ params }) => listed(commonRecord(findTicket(params.productCode))),
+  ),
+
+  vendor.post<TicketListAnswer<TicketProduct>, ProductQuery>('/api/hotel/listProducts.json', ({ params }) => {
+    const { occDate, goodsCode, scenicCode, name, couponCode, currentPage = 1, pageSize = 20 } = params
+    const found = (goodsCode ? findTickets(goodsCode) : tickets).filter(
+      (ticket) =>
+        (!scenicCode || ticket.scenicCode === scenicCode) &&
+        (!name || ticket.name.includes(name)) &&
+        (!couponCode || couponsFor(ticket).includes(couponCode)),
+    )
+    const first = (Number(currentPage) - 1) * Number(pageSize)
+    const resultInfos = found.slice(first, first + Number(pageSize)).map((ticket) => productRecord(ticket, occDate))
+    return { resultCode: 0, resultInfos }
+  }),
+  vendor.post<TicketAnswer<TicketProduct[]>, { goodsCodes: string[]; occDate?: string }>(
+    '/api/hotel/listProductByGoodsCode.json',
+    ({ params }) =>
+      listed(
+        tickets
+          .filter(({ goodsCode }) => params.goodsCodes.includes(goodsCode))
+          .map((ticket) => productRecord(ticket, params.occDate)),
+      ),
+  ),
+
+  vendor.post<
+    TicketAnswer<DailyTicket[]>,
+    { goodsCode: string; beginDate: string; endDate: string; pageSize?: number }
+  >('/api/hotel/queryTicketDaily.json', ({ params }) => {
+    const ticket = findTicket(params.goodsCode)
+    // The vendor keeps to the days of a query, however few rows the caller asks for.
+    const last = params.endDate < day(90) ? params.endDate : day(90)
+    const first = params.beginDate > day() ? params.beginDate : day()
+    return listed(days(first, last).map((date) => dailyRecord(ticket, date)))
+  }),
+  vendor.post<TicketAnswer<TimeSlot[]>, { ticketGoodsCode: string; occDate: string }>(
+    '/api/hotel/queryTicketTimeFrame.json',
+    ({ params }) => listed(slotRecords(findTicket(params.ticketGoodsCode), params.occDate)),
+  ),
+  vendor.post<TicketAnswer<SpecPrices>, { goodsCode: string; beginDate: string }>(
+    '/api/hotel/querySpecTicketDailyPriceList.json',
+    ({ params }) => listed(specRecords(findTicket(params.goodsCode), params.beginDate)),
+  ),
+  vendor.relay<TicketAnswer<SeatArea[]>, { goodsCode: string; rsvDate: string; timeFrameCode?: string }>(
+    '/MxTicket/querySeatAreaList',
+    ({ params }) => listed(seatRecords(findTicket(params.goodsCode), params.rsvDate, params.timeFrameCode)),
+  ),
+
+  vendor.post<{ retVal: TicketCoupon[] }, { memberId?: string; couponCodes?: string; beginDate: string }>(
+    '/api/member/findCouponByUseParam.json',
+    ({ params }) => {
+      if (!params.memberId) refuse('请先登录')
+      const suitable = (params.couponCodes ?? '').split(',')
+      const retVal = couponsOf(params.memberId ?? '').filter(
+        ({ couponCode, endDatetime }) => suitable.includes(couponCode) && (endDatetime ?? '') >= params.beginDate,
+      )
+      return { retVal }
+    },
+  ),
+
+  vendor.get<Options, { codes: string }>('/api/cache/sysOptions/getMultiSysOptionCommon.json', chosenOptions),
+  vendor.get<Options, { codes: string }>('/api/cache/sysOptions/getMultiSysOptionCommonForHigh.json', chosenOptions),
+
+  vendor.post<{ result: number; retVal: ReviewsPage }, VendorPageQuery & { goodsId: string }>(
+    '/api/member/queryCommentPage',
+    ({ params }) => ({ result: 0, retVal: vendorPage(reviewsOf(params.goodsId), params) }),
+  ),
+  vendor.relay<
+    { result: number; retVal: { goodsId: string; commentScore: number | null }[] },
+    { goodsId: string | string[] }
+  >('/crm/v2/queryCommentScore', ({ params }) => ({
+    result: 0,
+    retVal: [params.goodsId].flat().map((goodsId) => ({ goodsId, commentScore: scoreOf(goodsId) })),
+  })),
+
+  vendor.post<null, { beginDate: string; endDate: string }>('/hotelapi/hotelHoliday/queryHolidayList', ({ params }) => {
+    const retVal = days(params.beginDate, params.endDate)
+      .filter((date) => holidays.includes(date.slice(5)))
+      .map((exactDate) => ({ exactDate }))
+    return new VendorAnswer({ result: 0, retVal })
+  }),
+]

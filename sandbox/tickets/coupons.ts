@@ -1,0 +1,68 @@
+import type { TicketCoupon } from '@/pages/scenicPKG/marlixTicket/api'
+import { refuse, state } from '../server'
+import { day, type Ticket } from '../world'
+
+/** The coupons that every member of the vendor holds for tickets. Each can be used once. */
+
+type Kind = Omit<TicketCoupon, 'couponNo' | 'validDateType' | 'beginDatetime' | 'endDatetime'> & { days: number }
+
+const kinds: Kind[] = [
+  {
+    couponCode: 'TK20',
+    couponName: '门票满减券',
+    discountType: 'MJ',
+    discountNum: 20,
+    discountPriceBegin: 100,
+    days: 60,
+  },
+  { couponCode: 'TK10', couponName: '新会员立减券', discountType: 'LJ', discountNum: 10, days: 30 },
+  { couponCode: 'TK85', couponName: '夜游八五折券', discountType: 'LZ', discountNum: 0.85, days: 45 },
+  {
+    couponCode: 'TK80',
+    couponName: '家庭出游折扣券',
+    discountType: 'MZ',
+    discountNum: 0.8,
+    discountPriceBegin: 300,
+    days: 90,
+  },
+]
+
+/** Which kinds a ticket takes. */
+export function couponsFor({ price, period, tags }: Ticket): string[] {
+  if (!price || period) return []
+  return kinds.map(({ couponCode }) => couponCode).filter((code) => code !== 'TK85' || tags.includes('夜游'))
+}
+
+/** The numbers of the coupons that were used. */
+const used = state<string[]>('usedTicketCoupons', () => [])
+
+export const couponsOf = (memberId: string): TicketCoupon[] =>
+  kinds
+    .map(({ days, ...kind }) => ({
+      ...kind,
+      couponNo: `${memberId}-${kind.couponCode}`,
+      validDateType: '2',
+      beginDatetime: `${day(-5)} 00:00:00`,
+      endDatetime: `${day(days)} 23:59:59`,
+    }))
+    .filter(({ couponNo }) => !used.value.includes(couponNo))
+
+/** Uses a member's coupon for an order. What it takes off is the caller's to compute. */
+export function useCoupon(memberId: string, couponNo: string): TicketCoupon {
+  const coupon = couponsOf(memberId).find((one) => one.couponNo === couponNo)
+  if (!coupon) return refuse('优惠券不可使用')
+  used.value.push(couponNo)
+  return coupon
+}
+
+/** Gives a coupon back when its order is cancelled. */
+export function returnCoupon(couponNo: string): void {
+  used.value = used.value.filter((one) => one !== couponNo)
+}
+
+/** What a coupon takes off a sum, in yuan. */
+export function discountOf({ discountType, discountNum, discountPriceBegin }: TicketCoupon, sum: number): number {
+  if (sum < (discountPriceBegin ?? 0)) return refuse(`该优惠券满${discountPriceBegin}元可用`)
+  const off = discountType === 'LZ' || discountType === 'MZ' ? sum * (1 - discountNum) : discountNum
+  return Math.round(Math.min(off, sum) * 100) / 100
+}

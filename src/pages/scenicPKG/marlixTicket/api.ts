@@ -1,0 +1,93 @@
+import { useStore } from '@/store'
+import { destinationDate } from '@/utils/dates'
+import { config, mxGet, mxPost } from '@/utils/marlix'
+import type {
+  TicketAnswer,
+  TicketCommonDetail,
+  TicketDetail,
+  TicketListAnswer,
+  TicketProduct,
+  TicketReview,
+} from './types'
+
+export type * from './types'
+
+/** The channel through which this app sells. */
+export const CHANNEL = 'WECHAT'
+
+/** The level and type of the member's card, which decide on prices; empty without one. */
+export function memberCard(): { cardLevel: string; cardType: string } {
+  const { cardLevel, cardType } = useStore().mxUserInfo
+  return cardType ? { cardLevel: cardLevel ?? '', cardType } : { cardLevel: '', cardType: '' }
+}
+
+export interface TicketQuery {
+  productCode: string
+  scenicSpotCode?: string
+  distributorId?: string
+  channel?: string
+}
+
+export async function fetchTicket({
+  productCode,
+  scenicSpotCode = '',
+  distributorId = '',
+  channel = CHANNEL,
+}: TicketQuery): Promise<TicketDetail> {
+  const { ticket } = await mxGet<{ ticket: TicketDetail }>('/api/hotel/queryTicketDetail.json', {
+    ...{ productCode, scenicSpotCode, distributorId, ...memberCard() },
+    ...{ hotelGroupCode: config.hotelGroupCode, channel, clientChannel: channel },
+  })
+  return ticket
+}
+
+export async function fetchTicketCommon(productCode: string, channel = CHANNEL): Promise<TicketCommonDetail> {
+  const { resultInfo } = await mxGet<TicketAnswer<TicketCommonDetail>>('/api/hotel/queryTicketDetailCommon.json', {
+    ...{ productCode, clientChannel: channel, hotelGroupCode: config.hotelGroupCode },
+  })
+  if (!resultInfo) throw new Error(`The vendor tells nothing about ${productCode}`)
+  return resultInfo
+}
+
+export interface ProductsQuery {
+  /** Today by default. */
+  occDate?: string
+  /** A product's code or its goods'. */
+  goodsCode?: string
+  [parameter: string]: unknown
+}
+
+/** The products that match, with their prices and stock for one day. */
+export async function fetchProducts(query: ProductsQuery): Promise<TicketProduct[]> {
+  const { appid, componentAppid, hotelGroupCode } = config
+  const answer = await mxPost<TicketListAnswer<TicketProduct>>('/api/hotel/listProducts.json', {
+    ...{ currentPage: 1, pageSize: 20, occDate: destinationDate(), hotelCode: CHANNEL, ...memberCard() },
+    ...{ appid, componentAppid, hotelGroupCode, channel: CHANNEL, clientChannel: CHANNEL },
+    ...query,
+  })
+  if (Number(answer.resultCode) !== 0) throw new Error(answer.resultMessage ?? 'The vendor lists no products')
+  return answer.resultInfos ?? []
+}
+
+export interface ReviewsQuery {
+  goodsId: string
+  [parameter: string]: unknown
+}
+
+export interface ReviewsPage {
+  datas?: TicketReview[] | null
+  totalRows?: number | null
+}
+
+/** Published reviews, the newest first. */
+export async function fetchReviews(query: ReviewsQuery): Promise<ReviewsPage> {
+  const { result, retVal } = await mxPost<{ result: number; retVal?: ReviewsPage | null }>(
+    '/api/member/queryCommentPage',
+    {
+      ...{ hotelGroupCode: config.hotelGroupCode, channel: CHANNEL, commentSrc: 'TICKET', isSelf: 'F', sta: 'I' },
+      ...query,
+    },
+  )
+  if (Number(result) !== 0 || !retVal) throw new Error('The vendor shows no reviews')
+  return retVal
+}

@@ -1,0 +1,439 @@
+import type { CancelRule } from '@/utils/marlix'
+
+/**
+ * The records of the vendor's ticket service. Money is in yuan, dates are "YYYY-MM-DD", times "HH:mm:ss" or "HH:mm".
+ * What a page adds to a record for itself belongs to the page.
+ */
+
+export type Switch = 'T' | 'F'
+
+/** An answer of the ticket service. It arrives as a success even if it refuses: look at `resultCode`. */
+export interface TicketAnswer<T> {
+  /** 0 means success. */
+  resultCode: number
+  resultInfo?: T | null
+  resultMessage?: string | null
+  msg?: string | null
+}
+
+/** The same where the answer is a list of products. */
+export interface TicketListAnswer<T> {
+  resultCode: number
+  resultInfos?: T[] | null
+  resultMessage?: string | null
+}
+
+/** How many can be bought at once. */
+export interface PurchaseRule {
+  /** 0 no limit; 1 from `resrvNumMin` to `resrvNumMax` in one order; 2 at most `resrvNumMax` a day for one phone number. */
+  purchaseLimit?: 0 | 1 | 2 | null
+  resrvNumMin?: number | null
+  resrvNumMax?: number | null
+}
+
+/** How a product is sold; the product's own value goes before the one in `queryTickets`. */
+export interface SpecRule {
+  /** "SPEC" is sold by specification. "RANG", "ANNUAL" and "QUARTER" are valid for a period and have no date to choose. */
+  ticketType?: string | null
+  specChildType?: 'GENERAL' | 'SESSION' | null
+  /** "T": some specifications can only be bought along with others. */
+  isOpenSpecSingleDiff?: Switch | null
+}
+
+export interface TicketTag {
+  tagCode?: string | number | null
+  tagName: string
+}
+
+/** What one time slot has left of a product. */
+export interface ProductTimeFrame {
+  linkThirdCode: string
+  saleNum: number
+  timeFrameCode: string
+  timeFrameName: string
+  beginTime: string
+  endTime: string
+}
+
+/** A product that can be bought, with its price and stock for the day that was asked for. */
+export interface TicketProduct extends PurchaseRule, SpecRule, CancelRule {
+  productCode: string
+  /** Several products can belong to one kind of goods, as the adult's and the child's ticket of one boat trip. */
+  goodsCode: string
+  ticketCode?: string | null
+  /** The goods by which slots, seat areas and reviews are kept. */
+  ticketGoodsCode: string
+  /** The vendor's code of the scenic area, which orders name as their hotel. */
+  scenicCode: string
+  scenicSpotCode?: string | null
+  unitCode?: string | null
+  distCode?: string | null
+  category?: string | null
+
+  name: string
+  goodsName: string
+  goodsShortName?: string | null
+  /** One address, or several joined by ";" or ",". */
+  picture?: string | null
+  pictureUrl?: string | null
+  posterPicture?: string | null
+  /** HTML. */
+  description?: string | null
+  /** HTML. */
+  bookingNotice?: string | null
+  tags?: TicketTag[] | null
+  supplierName?: string | null
+
+  realPrice: number
+  originalPrice?: number | null
+  price?: number | null
+  saleNum?: number | null
+  soldNum?: number | null
+  isClosed?: Switch | null
+
+  /** The first day on which it is sold. */
+  beginDate?: string | null
+  /** How many days ahead it must be booked; 0 allows today. */
+  preTimeMin?: number | null
+  /** How many days ahead it can be booked. */
+  preTimeMax?: number | null
+  todayBuyBeginTime?: string | null
+  todayBuyEndTime?: string | null
+
+  /** One named holder for each ticket. */
+  realName?: boolean | null
+  /** "T": who orders gives an identity number. */
+  isNeedIdNo?: Switch | null
+  /** "T": the visitor chooses a seat area. */
+  isOpenChooseArea?: Switch | null
+  isAllowCoupon?: Switch | null
+  /** Codes of the coupons that it takes, joined by ",". */
+  suitCoupon?: string | null
+  timeFrameList?: ProductTimeFrame[] | null
+}
+
+/** The rules of sale in a product's detail. */
+export interface TicketSaleRules extends PurchaseRule, SpecRule {
+  ticketGoodsCode: string
+  /** "TICKET"; "LINE" and others for tours and the like. */
+  ticketGenre?: string | null
+  /** "T": only the first open day can be bought. */
+  onlyBuyToday?: Switch | null
+  beginDate?: string | null
+  todayBuyBeginTime?: string | null
+  todayBuyEndTime?: string | null
+  /** HTML that the visitor has to read before ordering. */
+  popupReminder?: string | null
+  /** HTML. */
+  bookingNotice?: string | null
+  introduction?: string | null
+}
+
+export interface TicketDetail extends TicketProduct {
+  queryTickets?: TicketSaleRules | null
+}
+
+export interface FieldGroup {
+  fieldGroupName: string
+  /** `attributeDesc` is HTML. */
+  fieldList: { attributeName: string; attributeDesc: string }[]
+}
+
+/** One day of an itinerary. */
+export interface TravelDay {
+  day: number
+  travel: {
+    attributeName: string
+    /** `attributeDesc` is HTML. */
+    pointList?: { attributeName: string; attributeDesc: string }[] | null
+    spotList?: { imgUrl?: string | null; spotName: string; intro?: string | null }[] | null
+  }[]
+}
+
+/** What a product's page and its orders tell about buying, cancelling and invoices. */
+export interface TicketCommonDetail extends PurchaseRule, CancelRule {
+  ticketGoodsCode: string
+  /** The period of sale, as dates with or without a time. A missing end limits nothing. */
+  beginResrvDate?: string | null
+  endResrvDate?: string | null
+  todayBuyBeginTime?: string | null
+  todayBuyEndTime?: string | null
+  /** Visiting hours. */
+  beginTime?: string | null
+  endTime?: string | null
+  preTimeMin?: number | null
+  /** 1: men only, any other value: women only. */
+  sex?: number | null
+  minAge?: number | null
+  maxAge?: number | null
+  /** "all", "platform" and "supplier": an electronic invoice can be had online; "custom": see `invoiceCustomContent`. */
+  makeInvoiceType?: string | null
+  invoiceCustomContent?: string | null
+  /** The product's introduction as HTML. */
+  policy?: string | null
+  /** The booking notes as HTML. */
+  introduction?: string | null
+  extraInfo?: { fieldGroupList?: FieldGroup[] | null; travelList?: TravelDay[] | null } | null
+}
+
+/** What a product costs on a day, and how many are left. */
+export interface DailyTicket {
+  rsvDate: string
+  saleNum?: number | null
+  isClosed?: Switch | null
+  realPrice?: number | null
+}
+
+export interface TimeSlot {
+  code: string
+  name: string
+  beginTime: string
+  endTime: string
+  /** How many tickets are left in the slot. */
+  saleAmount: number
+  isOpen: Switch
+  /** The last time to book it on the day itself. */
+  latestRsvTime?: string | null
+  /** Names the slot's entry in a product's `timeFrameList`. */
+  linkThirdCode?: string | null
+}
+
+export interface SeatArea {
+  subAreaCode: string
+  subAreaName: string
+  saleNum: number
+}
+
+export interface SpecValue {
+  specValue: string
+  /** The values that must be bought alongside, joined by ",". */
+  joinSpecValue?: string | null
+  openDiff?: Switch | null
+}
+
+/** One thing to choose about a product that is sold by specification. */
+export interface SpecGroup {
+  key: string
+  name: string
+  /** "T": the values are the persons who go together, such as an adult and a child. */
+  isOpenSingularDiff?: Switch | null
+  specArgs: SpecValue[]
+}
+
+/** A product for one combination of specifications. */
+export interface TicketSku extends TicketProduct {
+  /** Its values, joined by ",". */
+  skuGroup: string
+}
+
+export interface SpecPrices {
+  skuList?: TicketSku[] | null
+  specList?: SpecGroup[] | null
+}
+
+/** What kind of paper an identity number belongs to: identity card, passport, Hong Kong and Macau permit, Taiwan permit. */
+export type IdCode = '01' | '14' | '21' | '16'
+
+/** A traveller, as the ticket pages hold the one who uses a ticket. */
+export interface TicketHolder {
+  contactId?: string
+  commonName: string
+  commonMobile: string
+  commonIdNo: string
+  /** Missing means an identity card. */
+  idCode?: IdCode
+  skiType?: string
+  commonStature?: string
+  commonWeight?: string
+  commonShoeSize?: string
+  cardUrl?: string
+  certificatesUrl?: string
+}
+
+/** A coupon of the vendor's member that an order may take. */
+export interface TicketCoupon {
+  couponNo: string
+  /** Its kind. */
+  couponCode: string
+  couponName: string
+  /** Off above a threshold ("MJ"), off ("LJ"), a share of the price ("LZ"), a share above a threshold ("MZ"). */
+  discountType: string
+  /** The amount, or the share that is still paid, such as 0.8. */
+  discountNum: number
+  discountPriceBegin?: number | null
+  validDateType?: string | number | null
+  beginDatetime?: string | null
+  endDatetime?: string | null
+}
+
+/* ---------- reviews ---------- */
+
+export interface TicketReview {
+  headImgUrl?: string | null
+  guestName?: string | null
+  /** 0 to 5. */
+  commentScore?: number | null
+  commentDatetime?: string | null
+  commentContent?: string | null
+  /** Addresses joined by ";". */
+  commentPictures?: string | null
+  /** The merchant's answer. */
+  commentReply?: string | null
+  goodsTypeName?: string | null
+}
+
+/* ---------- orders ---------- */
+
+/** The one whose ticket it is, as an order is sent. */
+export interface TicketCredentialRequest {
+  name: string
+  certificateNo: string
+  mobile: string
+  height?: string
+  weight?: string
+  shoeSize?: string
+  skisType?: string
+  idCode: IdCode
+  cardUrl: string
+  certificatesUrl: string
+}
+
+export interface TicketOrderLineRequest {
+  distCode: string
+  goodsCode: string
+  goodsName: string
+  price: number
+  quantity: number
+  scenicCode: string
+  productCode: string
+  parentGoodsCode?: string
+  ticketCode: string
+  openDiff: Switch
+  /** The slot's code, name, begin and end, joined by ";". */
+  timeSlot?: string
+  timeFrameCode?: string
+  subAreaCode?: string
+  subAreaName?: string
+  credentials?: TicketCredentialRequest[]
+}
+
+/** What `/api/hotel/bookOrder.json` is sent. It answers the order's number. */
+export interface TicketOrderRequest {
+  hotelGroupCode: string
+  hotelCode: string
+  clientChannel: string
+  channel: string
+  linkName: string
+  linkMobile: string
+  certificateNo: string
+  occDate: string
+  openid?: string
+  memberId?: string
+  memberName?: string
+  memberToken?: string
+  memberNo?: string
+  cardLevel: string
+  cardType: string
+  remark: string
+  faceUrl: string
+  distributorId: string
+  distributorOpenId: string
+  shareOpenid: string
+  ticketOrders: TicketOrderLineRequest[]
+  orderType: number
+  appid: string
+  componentAppid: string
+  logoUrl: string
+  unitCode: string
+  couponNo?: string
+  ticketGoodsSpecDiffPriceDto?: {
+    hotelGroupCode: string
+    rsvDate: string
+    goodsCode: string
+    specGroupCode: string
+    specValue: string
+  }
+}
+
+/** One ticket code of an order. */
+export interface TicketVoucher {
+  ticketInnerNo?: string | null
+  barcode?: string | null
+  isUse?: Switch | null
+  isCancel?: Switch | null
+  rsvSrcNo?: string | null
+  certificateNo?: string | null
+}
+
+/** A ticket with its holder. */
+export interface TicketCredential extends TicketVoucher {
+  id?: string | number | null
+  name: string
+  mobile?: string | null
+  idCode?: IdCode | null
+  certificateNo: string
+  seatNumber?: string | null
+}
+
+export interface TicketOrderLine {
+  productCode: string
+  goodsCode: string
+  goodsName: string
+  skuMainGoodsName?: string | null
+  skuDesc?: string | null
+  ticketGenre?: string | null
+  isRefundPart?: Switch | null
+  /** "T": the ticket is a card of points that check points use up. */
+  isOpenPoint?: Switch | null
+  timeFrameDesc?: string | null
+  startDate?: string | null
+  endDate?: string | null
+  quantity: number
+  returnNum?: number | null
+  alreadyCheckNum?: number | null
+  /** For one ticket. */
+  price: number
+  seatNumber?: string | null
+  ticketInnerNo?: string | null
+  rsvSrcNo?: string | null
+  orderCode?: string | null
+  credentials?: TicketCredential[] | null
+  detailList?: TicketVoucher[] | null
+}
+
+/** A product as it was booked. */
+export interface BookedTicket {
+  productCode: string
+  goodsCode: string
+  goodsName: string
+  quantity: number
+  occDate: string
+  cancelCondition?: string | null
+  cancelPrehour?: number | null
+}
+
+export interface TicketOrder extends Pick<CancelRule, 'cancelCondition' | 'cancelRules'> {
+  mainOrderCode: string
+  hotelCode: string
+  assistCheckNo?: string | null
+  occDate: string
+  createDatetime: string
+  ticketGenre?: string | null
+  totalPrice: number
+  couponName?: string | null
+  couponValue?: number | null
+  linkName: string
+  linkMobile: string
+  /** "0" unpaid, "2" paid, "4" waiting for the refund, "5" refunded, "7" partly refunded, and others. */
+  paySta: string
+  /** "R" to be used, "O" used, "X" cancelled, "C" being cancelled, "W" to be confirmed, and others. */
+  sta: string
+  /** "1": reviewed. */
+  commentSta?: string | null
+  /** What is left for paying. */
+  leftTimeSeconds?: number | null
+  payConfigType?: string | null
+  sourceChannel?: string | null
+  ticketOrders?: TicketOrderLine[] | null
+  ticketOrdersList?: BookedTicket[] | null
+}
