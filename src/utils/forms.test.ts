@@ -1,0 +1,92 @@
+import { defineComponent, nextTick, reactive } from 'vue'
+import { beforeAll, beforeEach, expect, it } from 'vitest'
+import { app, refuse, vendor } from '../../sandbox/server'
+import { answerFetch } from '../../sandbox/server/testing'
+import { back, open } from '@/kit/nav'
+import { startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { useStore } from '@/store'
+import { $http } from './http'
+import { mxPost } from './marlix'
+import { useDraft } from './useDraft'
+import { useSubmit } from './useSubmit'
+
+const makeForm = () => reactive<{ name: string; phone: string; tags: string[] }>({ name: '', phone: '138', tags: [] })
+let form: ReturnType<typeof makeForm>
+let draft: ReturnType<typeof useDraft>
+
+const FormPage = defineComponent(() => {
+  form = makeForm()
+  draft = useDraft('form', form)
+  return () => form.name
+})
+
+beforeAll(() => startPages({ '/pages/search/main': FormPage }))
+beforeEach(() => sessionStorage.clear())
+
+async function openForm() {
+  await back()
+  await open('/pages/search/main')
+}
+
+it('brings back what was typed, to its own visitor, until it has been sent or is given up', async () => {
+  useStore().setUserInfo({ id: '1' })
+  await openForm()
+  expect(draft.restored.value).toBe(false)
+  form.name = '林疏桐'
+  form.tags.push('素食')
+  await nextTick()
+
+  await openForm()
+  expect([form, draft.restored.value]).toEqual([{ name: '林疏桐', phone: '138', tags: ['素食'] }, true])
+
+  useStore().setUserInfo({ id: '2' })
+  await openForm()
+  expect(form.name).toBe('')
+
+  useStore().setUserInfo({ id: '1' })
+  await openForm()
+  draft.startOver()
+  await nextTick()
+  expect(form).toEqual({ name: '', phone: '138', tags: [] })
+  await openForm()
+  expect(draft.restored.value).toBe(false)
+
+  form.name = '苏晚晴'
+  await nextTick()
+  draft.forget()
+  form.name = ''
+  await openForm()
+  expect([form.name, draft.restored.value]).toEqual(['', false])
+})
+
+it('sends once until the answer is there, and again after a failure', async () => {
+  const { sending, submit } = useSubmit()
+  let sent = 0
+  let fail!: () => void
+  const work = () => new Promise((_, reject) => (sent++, (fail = () => reject())))
+  const first = submit(work)
+  void submit(work)
+  expect([sent, sending.value]).toEqual([1, true])
+  fail()
+  await first
+  void submit(work)
+  expect(sent).toBe(2)
+})
+
+it.each([
+  ['the back end says no', () => $http.load('/no'), '名额已满'],
+  ['the back end says no more than that', () => $http.load('/silent'), '操作失败，请稍后再试'],
+  ['the vendor says no', () => mxPost('/api/no'), '库存不足'],
+  ['there is no answer', () => $http.load('/lost'), '网络不给力，请稍后再试'],
+])('tells a failure once: %s', async (_, send, message) => {
+  answerFetch(
+    app.post('/no', () => refuse('名额已满')),
+    app.post('/silent', () => refuse('')),
+    vendor.post('/api/no', () => refuse('库存不足')),
+  )
+  layer.toast.value = undefined
+  await useSubmit().submit(send)
+  await new Promise((resolve) => setTimeout(resolve, 60))
+  expect(layer.toast.value).toMatchObject({ message })
+})
