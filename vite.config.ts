@@ -54,8 +54,11 @@ export default defineConfig(({ mode }) => ({
     target: ['es2020', 'chrome87', 'safari14'],
     chunkSizeWarningLimit: 1000,
     ...(mode === 'test'
-      ? // The journeys also need the small app on which the page stack is tried out.
-        { outDir: 'dist-test', rollupOptions: { input: ['index.html', 'tests/stack/index.html'] } }
+      ? // The journeys also need the small app on which the page stack is tried out, and the shared components.
+        {
+          outDir: 'dist-test',
+          rollupOptions: { input: ['index.html', 'tests/stack/index.html', 'tests/gallery/index.html'] },
+        }
       : { rollupOptions: { output: { codeSplitting: { groups: files } } } }),
   },
 }))

@@ -12,7 +12,7 @@ export function missingFiles(): Plugin {
     configurePreviewServer({ config, middlewares }) {
       const folder = join(config.root, config.build.outDir, 'assets')
       middlewares.use('/assets', ({ url = '' }, response, next) => {
-        if (existsSync(join(folder, new URL(url, 'http://localhost').pathname))) return next()
+        if (existsSync(join(folder, decodeURIComponent(new URL(url, 'http://localhost').pathname)))) return next()
         response.statusCode = 404
         response.end()
       })

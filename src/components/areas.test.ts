@@ -1,0 +1,75 @@
+import { h } from 'vue'
+import { getActivePinia } from 'pinia'
+import { beforeAll, beforeEach, expect, it } from 'vitest'
+import shell from '../../sandbox/shell'
+import { answerFetch } from '../../sandbox/server/testing'
+import { areas } from '../../sandbox/world'
+import { open, relaunch } from '@/kit/nav'
+import { startPages } from '@/kit/testing'
+import { useStore } from '@/store'
+import AreaPicker from './AreaPicker.vue'
+import CheckCity from './CheckCity.vue'
+
+let check: InstanceType<typeof CheckCity>
+const told: string[] = []
+const Page = () => [
+  h(AreaPicker, { onSetEnd: () => told.push('setEnd') }),
+  h(CheckCity, {
+    ref: (instance) => (check = (instance as typeof check) ?? check),
+    onChange: () => told.push('change'),
+  }),
+]
+
+const settle = () => new Promise((resolve) => setTimeout(resolve, 50))
+const banner = () => document.querySelector('.check-city')?.textContent
+/** Where the visitor stands, as a position that is still fresh. */
+const standAt = ({ latitude, longitude }: { latitude: number; longitude: number }) =>
+  useStore().setLocation({ latitude, longitude, createTime: Date.now() })
+const [first, second] = areas as [(typeof areas)[0], (typeof areas)[0]]
+
+beforeAll(() => startPages({ '/pages/shop/main': Page as never }))
+beforeEach(async () => {
+  answerFetch(...shell)
+  await relaunch('/pages/home/main')
+  useStore().setCity({})
+  // As after a new start of the app.
+  Object.assign(getActivePinia()!.state.value.checkCity ?? {}, { done: false })
+  told.length = 0
+  await open('/pages/shop/main')
+  await settle()
+})
+
+it('chooses an area for a visitor who has none, and keeps the one that they chose', async () => {
+  expect(useStore().city).toMatchObject({ name: first.name, value: first.id, boundaryStatus: 0 })
+  expect(told).toEqual(['setEnd'])
+
+  useStore().setCity({ ...useStore().cityList[1] })
+  await relaunch('/pages/shop/main')
+  await settle()
+  expect(useStore().city.name).toBe(second.name)
+  expect(told).toEqual(['setEnd'])
+})
+
+it('offers the area in which the visitor is, once in a run of the app', async () => {
+  standAt(second)
+  await check.checkCity()
+  await settle()
+  expect(banner()).toBe(`当前位置显示你在"${second.name}"切换到${second.name}`)
+  document.querySelector<HTMLElement>('.check-city button')!.click()
+  expect(useStore().city.name).toBe(second.name)
+  expect(told).toEqual(['setEnd', 'change'])
+
+  standAt(first)
+  await check.checkCity()
+  expect(useStore().city.name).toBe(second.name)
+})
+
+it('leaves the chosen area to a visitor who is in none of them', async () => {
+  useStore().setCity({ ...useStore().cityList[1] })
+  standAt({ latitude: 39.9, longitude: 116.4 })
+  await check.checkCity()
+  await settle()
+  expect(useStore().city.name).toBe(second.name)
+  expect(banner()).toBeUndefined()
+  expect(told).toEqual(['setEnd'])
+})

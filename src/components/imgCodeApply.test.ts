@@ -1,0 +1,88 @@
+import { h } from 'vue'
+import { beforeAll, beforeEach, expect, it } from 'vitest'
+import { vendor } from '../../sandbox/server'
+import { VendorAnswer } from '../../sandbox/server/calls'
+import { answerFetch } from '../../sandbox/server/testing'
+import { open, relaunch } from '@/kit/nav'
+import { startPages } from '@/kit/testing'
+import ImgCodeApply from './ImgCodeApply.vue'
+
+let captcha: InstanceType<typeof ImgCodeApply>
+let told: unknown[] = []
+const Page = () =>
+  h(ImgCodeApply, {
+    phone: '13812345678',
+    ref: (instance) => (captcha = (instance as typeof captcha) ?? captcha),
+    onChangeTime: (outcome: unknown) => told.push(outcome),
+  })
+
+beforeAll(() => startPages({ '/pages/login/main': Page as never }))
+beforeEach(async () => {
+  told = []
+  await relaunch('/pages/home/main')
+  await open('/pages/login/main')
+})
+
+const settle = (ms = 80) => new Promise((resolve) => setTimeout(resolve, ms))
+const toast = () => document.querySelector('.van-toast:not([style*="display: none"])')?.textContent ?? ''
+const dialog = () => document.querySelector('.captcha:not([style*="display: none"])')
+
+it.each([
+  [
+    'none is needed',
+    { result: 1, retVal: 'v1', msg: '' },
+    [{ isGetVerify: true, isTap: true, ysmState: false, verifyId: 'v1' }],
+    '',
+  ],
+  [
+    'the number is locked',
+    { result: 2, retVal: null, msg: '该号码今日获取次数已达上限' },
+    [],
+    '该号码今日获取次数已达上限',
+  ],
+  ['a success says nothing', { result: 1, retVal: null, msg: '' }, [], ''],
+])('shows no picture when %s', async (_, answer, outcomes, message) => {
+  answerFetch(vendor.get('/api/member/checkMobileImgCode.json', () => new VendorAnswer(answer)))
+  await captcha.initImageVerify()
+  await settle()
+  expect(told).toEqual(outcomes)
+  expect(dialog()).toBeNull()
+  expect(toast()).toContain(message)
+})
+
+it('sends a typed code once, and after a refusal offers another picture', async () => {
+  const typed: string[] = []
+  let pictures = 0
+  answerFetch(
+    vendor.get('/api/member/checkMobileImgCode.json', () => new VendorAnswer({ result: 0 })),
+    vendor.get<{ sessionId: string; path: string }>('/api/member/createIdentifyCode.json', () => ({
+      sessionId: `s${++pictures}`,
+      path: 'data:,',
+    })),
+    vendor.get<string, { identifyCode: string; sessionId: string }>(
+      '/api/member/verifyIdentifyCode.json',
+      ({ params }) => {
+        typed.push(`${params.sessionId} ${params.identifyCode}`)
+        return params.identifyCode === '1234' ? 'v2' : ''
+      },
+    ),
+  )
+  await captcha.initImageVerify()
+  await settle()
+  const field = dialog()!.querySelector('input')!
+  const submit = async (code: string) => {
+    field.value = code
+    field.dispatchEvent(new Event('input'))
+    void captcha.getVerifyCodeNew()
+    await captcha.getVerifyCodeNew()
+    await settle()
+  }
+
+  await submit('1')
+  expect(told).toEqual([{ ysmState: true, isTap: false, verifyId: '', sessionId: 's1' }])
+  expect(dialog()).not.toBeNull()
+
+  await submit('1234')
+  expect(typed).toEqual(['s1 1', 's2 1234'])
+  expect(told[1]).toEqual({ isGetVerify: true, isTap: true, ysmState: false, verifyId: 'v2', sessionId: 's2' })
+})

@@ -1,0 +1,35 @@
+import jsQR from 'jsqr'
+import sharp from 'sharp'
+import type * as Nav from '@/kit/nav'
+import { expect, test } from './journey.ts'
+
+test('a poster carries a code that leads to the page, and can be kept', async ({ page, baseURL }) => {
+  await page.goto('/tests/gallery/index.html')
+  await page.evaluate(() => (window as unknown as { nav: typeof Nav }).nav.open('/gallery/Captcha-and-poster'))
+  const share = page.getByRole('button', { name: '分享', exact: true }).first()
+  const choosePoster = page.getByRole('button', { name: '分享海报' })
+  const poster = page.getByRole('img', { name: '分享海报' })
+
+  // Without its cover there is no poster; the next try makes one.
+  await page.route('**/scenic/1008.jpg', (route) => route.abort(), { times: 1 })
+  await share.tap()
+  await choosePoster.tap()
+  await expect(page.getByText('分享海报加载失败')).toBeVisible()
+  await expect(choosePoster).toBeHidden()
+  await share.tap()
+  await choosePoster.tap()
+  await expect(poster).toBeVisible()
+
+  const file = await poster.evaluate(async (image: HTMLImageElement) =>
+    Array.from(new Uint8Array(await (await fetch(image.src)).arrayBuffer())),
+  )
+  const { data, info } = await sharp(Uint8Array.from(file)).ensureAlpha().raw().toBuffer({ resolveWithObject: true })
+  expect([info.width, info.height]).toEqual([1200, 1680])
+  const code = jsQR(new Uint8ClampedArray(data), info.width, info.height)
+  expect(code?.data).toBe(`${baseURL}/api/#/pages/indexPKG/festivalActivities/detail?id=7`)
+
+  const download = page.waitForEvent('download')
+  await poster.click({ delay: 700 })
+  expect((await download).suggestedFilename()).toMatch(/\.jpg$/)
+  await expect(page.getByText('海报已保存，快去分享给好友吧!')).toBeVisible()
+})

@@ -1,0 +1,110 @@
+import type { Page } from '@playwright/test'
+import type * as Nav from '@/kit/nav'
+import { expect, test } from './journey.ts'
+
+/** Shows HTML as the app shows that of the back end. */
+async function write(page: Page, html: string) {
+  await page.getByLabel('HTML', { exact: true }).fill(html)
+}
+const text = (page: Page) => page.locator('.own .rich-text')
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/tests/gallery/index.html')
+  // Not by a tap: the app takes the next one, if it comes at once, for the second half of a double tap.
+  await page.evaluate(() => (window as unknown as { nav: typeof Nav }).nav.open('/gallery/Texts-and-audio'))
+})
+
+test('nothing harmful gets from a text into the page', async ({ page }) => {
+  const cases: [html: string, shown: string][] = [
+    ['<p onclick="steal()">a</p>', '<p>a</p>'],
+    ['a<script>steal()</script>b', 'ab'],
+    ['<iframe src="https://evil.example"></iframe>a', 'a'],
+    ['<a href="javascript:steal()">a</a>', '<a>a</a>'],
+    ['<a href=" java\nscript:steal()">a</a>', '<a>a</a>'],
+    ['<a href="data:text/html,a">a</a>', '<a>a</a>'],
+    ['<a href="tel:0850">a</a><a href="scenic?id=12">b</a>', '<a href="tel:0850">a</a><a href="scenic?id=12">b</a>'],
+    ['<svg><a xlink:href="javascript:steal()">a</a></svg>', ''],
+    ['<math><mtext><img src="x" onerror="steal()"></mtext></math>', ''],
+    ['<form action="https://evil.example"><input name="phone">a</form>', 'a'],
+    ['<div class="van-overlay" style="position: fixed; color: red">a</div>', '<div style="color: red;">a</div>'],
+    ['<div style="--p: fixed; position: var(--p)">a</div>', '<div style="--p: fixed;">a</div>'],
+    ['<text>a</text>', '<span>a</span>'],
+  ]
+  for (const [html, shown] of cases) {
+    await write(page, html)
+    expect.soft(await text(page).innerHTML(), html).toBe(shown)
+  }
+})
+
+test('links of a text lead on by their kind', async ({ page }) => {
+  const cases: [link: string, route: string][] = [
+    [
+      'href="https://example.com/a?b=1&amp;c=2"',
+      '/pages/webView/main?url=https%3A%2F%2Fexample.com%2Fa%3Fb%3D1%26c%3D2',
+    ],
+    ['href="//example.com/a"', '/pages/webView/main?url=https%3A%2F%2Fexample.com%2Fa'],
+    ['href="mp_path?pages/indexPKG/foodsDetail/main?id=3"', '/pages/indexPKG/foodsDetail/main?id=3'],
+    ['href="article?id=5&amp;name=a"', '/pages/article/main?id=5&name=a'],
+    ['href="mp_path?pages/nowhere"', '/gallery/Texts-and-audio'],
+  ]
+  for (const [link, route] of cases) {
+    await write(page, `<a ${link}>go</a>`)
+    await text(page).getByText('go').tap()
+    await expect.soft(page, link).toHaveURL((url) => url.hash === `#${route}`)
+    if (!route.startsWith('/gallery')) await page.goBack()
+    await expect(text(page)).toBeVisible()
+  }
+})
+
+test('a picture keeps its place while it loads, stays while the text grows, and opens on a tap', async ({ page }) => {
+  let send = () => {}
+  const asked = new Promise<void>((resolve) =>
+    page.route('**/slow.jpg', async (route) => {
+      resolve()
+      await new Promise<void>((go) => (send = go))
+      await route.continue()
+    }),
+  )
+  const html = '<p><img src="/api/img/scenic/slow.jpg" style="width: 1500px; height: 1120px"></p><p>below</p>'
+  await write(page, html)
+  await asked
+  const below = text(page).getByText('below')
+  const before = await below.boundingBox()
+
+  send()
+  const picture = text(page).locator('img')
+  await expect(picture).toHaveJSProperty('complete', true)
+  expect(await below.boundingBox()).toEqual(before)
+
+  await picture.evaluate((element) => element.setAttribute('data-same', ''))
+  await write(page, `${html}<p>more</p>`)
+  await expect(text(page).locator('img[data-same]')).toBeVisible()
+
+  await picture.tap()
+  await expect(page.locator('.van-image-preview img')).toBeVisible()
+  await page.goBack()
+  await expect(page.locator('.van-image-preview img')).toBeHidden()
+  await expect(picture).toBeVisible()
+})
+
+test('an audio that starts stops the one before, and the bar plays on or closes', async ({ page }) => {
+  const first = page.getByRole('button', { name: /听石老师/ })
+  const second = page.getByRole('button', { name: /未知音频/ })
+  // Each text has a bar; they lie on top of each other.
+  const bar = page.locator('.audio-bar').last()
+
+  await first.tap()
+  await expect(first).toHaveAccessibleName(/^暂停/)
+  await second.tap()
+  await expect(second).toHaveAccessibleName(/^暂停/)
+  await expect(first).toHaveAccessibleName(/^播放/)
+  await expect(bar).toContainText('未知音频')
+
+  await bar.getByRole('button', { name: '暂停' }).tap()
+  await expect(second).toHaveAccessibleName(/^播放/)
+  await bar.getByRole('button', { name: '播放' }).tap()
+  await expect(second).toHaveAccessibleName(/^暂停/)
+  await bar.getByRole('button', { name: '关闭' }).tap()
+  await expect(second).toHaveAccessibleName(/^播放/)
+  await expect(bar).toBeHidden()
+})
