@@ -12,6 +12,7 @@ import { settings } from '@/settings'
 import { useStore } from '@/store'
 import type { PhoneLocation } from '@/store'
 import type { Envelope } from '../http'
+import { $mayLocate } from './mayLocate'
 
 /** The phone keeps a strip at the bottom of the screen for itself. */
 export function $isIPhoneX(): boolean {
@@ -37,10 +38,6 @@ export function $getLocation(): Promise<Partial<PhoneLocation>> {
   locating ??= locate().finally(() => (locating = undefined))
   return locating
 }
-
-/** The visitor can be located without the app's own question first. An iPhone asks by itself. */
-export const $mayLocate = (): boolean =>
-  /ios/i.test(getSystemInfo().system) || getStorage('getLocation_permission') === 'authorized'
 
 async function locate(): Promise<Partial<PhoneLocation>> {
   const store = useStore()
