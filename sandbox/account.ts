@@ -1,0 +1,64 @@
+import type { UserInfo } from '@/store/types'
+import { features, picture, refuse, signIn, state, userRecord, visitors, type Visitor } from './server'
+import { checkSms } from './verification'
+
+/** Accounts of the messaging platform that are tied to a visitor. */
+const wechatAccounts = state<Record<string, string>>('wechatAccounts', () => ({}))
+/** Phones that get the operator's notifications. */
+const pushClients = state<Record<string, string>>('pushClients', () => ({}))
+
+/** Who is behind a sign-in code of the platform: a browser always sends the same one. */
+const wechatOpenId = (code: string) => `oPlatform-${code}`
+
+const welcome = (visitor: Visitor): UserInfo => userRecord(visitor, signIn('visitor', visitor))
+
+/** A phone number that nobody knows yet begins an account. */
+function visitorWith(phone: string): Visitor {
+  const known = visitors.value.find((visitor) => visitor.phone === phone)
+  if (known) return known
+  const id = `${2001 + visitors.value.length}`
+  const visitor: Visitor = {
+    id,
+    phone,
+    password: '',
+    nick: `游客${phone.slice(-4)}`,
+    avatar: picture(`avatar/${id}.png`),
+    openId: `oVelmora${id}`,
+    mchUserId: `50${id}`,
+    status: 0,
+  }
+  visitors.value.push(visitor)
+  return visitor
+}
+
+export default [
+  features.post<UserInfo, { mobile: string; verifyCode: string; verifyId: string; appWxOpenId?: string }>(
+    '/merchant/auth/appLogin',
+    ({ params: { mobile, verifyCode, verifyId, appWxOpenId } }) => {
+      checkSms(mobile, verifyCode, verifyId)
+      const visitor = visitorWith(mobile)
+      if (appWxOpenId) wechatAccounts.value[appWxOpenId] = visitor.id
+      return welcome(visitor)
+    },
+  ),
+  features.post<UserInfo, { mobile: string; password: string }>('/merchant/auth/passwordLogin', ({ params }) => {
+    const visitor = visitors.value.find(({ phone }) => phone === params.mobile)
+    if (!visitor?.password || visitor.password !== params.password) refuse('手机号或密码错误')
+    return welcome(visitor)
+  }),
+  features.post<Partial<UserInfo> & { appWxOpenId: string }, { code: string }>(
+    '/merchant/auth/getAppWxOpenId',
+    ({ params }) => {
+      const appWxOpenId = wechatOpenId(params.code)
+      const visitor = visitors.value.find(({ id }) => id === wechatAccounts.value[appWxOpenId])
+      return { ...(visitor && welcome(visitor)), appWxOpenId }
+    },
+  ),
+  features.post<null, { appCid: string; appChannel: string }>(
+    '/merchant/user-bind-cid/bindMsgCid',
+    ({ params, visitor }) => {
+      pushClients.value[params.appCid] = visitor.id
+      return null
+    },
+  ),
+]
