@@ -86,3 +86,18 @@ export async function openCustomerChat(url: string): Promise<void> {
     if (!(await AppLauncher.openUrl({ url })).completed) throw new Error(`Nothing on this phone opens ${url}`)
   } else if (!window.open(url)) location.href = url
 }
+
+/** What the platform offers to pages that it shows in a window of its own. */
+interface PlatformWindow {
+  requestSubscribeMessage?: (options: { tmplIds: string[]; complete: () => void }) => void
+}
+
+/** Asks the visitor to take messages, where the platform can ask that. Settles whatever they answer. */
+export function requestSubscription(templateIds: string[]): Promise<void> {
+  const platform = (window as { wx?: PlatformWindow }).wx
+  // Its client for companies has no such messages.
+  if (!templateIds.length || !platform?.requestSubscribeMessage || /wxwork/i.test(navigator.userAgent)) {
+    return Promise.resolve()
+  }
+  return new Promise((resolve) => platform.requestSubscribeMessage!({ tmplIds: templateIds, complete: resolve }))
+}

@@ -1,0 +1,93 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { createPinia, setActivePinia } from 'pinia'
+import { refuse, vendor } from '../../sandbox/server'
+import { answerFetch } from '../../sandbox/server/testing'
+import { useStore } from '@/store'
+import type { MxMemberCard } from '@/store/types'
+import { getStorage } from './marlix'
+import { getCurrentCard, getDistribution, getTmplIds, refreshMemberInfo, requestMsg } from './marlixMember'
+
+const [silver, gold] = ['V1', 'V2'].map((cardLevel) => ({ cardNo: `62-${cardLevel}`, cardLevel, cardType: 'C' }))
+const cardListDto = [silver, gold] as MxMemberCard[]
+
+beforeEach(() => {
+  localStorage.clear()
+  setActivePinia(createPinia())
+})
+afterEach(() => vi.unstubAllGlobals())
+
+it.each([
+  ['the chosen card', { memberId: '7', cardNo: '62-V2', cardListDto }, 'V2'],
+  ['the first where the chosen one is gone', { memberId: '7', cardNo: '61', cardListDto }, 'V1'],
+  ['none for a member without cards', { memberId: '7' }, undefined],
+  ['none without a membership', { cardListDto }, undefined],
+])('a member buys with %s', (_, member, level) => {
+  useStore().setMxUserInfo(member)
+  expect(getCurrentCard()?.cardLevel).toBe(level)
+})
+
+it('remembers the level of the company that a member belongs to, and forgets it with the company', async () => {
+  let roles = [{ memberRole: '2', companyCode: 'TRAVEL' }]
+  answerFetch(
+    vendor.get<object>('/api/member/refreshMemberInfo', () => ({ memberId: '7', memberRoleLDtoList: roles })),
+    vendor.post<object, { companyCode: string }>('/api/company/queryCompanyInfo', ({ params }) => ({
+      companyCode: params.companyCode,
+      levelCode: 'GOLD',
+    })),
+  )
+  expect(await refreshMemberInfo()).toBeUndefined()
+  useStore().setMxUserInfo({ memberId: '7' })
+  await refreshMemberInfo()
+  expect(getStorage('levelCode')).toBe('GOLD')
+  roles = []
+  await refreshMemberInfo()
+  expect(getStorage('levelCode')).toBe('')
+})
+
+it('finds out once whether the visitor is a distributor', async () => {
+  let sta = 'X'
+  const sent = answerFetch(
+    vendor.get<object, { openid: string }>('/api/wxMiniApp/getUserinfoByMiniOpenId', ({ params }) => ({
+      unionid: `u-${params.openid}`,
+    })),
+    vendor.get<object, { unionid: string }>('/api/distribution/getMxDistributorBase', ({ params }) => ({
+      resultInfo: { id: '9', openid: params.unionid, roleType: 2, parentId: '1', mobile: '138', sta },
+    })),
+  )
+  expect(await getDistribution()).toBeUndefined()
+  expect(sent).toHaveLength(0)
+
+  useStore().setUserInfo({ openId: 'o' })
+  expect(await getDistribution()).toBeUndefined()
+  sta = 'I'
+  const distributor = { id: '9', openid: 'u-o', roleType: 2, parentId: '1' }
+  expect(await getDistribution()).toEqual(distributor)
+  expect(getStorage('distributorBase')).toEqual(distributor)
+  const asked = sent.length
+  expect(await getDistribution()).toEqual(distributor)
+  expect(sent).toHaveLength(asked)
+})
+
+it('a distributor record that arrives after signing out is not kept for the next visitor', async () => {
+  answerFetch(
+    vendor.get<object>('/api/distribution/getMxDistributorBase', () => {
+      useStore().logout()
+      return { resultInfo: { id: '9', openid: 'o', sta: 'I' } }
+    }),
+  )
+  useStore().setUserInfo({ openId: 'o', unionid: 'u' })
+  expect(await getDistribution()).toBeUndefined()
+  expect(getStorage('distributorBase')).toBe('')
+})
+
+it('an order never waits for the templates of messages, nor for a platform that has none', async () => {
+  answerFetch(vendor.get('/api/microSoftWare/msgtemplate/getTmplIds', () => refuse('busy')))
+  expect(await getTmplIds('ticketPayOrderMsg')).toEqual([])
+  await requestMsg(['1'])
+
+  const ask = vi.fn(({ complete }: { complete: () => void }) => complete())
+  vi.stubGlobal('wx', { requestSubscribeMessage: ask })
+  await requestMsg([])
+  await requestMsg(['1'])
+  expect(ask).toHaveBeenCalledOnce()
+})

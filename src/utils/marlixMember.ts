@@ -1,0 +1,132 @@
+import { useStore } from '@/store'
+import type { MxMemberCard, MxUserInfo } from '@/store/types'
+import { config, getStorage, mxGet, mxPost, removeStorage, setStorage } from './marlix'
+
+/** The visitor as the vendor's member: the card that prices what they buy, their company, and what they promote. */
+
+declare module '@/store/types' {
+  interface UserInfo {
+    unionid?: string
+    avatarUrl?: string
+  }
+  interface MxUserInfo {
+    isCompany?: 'T' | 'F'
+    companyCode?: string
+    /** What the member is to companies: `memberRole` "2" is a travel agency's. */
+    memberRoleLDtoList?: { memberRole: string; companyCode: string }[]
+  }
+}
+
+/** The card that the member has chosen, else the first; none without a membership. */
+export function getCurrentCard(): MxMemberCard | undefined {
+  const { memberId, cardNo, cardListDto = [] } = useStore().mxUserInfo
+  if (!memberId) return undefined
+  return cardListDto.find((card) => card.cardNo === cardNo) ?? cardListDto[0]
+}
+
+/** Asks the vendor for the member's token and shows it their portrait. Nobody waits for that. */
+export async function getToken(): Promise<void> {
+  const { mxUserInfo, userInfo } = useStore()
+  if (!mxUserInfo.memberId || !mxUserInfo.mobile) return
+  const answer = await mxGet<{ token?: string } | null>(
+    '/api/member/getToken.json',
+    { appid: config.appid, memberId: mxUserInfo.memberId, headPortraitUrl: userInfo.avatarUrl ?? '' },
+    true,
+  ).catch(() => undefined)
+  if (answer?.token) setStorage('marlixToken', answer.token)
+}
+
+/** Loads the member's record anew. Resolves with it, or with nothing where there is no member or no answer. */
+export async function refreshMemberInfo(): Promise<Partial<MxUserInfo> | undefined> {
+  const { mxUserInfo } = useStore()
+  const { cardId, cardNo, memberId } = mxUserInfo
+  if (!memberId) return undefined
+  const { hotelCode, hotelGroupCode, hotelGroupId, appid, componentAppid } = config
+  const member = await mxGet<Partial<MxUserInfo> | null>('/api/member/refreshMemberInfo.json', {
+    ...{ cardId, cardNo, memberId },
+    ...{ hotelCode, hotelGroupCode, hotelGroupId, appid, componentAppid },
+  }).catch(() => undefined)
+  if (!member) {
+    await removeStorage('marlixToken')
+    return undefined
+  }
+  await queryCompanyInfo(member)
+  return member
+}
+
+/** Remembers the level of the member's company, by which the vendor's shop lists its goods. */
+async function queryCompanyInfo({ memberRoleLDtoList = [] }: Partial<MxUserInfo>): Promise<void> {
+  const [role] = memberRoleLDtoList
+  if (!role) return removeStorage('levelCode')
+  const { appid, componentAppid, hotelGroupCode } = config
+  const company = await mxPost<{ companyCode?: string; levelCode?: string } | null>(
+    '/api/company/queryCompanyInfo.json',
+    { appid, componentAppid, companyCode: role.companyCode, hotelGroupCode },
+  ).catch(() => undefined)
+  // Without an answer the level stays as it was.
+  if (company) setStorage('levelCode', company.companyCode ? (company.levelCode ?? '') : '')
+}
+
+/* ---------- promoting ---------- */
+
+/** The visitor as a distributor; what others buy through their links counts for them. */
+export interface DistributorBase {
+  id: string
+  openid: string
+  roleType?: string | number
+  parentId?: string
+}
+
+/** The visitor's own distributor record, if they are one: the one that is known, else the vendor's. */
+export async function getDistribution(): Promise<DistributorBase | undefined> {
+  const known =
+    getStorage<DistributorBase>('distributorBase') ||
+    (getStorage<{ distributorBase?: DistributorBase }>('distributionUser') || {}).distributorBase
+  return known?.id ? known : lookUpDistribution()
+}
+
+async function lookUpDistribution(): Promise<DistributorBase | undefined> {
+  const { userInfo } = useStore()
+  const unionid = userInfo.unionid || (userInfo.openId && (await fetchUnionId(userInfo.openId)))
+  if (!unionid) return undefined
+  const answer = await mxGet<{ resultInfo?: (DistributorBase & { sta: string }) | null } | null>(
+    '/api/distribution/getMxDistributorBase.json',
+    { hotelGroupCode: config.hotelGroupCode, unionid },
+  ).catch(() => undefined)
+  // Somebody else may have signed in meanwhile.
+  if (!answer || useStore().userInfo.openId !== userInfo.openId) return undefined
+  const found = answer.resultInfo
+  if (!found?.id || found.sta !== 'I') {
+    await removeStorage('distributorBase')
+    return undefined
+  }
+  const { openid, id, roleType, parentId } = found
+  const distributor = { openid, id, roleType, parentId }
+  setStorage('distributorBase', distributor)
+  return distributor
+}
+
+/** Who somebody is for the vendor, by who they are in the operator's mini program. */
+async function fetchUnionId(openId: string): Promise<string | undefined> {
+  const { hotelGroupCode, hotelGroupId } = config
+  const answer = await mxGet<{ unionid?: string } | null>(
+    '/api/wxMiniApp/getUserinfoByMiniOpenId.json',
+    { hotelGroupCode, hotelGroupId, openType: 'WEIXIN', openid: openId, miniOpenId: openId },
+    true,
+  ).catch(() => undefined)
+  return answer?.unionid
+}
+
+/* ---------- messages about orders ---------- */
+
+/** The ids of message templates by their codes, which are joined by ",". None where the vendor doesn't answer. */
+export async function getTmplIds(codes: string): Promise<string[]> {
+  const templates = await mxGet<{ templateId: string }[] | null>(
+    '/api/microSoftWare/msgtemplate/getTmplIds.json',
+    { codes, appid: config.appid },
+    true,
+  ).catch(() => undefined)
+  return (templates ?? []).map(({ templateId }) => templateId)
+}
+
+export { requestSubscription as requestMsg } from '@/kit/wechat'
