@@ -1,6 +1,6 @@
 import { inject, nextTick, onBeforeMount, onBeforeUnmount, onUnmounted } from 'vue'
 import type { InjectionKey, Ref } from 'vue'
-import { isAtEnd, on } from './nav'
+import { back, isAtEnd, on, top } from './nav'
 import type { Entry, Hook, Page, PageMembers } from './nav'
 
 /** What a page's setup calls. Components inside a page may call them too. */
@@ -26,6 +26,14 @@ export function usePage(members?: { [K in keyof PageMembers]?: PageMembers[K] | 
 export function useOpener(): (event: string, ...args: unknown[]) => void {
   const { listeners } = useEntry()
   return (event, ...args) => listeners[event]?.(...args)
+}
+
+/** Closes this page, for when its work is done. If the visitor has left it meanwhile, nothing else is closed. */
+export function useClose(): () => Promise<void> {
+  const entry = useEntry()
+  return async () => {
+    if (top.value === entry) await back()
+  }
 }
 
 /** Runs once, when all of the setup exists, before the page is drawn. */

@@ -1,7 +1,15 @@
+import { isKnown, report } from '@/kit/errors'
 import { showToast } from '@/kit/ui'
 import { RequestFailure } from './http'
+import type { Envelope } from './http'
 
-/** Tells the visitor that there was no answer. What the back end itself had to say has already been shown. */
+/** Tells the visitor what went wrong, unless a client has shown already what the back end or the vendor had to say. */
 export function tellFailure(error: unknown): void {
-  if (error instanceof RequestFailure) showToast('网络不给力，请稍后再试')
+  // The visitor's own no.
+  if (error === undefined) return
+  if (error instanceof RequestFailure) return showToast('网络不给力，请稍后再试')
+  const { errorCode, message, data } = error as Partial<Envelope<{ msg?: string } | null>>
+  const told = errorCode === '00000' ? data?.msg : message && errorCode
+  if (!told) showToast((errorCode && message) || '操作失败，请稍后再试')
+  if (!isKnown(error)) report(error)
 }

@@ -1,8 +1,5 @@
 import { ref } from 'vue'
-import { isKnown, report } from '@/kit/errors'
-import { showToast } from '@/kit/ui'
-import { RequestFailure } from '@/utils/http'
-import type { Envelope } from '@/utils/http'
+import { tellFailure } from './tellFailure'
 
 /**
  * Sends something once, from the tap to the answer: further taps do nothing meanwhile. Let the work include the way out
@@ -24,14 +21,4 @@ export function useSubmit() {
   }
 
   return { sending, submit }
-}
-
-function tellFailure(error: unknown): void {
-  // The visitor's own no.
-  if (error === undefined) return
-  if (error instanceof RequestFailure) return showToast('网络不给力，请稍后再试')
-  const { errorCode, message, data } = error as Partial<Envelope<{ msg?: string } | null>>
-  const told = errorCode === '00000' ? data?.msg : message && errorCode
-  if (!told) showToast((errorCode && message) || '操作失败，请稍后再试')
-  if (!isKnown(error)) report(error)
 }
