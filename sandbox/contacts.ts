@@ -1,5 +1,7 @@
 import type { NewTraveller, Traveller } from '@/components/travellers'
-import { encrypted, features, refuse, state, type Visitor } from './server'
+import type { ShippingAddress } from '@/components/shippingAddresses'
+import type { IdCardReading } from '@/pages/myPKG/contacts/api'
+import { encrypted, features, refuse, state, vendor, type Visitor } from './server'
 
 /** The travellers that visitors have saved, by visitor. */
 const travellers = state<Record<string, Traveller[]>>('travellers', () => ({
@@ -35,6 +37,45 @@ function check({ name, phone }: Partial<Traveller>) {
   if (!name?.trim() || !phone) refuse('姓名和手机号不能为空')
 }
 
+/** Whose identity cards there are to be photographed: which one it is depends on the photo. */
+const people = [
+  { name: '周云起', idCard: idNumber('529903199206184') },
+  { name: '沈听澜', idCard: idNumber('529905198503172') },
+  { name: '田禾', idCard: idNumber('529904200112056') },
+]
+
+function readPhoto(photo: File): IdCardReading {
+  // Nobody can read that.
+  if (photo.size < 2000) return { errorCode: '00005' }
+  return { errorCode: '00000', ...people[photo.size % people.length] }
+}
+
+/** Where visitors have goods sent to, by visitor. */
+const addresses = state<Record<string, ShippingAddress[]>>('shippingAddresses', () => ({
+  1001: [
+    {
+      id: 6001,
+      receiver: '林疏桐',
+      mobile: '13800001001',
+      province: '贵州省',
+      city: '贵阳市',
+      area: '观山湖区',
+      address: '林城东路18号云栖苑6栋1单元1203室',
+      isDefault: 'T',
+    },
+    {
+      id: 6002,
+      receiver: '林见山',
+      mobile: '13900006202',
+      province: '四川省',
+      city: '成都市',
+      area: '锦江区',
+      address: '望平街道滨河路77号',
+      isDefault: 'F',
+    },
+  ],
+}))
+
 export default [
   features.post<string>('/merchant/contact/queryList', ({ visitor }) =>
     encrypted<Traveller[]>([...of(visitor)].sort((a, b) => (b.defaultSelection ?? 0) - (a.defaultSelection ?? 0))),
@@ -57,6 +98,30 @@ export default [
   }),
   features.post<null, Pick<Traveller, 'contactId'>>('/merchant/contact/deleteContact', ({ params, visitor }) => {
     travellers.value[visitor.id] = of(visitor).filter((one) => one !== find(visitor, params))
+    return null
+  }),
+  features.post<never>('/merchant/ocr/idCardOcr', async ({ request, visitor }) => {
+    const photo = visitor && (await request.formData()).get('file')
+    return Response.json(photo instanceof File ? readPhoto(photo) : { errorCode: 'A0400' })
+  }),
+
+  vendor.get<ShippingAddress[]>('/api/member/shippingAddress.json', ({ visitor }) => addresses.value[visitor.id] ?? []),
+  vendor.post<null, ShippingAddress>('/api/member/shippingAddress', ({ params, visitor }) => {
+    const { id, receiver, mobile, province, city, area, address, isDefault } = params
+    if (!receiver || !mobile || !area || !address) refuse('地址信息不完整')
+    const all = (addresses.value[visitor.id] ??= [])
+    const saved = { id: id || Date.now(), receiver, mobile, province, city, area, address, isDefault }
+    const at = all.findIndex((one) => one.id === saved.id)
+    if (id && at < 0) refuse('地址不存在')
+    if (isDefault === 'T') for (const one of all) one.isDefault = 'F'
+    all.splice(id ? at : 0, id ? 1 : 0, saved)
+    return null
+  }),
+  vendor.delete<null, Pick<ShippingAddress, 'id'>>('/api/member/shippingAddress', ({ params, visitor }) => {
+    const all = addresses.value[visitor.id] ?? []
+    const at = all.findIndex((one) => one.id === params.id)
+    if (at < 0) refuse('地址不存在')
+    all.splice(at, 1)
     return null
   }),
 ]

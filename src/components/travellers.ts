@@ -1,5 +1,7 @@
 import { markKnown } from '@/kit/errors'
+import { open } from '@/kit/nav'
 import { settings } from '@/settings'
+import { validatePhone } from '@/utils/filters'
 import { $decrypt, $encrypt } from '@/utils/globalMethods/crypto'
 import { $http } from '@/utils/http'
 
@@ -42,6 +44,24 @@ export const isIdCard = (number: string): boolean =>
   /^[1-9]\d{5}((19|20)\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dXx]|\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3})$/.test(
     number,
   )
+
+/** What is wrong with a traveller's record, in the words for the visitor; nothing where it can be saved. */
+export function findFault({
+  name,
+  phone,
+  cardType,
+  cardId,
+}: Omit<NewTraveller, 'defaultSelection'>): string | undefined {
+  if (!name.trim() || !phone) return '请先完善信息'
+  if (!validatePhone(phone)) return '手机格式不正确'
+  if (!cardId) return undefined
+  if (cardType) return /^[A-Z\d]{5,18}$/i.test(cardId) ? undefined : '请输入有效的证件号码'
+  return isIdCard(cardId) ? undefined : '请输入有效的身份证号码'
+}
+
+/** Opens the form that changes a traveller, or adds one. It tells by the events above what has come of it. */
+export const openAddContacts = (contactId?: Traveller['contactId']): void =>
+  void open('/pages/myPKG/contacts/addContacts', { contactId })
 
 const path = (name: string) => `${settings.MEMBERS}/merchant/contact/${name}`
 

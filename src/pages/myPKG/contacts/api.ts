@@ -1,2 +1,27 @@
+import { getStorage } from '@/kit/storage'
+import { uploadFile } from '@/kit/transfer'
+import { settings } from '@/settings'
+import { RequestFailure } from '@/utils/http'
+
 /** Travellers are shared with the picker of the checkouts. */
 export * from '@/components/travellers'
+
+/** What the back end reads on a photo of an identity card. It has no envelope. */
+export interface IdCardReading {
+  /** "00005" where the photo isn't clear enough. */
+  errorCode: string
+  idCard?: string
+  name?: string
+}
+
+/** Rejects with a `RequestFailure` where there is no answer. */
+export async function readIdCard(photo: string): Promise<IdCardReading> {
+  const address = `${settings.MEMBERS}/merchant/ocr/idCardOcr`
+  const headers = { Authorization: getStorage<string>('token') || '' }
+  try {
+    const { text } = await uploadFile(address, { path: photo, headers })
+    return JSON.parse(text) as IdCardReading
+  } catch (cause) {
+    throw new RequestFailure(`No answer from ${address}`, undefined, cause)
+  }
+}

@@ -1,0 +1,57 @@
+import { markKnown } from '@/kit/errors'
+import { useStore } from '@/store'
+import { config, mxDelete, mxGet, mxPost } from '@/utils/marlix'
+
+/** Where the visitor has goods sent to. The vendor's member service keeps these addresses. */
+export interface ShippingAddress {
+  id: string | number
+  receiver: string
+  mobile: string
+  /** Names, as the picker of regions gives them. */
+  province: string
+  city: string
+  area: string
+  /** Street, building and door. */
+  address: string
+  /** "T" marks the default address. */
+  isDefault: 'T' | 'F'
+}
+
+declare module '@/kit/events' {
+  interface AppEvents {
+    /** An address was picked in the address book, for the checkout that had opened it. */
+    selectAddr: [address: ShippingAddress]
+  }
+}
+
+const { hotelGroupId, hotelGroupCode, hotelCode } = config
+
+export async function fetchShippingAddresses(): Promise<ShippingAddress[]> {
+  const { memberId } = useStore().mxUserInfo
+  const query = { hotelGroupId, hotelGroupCode, hotelCode, memberId }
+  return (await mxGet<ShippingAddress[] | null>('/api/member/shippingAddress.json', query)) ?? []
+}
+
+/** Rejects where there is no such address. */
+export async function fetchShippingAddress(id: ShippingAddress['id']): Promise<ShippingAddress> {
+  const address = (await fetchShippingAddresses()).find((one) => `${one.id}` === `${id}`)
+  if (!address) throw markKnown(new Error(`There is no address ${id}`))
+  return address
+}
+
+/** Adds the address where its `id` is empty; otherwise changes the one that has it. */
+export async function saveShippingAddress(address: ShippingAddress): Promise<void> {
+  const { memberId } = useStore().mxUserInfo
+  await mxPost('/api/member/shippingAddress', {
+    ...address,
+    alias: address.address,
+    latitude: '',
+    longitude: '',
+    hotelGroupCode,
+    hotelCode,
+    ...(memberId && { memberId }),
+  })
+}
+
+export const deleteShippingAddress = (id: ShippingAddress['id']): Promise<unknown> =>
+  mxDelete('/api/member/shippingAddress', { id })

@@ -1,0 +1,11 @@
+import type { ShippingAddress } from '@/components/shippingAddresses'
+import { validatePhone } from '@/utils/filters'
+
+/** What is wrong with a shipping address, in the words for the visitor; nothing where it can be saved. */
+export function findAddressFault(form: Omit<ShippingAddress, 'id' | 'isDefault'>): string | undefined {
+  if (!form.receiver.trim()) return '请输入姓名'
+  if (!form.mobile) return '请输入手机号码'
+  if (!validatePhone(form.mobile)) return '手机号码格式不正确!'
+  if (!form.area) return '请输入地址'
+  if (!form.address.trim()) return '请输入门牌号'
+}

@@ -1,0 +1,178 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey.ts'
+
+const card = (page: Page, text: string) => page.locator('.card').filter({ hasText: text })
+
+test('a visitor adds a traveller by a photo of the identity card; a refused save loses nothing', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await page.goto('/#/pages/myPKG/contacts/main')
+  await page.getByRole('button', { name: '添加常用联系人' }).tap()
+  await page.getByRole('button', { name: '我知道了' }).tap()
+
+  await page.getByRole('button', { name: '拍照识别证件' }).tap()
+  const choose = async (bytes: number) => {
+    const chooser = page.waitForEvent('filechooser')
+    await page.getByRole('button', { name: '拍摄正面' }).tap()
+    await (await chooser).setFiles({ name: 'card.jpg', mimeType: 'image/jpeg', buffer: Buffer.alloc(bytes) })
+  }
+  await choose(100)
+  await expect(page.getByText('请重新上传清晰的证件照正面')).toBeVisible()
+  await page.getByRole('button', { name: '我知道了' }).tap()
+  await choose(3000)
+  const popup = page.getByRole('dialog').filter({ hasText: '请拍照并上传您的身份证照片' })
+  await expect(popup.getByLabel('姓名')).toHaveValue('周云起')
+  await popup.getByRole('button', { name: '提交' }).tap()
+
+  await expect(page.getByLabel('证件类型')).toHaveValue('身份证')
+  const save = page.getByRole('button', { name: '保存', exact: true })
+  await expect(save).toBeDisabled()
+  await page.getByLabel('手机号').fill('+86 139 0000 7788')
+  await journey.fault({ path: '/merchant/contact/createContact', kind: 'refused', message: '系统维护中' })
+  await save.tap()
+  await expect(page.getByText('系统维护中')).toBeVisible()
+
+  // Even a visitor who leaves by mistake finds it all again.
+  await page.goBack()
+  await page.getByRole('button', { name: '添加常用联系人' }).tap()
+  await expect(page.getByText('已为您恢复上次未保存的内容')).toBeVisible()
+  await expect(page.getByLabel('手机号')).toHaveValue('13900007788')
+  await save.dblclick()
+  await expect(card(page, '周云起')).toContainText('139****7788')
+  await expect(card(page, '周云起')).toHaveCount(1)
+
+  await page.getByRole('button', { name: '添加常用联系人' }).tap()
+  await expect(page.getByLabel('手机号')).toHaveValue('')
+  expect(await page.evaluate(() => Object.keys(sessionStorage).filter((key) => key.startsWith('draft/')))).toEqual([])
+})
+
+test('the number of an identity card is typed with keys of its own', async ({ page, journey }) => {
+  await journey.signIn()
+  await journey.remember({ 'scan-mask-show': true })
+  await page.goto('/#/pages/myPKG/contacts/addContacts?contactId=8002')
+  const number = page.getByLabel('证件号')
+  await expect(number).toHaveValue(/^5299.{14}$/)
+  await number.tap()
+  await number.press('End')
+  const press = (key: string) => page.locator('.van-key').getByText(key, { exact: true }).tap()
+  await page.locator('.van-key--delete').tap()
+  await press('3')
+  await press('X')
+  // All 18 are there already.
+  await expect(number).toHaveValue(/^5299.{13}3$/)
+  await number.evaluate((input: HTMLInputElement) => input.setSelectionRange(0, 4))
+  await press('1')
+  await press('X')
+  await expect(number).toHaveValue(/^1X.{13}3$/)
+  await page.getByText('完成').tap()
+
+  await page.getByRole('button', { name: '保存', exact: true }).tap()
+  await expect(page.getByText('请输入有效的身份证号码')).toBeVisible()
+})
+
+test('the default traveller changes only when the back end agrees', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/myPKG/contacts/main')
+  const isDefault = (name: string) => card(page, name).getByRole('radio')
+  await expect(isDefault('林疏桐')).toBeChecked()
+
+  await journey.fault({ path: '/merchant/contact/updateContact', kind: 'refused', message: '设置失败了' })
+  await isDefault('苏晚晴').tap()
+  await expect(page.getByText('设置失败了')).toBeVisible()
+  await expect(isDefault('林疏桐')).toBeChecked()
+  await expect(isDefault('苏晚晴')).not.toBeChecked()
+
+  await isDefault('苏晚晴').tap()
+  await expect(page.getByText('设置成功')).toBeVisible()
+  await expect(isDefault('林疏桐')).not.toBeChecked()
+
+  await card(page, '苏晚晴').getByRole('button', { name: '删除' }).tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(card(page, '苏晚晴')).toBeHidden()
+  await page.reload()
+  // She is gone there too, and nobody is the default.
+  await expect(page.getByRole('radio')).toHaveCount(3)
+  await expect(page.locator('[role=radio][aria-checked=true]')).toHaveCount(0)
+})
+
+test('a new address never overwrites another one', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/myPKG/contacts/main?tab=1')
+  await card(page, '望平街道').getByRole('button', { name: '编辑' }).tap()
+  await page.getByLabel('详细地址').fill('望平街道滨河路79号')
+  // The phone puts the app away in the middle of it.
+  await page.reload()
+  await expect(page.getByLabel('收货人')).toHaveValue('林见山')
+  await expect(page.getByLabel('详细地址')).toHaveValue('望平街道滨河路79号')
+  await page.getByRole('button', { name: '保存', exact: true }).tap()
+  await expect(card(page, '滨河路79号')).toBeVisible()
+  await expect(page.locator('.card')).toHaveCount(2)
+
+  // A checkout opens the form itself.
+  await page.evaluate(() => (location.hash = '#/pages/myPKG/contacts/addAddr'))
+  await expect(page.getByRole('heading', { name: '新增常用地址' })).toBeVisible()
+  await page.getByLabel('收货人').fill('田禾')
+  await page.getByLabel('手机号').fill('12900001001')
+  const save = page.getByRole('button', { name: '保存', exact: true })
+  await save.tap()
+  await expect(page.getByText('手机号码格式不正确!')).toBeVisible()
+  await page.getByLabel('手机号').fill('13900001001')
+  await page.getByLabel('所在地区').tap()
+  for (const region of ['贵州省', '遵义市', '红花岗区']) await page.getByRole('listitem').getByText(region).tap()
+  await expect(page.getByLabel('所在地区')).toHaveValue('贵州省遵义市红花岗区')
+  await page.getByLabel('详细地址').fill('老城街道子尹路1号')
+  await journey.fault({ path: '/api/member/shippingAddress', kind: 'refused', message: '地址服务繁忙' })
+  await save.tap()
+  await expect(page.getByText('地址服务繁忙')).toBeVisible()
+  await save.tap()
+  await expect(page.getByText('保存成功')).toBeVisible()
+  await expect(page.locator('.card')).toHaveCount(3)
+})
+
+test('a checkout gets the address that is picked', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/myPKG/order/order-pay')
+  await page.evaluate(() => (location.hash = '#/pages/myPKG/contacts/main?tab=1&isDialog=true&activeId=6001'))
+  await expect(page.getByRole('tab')).toHaveCount(0)
+  await page.getByRole('button', { name: /望平街道/ }).tap()
+  await expect(page).toHaveURL(/order-pay/)
+})
+
+test('checkouts take people from the travellers', async ({ page, journey }) => {
+  await journey.signIn()
+  await journey.remember({ 'scan-mask-show': true })
+  await page.goto('/tests/gallery/index.html#/gallery/Travellers')
+  const picker = page.locator('.contact').filter({ hasText: '游客信息' })
+  /** Every choice that the checkout was told, oldest first. */
+  const told = page.getByLabel('游客', { exact: true })
+  await expect(told).toHaveText('林疏桐')
+
+  await page.locator('.van-stepper__plus').tap()
+  await picker.getByRole('button', { name: '新增/更换' }).tap()
+  const dialog = page.getByRole('dialog')
+  for (const name of ['苏晚晴', '林见山']) await dialog.getByRole('checkbox', { name }).tap()
+  await dialog.getByRole('checkbox', { name: 'Claire Moore' }).tap()
+  await dialog.getByRole('button', { name: '确定' }).tap()
+  await expect(told).toHaveText('林疏桐 | 林疏桐、林见山、苏晚晴')
+
+  await picker.getByRole('button', { name: '编辑' }).nth(2).tap()
+  await page.getByLabel('姓名').fill('苏小晴')
+  await page.getByRole('button', { name: '保存', exact: true }).tap()
+  await expect(told).toHaveText(/林疏桐、林见山、苏小晴$/)
+
+  await picker.getByRole('button', { name: '编辑' }).first().tap()
+  await page.getByRole('button', { name: '删除' }).tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(told).toHaveText(/ \| 林见山、苏小晴$/)
+  // The others are still marked after the list has come anew.
+  await expect(picker.getByRole('button', { name: '林见山', exact: true })).toHaveAttribute('aria-pressed', 'true')
+
+  await page.getByRole('spinbutton').fill('1')
+  await page.getByRole('spinbutton').blur()
+  await expect(page.getByText('当前购买数量为1')).toBeVisible()
+  await expect(told).toHaveText(/ \| 林见山、苏小晴 \| 林见山$/)
+  await picker.getByRole('button', { name: '苏小晴', exact: true }).tap()
+  await expect(page.getByText('最多可选1项')).toBeVisible()
+})
