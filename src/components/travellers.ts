@@ -67,9 +67,7 @@ const path = (name: string) => `${settings.MEMBERS}/merchant/contact/${name}`
 
 /** All travellers of the account, the default one first. */
 export async function fetchTravellers(): Promise<Traveller[]> {
-  const envelope = await $http.post<string>(path('queryList'))
-  if (envelope.errorCode !== '00000') throw markKnown(envelope)
-  const list = await $decrypt<Traveller[]>(envelope.data)
+  const list = await $decrypt<Traveller[]>(await $http.ask<string>(path('queryList')))
   return Array.isArray(list) ? (list as Traveller[]) : []
 }
 
@@ -93,6 +91,5 @@ export async function updateTraveller(traveller: Traveller): Promise<void> {
 }
 
 export async function deleteTraveller(contactId: Traveller['contactId']): Promise<void> {
-  const envelope = await $http.post(path('deleteContact'), { contactId })
-  if (envelope.errorCode !== '00000') throw markKnown(envelope)
+  await $http.ask(path('deleteContact'), { contactId })
 }

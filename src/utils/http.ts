@@ -114,6 +114,13 @@ export const $http = {
   get: <T = unknown>(address: string, options?: RequestOptions): Promise<Envelope<T>> =>
     request<T>('GET', address, undefined, options),
 
+  /** Posts what may have no data as its answer, and resolves with the data. Rejects whatever isn't a success. */
+  async ask<T = unknown>(address: string, body?: Body, options?: RequestOptions): Promise<T | null | undefined> {
+    const envelope = await request<T>('POST', address, body, options)
+    if (envelope.errorCode !== '00000') throw markKnown(envelope)
+    return envelope.data
+  },
+
   /** Posts, and resolves with the data itself. Rejects where there is none, so that a page can offer another try. */
   async load<T>(address: string, body?: Body, options?: RequestOptions): Promise<T> {
     const envelope = await request<T>('POST', address, body, options)
