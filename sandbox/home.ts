@@ -8,7 +8,7 @@ import type {
   ProductLabel,
   Shortcut,
 } from '@/pages/home/api'
-import type { Strategy } from '@/pages/home/belowApi'
+import type { Strategy } from '@/components/strategies'
 import { countMarks, isMarked } from './collection'
 import { articles, labels } from './search'
 import { app, page, picture, type PageQuery } from './server'

@@ -1,3 +1,4 @@
+import type { Strategy } from '@/components/strategies'
 import type { City, MxUserInfo } from '@/store'
 import { filterNulls, todayAndTomorrow } from '@/utils/filters'
 import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
@@ -53,17 +54,6 @@ export interface FoodPlace {
   businessTime?: string
   coverPath?: string
   detailPath?: string[]
-}
-
-/** A travel guide that a visitor wrote. */
-export interface Strategy {
-  id: string
-  name?: string
-  indexImg?: string[]
-  applyUserAvatar?: string
-  applyUserName?: string
-  liked?: boolean
-  thumbsUpNum?: number
 }
 
 export interface PageNumbers {

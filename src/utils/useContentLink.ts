@@ -1,8 +1,12 @@
 import { onScopeDispose, shallowRef } from 'vue'
 import { onHide } from '@/kit/page'
-import { $toast } from '@/utils/globalMethods/messages'
-import { prepareLink, routeDrop } from '@/utils/routeDrop'
-import type { ContentLink } from './api'
+import { prepareLink, routeDrop } from './routeDrop'
+
+/** What a banner or icon points at, for `routeDrop`. */
+export interface ContentLink {
+  type?: string | null
+  sourceId?: string | null
+}
 
 /** How long a tap on a banner or icon keeps further taps away. */
 const GUARD_MS = 800
@@ -12,13 +16,15 @@ const queryOf = ({ sourceId }: ContentLink) => (sourceId ? `id=${encodeURICompon
 /** The link as texts write it, for `data-link`. */
 export const linkText = (link: ContentLink) => `${link.type}?${queryOf(link)}`
 
-/** Opens what banners and icons point at. `tapped` is the one whose page is on the way. */
-export function useContentLink() {
-  const tapped = shallowRef<ContentLink>()
+/**
+ * Opens what banners and icons point at. `tapped` is the one whose page is on the way; `nowhere` runs in place of
+ * a page where there is none.
+ */
+export function useContentLink<T extends ContentLink>(nowhere?: () => void) {
+  const tapped = shallowRef<T>()
   let timer: ReturnType<typeof setTimeout> | undefined
 
-  function goApply(link: ContentLink): void {
-    if (link.name === '慢直播') return void $toast('敬请期待')
+  function follow(link: T): void {
     if (tapped.value) return
     tapped.value = link
     const query = queryOf(link)
@@ -26,7 +32,8 @@ export function useContentLink() {
     void prepareLink(link.type, query)
     timer = setTimeout(() => {
       tapped.value = undefined
-      void routeDrop(link.type, query)
+      if (query) void routeDrop(link.type, query)
+      else nowhere?.()
     }, GUARD_MS)
   }
 
@@ -38,5 +45,5 @@ export function useContentLink() {
   onHide(forget)
   onScopeDispose(forget)
 
-  return { tapped, goApply }
+  return { tapped, follow }
 }
