@@ -23,6 +23,10 @@ export const serverNow = (): number => Date.now() + aheadMs
 /** The date at the destination as "YYYY-MM-DD". */
 export const destinationDate = (time = serverNow()): string => new Date(time + ZONE_MS).toISOString().slice(0, 10)
 
+/** A time at the destination as the back end writes it: "YYYY-MM-DD HH:mm:ss". */
+export const destinationMoment = (time = serverNow()): string =>
+  new Date(time + ZONE_MS).toISOString().slice(0, 19).replace('T', ' ')
+
 /** A time that the back end writes, "YYYY-MM-DD HH:mm:ss" or a part of it, in ms. NaN where it is none. */
 export function destinationTime(text: string): number {
   const [, year, month, day, hour = 0, minute = 0, second = 0] =

@@ -1,0 +1,175 @@
+import { markKnown } from '@/kit/errors'
+import { settings } from '@/settings'
+import { destinationMoment, serverNow } from '@/utils/dates'
+import { $decrypt } from '@/utils/globalMethods/crypto'
+import { $dateLibrary } from '@/utils/globalMethods/dates'
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+
+const path = (name: string) => `${settings.TQV_API}${name}`
+
+/* ---------- titles: whom an invoice is made out to ---------- */
+
+/** 1 a company, 2 a private person, 3 another kind of organisation. */
+export type TitleType = 1 | 2 | 3
+
+export interface InvoiceTitle {
+  id: string | number
+  reimbursedType: TitleType
+  /** The name of a private person; all others have a `companyName`. */
+  userName?: string
+  companyName?: string
+  taxNumber?: string
+  companyAddress?: string
+  companyPhone?: string
+  bankInfo?: string
+  bankAccount?: string
+  /** 1 marks the default title. */
+  flag?: 0 | 1
+}
+
+export type NewInvoiceTitle = Omit<InvoiceTitle, 'id'>
+
+export const fetchTitles = async (): Promise<InvoiceTitle[]> =>
+  (await $http.ask<InvoiceTitle[]>(path('/receiptTitle/queryForList'))) ?? []
+
+export const fetchTitle = (id: InvoiceTitle['id']) =>
+  $http.load<InvoiceTitle>(path('/receiptTitle/queryForDetail'), { id })
+
+export const createTitle = (title: NewInvoiceTitle) => $http.ask(path('/receiptTitle/create'), { ...title })
+
+export const updateTitle = (title: InvoiceTitle) => $http.ask(path('/receiptTitle/update'), { ...title })
+
+export const deleteTitle = (id: InvoiceTitle['id']) => $http.ask(path('/receiptTitle/delete'), { id })
+
+/* ---------- orders that an invoice can be had for ---------- */
+
+/** An order of the operator's shop, or of one of its hotels. Money in fen. */
+export interface InvoiceOrder {
+  orderId: string
+  /** "6" and "7" are stays at a hotel. */
+  businessTypeId: string | number
+  /** Who sold it: a shop's merchant, a hotel's. */
+  saleMerchantId?: string
+  merchantId?: string
+  saleSubMerchantId?: string
+  saleSubMerchantName?: string
+  merchantName?: string
+  productName?: string
+  goodsName?: string
+  orderProductAttribute?: { productCoverUrl?: string } | null
+  coverUrl?: string
+  currentPrice: number
+  paidPrice: number
+}
+
+/** A stay at one of the operator's hotels. Money in fen. */
+export interface RoomOrder {
+  orderId: string
+  merchantId: string
+  merchantName?: string
+  hotelName: string
+  coverUrl?: string
+  totalAmount: number
+  paidAmount: number
+}
+
+const fromRoomOrder = (order: RoomOrder): InvoiceOrder => ({
+  ...order,
+  businessTypeId: '7',
+  productName: order.hotelName,
+  currentPrice: order.totalAmount,
+  paidPrice: order.paidAmount,
+  saleSubMerchantId: order.merchantId,
+})
+
+interface OrderPage {
+  pageNo: number
+  pageSize: number
+}
+
+/** Invoices are made out for half a year after an order was completed. */
+const completedLately = () => ({
+  startCompleteTime: destinationMoment($dateLibrary(serverNow()).subtract(6, 'month').valueOf()),
+  endCompleteTime: destinationMoment(),
+})
+
+/** The orders of the shop that are completed and have no invoice yet. */
+export const fetchShopOrders = ({ pageNo, pageSize }: OrderPage) =>
+  $http.load<Page<InvoiceOrder>>(path('/order/query/queryOrderListForClient'), {
+    isInvoicing: 0,
+    pageNo,
+    pageSize,
+    statusArray: [12, 15, 18, 20],
+    ...completedLately(),
+  })
+
+/** The stays that are over and have no invoice yet. */
+export async function fetchRoomOrders({ pageNo, pageSize }: OrderPage): Promise<Page<InvoiceOrder>> {
+  const { records, total } = await $http.load<Page<RoomOrder>>(path('/hotel/app-order/queryAppOrderList'), {
+    orderType: 1,
+    isInvoicing: 0,
+    pageNo,
+    pageSize,
+    orderBy: 'order_time desc',
+    orderStatusList: [23],
+    ...completedLately(),
+  })
+  return { records: records.map(fromRoomOrder), total }
+}
+
+/** Loads one order, which travels encrypted. Rejects where it can't be read. */
+async function loadOrder<T extends { orderId: string }>(name: string, query: Record<string, string>): Promise<T> {
+  const order = await $decrypt<T>(await $http.load<string>(path(name), query))
+  if (!order.orderId) throw markKnown(new Error('The order can’t be read'))
+  return order as T
+}
+
+export const fetchShopOrder = (orderId: string) =>
+  loadOrder<InvoiceOrder>('/order/query/queryOrderForClient', { orderId })
+
+export const fetchRoomOrder = async (id: string) =>
+  fromRoomOrder(await loadOrder<RoomOrder>('/hotel/self-app-order/queryForDetail', { id }))
+
+/* ---------- applications, and what has become of them ---------- */
+
+export interface InvoiceApplication {
+  receiptTitleId: InvoiceTitle['id']
+  merchantId: string
+  subMerchantId?: string
+  orderIdList: Pick<InvoiceOrder, 'orderId' | 'businessTypeId'>[]
+}
+
+export const applyForInvoice = (application: InvoiceApplication) =>
+  $http.ask(path('/receipt/apply'), { ...application })
+
+/** 0 waiting, 1 made out, 2 refused. */
+export type InvoiceStatus = 0 | 1 | 2
+
+export interface InvoiceRecord {
+  id: string | number
+  createTime?: string
+  status: InvoiceStatus
+}
+
+export interface InvoiceDetail<Order = InvoiceOrder> {
+  receiptInfo: {
+    createTime?: string
+    status: InvoiceStatus
+    /** What the staff has to say; may hold HTML. */
+    feedback?: string | null
+    /** The addresses of the invoice's files. */
+    attachmentUrl?: string[] | null
+  }
+  receiptTitleInfo: NewInvoiceTitle
+  orderList: Order[]
+}
+
+export const fetchInvoices = ({ pageNo, pageSize }: OrderPage) =>
+  $http.load<Page<InvoiceRecord>>(path('/receipt/queryForList'), { pageNo, pageSize })
+
+export async function fetchInvoice(id: string): Promise<InvoiceDetail> {
+  const invoice = await $http.load<InvoiceDetail<InvoiceOrder | RoomOrder>>(path('/receipt/queryForDetail'), { id })
+  const orderList = invoice.orderList.map((order) => ('totalAmount' in order ? fromRoomOrder(order) : order))
+  return { ...invoice, orderList }
+}

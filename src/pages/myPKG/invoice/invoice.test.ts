@@ -1,0 +1,52 @@
+import { expect, it } from 'vitest'
+import type { InvoiceOrder, InvoiceTitle, NewInvoiceTitle } from './api'
+import { canJoin, describeOrders } from './orders'
+import { chooseTitle, findTitleFault } from './titles'
+
+it.each<[NewInvoiceTitle, string | undefined]>([
+  [{ reimbursedType: 1, companyName: '见山文化', taxNumber: '9152' }, undefined],
+  [{ reimbursedType: 1, companyName: '见山文化' }, '请填写税号'],
+  [{ reimbursedType: 1, taxNumber: '9152', userName: '林疏桐' }, '请填写发票抬头'],
+  [{ reimbursedType: 2, userName: '林疏桐' }, undefined],
+  [{ reimbursedType: 2, companyName: '见山文化' }, '请填写发票抬头'],
+  [{ reimbursedType: 3, companyName: '霁城小学' }, undefined],
+])('a title with %j: %s', (title, fault) => {
+  expect(findTitleFault(title)).toBe(fault)
+})
+
+const title = (id: number, flag: 0 | 1 = 0): InvoiceTitle => ({ id, flag, reimbursedType: 2, userName: `${id}` })
+it.each([
+  ['the default one at first', [title(1), title(2, 1)], '', 2],
+  ['none where there is no default', [title(1), title(2)], '', ''],
+  ['the chosen one, whatever the default', [title(1), title(2, 1)], 1, 1],
+  ['none once the chosen one is gone', [title(2, 1)], 1, ''],
+])('an application has %s', (_, titles, chosen, result) => {
+  expect(chooseTitle(titles, chosen)).toBe(result)
+})
+
+const order = (orderId: string, facts: Partial<InvoiceOrder> = {}): InvoiceOrder => ({
+  orderId,
+  businessTypeId: '5',
+  saleMerchantId: '900',
+  saleSubMerchantId: '901',
+  currentPrice: 100,
+  paidPrice: 100,
+  ...facts,
+})
+const stay = order('H1', { businessTypeId: '7', saleMerchantId: undefined, merchantId: '21', saleSubMerchantId: '21' })
+
+it('takes orders of one shop, or stays at one hotel', () => {
+  const other = order('2', { saleSubMerchantId: '902' })
+  expect([canJoin(other, [], false), canJoin(other, [order('1')], false)]).toEqual([true, false])
+  expect(canJoin({ ...stay, orderId: 'H2' }, [stay], true)).toBe(true)
+  expect(canJoin({ ...stay, merchantId: '22' }, [stay], true)).toBe(false)
+})
+
+it.each([
+  ['orders', [order('1'), order('2')], false, false, { merchantId: '900', subMerchantId: '901' }],
+  ['stays', [stay], true, false, { merchantId: '21' }],
+  ['the stay that it was begun from', [stay], true, true, { merchantId: '21', subMerchantId: '21' }],
+])('names the seller of %s', (_, orders, isHotel, single, seller) => {
+  const orderIdList = orders.map(({ orderId, businessTypeId }) => ({ orderId, businessTypeId }))
+  expect(describeOrders(orders, { isHotel, single })).toEqual({ ...seller, orderIdList })
+})
