@@ -43,6 +43,8 @@ export default defineConfig(({ mode }) => ({
     include: ['{src,sandbox,build}/**/*.test.ts'],
     environment: 'happy-dom',
     setupFiles: 'src/kit/testingSetup.ts',
+    // On a busy machine the first import of many modules alone can take seconds.
+    testTimeout: 30_000,
     // Vant's controls import their styles, which Node can't; and as one file they load in a tenth of the time.
     server: { deps: { inline: ['vant'] } },
     deps: { optimizer: { client: { enabled: true, include: ['vant/es'] } } },

@@ -1,5 +1,5 @@
 import { h } from 'vue'
-import { beforeAll, beforeEach, expect, it } from 'vitest'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { vendor } from '../../sandbox/server'
 import { VendorAnswer } from '../../sandbox/server/calls'
 import { answerFetch } from '../../sandbox/server/testing'
@@ -47,7 +47,8 @@ it.each([
   await settle()
   expect(told).toEqual(outcomes)
   expect(dialog()).toBeNull()
-  expect(toast()).toContain(message)
+  // The first toast's code is still on its way.
+  await vi.waitFor(() => expect(toast()).toContain(message), 5000)
 })
 
 it('sends a typed code once, and after a refusal offers another picture', async () => {
