@@ -43,6 +43,8 @@ export interface Ticket {
   period?: 'ANNUAL'
   /** A guided day with an itinerary. */
   tour?: boolean
+  /** The ticket is a card of so many points, which these places use up. */
+  points?: { total: number; stations: { name: string; cost: number; minutes: number; times: number }[] }
   slots?: TicketSlot[]
   /** Seat areas with the number of seats for each slot. */
   seats?: Record<string, number>
@@ -254,6 +256,25 @@ const special: Record<string, Facts[]> = {
       ahead: [0, 7],
       includes: ['车位预留4小时'],
       tags: ['免费'],
+    },
+    {
+      letter: 'P',
+      name: '古镇手艺畅玩卡（10点）',
+      forWhom: everybody,
+      price: 98,
+      originalPrice: 150,
+      perDay: 100,
+      cancelCondition: 'UL',
+      points: {
+        total: 10,
+        stations: [
+          { name: '蓝染坊', cost: 4, minutes: 60, times: 2 },
+          { name: '傩面彩绘', cost: 3, minutes: 30, times: 2 },
+          { name: '古法榨油坊', cost: 2, minutes: 30, times: 3 },
+        ],
+      },
+      includes: ['10点手艺体验', '三处作坊任选'],
+      tags: ['一卡多玩', '随时退'],
     },
   ],
   禾岭梯田: [

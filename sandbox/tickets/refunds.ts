@@ -1,0 +1,74 @@
+import type { ReturnedTickets } from '@/pages/scenicPKG/marlixTicket/orderApi'
+import { refuse } from '../server'
+import { feeRate } from './cancelFee'
+import { returnCoupon } from './coupons'
+import { cents, sum } from './orderRecord'
+import { close, openTickets, type StoredOrder } from './orders'
+import { returnTickets } from './stock'
+
+/** Orders and tickets that visitors don't want any more. */
+
+/** How long the vendor looks at a refund before the money goes back. */
+const REVIEW_MS = 20_000
+
+/** What the vendor still holds of an order's payment, in cents. */
+const heldCents = ({ money }: StoredOrder) => sum(money.map(cents))
+
+function startRefund(order: StoredOrder): void {
+  const paid = order.record.totalPrice > 0
+  Object.assign(order.record, paid ? { sta: 'C', paySta: '4' } : { sta: 'X', paySta: '5' })
+  order.refundedAt = Date.now() + REVIEW_MS
+}
+
+/** Puts tickets on sale again. */
+function takeBack({ record, sales }: StoredOrder, tickets: ReturnType<typeof openTickets>): void {
+  for (const { line, voucher } of tickets) {
+    const { ticket, part } = sales[record.ticketOrders!.indexOf(line)]!
+    line.returnNum = (line.returnNum ?? 0) + 1
+    voucher.isCancel = 'T'
+    returnTickets(ticket, record.occDate, 1, part)
+  }
+}
+
+/** Cancels a whole order, which costs what its rule says. */
+export function cancel(order: StoredOrder): void {
+  const { record, couponNo } = order
+  if (['X', 'C', 'O'].includes(record.sta)) refuse('订单状态已变化，无法取消')
+  if (record.paySta === '0') return close(order)
+  const lines = record.ticketOrders ?? []
+  if (record.cancelCondition === 'NC') refuse('该订单不可取消')
+  if (lines.some(({ alreadyCheckNum }) => alreadyCheckNum)) refuse('部分门票已核销，请选择要退的门票')
+  takeBack(order, openTickets(record))
+  if (couponNo) returnCoupon(couponNo)
+  const held = heldCents(order)
+  order.money.push((Math.round((held * feeRate(record)) / 100) - held) / 100)
+  startRefund(order)
+}
+
+/** Sends tickets back, if all of them can go. */
+export function sendBack(order: StoredOrder, returned: ReturnedTickets[]): void {
+  const { record } = order
+  const lines = record.ticketOrders ?? []
+  const open = openTickets(record)
+  const chosen = returned.flatMap(({ rsvSrcNo, cancelNum, barcodes, ticketGuestList }) => {
+    const idNos = ticketGuestList.map(({ idNo }) => idNo)
+    const meant = open.filter(
+      ({ line, voucher }) =>
+        // Who has no reservation number is named by the identity number instead.
+        (line.rsvSrcNo === rsvSrcNo || idNos.includes(rsvSrcNo)) &&
+        (!barcodes.length || barcodes.includes(voucher.barcode ?? '')) &&
+        (!idNos.length || idNos.includes(voucher.certificateNo ?? '')),
+    )
+    if (!(cancelNum > 0) || meant.length < cancelNum) refuse('超过可退数量，请刷新后重试')
+    return meant.slice(-cancelNum)
+  })
+  if (!chosen.length || new Set(chosen).size < chosen.length) refuse('请选择要退的门票')
+
+  takeBack(order, chosen)
+  const nothingOpen = chosen.length === open.length
+  const allBack = nothingOpen && !lines.some(({ alreadyCheckNum }) => alreadyCheckNum)
+  // Cents that the coupon's share has left over go back with the last ticket.
+  order.money.push(-(allBack ? heldCents(order) : sum(chosen.map(({ line }) => cents(line.price)))) / 100)
+  if (allBack) startRefund(order)
+  else Object.assign(record, { paySta: '7', sta: nothingOpen ? 'O' : record.sta })
+}

@@ -1,0 +1,102 @@
+import { config, mxGet, mxPost } from '@/utils/marlix'
+import type { TicketAnswer, TicketOrder } from './types'
+
+/** What can be asked about a ticket order once it has been placed. */
+
+/** One place at which a card of points is taken. */
+export interface CheckPoint {
+  stationName: string
+  /** Points for one visit. */
+  costPoint: number
+  /** For so many minutes a further check costs nothing. */
+  intervalTime: number
+  maxUseNum: number
+  checkNum?: number | null
+  /** Points that were used here. */
+  usePoint?: number | null
+}
+
+/** A ticket that is a card of points. */
+export interface PointCard {
+  /** The code under which its voucher stands in the order. */
+  no: string
+  /** "O", "F" and "E": used up or over. */
+  sta: string
+  ticketInnerNo: string
+  point: number
+  usePoint: number
+  canCheckAndCheckedStationList: CheckPoint[]
+}
+
+/** Tickets that go back together. */
+export interface ReturnedTickets {
+  /** The reservation, else the identity number, that they belong to. */
+  rsvSrcNo: string
+  cancelNum: number
+  barcodes: string[]
+  ticketGuestList: { idNo: string; id: string | number }[]
+}
+
+export interface TicketReturnRequest {
+  hotelGroupCode: string
+  hotelCode: string | number
+  otaChannel: string
+  otaRsvNo: string
+  ticketList: ReturnedTickets[]
+  isRefundMoney: 'T'
+}
+
+export interface InvoiceState {
+  /** "CI" can be applied for, "HI" there is one, "NI" there can't be one. */
+  invoiceSta?: string | null
+  /** "1" not issued, "2" being issued, "3" issued. */
+  invoiceStaV2?: string | null
+}
+
+export interface OrderInvoice {
+  /** "1" plain, else a special VAT invoice. */
+  invoiceType?: string | null
+  /** In yuan. */
+  invoiceAmount?: number | string | null
+  invoiceTitle?: string | null
+  taxPayerId?: string | null
+  receiverEmail?: string | null
+  receiverName?: string | null
+  receiverMobile?: string | null
+  receiverAddress?: string | null
+  courierCompany?: string | null
+  courierNumber?: string | null
+}
+
+export interface IssuedInvoice {
+  orderInvoice?: OrderInvoice | null
+  /** The electronic invoice as a PDF. */
+  eiinvoicePdfUrl?: string | null
+}
+
+export function fetchTicketOrder(orderCode: string): Promise<TicketOrder> {
+  const { hotelCode, hotelGroupCode, componentAppid, appid } = config
+  return mxPost<TicketOrder>('/api/hotel/queryOrder.json', {
+    ...{ hotelCode, orderCode, hotelGroupCode, componentAppid, appid },
+  })
+}
+
+/** Cancels a whole order. `isAuto`: "F" where the visitor asks for it by the order's own button. */
+export const cancelTicketOrder = (mainOrderCode: string, isAuto: 'F' | 'AF' = 'AF') =>
+  mxGet('/api/hotel/cancelOrder.json', { mainOrderCode, isAuto })
+
+/** How the vendor asks whether the order shall be cancelled, with what that costs. */
+export async function fetchCancelQuestion(order: TicketOrder): Promise<string> {
+  const { resultMsg } = await mxPost<{ resultMsg?: string | null }>('/api/hotel/cancelRuleRefund', {
+    ruleType: order.cancelCondition || 'UL',
+    cancelRules: order.cancelRules,
+    cancelPrehour: order.ticketOrdersList?.[0]?.cancelPrehour,
+    reserveDatetime: order.occDate.slice(0, 10),
+    totalPrice: order.totalPrice,
+  })
+  return resultMsg || ''
+}
+
+/** Sends some of an order's tickets back. Look at `resultCode`. */
+export const returnTickets = (request: TicketReturnRequest) =>
+  mxPost<TicketAnswer<unknown>>('/api/hotel/cancel/ticketOrderReturn.json', request)

@@ -1,0 +1,51 @@
+import { useStore } from '@/store'
+import { mxGet } from './marlix'
+
+export type MxOrderChannel = 'room' | 'ticket' | 'shop' | 'pack'
+
+/** An order at the vendor as its list shows it. */
+export interface MxOrderSummary {
+  channel: MxOrderChannel | 'travel'
+  orderNo: string
+  /** Rooms and packages may have only this number. */
+  crsNo?: string | null
+  /** Shop orders go by it. */
+  orderId?: string | null
+  /** 1 to be paid, 3 to be used, 7 to be reviewed, and others. */
+  orderStatus: number | string
+  deliveryType?: string | null
+  /** "2": paid. */
+  paySta?: string | null
+  payStatus?: string | null
+  title: string
+  /** The address of a picture. */
+  link: string
+  orderTimeStr?: string | null
+  /** In yuan. */
+  price: number
+  hotelCode: string
+  hotelGroupCode: string
+}
+
+export interface MxOrdersQuery {
+  channel: MxOrderChannel
+  /** One status or several joined by ","; all if empty. */
+  orderStatus?: string
+  firstResult?: number
+  pageSize?: number
+}
+
+export interface MxOrdersPage {
+  orderList?: MxOrderSummary[] | null
+  totalRows: number
+}
+
+/** The member's orders at the vendor, the newest first. */
+export function fetchMxOrders(query: MxOrdersQuery): Promise<MxOrdersPage> {
+  const { memberId, memberToken } = useStore().mxUserInfo
+  return mxGet('/api/orderAggregation/orderList.json', {
+    ...{ orderStatus: '', firstResult: 0, pageSize: 20 },
+    ...query,
+    ...{ memberid: memberId, memberToken },
+  })
+}
