@@ -3,6 +3,7 @@
  * time sets the clock right, so that a sale doesn't open early on a phone that runs ahead.
  */
 const ZONE_MS = 8 * 3600_000
+const DAY_MS = 86_400_000
 const weekdays = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
 
 let aheadMs = 0
@@ -33,6 +34,10 @@ export function destinationTime(text: string): number {
     /^(\d{4})[-/](\d{1,2})[-/](\d{1,2})(?:[ T](\d{1,2}):(\d{1,2})(?::(\d{1,2}))?)?/.exec(text.trim()) ?? []
   return Date.UTC(Number(year), Number(month) - 1, Number(day), +hour, +minute, +second) - ZONE_MS
 }
+
+/** The "YYYY-MM-DD" date so many days later; earlier if negative. */
+export const addDays = (date: string, days: number): string =>
+  new Date(Date.parse(date) + days * DAY_MS).toISOString().slice(0, 10)
 
 /** "周日" to "周六" for a "YYYY-MM-DD" date. */
 export const weekdayName = (date: string): string => weekdays[new Date(date).getUTCDay()] ?? ''

@@ -19,3 +19,12 @@ export function $dialog(options: DialogOptions): Promise<void> {
   answer.catch(() => {})
   return answer
 }
+
+/** More than that can't be read before a toast has gone. */
+const TOAST_LENGTH = 20
+
+/** Tells something in the shape that leaves time to read it: a toast, or a dialog if it is long. */
+export function jAlert3(text: string, duration = 2000): void {
+  if (text.length > TOAST_LENGTH) void showDialog({ title: '提示', content: text, showCancel: false })
+  else showToast(text, { duration })
+}

@@ -1,0 +1,15 @@
+import { expect, it } from 'vitest'
+import { identityCodeValidEasy } from './identityCode'
+
+it.each([
+  ['11010519491231002X', true],
+  ['110105194912310021', false], // another last character
+  ['11010519491231002x', false],
+  ['529901198804123703', true],
+  ['110105491231002', false], // fifteen digits, as before the year 2000
+  ['110105194913310021', false], // a thirteenth month
+  ['991105194912310024', false], // no such province
+  ['1101051949123100', false],
+])('%s as an identity number: %s', (number, valid) => {
+  expect(identityCodeValidEasy(number)).toBe(valid)
+})

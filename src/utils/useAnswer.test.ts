@@ -1,0 +1,45 @@
+import { effectScope, nextTick, ref } from 'vue'
+import { expect, it } from 'vitest'
+import { useAnswer } from './useAnswer'
+
+const settle = () => new Promise((resolve) => setTimeout(resolve))
+
+it('never shows the answer to another question, in whatever order the answers arrive', async () => {
+  const date = ref<string>()
+  const asked: { date: string; answer: (text: string) => void; refuse: () => void }[] = []
+  const slots = effectScope().run(() =>
+    useAnswer(
+      () => date.value,
+      (day) => new Promise<string>((answer, refuse) => asked.push({ date: day, answer, refuse })),
+    ),
+  )!
+  await slots.load()
+  expect(asked).toHaveLength(0)
+
+  date.value = 'Monday'
+  await nextTick()
+  date.value = 'Tuesday'
+  await nextTick()
+  asked[1]!.answer('the slots of Tuesday')
+  await settle()
+  asked[0]!.answer('the slots of Monday')
+  await settle()
+  expect(slots.data.value).toBe('the slots of Tuesday')
+
+  // At once, not when the next answer is there.
+  date.value = 'Wednesday'
+  expect(slots.data.value).toBeUndefined()
+  await nextTick()
+  asked[2]!.refuse()
+  await settle()
+  expect([slots.data.value, Boolean(slots.error.value)]).toEqual([undefined, true])
+  void slots.load()
+  asked[3]!.answer('the slots of Wednesday')
+  await settle()
+  expect([slots.data.value, slots.error.value]).toEqual(['the slots of Wednesday', undefined])
+
+  date.value = undefined
+  await nextTick()
+  expect(slots.data.value).toBeUndefined()
+  expect(asked.map((one) => one.date)).toEqual(['Monday', 'Tuesday', 'Wednesday', 'Wednesday'])
+})
