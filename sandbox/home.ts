@@ -11,7 +11,7 @@ import type {
 import type { Strategy } from '@/components/strategies'
 import { countMarks, isMarked } from './collection'
 import { articles, labels } from './search'
-import { app, page, picture, type PageQuery } from './server'
+import { app, page, picture, type PageQuery, type Visitor } from './server'
 import { areas, distance, findArea, hotels, notices, pageLink, visitors, type Area } from './world'
 
 /** What the home tab shows of each area, beyond the places that all features know. */
@@ -132,6 +132,26 @@ const guides: [title: string, area: Area['name'], likes: number][] = [
 /** The kind of travel guides among the things that can be liked. */
 const GUIDE = 1
 
+/** What visitors wrote about an area, or about all of them; the most liked first. */
+export const guidesFor = (guest: Visitor | undefined, area?: string): Strategy[] =>
+  guides
+    .map(([name, areaName, likes], index): Strategy & { areaCode: string } => {
+      const id = `${9500 + index}`
+      const author = visitors()[(index * 3) % 10]!
+      return {
+        id,
+        name,
+        areaCode: findArea(areaName)!.areaCode,
+        indexImg: [picture(`note/${id}.jpg`)],
+        applyUserAvatar: author.avatar,
+        applyUserName: author.nick,
+        liked: isMarked('like', guest, GUIDE, id),
+        thumbsUpNum: likes + countMarks('like', GUIDE, id),
+      }
+    })
+    .filter(({ areaCode }) => !area || areaCode === area)
+    .sort((a, b) => (b.thumbsUpNum ?? 0) - (a.thumbsUpNum ?? 0))
+
 export default [
   app.post<{ records: Notice[]; total: number }, AreaQuery & PageQuery>('/news-info/queryForPage', ({ params }) =>
     page(
@@ -177,25 +197,6 @@ export default [
   ),
   app.post<{ records: Strategy[]; total: number }, PageQuery & { placeId?: string }>(
     '/strategy/queryForPage',
-    ({ params, guest }) => {
-      const found = guides
-        .map(([name, area, likes], index): Strategy & { areaCode: string } => {
-          const id = `${9500 + index}`
-          const author = visitors()[(index * 3) % 10]!
-          return {
-            id,
-            name,
-            areaCode: findArea(area)!.areaCode,
-            indexImg: [picture(`note/${id}.jpg`)],
-            applyUserAvatar: author.avatar,
-            applyUserName: author.nick,
-            liked: isMarked('like', guest, GUIDE, id),
-            thumbsUpNum: likes + countMarks('like', GUIDE, id),
-          }
-        })
-        .filter(({ areaCode }) => !params.placeId || areaCode === params.placeId)
-        .sort((a, b) => (b.thumbsUpNum ?? 0) - (a.thumbsUpNum ?? 0))
-      return page(found, params)
-    },
+    ({ params, guest }) => page(guidesFor(guest, params.placeId), params),
   ),
 ]

@@ -1,6 +1,7 @@
 import type { RecommendedGoods } from '@/components/cards/records'
 import type { VendorCoupon } from '@/components/vendorCoupons'
 import type { PickedPackage, PickedTicket } from '@/components/plexa/content/api'
+import type { PackSummary } from '@/pages/scenicPKG/detail/api'
 import type { CouponOffer } from '@/utils/marlixCoupons'
 import { features, picture, refuse, state, vendor } from './server'
 import { goods, scenicAreas, tickets } from './world'
@@ -34,6 +35,14 @@ const packages = [
     descript: '鹿溪漂流一日：门票 + 漂流 + 接送',
     price: 238,
     cover: 'view/43-waterfall.jpg',
+  },
+  {
+    id: '7904',
+    productCode: 'PACK-YYS3',
+    descript: '云隐山观星露营：门票 + 草甸帐篷一晚',
+    price: 459,
+    cover: 'view/44-balloons.jpg',
+    soldOut: true,
   },
 ]
 
@@ -94,15 +103,17 @@ export default [
   features.post<{ productCode: string }[], { ids: string[] }>('/marlix/combineGoods/queryForList', ({ params }) =>
     packages.filter(({ id }) => params.ids.includes(id)),
   ),
-  vendor.get<PickedPackage[], { productCodes: string }>(
+  vendor.get<(PickedPackage & PackSummary)[], { productCodes: string }>(
     '/api/hotel/queryPackDailyDetailForHomePage.json',
     ({ params }) =>
       packages
         .filter(({ productCode }) => params.productCodes.split(',').includes(productCode))
-        .map(({ productCode, descript, price, cover }) => ({
+        .map(({ productCode, descript, price, cover, soldOut }) => ({
           productCode,
           descript,
+          realPrice: price,
           notMemberPrice: price,
+          saleNum: soldOut ? 0 : 20,
           pictureList: [picture(cover)],
         })),
   ),

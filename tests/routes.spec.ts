@@ -8,6 +8,7 @@ const queries: Record<string, string> = {
   '/pages/plexa/pages/questionnaire': '?id=7201',
   '/pages/search/main': '?searchKey=茶',
   '/pages/h5PKG/h5Generator/main': '?id=1',
+  '/pages/scenicPKG/detail/main': '?id=1001',
 }
 
 test('every page of the app opens without an error', async ({ browser, baseURL, request }) => {

@@ -1,0 +1,64 @@
+import { readFileSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+import type { LiveStream, ScenicCulture, ScenicVideo } from '@/pages/scenicPKG/detail/api'
+import { picture } from '../server'
+
+/** Videos, live pictures and stories of the scenic areas. */
+
+/** One little film of mist between hills stands for all of them. */
+export const film = () => readFileSync(fileURLToPath(new URL('./mist.webm', import.meta.url)))
+
+const video = (id: string, name: string, view: string): ScenicVideo => ({
+  id,
+  name,
+  videoPath: picture(`film/${id}.webm`),
+  coverPath: picture(`view/${id}-${view}.jpg`),
+})
+
+const videos: Record<string, ScenicVideo[]> = {
+  '1001': [
+    video('5301', '云隐山的一天', 'ridges'),
+    video('5302', '坐索道穿过云层', 'ropeway'),
+    video('5303', '雾凇挂满石柱的早晨', 'snowfield'),
+  ],
+  '1002': [video('5304', '漂过鹿跳滩', 'waterfall')],
+  '1004': [video('5305', '灌水的梯田', 'terraces'), video('5306', '开镰节', 'festival')],
+  '1007': [video('5307', '月牙洲的日落', 'lake')],
+}
+export const videosOf = (scenicId: string) => videos[scenicId] ?? []
+
+const story = (id: string, name: string, intro: string, view: string): ScenicCulture => ({
+  id,
+  name,
+  intro,
+  coverPath: picture(`culture/${id}-${view}.jpg`),
+})
+
+const cultures: Record<string, ScenicCulture[]> = {
+  '1001': [
+    story('5401', '山名的由来', '一位采药人在云里走了三天', 'ridges'),
+    story('5402', '云隐茶', '三百年的炒锅声', 'tea'),
+    story('5403', '石柱上的松', '没有土，它怎么活下来', 'pillars'),
+  ],
+  '1003': [
+    story('5404', '盐茶古道', '一口井养活一条街', 'town'),
+    story('5405', '傩面千相', '戏台上的十二张脸', 'festival'),
+  ],
+  '1004': [story('5406', '六百年的水', '木刻分水，一寸不差', 'terraces')],
+  '1008': [story('5407', '望川楼', '烧过两次，又站起来两次', 'temple')],
+}
+export const culturesOf = (scenicId: string) => cultures[scenicId] ?? []
+
+const live = (id: string, title: string, view: string, liveStatus = 1): LiveStream => ({
+  id,
+  title,
+  coverUrl: picture(`live/${id}-${view}.jpg`),
+  liveStatus,
+  streamId: `S${id}`,
+})
+
+const lives: Record<string, LiveStream[]> = {
+  '1001': [live('5501', '揽云台云海', 'ridges'), live('5502', '雾屏索道下站', 'ropeway')],
+  '1007': [live('5503', '汀洲码头', 'lake')],
+}
+export const livesOf = (scenicId: string) => lives[scenicId] ?? []

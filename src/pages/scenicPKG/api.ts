@@ -1,0 +1,80 @@
+import { settings } from '@/settings'
+import type { PhoneLocation } from '@/store'
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+import type { ScenicRecord } from './records'
+
+/** What several pages of a scenic area ask for. */
+
+/** A link of the operator's content: see `routeDrop`. */
+interface ContentLink {
+  type?: string | null
+  sourceId?: string | null
+}
+
+/** Something that the area offers its visitors, such as a guide or lockers. */
+export interface ScenicApplication extends ContentLink {
+  name: string
+  filePath: string
+}
+
+/** A scenic area's own notice, with its `title` and text, or news of the city by `name`. */
+export interface ScenicNotice {
+  title?: string
+  name?: string
+  /** HTML. */
+  content?: string
+  noticeId?: string
+  id?: string
+}
+
+/** A sight in a scenic area. */
+export interface Spot {
+  id: string
+  name: string
+  image?: string | null
+  spotType?: string | number
+  /** Metres. */
+  distance?: number | null
+  /** Its voice guide, one for each language. */
+  voiceList?: { name: string; url: string }[] | null
+}
+
+type Position = Partial<PhoneLocation>
+
+/** Nothing where the back end has nothing to say about the area. Where it refuses, it has told why. */
+export async function fetchScenic(id: string, position?: Position): Promise<ScenicRecord | undefined> {
+  const { errorCode, data } = await $http.post<ScenicRecord>('/scenic/queryForDetail', {
+    id,
+    ...(position && { latitude: position.latitude ?? '', longitude: position.longitude ?? '' }),
+  })
+  return errorCode === '00000' && data ? data : undefined
+}
+
+/** The id of the scenic area in which somebody stands, if any. */
+export async function fetchAreaAt({ latitude, longitude }: Position): Promise<string | undefined> {
+  const area = await $http.ask<{ scenic_id: string | number }>(
+    '/scenic/queryScenicBoundary',
+    { latitude, longitude },
+    { custom: { hideToast: true } },
+  )
+  return area ? String(area.scenic_id) : undefined
+}
+
+export async function fetchApplications(scenicId: string): Promise<ScenicApplication[]> {
+  const path = `${settings.TQV_API}/app/scenic-application/queryForPage`
+  return (await $http.ask<Page<ScenicApplication>>(path, { scenicId, pageSize: 999 }))?.records ?? []
+}
+
+/** The area's notices. Without an area, the news of a city. */
+export async function fetchNotices(
+  scenicId: string | undefined,
+  areaCode: string | undefined,
+): Promise<ScenicNotice[]> {
+  if (scenicId) {
+    const query = { status: 1, limit: 9, scenicId }
+    return (await $http.ask<ScenicNotice[]>(`${settings.TQV_API}/scenic/notice/latestList`, query)) ?? []
+  }
+  const query = { pageNo: 1, pageSize: 9, status: 1, effect: true, areaCode }
+  return (await $http.ask<Page<ScenicNotice>>('/news-info/queryForPage', query))?.records ?? []
+}

@@ -1,0 +1,190 @@
+import type { ListedGoods } from '@/components/listedGoods'
+import type { Strategy } from '@/components/strategies'
+import { settings } from '@/settings'
+import { useStore } from '@/store'
+import type { PhoneLocation } from '@/store'
+import { destinationDate } from '@/utils/dates'
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+import { config, mxGet, mxPost } from '@/utils/marlix'
+import type { Spot } from '../api'
+import type { TicketAnswer, TicketProduct } from '../marlixTicket/types'
+import type { MerchantLabel, RelationIds, ScenicRecord } from '../records'
+
+const { TQV_API } = settings
+
+const list = async <T>(path: string, query: object) => (await $http.ask<T[]>(path, query)) ?? []
+const records = async <T>(path: string, query: object) => (await $http.ask<Page<T>>(path, query))?.records ?? []
+
+/* ---------- the sections ---------- */
+
+/** A picture that leads to other content. */
+export interface ScenicBanner {
+  filePath: string
+  name?: string
+  type?: string | null
+  sourceId?: string | null
+}
+
+export interface ScenicVideo {
+  id: string
+  name: string
+  videoPath: string
+  coverPath: string
+}
+
+export interface LiveStream {
+  id: string
+  title: string
+  coverUrl: string
+  liveStatus: number | string
+  streamId: string
+}
+
+export interface ScenicCulture {
+  id: string
+  name: string
+  /** One line about it. */
+  intro?: string | null
+  coverPath: string
+}
+
+export const fetchLabels = (scenicId: string) =>
+  list<MerchantLabel>(`${TQV_API}/merchant/merchant-label-area/queryForListNoDefault`, { scenicId, labelType: 2 })
+
+export const fetchBanners = (scenicId: string) =>
+  records<ScenicBanner>('/banner/queryForPage', { scenicId, pageSize: 9, positionType: 31 })
+
+export const fetchCultures = (scenicId: string) =>
+  records<ScenicCulture>(`${TQV_API}/scenic/culture/queryForPage`, { scenicId, pageSize: 6 })
+
+export const fetchVideos = (scenicId: string) =>
+  records<ScenicVideo>(`${TQV_API}/scenic/video/queryForPage`, { scenicId, pageSize: 6 })
+
+export const fetchLives = (scenicId: string) =>
+  list<LiveStream>('/app/video/queryForList', { scenicId, type: 1, status: 1 })
+
+type Position = Partial<PhoneLocation>
+
+export const fetchSpots = (scenicId: string, { latitude = 0, longitude = 0 }: Position) =>
+  list<Spot>(`${TQV_API}/scenic/spot/queryHomeSpotList`, { scenicId, limit: 10, location: { latitude, longitude } })
+
+/* ---------- things to do ---------- */
+
+export interface ScenicFood {
+  storeId: string
+  storeName: string
+  /** Metres. */
+  distance?: number | null
+  areaName?: string
+  address?: string
+  coverPath?: string | null
+  detailPath?: string[] | null
+}
+
+/** Goods of the platform's shop, or of the vendor's, which are the ones with a `goodsId`. */
+export type Souvenir = ListedGoods & { id: string; saleMerchantId?: string | null }
+
+/** An offer inside the area that is paid apart from the entry. */
+export interface PlayProject {
+  id: string
+  name: string
+  cover?: string | null
+  openTime?: string | null
+  /** In yuan, as it stands. */
+  averagePrice?: number | string | null
+}
+
+export const fetchStrategies = ({ id, cityCode }: ScenicRecord) =>
+  records<Strategy>('/strategy/queryForScenicPage', {
+    pageSize: 50,
+    pageNo: 1,
+    scenicId: id,
+    status: 1,
+    areaCode: cityCode,
+  })
+
+export function fetchFoods({ latitude, longitude }: ScenicRecord): Promise<ScenicFood[]> {
+  const { inScenic, city } = useStore()
+  const boundaryStatus = inScenic ? 1 : 0
+  const query = { latitude, longitude, boundaryStatus, pageSize: 50, status: 1, areaCode: city.areaCode }
+  return records<ScenicFood>('/foodmap/pageList', query)
+}
+
+/** Nothing where the answer has no list at all, which doesn't say that there are none. */
+export async function fetchSouvenirs(scenicId: string): Promise<Souvenir[] | undefined> {
+  const answer = await $http.ask<Partial<Page<Souvenir>>>(`${TQV_API}/product/base/queryForPageByScenicLabel`, {
+    pageNo: 1,
+    pageSize: 50,
+    scenicId,
+    businessTypeId: '5',
+    productStatus: 1,
+    ascs: ['a.current_price'],
+    descs: ['a.purchased_number', 'a.id'],
+  })
+  return answer?.records
+}
+
+export async function fetchProjects(
+  { id, latitude, longitude }: ScenicRecord,
+  position: Position,
+): Promise<PlayProject[] | undefined> {
+  const answer = await $http.ask<Partial<Page<PlayProject>>>(`${TQV_API}/scenic/secondSale/queryForPage`, {
+    scenicId: id,
+    latitude,
+    longitude,
+    currentLatitude: position.latitude ?? '',
+    currentLongitude: position.longitude ?? '',
+    pageSize: 50,
+    status: 1,
+  })
+  return answer?.records
+}
+
+/* ---------- what is sold ---------- */
+
+/** Today's products of the tickets that belong to a label, in the operator's order. */
+export async function fetchLabelTickets(ids: RelationIds): Promise<TicketProduct[]> {
+  const query = { ids, pageNo: 1, pageSize: ids.length }
+  const goodsCodes = (await records<{ goodsCode: string }>(`${TQV_API}/marlix/ticket/queryForPage`, query)).map(
+    ({ goodsCode }) => goodsCode,
+  )
+  if (!goodsCodes.length) return []
+  const { cardLevel, cardType } = useStore().mxUserInfo
+  const answer = await mxPost<TicketAnswer<TicketProduct[]> | null>('/api/hotel/listProductByGoodsCode.json', {
+    cardLevel,
+    cardType,
+    clientChannel: 'WECHAT',
+    goodsCodes,
+    occDate: destinationDate(),
+  })
+  const place = ({ goodsCode }: TicketProduct) => goodsCodes.indexOf(goodsCode)
+  return (answer?.resultInfo ?? []).sort((a, b) => place(a) - place(b))
+}
+
+/** A hotel stay that is sold with tickets. */
+export interface PackSummary {
+  productCode: string
+  descript: string
+  /** In yuan, as it stands. */
+  realPrice: number | string
+  /** How many are left; 0 or less is sold out. */
+  saleNum: number
+  pictureList?: string[] | null
+}
+
+export async function fetchLabelPacks(ids: RelationIds): Promise<PackSummary[]> {
+  const packs = await list<{ productCode: string }>(`${TQV_API}/marlix/combineGoods/queryForList`, { ids })
+  if (!packs.length) return []
+  const { hotelGroupCode, hotelCode } = config
+  const { cardLevel = '', cardType = '' } = useStore().mxUserInfo
+  const query = {
+    hotelGroupCode,
+    hotelCode,
+    productCodes: packs.map(({ productCode }) => productCode).join(),
+    cardLevel,
+  }
+  return (
+    (await mxGet<PackSummary[] | null>('/api/hotel/queryPackDailyDetailForHomePage.json', { ...query, cardType })) ?? []
+  )
+}

@@ -1,0 +1,13 @@
+const texts = new Map(
+  Object.entries({
+    NC: '不可取消',
+    UL: '任意取消',
+    DT: '提前取消',
+    CC_RULE: '应用取消规则',
+    CBD: '指定时间前取消',
+    CC_UP: '扣款取消',
+  }),
+)
+
+/** How a ticket can be cancelled, in a word. Empty where the vendor's code says nothing. */
+export const cancelText = (code: string | null | undefined): string => texts.get(code ?? '') ?? ''

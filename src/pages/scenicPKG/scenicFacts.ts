@@ -1,0 +1,25 @@
+import type { ScenicRecord } from './records'
+
+/** What the pages write of a scenic record. */
+
+/** No longer operated. */
+export const isStopped = ({ status }: ScenicRecord): boolean => Number(status) === 0
+
+/** How many "A" an area has, from its "01" to "05"; nothing where it has none. */
+export function scenicLevel(level: string | null | undefined): number | undefined {
+  const number = parseInt(level ?? '', 10)
+  return number > 0 && number <= 5 ? number : undefined
+}
+
+/** When it is open. Nothing where the season isn't known. */
+export function openingText(scenic: Partial<ScenicRecord>): string {
+  const { openStartMonth, openEndMonth, openStartTime = '', openEndTime = '' } = scenic
+  if (!openStartMonth) return ''
+  const allYear = String(openStartMonth) === String(openEndMonth)
+  return `${allYear ? '全年开放 ' : ''}${openStartTime}~${openEndTime}`
+}
+
+export const phonesOf = (telephone: string | null | undefined): string[] => telephone?.split(',').filter(Boolean) ?? []
+
+/** Plain lines as HTML. */
+export const withBreaks = (text: string): string => `<div>${text.replace(/\r?\n/g, '<br>')}</div>`
