@@ -27,6 +27,9 @@ const hotel = (sourceId: string): Link => ({ type: 'marlix_hotel', sourceId })
 const product = (sourceId: string): Link => ({ type: 'product', sourceId })
 const goods = (sourceId: string): Link => ({ type: 'marlix_goods', sourceId })
 
+/** Some places take flat pictures, or such as fill half a row. */
+const shapes: Partial<Record<string, string>> = { '01': 'strip-', 33: 'half-', 34: 'half-' }
+
 /** A new feature adds the positions of its pages here: position, name, what the picture shows, link. */
 export const banners = (): Banner[] =>
   (
@@ -35,7 +38,7 @@ export const banners = (): Banner[] =>
       ['01', '云隐山云海季', 'ridges', scenic('1001')],
       ['01', '禾岭梯田开镰节', 'terraces', scenic('1004')],
       ['01', '古城夜游船票', 'town', product('3010')],
-      ['33', '预约入园', 'ropeway', pageLink('/pages/appointment/main')],
+      ['33', '预约入园', 'flowers', pageLink('/pages/appointment/main')],
       ['34', '精品路线', 'bamboo', pageLink('/pages/playToolsPKG/jpxl/main')],
       // Hotel home: at the top, three in the middle, the strip between.
       ['29', '住在云边', 'pillars', hotel('VH2001')],
@@ -74,7 +77,7 @@ export const banners = (): Banner[] =>
     id: `${8001 + index}`,
     positionType,
     name,
-    filePath: picture(`banner/${positionType}-${8001 + index}-${view}.jpg`),
+    filePath: picture(`banner/${shapes[positionType] ?? ''}${positionType}-${8001 + index}-${view}.jpg`),
     ...link,
     ...more,
   }))

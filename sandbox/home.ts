@@ -191,9 +191,7 @@ export default [
   ),
   // Only some areas have one.
   app.post<HomePopup | null, AreaQuery>('/home-popup/selectOne', ({ params }) =>
-    areaOf(params).name === '云隐'
-      ? { popupImg: picture('banner/popup-1-ridges.jpg'), type: 'scenic', srcId: '1001' }
-      : null,
+    areaOf(params).name === '云隐' ? { popupImg: picture('popup/1-ridges.png'), type: 'scenic', srcId: '1001' } : null,
   ),
   app.post<{ records: Strategy[]; total: number }, PageQuery & { placeId?: string }>(
     '/strategy/queryForPage',

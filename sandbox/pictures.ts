@@ -15,8 +15,9 @@ import { pictures } from './server'
  * The picture host. It draws each picture from its address, the same one every time:
  *
  * - The first folder says what it shows: `avatar`, `food`, `goods`, `hotel`, `room`, `store` (a logo), `banner` (with a
- *   line of text), `video` (upright), `icon` (a round shortcut: `icon/ticket-blue.png`), `weather`, `weather-white`.
- *   In any other folder it is a view of the country.
+ *   line of text; `banner/strip-1.jpg` is flat, `banner/half-1.jpg` made for half a row), `popup` (a poster to lay over a
+ *   page), `video` (upright), `icon` (a round shortcut: `icon/ticket-blue.png`), `weather`, `weather-white`. In any other
+ *   folder it is a view of the country.
  * - Neighbouring numbers look unlike each other. A second number is another picture of the same thing: `hotel/12-2.jpg`.
  * - A name may ask for a subject: `scenic/12-waterfall.jpg`, `goods/7-honey.jpg`. The subjects are the names in
  *   `scenery.ts`, `food.ts`, `goods.ts` and `hotels.ts`, the signs of icons those in `signs.ts`.
@@ -48,6 +49,13 @@ const slogans: Record<Subject, [title: string, line: string]> = {
   festival: ['烟火夜游', '山城不夜 等你入梦'],
   snowfield: ['冰雪假期', '雪落山寨 围炉煮茶'],
 }
+
+/** The heights of banners, and where and how large their two lines stand. */
+const bannerKinds = {
+  usual: { height: 560, title: [56, 286, 66], line: [58, 342, 30] },
+  strip: { height: 190, title: [48, 88, 54], line: [50, 136, 27] },
+  half: { height: 350, title: [56, 176, 84], line: [58, 252, 50] },
+} as const
 
 const colours = ['blue', 'green', 'orange', 'red', 'violet', 'teal', 'gold', 'pink'] satisfies Tone[]
 
@@ -109,27 +117,58 @@ function byFolder(path: string): Drawing {
       return weather(number, folder === 'weather-white')
     case 'video':
       return draw(540, 960, (d) => view(d))
-    case 'banner':
-      return draw(750, 560, (d) => {
-        const [title, line] = slogans[view(d)]
+    case 'banner': {
+      const kind = name.startsWith('strip') ? 'strip' : name.startsWith('half') ? 'half' : 'usual'
+      const { height, title, line } = bannerKinds[kind]
+      return draw(750, height, (d) => {
+        let subject: Subject = 'ridges'
+        // Flat ones show the middle of the view.
+        d.inset(0, (height - 560) * 0.45, 750, 560, (whole) => (subject = view(whole)))
+        const dark = kind === 'half' ? 0.62 : 0.5
         d.rect(
           0,
           0,
           750,
-          560,
+          height,
           d.fade(
             [
-              ['#0d2b3a', 0.5],
+              ['#0d2b3a', dark],
               ['#0d2b3a', 0],
             ],
             'right',
           ),
         )
-        text(d, title, 56, 286, 66, '#ffffff', { 'text-anchor': 'start' })
-        text(d, line, 58, 342, 30, '#ffffff', { 'text-anchor': 'start', 'font-weight': 400 })
+        write(d, slogans[subject][0], title)
+        write(d, slogans[subject][1], line, 400)
+      })
+    }
+    case 'popup':
+      return draw(750, 860, (d) => {
+        let subject: Subject = 'ridges'
+        d.within('M105 0H645q40 0 40 40V820q0 40-40 40H105q-40 0-40-40V40q0-40 40-40Z', () => {
+          d.inset(65, 0, 620, 860, (card) => (subject = view(card)))
+          d.rect(
+            65,
+            0,
+            620,
+            420,
+            d.fade([
+              ['#0d2b3a', 0.55],
+              ['#0d2b3a', 0],
+            ]),
+          )
+        })
+        text(d, slogans[subject][0], 375, 170, 84, '#ffffff')
+        text(d, slogans[subject][1], 375, 236, 34, '#ffffff', { 'font-weight': 400 })
+        d.rect(215, 716, 320, 88, '#ffffff', { rx: 44 })
+        text(d, '去看看', 375, 772, 36, '#12507a')
       })
     default:
       return draw(750, 560, (d) => view(d))
+  }
+
+  function write(d: Drawing, words: string, [x, y, size]: readonly [number, number, number], weight = 600) {
+    text(d, words, x, y, size, '#ffffff', { 'text-anchor': 'start', 'font-weight': weight })
   }
 
   function view(d: Drawing): Subject {

@@ -231,6 +231,6 @@ export default [
       if (!chosen(one.storeId, storeIds) || !includes(one.storeName, storeName)) return false
       return (!storeType || one.storeType === storeType) && (!recommendFlag || one.recommendFlag)
     })
-    return page(found, params)
+    return page(found, { ascs: ['distance'], ...params })
   }),
 ]

@@ -41,7 +41,7 @@ const groups: ServiceGroup[] = [
     name: '需要帮助',
     applicationList: [
       service('一键救援', 'rescue-red', '/pages/servicePKG/rescue/main'),
-      service('在线投诉', 'complaint-orange', '/pages/servicePKG/complaintIndex/main'),
+      service('在线投诉', 'message-orange', '/pages/servicePKG/complaintIndex/main'),
       service('智能客服', 'robot-blue', '/pages/ai-customer/chat/main'),
       service('意见反馈', 'feedback-teal', '/pages/myPKG/feedback/main'),
     ],
