@@ -55,6 +55,13 @@ export function cityFromArea({ condCode, tmpMax, tmpMin, areaInfoEntity }: AreaW
   }
 }
 
+/** The areas as the picker offers them. They know whether the visitor is inside. */
+export const citiesOf = ({ areaWeatherVoList, currentIndex, locateOn }: AreasWithWeather): City[] =>
+  (areaWeatherVoList ?? []).map((area, index) => {
+    const city = cityFromArea(area)
+    return { ...city, value: city.id, boundaryStatus: locateOn && index === currentIndex ? 1 : 0 }
+  })
+
 /** Fills the store's city list. A failure leaves it as it was. */
 export async function $getCitys(): Promise<void> {
   const areas = await fetchAreas().catch(() => undefined)

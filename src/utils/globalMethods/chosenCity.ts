@@ -1,0 +1,19 @@
+import { useStore } from '@/store'
+import type { City } from '@/store'
+import { citiesOf, fetchAreas } from './cities'
+
+/**
+ * The chosen area, for pages that can't do without one. Who has come by a link into the middle of the app has chosen
+ * none yet, and gets the one that the back end proposes. Rejects where the areas can't be loaded.
+ */
+export async function chosenCity(): Promise<Partial<City>> {
+  const store = useStore()
+  if (!store.city.areaCode) {
+    const areas = await fetchAreas()
+    const cities = citiesOf(areas)
+    store.setCityList(cities)
+    const proposed = cities[areas.currentIndex ?? 0] ?? cities[0]
+    if (!store.city.areaCode && proposed) store.setCity({ ...proposed })
+  }
+  return store.city
+}
