@@ -5,4 +5,4 @@ import { $http } from '@/utils/http'
 export type Answers = Record<string, AnswerValue>
 
 export const submitAnswers = (questionnaireId: string, data: Answers) =>
-  $http.post('/questionnaireData/create', { questionnaireId, data })
+  $http.ask('/questionnaireData/create', { questionnaireId, data })

@@ -37,7 +37,7 @@ it('takes only its own answers, and believes a success only where the back end s
   answer = () => Response.json({ errorCode: 'B0001', message: '', data: null })
   await submit()
   expect(await answers()).toEqual({ name: '周闻' })
-  await said('提交失败')
+  await said('操作失败')
 
   answer = () => null
   await submit()
