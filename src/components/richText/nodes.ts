@@ -1,6 +1,6 @@
 import { h } from 'vue'
 import type { VNodeArrayChildren } from 'vue'
-import RichAudio from '../RichAudio.vue'
+import RichAudio from './RichAudio.vue'
 
 type Attributes = Record<string, string>
 
