@@ -131,13 +131,18 @@ test('a new address never overwrites another one', async ({ page, journey }) => 
   await expect(page.locator('.card')).toHaveCount(3)
 })
 
-test('a checkout gets the address that is picked', async ({ page, journey }) => {
+test('a checkout gets the address that is picked, and nobody else picks one', async ({ page, journey }) => {
   await journey.signIn()
-  await page.goto('/#/pages/myPKG/order/order-pay')
-  await page.evaluate(() => (location.hash = '#/pages/myPKG/contacts/main?tab=1&isDialog=true&activeId=6001'))
+  await page.goto('/tests/gallery/index.html#/gallery/Travellers')
+  await page.getByRole('button', { name: '收货地址' }).tap()
   await expect(page.getByRole('tab')).toHaveCount(0)
+  await expect(page.locator('.card.active')).toContainText('林城东路')
   await page.getByRole('button', { name: /望平街道/ }).tap()
-  await expect(page).toHaveURL(/order-pay/)
+  await expect(page.getByRole('button', { name: '收货地址' })).toContainText('望平街道滨河路77号')
+
+  await page.goto('/#/pages/myPKG/contacts/main?tab=1')
+  await page.getByText('望平街道').tap()
+  await expect(page.getByRole('tab', { name: '收货地址' })).toBeVisible()
 })
 
 test('checkouts take people from the travellers', async ({ page, journey }) => {
