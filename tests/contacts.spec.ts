@@ -70,6 +70,16 @@ test('the number of an identity card is typed with keys of its own', async ({ pa
 
   await page.getByRole('button', { name: '保存', exact: true }).tap()
   await expect(page.getByText('请输入有效的身份证号码')).toBeVisible()
+
+  // On a small phone the popup moves up for the keys, and stays there until the tap below them has counted.
+  await page.setViewportSize({ width: 320, height: 568 })
+  await page.getByRole('button', { name: '拍照识别证件' }).tap()
+  const popup = page.getByRole('dialog')
+  await popup.getByLabel('姓名').fill('林小山')
+  await popup.getByLabel('证件号').tap()
+  await popup.getByLabel('证件号').fill('529902 20150708 370X')
+  await popup.getByRole('button', { name: '提交' }).tap()
+  await expect(number.first()).toHaveValue('52990220150708370X')
 })
 
 test('the default traveller changes only when the back end agrees', async ({ page, journey }) => {
@@ -157,7 +167,12 @@ test('checkouts take people from the travellers', async ({ page, journey }) => {
   await page.locator('.van-stepper__plus').tap()
   await picker.getByRole('button', { name: '新增/更换' }).tap()
   const dialog = page.getByRole('dialog')
-  for (const name of ['苏晚晴', '林见山']) await dialog.getByRole('checkbox', { name }).tap()
+  await dialog.getByRole('checkbox', { name: '苏晚晴' }).tap()
+  await dialog.getByRole('button', { name: '添加常用联系人信息' }).tap()
+  await expect(page).toHaveURL(/addContacts/)
+  await page.goBack()
+  // Who was ticked before still is.
+  await dialog.getByRole('checkbox', { name: '林见山' }).tap()
   await dialog.getByRole('checkbox', { name: 'Claire Moore' }).tap()
   await dialog.getByRole('button', { name: '确定' }).tap()
   await expect(told).toHaveText('林疏桐 | 林疏桐、林见山、苏晚晴')
