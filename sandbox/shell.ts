@@ -25,6 +25,11 @@ export default [
     serviceTel: '0850-5550000',
   })),
 
+  app.post<{ serviceTel: string }[]>('/service-tel/queryForList', () => [
+    { serviceTel: '0850-5550000' },
+    { serviceTel: '0850-5550011' },
+  ]),
+
   // In the order asked for, as callers take them by their place.
   features.post<Property[], { propNames: string[] }>('/sys/other-config/list', ({ params }) =>
     params.propNames.flatMap((propName) => {

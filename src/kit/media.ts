@@ -110,7 +110,9 @@ function pickInBrowser(kind: string, count: number, sources: MediaSource[]): Pro
 async function shrink(file: LocalFile): Promise<LocalFile> {
   // A GIF would stop moving.
   if (file.size < 500_000 || file.type === 'image/gif') return file
-  const path = await compressPicture(file.path, { quality: 0.8, longest: 1920 })
+  // Some browsers can't read every kind of picture that a phone can take.
+  const path = await compressPicture(file.path, { quality: 0.8, longest: 1920 }).catch(() => undefined)
+  if (!path) return file
   const { size, type } = await readFile(path)
   return size < file.size ? { path, size, type, name: file.name.replace(/(\.\w+)?$/, '.jpg') } : file
 }

@@ -19,6 +19,8 @@ export interface DialogOptions {
 export interface ToastOptions {
   icon?: 'none' | 'success' | 'fail'
   duration?: number
+  /** Keeps taps from the page meanwhile. */
+  mask?: boolean
 }
 
 interface Toast extends Required<ToastOptions> {
@@ -98,8 +100,9 @@ function ask<T, Q extends Question<T>>(
 }
 
 /** Shows a short message, without an icon by default. The newest replaces the one before. */
-export function showToast(message: string, { icon = 'none', duration = 1500 }: ToastOptions = {}): void {
-  layer.toast.value = { message, icon, duration }
+export function showToast(message: string, options: ToastOptions = {}): void {
+  const { icon = 'none', duration = 1500, mask = false } = options
+  layer.toast.value = { message, icon, duration, mask }
   draw()
 }
 

@@ -11,6 +11,7 @@ import { showDialog, showToast, whileLoading } from '@/kit/ui'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import type { PhoneLocation } from '@/store'
+import { RequestFailure } from '../http'
 import type { Envelope } from '../http'
 import { $mayLocate } from './mayLocate'
 
@@ -116,19 +117,25 @@ export async function $chooseImage(
   else return choosePictures(choose)
 }
 
-/** Uploads a picture. Resolves with its address, or with nothing where that failed; never rejects. */
-export async function $uploadFileImg(path: string, dir = 'img'): Promise<string | undefined> {
-  const sending = uploadFile(`${settings.UPLOAD}/upload`, {
-    path,
-    fields: { dir, domainId: settings.DOMAINID },
-    headers: { Authorization: getStorage<string>('token') || '' },
-  })
+/**
+ * Uploads a picture without holding the visitor up. Resolves with its address, or with nothing where the service
+ * refuses it, which the visitor has then been told. Rejects with a `RequestFailure` where there is no answer.
+ */
+export async function uploadPicture(path: string, dir = 'img'): Promise<string | undefined> {
+  const address = `${settings.UPLOAD}/upload`
+  const fields = { dir, domainId: settings.DOMAINID }
+  const headers = { Authorization: getStorage<string>('token') || '' }
+  let answer: Partial<Envelope<string>>
   try {
-    const { text } = await whileLoading(sending, '上传中', { mask: true })
-    const { errorCode, message, data } = JSON.parse(text || '{}') as Partial<Envelope<string>>
-    if (errorCode === '00000') return data ?? undefined
-    if (message) showToast(message, { duration: 3000 })
-  } catch {
-    // No answer, or none of the back end's.
+    answer = JSON.parse((await uploadFile(address, { path, fields, headers })).text)
+  } catch (cause) {
+    throw new RequestFailure(`No answer from ${address}`, undefined, cause)
   }
+  const { errorCode, message, data } = answer
+  if (errorCode === '00000') return data ?? undefined
+  if (message) showToast(message, { duration: 3000 })
 }
+
+/** The same under an overlay. Resolves with nothing also where there is no answer; never rejects. */
+export const $uploadFileImg = (path: string, dir?: string): Promise<string | undefined> =>
+  whileLoading(uploadPicture(path, dir), '上传中', { mask: true }).catch(() => undefined)

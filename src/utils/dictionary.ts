@@ -1,0 +1,11 @@
+import { $http } from './http'
+
+/** An entry of the lists that the operator keeps for its forms, such as the kinds of business. */
+export interface DictionaryEntry {
+  dataName: string
+  dataValue: string
+}
+
+/** The entries of a list, by its code. */
+export const fetchDictionary = (dictCode: string): Promise<DictionaryEntry[]> =>
+  $http.get<DictionaryEntry[]>(`/getDataListByCode?dictCode=${dictCode}`).then(({ data }) => data ?? [])
