@@ -1,0 +1,131 @@
+import { useStore } from '@/store'
+import { addDays, destinationDate } from '@/utils/dates'
+import { config, mxGet, mxPost } from '@/utils/marlix'
+import { getCurrentCard } from '@/utils/marlixMember'
+import { CHANNEL, fetchProducts, fetchTicket, fetchTicketCommon, memberCard } from '../api'
+import type { TicketQuery } from '../api'
+import type {
+  DailyTicket,
+  SeatArea,
+  SpecPrices,
+  TicketAnswer,
+  TicketCoupon,
+  TicketOrderRequest,
+  TimeSlot,
+} from '../types'
+import type { Period } from './days'
+import { readProduct } from './product'
+import type { TicketOnSale } from './product'
+
+/** What an order form asks the vendor. */
+
+const channel = { channel: CHANNEL, clientChannel: CHANNEL }
+
+/** What the ticket service tells in an answer; rejects with its message where it says no. */
+function read<T>({ resultCode, resultInfo, resultMessage, msg }: TicketAnswer<T>): T | null | undefined {
+  if (Number(resultCode) !== 0) throw new Error(resultMessage || msg || '')
+  return resultInfo
+}
+
+export async function fetchTicketOnSale(query: TicketQuery): Promise<TicketOnSale> {
+  const { productCode, scenicSpotCode } = query
+  const [detail, listed, common] = await Promise.all([
+    fetchTicket(query),
+    fetchProducts({ goodsCode: productCode, scenicSpotCode, goodsCategory: '' }),
+    fetchTicketCommon(productCode),
+  ])
+  return readProduct(detail, listed, common)
+}
+
+/** Switches and texts of the operator, by the vendor's names. Whatever the vendor doesn't tell stays as it is given. */
+export async function fetchOptions<T extends Record<string, string>>(defaults: T): Promise<T> {
+  const { appid, componentAppid, hotelCode, hotelGroupCode } = config
+  const options = await mxGet<{ code: string; value?: string | null }[] | null>(
+    '/api/cache/sysOptions/getMultiSysOptionCommon.json',
+    {
+      ...{ appid, componentAppid, hotelCode, hotelGroupCode },
+      ...{ codes: Object.keys(defaults).join(','), clientType: 'wechat_mini' },
+    },
+    true,
+  ).catch(() => null)
+  const told = (options ?? []).filter(({ code, value }) => code in defaults && value)
+  return { ...defaults, ...Object.fromEntries(told.map(({ code, value }) => [code, `${value}`])) }
+}
+
+/** Prices and stock of the days of a period. */
+export async function fetchDays({ detail }: TicketOnSale, [beginDate, endDate]: Period): Promise<DailyTicket[]> {
+  const { appid, componentAppid, hotelCode, hotelGroupCode } = config
+  const { goodsCode, ticketCode } = detail
+  const answer = await mxPost<TicketAnswer<DailyTicket[]>>('/api/hotel/queryTicketDaily.json', {
+    ...{ beginDate, endDate, currentPage: 1, pageSize: 60 },
+    ...{ goodsCode, productCode: goodsCode, ticketCode },
+    ...{ appid, componentAppid, hotelCode, hotelGroupCode, ...channel, ...memberCard() },
+  })
+  return read(answer) ?? []
+}
+
+export async function fetchSlots({ rules }: TicketOnSale, occDate: string): Promise<TimeSlot[]> {
+  const answer = await mxPost<TicketAnswer<TimeSlot[]>>('/api/hotel/queryTicketTimeFrame.json', {
+    ...{ hotelGroupCode: config.hotelGroupCode, ticketGoodsCode: rules.ticketGoodsCode, occDate, channel: CHANNEL },
+  })
+  return read(answer) ?? []
+}
+
+export async function fetchSeatAreas(
+  { rules }: TicketOnSale,
+  { date, slot }: { date: string; slot: string },
+): Promise<SeatArea[]> {
+  const { hotelGroupCode } = config
+  const answer = await mxPost<TicketAnswer<SeatArea[]>>('/api/sync/interfaceTransfer.json', {
+    config: {
+      interfaceFrom: 'MX',
+      interfaceMethod: '/MxTicket/querySeatAreaList',
+      hotelGroupCode,
+      interfaceType: 'POST',
+    },
+    query: { hotelGroupCode, goodsCode: rules.ticketGoodsCode, timeFrameCode: slot, rsvDate: date },
+  })
+  return read(answer) ?? []
+}
+
+/** The products that stand in one order form, as they are sold on a day. */
+export const fetchDayProducts = ({ detail }: TicketOnSale, occDate: string) =>
+  fetchProducts({ occDate, goodsCode: detail.goodsCode, goodsCategory: detail.category, ticketType: '' })
+
+export async function fetchSpecPrices({ detail }: TicketOnSale, date: string): Promise<SpecPrices> {
+  const answer = await mxPost<TicketAnswer<SpecPrices>>('/api/hotel/querySpecTicketDailyPriceList.json', {
+    ...{ hotelGroupCode: config.hotelGroupCode, channel: CHANNEL, goodsCode: detail.ticketGoodsCode },
+    ...{ beginDate: date, endDate: date, currentDate: destinationDate(), ...memberCard() },
+  })
+  return read(answer) ?? {}
+}
+
+/** The member's coupons that an order for a day may take. */
+export async function fetchTicketCoupons(
+  { suitCoupon }: TicketOnSale,
+  { date, anyCard }: { date: string; anyCard: boolean },
+): Promise<TicketCoupon[]> {
+  const { memberId, mobile, cardNo } = useStore().mxUserInfo
+  const { hotelCode, hotelGroupCode } = config
+  const { retVal } = await mxPost<{ retVal?: TicketCoupon[] | null }>('/api/member/findCouponByUseParam.json', {
+    ...{ hotelGroupCode, hotelCode, suitChannel: 'TICKET', beginDate: date, endDate: addDays(date, 1) },
+    ...{ memberId, ownMobile: mobile, couponCodes: suitCoupon },
+    ...(anyCard ? { number: 100 } : { number: 60, cardNo: getCurrentCard()?.cardNo ?? cardNo }),
+  })
+  return retVal ?? []
+}
+
+/** Places the order and resolves with its number. */
+export const bookOrder = (request: TicketOrderRequest) => mxPost<string>('/api/hotel/bookOrder.json', request)
+
+/** Public holidays within a year. */
+export async function fetchHolidays(): Promise<string[]> {
+  const { hotelGroupCode } = config
+  const beginDate = destinationDate()
+  const { result, retVal } = await mxPost<{ exactDate: string }[]>('/hotelapi/hotelHoliday/queryHolidayList', {
+    ...{ beginDate, endDate: addDays(beginDate, 365), hotelGroupCode, unitCode: hotelGroupCode },
+    __custom: true,
+  })
+  // These services have a success of their own.
+  return Number(result) === 0 ? retVal.map(({ exactDate }) => exactDate) : []
+}

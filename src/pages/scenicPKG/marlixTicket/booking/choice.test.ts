@@ -1,0 +1,96 @@
+import { expect, it } from 'vitest'
+import type { SpecPrices, TicketProduct, TimeSlot } from '../types'
+import { chosenSlot, productLines, slotsOn, specLines, whyNotFewer, whyNotMore } from './choice'
+import type { OrderLine, TicketChoice } from './choice'
+import { choice, line, product, slot } from './testing'
+
+const nothing = { specs: {}, counts: {}, holders: {} }
+const now = Date.parse('2024-05-01T10:00+08:00')
+
+it.each<[string, Partial<TimeSlot>, string, number]>([
+  ['is still to come', {}, '2024-05-01', 9],
+  ['has begun', { beginTime: '09:59:00' }, '2024-05-01', 0],
+  ['has begun, but is sold longer', { beginTime: '09:00:00', latestRsvTime: '10:30:00' }, '2024-05-01', 9],
+  ['is no longer sold', { latestRsvTime: '09:30:00' }, '2024-05-01', 0],
+  ['has begun, on another day', { beginTime: '09:00:00' }, '2024-05-02', 9],
+  ['is closed', { isOpen: 'F' }, '2024-05-02', 0],
+])('what is left of a slot that %s', (_, facts, date, left) => {
+  const record = { ...slot(), beginTime: '11:00:00', endTime: '12:00:00', ...facts }
+  const [read] = slotsOn(date, [record], now)
+  expect(read!.saleAmount).toBe(left)
+  expect(read!.valueCode).toBe(`T1;上午场;${record.beginTime};12:00:00`)
+})
+
+it('keeps the chosen slot as long as it can be had', () => {
+  const slots = [slot({ code: 'a', saleAmount: 0 }), slot({ code: 'b' }), slot({ code: 'c' })]
+  expect(['c', 'a', ''].map((code) => chosenSlot(slots, code)?.code)).toEqual(['c', 'b', 'b'])
+})
+
+it.each<[Partial<TicketProduct>, number, string | undefined]>([
+  [{}, 1, undefined],
+  [{ purchaseLimit: 0, resrvNumMin: 2 }, 1, undefined],
+  [{ purchaseLimit: 1, resrvNumMin: 2 }, 2, '最少购买2张'],
+  [{ purchaseLimit: 1 }, 1, undefined],
+])('%o begins with %i, and then fewer: %s', (facts, number, fault) => {
+  const [first] = productLines([{ ...product, ...facts }], nothing)
+  expect([first!.number, whyNotFewer(first!)]).toEqual([number, fault])
+})
+
+const frames = [{ linkThirdCode: 'L1', saleNum: 2, timeFrameCode: 'T1', timeFrameName: '', beginTime: '', endTime: '' }]
+const area = { subAreaCode: 'A', subAreaName: '堂前区', saleNum: 3 }
+const atSlot = { slots: [slot({ saleAmount: 4 })], slot: slot({ saleAmount: 4 }) }
+it.each<[string, Partial<OrderLine>, Partial<TicketChoice>, string | undefined]>([
+  ['on a closed day', { isClosed: 'T', resrvNumMax: 1 }, {}, '该日期不可购买'],
+  ['up to the limit', { resrvNumMax: 2, number: 2, saleNum: 2 }, {}, '当前产品每人限购2张'],
+  ['up to the stock', { number: 10 }, {}, '当前产品已经达到可售数量'],
+  ['up to what the slot has of it', { number: 2, timeFrameList: frames }, atSlot, '当前产品已经达到可售数量'],
+  ['up to what the slot has in all', { number: 4 }, atSlot, '已超过可售数量'],
+  ['up to the seats', { number: 3 }, { ...atSlot, areas: [area], area }, '已超过可售数量'],
+  ['below all that', { number: 2, resrvNumMax: 3 }, { ...atSlot, areas: [area], area }, undefined],
+])('adds tickets %s', (_, facts, place, fault) => {
+  expect(whyNotMore(line(facts), choice(place))).toBe(fault)
+})
+
+/* ---------- sold by specification ---------- */
+
+const group = (key: string, values: string[], isOpenSingularDiff: 'T' | 'F' = 'F') => ({
+  ...{ key, name: key, isOpenSingularDiff },
+  specArgs: values.map((specValue) => ({ specValue, joinSpecValue: specValue === '儿童' ? '成人' : '' })),
+})
+const skus = (...groups: string[]) => groups.map((skuGroup) => ({ ...product, skuGroup }))
+const named = (prices: SpecPrices, hasCompanions: boolean, specs = {}) => {
+  const { specList, products } = specLines(prices, { hasCompanions }, { ...nothing, specs })
+  return [specList.map(({ chosen }) => chosen), products.map(({ name }) => name)]
+}
+
+it('offers the combinations with what is chosen, named by the rest', () => {
+  const specList = [
+    group('场次', ['日场', '夜场']),
+    group('汤区', ['林间', '望松']),
+    group('人群', ['成人', '儿童'], 'T'),
+  ]
+  const skuList = skus('日场,林间,成人', '日场,林间,儿童', '日场,望松,成人', '夜场,林间,成人', '夜场,林间,儿童票')
+  expect(named({ specList, skuList }, true)).toEqual([
+    ['日场', '林间'],
+    ['成人', '儿童'],
+  ])
+  // Whole values count, not parts of them; a value that isn't offered any more gives way to the first.
+  expect(named({ specList, skuList }, true, { 场次: '夜场', 汤区: '?' })).toEqual([
+    ['夜场', '林间'],
+    ['成人', '儿童票'],
+  ])
+  expect(named({ specList, skuList }, false)[1]).toHaveLength(5)
+
+  const [adult, child] = specLines({ specList, skuList }, { hasCompanions: true }, nothing).products
+  expect([adult!.joinSpecValue, child!.joinSpecValue]).toEqual(['', '成人'])
+})
+
+it('a single group is bought value by value, each from none', () => {
+  const prices = { specList: [group('时长', ['2小时', '全天'])], skuList: skus('2小时', '全天') }
+  expect(named(prices, true)).toEqual([[], ['2小时', '全天']])
+  const [first] = specLines(prices, { hasCompanions: true }, nothing).products
+  expect([first!.number, whyNotFewer({ ...first!, purchaseLimit: 1, resrvNumMin: 1, number: 1 })]).toEqual([
+    0,
+    undefined,
+  ])
+})

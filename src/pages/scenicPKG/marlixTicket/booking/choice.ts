@@ -1,0 +1,170 @@
+import { destinationDate, destinationTime, serverNow } from '@/utils/dates'
+import type {
+  DailyTicket,
+  SeatArea,
+  SpecGroup,
+  SpecPrices,
+  Switch,
+  TicketHolder,
+  TicketProduct,
+  TimeSlot,
+} from '../types'
+import type { TicketOnSale } from './product'
+
+/**
+ * What the visitor has chosen, as plain values that outlive a reload. What is missing, or no longer to be had, gives way
+ * to the first that can be bought.
+ */
+export interface Selection {
+  /** Days from the calendar, which stand in place of the next open ones. */
+  days: DailyTicket[]
+  date: string
+  /** A slot's code. */
+  slot: string
+  /** A seat area's code. */
+  area: string
+  /** The chosen value of each group of specifications, by the group's key. */
+  specs: Record<string, string>
+  /** How many of each product, by its key. */
+  counts: Record<string, number>
+  /** Who uses the tickets, likewise. */
+  holders: Record<string, TicketHolder[]>
+}
+
+/** What a new day, slot or specification leaves to be chosen anew. */
+export const nothingChosen = (): Pick<Selection, 'counts' | 'holders'> => ({ counts: {}, holders: {} })
+
+/** A product that can be ordered, and how many of it for whom. */
+export interface OrderLine extends TicketProduct {
+  key: string
+  number: number
+  contactList: TicketHolder[]
+  /** Fewer can't be ordered. */
+  least: number
+  /** The specifications that it stands for, joined by ",". */
+  skuGroup?: string
+  /** Specifications of which one must be ordered alongside, joined by ",". */
+  joinSpecValue?: string | null
+  openDiff?: Switch | null
+}
+
+export interface Slot extends TimeSlot {
+  /** As orders name it. */
+  valueCode: string
+}
+
+/** A group of specifications of which the visitor has chosen one value. */
+export interface ChosenSpec extends SpecGroup {
+  chosen: string
+}
+
+/** All that can be bought on a day, and what of it is chosen. */
+export interface TicketChoice {
+  date: string
+  slots: Slot[]
+  slot?: Slot
+  areas: SeatArea[]
+  area?: SeatArea
+  specList: ChosenSpec[]
+  products: OrderLine[]
+}
+
+/* ---------- slots ---------- */
+
+/** A day's slots; those that are closed or over have nothing left. */
+export function slotsOn(date: string, records: readonly TimeSlot[], now = serverNow()): Slot[] {
+  const isToday = date === destinationDate(now)
+  return records.map((slot) => {
+    const { code, name, beginTime, endTime, latestRsvTime, isOpen, saleAmount } = slot
+    const isOver = isToday && now > destinationTime(`${date} ${latestRsvTime || beginTime}`)
+    return {
+      ...slot,
+      valueCode: [code, name, beginTime, endTime].join(';'),
+      beginTime: beginTime.slice(0, 5),
+      endTime: endTime.slice(0, 5),
+      saleAmount: isOpen === 'T' && !isOver ? Number(saleAmount) || 0 : 0,
+    }
+  })
+}
+
+export const chosenSlot = (slots: readonly Slot[], code: string): Slot | undefined => {
+  const left = slots.filter(({ saleAmount }) => saleAmount > 0)
+  return left.find((slot) => slot.code === code) ?? left[0]
+}
+
+export const chosenArea = (areas: readonly SeatArea[], code: string): SeatArea | undefined => {
+  const left = areas.filter(({ saleNum }) => saleNum > 0)
+  return left.find((area) => area.subAreaCode === code) ?? left[0]
+}
+
+/* ---------- products ---------- */
+
+type Chosen = Pick<Selection, 'specs' | 'counts' | 'holders'>
+
+/** The products of a day that is sold as it is. */
+export function productLines(products: readonly TicketProduct[], { counts, holders }: Chosen): OrderLine[] {
+  return products.map((product) => {
+    const key = product.productCode
+    const least = product.purchaseLimit === 1 ? product.resrvNumMin || 0 : 0
+    return { ...product, key, least, number: counts[key] ?? Math.max(least, 1), contactList: holders[key] ?? [] }
+  })
+}
+
+const split = (values?: string | null) => (values ? values.split(',') : [])
+
+/**
+ * The combinations of a product that is sold by specification. With companions the visitor first chooses one value of
+ * each ordinary group, and then how many of each companion: of "日场" two adults and a child.
+ */
+export function specLines(
+  { skuList, specList }: SpecPrices,
+  { hasCompanions }: Pick<TicketOnSale, 'hasCompanions'>,
+  { specs, counts, holders }: Chosen,
+): Pick<TicketChoice, 'specList' | 'products'> {
+  const groups = specList ?? []
+  const choosesFirst = hasCompanions && groups.length !== 1
+  const isCompanion = ({ isOpenSingularDiff }: SpecGroup) => isOpenSingularDiff === 'T'
+  const companions = choosesFirst ? groups.filter(isCompanion).flatMap(({ specArgs }) => specArgs) : []
+  const ordinary = choosesFirst ? groups.filter((group) => !isCompanion(group)) : []
+  const chosenSpecs = ordinary.map((group): ChosenSpec => {
+    const values = group.specArgs.map(({ specValue }) => specValue)
+    return { ...group, chosen: values.find((value) => value === specs[group.key]) ?? values[0] ?? '' }
+  })
+  const chosen = chosenSpecs.map((group) => group.chosen)
+
+  const products = (skuList ?? [])
+    .filter(({ skuGroup }) => chosen.every((value) => split(skuGroup).includes(value)))
+    .map((sku): OrderLine => {
+      const key = sku.skuGroup
+      const values = split(key)
+      const companion = companions.filter(({ specValue }) => values.includes(specValue)).pop()
+      return {
+        ...sku,
+        key,
+        name: values.filter((value) => !chosen.includes(value)).join(',') || key,
+        least: 0,
+        number: counts[key] ?? 0,
+        contactList: holders[key] ?? [],
+        ...(choosesFirst && { joinSpecValue: companion?.joinSpecValue ?? '', openDiff: companion?.openDiff ?? 'T' }),
+      }
+    })
+  return { specList: chosenSpecs, products }
+}
+
+/* ---------- how many ---------- */
+
+/** What keeps the visitor from ordering one more, in the words for them. */
+export function whyNotMore(line: OrderLine, { slots, slot, areas, area }: TicketChoice): string | undefined {
+  const { number, isClosed, resrvNumMax, timeFrameList, saleNum } = line
+  if (isClosed === 'T') return '该日期不可购买'
+  if (resrvNumMax && number >= resrvNumMax) return `当前产品每人限购${resrvNumMax}张`
+  const frame = slot && timeFrameList?.find(({ linkThirdCode }) => linkThirdCode === slot.linkThirdCode)
+  if (number >= Number((frame ?? { saleNum }).saleNum ?? 0)) return '当前产品已经达到可售数量'
+  const left = areas.length ? (area?.saleNum ?? 0) : slots.length ? (slot?.saleAmount ?? 0) : Infinity
+  return number >= left ? '已超过可售数量' : undefined
+}
+
+export function whyNotFewer({ number, isClosed, least }: OrderLine): string | undefined {
+  if (isClosed === 'T') return '该日期不可购买'
+  return least && number <= least ? `最少购买${least}张` : undefined
+}

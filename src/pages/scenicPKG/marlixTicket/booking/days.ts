@@ -1,0 +1,62 @@
+import { addDays, destinationDate, destinationTime, serverNow, weekdayName } from '@/utils/dates'
+import type { DailyTicket } from '../types'
+import type { TicketOnSale } from './product'
+
+/** When a ticket can be used. Dates are the destination's, "YYYY-MM-DD". */
+
+/** How far ahead the next open days are looked for, while nobody looks at the calendar. */
+const SOON_DAYS = 40
+const STRIP_DAYS = 3
+export const CALENDAR_MONTHS = 6
+
+export const isOnSale = ({ isClosed, saleNum }: DailyTicket): boolean => isClosed !== 'T' && Number(saleNum) > 0
+
+/** The first day that can be booked now: the first of the sale, or as soon as the product's notice allows. */
+export function firstBookableDay({ detail, rules }: TicketOnSale, now = serverNow()): string {
+  const begin = rules.beginDate?.slice(0, 10)
+  if (begin && now <= destinationTime(begin)) return begin
+  const today = destinationDate(now)
+  const isOver = rules.todayBuyEndTime && now > destinationTime(`${today} ${rules.todayBuyEndTime}`)
+  return addDays(today, (detail.preTimeMin ?? 0) + (isOver ? 1 : 0))
+}
+
+export type Period = [from: string, to: string]
+
+const earlier = (a: string, b: string) => (a < b ? a : b)
+
+/** The last day that can be booked now; none where the product sets no limit. */
+const lastBookableDay = ({ detail }: TicketOnSale, now: number): string =>
+  detail.preTimeMax == null ? '9999-12-31' : addDays(destinationDate(now), detail.preTimeMax)
+
+/** Where the next open days are looked for. */
+export const soon = (product: TicketOnSale, now = serverNow()): Period => [
+  firstBookableDay(product, now),
+  earlier(addDays(destinationDate(now), SOON_DAYS), lastBookableDay(product, now)),
+]
+
+/** The first day of the month so many months later. */
+export function monthLater(date: string, months: number): string {
+  const [year, month] = date.split('-').map(Number)
+  return new Date(Date.UTC(year!, month! - 1 + months, 1)).toISOString().slice(0, 10)
+}
+
+/** What the calendar shows, month by month: the vendor gives no more than 31 days at once. */
+export function calendarPeriods(product: TicketOnSale, now = serverNow()): Period[] {
+  const first = firstBookableDay(product, now)
+  const last = lastBookableDay(product, now)
+  return Array.from({ length: CALENDAR_MONTHS }, (_, index): Period => [
+    index ? monthLater(first, index) : first,
+    earlier(addDays(monthLater(first, index + 1), -1), last),
+  ]).filter(([from, to]) => from <= to)
+}
+
+/** The next days that can be bought. */
+export const nextDays = (days: readonly DailyTicket[], { onlyFirstDay }: TicketOnSale): DailyTicket[] =>
+  days.filter(isOnSale).slice(0, onlyFirstDay ? 1 : STRIP_DAYS)
+
+/** "今天", "明天", else the weekday. */
+export function dayName(date: string, now = serverNow()): string {
+  const today = destinationDate(now)
+  if (date === today) return '今天'
+  return date === addDays(today, 1) ? '明天' : weekdayName(date)
+}

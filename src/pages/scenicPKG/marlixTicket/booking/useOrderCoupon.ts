@@ -1,0 +1,60 @@
+import { computed, watch } from 'vue'
+import type { Ref } from 'vue'
+import { showToast } from '@/kit/ui'
+import { destinationDate } from '@/utils/dates'
+import { jAlert3 } from '@/utils/globalMethods/messages'
+import { useAnswer } from '@/utils/useAnswer'
+import type { TicketCoupon } from '../types'
+import { fetchTicketCoupons } from './api'
+import type { TicketChoice } from './choice'
+import type { OrderOptions } from './options'
+import { priceOf, whyNotCoupon } from './price'
+import type { TicketOnSale } from './product'
+
+/**
+ * The order's coupon and price. `form.couponNo` is the visitor's own choice; until they make one, the coupon that has led
+ * them here counts as soon as the order is large enough for it.
+ */
+export function useOrderCoupon(
+  product: TicketOnSale,
+  options: OrderOptions,
+  form: { couponNo: string | null },
+  { date, choice }: { date: Ref<string | undefined>; choice: Ref<TicketChoice | undefined> },
+  suggested = '',
+) {
+  const isOffered = options.isOpenTicketCoupon === 'T' && product.takesCoupons
+  const coupons = useAnswer(
+    () => {
+      const day = options.isOpenTicketCouponUserToday === 'T' ? destinationDate() : date.value
+      return isOffered && day ? { date: day, anyCard: options.isOpenUseAnyCard === 'T' } : undefined
+    },
+    (question) => fetchTicketCoupons(product, question),
+  )
+  const couponNo = computed(() => form.couponNo ?? suggested)
+  const wanted = computed(() => coupons.data.value?.find((coupon) => coupon.couponNo === couponNo.value))
+
+  const totalPrice = computed(() => priceOf(choice.value?.products ?? []).totalPrice)
+  const fault = computed(() => wanted.value && whyNotCoupon(wanted.value, totalPrice.value))
+  const coupon = computed(() => (fault.value ? undefined : wanted.value))
+
+  watch([coupons.data, fault, totalPrice], () => {
+    // While something is on its way, or nothing is chosen yet, there is no order for which the coupon could be wrong.
+    if (!form.couponNo || !coupons.data.value || !totalPrice.value) return
+    if (wanted.value && !fault.value) return
+    form.couponNo = ''
+    jAlert3(fault.value ? `${fault.value}，已取消使用` : '该日期不能使用所选优惠券，已取消使用')
+  })
+
+  /** False where the order is too small for it. */
+  function choose(chosen: TicketCoupon): boolean {
+    const refusal = whyNotCoupon(chosen, totalPrice.value)
+    if (refusal) showToast(refusal)
+    else form.couponNo = chosen.couponNo
+    return !refusal
+  }
+
+  return {
+    ...{ isOffered, coupons: coupons.data, wanted, fault, coupon, choose },
+    price: computed(() => priceOf(choice.value?.products ?? [], coupon.value)),
+  }
+}

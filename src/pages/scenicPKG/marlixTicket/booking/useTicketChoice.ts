@@ -1,0 +1,153 @@
+import { computed, ref, watch } from 'vue'
+import { showToast } from '@/kit/ui'
+import { destinationDate } from '@/utils/dates'
+import { useAnswer } from '@/utils/useAnswer'
+import { fetchDayProducts, fetchDays, fetchSeatAreas, fetchSlots, fetchSpecPrices } from './api'
+import type { DayCell } from './calendar'
+import {
+  chosenArea,
+  chosenSlot,
+  nothingChosen,
+  productLines,
+  slotsOn,
+  specLines,
+  whyNotFewer,
+  whyNotMore,
+} from './choice'
+import type { OrderLine, Selection, TicketChoice } from './choice'
+import { calendarPeriods, firstBookableDay, isOnSale, nextDays, soon } from './days'
+import type { TicketOnSale } from './product'
+
+/**
+ * From the visitor's selection to what can be ordered: the day decides on the slots and the products, the slot on the
+ * seat areas. Whatever stands below a choice on the form starts anew with it.
+ */
+export function useTicketChoice(product: TicketOnSale, selection: Selection) {
+  /* ---------- the day ---------- */
+
+  const firstDay = firstBookableDay(product)
+  const upcoming = useAnswer(
+    () => soon(product),
+    (period) => fetchDays(product, period),
+  )
+  /** Days of which every slot is over, though the vendor still counts tickets. */
+  const goneDays = ref<string[]>([])
+
+  const days = computed(() => {
+    // The calendar's days may have come back with a selection of yesterday.
+    const picked = selection.days.filter(({ rsvDate }) => rsvDate >= firstDay)
+    const shown = picked.length ? picked : nextDays(upcoming.data.value ?? [], product)
+    return shown.map((day) => (goneDays.value.includes(day.rsvDate) ? { ...day, saleNum: 0 } : day))
+  })
+  const date = computed(() => {
+    const open = days.value.filter(isOnSale).map(({ rsvDate }) => rsvDate)
+    if (open.includes(selection.date)) return selection.date
+    return open[0] ?? (upcoming.data.value && !product.hasDates ? destinationDate() : undefined)
+  })
+
+  /* ---------- what there is on that day ---------- */
+
+  const records = useAnswer(
+    () => date.value,
+    (day) => fetchSlots(product, day),
+  )
+  const slots = computed(() => (date.value ? slotsOn(date.value, records.data.value ?? []) : []))
+  const slot = computed(() => chosenSlot(slots.value, selection.slot))
+  watch(slots, (all) => {
+    const isOver = date.value === destinationDate() && all.length && !slot.value
+    if (isOver) goneDays.value.push(date.value!)
+  })
+
+  const goods = useAnswer(
+    () => date.value,
+    async (day) =>
+      product.bySpec
+        ? { prices: await fetchSpecPrices(product, day) }
+        : { products: await fetchDayProducts(product, day) },
+  )
+  const lines = computed(() => {
+    const { prices, products } = goods.data.value ?? {}
+    if (prices) return specLines(prices, product, selection)
+    return products && { specList: [], products: productLines(products, selection) }
+  })
+
+  const areas = useAnswer(
+    () => (product.choosesArea && date.value && slot.value ? { date: date.value, slot: slot.value.code } : undefined),
+    (place) => fetchSeatAreas(product, place),
+  )
+
+  /** Complete, and all of it for the same day and slot; missing while any part is on its way. */
+  const choice = computed((): TicketChoice | undefined => {
+    if (!date.value || !records.data.value || !lines.value) return undefined
+    if (product.choosesArea && slot.value && !areas.data.value) return undefined
+    const seats = areas.data.value ?? []
+    return {
+      date: date.value,
+      slots: slots.value,
+      slot: slot.value,
+      areas: seats,
+      area: chosenArea(seats, selection.area),
+      ...lines.value,
+    }
+  })
+
+  const answers = [upcoming, records, goods, areas]
+  const error = computed(() => answers.map((answer) => answer.error.value).find(Boolean))
+  const load = () => Promise.all(answers.map((answer) => answer.load()))
+
+  /* ---------- the calendar ---------- */
+
+  const showsCalendar = ref(false)
+  const later = useAnswer(
+    () => (showsCalendar.value ? calendarPeriods(product) : undefined),
+    async (periods) => (await Promise.all(periods.map((period) => fetchDays(product, period)))).flat(),
+  )
+  watch(later.error, (failed) => failed && showToast('获取门票价格日历失败'))
+  const calendarDays = computed(() => [...(upcoming.data.value ?? []), ...(later.data.value ?? [])])
+
+  /** Takes the days around the one that was chosen in the calendar. */
+  function takeDays(cells: Partial<DayCell>[]) {
+    showsCalendar.value = false
+    selection.days = cells.flatMap(({ day, saleNum, isClosed, price }) =>
+      day ? [{ rsvDate: day, saleNum, isClosed, realPrice: Number(price) }] : [],
+    )
+    chooseDay(cells.find(({ isSelect }) => isSelect)?.day ?? '')
+  }
+
+  /* ---------- choosing: what has nothing left can't be tapped ---------- */
+
+  const chooseDay = (day: string) =>
+    Object.assign(selection, { date: day, slot: '', area: '', specs: {}, ...nothingChosen() })
+
+  const chooseSlot = (code: string) => Object.assign(selection, { slot: code, area: '', specs: {}, ...nothingChosen() })
+
+  const chooseSpec = (key: string, value: string) =>
+    Object.assign(selection, { specs: { ...selection.specs, [key]: value }, ...nothingChosen() })
+
+  /** Leaves the counts as they are, as far as the area has seats. */
+  function chooseArea(code: string) {
+    selection.area = code
+    const { area, products = [] } = choice.value ?? {}
+    for (const { key, number } of products) if (area && number > area.saleNum) selection.counts[key] = area.saleNum
+  }
+
+  function addNum(line: OrderLine) {
+    if (!choice.value) return
+    const fault = whyNotMore(line, choice.value)
+    if (fault) showToast(fault)
+    else selection.counts[line.key] = line.number + 1
+  }
+
+  function jianNum(line: OrderLine) {
+    const fault = whyNotFewer(line)
+    if (fault) showToast(fault)
+    else if (line.number) selection.counts[line.key] = line.number - 1
+  }
+
+  return {
+    ...{ days, date, choice, error, load, chooseDay, chooseSlot, chooseSpec, chooseArea, addNum, jianNum },
+    ...{ showsCalendar, calendarDays, firstDay, takeDays },
+    /** There is no day to be bought in the next weeks. */
+    isSoldOut: computed(() => Boolean(upcoming.data.value) && !date.value),
+  }
+}

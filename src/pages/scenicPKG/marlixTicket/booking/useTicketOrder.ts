@@ -1,0 +1,116 @@
+import { computed, reactive, shallowRef } from 'vue'
+import type { Traveller } from '@/components/travellers'
+import { replace } from '@/kit/nav'
+import { withQuery } from '@/kit/query'
+import { getStorage, setStorage } from '@/kit/storage'
+import { showToast } from '@/kit/ui'
+import { useStore } from '@/store'
+import { $goLogin, $jumpMp, jAlert3 } from '@/utils/globalMethods'
+import { getTmplIds, requestMsg } from '@/utils/marlixMember'
+import { useDraft } from '@/utils/useDraft'
+import { useSubmit } from '@/utils/useSubmit'
+import { findFault } from './check'
+import type { OrderContact } from './check'
+import { nothingChosen } from './choice'
+import type { Selection } from './choice'
+import { knownContact } from './contact'
+import type { OrderOptions } from './options'
+import { UnknownOutcome, usePlacing } from './placing'
+import type { TicketOnSale } from './product'
+import { writeOrder } from './request'
+import type { Promoter } from './request'
+import { useOrderCoupon } from './useOrderCoupon'
+import { useTicketChoice } from './useTicketChoice'
+
+/** What the visitor has chosen and typed. All else on the page follows from it and from what the vendor answers. */
+interface Form extends Selection {
+  /** Null until the visitor changes what the app knows of them. */
+  contact: OrderContact | null
+  /** Null until the visitor chooses a coupon, or none. */
+  couponNo: string | null
+  remark: string
+}
+
+export interface OrderQuery extends Promoter {
+  productCode: string
+  /** The coupon that has led here. */
+  couponNo?: string
+}
+
+export function useTicketOrder(product: TicketOnSale, options: OrderOptions, query: OrderQuery) {
+  const store = useStore()
+  const form = reactive<Form>({
+    ...{ days: [], date: '', slot: '', area: '', specs: {}, ...nothingChosen() },
+    ...{ contact: null, couponNo: null, remark: '' },
+  })
+  const draft = useDraft(`ticketOrder/${query.productCode}`, form)
+  const choosing = useTicketChoice(product, form)
+  const couponing = useOrderCoupon(product, options, form, choosing, query.couponNo)
+  const { choice, load } = choosing
+
+  /* ---------- who orders ---------- */
+
+  const traveller = shallowRef<Traveller>()
+  const known = computed(() =>
+    knownContact({
+      last: getStorage<OrderContact>('contacts'),
+      traveller: traveller.value,
+      member: store.mxUserInfo,
+      mayBeNameless: options.isSubmitOrderNickname === 'T',
+    }),
+  )
+  const contact = computed({ get: () => form.contact ?? known.value, set: (typed) => (form.contact = typed) })
+
+  /* ---------- placing the order ---------- */
+
+  let templateIds: string[] = []
+  void getTmplIds('ticketPayOrderMsg,ticketCancelOrderMsg').then((ids) => (templateIds = ids))
+
+  const { placing, place } = usePlacing(query.productCode)
+  const { sending, submit } = useSubmit()
+  const addressOf = (orderCode: string) =>
+    withQuery('/pages/scenicPKG/marlixTicket/ticketOrderInfo', { orderCode, productType: 'ticket' })
+
+  async function bookOrder(): Promise<void> {
+    const { orderNo } = placing.value
+    if (orderNo) return void replace(addressOf(orderNo))
+    if (!choice.value) return showToast('正在查询余票，请稍候')
+    const fault = findFault(product, choice.value, contact.value)
+    if (fault) return jAlert3(fault)
+    if (!store.userInfo.openId) return void $goLogin()
+
+    let placed: Awaited<ReturnType<typeof place>> | undefined
+    await submit(async () => {
+      setStorage('contacts', contact.value)
+      await requestMsg(templateIds)
+      placed = await place(
+        writeOrder(
+          {
+            ...{ product, choice: choice.value!, contact: contact.value, remark: form.remark },
+            ...{ coupon: couponing.coupon.value, promoter: query },
+          },
+          store.mxUserInfo,
+          store.userInfo.openId,
+        ),
+      ).catch((error) => {
+        if (error instanceof UnknownOutcome) return void jAlert3(UNKNOWN)
+        // Perhaps somebody else has taken the last tickets: show what is left.
+        void load()
+        throw error
+      })
+    })
+    if (!placed) return
+    draft.forget()
+    if (placed.found) {
+      showToast('订单已提交')
+      void replace(addressOf(placed.orderNo))
+    } else {
+      const url = withQuery('/pages/pay/marlix', { orderNo: placed.orderNo, type: 'ticket' })
+      await $jumpMp({ url, orderdUrl: addressOf(placed.orderNo) })
+    }
+  }
+
+  return { form, draft, choosing, couponing, contact, traveller, placing, sending, bookOrder }
+}
+
+const UNKNOWN = '网络不给力，还不知道订单是否已提交。请在网络恢复后再点一次，不会重复下单。'

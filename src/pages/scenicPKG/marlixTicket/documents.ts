@@ -1,0 +1,58 @@
+import type { CardType, Traveller } from '@/components/travellers'
+import { validatePhone } from '@/utils/filters'
+import type { IdCode, TicketHolder } from './types'
+
+/** The documents with which the vendor's visitors prove who they are, in the order of the travellers' card types. */
+export const idCodeGroup: readonly { value: IdCode; desc: string }[] = [
+  { value: '01', desc: '身份证' },
+  { value: '14', desc: '护照' },
+  { value: '21', desc: '港澳通行证' },
+  { value: '16', desc: '台胞证' },
+]
+
+/** An identity card where nothing, or something unknown, is given. */
+export const idCodeName = (idCode?: string | null): string =>
+  (idCodeGroup.find(({ value }) => value === idCode) ?? idCodeGroup[0]!).desc
+
+const idCodeOf = (cardType: number | null | undefined): IdCode => idCodeGroup[cardType ?? 0]?.value ?? '01'
+
+export const cardTypeOf = (idCode: IdCode): CardType =>
+  Math.max(
+    0,
+    idCodeGroup.findIndex(({ value }) => value === idCode),
+  ) as CardType
+
+const numbers: Record<IdCode, RegExp> = {
+  '01': /^(\d{15}|\d{17}[\dX])$/,
+  '14': /\w{8}$/,
+  '21': /^[A-Z]\d{6,10}(\w1)?$/,
+  '16': /^([A-Za-z]\d{9}|\d{8})$/,
+}
+
+/** Whether it looks like the number of such a document. */
+export const isDocumentNumber = (idCode: IdCode, number: string): boolean => numbers[idCode].test(number)
+
+/** A traveller as the one who uses a ticket. */
+export const toHolder = ({ contactId, name, phone, cardId, cardType }: Traveller): TicketHolder => ({
+  contactId: `${contactId}`,
+  commonName: name,
+  commonMobile: phone,
+  commonIdNo: cardId ?? '',
+  idCode: idCodeOf(cardType),
+  skiType: '单板',
+})
+
+/** The same person: by the traveller's record, or, where somebody was typed in, by all that is known of them. */
+export const isSameHolder = (a: TicketHolder, b: TicketHolder): boolean =>
+  a.contactId && b.contactId
+    ? a.contactId === b.contactId
+    : a.commonName === b.commonName && a.commonMobile === b.commonMobile && a.commonIdNo === b.commonIdNo
+
+/** What is wrong with somebody's details, in the words for the visitor; nothing where they can be saved. */
+export function findHolderFault(holder: Omit<TicketHolder, 'contactId'>): string | undefined {
+  const { commonName, commonMobile, commonIdNo, idCode = '01' } = holder
+  if (!commonName.trim()) return '请输入姓名'
+  if (!validatePhone(commonMobile)) return '请输入正确的手机号码'
+  if (isDocumentNumber(idCode, commonIdNo)) return undefined
+  return idCode === '01' ? '请输入正确的身份证号' : '请输入正确的证件号'
+}
