@@ -2,6 +2,7 @@ import type { TicketAnswer, TicketOrder, TicketOrderRequest } from '@/pages/scen
 import type {
   InvoiceState,
   IssuedInvoice,
+  OrderInvoice,
   PointCard,
   TicketReturnRequest,
 } from '@/pages/scenicPKG/marlixTicket/orderApi'
@@ -12,6 +13,7 @@ import { feeRate } from './tickets/cancelFee'
 import { pointCards, useTickets } from './tickets/gate'
 import { book, findOrder, type StoredOrder } from './tickets/orders'
 import { cancel, sendBack } from './tickets/refunds'
+import invoicePage from './web/invoice.html?raw'
 
 /** Ticket orders at the vendor. What there is to buy: `tickets.ts`; paying: `vendorPayments.ts`. */
 
@@ -74,6 +76,19 @@ export default [
       orderInvoice: order.invoice ?? refuse('该订单没有发票'),
       eiinvoicePdfUrl: issued ? address(`vendor/static/invoice/${params.orderNo}.pdf`) : '',
     }
+  }),
+
+  /** The vendor's own page for applications, and where it sends them. */
+  web.get(
+    'vendor/member/pagesE/member/chooseInvoice',
+    () => new Response(invoicePage, { headers: { 'Content-Type': 'text/html; charset=utf-8' } }),
+  ),
+  web.post<null, OrderInvoice & { orderCode: string }>('sandbox/invoice', ({ params }) => {
+    const { orderCode, ...asked } = params
+    const order = findOrder(orderCode)
+    if (invoiceState(order).invoiceSta !== 'CI') refuse('该订单不能申请开票')
+    order.invoice = { ...asked, invoiceType: '1', invoiceAmount: order.record.totalPrice, askedAt: Date.now() }
+    return null
   }),
 
   /** The review form of all that the vendor sells sends here. */

@@ -1,3 +1,4 @@
+import { drawPicture } from './pictures'
 import { app, refuse, vendor, web } from './server'
 import generator from './web/generator.html?raw'
 import map from './web/map.html?raw'
@@ -13,6 +14,12 @@ export default [
   web.get('h5-generator/*', () => html(generator)),
   web.get('h5-map/index.html', () => html(map.replace('/*areas*/ []', JSON.stringify(mapped)))),
   web.get('vendor/member/*', () => html(member)),
+  /** The stamps on used tickets. */
+  web.get<never, { file: string }>(
+    'vendor/static/ticket/:file',
+    ({ params }) =>
+      new Response(drawPicture(`ticket/${params.file}`), { headers: { 'Content-Type': 'image/svg+xml' } }),
+  ),
   vendor.get<{ token: string }, { memberToken?: string }>('/api/member/getToken.json', ({ params }) => ({
     token: params.memberToken ? `mx-${params.memberToken}` : refuse('请先登录会员账号'),
   })),

@@ -1,5 +1,5 @@
 import { config, mxGet, mxPost } from '@/utils/marlix'
-import type { TicketAnswer, TicketOrder } from './types'
+import type { Switch, TicketAnswer, TicketOrder } from './types'
 
 /** What can be asked about a ticket order once it has been placed. */
 
@@ -74,12 +74,56 @@ export interface IssuedInvoice {
   eiinvoicePdfUrl?: string | null
 }
 
-export function fetchTicketOrder(orderCode: string): Promise<TicketOrder> {
+export async function fetchTicketOrder(orderCode: string): Promise<TicketOrder> {
   const { hotelCode, hotelGroupCode, componentAppid, appid } = config
-  return mxPost<TicketOrder>('/api/hotel/queryOrder.json', {
+  const order = await mxPost<TicketOrder>('/api/hotel/queryOrder.json', {
     ...{ hotelCode, orderCode, hotelGroupCode, componentAppid, appid },
   })
+  // The vendor writes its codes now as numbers, now as texts.
+  return { ...order, paySta: `${order.paySta}`, commentSta: `${order.commentSta ?? ''}` }
 }
+
+const optionNames = ['isShowBookingNotice', 'showPersonCode', 'showZYBCode', 'isOpenPartRefund'] as const
+
+/** How the vendor wants orders to be shown. */
+export type OrderOptions = Partial<Record<(typeof optionNames)[number], Switch>>
+
+export async function fetchOrderOptions(): Promise<OrderOptions> {
+  const { hotelCode, hotelGroupCode, appid, componentAppid } = config
+  const options = await mxGet<{ code: string; value: Switch }[]>(
+    '/api/cache/sysOptions/getMultiSysOptionCommonForHigh.json',
+    { codes: optionNames.join(','), hotelCode, hotelGroupCode, appid, componentAppid, clientType: 'wechat_mini' },
+  )
+  return Object.fromEntries(options.map(({ code, value }) => [code, value]))
+}
+
+/** The cards of points in an order; none where its tickets are others. */
+export async function fetchPointCards(orderCode: string): Promise<PointCard[]> {
+  const { hotelGroupCode } = config
+  const { resultCode, resultInfo } = await mxPost<TicketAnswer<PointCard[]>>('/api/sync/interfaceTransfer.json', {
+    config: {
+      interfaceFrom: 'MX',
+      interfaceMethod: 'MxTicket/queryTicketCanCheckAndCheckedStation',
+      hotelGroupCode,
+      interfaceModule: '',
+      interfaceType: 'POST',
+    },
+    query: { hotelGroupCode, mxRsvNo: orderCode, no: '' },
+  })
+  if (Number(resultCode) !== 0) throw new Error(`The vendor tells no points of ${orderCode}`)
+  return resultInfo ?? []
+}
+
+const invoiceQuery = (orderNo: string) => {
+  const { hotelCode, hotelGroupCode } = config
+  return { hotelCode, orderNo, orderType: 'MT', hotelGroupCode }
+}
+
+export const fetchInvoiceState = (orderNo: string) =>
+  mxGet<InvoiceState>('/api/invoice/getOrderInvoiceSta.json', invoiceQuery(orderNo))
+
+export const fetchInvoice = (orderNo: string) =>
+  mxGet<IssuedInvoice>('/api/invoice/getInvoiceOrder.json', invoiceQuery(orderNo))
 
 /** Cancels a whole order. `isAuto`: "F" where the visitor asks for it by the order's own button. */
 export const cancelTicketOrder = (mainOrderCode: string, isAuto: 'F' | 'AF' = 'AF') =>

@@ -357,6 +357,7 @@ export interface TicketOrderRequest {
 
 /** One ticket code of an order. */
 export interface TicketVoucher {
+  name?: string
   ticketInnerNo?: string | null
   barcode?: string | null
   isUse?: Switch | null

@@ -1,0 +1,165 @@
+import { destinationTime } from '@/utils/dates'
+import { round } from '@/utils/filters'
+import type { ReturnedTickets } from '../orderApi'
+import { isPaid } from './texts'
+import type { TicketOrder, TicketOrderLine } from '../types'
+
+/** How a ticket order can be cancelled, and which of its tickets go back for how much. */
+
+/* ---------- by which way ---------- */
+
+export type CancelWay =
+  /** The visitor chooses tickets. */
+  | { kind: 'choose' }
+  /** All of it, after this question. */
+  | { kind: 'ask'; question: string }
+  /** Not any more. */
+  | { kind: 'late'; told: 'toast' | 'dialog' }
+  | { kind: 'never' }
+
+const HOUR_MS = 3_600_000
+
+/**
+ * By the rule of the order and that of its first product; whichever allows more holds. `question` is the vendor's own.
+ */
+export function cancelWay(
+  order: TicketOrder,
+  { inParts, question, now }: { inParts: boolean; question: string; now: number },
+): CancelWay {
+  const product = order.ticketOrdersList?.[0]
+  const paid = isPaid(order)
+  const either = (...rules: string[]) =>
+    paid && [order.cancelCondition, product?.cancelCondition].some((rule) => rules.includes(rule ?? ''))
+  const choose = inParts && order.ticketOrders?.[order.ticketOrders.length - 1]?.isRefundPart === 'T'
+  const asked = '是否需要取消订单并退款？'
+
+  if (either('UL', 'CC_RULE') || ['UL', 'CC_RULE'].includes(order.cancelCondition ?? '')) {
+    if (choose) return { kind: 'choose' }
+    return { kind: 'ask', question: Number(order.totalPrice) > 0 ? question || asked : '是否需要取消订单？' }
+  }
+  if (either('NC', 'CC_UP')) return { kind: 'late', told: 'toast' }
+  if (either('DT')) {
+    const dayEnds = destinationTime(order.occDate.slice(0, 10)) + 24 * HOUR_MS
+    if (dayEnds - now < (product?.cancelPrehour ?? 0) * HOUR_MS) return { kind: 'late', told: 'dialog' }
+    return choose ? { kind: 'choose' } : { kind: 'ask', question: asked }
+  }
+  return { kind: 'never' }
+}
+
+/* ---------- which tickets ---------- */
+
+/** A ticket that can go back. */
+export interface RefundableTicket {
+  line: TicketOrderLine
+  name: string
+  idNo: string
+  /** The holder's id in the order. */
+  id: string | number
+  price: number
+  rsvSrcNo: string
+  barcode: string
+  ticketInnerNo: string
+}
+
+const refundable = ({ quantity, returnNum, alreadyCheckNum }: TicketOrderLine) =>
+  Math.max(0, quantity - (returnNum ?? 0) - (alreadyCheckNum ?? 0))
+
+export const refundableCount = ({ ticketOrders }: TicketOrder): number =>
+  (ticketOrders ?? []).reduce((sum, line) => sum + refundable(line), 0)
+
+/** Who bought them is known by name, ticket for ticket. */
+export const isNamed = ({ ticketOrders }: TicketOrder): boolean =>
+  (ticketOrders ?? []).some(({ credentials }) => credentials?.length)
+
+function ticketsOf(line: TicketOrderLine): RefundableTicket[] {
+  const { credentials, detailList, price } = line
+  const tickets = detailList?.length
+    ? detailList.map((one, index) => ({ ...one, holder: credentials?.[index] }))
+    : (credentials ?? []).map((one) => ({ ...one, rsvSrcNo: line.rsvSrcNo, holder: one }))
+  return tickets
+    .filter(({ isUse, isCancel }) => isUse !== 'T' && isCancel !== 'T')
+    .map(({ holder, rsvSrcNo, barcode, ticketInnerNo, certificateNo }) => ({
+      ...{ line, price, name: holder?.name ?? '', idNo: holder?.certificateNo || certificateNo || '' },
+      id: holder?.id ?? '',
+      ...{ rsvSrcNo: rsvSrcNo ?? '', barcode: barcode ?? '', ticketInnerNo: ticketInnerNo ?? '' },
+    }))
+}
+
+export const refundableTickets = ({ ticketOrders }: TicketOrder): RefundableTicket[] =>
+  (ticketOrders ?? []).flatMap(ticketsOf)
+
+/** Whether two tickets can only go back together. */
+export function belongTogether(one: RefundableTicket, other: RefundableTicket, sourceChannel?: string | null): boolean {
+  if (one === other) return true
+  if (sourceChannel === 'ZYB') return Boolean(one.idNo) && one.idNo === other.idNo
+  if (one.barcode || other.barcode) return one.barcode === other.barcode
+  return Boolean(one.ticketInnerNo) && one.ticketInnerNo === other.ticketInnerNo
+}
+
+/** What goes back, and what is paid for it. */
+export interface Refund {
+  tickets: ReturnedTickets[]
+  count: number
+  /** In yuan. */
+  amount: number
+}
+
+const total = (prices: number[], { totalPrice }: TicketOrder) =>
+  // What a coupon has taken off isn't paid back.
+  Math.min(
+    round(
+      prices.reduce((sum, price) => sum + price, 0),
+      2,
+    ),
+    Number(totalPrice),
+  )
+
+function group(tickets: readonly RefundableTicket[], named: boolean): ReturnedTickets[] {
+  const groups = new Map<string, ReturnedTickets>()
+  for (const { rsvSrcNo, idNo, id, barcode } of tickets) {
+    const key = rsvSrcNo || idNo
+    const found = groups.get(key) ?? { rsvSrcNo: key, cancelNum: 0, barcodes: [], ticketGuestList: [] }
+    found.cancelNum++
+    if (barcode) found.barcodes.push(barcode)
+    if (named && idNo) found.ticketGuestList.push({ idNo, id })
+    groups.set(key, found)
+  }
+  return [...groups.values()]
+}
+
+/** The tickets of chosen holders. */
+export function refundOf(chosen: readonly RefundableTicket[], order: TicketOrder): Refund {
+  return {
+    tickets: group(chosen, true),
+    count: chosen.length,
+    amount: total(
+      chosen.map(({ price }) => price),
+      order,
+    ),
+  }
+}
+
+/** So many tickets without names: from the last line to the first, each as many as it has. */
+export function refundSome(count: number, order: TicketOrder): Refund {
+  const chosen: RefundableTicket[] = []
+  const uncoded: ReturnedTickets[] = []
+  const prices: number[] = []
+  for (const line of [...(order.ticketOrders ?? [])].reverse()) {
+    const open = ticketsOf(line)
+    const most = open.length ? Math.min(open.length, refundable(line)) : refundable(line)
+    const taken = Math.min(most, count - prices.length)
+    if (taken <= 0) continue
+    prices.push(...Array.from({ length: taken }, () => line.price))
+    const isZyb = order.sourceChannel === 'ZYB'
+    if (open.length && !isZyb) chosen.push(...open.slice(-taken))
+    else {
+      const rsvSrcNo = (!isZyb && line.rsvSrcNo) || line.orderCode || ''
+      uncoded.push({ rsvSrcNo, cancelNum: taken, barcodes: [], ticketGuestList: [] })
+    }
+  }
+  return { tickets: [...uncoded, ...group(chosen, false)], count: prices.length, amount: total(prices, order) }
+}
+
+/** Nothing stays: then the order itself is cancelled. */
+export const isWhole = ({ count }: Refund, { ticketOrders }: TicketOrder): boolean =>
+  count > 0 && count === (ticketOrders ?? []).reduce((sum, { quantity }) => sum + quantity, 0)

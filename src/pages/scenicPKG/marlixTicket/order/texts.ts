@@ -1,0 +1,171 @@
+import type { IdCode, TicketOrder, TicketOrderLine, TicketVoucher } from '../types'
+
+/** What a ticket order says about itself. Codes come as the vendor has them; one that is unknown says nothing. */
+
+const states: Record<string, string> = {
+  X: '已取消',
+  O: '已核销',
+  I: '核销中',
+  C: '取消中',
+  DC: '取消中',
+  T: '取消失败',
+  DT: '取消失败',
+  DA: '审核通过',
+  R: '待使用',
+  F: '下单失败',
+  W: '等待确认',
+}
+
+const payStates: Record<string, string> = {
+  '-1': '支付异常',
+  0: '未支付',
+  1: '已支付，入账失败',
+  2: '已支付',
+  3: '支付失败',
+  4: '等待退款',
+  5: '已退款',
+  6: '退款失败',
+  7: '部分退款',
+  9: '支付中',
+}
+
+export const orderStateText = ({ sta }: TicketOrder): string => states[sta] ?? ''
+export const payStateText = ({ paySta }: TicketOrder): string => payStates[paySta] ?? ''
+
+const idTypes: Record<string, string> = { '01': '身份证', 14: '护照', 21: '港澳通行证', 16: '台胞证' }
+export const idTypeText = (idCode: IdCode | null | undefined): string => idTypes[idCode ?? ''] ?? '身份证'
+
+/** Paid, in part given back perhaps. */
+export const isPaid = ({ paySta }: TicketOrder): boolean => paySta === '2' || paySta === '7'
+
+/** Waits to be paid. */
+export const isUnpaid = ({ paySta, sta }: TicketOrder): boolean => paySta === '0' && sta === 'R'
+
+/** Nobody can pay any more once the time has run out, even if the vendor hasn't cancelled yet. */
+export function runOut(order: TicketOrder): TicketOrder {
+  const { paySta, sta, leftTimeSeconds } = order
+  const isOver = paySta === '0' && sta !== 'O' && !(Number(leftTimeSeconds) > 0)
+  return isOver ? { ...order, sta: 'X' } : order
+}
+
+/** Whether invoices can be had in the app. */
+export const canInvoice = (makeInvoiceType: string | null | undefined): boolean =>
+  ['all', 'platform', 'supplier'].includes(makeInvoiceType ?? '')
+
+/** A reservation that costs nothing. */
+export const isFree = ({ totalPrice, couponValue }: TicketOrder): boolean => !Number(totalPrice) && !Number(couponValue)
+
+const lastLine = ({ ticketOrders }: TicketOrder) => ticketOrders?.[ticketOrders.length - 1]
+
+/** A route, which has no reviews. */
+const isRoute = (order: TicketOrder) => (lastLine(order) ?? order).ticketGenre === 'LINE'
+
+/** The tickets are cards of points. Nothing where the vendor doesn't tell. */
+export function hasPoints(order: TicketOrder): boolean | undefined {
+  const line = lastLine(order)
+  return !line || line.isOpenPoint === 'F' ? false : line.isOpenPoint === 'T' || undefined
+}
+
+export interface OrderBand {
+  text: string
+  icon: 'time' | 'ticket' | 'cancelled' | 'review'
+}
+
+/** What stands on top of an order. An unpaid one goes on with the time that is left. */
+export function orderBand(order: TicketOrder): OrderBand | undefined {
+  const { sta, paySta, commentSta } = order
+  if (isUnpaid(order)) return { text: '待支付 剩余', icon: 'time' }
+  if (isPaid(order) && sta === 'R') return { text: '待使用', icon: 'ticket' }
+  if (isPaid(order) && sta === 'I') return { text: '核销中', icon: 'ticket' }
+  if (isPaid(order) && sta === 'W') return { text: '待确认', icon: 'time' }
+  if (paySta === '4' && sta === 'C') return { text: '退款中', icon: 'time' }
+  if (sta === 'X') return { text: '已取消', icon: 'cancelled' }
+  if (sta !== 'O') return undefined
+  if (isRoute(order) || commentSta === '1') return { text: '已核销', icon: 'review' }
+  return commentSta === '0' ? { text: '待评价', icon: 'review' } : undefined
+}
+
+export type OrderAction = 'refund' | 'cancelReservation' | 'pay' | 'review'
+
+/** What the visitor can do about an order now. */
+export function orderAction(order: TicketOrder): OrderAction | undefined {
+  const { sta, paySta, payConfigType, commentSta } = order
+  if (isUnpaid(order)) return 'pay'
+  if (payConfigType === 'DOUYIN') {
+    if (paySta === '2' && sta === 'R') return 'cancelReservation'
+  } else if (isPaid(order) && ['R', 'W', 'I'].includes(sta)) {
+    // A card of points that was taken somewhere can't go back.
+    const points = hasPoints(order)
+    if (points === false || (points && sta !== 'I')) return 'refund'
+  }
+  if (isPaid(order) && sta === 'O' && (!commentSta || commentSta === '0') && !isRoute(order)) return 'review'
+  return undefined
+}
+
+const dotted = (date: string | null | undefined) => date?.slice(0, 10).replace(/-/g, '.') ?? ''
+
+/** When a ticket can be used: "2025.05.01", or two days joined by "-". */
+export function datesText({ startDate, endDate }: Pick<TicketOrderLine, 'startDate' | 'endDate'>): string {
+  const [start, end] = [dotted(startDate), dotted(endDate)]
+  return start && end && start !== end ? `${start}-${end}` : start || end
+}
+
+/** What was bought, for the top of the order. */
+export interface TicketSummary {
+  name: string
+  quantity: number
+  dates?: string
+  time?: string | null
+  seat?: string | null
+}
+
+export function summariesOf(order: TicketOrder): TicketSummary[] {
+  const lines = order.ticketOrders ?? []
+  const last = lastLine(order)
+  if (last?.skuMainGoodsName) {
+    const quantity = lines.reduce((sum, line) => sum + line.quantity, 0)
+    return [{ name: last.skuMainGoodsName, quantity, dates: datesText(last) }]
+  }
+  const products = new Map<string, TicketSummary>()
+  const add = (code: string, { quantity, ...texts }: TicketSummary) =>
+    products.set(code, { ...texts, quantity: quantity + (products.get(code)?.quantity ?? 0) })
+  for (const line of lines) {
+    add(line.productCode, {
+      name: [line.goodsName, line.skuDesc].filter(Boolean).join(' '),
+      quantity: line.quantity,
+      dates: datesText(line),
+      time: line.timeFrameDesc,
+      seat: line.credentials?.[0]?.seatNumber || line.seatNumber,
+    })
+  }
+  if (!lines.length) {
+    for (const { productCode, goodsName, quantity } of order.ticketOrdersList ?? []) {
+      add(productCode, { name: goodsName, quantity })
+    }
+  }
+  return [...products.values()]
+}
+
+/** What is shown at the gate. */
+export interface VoucherCard {
+  name?: string
+  /** The ticket's own code. */
+  code: string
+  state: '已使用' | '已取消' | '待使用'
+  dates: string
+}
+
+/** A line's cards: for each holder, else for each ticket, else one for all. */
+export function voucherCards(line: TicketOrderLine, assistCheckNo: string): VoucherCard[] {
+  const dates = datesText(line)
+  const { credentials, detailList, ticketInnerNo, alreadyCheckNum, quantity } = line
+  const card = ({ name, isUse, isCancel }: TicketVoucher, code?: string | null): VoucherCard => ({
+    name,
+    code: code || assistCheckNo,
+    state: isUse === 'T' ? '已使用' : isCancel === 'T' ? '已取消' : '待使用',
+    dates,
+  })
+  if (credentials?.length) return credentials.map((one) => card(one, one.ticketInnerNo))
+  if (detailList?.length) return detailList.map((one) => card(one, one.ticketInnerNo || one.barcode))
+  return [card({ isUse: alreadyCheckNum === quantity ? 'T' : 'F' }, ticketInnerNo)]
+}

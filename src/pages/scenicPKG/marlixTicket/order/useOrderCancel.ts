@@ -1,0 +1,104 @@
+import { watch } from 'vue'
+import { showDialog, showToast, whileLoading } from '@/kit/ui'
+import { serverNow } from '@/utils/dates'
+import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
+import { config } from '@/utils/marlix'
+import { useRequest } from '@/utils/useRequest'
+import { useSubmit } from '@/utils/useSubmit'
+import { CHANNEL } from '../api'
+import { cancelTicketOrder, fetchCancelQuestion, returnTickets } from '../orderApi'
+import type { TicketOrder } from '../types'
+import { cancelWay, isNamed, isWhole, refundableCount } from './refund'
+import type { Refund } from './refund'
+import { isUnpaid } from './texts'
+import type { useTicketOrder } from './useTicketOrder'
+
+const CANCELLED = '已发起订单取消，后台审核中，请耐心等待'
+const REFUNDED = '已发起退款申请，后台审核中，请耐心等待'
+
+/** Cancels an order, or sends some of its tickets back: those that the visitor chooses on the `sheet`. */
+export function useOrderCancel(
+  { order, error, load, loadOrder, options }: ReturnType<typeof useTicketOrder>,
+  sheet: { open: () => void; close: () => void },
+) {
+  const { sending, submit } = useSubmit()
+
+  /** The vendor's own question, which names what cancelling costs. */
+  const { data: question, error: unasked, load: loadQuestion } = useRequest(fetchCancelQuestion)
+  watch(order, (now) => now?.paySta === '2' && loadQuestion(now))
+
+  /** The order as the vendor has it now: it may have been paid, used or cancelled elsewhere, or by a lost request. */
+  async function fresh(): Promise<TicketOrder> {
+    await loadOrder()
+    if (error.value) throw error.value
+    return order.value!
+  }
+
+  /** Does something to the order and shows what has become of it, also where no answer came. */
+  const change = (work: () => Promise<unknown>) =>
+    submit(async () => {
+      try {
+        await work()
+      } catch (cause) {
+        void load()
+        throw cause
+      }
+      await load()
+    })
+
+  const cancelWhole = async (isAuto: 'F' | 'AF', told: string) => {
+    await whileLoading(cancelTicketOrder(order.value!.mainOrderCode, isAuto), '正在取消...', { mask: true })
+    await $toast(told)
+  }
+
+  /** Without a question. */
+  const concalTicket = () =>
+    change(async () => {
+      const wasUnpaid = isUnpaid(order.value!)
+      if (isUnpaid(await fresh()) !== wasUnpaid) return showToast('订单状态已更新，请重新确认')
+      await cancelWhole('F', CANCELLED)
+    })
+
+  /** By the rule of the order. */
+  async function concalTicketPay() {
+    const now = order.value!
+    // Nobody cancels for a fee without having read of it.
+    if (now.cancelCondition === 'CC_RULE' && question.value === undefined && now.paySta === '2') {
+      await whileLoading(loadQuestion(now))
+      if (unasked.value) return showToast('网络不给力，请稍后再试')
+    }
+    const inParts = options.value?.isOpenPartRefund === 'T'
+    const way = cancelWay(now, { inParts, question: question.value ?? '', now: serverNow() })
+    if (way.kind === 'choose') return sheet.open()
+    if (way.kind === 'never') return showToast('此订单不支持线上取消')
+    if (way.kind === 'late') {
+      const late = '已超过最晚可退款时间，无法退款~'
+      return way.told === 'toast' ? showToast(late) : void showDialog({ title: late })
+    }
+    if (await showDialog({ title: way.question })) await change(() => cancelWhole('F', REFUNDED))
+  }
+
+  async function ticketOrderReturn(refund: Refund) {
+    if (sending.value) return showToast('取消中，请勿重复点击')
+    const now = order.value!
+    if (!refund.count) return showToast(isNamed(now) ? '请选择退款人或退款门票' : '请选择退票数量')
+    const count = refundableCount(now)
+    await change(async () => {
+      if (refundableCount(await fresh()) !== count) return showToast('可退门票有变化，请重新选择')
+      if (isWhole(refund, now)) {
+        sheet.close()
+        return cancelWhole('AF', CANCELLED)
+      }
+      const { hotelGroupCode, hotelCode } = config
+      const { resultCode, resultMessage } = await returnTickets({
+        ...{ hotelGroupCode, hotelCode, otaChannel: CHANNEL, otaRsvNo: now.mainOrderCode },
+        ...{ ticketList: refund.tickets, isRefundMoney: 'T' },
+      })
+      if (Number(resultCode) !== 0) return jAlert3(resultMessage || '退款失败，请稍后再试')
+      sheet.close()
+      await $toast('申请退款成功')
+    })
+  }
+
+  return { question, sending, concalTicket, concalTicketPay, ticketOrderReturn }
+}

@@ -1,0 +1,51 @@
+import { computed, watch } from 'vue'
+import { fixZero } from '@/utils/filters'
+import { useAnswer } from '@/utils/useAnswer'
+import { useRequest } from '@/utils/useRequest'
+import { useSeconds } from '@/utils/useSeconds'
+import { fetchTicket, fetchTicketCommon } from '../api'
+import { fetchInvoice, fetchInvoiceState, fetchOrderOptions, fetchPointCards, fetchTicketOrder } from '../orderApi'
+import { hasPoints, isUnpaid, runOut } from './texts'
+
+/** An order with all that its page shows. `load` asks for it anew. */
+export function useTicketOrder(orderCode: string) {
+  const { data: order, error, load: loadOrder } = useRequest(async () => runOut(await fetchTicketOrder(orderCode)))
+  const { data: options, load: loadOptions } = useRequest(fetchOrderOptions)
+
+  /* ---------- the time for paying ---------- */
+
+  const { secondsLeft, start } = useSeconds()
+  watch(order, (now) => now && isUnpaid(now) && start(now.leftTimeSeconds!))
+  watch(secondsLeft, (left) => !left && order.value && isUnpaid(order.value) && loadOrder())
+  const countTime = computed(() => {
+    const left = secondsLeft.value
+    return left ? `(${fixZero(Math.floor(left / 60))}:${fixZero(left % 60)})` : ''
+  })
+
+  /* ---------- what was bought ---------- */
+
+  const goodsCode = () => order.value?.ticketOrdersList?.[0]?.goodsCode
+  const { data: ticket } = useAnswer(goodsCode, (productCode) => fetchTicket({ productCode }))
+  const { data: common } = useAnswer(goodsCode, (productCode) => fetchTicketCommon(productCode))
+  const orderPayRule = computed(() => {
+    const { bookingNotice, queryTickets } = ticket.value ?? {}
+    return bookingNotice || queryTickets?.bookingNotice || queryTickets?.introduction || ''
+  })
+  const { data: pointCards } = useAnswer(
+    () => (order.value && hasPoints(order.value) ? order.value : undefined),
+    ({ mainOrderCode }) => fetchPointCards(mainOrderCode),
+  )
+
+  /* ---------- the invoice ---------- */
+
+  const { data: invoice, load: loadInvoice } = useRequest(async () => {
+    const state = await fetchInvoiceState(orderCode)
+    return { ...state, ...(state.invoiceSta === 'HI' && (await fetchInvoice(orderCode))) }
+  })
+
+  async function load(): Promise<void> {
+    await Promise.all([loadOrder(), options.value ?? loadOptions(), loadInvoice()])
+  }
+
+  return { order, error, load, loadOrder, options, countTime, common, orderPayRule, pointCards, invoice }
+}
