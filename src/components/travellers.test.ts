@@ -1,20 +1,6 @@
 import { expect, it } from 'vitest'
-import { findFault, isIdCard } from './travellers'
+import { findFault } from './travellers'
 import type { NewTraveller } from './travellers'
-
-it.each([
-  ['529901198804123703', true],
-  ['52990119880412370X', true],
-  ['52990119880412370x', true],
-  ['529901880412370', true],
-  ['', false],
-  ['52990119881312370X', false], // a thirteenth month
-  ['52990119880412370', false], // one digit short
-  ['5299011988041237030', false],
-  ['E51280937', false],
-])('%s as the number of an identity card: %s', (number, right) => {
-  expect(isIdCard(number)).toBe(right)
-})
 
 const right: NewTraveller = { name: '林疏桐', phone: '13800001001', cardType: 0, cardId: '529901198804123703' }
 it.each<[Partial<NewTraveller>, string | undefined]>([
@@ -22,7 +8,7 @@ it.each<[Partial<NewTraveller>, string | undefined]>([
   [{ cardId: '' }, undefined],
   [{ name: ' ', phone: '12' }, '请先完善信息'],
   [{ phone: '12800001001' }, '手机格式不正确'],
-  [{ cardId: '52990119881312370X' }, '请输入有效的身份证号码'],
+  [{ cardId: '529901198804123704' }, '请输入有效的身份证号码'],
   [{ cardType: null, cardId: 'E51280937' }, '请输入有效的身份证号码'],
   [{ cardType: 1, cardId: 'E51280937' }, undefined],
   [{ cardType: 2, cardId: 'H1' }, '请输入有效的证件号码'],

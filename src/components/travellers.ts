@@ -4,6 +4,7 @@ import { settings } from '@/settings'
 import { validatePhone } from '@/utils/filters'
 import { $decrypt, $encrypt } from '@/utils/globalMethods/crypto'
 import { $http } from '@/utils/http'
+import { identityCodeValidEasy } from '@/utils/identityCode'
 
 /** The people whom a visitor buys tickets and rooms for, with their documents. Their records travel encrypted. */
 
@@ -39,12 +40,6 @@ export const cardTypeNames = ['身份证', '护照', '港澳通行证', '台胞�
 
 export const cardTypeName = (type: number | null | undefined): string => cardTypeNames[type ?? 0] ?? cardTypeNames[0]
 
-/** Whether it can be the number of a mainland identity card: 15 digits, or 17 and a digit or X, with a birthday in it. */
-export const isIdCard = (number: string): boolean =>
-  /^[1-9]\d{5}((19|20)\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dXx]|\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3})$/.test(
-    number,
-  )
-
 /** What is wrong with a traveller's record, in the words for the visitor; nothing where it can be saved. */
 export function findFault({
   name,
@@ -56,7 +51,7 @@ export function findFault({
   if (!validatePhone(phone)) return '手机格式不正确'
   if (!cardId) return undefined
   if (cardType) return /^[A-Z\d]{5,18}$/i.test(cardId) ? undefined : '请输入有效的证件号码'
-  return isIdCard(cardId) ? undefined : '请输入有效的身份证号码'
+  return identityCodeValidEasy(cardId) ? undefined : '请输入有效的身份证号码'
 }
 
 /** Opens the form that changes a traveller, or adds one. It tells by the events above what has come of it. */

@@ -1,6 +1,8 @@
-/** The digits of a typed or filled in text. Phones fill in a number as "+86 138 0000 1001": its country goes. */
-export const digitsOf = (text: string, maxlength: number): string =>
-  text
-    .replace(/\D/g, '')
-    .replace(/^86(?=1\d{10}$)/, '')
-    .slice(0, maxlength)
+/**
+ * The digits of a typed or filled in text. Phones fill in a number as "+86 138 0000 1001": its country goes.
+ * Given the digits `before`, a full field takes nothing more, wherever the cursor is; otherwise the last ones go.
+ */
+export function digitsOf(text: string, maxlength: number, before = ''): string {
+  const digits = text.replace(/\D/g, '').replace(/^86(?=1\d{10}$)/, '')
+  return digits.length > maxlength && before.length === maxlength ? before : digits.slice(0, maxlength)
+}
