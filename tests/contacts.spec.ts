@@ -107,18 +107,24 @@ test('the default traveller changes only when the back end agrees', async ({ pag
   await expect(page.locator('[role=radio][aria-checked=true]')).toHaveCount(0)
 })
 
-test('a new address never overwrites another one', async ({ page, journey }) => {
+test('an address can still be changed after the phone has put the app away', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/contacts/main?tab=1')
   await card(page, '望平街道').getByRole('button', { name: '编辑' }).tap()
   await page.getByLabel('详细地址').fill('望平街道滨河路79号')
-  // The phone puts the app away in the middle of it.
   await page.reload()
   await expect(page.getByLabel('收货人')).toHaveValue('林见山')
   await expect(page.getByLabel('详细地址')).toHaveValue('望平街道滨河路79号')
   await page.getByRole('button', { name: '保存', exact: true }).tap()
   await expect(card(page, '滨河路79号')).toBeVisible()
   await expect(page.locator('.card')).toHaveCount(2)
+})
+
+test('a new address never overwrites the one that was open before', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/myPKG/contacts/main?tab=1')
+  await card(page, '望平街道').getByRole('button', { name: '编辑' }).tap()
+  await page.getByRole('button', { name: '取消' }).tap()
 
   // A checkout opens the form itself.
   await page.evaluate(() => (location.hash = '#/pages/myPKG/contacts/addAddr'))
