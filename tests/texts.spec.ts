@@ -44,6 +44,7 @@ test('links of a text lead on by their kind', async ({ page }) => {
     ],
     ['href="//example.com/a"', '/pages/webView/main?url=https%3A%2F%2Fexample.com%2Fa'],
     ['href="mp_path?pages/indexPKG/foodsDetail/main?id=3"', '/pages/indexPKG/foodsDetail/main?id=3'],
+    ['href="mp_path?pages%2FindexPKG%2FfoodsDetail%2Fmain%3Fid%3D3"', '/pages/indexPKG/foodsDetail/main?id=3'],
     ['href="article?id=5&amp;name=a"', '/pages/article/main?id=5&name=a'],
     ['href="mp_path?pages/nowhere"', '/gallery/Texts-and-audio'],
   ]

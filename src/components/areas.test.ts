@@ -1,4 +1,4 @@
-import { h } from 'vue'
+import { h, ref } from 'vue'
 import { getActivePinia } from 'pinia'
 import { beforeAll, beforeEach, expect, it } from 'vitest'
 import shell from '../../sandbox/shell'
@@ -12,10 +12,12 @@ import CheckCity from './CheckCity.vue'
 
 let check: InstanceType<typeof CheckCity>
 const told: string[] = []
+const covered = ref(false)
 const Page = () => [
   h(AreaPicker, { onSetEnd: () => told.push('setEnd') }),
   h(CheckCity, {
     ref: (instance) => (check = (instance as typeof check) ?? check),
+    covered: covered.value,
     onChange: () => told.push('change'),
   }),
 ]
@@ -52,7 +54,11 @@ it('chooses an area for a visitor who has none, and keeps the one that they chos
 
 it('offers the area in which the visitor is, once in a run of the app', async () => {
   standAt(second)
+  covered.value = true
   await check.checkCity()
+  await settle()
+  expect(banner()).toBeUndefined()
+  covered.value = false
   await settle()
   expect(banner()).toBe(`当前位置显示你在"${second.name}"切换到${second.name}`)
   document.querySelector<HTMLElement>('.check-city button')!.click()

@@ -1,4 +1,4 @@
-import { defineComponent, h, nextTick } from 'vue'
+import { defineComponent, h, nextTick, reactive } from 'vue'
 import type { Component, VNode } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { app } from '../../sandbox/server'
@@ -8,6 +8,7 @@ import { open, relaunch, top } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { useStore } from '@/store'
 import CustomTabbar from './CustomTabbar.vue'
+import MTabs from './MTabs.vue'
 import Navbar from './Navbar.vue'
 import ScenicTabbar from './ScenicTabbar.vue'
 
@@ -136,4 +137,19 @@ it('opens the mall that the operator has set for an area', async () => {
   await show(ScenicTabbar, { id: '1002' }, '/pages/scenicPKG/my/main?id=1001')
   await tap('商城')
   await vi.waitFor(() => expect(shownUrl()).toBe('/pages/shopPKG/storeDetail/main?id=9'))
+})
+
+it('marks the tab that the page says, also when another list comes', async () => {
+  const change = vi.fn()
+  const days = (count: number) => Array.from({ length: count }, (_, day) => ({ name: `${day}` }))
+  const props = reactive({ list: days(0), current: 2, onChange: change })
+  await show(MTabs as Component, props)
+  props.list = days(4)
+  await nextTick()
+  const marked = () => front().querySelector('[aria-selected=true]')?.textContent
+  expect(marked()).toBe('2')
+  await tap('2')
+  await tap('0')
+  expect(change.mock.calls).toEqual([[0]])
+  expect(marked()).toBe('2')
 })

@@ -261,7 +261,7 @@ function adopt(): void {
     show(pages.map(([key, url]) => reusable(key, url) ?? createEntry(url, {}, key)))
     return
   }
-  const typed = absolute(decodeURI(location.hash.slice(1)) || options.home)
+  const typed = absolute(location.hash.slice(1) || options.home)
   const url = options.pages[routeOf(typed)] ? typed : (top.value?.url ?? options.home)
   if (url !== top.value?.url) {
     const entry = reusable(0, url) ?? createEntry(url)

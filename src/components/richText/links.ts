@@ -1,5 +1,6 @@
 import { open } from '@/kit/nav'
 import { callNumber } from '@/kit/phone'
+import { decodeText } from '@/kit/query'
 import { routeDrop } from '@/utils/routeDrop'
 
 export interface Link {
@@ -20,7 +21,7 @@ export async function followLink({ href, type, value }: Link): Promise<void> {
   if (/^(https?:)?\/\//i.test(href)) return routeDrop('h5', `id=${href.replace(/^\/\//, 'https://')}`)
   const [kind = '', ...rest] = href.split('?')
   const query = rest.join('?')
-  // A page that doesn't exist leaves the visitor where they are.
-  if (kind.includes('mp_path')) void open(query)
+  // Some editors encode the page's address as a whole. One that doesn't exist leaves the visitor where they are.
+  if (kind.includes('mp_path')) void open(query.includes('/') ? query : decodeText(query))
   else await routeDrop(kind, query)
 }
