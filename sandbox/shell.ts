@@ -9,14 +9,17 @@ interface Property {
 }
 
 /** A tab with the app's own pictures. */
-const tab = (type: string, name: string): TabItem => ({
+const tab = (type: string, name: string, pickColor = '#1280e4'): TabItem => ({
   type,
   name,
   pickIcon: '',
   notPickIcon: '',
-  pickColor: '#1280e4',
+  pickColor,
   notPickColor: '#9094a8',
 })
+
+/** The colour of the scenic areas' own tab bar. */
+const green = '#22b938'
 
 /** What the app asks at its start and all over the place. */
 export default [
@@ -83,11 +86,11 @@ export default [
   })),
   app.post<{ records: TabItem[]; total: number }>('/appScenicPageIcon/queryForPage', () => ({
     records: [
-      tab('page_scenic', '名片'),
-      tab('page_detail', '详情'),
-      tab('page_h5-map', '导航'),
-      tab('page_shop', '商城'),
-      tab('page_my', '我的'),
+      tab('page_scenic', '名片', green),
+      tab('page_detail', '详情', green),
+      tab('page_h5-map', '导航', green),
+      tab('page_shop', '商城', green),
+      tab('page_my', '我的', green),
     ],
     total: 5,
   })),

@@ -2,21 +2,9 @@ import type { ScenicApplication, Spot } from '@/pages/scenicPKG/api'
 import type { PlayProject } from '@/pages/scenicPKG/detail/api'
 import type { MerchantLabel } from '@/pages/scenicPKG/records'
 import { picture } from '../server'
-import {
-  distance,
-  findScenicArea,
-  here,
-  hotels,
-  pageLink,
-  tickets,
-  withDistance,
-  type Place,
-  type ScenicArea,
-} from '../world'
+import { distance, findScenicArea, here, hotels, pageLink, tickets, withDistance, type Place } from '../world'
 
 /** What each scenic area has on its own pages. */
-
-const by = (id: string) => findScenicArea(id) as ScenicArea
 
 /* ---------- what it sells ---------- */
 
@@ -37,7 +25,8 @@ const label = (name: string, labelId: number, relationIds: string[]): MerchantLa
 
 /** One tab for each kind of thing that there is. */
 export function labelsOf(scenicId: string): MerchantLabel[] {
-  const area = by(scenicId)
+  const area = findScenicArea(scenicId)
+  if (!area) return []
   const own = tickets.filter((ticket) => ticket.scenicId === scenicId)
   const near = hotels.filter((hotel) => distance(hotel, area) < 25_000).map(({ id }) => id)
   return [
@@ -106,8 +95,8 @@ const offers: Offer[] = [
 
 /** Big areas have more than one page of them; small ones a short row or nothing. */
 export function applicationsOf(scenicId: string): ScenicApplication[] {
-  const { levelDesc, price } = by(scenicId)
-  const count = levelDesc === '5A' ? offers.length : levelDesc === '4A' && price ? 6 : price ? 4 : 0
+  const area = findScenicArea(scenicId)
+  const count = area?.levelDesc === '5A' ? offers.length : area?.price ? 5 : 0
   return offers.slice(0, count).map(([name, icon, page]) => ({
     name,
     filePath: picture(`icon/${icon}.png`),

@@ -1,0 +1,74 @@
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import banners from '../../../../sandbox/banners'
+import offers from '../../../../sandbox/scenic'
+import { app, refuse } from '../../../../sandbox/server'
+import type { Call } from '../../../../sandbox/server'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import { back, getPages, open, relaunch } from '@/kit/nav'
+import { shownUrl, startPages } from '@/kit/testing'
+import { useStore } from '@/store'
+import type { ScenicRecord } from '../records'
+import Detail from './main.vue'
+
+const PAGE = '/pages/scenicPKG/detail/main'
+beforeAll(() => startPages({ [PAGE]: Detail }))
+beforeEach(async () => {
+  await relaunch('/pages/home/main')
+  useStore().setToken('T')
+  const createTime = Date.now()
+  useStore().setLocation({ latitude: 27.9, longitude: 108.7, createTime })
+})
+
+const paths = (sent: Request[]) => sent.map(({ url }) => new URL(url).pathname.replace(/^\/api\/[^/]+/, ''))
+const button = (text: string) =>
+  [...document.querySelectorAll('button')].find(({ textContent }) => textContent?.trim() === text)!
+
+const answerWith = (detail: Call) =>
+  answerFetch(
+    detail,
+    app.post<{ scenic_id: number }>('/scenic/queryScenicBoundary', () => ({ scenic_id: 12 })),
+    app.post('/appScenicPageIcon/queryForPage', () => null),
+    ...banners,
+    ...offers,
+  )
+const answer = (record: Partial<ScenicRecord> | null) =>
+  answerWith(app.post<Partial<ScenicRecord> | null>('/scenic/queryForDetail', () => record))
+
+it('asks a visitor without a session to sign in, and for nothing else, until there is one', async () => {
+  const sent = answer({ id: '12', name: '云隐山', status: 1 })
+  useStore().setToken('')
+  await open(PAGE, { id: 12 }, undefined, { preview: { name: '云隐山' } })
+  await vi.waitFor(() => expect(document.body.textContent).toContain('请点击确定跳转登录页面'))
+  expect(paths(sent)).toEqual(['/appScenicPageIcon/queryForPage'])
+
+  button('确定').click()
+  await vi.waitFor(() => expect(shownUrl()).toBe('/pages/login/main'))
+  useStore().setToken('T')
+  await back()
+  await vi.waitFor(() => expect(document.querySelector('.scenic-info')?.textContent).toContain('景区介绍'))
+  expect(getPages()[1]!.title).toBe('云隐山')
+  expect(useStore().inScenic).toBe(true)
+})
+
+it('tells of an area that is no longer operated, shows nothing of it and leads home', async () => {
+  answer({ id: '12', name: '老矿山公园', status: 0 })
+  await open(PAGE, { id: 12 })
+  await vi.waitFor(() => expect(document.body.textContent).toContain('该景区已停运'))
+  expect(document.querySelector('.scenic-info, .things-to-do')).toBeNull()
+  button('我知道了').click()
+  await vi.waitFor(() => expect(shownUrl()).toBe('/pages/home/main'))
+})
+
+it('closes where the back end knows nothing of the area, and offers another try where it didn’t answer', async () => {
+  answer(null)
+  void open(PAGE, { id: 12 })
+  await vi.waitFor(() => expect(getPages()).toHaveLength(2))
+  await vi.waitFor(() => expect(shownUrl()).toBe('/pages/home/main'))
+
+  answerWith(app.post('/scenic/queryForDetail', () => refuse('系统繁忙')))
+  await open(PAGE, { id: 12 })
+  await vi.waitFor(() => expect(button('重新加载')).toBeTruthy())
+  answer({ id: '12', name: '云隐山', status: 1 })
+  button('重新加载').click()
+  await vi.waitFor(() => expect(document.querySelector('.scenic-info')?.textContent).toContain('云隐山'))
+})

@@ -1,0 +1,25 @@
+import { expect, it } from 'vitest'
+import { openingText, phonesOf, scenicLevel, withBreaks } from './scenicFacts'
+
+it.each([
+  ['04', 4],
+  ['00', undefined],
+  ['06', undefined],
+  ['', undefined],
+  [null, undefined],
+])('the level %j has %j A', (level, count) => expect(scenicLevel(level)).toBe(count))
+
+it.each([
+  [{ openStartMonth: 1, openEndMonth: '1' }, '全年开放 08:00~17:30'],
+  [{ openStartMonth: 5, openEndMonth: 10 }, '08:00~17:30'],
+  [{ openStartMonth: 5 }, '08:00~17:30'],
+  [{}, ''],
+])('%j is open %j', (months, text) =>
+  expect(openingText({ ...months, openStartTime: '08:00', openEndTime: '17:30' })).toBe(text),
+)
+
+it('offers every number, and breaks lines of both kinds', () => {
+  expect(phonesOf('0850-5551001,13800001234')).toEqual(['0850-5551001', '13800001234'])
+  expect(phonesOf(null)).toEqual([])
+  expect(withBreaks('a\r\nb\nc')).toBe('<div>a<br>b<br>c</div>')
+})

@@ -1,0 +1,80 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey.ts'
+
+const AREA = '/#/pages/scenicPKG/detail/main?id=1001'
+
+const scrolled = (page: Page) =>
+  page.evaluate(
+    () => [...document.querySelectorAll('.page-scroller')].find(({ clientHeight }) => clientHeight)!.scrollTop,
+  )
+
+test.beforeEach(async ({ journey }) => {
+  await journey.signIn()
+  await journey.remember({ getLocation_permission: 'authorized' })
+})
+
+test('an area leads to its tickets, and the visitor finds it again as they left it', async ({ page }) => {
+  await page.goto(AREA)
+  await expect(page.getByText('5A', { exact: true })).toBeVisible()
+  const tickets = page.locator('.ticket-row')
+  await expect(tickets).toHaveCount(5)
+  await page.getByRole('button', { name: '展开更多' }).tap()
+  await expect(tickets).toHaveCount(6)
+
+  await page.getByRole('tab', { name: '门票＋住宿' }).tap()
+  await page.getByRole('button', { name: '售罄' }).tap()
+  await expect(page.getByText('商品已售罄')).toBeVisible()
+
+  // What has no tab yet isn't offered.
+  await expect(page.getByRole('tab', { name: '酒店' })).toBeHidden()
+  await page.getByRole('tab', { name: '门票', exact: true }).tap()
+
+  await page.getByRole('tab', { name: '游玩项目' }).tap()
+  await expect(page.getByText('茶园采茶')).toBeVisible()
+  await page.getByRole('button', { name: '预订云隐山成人票' }).scrollIntoViewIfNeeded()
+  const before = await scrolled(page)
+  await page.getByRole('button', { name: '预订云隐山成人票' }).tap()
+  await expect(page).toHaveURL(/marlixTicket\/info\?productCode=YYS-/)
+  await page.goBack()
+  await expect(page.getByRole('tab', { name: '游玩项目' })).toHaveAttribute('aria-selected', 'true')
+  expect(await scrolled(page)).toBe(before)
+})
+
+test('a sight tells of itself until a video does', async ({ page }) => {
+  await page.goto(AREA)
+  await page.getByRole('button', { name: '听老茶亭的讲解' }).tap()
+  const turning = page.locator('.audio-player .turning')
+  await expect(turning).toBeVisible()
+  await page.getByRole('button', { name: '选择语言' }).tap()
+  await page.getByRole('button', { name: 'English' }).tap()
+  await expect(turning).toBeVisible()
+
+  await page.getByRole('button', { name: '播放云隐山的一天' }).tap()
+  await expect(turning).toBeHidden()
+  await expect(page.getByRole('button', { name: '听老茶亭的讲解' })).toBeVisible()
+  await page.getByRole('button', { name: '听雾屏索道的讲解' }).tap()
+  await expect(turning).toBeVisible()
+  expect(await page.locator('video').evaluate((video: HTMLVideoElement) => video.paused)).toBe(true)
+
+  await page.locator('.audio-player').getByRole('button', { name: '关闭' }).tap()
+  await expect(page.locator('.audio-player')).toBeHidden()
+})
+
+test('a long touch moves the way to the AI chat, a short one takes it', async ({ page }) => {
+  await page.goto(AREA)
+  const button = page.getByRole('button', { name: '智能客服' })
+  const { x, y } = (await button.boundingBox())!
+  const client = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at?: number) =>
+    client.send('Input.dispatchTouchEvent', { type, touchPoints: at ? [{ x: x + 20, y: at }] : [] })
+  await touch('touchStart', y + 20)
+  await page.waitForTimeout(300)
+  await touch('touchMove', 300)
+  await page.waitForTimeout(300)
+  await touch('touchEnd')
+  expect((await button.boundingBox())!.y).toBe(270)
+  await expect(page).toHaveURL(/detail\/main/)
+
+  await button.tap()
+  await expect(page).toHaveURL(/ai-customer\/chat\/main/)
+})
