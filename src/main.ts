@@ -6,12 +6,12 @@ import { installGlobals } from '@/globals'
 import * as nav from '@/kit/nav'
 import { isApp } from '@/kit/system'
 import { homeRoute, pages } from '@/pages'
-import * as home from '@/pages/home/main.vue'
+import Home from '@/pages/home/main.vue'
 
 nav.start({
   home: homeRoute,
   pages,
-  load: async (route) => (route === homeRoute ? home : (await import('@/pageFiles')).loadPage(route)),
+  load: async (route) => (route === homeRoute ? { default: Home } : (await import('@/pageFiles')).loadPage(route)),
 })
 
 const app = createApp(App).use(createPinia())
