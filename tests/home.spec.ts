@@ -99,9 +99,14 @@ test('of two quick taps on banners the first one counts', async ({ page, journey
   await picture(page, '慢直播').evaluate((button: HTMLElement) => button.click())
   await expect(page.getByText('敬请期待')).toBeVisible()
 
-  await picture(page, '云隐山云海季').tap()
-  await expect(picture(page, '云隐山云海季')).toHaveClass(/tapped/)
-  await picture(page, '酒店').tap()
+  // In one moment, however busy the machine is.
+  const marks = await page.evaluate(async () => {
+    const banners = ['云隐山云海季', '酒店'].map((name) => document.querySelector(`button[aria-label="${name}"]`)!)
+    for (const banner of banners) (banner as HTMLElement).click()
+    await new Promise(requestAnimationFrame)
+    return banners.map(({ className }) => className.includes('tapped'))
+  })
+  expect(marks).toEqual([true, false])
   await expect(page).toHaveURL(/#\/pages\/scenic\/main\?id=1001$/)
   await page.waitForTimeout(1000)
   await page.goBack()
