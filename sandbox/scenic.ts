@@ -44,6 +44,10 @@ export default [
     ({ params }) => spotsOf(params.scenicId, placeOf(params.location)).slice(0, params.limit),
   ),
 
+  features.post<Spot[], AreaQuery & { limit: number }>('/scenic/spot/list', ({ params }) =>
+    spotsOf(params.scenicId).slice(0, params.limit),
+  ),
+
   features.post<Listed<ScenicVideo>, AreaQuery & PageQuery>('/scenic/video/queryForPage', ({ params }) =>
     page(videosOf(params.scenicId), params),
   ),

@@ -6,6 +6,12 @@ export interface ScenicRecord extends MxScenic {
   name: string
   /** 1 open, 0 no longer operated. */
   status: number
+  /** Its merchant, for the area's own shop. */
+  subMchId?: string | null
+  /** An eco-tourism area. */
+  ecologyFlag?: boolean | null
+  /** Its picture moves on the landing page. */
+  dynamicDisplay?: boolean | null
   marlixScenicInfo?: (MarlixScenicInfo & { vrUrl?: string | null }) | null
   /** The same month twice: open all year. */
   openStartMonth?: number | string | null

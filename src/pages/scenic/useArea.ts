@@ -1,0 +1,81 @@
+import { ref, watch } from 'vue'
+import { switchTab } from '@/kit/nav'
+import { onShow, usePage } from '@/kit/page'
+import { showDialog, whileLoading } from '@/kit/ui'
+import { homeRoute } from '@/pages'
+import { useStore } from '@/store'
+import { $getPage } from '@/utils/globalMethods/pages'
+import { $getLocation } from '@/utils/globalMethods/phone'
+import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
+import { useRequest } from '@/utils/useRequest'
+import { fetchAreaAt, fetchScenic } from '../scenicPKG/api'
+
+/**
+ * The scenic area that a page shows: the one whose id it is given, else the one in which the visitor stands. It becomes
+ * the area of the whole app. Looked up whenever the page comes to the front.
+ */
+export function useArea(id: string | undefined) {
+  const store = useStore()
+  const page = usePage()
+  const goHome = () => {
+    // The visitor may have left while the phone was located, or the question was open.
+    if ($getPage() === page) void switchTab(homeRoute)
+  }
+  /** Nobody knows in which area the visitor stands. */
+  const lost = ref(false)
+
+  const {
+    data: scenic,
+    error,
+    load,
+  } = useRequest(async (areaId: string) => {
+    store.setScenicId(areaId)
+    const record = await fetchScenic(areaId)
+    if (!record) throw new Error(`Nothing is known about the scenic area ${areaId}`)
+    return $fmtMxScenic(record)
+  })
+
+  watch(scenic, async (record) => {
+    if (!record) return
+    store.setScenicName(record.name)
+    if (Number(record.status) === 1) return store.setSubMchId(record.subMchId ?? '')
+    const question = { title: '景区停运', content: '该景区已停运', showCancel: false, confirmText: '返回首页' }
+    if (await showDialog(question)) goHome()
+  })
+
+  /** Rejects where the phone can't tell its place, or the back end can't say what is there. */
+  async function findAreaHere(): Promise<string | undefined> {
+    const position = await $getLocation().catch(() => store.cLocation)
+    if (!position.latitude) throw new Error('The phone has no position')
+    return fetchAreaAt(position)
+  }
+
+  /** Nobody waits for the phone to be located. */
+  async function compare(areaId: string): Promise<void> {
+    store.setInScenic((await findAreaHere().catch(() => undefined)) === areaId)
+  }
+
+  async function find(): Promise<void> {
+    lost.value = false
+    try {
+      const here = await whileLoading(findAreaHere(), '定位中…', { mask: true })
+      store.setInScenic(Boolean(here))
+      if (here) await load(here)
+      else goHome()
+    } catch {
+      store.setInScenic(false)
+      lost.value = true
+      const content = '无法识别所在景区，请进行地理位置授权'
+      if (!(await showDialog({ title: '未获取地理位置', content }))) goHome()
+    }
+  }
+
+  function look(): void {
+    if (!id) return void find()
+    void load(id)
+    void compare(id)
+  }
+  onShow(look)
+
+  return { scenic, error, lost, look }
+}

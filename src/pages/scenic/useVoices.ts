@@ -1,0 +1,48 @@
+import { onScopeDispose, ref, shallowRef } from 'vue'
+import { createAudioPlayer } from '@/kit/audio'
+import { onHide } from '@/kit/page'
+import { showToast } from '@/kit/ui'
+import { useDebounce } from '@/utils/useDebounce'
+import type { Spot } from '../scenicPKG/api'
+
+/** Lets the sights of a page tell of themselves, one at a time. */
+export function useVoices() {
+  const loaded = shallowRef<Spot>()
+  const plays = ref(false)
+  /** How much of the voice was heard, in whole percent. */
+  const percent = ref(0)
+
+  const audio = createAudioPlayer()
+  onScopeDispose(audio.destroy)
+  audio.on('timeupdate', () => {
+    if (audio.duration) percent.value = Math.trunc((audio.currentTime / audio.duration) * 100)
+  })
+  audio.on('pause', () => (plays.value = false))
+  audio.on('ended', () => (percent.value = 100))
+  audio.on('error', () => {
+    if (plays.value) showToast('语音加载失败，请稍后再试')
+    plays.value = false
+  })
+
+  /** Of several quick taps only the last one counts. */
+  const request = useDebounce((spot: Spot, play: boolean) => {
+    if (spot !== loaded.value) {
+      audio.stop()
+      loaded.value = spot
+      percent.value = 0
+      audio.src = spot.voiceList?.[0]?.url ?? ''
+    }
+    plays.value = play
+    if (play) audio.play()
+    else audio.pause()
+  }, 100)
+
+  onHide(() => {
+    request.cancel()
+    audio.stop()
+    loaded.value = undefined
+    plays.value = false
+  })
+
+  return { loaded, plays, percent, request }
+}
