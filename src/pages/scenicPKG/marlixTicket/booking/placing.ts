@@ -38,6 +38,10 @@ function readNote(productCode: string): Placing {
   return memberId === useStore().mxUserInfo.memberId ? placing : {}
 }
 
+/** The orders that were placed since the app was started: none of them is one that got lost. */
+const KNOWN = 'placedTickets'
+const knownOrders = () => readSession<string[]>(KNOWN) ?? []
+
 function writeNote(productCode: string, placing: Placing): void {
   const { memberId } = useStore().mxUserInfo
   writeSession(keyOf(productCode), placing.orderNo || placing.sent ? { ...placing, memberId } : undefined)
@@ -57,6 +61,7 @@ const LATE_MS = 2000
 async function findSent({ time, occDate, quantity }: SentOrder): Promise<string | undefined> {
   const { orderList } = await fetchMxOrders({ channel: 'ticket', pageSize: 3 })
   for (const { orderNo } of orderList ?? []) {
+    if (knownOrders().includes(orderNo)) continue
     const order = await fetchTicketOrder(orderNo)
     const isSame = order.occDate.slice(0, 10) === occDate && countOf(order.ticketOrdersList) === quantity
     if (isSame && destinationTime(order.createDatetime) >= time - CLOCKS_MS) return orderNo
@@ -78,6 +83,7 @@ export function usePlacing(productCode: string) {
   const placing = ref(readNote(productCode))
   function note(now: Placing) {
     placing.value = now
+    if (now.orderNo) writeSession(KNOWN, [...knownOrders(), now.orderNo])
     writeNote(productCode, now)
   }
 

@@ -1,0 +1,187 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey.ts'
+
+const order = (page: Page, productCode: string, query = '') =>
+  page.goto(`/#/pages/scenicPKG/marlixTicket/ticketOrder?productCode=${productCode}${query}`)
+
+const section = (page: Page, title: string) =>
+  page.locator('.order-section').filter({ has: page.getByRole('heading', { name: title, exact: true }) })
+const day = (page: Page, name: string) => section(page, '游玩日期').getByRole('radio', { name })
+const count = (page: Page) => section(page, '购买数量').locator('output')
+const more = (page: Page) => section(page, '购买数量').getByRole('button', { name: '增加' })
+const fewer = (page: Page) => section(page, '购买数量').getByRole('button', { name: '减少' })
+const price = (page: Page) => page.locator('.bottom-bar .price')
+const submit = (page: Page) => page.getByRole('button', { name: '立即购买' })
+
+async function chooseHolders(page: Page, ...names: string[]) {
+  await page.getByRole('button', { name: '+ 选择出行人' }).tap()
+  const dialog = page.getByRole('dialog').filter({ hasText: '选择联系人' })
+  for (const name of names) await dialog.getByRole('checkbox', { name }).tap()
+  await dialog.getByRole('button', { name: '保存' }).tap()
+}
+
+/** How many ticket orders the vendor has of the visitor. */
+const countOrders = (page: Page) =>
+  page.evaluate(async () => {
+    const read = (key: string) => JSON.parse(localStorage.getItem(key)!)
+    const answer = await fetch('/api/qel-app-api/marlix/get', {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', Authorization: read('token') },
+      body: JSON.stringify({
+        path: '/guardian/api/orderAggregation/orderList.json',
+        queryParams: JSON.stringify({ channel: 'ticket', memberid: read('mxUserInfo').memberId }),
+      }),
+    })
+    return (await answer.json()).data.retVal.totalRows as number
+  })
+
+test('what was chosen and typed outlives a reload, a "back" by mistake and a new sign-in', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await order(page, 'YYS-A')
+  await day(page, '明天').tap()
+  await more(page).tap()
+  await chooseHolders(page, '林疏桐', '苏晚晴')
+  await page.getByLabel('姓名').fill('周云起')
+  await page.getByPlaceholder('请填写备注').fill('需要轮椅')
+  const expectAll = async () => {
+    await expect(page.getByText('已为您恢复上次未保存的内容')).toBeVisible()
+    await expect(day(page, '明天')).toBeChecked()
+    await expect(count(page)).toHaveText('2')
+    await expect(section(page, '持票人信息').getByRole('listitem')).toHaveText([/林疏桐/, /苏晚晴/])
+    await expect(page.getByLabel('姓名')).toHaveValue('周云起')
+    await expect(page.getByPlaceholder('请填写备注')).toHaveValue('需要轮椅')
+  }
+  await page.reload()
+  await expectAll()
+  await page.getByRole('button', { name: '返回' }).tap()
+  await order(page, 'YYS-A')
+  await expectAll()
+
+  await page.request.post('/api/sandbox/expire')
+  await submit(page).tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await page.getByRole('button', { name: '手机号登录' }).tap()
+  const login = page.getByRole('dialog').filter({ hasText: '欢迎登录' })
+  await login.getByRole('button', { name: '密码登录' }).tap()
+  await login.getByPlaceholder('请输入手机号').fill('13800001001')
+  await login.getByPlaceholder('请输入密码').fill('123456')
+  await login.getByLabel('我已阅读并同意').check()
+  await login.getByRole('button', { name: '登录', exact: true }).tap()
+  await expectAll()
+  await submit(page).tap()
+  await expect(page.getByText('跳转微信小程序说明')).toBeVisible()
+})
+
+test('a late answer never brings another day’s slots, nor another contact than the one being typed', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await journey.remember({ 'YYS-R': true })
+  await journey.fault({ path: '/merchant/contact/queryList', kind: 'slow' })
+  await order(page, 'YYS-R')
+  await page.getByLabel('姓名').fill('周')
+  const afternoon = section(page, '时间').getByRole('radio', { name: '下午场' })
+  await expect(afternoon).toBeVisible()
+
+  // Tomorrow's afternoon is sold out, that of the day after is not.
+  await journey.fault({ path: '/api/hotel/queryTicketTimeFrame', kind: 'slow' })
+  await day(page, '明天').tap()
+  await section(page, '游玩日期').getByRole('radio').nth(2).tap()
+  await afternoon.tap()
+  await expect(afternoon).toBeChecked()
+  await page.waitForTimeout(3500)
+  await expect(afternoon).toBeChecked()
+  await expect(page.getByLabel('姓名')).toHaveValue('周')
+
+  await day(page, '明天').tap()
+  await expect(afternoon).toHaveAttribute('aria-disabled', 'true')
+})
+
+test('two quick taps place one order, which is opened from then on', async ({ page, journey }) => {
+  await journey.signIn()
+  await order(page, 'SQGZ-M')
+  const before = await countOrders(page)
+  await submit(page).dblclick()
+  await page.getByRole('button', { name: '取消' }).tap()
+  await page.reload()
+  await page.getByRole('button', { name: '查看订单' }).tap()
+  await expect(page).toHaveURL(/ticketOrderInfo\?orderCode=MT/)
+  expect(await countOrders(page)).toBe(before + 1)
+
+  // Whoever comes anew may order anew.
+  await order(page, 'SQGZ-M')
+  await expect(submit(page)).toBeVisible()
+})
+
+test('an order whose answer is lost is found again instead of being placed twice', async ({ page, journey }) => {
+  await journey.signIn()
+  await order(page, 'SQGZ-M')
+  const before = await countOrders(page)
+  await journey.fault({ path: '/api/hotel/bookOrder', kind: 'lost' })
+  await submit(page).tap()
+  await expect(page).toHaveURL(/ticketOrderInfo\?orderCode=MT/)
+  expect(await countOrders(page)).toBe(before + 1)
+
+  // The network is gone for longer, and the phone puts the app away.
+  await order(page, 'SQGZ-M')
+  await journey.fault({ path: '/api/hotel/bookOrder', kind: 'lost' })
+  await journey.fault({ path: '/api/orderAggregation/orderList', kind: 'failed' })
+  await submit(page).tap()
+  await expect(page.getByText('还不知道订单是否已提交')).toBeVisible()
+  await page.reload()
+  await submit(page).tap()
+  await expect(page).toHaveURL(/ticketOrderInfo\?orderCode=MT/)
+  expect(await countOrders(page)).toBe(before + 2)
+
+  // One that never got there is placed by the next tap.
+  await order(page, 'SQGZ-M')
+  await journey.fault({ path: '/api/hotel/bookOrder', kind: 'failed' })
+  await submit(page).tap()
+  await expect(page.getByText('网络不给力')).toBeVisible()
+  expect(await countOrders(page)).toBe(before + 2)
+  await submit(page).tap()
+  await expect(page.getByText('跳转微信小程序说明')).toBeVisible()
+  expect(await countOrders(page)).toBe(before + 3)
+})
+
+test('the price shown is the price to be paid, whatever becomes of the coupon', async ({ page, journey }) => {
+  await journey.signIn()
+  await order(page, 'SQGZ-M')
+  await expect(count(page)).toHaveText('1')
+  const single = Number((await price(page).innerText()).replace('￥', ''))
+  await section(page, '优惠券').getByRole('button').tap()
+  const coupons = page.getByRole('dialog').filter({ hasText: '可使用优惠券' })
+  await coupons.getByRole('button', { name: '门票满减券' }).tap()
+  await expect(page.getByText('该优惠券满100元可用')).toBeVisible()
+  await coupons.getByRole('button', { name: '确认' }).tap()
+
+  await more(page).tap()
+  await more(page).tap()
+  await section(page, '优惠券').getByRole('button').tap()
+  await coupons.getByRole('button', { name: '门票满减券' }).tap()
+  await expect(price(page)).toHaveText(`￥${3 * single - 20}`)
+  await fewer(page).tap()
+  await fewer(page).tap()
+  await expect(page.getByText('已取消使用')).toBeVisible()
+  await expect(price(page)).toHaveText(`￥${single}`)
+  await expect(section(page, '优惠券')).toContainText('请选择优惠券')
+
+  await fewer(page).tap()
+  await submit(page).tap()
+  await expect(page.getByText('请选择购买数量')).toBeVisible()
+})
+
+test('a link’s coupon counts as soon as the order is large enough', async ({ page, journey }) => {
+  await journey.signIn()
+  await order(page, 'SQGZ-M')
+  const memberId = await page.evaluate(() => JSON.parse(localStorage.getItem('mxUserInfo')!).memberId)
+  await order(page, 'SQGZ-M', `&couponNo=${memberId}-TK20`)
+  await expect(section(page, '优惠券')).toContainText('满100元可用')
+  await more(page).tap()
+  await more(page).tap()
+  await expect(section(page, '优惠券')).toContainText('-￥20')
+})
