@@ -43,6 +43,8 @@ it.each<[keyof typeof filters, unknown[], unknown]>([
   ['km', [1499], '1km'],
   ['km', [99_999], '100km'],
   ['km', [100_000], '>100km'],
+  ['hexToRgba', ['#1280E4', 0.2], 'rgba(18,128,228, 0.2)'],
+  ['hexToRgba', ['1280e4', 1], 'rgba(18,128,228, 1)'],
   ['minute', [89], '1'],
   ['minute', [90], '2'],
   ['px2vw', [20], '5.333vw'],

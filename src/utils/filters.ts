@@ -94,6 +94,12 @@ export function km(metres: Numeric | Missing): string {
   return value < 100_000 ? `${Math.round(value / 1000)}km` : '>100km'
 }
 
+/** A colour, "#1280E4" or without "#", with so much of it showing: some web views can't mix colours themselves. */
+export function hexToRgba(colour: string, alpha: number): string {
+  const parts = colour.match(/[\da-f]{2}/gi)?.map((part) => parseInt(part, 16)) ?? []
+  return `rgba(${parts.join(',')}, ${alpha})`
+}
+
 /** Seconds as whole minutes. */
 export const minute = (seconds: Numeric): string => String(Math.round(Number(seconds) / 60))
 

@@ -5,7 +5,15 @@ import { answerFetch } from '../../sandbox/server/testing'
 import { useStore } from '@/store'
 import type { MxMemberCard } from '@/store/types'
 import { getStorage } from './marlix'
-import { getCurrentCard, getDistribution, getTmplIds, refreshMemberInfo, requestMsg } from './marlixMember'
+import {
+  getCurrentCard,
+  getDistribution,
+  getReservationMan,
+  getTmplIds,
+  isReservationMan,
+  refreshMemberInfo,
+  requestMsg,
+} from './marlixMember'
 
 const [silver, gold] = ['V1', 'V2'].map((cardLevel) => ({ cardNo: `62-${cardLevel}`, cardLevel, cardType: 'C' }))
 const cardListDto = [silver, gold] as MxMemberCard[]
@@ -24,6 +32,15 @@ it.each([
 ])('a member buys with %s', (_, member, level) => {
   useStore().setMxUserInfo(member)
   expect(getCurrentCard()?.cardLevel).toBe(level)
+})
+
+it('a member who books for a travel agency does so for the last one', () => {
+  const roles = ['1', '2', '2'].map((memberRole, index) => ({ memberRole, companyCode: `C${index}` }))
+  expect(isReservationMan()).toBe(false)
+  useStore().setMxUserInfo({ memberRoleLDtoList: roles })
+  expect(isReservationMan()).toBe(false)
+  useStore().setMxUserInfo({ memberId: '7', memberRoleLDtoList: roles })
+  expect(getReservationMan()).toEqual(roles[2])
 })
 
 it('remembers the level of the company that a member belongs to, and forgets it with the company', async () => {

@@ -24,6 +24,14 @@ export function getCurrentCard(): MxMemberCard | undefined {
   return cardListDto.find((card) => card.cardNo === cardNo) ?? cardListDto[0]
 }
 
+/** What the member is to a travel agency, if they book for one. */
+export const getReservationMan = () => {
+  const { memberId, memberRoleLDtoList = [] } = useStore().mxUserInfo
+  return memberId ? memberRoleLDtoList.filter(({ memberRole }) => memberRole === '2').pop() : undefined
+}
+
+export const isReservationMan = (): boolean => Boolean(getReservationMan())
+
 /** Asks the vendor for the member's token and shows it their portrait. Nobody waits for that. */
 export async function getToken(): Promise<void> {
   const { mxUserInfo, userInfo } = useStore()

@@ -1,0 +1,40 @@
+import { whileLoading } from '@/kit/ui'
+import { config, getStorage, mxGet, setStorage } from './marlix'
+
+/** Codes that open a page of the operator's mini program, for posters. The vendor draws them. */
+
+export interface CodeRequest {
+  /** The page that the code opens, without a leading "/". */
+  page: string
+  /** What the page gets, as JSON text. */
+  param: string
+  /** In px. */
+  width?: number
+  /** Without a ground of its own. */
+  is_hyaline?: boolean
+  [wish: string]: unknown
+}
+
+const MOST = 50
+
+/** The addresses of the codes that were drawn already, each with what its page gets; the oldest first. */
+const known = () => Object.entries(getStorage<Record<string, string>>('posterInfo') || {})
+
+/** The address of a code's picture: the one that is known, else a new one. Nothing where the vendor draws none. */
+export async function getPosterInfo(request: CodeRequest): Promise<string | undefined> {
+  const found = known().find(([, param]) => param === request.param)
+  if (found) return found[0]
+  const { hotelCode, hotelGroupCode, appid, componentAppid } = config
+  const drawn = mxGet<{ imageUrl?: string | null }>('/api/microSoftWare/admin/getWxacodeUnlimitUrl.json', {
+    ...{ scene: Math.random().toString(36).slice(-10), width: 500, auto_color: false, is_hyaline: false },
+    ...{ line_color_r: 0, line_color_g: 0, line_color_b: 0 },
+    ...request,
+    ...{ hotelCode, hotelGroupCode, appid, componentAppid },
+  })
+  const answer = await whileLoading(drawn, '拼命加载中').catch(() => undefined)
+  if (!answer?.imageUrl) return undefined
+  // Another code may have come meanwhile.
+  const codes = Object.entries({ ...Object.fromEntries(known()), [answer.imageUrl]: request.param })
+  setStorage('posterInfo', Object.fromEntries(codes.slice(-MOST)))
+  return answer.imageUrl
+}
