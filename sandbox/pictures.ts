@@ -9,7 +9,7 @@ import { scenes, type Subject } from './pictures/scenery'
 import { screenPicture } from './pictures/screens'
 import { signFor, type Sign } from './pictures/signs'
 import { weather } from './pictures/weather'
-import { pictures } from './server'
+import { pictures, web } from './server'
 
 /**
  * The picture host. It draws each picture from its address, the same one every time:
@@ -184,14 +184,21 @@ function byFolder(path: string): Drawing {
 
 const drawn = new Map<string, string>()
 
+function answer(address: string, size?: string | null): Response {
+  const small = ['small', 'mini'].includes(size ?? '')
+  const key = `${address}?${small}`
+  const picture = drawn.get(key) ?? drawPicture(address, small)
+  drawn.set(key, picture)
+  return new Response(picture, { headers: { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=3600' } })
+}
+
 export default [
   pictures.get('*', ({ request }) => {
     const { pathname, searchParams } = new URL(request.url)
-    const address = pathname.slice(pathname.indexOf('/img/') + 5)
-    const small = ['small', 'mini'].includes(searchParams.get('size') ?? '')
-    const key = `${address}?${small}`
-    const picture = drawn.get(key) ?? drawPicture(address, small)
-    drawn.set(key, picture)
-    return new Response(picture, { headers: { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=3600' } })
+    return answer(pathname.slice(pathname.indexOf('/img/') + 5), searchParams.get('size'))
   }),
+  // The vendor keeps the pictures of its own screens.
+  web.get<never, { folder: string; file: string }>('vendor/static/:folder/images/:file', ({ params }) =>
+    answer(`${params.folder}/images/${params.file}`),
+  ),
 ]

@@ -89,7 +89,7 @@ export function productRecord(ticket: Ticket, date = day()): TicketProduct {
     category: ticket.tour ? 'LINE' : 'TICKET',
     name: ticket.name,
     goodsName: ticket.name,
-    goodsShortName: ticket.forWhom,
+    goodsShortName: ticket.includes.join('＋'),
     picture: images[0],
     pictureUrl: images.join(';'),
     posterPicture: images[0],
@@ -205,11 +205,31 @@ const itinerary = ({ name }: ScenicArea): TravelDay[] => [
     day: 1,
     travel: [
       {
-        attributeName: '凌晨集合',
+        attributeName: '进山',
         pointList: [
-          { attributeName: '03:30', attributeDesc: '<p>霁川高铁站南广场集合，乘巴士上山</p>' },
-          { attributeName: '05:00', attributeDesc: '<p>从雾屏索道下站出发，头灯由领队发放</p>' },
+          { attributeName: '14:00', attributeDesc: '<p>霁川高铁站南广场集合，乘巴士到山脚</p>' },
+          { attributeName: '16:00', attributeDesc: '<p>入住民宿，领队讲解装备</p>' },
         ],
+      },
+      {
+        attributeName: '茶村傍晚',
+        pointList: [{ attributeName: '17:30', attributeDesc: '<p>走一段茶马古道，晚餐自理</p>' }],
+        spotList: [
+          {
+            imgUrl: picture('view/63-tea.jpg'),
+            spotName: '雾脚茶村',
+            intro: '石板路两旁是百年老茶树，日落时分炊烟四起',
+          },
+        ],
+      },
+    ],
+  },
+  {
+    day: 2,
+    travel: [
+      {
+        attributeName: '凌晨出发',
+        pointList: [{ attributeName: '05:00', attributeDesc: '<p>从雾屏索道下站出发，头灯由领队发放</p>' }],
       },
       {
         attributeName: '揽云台看日出',

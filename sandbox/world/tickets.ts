@@ -41,7 +41,7 @@ export interface Ticket {
   tags: string[]
   /** Valid for a period, so that there is no date to choose. */
   period?: 'ANNUAL'
-  /** A guided day with an itinerary. */
+  /** Guided days with an itinerary. */
   tour?: boolean
   /** The ticket is a card of so many points, which these places use up. */
   points?: { total: number; stations: { name: string; cost: number; minutes: number; times: number }[] }
@@ -152,7 +152,7 @@ const special: Record<string, Facts[]> = {
     },
     {
       letter: 'L',
-      name: '云隐山日出徒步一日游',
+      name: '云隐山日出徒步两日游',
       forWhom: '12至65周岁，能连续步行3小时',
       price: 298,
       originalPrice: 358,
@@ -160,7 +160,7 @@ const special: Record<string, Facts[]> = {
       tour: true,
       ahead: [1, 20],
       ages: [12, 65],
-      includes: ['城区往返巴士', '大门票与索道上行', '持证领队', '山顶早餐', '户外保险'],
+      includes: ['城区往返巴士', '大门票与索道上行', '山脚民宿1晚', '持证领队', '山顶早餐', '户外保险'],
       tags: ['小团出行', '领队陪同'],
     },
   ],

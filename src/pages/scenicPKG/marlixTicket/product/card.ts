@@ -1,0 +1,36 @@
+import { withQuery } from '@/kit/query'
+import { useStore } from '@/store'
+import { getDistribution } from '@/utils/marlixMember'
+import { getPosterInfo } from '@/utils/miniProgramCode'
+import type { ShareOptions } from '@/utils/share'
+import type { TicketDetail } from '../types'
+
+/** What visitors pass on of a ticket. Who buys by it has come through them. */
+
+const PAGE = 'pages/scenicPKG/marlixTicket/info'
+
+async function attribution() {
+  const distributor = await getDistribution()
+  return { distributorOpenId: distributor?.openid, distributorId: distributor?.id }
+}
+
+/** The card for a chat. */
+export async function ticketCard(ticket: TicketDetail, channelType: string): Promise<ShareOptions> {
+  const { productCode, goodsShortName, goodsName, posterPicture, picture } = ticket
+  return {
+    title: goodsShortName || goodsName,
+    imageUrl: posterPicture || picture?.split(';')[0],
+    path: withQuery(`/${PAGE}`, {
+      productCode,
+      ...(await attribution()),
+      shareOpenId: useStore().userInfo.openId,
+      channelType: channelType || undefined,
+    }),
+  }
+}
+
+/** The address of a code that opens the ticket in the operator's mini program. */
+export async function ticketCode({ productCode }: TicketDetail): Promise<string | undefined> {
+  const param = { productCode, ...(await attribution()), shareOpenid: useStore().userInfo.openId }
+  return getPosterInfo({ page: PAGE, param: JSON.stringify(param) })
+}

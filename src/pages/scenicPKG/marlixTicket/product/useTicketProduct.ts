@@ -1,0 +1,49 @@
+import { computed, shallowRef } from 'vue'
+import { useAnswer } from '@/utils/useAnswer'
+import { useRequest } from '@/utils/useRequest'
+import { fetchProducts, fetchReviews, fetchTicket, fetchTicketCommon, memberCard } from '../api'
+import type { TicketDetail } from '../types'
+import { fetchScene, readLink } from './link'
+
+/** What the page of a ticket tells about it. The reviews and the rules can fail by themselves. */
+export function useTicketProduct(query: Record<string, string>) {
+  const link = shallowRef(readLink(query))
+  const { scene } = query
+  const scanned = useRequest(async () => {
+    link.value = { ...link.value, ...(await fetchScene(scene!)) }
+  })
+  if (scene) void scanned.load()
+
+  /** The prices are those of the member's card. */
+  const asked = computed(() => (link.value.productCode ? { ...link.value, ...memberCard() } : undefined))
+  const detail = useAnswer(() => asked.value, fetchTicket)
+  /** While another card's prices are looked up, the last ones stay. */
+  const ticket = computed<TicketDetail | undefined>((before) => detail.data.value ?? before)
+
+  const listed = useAnswer(
+    () => asked.value,
+    ({ productCode, scenicSpotCode, channel }) =>
+      fetchProducts({ goodsCode: productCode, scenicSpotCode, goodsCategory: '', channel, clientChannel: channel }),
+  )
+  const product = computed(() => listed.data.value?.[0])
+
+  const common = useAnswer(
+    () => {
+      const { productCode, goodsCode, channel } = link.value
+      return productCode && !goodsCode ? { productCode, channel } : undefined
+    },
+    ({ productCode, channel }) => fetchTicketCommon(productCode, channel),
+  )
+  const reviews = useAnswer(
+    () => common.data.value?.ticketGoodsCode,
+    (goodsId) => fetchReviews({ goodsId, channel: link.value.channel, isVisitor: 'T' }),
+  )
+
+  const error = computed(() => (ticket.value ? undefined : (detail.error.value ?? scanned.error.value)))
+  function load() {
+    if (scanned.error.value) void scanned.load()
+    for (const answer of [detail, listed, common]) void answer.load()
+  }
+
+  return { link, scanning: scanned.loading, ticket, product, common, reviews, error, load }
+}
