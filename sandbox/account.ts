@@ -54,6 +54,12 @@ export default [
       return { ...(visitor && welcome(visitor)), appWxOpenId }
     },
   ),
+  features.post<null, Partial<UserInfo>>('/merchant/auth/updateUserInfo', ({ params: { id, ...changes }, visitor }) => {
+    if (id !== visitor.id) refuse('只能修改自己的资料')
+    if (changes.nick?.includes('客服')) refuse('昵称不能使用“客服”字样')
+    Object.assign(visitor, changes)
+    return null
+  }),
   features.post<null, { appCid: string; appChannel: string }>(
     '/merchant/user-bind-cid/bindMsgCid',
     ({ params, visitor }) => {

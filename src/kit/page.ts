@@ -1,6 +1,6 @@
 import { inject, nextTick, onBeforeMount, onBeforeUnmount, onUnmounted } from 'vue'
 import type { InjectionKey, Ref } from 'vue'
-import { back, isAtEnd, on, top } from './nav'
+import { back, isAtEnd, on, replace, top } from './nav'
 import type { Entry, Hook, Page, PageMembers } from './nav'
 
 /** What a page's setup calls. Components inside a page may call them too. */
@@ -28,11 +28,16 @@ export function useOpener(): (event: string, ...args: unknown[]) => void {
   return (event, ...args) => listeners[event]?.(...args)
 }
 
-/** Closes this page, for when its work is done. If the visitor has left it meanwhile, nothing else is closed. */
-export function useClose(): () => Promise<void> {
+/**
+ * Closes this page, for when its work is done; with an address, that page takes its place.
+ * If the visitor has left it meanwhile, nothing else is closed.
+ */
+export function useClose(): (url?: string) => Promise<void> {
   const entry = useEntry()
-  return async () => {
-    if (top.value === entry) await back()
+  return async (url) => {
+    if (top.value !== entry) return
+    if (url) void replace(url)
+    else await back()
   }
 }
 

@@ -1,0 +1,7 @@
+import { settings } from '@/settings'
+import type { UserInfo } from '@/store'
+import { $http } from '@/utils/http'
+
+/** The page says itself that it failed. */
+export const updateProfile = (profile: Pick<UserInfo, 'id' | 'avatar' | 'nick'>) =>
+  $http.ask(`${settings.MEMBERS}/merchant/auth/updateUserInfo`, profile, { custom: { hideToast: true } })

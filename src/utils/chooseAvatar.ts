@@ -1,0 +1,23 @@
+import { showDialog, whileLoading } from '@/kit/ui'
+import { $chooseImage, uploadPicture } from './globalMethods/phone'
+import { tellFailure } from './tellFailure'
+
+/** In bytes. */
+const TOO_LARGE = 5 * 1024 * 1024
+
+/** Lets the visitor choose a portrait. Resolves with the address of the uploaded picture, or with nothing. */
+export async function chooseAvatar(): Promise<string | undefined> {
+  const [chosen] = await $chooseImage({ count: 1 })
+  if (!chosen) return undefined
+  if (chosen.size >= TOO_LARGE) {
+    await showDialog({
+      title: '温馨提示',
+      content: '请上传5MB以内的图片',
+      showCancel: false,
+      confirmText: '我知道了',
+    })
+    return undefined
+  }
+  const address = await whileLoading(uploadPicture(chosen.path), '上传中', { mask: true }).catch(tellFailure)
+  return address || undefined
+}

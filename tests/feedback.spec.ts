@@ -1,0 +1,85 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey.ts'
+
+const picture = (name: string) => ({
+  name,
+  mimeType: 'image/svg+xml',
+  buffer: Buffer.from(`<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><title>${name}</title></svg>`),
+})
+
+async function addPictures(page: Page, ...names: string[]) {
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '最多6张' }).tap()
+  await (await chooser).setFiles(names.map(picture))
+}
+
+test('a visitor writes with pictures, and finds it among the earlier ones', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/myPKG/feedback/main')
+  await page.getByRole('button', { name: '门票可以退吗？' }).tap()
+  await expect(page.getByText('款项在1至3个工作日内原路退回')).toBeVisible()
+  await page.getByRole('button', { name: '我要反馈' }).tap()
+
+  const send = page.getByRole('button', { name: '提交' })
+  const shown = page.getByRole('button', { name: '查看大图' })
+  await expect(send).toBeDisabled()
+  // Of three pictures the second is lost on its way.
+  await journey.fault({ path: 'upload-api/upload', kind: 'slow' })
+  await addPictures(page, 'a.svg', 'b.svg', 'c.svg')
+  await expect(page.getByText('上传中')).toHaveCount(3)
+  await journey.fault({ path: 'upload-api/upload', kind: 'failed' })
+  await page.getByPlaceholder('请填写意见描述').fill('路'.repeat(501))
+  await expect(page.getByText('500/500')).toBeVisible()
+  await expect(page.getByText('网络不给力，请稍后再试')).toBeVisible()
+  await expect(shown).toHaveCount(2)
+
+  // Seven are chosen, and there is room for four.
+  await addPictures(page, ...'defghij'.split('').map((name) => `${name}.svg`))
+  await expect(shown).toHaveCount(6)
+  await expect(page.getByRole('button', { name: '最多6张' })).toBeHidden()
+  await page.getByRole('button', { name: '删除图片' }).first().tap()
+
+  await journey.fault({ path: '/suggestion/create', kind: 'refused', message: '系统维护中' })
+  await send.tap()
+  await expect(page.getByText('系统维护中')).toBeVisible()
+  await page.reload()
+  await expect(page.getByText('已为您恢复上次未保存的内容')).toBeVisible()
+  await expect(shown).toHaveCount(5)
+  await send.dblclick()
+
+  await expect(page.getByText('反馈成功')).toBeVisible()
+  await expect(page.getByRole('heading', { name: '我的反馈' })).toBeVisible()
+  const cards = page.getByRole('article')
+  await expect(cards.first()).toContainText('路路路')
+  await expect(cards.first().getByRole('button', { name: '查看大图' })).toHaveCount(5)
+  await expect(cards.nth(1)).not.toContainText('路路路')
+  // The form is not on the way back.
+  await page.goBack()
+  await expect(page.getByRole('button', { name: '我要反馈' })).toBeVisible()
+})
+
+test('earlier feedback comes page by page', async ({ page, journey }) => {
+  await journey.signIn()
+  const pages: number[] = []
+  page.on('request', (request) => {
+    if (request.url().endsWith('/suggestion/queryForPage')) pages.push(request.postDataJSON().pageNo)
+  })
+  await page.goto('/#/pages/myPKG/myFeedback/main')
+  const cards = page.getByRole('article')
+  await expect(cards).toHaveCount(10)
+  for (let times = 0; times < 3; times++) await page.getByRole('status').scrollIntoViewIfNeeded()
+  await expect(page.getByText('没有更多了')).toBeVisible()
+  await expect(cards).toHaveCount(12)
+  expect(pages).toEqual([1, 2])
+  // An answer that nobody has signed.
+  await expect(cards.nth(3)).toContainText('已收到您的反馈')
+  await expect(cards.nth(3).getByRole('time')).toHaveCount(1)
+})
+
+test('who has written enough for a day is told so', async ({ page, journey }) => {
+  await journey.signIn('13800001003')
+  await page.goto('/#/pages/myPKG/feedback/main')
+  await page.getByRole('button', { name: '我要反馈' }).tap()
+  await expect(page.getByText('每天最多提交5条反馈，请明天再来')).toBeVisible()
+  await expect(page).toHaveURL(/myPKG\/feedback/)
+})
