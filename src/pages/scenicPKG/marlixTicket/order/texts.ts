@@ -1,4 +1,4 @@
-import type { IdCode, TicketOrder, TicketOrderLine, TicketVoucher } from '../types'
+import type { TicketOrder, TicketOrderLine, TicketVoucher } from '../types'
 
 /** What a ticket order says about itself. Codes come as the vendor has them; one that is unknown says nothing. */
 
@@ -31,9 +31,6 @@ const payStates: Record<string, string> = {
 
 export const orderStateText = ({ sta }: TicketOrder): string => states[sta] ?? ''
 export const payStateText = ({ paySta }: TicketOrder): string => payStates[paySta] ?? ''
-
-const idTypes: Record<string, string> = { '01': '身份证', 14: '护照', 21: '港澳通行证', 16: '台胞证' }
-export const idTypeText = (idCode: IdCode | null | undefined): string => idTypes[idCode ?? ''] ?? '身份证'
 
 /** Paid, in part given back perhaps. */
 export const isPaid = ({ paySta }: TicketOrder): boolean => paySta === '2' || paySta === '7'

@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import type { Ref } from 'vue'
 import { showDialog, showToast, whileLoading } from '@/kit/ui'
 import { serverNow } from '@/utils/dates'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
@@ -16,10 +17,10 @@ import type { useTicketOrder } from './useTicketOrder'
 const CANCELLED = '已发起订单取消，后台审核中，请耐心等待'
 const REFUNDED = '已发起退款申请，后台审核中，请耐心等待'
 
-/** Cancels an order, or sends some of its tickets back: those that the visitor chooses on the `sheet`. */
+/** Cancels an order, or sends some of its tickets back: those that the visitor chooses while `isChoosing`. */
 export function useOrderCancel(
   { order, error, load, loadOrder, options }: ReturnType<typeof useTicketOrder>,
-  sheet: { open: () => void; close: () => void },
+  isChoosing: Ref<boolean>,
 ) {
   const { sending, submit } = useSubmit()
 
@@ -69,7 +70,7 @@ export function useOrderCancel(
     }
     const inParts = options.value?.isOpenPartRefund === 'T'
     const way = cancelWay(now, { inParts, question: question.value ?? '', now: serverNow() })
-    if (way.kind === 'choose') return sheet.open()
+    if (way.kind === 'choose') return void (isChoosing.value = true)
     if (way.kind === 'never') return showToast('此订单不支持线上取消')
     if (way.kind === 'late') {
       const late = '已超过最晚可退款时间，无法退款~'
@@ -86,7 +87,7 @@ export function useOrderCancel(
     await change(async () => {
       if (refundableCount(await fresh()) !== count) return showToast('可退门票有变化，请重新选择')
       if (isWhole(refund, now)) {
-        sheet.close()
+        isChoosing.value = false
         return cancelWhole('AF', CANCELLED)
       }
       const { hotelGroupCode, hotelCode } = config
@@ -95,7 +96,7 @@ export function useOrderCancel(
         ...{ ticketList: refund.tickets, isRefundMoney: 'T' },
       })
       if (Number(resultCode) !== 0) return jAlert3(resultMessage || '退款失败，请稍后再试')
-      sheet.close()
+      isChoosing.value = false
       await $toast('申请退款成功')
     })
   }
