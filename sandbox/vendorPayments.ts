@@ -1,4 +1,5 @@
-import type { SignedPayment, VendorPayWay } from '@/pages/pay/api'
+import type { VendorPayWay } from '@/pages/pay/api'
+import type { SignedPayment } from '@/utils/payment'
 import { address, refuse, state, vendor, web } from './server'
 import { findOrder, pay } from './tickets/orders'
 import payPage from './web/pay.html?raw'

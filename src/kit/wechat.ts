@@ -87,17 +87,39 @@ export async function openCustomerChat(url: string): Promise<void> {
   } else if (!window.open(url)) location.href = url
 }
 
+/** The signed parameters of a payment. */
+export interface PlatformPayment {
+  timeStamp: string
+  nonceStr: string
+  package: string
+  signType: string
+  paySign: string
+}
+
 /** What the platform offers to pages that it shows in a window of its own. */
 interface PlatformWindow {
   requestSubscribeMessage?: (options: { tmplIds: string[]; complete: () => void }) => void
+  requestPayment?: (options: PlatformPayment & { success: () => void; fail: () => void }) => void
 }
+
+const platform = () => (window as { wx?: PlatformWindow }).wx
 
 /** Asks the visitor to take messages, where the platform can ask that. Settles whatever they answer. */
 export function requestSubscription(templateIds: string[]): Promise<void> {
-  const platform = (window as { wx?: PlatformWindow }).wx
+  const wx = platform()
   // Its client for companies has no such messages.
-  if (!templateIds.length || !platform?.requestSubscribeMessage || /wxwork/i.test(navigator.userAgent)) {
+  if (!templateIds.length || !wx?.requestSubscribeMessage || /wxwork/i.test(navigator.userAgent)) {
     return Promise.resolve()
   }
-  return new Promise((resolve) => platform.requestSubscribeMessage!({ tmplIds: templateIds, complete: resolve }))
+  return new Promise((resolve) => wx.requestSubscribeMessage!({ tmplIds: templateIds, complete: resolve }))
+}
+
+/** Only the platform's own windows can collect payments. */
+export class PaymentUnavailable extends Error {}
+
+/** Lets the platform collect a payment. Rejects when the visitor doesn't pay. */
+export function requestPlatformPayment(payment: PlatformPayment): Promise<void> {
+  const wx = platform()
+  if (!wx?.requestPayment) return Promise.reject(new PaymentUnavailable())
+  return new Promise((resolve, reject) => wx.requestPayment!({ ...payment, success: resolve, fail: () => reject() }))
 }

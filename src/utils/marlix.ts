@@ -179,7 +179,7 @@ function describeStep(step: CancelStep, baseTime: string, inPoints: boolean): Ca
 /* ---------- countdown ---------- */
 
 /**
- * `getCountDown` counts down to a deadline some minutes after the start, the back end's "YYYY-MM-DD HH:mm:ss", and
+ * `getCountDown` counts down to a deadline some minutes after the start, the back end's time as text or in ms, and
  * calls back with the time left once a second, at last with null. It returns the first text. A new one ends the one
  * before, and all end with the component. Call `useCountDown` in its setup.
  */
@@ -187,8 +187,12 @@ export function useCountDown() {
   let timer: ReturnType<typeof setTimeout> | undefined
   const stop = () => clearTimeout(timer)
 
-  function getCountDown(start: string, minutes: number, callback: (text: string | null) => void): string | null {
-    const deadline = destinationTime(start) + minutes * 60_000
+  function getCountDown(
+    start: string | number,
+    minutes: number,
+    callback: (text: string | null) => void,
+  ): string | null {
+    const deadline = (typeof start === 'number' ? start : destinationTime(start)) + minutes * 60_000
     function tick() {
       const text = timeLeft(deadline - serverNow())
       if (text !== null) timer = setTimeout(tick, 1000)

@@ -8,7 +8,6 @@ import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { CHANNEL } from '../api'
 import { cancelTicketOrder, fetchCancelQuestion, returnTickets } from '../orderApi'
-import type { TicketOrder } from '../types'
 import { cancelWay, isNamed, isWhole, refundableCount } from './refund'
 import type { Refund } from './refund'
 import { isUnpaid } from './texts'
@@ -19,7 +18,7 @@ const REFUNDED = '已发起退款申请，后台审核中，请耐心等待'
 
 /** Cancels an order, or sends some of its tickets back: those that the visitor chooses while `isChoosing`. */
 export function useOrderCancel(
-  { order, error, load, loadOrder, options }: ReturnType<typeof useTicketOrder>,
+  { order, load, fresh, options }: ReturnType<typeof useTicketOrder>,
   isChoosing: Ref<boolean>,
 ) {
   const { sending, submit } = useSubmit()
@@ -27,13 +26,6 @@ export function useOrderCancel(
   /** The vendor's own question, which names what cancelling costs. */
   const { data: question, error: unasked, load: loadQuestion } = useRequest(fetchCancelQuestion)
   watch(order, (now) => now?.paySta === '2' && loadQuestion(now))
-
-  /** The order as the vendor has it now: it may have been paid, used or cancelled elsewhere, or by a lost request. */
-  async function fresh(): Promise<TicketOrder> {
-    await loadOrder()
-    if (error.value) throw error.value
-    return order.value!
-  }
 
   /** Does something to the order and shows what has become of it, also where no answer came. */
   const change = (work: () => Promise<unknown>) =>

@@ -9,7 +9,10 @@ import { hasPoints, isUnpaid, runOut } from './texts'
 
 /** An order with all that its page shows. `load` asks for it anew. */
 export function useTicketOrder(orderCode: string) {
-  const { data: order, error, load: loadOrder } = useRequest(async () => runOut(await fetchTicketOrder(orderCode)))
+  const ask = async () => runOut(await fetchTicketOrder(orderCode))
+  const { data: order, error, load: loadOrder } = useRequest(ask)
+  /** The order as the vendor has it now: it may have been paid, used or cancelled elsewhere, or by a lost request. */
+  const fresh = async () => (order.value = await ask())
   const { data: options, load: loadOptions } = useRequest(fetchOrderOptions)
 
   /* ---------- the time for paying ---------- */
@@ -47,5 +50,5 @@ export function useTicketOrder(orderCode: string) {
     await Promise.all([loadOrder(), options.value ?? loadOptions(), loadInvoice()])
   }
 
-  return { order, error, load, loadOrder, options, countTime, common, orderPayRule, pointCards, invoice }
+  return { order, error, load, fresh, options, countTime, common, orderPayRule, pointCards, invoice }
 }

@@ -1,0 +1,183 @@
+import { computed, ref, watch } from 'vue'
+import { open, replace } from '@/kit/nav'
+import { onHide, onShow, usePage } from '@/kit/page'
+import { copyText } from '@/kit/phone'
+import { withQuery } from '@/kit/query'
+import { showDialog, showToast, whileLoading } from '@/kit/ui'
+import { PaymentUnavailable } from '@/kit/wechat'
+import { useStore } from '@/store'
+import { serverNow } from '@/utils/dates'
+import { $getPage, $goLogin } from '@/utils/globalMethods'
+import { $toast } from '@/utils/globalMethods/messages'
+import { getStorage, removeStorage, useCountDown } from '@/utils/marlix'
+import { requestPayment } from '@/utils/payment'
+import type { SignedPayment } from '@/utils/payment'
+import { useAnswer } from '@/utils/useAnswer'
+import { useRequest } from '@/utils/useRequest'
+import { useSubmit } from '@/utils/useSubmit'
+import { cancelGroupPayment, cancelOrder, fetchPayable, fetchPayWays, startPayment } from './api'
+import { isClosed, orderPage } from './vendorOrder'
+import type { PayableOrder, VendorOrderType } from './vendorOrder'
+
+const ways = [
+  { payType: 'wechat_mini_app', name: '微信支付', icon: 'wechatPayIcon.png' },
+  { payType: 'wechat_h5', name: '微信H5支付', icon: 'wechatPayIcon.png' },
+  { payType: 'h5_alipay', name: '支付宝H5支付', icon: 'aliPayIcon.png' },
+]
+
+/**
+ * Takes the payment of one of the vendor's orders. Before anything is paid or cancelled the order is asked for anew:
+ * it may have been paid in a browser meanwhile, or by a payment whose answer was lost.
+ */
+export function useVendorCashier() {
+  const page = usePage()
+  const { orderNo = '', hotelCode = '' } = page.options
+  const type = (page.options.type || 'room') as VendorOrderType
+
+  const ask = () => fetchPayable(type, orderNo, hotelCode)
+  const { data: order, error, load } = useRequest(ask)
+  const { sending, submit } = useSubmit()
+
+  /* ---------- where it leads ---------- */
+
+  /** Only from this page, and only once: the visitor may have gone elsewhere. */
+  let left = false
+  function leave(url: string) {
+    if (left || $getPage() !== page) return
+    left = true
+    void replace(url)
+  }
+  const place = () => ({ id: order.value!.record.id, orderNo, hotelCode: order.value!.hotelCode })
+  const toOrderDetail = () => leave(orderPage(type, place()))
+  const toSuccess = () => {
+    const { id: orderId, ...rest } = place()
+    leave(withQuery('/pages/pay/pay-success', { orderType: type, orderId, ...rest }))
+  }
+
+  /* ---------- the order as it stands ---------- */
+
+  const fresh = async (): Promise<PayableOrder> => (order.value = await ask())
+
+  const isLate = ({ deadline }: PayableOrder) => deadline !== undefined && deadline <= serverNow()
+
+  /** Leaves where there is nothing to pay. */
+  function isPayable({ paid, over }: PayableOrder): boolean {
+    if (paid) toSuccess()
+    else if (over) toOrderDetail()
+    return !paid && !over
+  }
+
+  const { getCountDown, stop } = useCountDown()
+  const countdown = ref('')
+  const isTimeUp = ref(false)
+
+  async function refresh() {
+    isTimeUp.value = false
+    await load()
+    const now = order.value
+    if (error.value || !now || !isPayable(now) || !now.deadline) return
+    getCountDown(now.deadline, 0, (text) => {
+      countdown.value = text ?? ''
+      isTimeUp.value = text === null
+    })
+  }
+
+  const store = useStore()
+  onShow(() => (store.token ? refresh() : void $goLogin()))
+  onHide(stop)
+
+  // Not while a payment runs: its outcome comes first.
+  watch(
+    () => isTimeUp.value && !sending.value,
+    (isOver) => isOver && void submit(endUnpaid),
+  )
+
+  async function endUnpaid() {
+    isTimeUp.value = false
+    if (type === 'shop') return toOrderDetail()
+    const now = await fresh()
+    if (!isPayable(now)) return
+    if (!isLate(now)) return void refresh()
+    if (now.record.sta !== 'X') await cancelOrder(now)
+    toOrderDetail()
+  }
+
+  /* ---------- paying ---------- */
+
+  const { data: offered } = useAnswer(
+    () => order.value && { type, payNumber: order.value.payNumber, hotelCode: order.value.hotelCode },
+    fetchPayWays,
+  )
+  const payMethod = computed(() => {
+    if (!offered.value) return []
+    const known = ['wechat_mini_app', ...offered.value.map((way) => way.payType)]
+    return ways.filter((way) => known.includes(way.payType))
+  })
+  const payType = ref('wechat_mini_app')
+
+  const pay = () =>
+    submit(async () => {
+      const way = payType.value
+      if (!way) return showToast('请选择支付方式')
+      const now = await fresh()
+      if (!isPayable(now)) return
+      if (isLate(now)) return endUnpaid()
+      const answer = await startPayment(now, way)
+      if (way === 'wechat_mini_app') await collect(JSON.parse(answer) as SignedPayment)
+      else await offerAddress(answer)
+    })
+
+  async function collect(signed: SignedPayment) {
+    try {
+      await requestPayment(signed)
+    } catch (cause) {
+      if (cause instanceof PaymentUnavailable) return showToast('请在微信小程序中支付，或选择其他支付方式')
+      return afterFailure()
+    }
+    toSuccess()
+  }
+
+  /** A failure may be no more than a lost answer. */
+  async function afterFailure() {
+    const now = await fresh().catch(() => undefined)
+    if (!now) {
+      const content = '网络不给力，暂时无法确认是否支付成功。请稍后到订单中查看，以免重复支付。'
+      return void showDialog({ title: '提示', content, showCancel: false })
+    }
+    if (!isPayable(now)) return
+    showToast('支付失败')
+    if (!getStorage('groupBook')) return
+    await cancelGroupPayment(now)
+    await removeStorage('groupBook')
+  }
+
+  async function offerAddress(address: string) {
+    const content = '点击下方复制按钮,打开浏览器,粘贴网址,即可支付'
+    if (!(await showDialog({ title: '提示', content, confirmText: '复制' }))) return
+    await copyText(address)
+    showToast('复制成功')
+  }
+
+  /* ---------- cancelling ---------- */
+
+  async function onCancel() {
+    if (sending.value || !(await showDialog({ title: '提示', content: '确定取消订单吗？' }))) return
+    await submit(async () => {
+      const now = await fresh()
+      if (type !== 'shop' && isClosed(now)) return openRefund(now)
+      if (!isPayable(now)) return
+      await whileLoading(cancelOrder(now), type === 'shop' ? '提交中' : '取消中', { mask: true })
+      if (type === 'shop') await $toast('提交成功', 'success')
+      if (type === 'ticket') showToast('已发起订单取消，后台审核中，请耐心等待')
+      toOrderDetail()
+    })
+  }
+
+  function openRefund({ number, record }: PayableOrder) {
+    void (type === 'ticket'
+      ? open('/pages/scenicPKG/marlixTicket/ticketOrderInfo', { orderCode: number, productType: record.channel })
+      : open('/pages/hotelPKG/order/refund', { orderNo: number }))
+  }
+
+  return { order, error, refresh, countdown, sending, payMethod, payType, pay, onCancel, toOrderDetail }
+}

@@ -1,0 +1,134 @@
+import { withQuery } from '@/kit/query'
+import { destinationTime } from '@/utils/dates'
+import { round } from '@/utils/filters'
+
+/** An order at the vendor as its cashier sees it, whatever was ordered. Money in yuan. */
+
+export type VendorOrderType = 'room' | 'shop' | 'ticket' | 'pack'
+
+type Amount = number | string | null
+
+/** What the vendor's records of all types have in common, as far as paying goes. */
+export interface VendorOrderRecord {
+  id?: string | number | null
+  orderNo?: string | null
+  crsNo?: string | null
+  /** The number of a ticket order, and that of a package. */
+  mainOrderCode?: string | null
+  orderCode?: string | null
+  hotelCode?: string | null
+  hotelGroupCode?: string | null
+  /** "2": paid. */
+  paySta?: string | number | null
+  payStatus?: string | number | null
+  /** "X": cancelled. */
+  sta?: string | null
+  /** Shop orders are paid once they have it. */
+  payTime?: string | null
+  /** Shop orders: so many minutes from here. */
+  createDatetime?: string | null
+  payOvertime?: number | null
+  /** Tickets and packages. */
+  leftTimeSeconds?: number | null
+  channel?: string | null
+
+  goodsPrice?: Amount
+  logisticsCost?: Amount
+  rateSum?: Amount
+  totalPrice?: Amount
+  /** In points. */
+  totalCredit?: number | null
+  concessionaryPrice?: Amount
+  couponPrice?: Amount
+  couponValue?: Amount
+  payRate?: Amount
+  actualPrice?: Amount
+  listShopOrderItem?: { goodsName: string }[] | null
+}
+
+export interface PayableOrder {
+  type: VendorOrderType
+  record: VendorOrderRecord
+  /** As the visitor sees it. */
+  number: string
+  /** Under which it is paid. */
+  payNumber: string
+  hotelCode: string
+  paid: boolean
+  /** There is nothing to pay any more: given back, or a payment that is still being looked into. */
+  over: boolean
+  /** When the time for paying ends, in ms. */
+  deadline?: number
+  total: Amount
+  discount?: Amount
+  due: Amount
+}
+
+const add = (a: Amount | undefined, b: Amount | undefined) => round(Number(a ?? 0) + Number(b ?? 0), 2)
+
+const isPaid = ({ paySta, payStatus }: VendorOrderRecord) => `${paySta}` === '2' || `${payStatus}` === '2'
+
+/** Codes of `paySta` that allow no payment. "1" is a ticket that was paid but not booked, and an unpaid package. */
+const overCodes = { ticket: ['-1', '1', '4', '5', '6', '7', '9'], pack: ['4', '5'], room: ['4', '5'], shop: [] }
+
+/** `asked` is what the cashier was opened with, `now` the server's time in ms. */
+export function toPayable(
+  type: VendorOrderType,
+  record: VendorOrderRecord,
+  asked: { orderNo: string; hotelCode: string },
+  now: number,
+): PayableOrder {
+  const { orderNo, crsNo, mainOrderCode, orderCode, createDatetime, payOvertime, leftTimeSeconds } = record
+  const { rateSum, totalPrice, couponValue, payRate, actualPrice } = record
+  const usual = {
+    ...{ type, record, number: orderNo || crsNo || '', payNumber: asked.orderNo, hotelCode: asked.hotelCode },
+    paid: type === 'shop' ? Boolean(record.payTime) : `${record.paySta}` === '2',
+    over: (overCodes[type] as string[]).includes(`${record.paySta}`),
+    total: rateSum ?? totalPrice ?? 0,
+    discount: [record.concessionaryPrice, record.couponPrice, couponValue].find(Number),
+    due: payRate ?? actualPrice ?? 0,
+  }
+  const timed = { hotelCode: record.hotelCode || asked.hotelCode, deadline: now + Number(leftTimeSeconds ?? 0) * 1000 }
+  switch (type) {
+    case 'shop':
+      return {
+        ...usual,
+        payNumber: orderNo || crsNo || asked.orderNo,
+        deadline: destinationTime(createDatetime ?? '') + Number(payOvertime ?? 0) * 60_000,
+      }
+    // Both records hold the price as it is with the coupon.
+    case 'ticket':
+      return {
+        ...usual,
+        ...timed,
+        number: mainOrderCode ?? '',
+        total: add(totalPrice, couponValue),
+        due: payRate ?? totalPrice ?? 0,
+      }
+    case 'pack':
+      return { ...usual, ...timed, number: orderCode ?? '', total: add(rateSum, couponValue) }
+    default:
+      return usual
+  }
+}
+
+/** Once paid, or cancelled, the order is past what the cashier can undo. */
+export const isClosed = ({ type, record }: PayableOrder): boolean =>
+  isPaid(record) || (type !== 'ticket' && record.sta === 'X')
+
+/** The order's own page. A type that is unknown means a room. */
+export function orderPage(
+  type: string,
+  { id, orderNo, hotelCode }: { id?: string | number | null; orderNo: string; hotelCode: string },
+): string {
+  switch (type) {
+    case 'shop':
+      return withQuery('/pages/shopPKG/marlix/order', { orderId: id })
+    case 'ticket':
+      return withQuery('/pages/scenicPKG/marlixTicket/ticketOrderInfo', { orderCode: orderNo, productType: type })
+    case 'pack':
+      return withQuery('/pages/scenicPKG/marlixTicket/packOrderDetail', { orderNo })
+    default:
+      return withQuery('/pages/hotelPKG/order/detail', { orderNo, hotelCode })
+  }
+}
