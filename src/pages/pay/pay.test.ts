@@ -1,0 +1,148 @@
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import type { TicketOrderRequest } from '@/pages/scenicPKG/marlixTicket/api'
+import type { Fault } from '../../../sandbox/server/faults'
+import { faults } from '../../../sandbox/server/faults'
+import { userRecord, signIn, visitors } from '../../../sandbox/server'
+import { resetState } from '../../../sandbox/server/state'
+import { answerFetch } from '../../../sandbox/server/testing'
+import ticketOrders from '../../../sandbox/ticketOrders'
+import { book, findOrder, pay as payElsewhere } from '../../../sandbox/tickets/orders'
+import { findProduct } from '../../../sandbox/tickets/records'
+import vendorPayments from '../../../sandbox/vendorPayments'
+import { day } from '../../../sandbox/world'
+import { open, relaunch } from '@/kit/nav'
+import { shownUrl, startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { beginSession } from '@/utils/session'
+import cashier from './marlix.vue'
+import { toPayable } from './vendorOrder'
+
+const asked = { orderNo: 'asked', hotelCode: 'H1' }
+it.each([
+  [
+    'room',
+    { crsNo: 'C1', rateSum: 300, payRate: 280, concessionaryPrice: 20 },
+    { number: 'C1', total: 300, due: 280, discount: 20 },
+  ],
+  // The deadline is the destination's time.
+  [
+    'shop',
+    { id: 7, orderNo: 'S1', createDatetime: '2025-05-01 10:00:00', payOvertime: 30, totalPrice: 9.9, actualPrice: 9.9 },
+    { payNumber: 'S1', due: 9.9, deadline: Date.UTC(2025, 4, 1, 2, 30) },
+  ],
+  [
+    'ticket',
+    { mainOrderCode: 'T1', totalPrice: 79.9, couponValue: 20.2, leftTimeSeconds: 5, hotelCode: 'Z' },
+    { number: 'T1', payNumber: 'asked', total: 100.1, discount: 20.2, due: 79.9, deadline: 6000, hotelCode: 'Z' },
+  ],
+  [
+    'pack',
+    { orderCode: 'P1', rateSum: 500, couponValue: 50, payRate: 500, leftTimeSeconds: 0 },
+    { number: 'P1', total: 550, discount: 50, due: 500, deadline: 1000 },
+  ],
+  ['ticket', { paySta: 2 }, { paid: true, over: false }],
+  ['ticket', { paySta: '9' }, { paid: false, over: true }],
+  ['pack', { paySta: '1' }, { paid: false, over: false }],
+  ['shop', { paySta: '0', payTime: '2025-05-01' }, { paid: true }],
+] as const)('reads a %s order', (type, record, expected) => {
+  expect(toPayable(type, record, asked, 1000)).toMatchObject(expected)
+})
+
+/* ---------- the cashier with the sandbox ---------- */
+
+beforeAll(() => startPages({ '/pages/pay/marlix': cashier }))
+beforeEach(async () => {
+  resetState()
+  layer.toast.value = undefined
+  answerFetch(...ticketOrders, ...vendorPayments)
+  await relaunch('/pages/home/main')
+  const visitor = visitors.value[0]!
+  beginSession(userRecord(visitor, signIn('visitor', visitor)))
+})
+
+const soon = <T>(check: () => T) => vi.waitFor(check, 5000)
+const button = (text: string) =>
+  [...document.querySelectorAll('button')].filter((one) => one.textContent?.includes(text)).pop()!
+const dialog = (text: string) =>
+  soon(() => {
+    const found = layer.dialogs.find(({ options }) => `${options.title}${options.content}`.includes(text))
+    expect(found).toBeDefined()
+    return found!
+  })
+const fault = (path: string, kind: Fault['kind'], times = 1) => faults.value.push({ path, kind, times })
+const shown = (text: string) => soon(() => expect(shownUrl()).toContain(text))
+
+/** Opens the cashier for a new order and gives that order. */
+async function openCashier(secondsToPay = 900) {
+  const line = { productCode: 'SQGZ-M', quantity: 2, price: findProduct('SQGZ-M', day(1)).realPrice }
+  const contact = { linkName: '林疏桐', linkMobile: '13800001001' }
+  const request = { occDate: day(1), ...contact, ticketOrders: [line] } as TicketOrderRequest
+  const order = findOrder(book(request, visitors.value[0]!))
+  order.payUntil = Date.now() + secondsToPay * 1000
+  await open('/pages/pay/marlix', { orderNo: order.record.mainOrderCode, type: 'ticket' })
+  await soon(() => expect(button('立即支付')).toBeDefined())
+  return order
+}
+
+it('takes a payment once, however often it is tapped, and ends on the page of success', async () => {
+  const { money, record } = await openCashier()
+  button('立即支付').click()
+  button('立即支付').click()
+  const { answer } = await dialog('微信支付')
+  answer(true)
+  await shown('/pages/pay/pay-success?orderType=ticket')
+  expect(money).toEqual([record.totalPrice])
+})
+
+it('says that a payment failed only when the order says so', async () => {
+  const { money } = await openCashier()
+  button('立即支付').click()
+  ;(await dialog('微信支付')).answer(false)
+  await soon(() => expect(layer.toast.value?.message).toBe('支付失败'))
+
+  // Paid, but the answer gets lost, and then the network is gone for a while.
+  fault('sandbox/payment', 'lost')
+  await soon(() => expect(button('立即支付').disabled).toBe(false))
+  button('立即支付').click()
+  const paying = await dialog('微信支付')
+  fault('api/hotel/queryOrder', 'failed')
+  paying.answer(true)
+  ;(await dialog('暂时无法确认是否支付成功')).answer(true)
+  await soon(() => expect(button('立即支付').disabled).toBe(false))
+  button('立即支付').click()
+  await shown('/pages/pay/pay-success')
+  expect(money).toHaveLength(1)
+})
+
+it('cancels what nobody has paid in time, but not while a payment runs', async () => {
+  const { record } = await openCashier(2)
+  button('立即支付').click()
+  const paying = await dialog('微信支付')
+  await new Promise((resolve) => setTimeout(resolve, 2200))
+  expect(shownUrl()).toContain('/pages/pay/marlix')
+  paying.answer(false)
+  await shown(`ticketOrderInfo?orderCode=${record.mainOrderCode}`)
+  expect(record.sta).toBe('X')
+})
+
+it('leaves an order alone that was paid elsewhere before its time ran out', async () => {
+  const { record, money } = await openCashier(2)
+  payElsewhere(record.mainOrderCode)
+  await shown('/pages/pay/pay-success')
+  expect([record.sta, money]).toEqual(['R', [record.totalPrice]])
+})
+
+it('asks before it cancels, and never cancels what has been paid', async () => {
+  const first = await openCashier()
+  button('取消订单').click()
+  ;(await dialog('确定取消订单吗')).answer(true)
+  await shown('ticketOrderInfo')
+  expect(first.record.sta).toBe('X')
+
+  const second = await openCashier()
+  payElsewhere(second.record.mainOrderCode)
+  button('取消订单').click()
+  ;(await dialog('确定取消订单吗')).answer(true)
+  await shown(`ticketOrderInfo?orderCode=${second.record.mainOrderCode}`)
+  expect(second.record.sta).toBe('R')
+})
