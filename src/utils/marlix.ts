@@ -104,6 +104,18 @@ export function mxDelete(path: string, params: object = {}): Promise<unknown> {
   return mxRequest(path, params, 'delete')
 }
 
+/** Asks another of the vendor's systems, by one of its methods: the vendor passes the question on. */
+export function mxRelay<T = unknown>(
+  system: { interfaceFrom: string; interfaceMethod: string; interfaceModule?: string },
+  query: object,
+): Promise<T> {
+  const { hotelGroupCode } = config
+  return mxPost<T>('/api/sync/interfaceTransfer.json', {
+    config: { ...system, hotelGroupCode, interfaceType: 'POST' },
+    query: { hotelGroupCode, ...query },
+  })
+}
+
 /* ---------- cancellation ---------- */
 
 /** How a room or ticket can be cancelled, as its product and order records tell it. */

@@ -1,4 +1,4 @@
-import { config, mxGet, mxPost } from '@/utils/marlix'
+import { config, mxGet, mxPost, mxRelay } from '@/utils/marlix'
 import type { Switch, TicketAnswer, TicketOrder } from './types'
 
 /** What can be asked about a ticket order once it has been placed. */
@@ -99,17 +99,10 @@ export async function fetchOrderOptions(): Promise<OrderOptions> {
 
 /** The cards of points in an order; none where its tickets are others. */
 export async function fetchPointCards(orderCode: string): Promise<PointCard[]> {
-  const { hotelGroupCode } = config
-  const { resultCode, resultInfo } = await mxPost<TicketAnswer<PointCard[]>>('/api/sync/interfaceTransfer.json', {
-    config: {
-      interfaceFrom: 'MX',
-      interfaceMethod: 'MxTicket/queryTicketCanCheckAndCheckedStation',
-      hotelGroupCode,
-      interfaceModule: '',
-      interfaceType: 'POST',
-    },
-    query: { hotelGroupCode, mxRsvNo: orderCode, no: '' },
-  })
+  const { resultCode, resultInfo } = await mxRelay<TicketAnswer<PointCard[]>>(
+    { interfaceFrom: 'MX', interfaceMethod: 'MxTicket/queryTicketCanCheckAndCheckedStation', interfaceModule: '' },
+    { mxRsvNo: orderCode, no: '' },
+  )
   if (Number(resultCode) !== 0) throw new Error(`The vendor tells no points of ${orderCode}`)
   return resultInfo ?? []
 }

@@ -1,6 +1,6 @@
 import { useStore } from '@/store'
 import { addDays, destinationDate } from '@/utils/dates'
-import { config, mxGet, mxPost } from '@/utils/marlix'
+import { config, mxGet, mxPost, mxRelay } from '@/utils/marlix'
 import { getCurrentCard } from '@/utils/marlixMember'
 import { CHANNEL, fetchProducts, fetchTicket, fetchTicketCommon, memberCard } from '../api'
 import type { TicketQuery } from '../api'
@@ -75,16 +75,10 @@ export async function fetchSeatAreas(
   { rules }: TicketOnSale,
   { date, slot }: { date: string; slot: string },
 ): Promise<SeatArea[]> {
-  const { hotelGroupCode } = config
-  const answer = await mxPost<TicketAnswer<SeatArea[]>>('/api/sync/interfaceTransfer.json', {
-    config: {
-      interfaceFrom: 'MX',
-      interfaceMethod: '/MxTicket/querySeatAreaList',
-      hotelGroupCode,
-      interfaceType: 'POST',
-    },
-    query: { hotelGroupCode, goodsCode: rules.ticketGoodsCode, timeFrameCode: slot, rsvDate: date },
-  })
+  const answer = await mxRelay<TicketAnswer<SeatArea[]>>(
+    { interfaceFrom: 'MX', interfaceMethod: '/MxTicket/querySeatAreaList' },
+    { goodsCode: rules.ticketGoodsCode, timeFrameCode: slot, rsvDate: date },
+  )
   return read(answer) ?? []
 }
 
