@@ -11,6 +11,7 @@ import type {
   TicketProduct,
   TimeSlot,
 } from '@/pages/scenicPKG/marlixTicket/api'
+import type { GoodsType } from '@/pages/scenicPKG/marlixTicket/reviews/api'
 import { refuse, vendor, vendorPage, VendorAnswer, type VendorPageQuery } from './server'
 import { couponsFor, couponsOf } from './tickets/coupons'
 import {
@@ -22,7 +23,7 @@ import {
   slotRecords,
   specRecords,
 } from './tickets/records'
-import { reviewsOf, scoreOf } from './tickets/reviews'
+import { goodsTypes, reviewsOf, scoreOf } from './tickets/reviews'
 import { findTicket, findTickets } from './tickets/stock'
 import { day, days, holidays, tickets } from './world'
 
@@ -128,10 +129,18 @@ export default [
   vendor.get<Options, { codes: string }>('/api/cache/sysOptions/getMultiSysOptionCommon.json', chosenOptions),
   vendor.get<Options, { codes: string }>('/api/cache/sysOptions/getMultiSysOptionCommonForHigh.json', chosenOptions),
 
-  vendor.post<{ result: number; retVal: ReviewsPage }, VendorPageQuery & { goodsId: string }>(
+  vendor.post<{ result: number; retVal: ReviewsPage }, VendorPageQuery & { goodsId: string; goodsTypeName?: string }>(
     '/api/member/queryCommentPage',
-    ({ params }) => ({ result: 0, retVal: vendorPage(reviewsOf(params.goodsId), params) }),
+    ({ params }) => {
+      const { goodsId, goodsTypeName } = params
+      const found = reviewsOf(goodsId).filter((one) => !goodsTypeName || one.goodsTypeName === goodsTypeName)
+      return { result: 0, retVal: vendorPage(found, params) }
+    },
   ),
+  vendor.relay<{ result: number; retVal: GoodsType[] }>('crm/v2/listCommentGoodsTypes', () => ({
+    result: 0,
+    retVal: goodsTypes,
+  })),
   vendor.relay<
     { result: number; retVal: { goodsId: string; commentScore: number | null }[] },
     { goodsId: string | string[] }

@@ -1,4 +1,5 @@
 import type { TicketReview } from '@/pages/scenicPKG/marlixTicket/api'
+import type { GoodsType } from '@/pages/scenicPKG/marlixTicket/reviews/api'
 import { picture } from '../server'
 import { day, findScenicArea, tickets, type Ticket } from '../world'
 
@@ -46,6 +47,13 @@ const opinions: Opinion[] = [
   { text: '', score: 5 },
 ]
 
+/** By which reviews can be filtered. */
+export const goodsTypes: GoodsType[] = [
+  { goodsType: 'WEEKDAY', goodsTypeName: '平日票' },
+  { goodsType: 'WEEKEND', goodsTypeName: '周末票' },
+  { goodsType: 'HOLIDAY', goodsTypeName: '节假日票' },
+]
+
 const guests = [
   '林**',
   '周周',
@@ -82,7 +90,7 @@ export function reviewsOf(goodsCode: string): TicketReview[] {
       commentContent: text || '此用户没有填写评价。',
       commentPictures: views.slice(0, pictures).join(';'),
       commentReply: reply,
-      goodsTypeName: ticket.name,
+      goodsTypeName: goodsTypes[turn % goodsTypes.length]!.goodsTypeName,
     }
   })
 }

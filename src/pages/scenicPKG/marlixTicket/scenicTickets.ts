@@ -1,0 +1,28 @@
+import { settings } from '@/settings'
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+import { config } from '@/utils/marlix'
+import { fetchProducts } from './api'
+import type { TicketProduct } from './types'
+
+/** A ticket as the operator lists it for a scenic area, with what the vendor asks for it today. */
+export interface ScenicTicket extends Pick<TicketProduct, 'realPrice' | 'cancelCondition' | 'productCode'> {
+  name: string
+  goodsCode: string
+  scenicSpotCode?: string | null
+}
+
+/** The tickets of an area, by the vendor's code for it: those that the operator lists and the vendor sells. */
+export async function fetchScenicTickets(scenicCode: string): Promise<ScenicTicket[]> {
+  const products = await fetchProducts({ scenicCode, hotelCode: config.hotelCode, pageSize: 100 })
+  const byGoods = new Map(products.map((product) => [product.ticketGoodsCode, product]))
+  if (!byGoods.size) return []
+  const query = { pageNo: 1, pageSize: 100, scenicCode, goodsCodeList: [...byGoods.keys()] }
+  const listed = await $http.ask<Page<ScenicTicket>>(`${settings.TQV_API}/marlix/ticket/queryForPage`, query)
+  return (listed?.records ?? []).flatMap((ticket) => {
+    const product = byGoods.get(ticket.goodsCode)
+    if (!product) return []
+    const { realPrice, cancelCondition, productCode } = product
+    return [{ ...ticket, realPrice, cancelCondition, productCode }]
+  })
+}
