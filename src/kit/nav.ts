@@ -334,8 +334,8 @@ export function open(url: string, query?: Query, listeners?: Listeners, known?: 
   return entry.ready
 }
 
-/** Opens a page in place of the current one. */
-export function replace(url: string, query?: Query): Promise<Page> {
+/** Opens a page in place of the current one. `known` as with `open`. */
+export function replace(url: string, query?: Query, known?: Partial<PageMembers>): Promise<Page> {
   url = withQuery(absolute(url), query)
   try {
     check(url)
@@ -344,6 +344,7 @@ export function replace(url: string, query?: Query): Promise<Page> {
   }
   if (isTab(url)) return switchTab(url)
   const entry = createEntry(url)
+  Object.assign(entry.page, known)
   show([...stack.value.slice(0, -1), entry])
   settleHistory(travelAndReplace)
   return entry.ready
