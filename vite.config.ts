@@ -19,7 +19,7 @@ const files = [
   { name: 'start', tags: ['$initial' as const], priority: 2 },
   {
     name: 'second',
-    test: /src\/(pageFiles|utils\/contentLinks|kit\/UiLayer|components\/areaPicker|pages\/(home\/later|(serve|video|my)\/main|indexPKG\/globalSearch))/,
+    test: /src\/(pageFiles|utils\/contentLinks|kit\/UiLayer|components\/areaPicker|pages\/(home\/later|(serve|video|my|noNetwork)\/main|indexPKG\/globalSearch))/,
     priority: 1,
   },
 ]
