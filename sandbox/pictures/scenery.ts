@@ -559,9 +559,9 @@ const ropeway: Scene = {
     )
     const cabin = dice.pick(['#ea5140', '#f4a62a', '#1280e4', '#22b938'])
     for (const [t, scale] of [
-      [0.24, 1.25],
-      [0.56, 0.95],
-      [0.83, 0.7],
+      [0.5, 1.25],
+      [0.74, 0.95],
+      [0.91, 0.7],
     ] as const) {
       const [x, y] = at(t)
       d.group({ transform: `translate(${int(x)} ${int(y)}) scale(${(scale * height) / 560})` }, () => {

@@ -81,6 +81,8 @@ export async function launchMiniProgram(accountId: string, path: string): Promis
 
 /** Opens the customer-service chat of an enterprise: its address leads from the phone's browser into the platform's app. */
 export async function openCustomerChat(url: string): Promise<void> {
+  // It comes with a link, which anybody can write: a script must not run in the app.
+  if (!/^https?:\/\//i.test(url)) throw new Error(`${url} is no web address`)
   if (isApp()) {
     const { AppLauncher } = await import('@capacitor/app-launcher')
     if (!(await AppLauncher.openUrl({ url })).completed) throw new Error(`Nothing on this phone opens ${url}`)
