@@ -8,14 +8,16 @@ const wechatAccounts = state<Record<string, string>>('wechatAccounts', () => ({}
 const pushClients = state<Record<string, string>>('pushClients', () => ({}))
 
 /** Who is behind a sign-in code of the platform: a browser always sends the same one. */
-const wechatOpenId = (code: string) => `oPlatform-${code}`
+export function wechatVisitor(code: string) {
+  const openId = `oPlatform-${code}`
+  return { openId, visitor: visitors.value.find(({ id }) => id === wechatAccounts.value[openId]) }
+}
 
-const welcome = (visitor: Visitor): UserInfo => userRecord(visitor, signIn('visitor', visitor))
+/** The answer to a sign-in. */
+export const welcome = (visitor: Visitor): UserInfo => userRecord(visitor, signIn('visitor', visitor))
 
-/** A phone number that nobody knows yet begins an account. */
-function visitorWith(phone: string): Visitor {
-  const known = visitors.value.find((visitor) => visitor.phone === phone)
-  if (known) return known
+/** Begins an account, to which one of the platform may belong. */
+export function enrol(phone: string, wechatOpenId?: string): Visitor {
   const id = `${2001 + visitors.value.length}`
   const visitor: Visitor = {
     id,
@@ -28,6 +30,7 @@ function visitorWith(phone: string): Visitor {
     status: 0,
   }
   visitors.value.push(visitor)
+  if (wechatOpenId) wechatAccounts.value[wechatOpenId] = id
   return visitor
 }
 
@@ -36,7 +39,7 @@ export default [
     '/merchant/auth/appLogin',
     ({ params: { mobile, verifyCode, verifyId, appWxOpenId } }) => {
       checkSms(mobile, verifyCode, verifyId)
-      const visitor = visitorWith(mobile)
+      const visitor = visitors.value.find(({ phone }) => phone === mobile) ?? enrol(mobile)
       if (appWxOpenId) wechatAccounts.value[appWxOpenId] = visitor.id
       return welcome(visitor)
     },
@@ -49,9 +52,8 @@ export default [
   features.post<Partial<UserInfo> & { appWxOpenId: string }, { code: string }>(
     '/merchant/auth/getAppWxOpenId',
     ({ params }) => {
-      const appWxOpenId = wechatOpenId(params.code)
-      const visitor = visitors.value.find(({ id }) => id === wechatAccounts.value[appWxOpenId])
-      return { ...(visitor && welcome(visitor)), appWxOpenId }
+      const { openId, visitor } = wechatVisitor(params.code)
+      return { ...(visitor && welcome(visitor)), appWxOpenId: openId }
     },
   ),
   features.post<null, Partial<UserInfo>>('/merchant/auth/updateUserInfo', ({ params: { id, ...changes }, visitor }) => {

@@ -1,7 +1,6 @@
-import jsQR from 'jsqr'
-import sharp from 'sharp'
 import type * as Nav from '@/kit/nav'
 import { expect, test } from './journey.ts'
+import { readPoster } from './readPoster.ts'
 
 test('a poster carries a code that leads to the page, and can be kept', async ({ page, baseURL }) => {
   await page.goto('/tests/gallery/index.html')
@@ -20,13 +19,11 @@ test('a poster carries a code that leads to the page, and can be kept', async ({
   await choosePoster.tap()
   await expect(poster).toBeVisible()
 
-  const file = await poster.evaluate(async (image: HTMLImageElement) =>
-    Array.from(new Uint8Array(await (await fetch(image.src)).arrayBuffer())),
-  )
-  const { data, info } = await sharp(Uint8Array.from(file)).ensureAlpha().raw().toBuffer({ resolveWithObject: true })
-  expect([info.width, info.height]).toEqual([1200, 1680])
-  const code = jsQR(new Uint8ClampedArray(data), info.width, info.height)
-  expect(code?.data).toBe(`${baseURL}/api/#/pages/indexPKG/festivalActivities/detail?id=7`)
+  expect(await readPoster(poster)).toEqual({
+    width: 1200,
+    height: 1680,
+    link: `${baseURL}/api/#/pages/indexPKG/festivalActivities/detail?id=7`,
+  })
 
   const download = page.waitForEvent('download')
   await poster.click({ delay: 700 })

@@ -12,9 +12,11 @@ export function $getPage(): Page | undefined {
   return pages[pages.length - 1]
 }
 
-/** The query of a scanned link, which pages get whole in their query key `q`. */
-export const $getPageQRCode = (link: string): Record<string, string> =>
-  decodeQuery(decodeText(link).split('?')[1] ?? '')
+/** The query of a scanned link, which pages get whole in their query key `q`; some scanners encode it once more. */
+export function $getPageQRCode(link: string): Record<string, string> {
+  const [, ...query] = (link.includes('?') ? link : decodeText(link)).split('?')
+  return decodeQuery(query.join('?'))
+}
 
 /** The web address of the page in front, or of the app. */
 export function $getPageShare(withPath = true): string {

@@ -53,11 +53,9 @@ it('takes the smaller renditions that other platforms keep', () => {
 })
 
 it('reads the query of a scanned link', () => {
-  expect($getPageQRCode(encodeURIComponent('https://a/ticketDetailQRCode?id=5&name=%E9%9B%BE'))).toEqual({
-    id: '5',
-    name: '雾',
-  })
-  expect($getPageQRCode('https://a/')).toEqual({})
+  const link = 'https://a/ticketDetailQRCode?id=5&name=%E9%9B%BE&then=%2Fpages%2Fa%3Fb%3D1%26c%3D2'
+  const query = { id: '5', name: '雾', then: '/pages/a?b=1&c=2' }
+  expect([link, encodeURIComponent(link), 'https://a/'].map($getPageQRCode)).toEqual([query, query, {}])
 })
 
 it("writes the vendor's data over a scenic record", () => {

@@ -1,0 +1,48 @@
+import { exportPicture, fillLines } from '@/kit/canvas'
+
+/** All posters are as wide. Lengths on them are in these units. */
+export const POSTER_WIDTH = 300
+
+/** Pixels for each unit: sharp on any phone, and still a small file. */
+export const SCALE = 4
+
+interface TextAt {
+  x: number
+  y: number
+  width: number
+  size: number
+  color?: string
+  lineHeight?: number
+  lines?: number
+}
+
+/** A white poster of this height, ready to be drawn on. `finish` returns the file. */
+export function beginPoster(height: number) {
+  const canvas = document.createElement('canvas')
+  canvas.width = POSTER_WIDTH * SCALE
+  canvas.height = height * SCALE
+  const context = canvas.getContext('2d')!
+  context.scale(SCALE, SCALE)
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, POSTER_WIDTH, height)
+
+  const { fontFamily } = getComputedStyle(document.body)
+  function write(text: string, { size, color = '#333333', lineHeight = 16, ...at }: TextAt) {
+    context.font = `${size}px ${fontFamily}`
+    context.fillStyle = color
+    fillLines(context, text, { ...at, lineHeight })
+  }
+
+  return { context, write, finish: () => exportPatiently(canvas) }
+}
+
+/** A phone short of memory may need a moment. */
+async function exportPatiently(canvas: HTMLCanvasElement, tries = 6): Promise<string> {
+  try {
+    return await exportPicture(canvas, { quality: 0.8 })
+  } catch (error) {
+    if (tries <= 1) throw error
+    await new Promise((resolve) => setTimeout(resolve, 400))
+    return exportPatiently(canvas, tries - 1)
+  }
+}

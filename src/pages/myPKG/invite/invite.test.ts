@@ -1,0 +1,56 @@
+import { beforeAll, expect, it, vi } from 'vitest'
+import { startPages } from '@/kit/testing'
+import { settings } from '@/settings'
+import type { Invitations } from './api'
+import { countInvitations, findHindrance, findWayOn } from './rules'
+
+beforeAll(() => startPages())
+
+it.each([
+  [{}, '活动不存在'],
+  [{ startDate: '2026-05-02' }, '还未开始'],
+  [{ startDate: '2026-05-01 12:00:01' }, '还未开始'],
+  [{ startDate: '2026-05-01 12:00:00', endDate: '2026-05-01 11:59:59' }, '已结束'],
+  [{ startDate: '2026-04-01', endDate: '2026-04-30' }, '已结束'],
+  [{ startDate: '2026-04-01', endDate: '2026-05-01' }, undefined],
+  [{ startDate: '2026-04-01', endDate: null }, undefined],
+])('at noon of 1 May an activity of %o is hindered by: %s', (activity, hindrance) => {
+  // The phone is in London.
+  vi.useFakeTimers({ now: new Date('2026-05-01T04:00:00Z') })
+  const found = findHindrance(activity)
+  vi.useRealTimers()
+  expect(found).toEqual(hindrance && expect.stringContaining(hindrance))
+})
+
+it.each([
+  ['all, as long as more may be invited', { isNextInvite: 'T', wechatActivityRule: { maxLottery: 1 } }, 8, 8],
+  ['all, where nothing is said', {}, 8, 8],
+  ['those that give a draw', { isNextInvite: 'F', wechatActivityRule: { maxLottery: 2, freeTimePerDay: 3 } }, 6, 6],
+  ['all, without a limit', { isNextInvite: 'F', wechatActivityRule: null }, 8, 8],
+] as const)('counts %s', (_, answer, count, listed) => {
+  const inviteFriendsHistories = Array.from({ length: 8 }, (_, id) => ({
+    id: `${id}`,
+    inviteeName: '',
+    createDatetime: '',
+  }))
+  const invited = countInvitations({ ...answer, inviteFriendsHistories } satisfies Invitations)
+  expect([invited.count, invited.list.length]).toEqual([count, listed])
+})
+
+const web = (address: string) => `/pages/webView/main?url=${encodeURIComponent(address)}`
+
+it.each([
+  [undefined, '/pages/my/main'],
+  ['/pages/scenic/main?id=1', '/pages/scenic/main?id=1'],
+  ['pages/scenic/main?id=1', 'pages/scenic/main?id=1'],
+  [encodeURIComponent('/pages/scenic/main?name=%E9%9B%BE'), '/pages/scenic/main?name=%E9%9B%BE'],
+  ['/pages/nowhere/main', '/pages/my/main'],
+  ['https://elsewhere.example/pages/scenic/main', '/pages/my/main'],
+  [web('https://elsewhere.example/'), '/pages/my/main'],
+  [web(`https://elsewhere.example/?${settings.ROOT}`), '/pages/my/main'],
+  [web('javascript:alert(1)'), '/pages/my/main'],
+  [web(`${settings.ROOT}/h5/rules`), web(`${settings.ROOT}/h5/rules`)],
+  ['/pages/webView/main', '/pages/my/main'],
+])('after signing up, the link %s leads to %s', (link, way) => {
+  expect(findWayOn(link)).toBe(way)
+})
