@@ -89,8 +89,8 @@ export function book(request: TicketOrderRequest, visitor: Visitor): string {
     throw error
   }
   if (coupon) useCoupon(memberId, coupon.couponNo)
-  // What costs nothing needs no paying.
-  if (!record.totalPrice) record.paySta = '2'
+  // What costs nothing, or was bought in the shop, needs no paying.
+  if (!record.totalPrice || request.shopOrderNo) record.paySta = '2'
   orders.value.unshift({ record, sales, couponNo, visitorId: visitor.id, payUntil: Date.now() + TO_PAY_MS, money: [] })
   return number
 }

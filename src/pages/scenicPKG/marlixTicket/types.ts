@@ -346,6 +346,7 @@ export interface TicketOrderRequest {
   logoUrl: string
   unitCode: string
   couponNo?: string
+  shopOrderNo?: string
   ticketGoodsSpecDiffPriceDto?: {
     hotelGroupCode: string
     rsvDate: string

@@ -101,12 +101,18 @@ export const chosenArea = (areas: readonly SeatArea[], code: string): SeatArea |
 
 type Chosen = Pick<Selection, 'specs' | 'counts' | 'holders'>
 
-/** The products of a day that is sold as it is. */
-export function productLines(products: readonly TicketProduct[], { counts, holders }: Chosen): OrderLine[] {
+/** The products of a day that is sold as it is. `reserved`: how many of a single one the visitor has bought before. */
+export function productLines(
+  products: readonly TicketProduct[],
+  { counts, holders }: Chosen,
+  reserved?: number,
+): OrderLine[] {
+  const first = products.length === 1 ? reserved : undefined
   return products.map((product) => {
     const key = product.productCode
     const least = product.purchaseLimit === 1 ? product.resrvNumMin || 0 : 0
-    return { ...product, key, least, number: counts[key] ?? Math.max(least, 1), contactList: holders[key] ?? [] }
+    const number = counts[key] ?? first ?? Math.max(least, 1)
+    return { ...product, key, least, number, contactList: holders[key] ?? [] }
   })
 }
 

@@ -27,11 +27,13 @@ export interface OrderDraft {
   remark: string
   coupon?: TicketCoupon
   promoter: Promoter
+  /** The order in the vendor's shop with which the tickets were paid, where only the day is chosen here. */
+  shopOrderNo?: string
 }
 
 /** The order as the vendor takes it. */
 export function writeOrder(
-  { product, choice, contact, remark, coupon, promoter }: OrderDraft,
+  { product, choice, contact, remark, coupon, promoter, shopOrderNo }: OrderDraft,
   member: Partial<MxUserInfo>,
   openid?: string,
 ): TicketOrderRequest {
@@ -66,6 +68,7 @@ export function writeOrder(
     logoUrl: product.logoUrl,
     unitCode: detail.unitCode ?? '',
     ...(coupon && { couponNo: coupon.couponNo }),
+    ...(shopOrderNo && { shopOrderNo }),
     ...(product.hasCompanions && {
       ticketGoodsSpecDiffPriceDto: {
         hotelGroupCode,

@@ -53,8 +53,11 @@ export function useOrderCoupon(
     return !refusal
   }
 
+  /** Until then nobody can tell what an order with the wanted coupon costs. */
+  const isKnown = computed(() => !isOffered || !couponNo.value || Boolean(coupons.data.value ?? coupons.error.value))
+
   return {
-    ...{ isOffered, coupons: coupons.data, wanted, fault, coupon, choose },
+    ...{ isOffered, isKnown, coupons: coupons.data, wanted, fault, coupon, choose },
     price: computed(() => priceOf(choice.value?.products ?? [], coupon.value)),
   }
 }

@@ -1,6 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { showToast } from '@/kit/ui'
 import { destinationDate } from '@/utils/dates'
+import { RequestFailure } from '@/utils/http'
 import { useAnswer } from '@/utils/useAnswer'
 import { fetchDayProducts, fetchDays, fetchSeatAreas, fetchSlots, fetchSpecPrices } from './api'
 import type { DayCell } from './calendar'
@@ -22,7 +23,7 @@ import type { TicketOnSale } from './product'
  * From the visitor's selection to what can be ordered: the day decides on the slots and the products, the slot on the
  * seat areas. Whatever stands below a choice on the form starts anew with it.
  */
-export function useTicketChoice(product: TicketOnSale, selection: Selection) {
+export function useTicketChoice(product: TicketOnSale, selection: Selection, reserved?: number) {
   /* ---------- the day ---------- */
 
   const firstDay = firstBookableDay(product)
@@ -68,7 +69,7 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection) {
   const lines = computed(() => {
     const { prices, products } = goods.data.value ?? {}
     if (prices) return specLines(prices, product, selection)
-    return products && { specList: [], products: productLines(products, selection) }
+    return products && { specList: [], products: productLines(products, selection, reserved) }
   })
 
   const areas = useAnswer(
@@ -93,6 +94,11 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection) {
 
   const answers = [upcoming, records, goods, areas]
   const error = computed(() => answers.map((answer) => answer.error.value).find(Boolean))
+  /** What the ticket service has said of it. Other failures speak for themselves, or have been told. */
+  const failure = computed(() => {
+    if (!(error.value instanceof Error) || error.value instanceof RequestFailure) return undefined
+    return error.value === goods.error.value ? '获取价格失败' : error.value.message || undefined
+  })
   const load = () => Promise.all(answers.map((answer) => answer.load()))
 
   /* ---------- the calendar ---------- */
@@ -145,7 +151,7 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection) {
   }
 
   return {
-    ...{ days, date, choice, error, load, chooseDay, chooseSlot, chooseSpec, chooseArea, addNum, jianNum },
+    ...{ days, date, choice, error, failure, load, chooseDay, chooseSlot, chooseSpec, chooseArea, addNum, jianNum },
     ...{ showsCalendar, calendarDays, firstDay, takeDays },
     /** There is no day to be bought in the next weeks. */
     isSoldOut: computed(() => Boolean(upcoming.data.value) && !date.value),

@@ -1,4 +1,5 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, inject, provide, reactive, shallowRef } from 'vue'
+import type { InjectionKey } from 'vue'
 import type { Traveller } from '@/components/travellers'
 import { replace } from '@/kit/nav'
 import { withQuery } from '@/kit/query'
@@ -12,17 +13,18 @@ import { useSubmit } from '@/utils/useSubmit'
 import { findFault } from './check'
 import type { OrderContact } from './check'
 import { nothingChosen } from './choice'
-import type { Selection } from './choice'
+import type { Selection, TicketChoice } from './choice'
 import { knownContact } from './contact'
 import type { OrderOptions } from './options'
 import { UnknownOutcome, usePlacing } from './placing'
+import type { OrderPrice } from './price'
 import type { TicketOnSale } from './product'
 import { writeOrder } from './request'
 import type { Promoter } from './request'
 import { useOrderCoupon } from './useOrderCoupon'
 import { useTicketChoice } from './useTicketChoice'
 
-/** What the visitor has chosen and typed. All else on the page follows from it and from what the vendor answers. */
+/** What the visitor has chosen and typed. */
 interface Form extends Selection {
   /** Null until the visitor changes what the app knows of them. */
   contact: OrderContact | null
@@ -35,18 +37,49 @@ export interface OrderQuery extends Promoter {
   productCode: string
   /** The coupon that has led here. */
   couponNo?: string
+  /** "reservation": the tickets were bought in the vendor's shop, `unit` of them, and get their day here. */
+  orderType?: string
+  unit?: string
+  shopOrderNo?: string
 }
 
-export function useTicketOrder(product: TicketOnSale, options: OrderOptions, query: OrderQuery) {
+const orderKey: InjectionKey<ReturnType<typeof makeOrder>> = Symbol('ticket order')
+
+/** The order of the form in which a component stands. */
+export const useOrder = () => inject(orderKey)!
+
+/**
+ * An order, in which the components of its form take part by `useOrder`. What the visitor does changes `form`, and
+ * nothing else; the rest follows from it:
+ *
+ * - `useTicketChoice`: which days, slots, seats and products there are for it (rules in `days.ts` and `choice.ts`),
+ * - `useOrderCoupon`: what that costs (`price.ts`),
+ * - `findFault` of `check.ts`: what is still missing,
+ * - `writeOrder` of `request.ts`: what is sent,
+ * - `usePlacing`: that it is sent once.
+ */
+export function useTicketOrder(...given: Parameters<typeof makeOrder>) {
+  const order = makeOrder(...given)
+  provide(orderKey, order)
+  return order
+}
+
+function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQuery) {
   const store = useStore()
   const form = reactive<Form>({
     ...{ days: [], date: '', slot: '', area: '', specs: {}, ...nothingChosen() },
     ...{ contact: null, couponNo: null, remark: '' },
   })
   const draft = useDraft(`ticketOrder/${query.productCode}`, form)
-  const choosing = useTicketChoice(product, form)
+  const reserved = query.orderType === 'reservation' ? Number(query.unit) || 1 : undefined
+  const choosing = useTicketChoice(product, form, reserved)
   const couponing = useOrderCoupon(product, options, form, choosing, query.couponNo)
   const { choice, load } = choosing
+
+  /** While what was just chosen is looked up, the last known stays on the screen. */
+  const shown = computed<TicketChoice | undefined>((before) => choice.value ?? before)
+  const isReady = computed(() => Boolean(choice.value) && couponing.isKnown.value)
+  const price = computed<OrderPrice>((before) => (isReady.value || !before ? couponing.price.value : before))
 
   /* ---------- who orders ---------- */
 
@@ -74,7 +107,7 @@ export function useTicketOrder(product: TicketOnSale, options: OrderOptions, que
   async function bookOrder(): Promise<void> {
     const { orderNo } = placing.value
     if (orderNo) return void replace(addressOf(orderNo))
-    if (!choice.value) return showToast('正在查询余票，请稍候')
+    if (!choice.value || !isReady.value) return showToast('正在查询价格，请稍候')
     const fault = findFault(product, choice.value, contact.value)
     if (fault) return jAlert3(fault)
     if (!store.userInfo.openId) return void $goLogin()
@@ -87,7 +120,8 @@ export function useTicketOrder(product: TicketOnSale, options: OrderOptions, que
         writeOrder(
           {
             ...{ product, choice: choice.value!, contact: contact.value, remark: form.remark },
-            ...{ coupon: couponing.coupon.value, promoter: query },
+            ...(reserved ? { shopOrderNo: query.shopOrderNo } : { coupon: couponing.coupon.value }),
+            promoter: query,
           },
           store.mxUserInfo,
           store.userInfo.openId,
@@ -101,7 +135,7 @@ export function useTicketOrder(product: TicketOnSale, options: OrderOptions, que
     })
     if (!placed) return
     draft.forget()
-    if (placed.found) {
+    if (placed.found || reserved) {
       showToast('订单已提交')
       void replace(addressOf(placed.orderNo))
     } else {
@@ -110,7 +144,10 @@ export function useTicketOrder(product: TicketOnSale, options: OrderOptions, que
     }
   }
 
-  return { form, draft, choosing, couponing, contact, traveller, placing, sending, bookOrder }
+  return {
+    ...{ product, options, productCode: query.productCode, reserved, form, draft },
+    ...{ choosing, shown, couponing, isReady, price, contact, traveller, placing, sending, bookOrder },
+  }
 }
 
 const UNKNOWN = '网络不给力，还不知道订单是否已提交。请在网络恢复后再点一次，不会重复下单。'

@@ -1,0 +1,87 @@
+import { effectScope, reactive } from 'vue'
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { vendor } from '../../../../../sandbox/server'
+import { answerFetch } from '../../../../../sandbox/server/testing'
+import { addDays, destinationDate } from '@/utils/dates'
+import type { TicketProduct } from '../types'
+import type { Selection } from './choice'
+import { onSale, product, slot } from './testing'
+import { useTicketChoice } from './useTicketChoice'
+
+const today = destinationDate()
+const tomorrow = addDays(today, 1)
+
+beforeEach(() => {
+  localStorage.clear()
+  setActivePinia(createPinia())
+  const areas = [
+    { subAreaCode: 'A', subAreaName: '堂前区', saleNum: 50 },
+    { subAreaCode: 'B', subAreaName: '雅座', saleNum: 3 },
+  ]
+  answerFetch(
+    vendor.post<object>('/api/hotel/queryTicketDaily', () => ({
+      resultCode: 0,
+      resultInfo: [today, tomorrow].map((rsvDate) => ({ rsvDate, saleNum: 90, isClosed: 'F' })),
+    })),
+    // Today's are over since midnight.
+    vendor.post<object, { occDate: string }>('/api/hotel/queryTicketTimeFrame', ({ params }) => ({
+      resultCode: 0,
+      resultInfo: ['T1', 'T2'].map((code) => ({
+        ...slot({ code }),
+        beginTime: '00:00:00',
+        latestRsvTime: params.occDate === today ? '00:00:00' : '23:59:59',
+      })),
+    })),
+    vendor.post<object>('/api/hotel/listProducts', () => ({
+      resultCode: 0,
+      resultInfos: [{ ...product, saleNum: 90 }],
+    })),
+    vendor.relay<object>('/MxTicket/querySeatAreaList', () => ({ resultCode: 0, resultInfo: areas })),
+  )
+})
+afterEach(() => vi.unstubAllGlobals())
+
+function start(facts: Partial<TicketProduct> = {}, rules = {}) {
+  const selection = reactive<Selection>({
+    ...{ days: [], date: '', slot: '', area: '', specs: {} },
+    counts: {},
+    holders: {},
+  })
+  const choosing = effectScope().run(() =>
+    useTicketChoice(onSale({ listed: [{ ...product, ...facts }], rules }), selection),
+  )!
+  return { selection, ...choosing }
+}
+
+it('goes on to the next day when the slots of today are over', async () => {
+  const { choice, days } = start()
+  await vi.waitFor(() => expect(choice.value).toMatchObject({ date: tomorrow, slot: { code: 'T1' } }))
+  expect(days.value.map(({ saleNum }) => saleNum)).toEqual([0, 90])
+})
+
+it('tells where nothing is left', async () => {
+  const { choice, isSoldOut } = start({}, { onlyBuyToday: 'T' })
+  await vi.waitFor(() => expect(isSoldOut.value).toBe(true))
+  expect(choice.value).toBeUndefined()
+})
+
+it('lets go of what stands below a choice, and takes no more seats than there are', async () => {
+  const { choice, selection, chooseArea, chooseSlot, addNum, jianNum } = start({ isOpenChooseArea: 'T' })
+  await vi.waitFor(() => expect(choice.value?.area?.subAreaCode).toBe('A'))
+  const number = () => choice.value?.products[0]?.number
+  for (let more = 0; more < 4; more++) addNum(choice.value!.products[0]!)
+  expect(number()).toBe(5)
+  chooseArea('B')
+  expect(number()).toBe(3)
+  addNum(choice.value!.products[0]!)
+  expect(number()).toBe(3)
+  jianNum(choice.value!.products[0]!)
+  selection.holders.P1 = [{ commonName: '林见山', commonMobile: '', commonIdNo: '' }]
+
+  chooseSlot('T2')
+  // The seats of the other slot are still to come.
+  expect(choice.value).toBeUndefined()
+  await vi.waitFor(() => expect(choice.value).toMatchObject({ slot: { code: 'T2' }, area: { subAreaCode: 'A' } }))
+  expect(choice.value?.products).toMatchObject([{ number: 1, contactList: [] }])
+})
