@@ -1,0 +1,131 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey.ts'
+
+const agree = (page: Page) => page.getByRole('dialog').getByRole('checkbox').check()
+const signIn = (page: Page) => page.getByRole('button', { name: '登录', exact: true }).tap()
+
+/** Asks for a text message: the digits are those in the picture, or others. */
+async function askForCode(page: Page, phone: string, digits?: string) {
+  await page.getByPlaceholder('请输入手机号').fill(phone)
+  await page.getByRole('button', { name: '获取验证码' }).tap()
+  const field = page.getByPlaceholder('请输入图形验证码')
+  await expect(page.getByRole('img', { name: '图形验证码' })).toBeVisible()
+  await field.fill(digits ?? (await readCodes(page)).captcha)
+  await page.getByRole('button', { name: '确定' }).tap()
+}
+
+const readCodes = async (page: Page): Promise<{ captcha: string; sms: string }> =>
+  (await (await page.request.get('/api/sandbox/codes')).json()).data
+
+test('whose session ends in the middle of a form signs in and goes on where they were', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/myPKG/writeFeedback/main')
+  await page.getByPlaceholder('请填写意见描述').fill('北门的观景台很美，就是没有地方坐。')
+  await page.request.post('/api/sandbox/expire')
+  await page.getByRole('button', { name: '提交' }).tap()
+  await expect(page.getByText('请先登录')).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).tap()
+
+  await page.getByRole('button', { name: '手机号登录' }).tap()
+  await signIn(page)
+  await expect(page.getByText(/请阅读并勾选/)).toBeVisible()
+  await agree(page)
+  await signIn(page)
+  await expect(page.getByText('请输入手机号', { exact: true })).toBeVisible()
+
+  await askForCode(page, '13800001001', '12')
+  await expect(page.getByText('请输入4位图形验证码')).toBeVisible()
+  // The picture has expired, and its digits with it.
+  await page.getByPlaceholder('请输入图形验证码').fill('0000')
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByText('图形验证码错误')).toBeVisible()
+  await askForCode(page, '+86 138 0000 1001')
+  await expect(page.getByRole('button', { name: /\d+秒后重发/ })).toBeVisible()
+
+  const code = page.getByPlaceholder('请输入短信验证码')
+  for (const [typed, told] of [
+    ['12345', '短信验证码输入有误'],
+    ['000000', '短信验证码错误'],
+  ] as const) {
+    await code.fill(typed)
+    await signIn(page)
+    await expect(page.getByText(told)).toBeVisible()
+  }
+  await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('13800001001')
+  await code.fill((await readCodes(page)).sms)
+  await signIn(page)
+
+  await expect(page.getByPlaceholder('请填写意见描述')).toHaveValue('北门的观景台很美，就是没有地方坐。')
+  await page.getByRole('button', { name: '提交' }).tap()
+  await expect(page.getByText('反馈成功')).toBeVisible()
+})
+
+test('an account of the messaging platform is tied only to the phone that is bound to it', async ({ page }) => {
+  const sent: { appWxOpenId?: string }[] = []
+  page.on('request', (request) => {
+    if (request.url().endsWith('/auth/appLogin')) sent.push(request.postDataJSON())
+  })
+  const stored = (key: string) => page.evaluate((name) => JSON.parse(localStorage.getItem(name) ?? 'null'), key)
+  const enter = async (phone: string) => {
+    await askForCode(page, phone)
+    await expect(page.getByText('验证码已发送')).toBeVisible()
+    await page.getByPlaceholder('请输入短信验证码').fill((await readCodes(page)).sms)
+  }
+
+  await page.goto('/#/pages/myPKG/settings/main')
+  const openSignIn = () => page.evaluate(() => (location.hash = '#/pages/login/main'))
+  await openSignIn()
+  // Without the agreement nothing is asked of the platform yet.
+  await page.getByRole('button', { name: '微信登录' }).tap()
+  await expect(page.getByRole('dialog').getByRole('textbox')).toHaveCount(0)
+  await agree(page)
+  await signIn(page)
+  await expect(page.getByRole('heading', { name: '绑定手机号' })).toBeVisible()
+  expect([await stored('openid'), await stored('token')]).toEqual(['oPlatform-try-out', ''])
+
+  // Somebody else takes the phone and signs in without the platform.
+  await page.goBack()
+  await expect(page.locator('.login-page').getByRole('checkbox')).toBeChecked()
+  await page.getByRole('button', { name: '手机号登录' }).tap()
+  await enter('13800001002')
+  await signIn(page)
+  await expect(page.getByText('知夏慢行')).toBeVisible()
+  expect(sent.at(-1)).not.toHaveProperty('appWxOpenId')
+
+  await openSignIn()
+  await page.locator('.login-page').getByRole('checkbox').check()
+  await page.getByRole('button', { name: '微信登录' }).tap()
+  await enter('13800001001')
+  await page.getByRole('button', { name: '绑定手机号' }).tap()
+  await expect(page.getByText('山野来信')).toBeVisible()
+  expect(sent.at(-1)).toHaveProperty('appWxOpenId', 'oPlatform-try-out')
+  expect((await stored('mxUserInfo')).name).toBe('林疏桐')
+
+  // From now on the platform alone will do.
+  await openSignIn()
+  await expect.poll(() => stored('token')).toBe('')
+  await page.locator('.login-page').getByRole('checkbox').check()
+  await page.getByRole('button', { name: '微信登录' }).tap()
+  await expect(page.getByText('山野来信')).toBeVisible()
+  expect(sent).toHaveLength(2)
+})
+
+test('a sign-in by password leads to the page that asked for it', async ({ page, journey }) => {
+  const target = '/pages/myPKG/contacts/main?tab=1'
+  await page.goto(`/#/pages/login/main?redirect=${encodeURIComponent(target)}`)
+  await page.getByRole('button', { name: '手机号登录' }).tap()
+  await page.getByRole('button', { name: '密码登录' }).tap()
+  await agree(page)
+  await page.getByPlaceholder('请输入手机号').fill('13800001001')
+  const password = page.getByPlaceholder('请输入密码')
+  await password.fill('654321')
+  await signIn(page)
+  await expect(page.getByText('手机号或密码错误')).toBeVisible()
+  await password.fill('123456')
+  await journey.fault({ path: '/merchant/auth/passwordLogin', kind: 'failed' })
+  await signIn(page)
+  await expect(page.getByText('网络不给力，请稍后再试')).toBeVisible()
+  await signIn(page)
+  await expect(page.getByText('望平街道')).toBeVisible()
+  expect(page.url()).toContain(`#${target}`)
+})
