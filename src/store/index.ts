@@ -72,15 +72,20 @@ export const useStore = defineStore('app', () => {
     setMxUserInfo({ ...mxUserInfo.value, ...card })
   }
 
-  /** Ends the visitor's and the staff's session. */
-  function logout() {
+  /** Ends the visitor's session and clears away all that is theirs. */
+  function forgetVisitor() {
     setToken('')
-    setCheckToken('')
     setUserInfo({})
     setMxUserInfo({})
     setCard({})
-    setCheckUserInfo({})
     leftovers.forEach(removeStorage)
+  }
+
+  /** Ends the visitor's and the staff's session. */
+  function logout() {
+    forgetVisitor()
+    setCheckToken('')
+    setCheckUserInfo({})
   }
 
   /* ---------- where and when ---------- */
@@ -176,6 +181,7 @@ export const useStore = defineStore('app', () => {
     setCheckToken,
     checkUserInfo,
     setCheckUserInfo,
+    forgetVisitor,
     logout,
     city,
     setCity,

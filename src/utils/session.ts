@@ -5,6 +5,8 @@ import type { MxUserInfo, UserInfo } from '@/store'
 /** Begins the session of the visitor with whose record a sign-in was answered. `logout` of the store ends it. */
 export function beginSession(user: UserInfo): void {
   const store = useStore()
+  // Somebody else may have been signed in until now.
+  store.forgetVisitor()
   setStorage('openid', user.openId ?? '')
   store.setUserInfo(user)
   store.setMxUserInfo(readMember(user.mxResult))
