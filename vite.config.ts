@@ -13,15 +13,17 @@ import { vantInRem } from './build/vantInRem.ts'
 
 /**
  * Left alone, the build makes a file of whatever some pages share: dozens of requests where two will do. The first file
- * is the start, the second what the app always fetches once the first screen stands.
+ * is the start, the second what the app always fetches once the first screen stands: the pages that this screen leads
+ * to, and the helpers that nearly every page needs. What is large and rarely needed stays out.
  */
+const second = [
+  /\/src\/(pageFiles\.ts|kit\/UiLayer\.vue|components\/areaPicker\/)/,
+  /\/src\/pages\/(home\/later\.ts|(serve|video|my|noNetwork|scenic)\/main\.vue|indexPKG\/(globalSearch|notice)\/)/,
+  /\/src\/(kit\/(?!preview|push|phoneShell)|utils\/(?!globalMethods\/(dates|crypto)))[\w/]+\.ts$/,
+]
 const files = [
   { name: 'start', tags: ['$initial' as const], priority: 2 },
-  {
-    name: 'second',
-    test: /src\/(pageFiles|utils\/contentLinks|kit\/UiLayer|components\/areaPicker|pages\/(home\/later|(serve|video|my|noNetwork)\/main|indexPKG\/globalSearch))/,
-    priority: 1,
-  },
+  { name: 'second', test: (id: string) => second.some((pattern) => pattern.test(id)), priority: 1 },
 ]
 
 export default defineConfig(({ mode }) => ({
