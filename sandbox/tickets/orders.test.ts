@@ -1,6 +1,5 @@
 // @vitest-environment node
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import type { TicketOrderRequest } from '@/pages/scenicPKG/marlixTicket/api'
 import { visitors } from '../server'
 import { resetState } from '../server/state'
 import { day } from '../world'
@@ -10,34 +9,20 @@ import { book, findOrder, openTickets, pay } from './orders'
 import { findProduct } from './records'
 import { cancel, sendBack } from './refunds'
 import { findTicket, ticketsLeft } from './stock'
+import { placeTickets, ticketRequest, tomorrow } from './testing'
 
 beforeEach(() => resetState())
 afterEach(() => void vi.useRealTimers())
 
 const member = () => visitors.value[0]!
-const date = day(1)
-
-function request(productCode: string, quantity: number, more: Partial<TicketOrderRequest> = {}) {
-  const ticket = findTicket(productCode)
-  const line = { productCode, quantity, price: findProduct(productCode, date).realPrice, goodsCode: ticket.goodsCode }
-  const holder = (index: number) => ({ name: `游客${index}`, certificateNo: `52990119880412${1000 + index}` })
-  const ticketOrders = ticket.realName
-    ? Array.from({ length: quantity }, (_, index) => ({ ...line, quantity: 1, credentials: [holder(index)] }))
-    : [{ ...line, timeSlot: ticket.slots && 'T1;第一场;19:30;20:30' }]
-  const contact = { linkName: '林疏桐', linkMobile: '13800001001' }
-  return { occDate: date, ...contact, ticketOrders, ...more } as TicketOrderRequest
-}
-
-const place = (...args: Parameters<typeof request>) => findOrder(book(request(...args), member()))
-
 it('sells two named tickets with a coupon, and gives one back for what was paid for it', () => {
   const couponNo = couponsOf(member().member!.memberId).find(({ couponCode }) => couponCode === 'TK10')!.couponNo
-  const before = ticketsLeft(findTicket('YYS-A'), date)
-  const order = place('YYS-A', 2, { couponNo })
+  const before = ticketsLeft(findTicket('YYS-A'), tomorrow)
+  const order = placeTickets('YYS-A', 2, { couponNo })
   const { record, money } = order
-  const total = 2 * findProduct('YYS-A', date).realPrice - 10
+  const total = 2 * findProduct('YYS-A', tomorrow).realPrice - 10
   expect([record.totalPrice, record.leftTimeSeconds]).toEqual([total, 900])
-  expect(ticketsLeft(findTicket('YYS-A'), date)).toBe(before - 2)
+  expect(ticketsLeft(findTicket('YYS-A'), tomorrow)).toBe(before - 2)
 
   pay(record.mainOrderCode)
   expect(() => pay(record.mainOrderCode)).toThrow('已支付')
@@ -46,23 +31,23 @@ it('sells two named tickets with a coupon, and gives one back for what was paid 
   sendBack(order, [one])
   expect(() => sendBack(order, [one])).toThrow('超过可退数量')
   expect([money, record.paySta, record.sta]).toEqual([[total, -total / 2], '7', 'R'])
-  expect(ticketsLeft(findTicket('YYS-A'), date)).toBe(before - 1)
+  expect(ticketsLeft(findTicket('YYS-A'), tomorrow)).toBe(before - 1)
 })
 
 it('takes nothing when it refuses, or when nobody pays in time', () => {
   const { memberId } = member().member!
   const ticket = findTicket('SQGZ-X')
-  const all = () => [ticketsLeft(ticket, date), couponsOf(memberId).length]
+  const all = () => [ticketsLeft(ticket, tomorrow), couponsOf(memberId).length]
   const before = all()
   const couponNo = `${memberId}-TK20`
   const seats = (quantity: number) => {
-    const asked = request('SQGZ-X', quantity, { couponNo })
+    const asked = ticketRequest('SQGZ-X', quantity, { couponNo })
     asked.ticketOrders[0]!.subAreaName = '楼上雅座'
     return asked
   }
   expect(() => book(seats(7), member())).toThrow('最多购买6张')
   expect(() => book({ ...seats(2), occDate: day(20) }, member())).toThrow('不可预订')
-  expect(() => book(request('SQGZ-X', 2), member())).toThrow('请选择座位')
+  expect(() => book(ticketRequest('SQGZ-X', 2), member())).toThrow('请选择座位')
   // The first line can be had, the second can't.
   const twice = seats(1)
   twice.ticketOrders.push({ ...twice.ticketOrders[0]!, timeSlot: 'T2;第二场;21:00;22:00' })
@@ -78,7 +63,7 @@ it('takes nothing when it refuses, or when nobody pays in time', () => {
 })
 
 it('refunds by the rule of the ticket, after a while', () => {
-  const order = place('LXXG-PA', 2)
+  const order = placeTickets('LXXG-PA', 2)
   const { record, money } = order
   pay(record.mainOrderCode)
   cancel(order)
@@ -90,7 +75,7 @@ it('refunds by the rule of the ticket, after a while', () => {
 })
 
 it('lets each ticket in once, and takes points until there are too few', () => {
-  const { record } = place('SQGZ-Y', 2)
+  const { record } = placeTickets('SQGZ-Y', 2)
   const [first] = openTickets(record)
   expect(() => useTickets(first!.voucher.ticketInnerNo!)).toThrow('不可使用')
   pay(record.mainOrderCode)
@@ -98,7 +83,7 @@ it('lets each ticket in once, and takes points until there are too few', () => {
   expect(() => useTickets(first!.voucher.ticketInnerNo!)).toThrow('已使用')
   expect(useTickets(record.assistCheckNo!).sta).toBe('O')
 
-  const card = place('SQGZ-P', 1)
+  const card = placeTickets('SQGZ-P', 1)
   pay(card.record.mainOrderCode)
   const visit = (name: string) => useTickets(card.record.assistCheckNo!, name).sta
   expect([visit('蓝染坊'), visit('蓝染坊')]).toEqual(['I', 'I'])

@@ -102,6 +102,7 @@ export interface PlatformPayment {
 interface PlatformWindow {
   requestSubscribeMessage?: (options: { tmplIds: string[]; complete: () => void }) => void
   requestPayment?: (options: PlatformPayment & { success: () => void; fail: () => void }) => void
+  openBusinessView?: (options: { businessType: string; extraData: Record<string, string> }) => void
 }
 
 const platform = () => (window as { wx?: PlatformWindow }).wx
@@ -125,3 +126,9 @@ export function requestPlatformPayment(payment: PlatformPayment): Promise<void> 
   if (!wx?.requestPayment) return Promise.reject(new PaymentUnavailable())
   return new Promise((resolve, reject) => wx.requestPayment!({ ...payment, success: resolve, fail: () => reject() }))
 }
+
+/** Whether the platform shows its own views here, such as the one on which buyers confirm what they have received. */
+export const hasBusinessViews = (): boolean => Boolean(platform()?.openBusinessView)
+
+export const openBusinessView = (businessType: string, extraData: Record<string, string>): void =>
+  platform()?.openBusinessView?.({ businessType, extraData })

@@ -1,15 +1,13 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
-import type { TicketOrderRequest } from '@/pages/scenicPKG/marlixTicket/api'
 import type { Fault } from '../../../sandbox/server/faults'
 import { faults } from '../../../sandbox/server/faults'
 import { userRecord, signIn, visitors } from '../../../sandbox/server'
 import { resetState } from '../../../sandbox/server/state'
 import { answerFetch } from '../../../sandbox/server/testing'
 import ticketOrders from '../../../sandbox/ticketOrders'
-import { book, findOrder, pay as payElsewhere } from '../../../sandbox/tickets/orders'
-import { findProduct } from '../../../sandbox/tickets/records'
+import { pay as payElsewhere } from '../../../sandbox/tickets/orders'
+import { placeTickets } from '../../../sandbox/tickets/testing'
 import vendorPayments from '../../../sandbox/vendorPayments'
-import { day } from '../../../sandbox/world'
 import { open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
@@ -74,10 +72,7 @@ const shown = (text: string) => soon(() => expect(shownUrl()).toContain(text))
 
 /** Opens the cashier for a new order and gives that order. */
 async function openCashier(secondsToPay = 900) {
-  const line = { productCode: 'SQGZ-M', quantity: 2, price: findProduct('SQGZ-M', day(1)).realPrice }
-  const contact = { linkName: '林疏桐', linkMobile: '13800001001' }
-  const request = { occDate: day(1), ...contact, ticketOrders: [line] } as TicketOrderRequest
-  const order = findOrder(book(request, visitors.value[0]!))
+  const order = placeTickets('SQGZ-M', 2)
   order.payUntil = Date.now() + secondsToPay * 1000
   await open('/pages/pay/marlix', { orderNo: order.record.mainOrderCode, type: 'ticket' })
   await soon(() => expect(button('立即支付')).toBeDefined())

@@ -1,13 +1,13 @@
 import { computed, ref, watch } from 'vue'
-import { open, replace } from '@/kit/nav'
-import { onHide, onShow, usePage } from '@/kit/page'
+import { open } from '@/kit/nav'
+import { onHide, onShow, useClose, usePage } from '@/kit/page'
 import { copyText } from '@/kit/phone'
 import { withQuery } from '@/kit/query'
 import { showDialog, showToast, whileLoading } from '@/kit/ui'
 import { PaymentUnavailable } from '@/kit/wechat'
 import { useStore } from '@/store'
 import { serverNow } from '@/utils/dates'
-import { $getPage, $goLogin } from '@/utils/globalMethods'
+import { $goLogin } from '@/utils/globalMethods'
 import { $toast } from '@/utils/globalMethods/messages'
 import { getStorage, removeStorage, useCountDown } from '@/utils/marlix'
 import { requestPayment } from '@/utils/payment'
@@ -30,9 +30,8 @@ const ways = [
  * it may have been paid in a browser meanwhile, or by a payment whose answer was lost.
  */
 export function useVendorCashier() {
-  const page = usePage()
-  const { orderNo = '', hotelCode = '' } = page.options
-  const type = (page.options.type || 'room') as VendorOrderType
+  const { orderNo = '', hotelCode = '', type: asked } = usePage().options
+  const type = (asked || 'room') as VendorOrderType
 
   const ask = () => fetchPayable(type, orderNo, hotelCode)
   const { data: order, error, load } = useRequest(ask)
@@ -40,18 +39,12 @@ export function useVendorCashier() {
 
   /* ---------- where it leads ---------- */
 
-  /** Only from this page, and only once: the visitor may have gone elsewhere. */
-  let left = false
-  function leave(url: string) {
-    if (left || $getPage() !== page) return
-    left = true
-    void replace(url)
-  }
+  const leave = useClose()
   const place = () => ({ id: order.value!.record.id, orderNo, hotelCode: order.value!.hotelCode })
   const toOrderDetail = () => leave(orderPage(type, place()))
   const toSuccess = () => {
     const { id: orderId, ...rest } = place()
-    leave(withQuery('/pages/pay/pay-success', { orderType: type, orderId, ...rest }))
+    return leave(withQuery('/pages/pay/pay-success', { orderType: type, orderId, ...rest }))
   }
 
   /* ---------- the order as it stands ---------- */
@@ -62,8 +55,8 @@ export function useVendorCashier() {
 
   /** Leaves where there is nothing to pay. */
   function isPayable({ paid, over }: PayableOrder): boolean {
-    if (paid) toSuccess()
-    else if (over) toOrderDetail()
+    if (paid) void toSuccess()
+    else if (over) void toOrderDetail()
     return !paid && !over
   }
 

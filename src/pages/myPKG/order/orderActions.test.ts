@@ -1,0 +1,148 @@
+import { defineComponent } from 'vue'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { features, pay, refuse } from '../../../../sandbox/server'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import { faults } from '../../../../sandbox/server/faults'
+import { open, relaunch } from '@/kit/nav'
+import { shownUrl, startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { $jumpMp } from '@/utils/globalMethods/miniProgram'
+import { destinationDate, serverNow } from '@/utils/dates'
+import type { BuiltOrder } from './api'
+import { isOverTime, useOrderActions } from './useOrderActions'
+
+vi.mock('@/utils/globalMethods/miniProgram')
+
+let actions: ReturnType<typeof useOrderActions>
+const Host = defineComponent(() => {
+  actions = useOrderActions()
+  return () => ''
+})
+beforeAll(() => startPages({ '/pages/myPKG/order/order-pay': Host }))
+
+/** What the back end answers while it builds the order; the last answer stays. */
+let answers: BuiltOrder[]
+let sent: Request[]
+const asked = (path: string) => sent.filter(({ url }) => url.endsWith(path)).length
+
+beforeEach(async () => {
+  vi.mocked($jumpMp).mockReset()
+  layer.toast.value = undefined
+  faults.value = []
+  sent = answerFetch(
+    features.post<BuiltOrder>('/order/query/queryAsynOrder', () =>
+      answers.length > 1 ? answers.shift()! : answers[0]!,
+    ),
+    features.post('/order/order/payBack', () => null),
+    features.post('/order/refund/cancelRefundApply', () => refuse('退款已完成')),
+    features.post('/order/order/confirmReceipt', () => null),
+    pay.post<{ payOrderId: string }>('/order/queryOrderTradeInfo', () => ({ payOrderId: 'wx1' })),
+  )
+  await relaunch('/pages/home/main')
+  await open('/pages/myPKG/order/order-pay')
+})
+
+/** Pays, with the pauses between two questions cut short. */
+async function orderPay(order: Parameters<typeof actions.orderPay>[0]) {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  let over = false
+  const paid = actions.orderPay(order).finally(() => (over = true))
+  while (!over) {
+    await new Promise(setImmediate)
+    vi.advanceTimersByTime(100)
+  }
+  vi.useRealTimers()
+  return paid
+}
+
+it('waits for the order and hands it to the cashier', async () => {
+  answers = [...Array.from({ length: 60 }, () => ({ flag: 0 })), { flag: '1', payParentNo: 'P1' }]
+  await orderPay({ orderId: 'O1', discountOrder: 'C1' })
+  expect([asked('queryAsynOrder'), actions.isLoading.value]).toEqual([61, false])
+  const { url } = vi.mocked($jumpMp).mock.calls[0]![0]
+  expect(JSON.parse(new URLSearchParams(url.split('?')[1]).get('query')!)).toEqual({
+    orderId: 'P1',
+    discountOrder: 'C1',
+    redirectUrl: '/pages/myPKG/order/main?tab=1',
+  })
+})
+
+it.each<[string, BuiltOrder, string]>([
+  ['has failed', { flag: '-1', message: '库存不足' }, '库存不足'],
+  ['has failed without a word', { flag: -1 }, '下单失败，请重试'],
+  ['is never ready', { flag: '0' }, '下单失败，请重试'],
+])('says so when the order %s', async (_, answer, message) => {
+  answers = [answer]
+  await orderPay({ orderId: 'O1' })
+  expect([layer.toast.value?.message, actions.isLoading.value]).toEqual([message, false])
+  expect($jumpMp).not.toHaveBeenCalled()
+})
+
+it('leads to the unpaid orders where the network is gone: the order has been placed', async () => {
+  answers = [{ flag: 0 }]
+  faults.value = [{ path: 'queryAsynOrder', kind: 'failed', times: 99 }]
+  await orderPay({ orderId: 'O1' })
+  expect(shownUrl()).toBe('/pages/myPKG/order/main?tab=1')
+})
+
+it('shows the success of a free order only after it was settled', async () => {
+  answers = [{ flag: 1, noPayment: true }]
+  await orderPay({ orderId: 'O1' })
+  expect(shownUrl()).toBe('/pages/myPKG/order/pay-success?orderId=O1')
+
+  await open('/pages/myPKG/order/order-pay')
+  faults.value = [{ path: 'payBack', kind: 'refused', message: '活动已结束' }]
+  await orderPay({ orderId: 'O2' })
+  expect([shownUrl(), layer.toast.value?.message]).toEqual(['/pages/myPKG/order/main?tab=1', '活动已结束'])
+})
+
+const answer = async (content: string, yes = true) => {
+  await vi.waitFor(() => expect(layer.dialogs[0]?.options.content).toBe(content))
+  layer.dialogs[0]!.answer(yes)
+}
+
+it.each([
+  [{ businessTypeId: 1, status: 21, returnSet: 2 }, '该门票已过期，退款是需要景区审核，是否确定退款？'],
+  [{ businessTypeId: '1', status: 12, returnSet: '2' }, '退款后需要等待景区确定，是否确定退款？'],
+  [{ businessTypeId: 5, status: 21, returnSet: 2 }, '是否确认退款'],
+])('asks what fits before a refund of %o', async (order, question) => {
+  void actions.refund({ orderId: 'O1', ...order })
+  await answer(question)
+  await vi.waitFor(() => expect(shownUrl()).toBe('/pages/myPKG/order/refund?id=O1'))
+})
+
+it('reloads the page only after what was asked has been done', async () => {
+  const done = vi.fn()
+  void actions.cancelRefund('O1', done)
+  await answer('您确定要取消退款吗？')
+  await vi.waitFor(() => expect(layer.toast.value?.message).toBe('退款已完成'))
+  expect(done).not.toHaveBeenCalled()
+  void actions.received('O1', null, true, done)
+  await answer('您是否要确认收货？')
+  await vi.waitFor(() => expect(done).toHaveBeenCalledTimes(1))
+})
+
+it('confirms on the platform what the platform delivers', async () => {
+  const done = vi.fn()
+  const confirm = () => actions.received('O1', 'pay1', true, done)
+  void confirm()
+  await answer('您是否要确认收货？')
+  await answer('当前微信版本过低，无法使用该功能，请升级到最新微信版本后重试。')
+  const openBusinessView = vi.fn()
+  vi.stubGlobal('wx', { openBusinessView })
+  void confirm()
+  await answer('您是否要确认收货？')
+  await vi.waitFor(() =>
+    expect(openBusinessView).toHaveBeenCalledWith({
+      businessType: 'weappOrderConfirm',
+      extraData: { transaction_id: 'wx1', merchant_trade_no: 'O1' },
+    }),
+  )
+  expect([done.mock.calls.length, asked('confirmReceipt')]).toEqual([0, 0])
+  vi.unstubAllGlobals()
+})
+
+it('knows when the last day is behind', () => {
+  const yesterday = destinationDate(serverNow() - 86_400_000)
+  expect([yesterday, `${destinationDate()} 00:00:00`, '', null].map(isOverTime)).toEqual([true, false, false, false])
+})

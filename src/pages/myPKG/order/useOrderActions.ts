@@ -1,0 +1,154 @@
+import { onScopeDispose, ref } from 'vue'
+import { open } from '@/kit/nav'
+import { useClose } from '@/kit/page'
+import { withQuery } from '@/kit/query'
+import { showDialog, showToast } from '@/kit/ui'
+import { hasBusinessViews, openBusinessView } from '@/kit/wechat'
+import { destinationDate, destinationTime } from '@/utils/dates'
+import { $jumpMp } from '@/utils/globalMethods/miniProgram'
+import { RequestFailure } from '@/utils/http'
+import { tellFailure } from '@/utils/tellFailure'
+import { useSubmit } from '@/utils/useSubmit'
+import { confirmReceipt, fetchBuiltOrder, fetchTransaction, settleFreeOrder, withdrawRefund } from './api'
+
+/** What the platform's cashier is told. Money in fen. */
+export interface CashierQuery {
+  /** The number under which the pay service knows the order. */
+  orderId: string
+  discountOrder?: string
+  redirectUrl?: string
+  [key: string]: unknown
+}
+
+/** What asking for a refund depends on. */
+export interface RefundableOrder {
+  orderId: string
+  /** 1: tickets. */
+  businessTypeId: number | string
+  /** 21: an expired ticket. */
+  status: number | string
+  /** 2: the scenic area has to agree. */
+  returnSet?: number | string | null
+}
+
+const ASK_AGAIN_MS = 500
+const MOST_RETRIES = 60
+const UNPAID_ORDERS = '/pages/myPKG/order/main?tab=1'
+
+/** What the checkouts, the list and the detail of the platform's orders do with an order. */
+export function useOrderActions() {
+  /** An order is being placed, built or handed over: the button rests. */
+  const isLoading = ref(false)
+  const { submit } = useSubmit()
+  const leave = useClose()
+
+  /* ---------- paying ---------- */
+
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let closed = false
+  onScopeDispose(() => {
+    closed = true
+    clearTimeout(timer)
+  })
+  const pause = () => new Promise((resolve) => (timer = setTimeout(resolve, ASK_AGAIN_MS)))
+
+  /** Nothing where the network fails: the next question may come through. */
+  const askBuilt = (orderId: string) =>
+    fetchBuiltOrder(orderId).catch((error) => {
+      if (error instanceof RequestFailure) return undefined
+      throw error
+    })
+
+  /** Pays an order that was just placed, once the back end has built it. */
+  async function orderPay({ orderId, discountOrder = '' }: { orderId?: string; discountOrder?: string }) {
+    isLoading.value = true
+    try {
+      for (let retries = 0; orderId; retries++) {
+        const order = await askBuilt(orderId)
+        if (closed) return
+        const flag = order ? Number(order.flag) : 0
+        if (flag === 1 && order?.noPayment) return await onSuccess(orderId)
+        if (flag === 1) {
+          const { payParentNo } = order!
+          return $$toPay({ orderId: payParentNo ?? '', discountOrder, redirectUrl: UNPAID_ORDERS })
+        }
+        if (flag === 0 && retries < MOST_RETRIES) await pause()
+        // The order is there, and whoever placed it again would have it twice.
+        else if (!order) {
+          showToast('网络不给力，请到订单中继续支付')
+          return await leave(UNPAID_ORDERS)
+        } else return showToast(order.message || '下单失败，请重试')
+      }
+    } catch (error) {
+      tellFailure(error)
+    } finally {
+      isLoading.value = false
+    }
+  }
+
+  /** Settles an order that costs nothing. Only then it is a success; else it waits among the unpaid ones. */
+  async function onSuccess(orderId: string) {
+    try {
+      await settleFreeOrder(orderId)
+    } catch (error) {
+      tellFailure(error)
+      return leave(UNPAID_ORDERS)
+    }
+    await leave(withQuery('/pages/myPKG/order/pay-success', { orderId }))
+  }
+
+  /** Hands over to the platform's cashier. */
+  function $$toPay(query: CashierQuery) {
+    isLoading.value = false
+    void $jumpMp({ url: withQuery('/pages/pay/main', { query: JSON.stringify(query) }) })
+  }
+
+  /* ---------- after paying ---------- */
+
+  async function refund({ orderId, businessTypeId, status, returnSet }: RefundableOrder) {
+    const needsArea = Number(returnSet) === 2 && Number(businessTypeId) === 1
+    const content = !needsArea
+      ? '是否确认退款'
+      : Number(status) === 21
+        ? '该门票已过期，退款是需要景区审核，是否确定退款？'
+        : '退款后需要等待景区确定，是否确定退款？'
+    if (await confirmed(content)) void open('/pages/myPKG/order/refund', { id: orderId })
+  }
+
+  const confirmed = (content: string) => showDialog({ title: '提示', content })
+
+  /** Does something about the order, then lets the page reload. */
+  const change = (work: () => Promise<unknown>, done: () => void) =>
+    submit(async () => {
+      await work()
+      showToast('操作成功')
+      done()
+    })
+
+  async function cancelRefund(orderId: string, done: () => void) {
+    if (await confirmed('您确定要取消退款吗？')) await change(() => withdrawRefund(orderId), done)
+  }
+
+  async function received(orderId: string, payNo: string | null | undefined, openDelivery: boolean, done: () => void) {
+    if (!(await confirmed('您是否要确认收货？'))) return
+    // What the messaging platform delivers is confirmed there.
+    if (payNo && openDelivery) await submit(() => confirmOnPlatform(orderId))
+    else await change(() => confirmReceipt(orderId), done)
+  }
+
+  async function confirmOnPlatform(orderId: string) {
+    if (!hasBusinessViews()) {
+      const content = '当前微信版本过低，无法使用该功能，请升级到最新微信版本后重试。'
+      return void showDialog({ title: '提示', content, showCancel: false })
+    }
+    const transaction = await fetchTransaction(orderId)
+    if (!transaction) return showToast('收货失败', { icon: 'fail', duration: 2000 })
+    openBusinessView('weappOrderConfirm', { transaction_id: transaction, merchant_trade_no: orderId })
+  }
+
+  return { isLoading, orderPay, onSuccess, $$toPay, refund, cancelRefund, received }
+}
+
+/** Whether the last day for something is behind us, at the destination. */
+export const isOverTime = (date: string | null | undefined): boolean =>
+  destinationTime(date ?? '') < destinationTime(destinationDate())

@@ -1,0 +1,104 @@
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { signIn, userRecord, visitors } from '../../../../../sandbox/server'
+import { faults } from '../../../../../sandbox/server/faults'
+import { resetState } from '../../../../../sandbox/server/state'
+import { answerFetch } from '../../../../../sandbox/server/testing'
+import ticketOrders from '../../../../../sandbox/ticketOrders'
+import { pay } from '../../../../../sandbox/tickets/orders'
+import type { StoredOrder } from '../../../../../sandbox/tickets/orders'
+import { placeTickets } from '../../../../../sandbox/tickets/testing'
+import tickets from '../../../../../sandbox/tickets'
+import { open, relaunch } from '@/kit/nav'
+import { startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { beginSession } from '@/utils/session'
+import ticketOrderInfo from '../ticketOrderInfo.vue'
+
+/** The page of an order with the sandbox, on bad days above all. */
+
+const route = '/pages/scenicPKG/marlixTicket/ticketOrderInfo'
+beforeAll(() => startPages({ [route]: ticketOrderInfo }))
+beforeEach(async () => {
+  resetState()
+  layer.toast.value = undefined
+  answerFetch(...ticketOrders, ...tickets)
+  await relaunch('/pages/home/main')
+  const visitor = visitors.value[0]!
+  beginSession(userRecord(visitor, signIn('visitor', visitor)))
+})
+
+const soon = <T>(check: () => T) => vi.waitFor(check, 5000)
+const seen = (text: string) => soon(() => expect(document.body.textContent).toContain(text))
+const told = (text: string) => soon(() => expect(layer.toast.value?.message).toBe(text))
+async function tap(text: string, nth = 0) {
+  const find = () => [...document.querySelectorAll('button')].filter((one) => one.textContent?.includes(text))[nth]
+  await soon(() => expect(find()?.disabled).toBe(false))
+  find()!.click()
+}
+
+async function openOrder(order: StoredOrder, state: string) {
+  await open(route, { orderCode: order.record.mainOrderCode })
+  await seen(state)
+  return order
+}
+
+async function openPaid(productCode: string, quantity: number) {
+  const order = placeTickets(productCode, quantity)
+  pay(order.record.mainOrderCode)
+  return openOrder(order, '待使用')
+}
+
+it('sends the chosen ticket back once, even if the answer gets lost', async () => {
+  const { record, money } = await openPaid('YYS-A', 3)
+  await tap('申请退款')
+  await tap('确认退款')
+  await told('请选择退款人或退款门票')
+  await tap('游客2')
+  await seen(`可退金额：¥${record.totalPrice / 3}`)
+  faults.value = [{ path: 'ticketOrderReturn', kind: 'lost' }]
+  await tap('确认退款')
+  await tap('确认退款')
+  await told('网络不给力，请稍后再试')
+  // What has happened shows, and the choice begins anew.
+  await seen('当前最多可退2份')
+  await tap('确认退款')
+  await told('请选择退款人或退款门票')
+  expect(money).toEqual([record.totalPrice, -record.totalPrice / 3])
+})
+
+it('does not send anything back that was used at the gate meanwhile', async () => {
+  const { record, money } = await openPaid('SQGZ-Y', 2)
+  await tap('申请退款')
+  await seen('当前最多可退2份')
+  const [line] = record.ticketOrders!
+  Object.assign(line!, { alreadyCheckNum: 1 })
+  line!.detailList![0]!.isUse = 'T'
+  await tap('确认退款')
+  await told('可退门票有变化，请重新选择')
+  expect(money).toHaveLength(1)
+})
+
+it('cancels the order itself when all of it goes back', async () => {
+  const { record } = await openPaid('SQGZ-Y', 2)
+  await tap('申请退款')
+  await tap('确认退款')
+  await told('已发起订单取消，后台审核中，请耐心等待')
+  await seen('退款中')
+  expect(record).toMatchObject({ sta: 'C', paySta: '4' })
+})
+
+it('does not cancel an order as unpaid that was paid elsewhere', async () => {
+  const { record } = await openOrder(placeTickets('SQGZ-Y', 2), '待支付')
+  pay(record.mainOrderCode)
+  await tap('取消订单')
+  await told('订单状态已更新，请重新确认')
+  expect(record.sta).toBe('R')
+})
+
+it('shows that the time for paying has run out', async () => {
+  const order = placeTickets('SQGZ-Y', 2)
+  order.payUntil = Date.now() + 2000
+  await openOrder(order, '待支付')
+  await seen('已取消')
+  expect(document.body.textContent).not.toContain('立即支付')
+})
