@@ -78,3 +78,9 @@ test('a long touch moves the way to the AI chat, a short one takes it', async ({
   await button.tap()
   await expect(page).toHaveURL(/ai-customer\/chat\/main/)
 })
+
+test('a link can name a part of the page', async ({ page }) => {
+  await page.goto(`${AREA}&elementId=page-list&activeTab=2`)
+  await expect(page.getByText('云雾红茶礼盒')).toBeInViewport()
+  await expect(page.getByRole('tab', { name: '伴手礼' })).toHaveAttribute('aria-selected', 'true')
+})

@@ -34,7 +34,7 @@ export function useThingsToDo(scenic: () => ScenicRecord, firstTab: number) {
   watch(projects.data, (list) => list?.length === 0 && missing.add(PROJECTS))
   const tabs = computed(() => allTabs.filter(({ index }) => !missing.has(index)))
 
-  const wanted = ref(firstTab)
+  const wanted = ref(allTabs[firstTab] ? firstTab : STRATEGIES)
   const activeTab = computed(() => (missing.has(wanted.value) ? STRATEGIES : wanted.value))
   const current = computed(() => requests[activeTab.value]!)
   watch(activeTab, () => void current.value.load())
