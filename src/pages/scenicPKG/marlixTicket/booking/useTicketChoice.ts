@@ -40,11 +40,15 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
     const shown = picked.length ? picked : nextDays(upcoming.data.value ?? [], product)
     return shown.map((day) => (goneDays.value.includes(day.rsvDate) ? { ...day, saleNum: 0 } : day))
   })
+  const openDays = computed(() => days.value.filter(isOnSale).map(({ rsvDate }) => rsvDate))
   const date = computed(() => {
-    const open = days.value.filter(isOnSale).map(({ rsvDate }) => rsvDate)
-    if (open.includes(selection.date)) return selection.date
-    return open[0] ?? (upcoming.data.value && !product.hasDates ? destinationDate() : undefined)
+    if (openDays.value.includes(selection.date)) return selection.date
+    if (openDays.value.length) return openDays.value[0]
+    // Most often the first bookable day is open. What there is on it can be asked for before that is certain.
+    if (!upcoming.data.value) return firstDay
+    return product.hasDates ? undefined : destinationDate()
   })
+  const isCertain = computed(() => Boolean(upcoming.data.value) || openDays.value.length > 0)
 
   /* ---------- what there is on that day ---------- */
 
@@ -79,7 +83,7 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
 
   /** Complete, and all of it for the same day and slot; missing while any part is on its way. */
   const choice = computed((): TicketChoice | undefined => {
-    if (!date.value || !records.data.value || !lines.value) return undefined
+    if (!date.value || !isCertain.value || !records.data.value || !lines.value) return undefined
     if (product.choosesArea && slot.value && !areas.data.value) return undefined
     const seats = areas.data.value ?? []
     return {
