@@ -1,4 +1,4 @@
-/** Sound without anything on the screen. Several players may sound at once. */
+/** Sound without anything on the screen. */
 export interface AudioPlayer {
   src: string
   /** 0 to 1. */
@@ -22,10 +22,22 @@ export interface AudioPlayer {
 
 export type AudioEvent = 'canplay' | 'play' | 'pause' | 'ended' | 'timeupdate' | 'error'
 
+const players = new Set<HTMLAudioElement>()
+
+/** One thing sounds at a time: a voice falls silent when another voice or a video starts, and a video likewise. */
+function silenceOthers({ target }: Event): void {
+  if ((target as HTMLMediaElement).muted) return
+  for (const other of [...players, ...document.querySelectorAll('video')]) if (other !== target) other.pause()
+}
+// The start of a video doesn't bubble.
+document.addEventListener('play', silenceOthers, { capture: true })
+
 export function createAudioPlayer(
   options: Partial<Pick<AudioPlayer, 'src' | 'volume' | 'loop' | 'autoplay'>> = {},
 ): AudioPlayer {
   const audio = new Audio()
+  players.add(audio)
+  audio.addEventListener('play', silenceOthers)
   const listeners = new AbortController()
   const player: AudioPlayer = {
     get src() {
@@ -86,6 +98,7 @@ export function createAudioPlayer(
     },
     destroy() {
       listeners.abort()
+      players.delete(audio)
       audio.pause()
       audio.removeAttribute('src')
       audio.load()

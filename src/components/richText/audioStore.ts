@@ -2,17 +2,7 @@ import { defineStore } from 'pinia'
 import { ref, shallowRef } from 'vue'
 import { createAudioPlayer } from '@/kit/audio'
 import type { AudioPlayer } from '@/kit/audio'
-import { emit, listen } from '@/kit/events'
 import { showToast } from '@/kit/ui'
-
-declare module '@/kit/events' {
-  interface AppEvents {
-    /** Audio has started: videos on the page fall silent. */
-    stopVideo: []
-    /** A video has started: the audio bar pauses. */
-    richVideoPlay: []
-  }
-}
 
 /** An audio in a text. */
 export interface Audio {
@@ -59,7 +49,6 @@ export const useAudioStore = defineStore('audioStore', () => {
     playing.loop = audioData.value.loop ?? false
     playing.play()
     isShow.value = true
-    emit('stopVideo')
   }
 
   const pause = () => player?.pause()
@@ -72,8 +61,6 @@ export const useAudioStore = defineStore('audioStore', () => {
 
   const isCurrent = ({ id, mediaUrl }: Audio) => id === audioData.value.id && mediaUrl === audioData.value.mediaUrl
   const isPlaying = (audio: Audio) => isPlay.value && isCurrent(audio)
-
-  listen('richVideoPlay', pause)
 
   return { audioData, isPlay, isShow, play, pause, close, isPlaying }
 })
