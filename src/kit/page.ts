@@ -1,4 +1,4 @@
-import { inject, nextTick, onBeforeMount, onBeforeUnmount, onUnmounted } from 'vue'
+import { inject, nextTick, onActivated, onBeforeMount, onBeforeUnmount, onDeactivated, onUnmounted, ref } from 'vue'
 import type { InjectionKey, Ref } from 'vue'
 import { back, isAtEnd, on, replace, top } from './nav'
 import type { Entry, Hook, Page, PageMembers } from './nav'
@@ -66,6 +66,17 @@ export function closeOnBack(open: Ref<boolean>): void {
     open.value = false
     return true
   })
+}
+
+/**
+ * Whether another page lies over this one. Popups hide by themselves then, if their `show` is a `v-model`; where it is
+ * not, it has to count this in.
+ */
+export function useCovered(): Readonly<Ref<boolean>> {
+  const covered = ref(false)
+  onDeactivated(() => (covered.value = true))
+  onActivated(() => (covered.value = false))
+  return covered
 }
 
 /** Scrolls the page to an offset in px, once it is drawn. */
