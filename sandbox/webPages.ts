@@ -3,6 +3,7 @@ import { app, refuse, vendor, web } from './server'
 import generator from './web/generator.html?raw'
 import map from './web/map.html?raw'
 import member from './web/member.html?raw'
+import panorama from './web/panorama.html?raw'
 import { scenicAreas } from './world'
 
 const html = (text: string) => new Response(text, { headers: { 'Content-Type': 'text/html; charset=utf-8' } })
@@ -14,6 +15,7 @@ export default [
   web.get('h5-generator/*', () => html(generator)),
   web.get('h5-map/index.html', () => html(map.replace('/*areas*/ []', JSON.stringify(mapped)))),
   web.get('vendor/member/*', () => html(member)),
+  web.get('panorama/index.html', () => html(panorama)),
   /** The stamps on used tickets. */
   web.get<never, { file: string }>(
     'vendor/static/ticket/:file',

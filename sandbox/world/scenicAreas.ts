@@ -1,4 +1,4 @@
-import { picture } from '../server/addresses'
+import { address as webPage, picture } from '../server/addresses'
 import type { Subject } from '../pictures/scenery'
 import { areas, type Area } from './areas'
 import { fixed } from './fixed'
@@ -46,6 +46,8 @@ export interface ScenicArea extends Place {
   openEndMonth: number
   openStartTime: string
   openEndTime: string
+  /** Until when visitors are let in, by season or part. */
+  receptionTime: { name: string; start: string; end: string; stop: string }[]
   blongPlace: string
   detailArea: string
   telephone: string
@@ -53,6 +55,8 @@ export interface ScenicArea extends Place {
   touristInformation: string
   /** Its merchant in the platform's shop. */
   subMchId: string
+  /** A web page with its panorama. */
+  threeMapUrl: string
   ecologyFlag: boolean
   dynamicDisplay: boolean
   /** How sought after it is; lists are sorted by it. */
@@ -82,6 +86,8 @@ interface Facts {
   notes: string[]
   price: number
   hot: number
+  reception?: [name: string, start: string, end: string, stop: string][]
+  panorama?: boolean
   closed?: boolean
   stopped?: boolean
 }
@@ -123,12 +129,14 @@ function scenicArea(facts: Facts): ScenicArea {
     openEndMonth: lastMonth,
     openStartTime: opens,
     openEndTime: closes,
+    receptionTime: (facts.reception ?? []).map(([name, start, end, stop]) => ({ name, start, end, stop })),
     blongPlace: `霁川市${area.fullName}`,
     detailArea: address,
     telephone,
     way: facts.way,
     touristInformation: facts.notes.map((note, index) => `${index + 1}. ${note}`).join('\n'),
     subMchId: `${id + 1000}`,
+    threeMapUrl: facts.panorama ? webPage(`panorama/index.html?picture=${facts.views[0]}`) : '',
     ecologyFlag: tags.includes('自然'),
     dynamicDisplay: level === 5,
     hotRate: facts.hot,
@@ -148,7 +156,7 @@ function scenicArea(facts: Facts): ScenicArea {
       longitude,
       phone: telephone,
       phoneRsv: '0850-5550000',
-      vrUrl: '',
+      vrUrl: facts.panorama ? webPage(`panorama/index.html?picture=${facts.views[1]}&turns=1`) : '',
     },
   }
 }
@@ -174,6 +182,11 @@ const facts: Facts[] = [
     notes: ['实名预约入园，请带身份证原件。', '索道末班下行17:30。', '山顶气温比山下低8℃左右，雨天石阶湿滑。'],
     price: 110,
     hot: 98,
+    reception: [
+      ['大门', '07:30', '17:00', '15:30'],
+      ['雾屏索道', '07:30', '17:30', '16:30'],
+    ],
+    panorama: true,
   },
   {
     id: 1002,
