@@ -2,7 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { useAnswer } from '@/utils/useAnswer'
 import { useRequest } from '@/utils/useRequest'
 import { fetchProducts, fetchReviews, fetchTicket, fetchTicketCommon, memberCard } from '../api'
-import type { TicketDetail } from '../types'
+import type { TicketDetail, TicketProduct } from '../types'
 import { fetchScene, readLink } from './link'
 
 /** What the page of a ticket tells about it. The reviews and the rules can fail by themselves. */
@@ -25,7 +25,7 @@ export function useTicketProduct(query: Record<string, string>) {
     ({ productCode, scenicSpotCode, channel }) =>
       fetchProducts({ goodsCode: productCode, scenicSpotCode, goodsCategory: '', channel, clientChannel: channel }),
   )
-  const product = computed(() => listed.data.value?.[0])
+  const product = computed<TicketProduct | undefined>((before) => listed.data.value?.[0] ?? before)
 
   const common = useAnswer(
     () => {
