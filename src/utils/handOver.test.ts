@@ -1,8 +1,8 @@
-import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { features } from '../../sandbox/server'
 import { answerFetch } from '../../sandbox/server/testing'
 import { compressPicture } from '@/kit/media'
-import { open, relaunch } from '@/kit/nav'
+import { back, getPages, open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { downloadFile } from '@/kit/transfer'
 import { layer } from '@/kit/ui'
@@ -75,7 +75,11 @@ const answer = async (title: string, yes: boolean) => {
   layer.dialogs[0]!.answer(yes)
 }
 
+const onPhone = () => vi.stubGlobal('Capacitor', { getPlatform: () => 'android' })
+afterEach(() => void vi.unstubAllGlobals())
+
 it('hands over for paying and leads on to the order, whatever the visitor says', async () => {
+  onPhone()
   await open('/pages/pay/main')
   const done = $jumpMp({ url: '/pages/pay/marlix?orderNo=1', orderdUrl: '/pages/scenicPKG/marlixTicket/info?id=1' })
   await answer('跳转微信小程序说明', true)
@@ -86,6 +90,7 @@ it('hands over for paying and leads on to the order, whatever the visitor says',
 })
 
 it('leads nowhere once the visitor has left the page', async () => {
+  onPhone()
   await open('/pages/pay/main')
   const callback = vi.fn()
   const done = $jumpMp({ url: '/pages/pay/main', callback })
@@ -94,6 +99,25 @@ it('leads nowhere once the visitor has left the page', async () => {
   await relaunch('/pages/home/main')
   await done
   expect(callback).not.toHaveBeenCalled()
+})
+
+it('pays on a page of its own in a browser, above the order', async () => {
+  vi.mocked(launchMiniProgram).mockImplementation(async (_, path) => void (await open(path)))
+  const callback = vi.fn()
+  const done = $jumpMp({ url: '/pages/pay/marlix?orderNo=1', callback })
+  await answer('跳转微信小程序说明', true)
+  await done
+  await vi.waitFor(() => expect(shownUrl()).toBe('/pages/pay/marlix?orderNo=1'))
+  expect(callback).not.toHaveBeenCalled()
+  await back()
+  await vi.waitFor(() => expect(callback).toHaveBeenCalledTimes(1))
+
+  const order = '/pages/scenicPKG/marlixTicket/info?id=1'
+  await open('/pages/pay/main')
+  const placed = $jumpMp({ url: '/pages/pay/marlix?orderNo=2', orderdUrl: order })
+  await answer('跳转微信小程序说明', true)
+  await placed
+  expect(getPages().map(({ route }) => route)).toEqual(['pages/home/main', order.slice(1, -5), 'pages/pay/marlix'])
 })
 
 it('asks for no payment where nothing follows, and does nothing without the platform', async () => {

@@ -1,4 +1,5 @@
-import { replace, top } from '@/kit/nav'
+import { on, replace, top } from '@/kit/nav'
+import { isApp } from '@/kit/system'
 import { showDialog } from '@/kit/ui'
 import { isWechatInstalled, launchMiniProgram } from '@/kit/wechat'
 import { settings } from '@/settings'
@@ -24,13 +25,29 @@ export async function $jumpMp({ url, orderdUrl, callback }: JumpMpOptions): Prom
     confirmText: '确认跳转',
   })
   if (!agreed || !(await isWechatInstalled())) return
-  launchMiniProgram(settings.GH_ID, url).catch((error) => console.warn('The mini program did not open', error))
-  if (!callback && !orderdUrl) return
+  const launch = () =>
+    void launchMiniProgram(settings.GH_ID, url).catch((error) => console.warn('The mini program did not open', error))
 
+  // A browser opens the mini program's page here, and that one tells the outcome itself: the order waits below it.
+  if (!isApp()) {
+    if (callback) runOnReturn(callback)
+    else if (orderdUrl) void replace(orderdUrl)
+    return launch()
+  }
+
+  launch()
+  if (!callback && !orderdUrl) return
   await new Promise((resolve) => setTimeout(resolve, 2000))
   await showDialog({ title: '温馨提示', content: '确认是否支付成功?' }, page)
   // The visitor may have left the page without an answer.
   if (page !== top.value) return
   if (callback) callback()
   else if (orderdUrl) void replace(orderdUrl)
+}
+
+function runOnReturn(callback: () => void): void {
+  const stop = on('show', () => {
+    stop()
+    callback()
+  })
 }
