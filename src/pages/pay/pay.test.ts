@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import type { Fault } from '../../../sandbox/server/faults'
 import { faults } from '../../../sandbox/server/faults'
-import { userRecord, signIn, visitors } from '../../../sandbox/server'
+import { signIn, userRecord, visitors, web } from '../../../sandbox/server'
 import { resetState } from '../../../sandbox/server/state'
 import { answerFetch } from '../../../sandbox/server/testing'
 import ticketOrders from '../../../sandbox/ticketOrders'
@@ -87,6 +87,18 @@ it('takes a payment once, however often it is tapped, and ends on the page of su
   answer(true)
   await shown('/pages/pay/pay-success?orderType=ticket')
   expect(money).toEqual([record.totalPrice])
+})
+
+it('never takes a second payment while the vendor has not booked the first one yet', async () => {
+  const slow = web.post('sandbox/payment', () => null)
+  answerFetch(...ticketOrders, ...vendorPayments.filter(({ path }) => path !== slow.path), slow)
+  const { record } = await openCashier()
+  button('立即支付').click()
+  ;(await dialog('微信支付')).answer(true)
+  await shown('/pages/pay/pay-success')
+  await open('/pages/pay/marlix', { orderNo: record.mainOrderCode, type: 'ticket' })
+  await shown('/pages/pay/pay-success')
+  expect(record.paySta).toBe('0')
 })
 
 it('says that a payment failed only when the order says so', async () => {

@@ -3,6 +3,7 @@ import { open } from '@/kit/nav'
 import { onHide, onShow, useClose, usePage } from '@/kit/page'
 import { copyText } from '@/kit/phone'
 import { withQuery } from '@/kit/query'
+import { readSession, writeSession } from '@/kit/session'
 import { showDialog, showToast, whileLoading } from '@/kit/ui'
 import { PaymentUnavailable } from '@/kit/wechat'
 import { useStore } from '@/store'
@@ -16,7 +17,7 @@ import { useAnswer } from '@/utils/useAnswer'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { cancelGroupPayment, cancelOrder, fetchPayable, fetchPayWays, startPayment } from './api'
-import { isClosed, orderPage } from './vendorOrder'
+import { isClosed, useToOrder } from './vendorOrder'
 import type { PayableOrder, VendorOrderType } from './vendorOrder'
 
 const ways = [
@@ -24,6 +25,8 @@ const ways = [
   { payType: 'wechat_h5', name: '微信H5支付', icon: 'wechatPayIcon.png' },
   { payType: 'h5_alipay', name: '支付宝H5支付', icon: 'aliPayIcon.png' },
 ]
+
+const BOOKING_MS = 5 * 60_000
 
 /**
  * Takes the payment of one of the vendor's orders. Before anything is paid or cancelled the order is asked for anew:
@@ -33,7 +36,12 @@ export function useVendorCashier() {
   const { orderNo = '', hotelCode = '', type: asked } = usePage().options
   const type = (asked || 'room') as VendorOrderType
 
-  const ask = () => fetchPayable(type, orderNo, hotelCode)
+  /** The vendor hears of a payment a moment later than the visitor: until then its order still looks unpaid. */
+  const paidNote = `paid/${type}/${orderNo}`
+  async function ask(): Promise<PayableOrder> {
+    const now = await fetchPayable(type, orderNo, hotelCode)
+    return { ...now, paid: now.paid || Date.now() - (readSession<number>(paidNote) ?? 0) < BOOKING_MS }
+  }
   const { data: order, error, load } = useRequest(ask)
   const { sending, submit } = useSubmit()
 
@@ -41,7 +49,8 @@ export function useVendorCashier() {
 
   const leave = useClose()
   const place = () => ({ id: order.value!.record.id, orderNo, hotelCode: order.value!.hotelCode })
-  const toOrderDetail = () => leave(orderPage(type, place()))
+  const toOrder = useToOrder()
+  const toOrderDetail = () => toOrder({ type, ...place() })
   const toSuccess = () => {
     const { id: orderId, ...rest } = place()
     return leave(withQuery('/pages/pay/pay-success', { orderType: type, orderId, ...rest }))
@@ -127,7 +136,8 @@ export function useVendorCashier() {
       if (cause instanceof PaymentUnavailable) return showToast('请在微信小程序中支付，或选择其他支付方式')
       return afterFailure()
     }
-    toSuccess()
+    writeSession(paidNote, Date.now())
+    void toSuccess()
   }
 
   /** A failure may be no more than a lost answer. */

@@ -1,4 +1,7 @@
+import { getPages } from '@/kit/nav'
+import { useClose } from '@/kit/page'
 import { withQuery } from '@/kit/query'
+import type { Query } from '@/kit/query'
 import { destinationTime } from '@/utils/dates'
 import { round } from '@/utils/filters'
 
@@ -116,19 +119,35 @@ export function toPayable(
 export const isClosed = ({ type, record }: PayableOrder): boolean =>
   isPaid(record) || (type !== 'ticket' && record.sta === 'X')
 
-/** The order's own page. A type that is unknown means a room. */
-export function orderPage(
-  type: string,
-  { id, orderNo, hotelCode }: { id?: string | number | null; orderNo: string; hotelCode: string },
-): string {
-  switch (type) {
-    case 'shop':
-      return withQuery('/pages/shopPKG/marlix/order', { orderId: id })
-    case 'ticket':
-      return withQuery('/pages/scenicPKG/marlixTicket/ticketOrderInfo', { orderCode: orderNo, productType: type })
-    case 'pack':
-      return withQuery('/pages/scenicPKG/marlixTicket/packOrderDetail', { orderNo })
-    default:
-      return withQuery('/pages/hotelPKG/order/detail', { orderNo, hotelCode })
+/** An order by what its own page is opened with. */
+export interface OrderPlace {
+  /** What is unknown is taken for a room. */
+  type: string
+  /** Shop orders go by it. */
+  id?: string | number | null
+  orderNo: string
+  hotelCode: string
+}
+
+const orderPages: Record<string, (order: OrderPlace) => [route: string, query: Query]> = {
+  shop: ({ id }) => ['/pages/shopPKG/marlix/order', { orderId: id }],
+  ticket: ({ orderNo }) => [
+    '/pages/scenicPKG/marlixTicket/ticketOrderInfo',
+    { orderCode: orderNo, productType: 'ticket' },
+  ],
+  pack: ({ orderNo }) => ['/pages/scenicPKG/marlixTicket/packOrderDetail', { orderNo }],
+  room: ({ orderNo, hotelCode }) => ['/pages/hotelPKG/order/detail', { orderNo, hotelCode }],
+}
+
+/** Leads from this page to the order's own one: back to it where it lies right below. */
+export function useToOrder(): (order: OrderPlace) => Promise<void> {
+  const close = useClose()
+  return (order) => {
+    const [route, query] = (orderPages[order.type] ?? orderPages.room!)(order)
+    const pages = getPages()
+    const below = pages[pages.length - 2]
+    const [key, number] = Object.entries(query)[0]!
+    const isBelow = below && `/${below.route}` === route && below.options[key] === `${number}`
+    return close(isBelow ? undefined : withQuery(route, query))
   }
 }
