@@ -4,8 +4,8 @@ import { useRequest } from '@/utils/useRequest'
 import type { ScenicRecord } from '../records'
 import { fetchFoods, fetchProjects, fetchSouvenirs, fetchStrategies } from './api'
 
-const STRATEGIES = 0
-const FOODS = 1
+export const STRATEGIES = 0
+export const FOODS = 1
 export const SOUVENIRS = 2
 export const PROJECTS = 3
 
