@@ -29,7 +29,7 @@ async function joinBackButton() {
 async function joinStatusBar() {
   const { SystemBars, SystemBarsStyle } = await import('@capacitor/core')
   watch(
-    () => top.value?.window.barText === 'white',
+    () => top.value?.page.barText === 'white',
     (white) => void SystemBars.setStyle({ style: white ? SystemBarsStyle.Dark : SystemBarsStyle.Light }),
     { immediate: true },
   )
