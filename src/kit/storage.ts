@@ -5,9 +5,12 @@ import { report } from './errors'
  * Every value is kept as JSON text under its own key.
  */
 
+/** What a full or forbidden storage didn't take. It lasts until the app is closed, or nobody could sign in there. */
+const untaken = new Map<string, string>()
+
 export function getStorage<T>(key: string): T | undefined {
   try {
-    const text = localStorage.getItem(key)
+    const text = untaken.get(key) ?? localStorage.getItem(key)
     return text === null ? undefined : (JSON.parse(text) as T)
   } catch {
     return undefined
@@ -16,14 +19,23 @@ export function getStorage<T>(key: string): T | undefined {
 
 export function setStorage(key: string, value: unknown): void {
   if (value === undefined) return removeStorage(key)
+  const text = JSON.stringify(value)
   try {
-    localStorage.setItem(key, JSON.stringify(value))
+    localStorage.setItem(key, text)
+    untaken.delete(key)
   } catch (error) {
-    // A full or forbidden storage must not stop the visitor; the value then lasts until the app is closed.
+    // The value before this one must not come back with the next start.
+    removeStorage(key)
+    untaken.set(key, text)
     report(error)
   }
 }
 
 export function removeStorage(key: string): void {
-  localStorage.removeItem(key)
+  untaken.delete(key)
+  try {
+    localStorage.removeItem(key)
+  } catch {
+    // Where storage is forbidden, nothing was kept.
+  }
 }
