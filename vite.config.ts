@@ -47,6 +47,7 @@ export default defineConfig(({ mode }) => ({
     setupFiles: 'src/kit/testingSetup.ts',
     // On a busy machine the first import of many modules alone can take seconds.
     testTimeout: 30_000,
+    hookTimeout: 60_000,
     // Vant's controls import their styles, which Node can't; and as one file they load in a tenth of the time.
     server: { deps: { inline: ['vant'] } },
     deps: { optimizer: { client: { enabled: true, include: ['vant/es'] } } },
