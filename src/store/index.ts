@@ -49,7 +49,15 @@ function tonight(): StayCalendar {
 }
 
 /** What a visitor leaves behind on the phone beside the session itself; the next one must not find it. */
-const leftovers = ['contacts', 'distributionUser', 'distributorBase', 'isMerchant', 'isBindingCard', 'noAlert']
+const leftovers = [
+  'contacts',
+  'keptTickets',
+  'distributionUser',
+  'distributorBase',
+  'isMerchant',
+  'isBindingCard',
+  'noAlert',
+]
 
 /** What all features share: the session, the chosen city, the stay, and what the operator sets for the whole app. */
 export const useStore = defineStore('app', () => {

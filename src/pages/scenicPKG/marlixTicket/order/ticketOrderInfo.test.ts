@@ -66,6 +66,19 @@ it('sends the chosen ticket back once, even if the answer gets lost', async () =
   expect(money).toEqual([record.totalPrice, -record.totalPrice / 3])
 })
 
+it('shows the codes at a gate without a network, but nothing to act upon', async () => {
+  const { record } = await openPaid('YYS-A', 1)
+  expect(localStorage.getItem('keptTickets')).not.toContain(record.ticketOrders![0]!.credentials![0]!.certificateNo)
+  await relaunch('/pages/home/main')
+  faults.value = [{ path: 'queryOrder', kind: 'failed' }]
+  await open(route, { orderCode: record.mainOrderCode })
+  await seen('网络不给力，以下是上次查看时的订单')
+  expect(document.body.textContent).toContain(`辅助码：${record.ticketOrders![0]!.credentials![0]!.ticketInnerNo}`)
+  expect(document.body.textContent).not.toContain('申请退款')
+  await tap('刷新')
+  await seen('申请退款')
+})
+
 it('does not send anything back that was used at the gate meanwhile', async () => {
   const { record, money } = await openPaid('SQGZ-Y', 2)
   await tap('申请退款')

@@ -5,12 +5,21 @@ import { useRequest } from '@/utils/useRequest'
 import { useSeconds } from '@/utils/useSeconds'
 import { fetchTicket, fetchTicketCommon } from '../api'
 import { fetchInvoice, fetchInvoiceState, fetchOrderOptions, fetchPointCards, fetchTicketOrder } from '../orderApi'
+import { keepOrder, keptOrder } from './keptOrders'
 import { hasPoints, isUnpaid, runOut } from './texts'
 
 /** An order with all that its page shows. `load` asks for it anew. */
 export function useTicketOrder(orderCode: string) {
-  const ask = async () => runOut(await fetchTicketOrder(orderCode))
+  async function ask() {
+    const now = runOut(await fetchTicketOrder(orderCode))
+    keepOrder(now)
+    return now
+  }
   const { data: order, error, load: loadOrder } = useRequest(ask)
+  const kept = keptOrder(orderCode)
+  order.value = kept
+  /** What is shown comes from an earlier visit: good for the gate, but not to act upon. */
+  const isKept = computed(() => Boolean(kept) && order.value === kept)
   /** The order as the vendor has it now: it may have been paid, used or cancelled elsewhere, or by a lost request. */
   const fresh = async () => (order.value = await ask())
   const { data: options, load: loadOptions } = useRequest(fetchOrderOptions)
@@ -50,5 +59,5 @@ export function useTicketOrder(orderCode: string) {
     await Promise.all([loadOrder(), options.value ?? loadOptions(), loadInvoice()])
   }
 
-  return { order, error, load, fresh, options, countTime, common, orderPayRule, pointCards, invoice }
+  return { order, isKept, error, load, fresh, options, countTime, common, orderPayRule, pointCards, invoice }
 }
