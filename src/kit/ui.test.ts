@@ -55,6 +55,15 @@ it('gives the chosen action', async () => {
   expect(await chosen).toBe(1)
 })
 
+it('lifts the loading overlay from the page to which the visitor has gone back', async () => {
+  await open('/pages/login/main')
+  const end = showLoading('登录中', { mask: true })
+  await shows('.van-toast', '登录中')
+  await back()
+  await shows('.van-toast')
+  end()
+})
+
 it('shows one loading overlay until the last has ended, and a message in its place', async () => {
   const ends = [showLoading(), showLoading('上传中', { mask: true })]
   await shows('.van-toast', '上传中')

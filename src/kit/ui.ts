@@ -41,6 +41,8 @@ export interface ActionSheet extends Question<number | undefined> {
 }
 
 interface Loading {
+  /** Once this one is closed, nobody waits any more. */
+  page: Entry | undefined
   text: string
   mask: boolean
 }
@@ -118,10 +120,10 @@ export function showActionSheet(actions: readonly string[], title?: string): Pro
 
 /**
  * Shows the loading overlay; `mask` also keeps taps from the page. However many ask, there is one,
- * and it goes when the last has ended. Returns what ends it for this caller.
+ * and it goes when the last has ended or its page is closed. Returns what ends it for this caller.
  */
 export function showLoading(text = '加载中…', { mask = false } = {}): () => void {
-  const loading = { text, mask }
+  const loading = { page: top.value, text, mask }
   layer.loadings.push(loading)
   draw()
   return () => {
