@@ -1,5 +1,6 @@
 import { expect, test } from './journey.ts'
 import { readPoster } from './readPoster.ts'
+import { signInWhenAsked } from './signIn.ts'
 
 test('a friend signs up by the code on a poster, and counts for who invited them', async ({
   page,
@@ -63,13 +64,7 @@ test('a friend signs up by the code on a poster, and counts for who invited them
 test('an activity that is over invites nobody, and is shown once the visitor has signed in', async ({ page }) => {
   await page.goto('/#/pages/myPKG/invite/main?id=winter')
   await expect(page.getByText('请先登录')).toBeVisible()
-  await page.getByRole('button', { name: '确定' }).tap()
-  await page.getByRole('button', { name: '手机号登录' }).tap()
-  await page.getByRole('button', { name: '密码登录' }).tap()
-  await page.getByPlaceholder('请输入手机号').fill('13800001002')
-  await page.getByPlaceholder('请输入密码').fill('123456')
-  await page.getByRole('dialog').getByRole('checkbox').check()
-  await page.getByRole('button', { name: '登录', exact: true }).tap()
+  await signInWhenAsked(page, '13800001002')
   await expect(page.getByText('邀请好友注册，好友注册成功后')).toBeVisible()
   await page.getByRole('button', { name: '立即邀请领奖励' }).tap()
   await expect(page.getByText('活动已结束')).toBeVisible()

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey.ts'
+import { signInWhenAsked } from './signIn.ts'
 
 const order = (page: Page, productCode: string, query = '') =>
   page.goto(`/#/pages/scenicPKG/marlixTicket/ticketOrder?productCode=${productCode}${query}`)
@@ -62,14 +63,7 @@ test('what was chosen and typed outlives a reload, a "back" by mistake and a new
 
   await page.request.post('/api/sandbox/expire')
   await submit(page).tap()
-  await page.getByRole('button', { name: '确定' }).tap()
-  await page.getByRole('button', { name: '手机号登录' }).tap()
-  const login = page.getByRole('dialog').filter({ hasText: '欢迎登录' })
-  await login.getByRole('button', { name: '密码登录' }).tap()
-  await login.getByPlaceholder('请输入手机号').fill('13800001001')
-  await login.getByPlaceholder('请输入密码').fill('123456')
-  await login.getByLabel('我已阅读并同意').check()
-  await login.getByRole('button', { name: '登录', exact: true }).tap()
+  await signInWhenAsked(page)
   await expectAll()
   await submit(page).tap()
   await expect(page.getByText('跳转微信小程序说明')).toBeVisible()

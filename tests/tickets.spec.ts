@@ -1,18 +1,8 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey.ts'
+import { signInWhenAsked } from './signIn.ts'
 
 /** From a scenic area to a paid ticket, and back to some of the money. */
-
-async function signIn(page: Page) {
-  await page.getByRole('button', { name: '确定' }).tap()
-  await page.getByRole('button', { name: '手机号登录' }).tap()
-  const login = page.getByRole('dialog').filter({ hasText: '欢迎登录' })
-  await login.getByRole('button', { name: '密码登录' }).tap()
-  await login.getByPlaceholder('请输入手机号').fill('13800001001')
-  await login.getByPlaceholder('请输入密码').fill('123456')
-  await login.getByLabel('我已阅读并同意').check()
-  await login.getByRole('button', { name: '登录', exact: true }).tap()
-}
 
 const section = (page: Page, title: string) =>
   page.locator('.order-section').filter({ has: page.getByRole('heading', { name: title, exact: true }) })
@@ -45,7 +35,7 @@ test('a visitor finds an area, buys two tickets with a coupon, holds their codes
 }) => {
   await journey.remember({ getLocation_permission: 'authorized' })
   await page.goto('/#/pages/scenicPKG/detail/main?id=1001')
-  await signIn(page)
+  await signInWhenAsked(page)
   await page.getByRole('button', { name: '预订云隐山成人票' }).tap()
   await page.getByRole('button', { name: '立即预订' }).tap()
 
