@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { expect, test } from './journey.ts'
 
 const card = (page: Page, text: string) => page.locator('.card').filter({ hasText: text })
@@ -94,6 +94,12 @@ test('the default traveller changes only when the back end agrees', async ({ pag
   await expect(isDefault('林疏桐')).toBeChecked()
   await expect(isDefault('苏晚晴')).not.toBeChecked()
 
+  const notSaved = { errorCode: '00000', message: '没有保存', data: false }
+  await page.route('**/contact/updateContact', (route) => route.fulfill({ json: notSaved }), { times: 1 })
+  await isDefault('苏晚晴').tap()
+  await expect(page.getByText('没有保存')).toBeVisible()
+  await expect(isDefault('林疏桐')).toBeChecked()
+
   await isDefault('苏晚晴').tap()
   await expect(page.getByText('设置成功')).toBeVisible()
   await expect(isDefault('林疏桐')).not.toBeChecked()
@@ -159,6 +165,30 @@ test('a checkout gets the address that is picked, and nobody else picks one', as
   await page.goto('/#/pages/myPKG/contacts/main?tab=1')
   await page.getByText('望平街道').tap()
   await expect(page.getByRole('tab', { name: '收货地址' })).toBeVisible()
+})
+
+test('a traveller who is added before the list has arrived is in it', async ({ page, journey }) => {
+  await journey.signIn()
+  await journey.remember({ 'scan-mask-show': true })
+  let arrive = () => {}
+  const late = new Promise<void>((resolve) => (arrive = resolve))
+  const holdBack = async (route: Route) => {
+    const response = await route.fetch()
+    await late
+    await route.fulfill({ response })
+  }
+  // Two pickers ask.
+  await page.route('**/contact/queryList', holdBack, { times: 2 })
+  await page.goto('/tests/gallery/index.html#/gallery/Travellers')
+  const picker = page.locator('.contact').filter({ hasText: '游客信息' })
+  await picker.getByRole('button', { name: '新增/更换' }).tap()
+  await page.getByLabel('姓名').fill('田小满')
+  await page.getByLabel('手机号').fill('13900001111')
+  await page.getByRole('button', { name: '保存', exact: true }).tap()
+  await expect(picker.getByRole('button', { name: '林疏桐', exact: true })).toBeVisible()
+  arrive()
+  await picker.getByRole('button', { name: '新增/更换' }).tap()
+  await expect(page.getByRole('dialog').getByRole('checkbox', { name: '田小满' })).toBeVisible()
 })
 
 test('checkouts take people from the travellers', async ({ page, journey }) => {

@@ -33,7 +33,14 @@ test('a visitor writes with pictures, and finds it among the earlier ones', asyn
   await expect(page.getByText('网络不给力，请稍后再试')).toBeVisible()
   await expect(shown).toHaveCount(2)
 
-  // Seven are chosen, and there is room for four.
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '最多6张' }).tap()
+  const large = { name: 'large.gif', mimeType: 'image/gif', buffer: Buffer.alloc(5 * 1024 * 1024 + 1) }
+  await (await chooser).setFiles([large, picture('fits.svg')])
+  await expect(page.getByText('请上传5MB以内的图片')).toBeVisible()
+  await expect(shown).toHaveCount(3)
+
+  // Seven are chosen, and there is room for three.
   await addPictures(page, ...'defghij'.split('').map((name) => `${name}.svg`))
   await expect(shown).toHaveCount(6)
   await expect(page.getByRole('button', { name: '最多6张' })).toBeHidden()
@@ -74,6 +81,20 @@ test('earlier feedback comes page by page', async ({ page, journey }) => {
   // An answer that nobody has signed.
   await expect(cards.nth(3)).toContainText('已收到您的反馈')
   await expect(cards.nth(3).getByRole('time')).toHaveCount(1)
+})
+
+test('no form opens over the page to which the visitor has gone back', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/myPKG/settings/main')
+  await page.evaluate(() => (location.hash = '#/pages/myPKG/feedback/main'))
+  await journey.fault({ path: '/suggestion/isSuggestionForbidden', kind: 'slow' })
+  const answer = page.waitForResponse(/isSuggestionForbidden/)
+  await page.getByRole('button', { name: '我要反馈' }).tap()
+  await page.goBack()
+  await (await answer).finished()
+  // Time enough for a page to open.
+  await page.waitForTimeout(300)
+  await expect(page).toHaveURL(/settings/)
 })
 
 test('who has written enough for a day is told so', async ({ page, journey }) => {

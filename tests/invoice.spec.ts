@@ -1,4 +1,5 @@
 import { expect, test } from './journey.ts'
+import { signInWhenAsked } from './signIn.ts'
 
 test('a visitor applies for an invoice made out to a new company', async ({ page, journey }) => {
   await journey.signIn()
@@ -47,6 +48,14 @@ test('a visitor applies for an invoice made out to a new company', async ({ page
   await page.getByRole('button', { name: '下一步' }).tap()
   await expect(order('老街酥饼')).toBeVisible()
   await expect(order('高山绿茶')).toHaveCount(0)
+})
+
+test('after the sign-in that was missing, titles and orders are there', async ({ page }) => {
+  await page.goto('/#/pages/myPKG/invoice/add-invoice')
+  await signInWhenAsked(page)
+  await expect(page.getByRole('radio', { name: /见山文化/ })).toBeChecked()
+  await page.getByRole('button', { name: '下一步' }).tap()
+  await expect(page.getByRole('checkbox', { name: /高山绿茶/ })).toBeVisible()
 })
 
 test('a title can be changed only once it has arrived', async ({ page, journey }) => {

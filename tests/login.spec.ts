@@ -41,6 +41,10 @@ test('whose session ends in the middle of a form signs in and goes on where they
   await expect(page.getByText('图形验证码错误')).toBeVisible()
   await askForCode(page, '+86 138 0000 1001')
   await expect(page.getByRole('button', { name: /\d+秒后重发/ })).toBeVisible()
+  // Who closes the popup by mistake need not wait for another message.
+  await page.goBack()
+  await page.getByRole('button', { name: '手机号登录' }).tap()
+  await page.getByPlaceholder('请输入手机号').fill('13800001001')
 
   const code = page.getByPlaceholder('请输入短信验证码')
   for (const [typed, told] of [
@@ -56,6 +60,8 @@ test('whose session ends in the middle of a form signs in and goes on where they
   await signIn(page)
 
   await expect(page.getByPlaceholder('请填写意见描述')).toHaveValue('北门的观景台很美，就是没有地方坐。')
+  // Sooner it would be the second of two quick taps, which opens and sends nothing on a page that has just appeared.
+  await page.waitForTimeout(500)
   await page.getByRole('button', { name: '提交' }).tap()
   await expect(page.getByText('反馈成功')).toBeVisible()
 })

@@ -41,6 +41,7 @@ export const checkCaptcha = (mobile: string) =>
     __custom: true,
   })
 
+/** A picture with digits, and the session to which they belong. */
 export interface Captcha {
   sessionId: string
   /** The picture's address. */

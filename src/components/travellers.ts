@@ -74,15 +74,22 @@ export async function fetchTraveller(contactId: Traveller['contactId']): Promise
   return traveller as Traveller
 }
 
+/** An answer without data, or with `false`, says that nothing was saved, whatever its code. */
+async function save<T>(name: string, traveller: NewTraveller): Promise<T> {
+  const envelope = await $http.post<T>(path(name), await $encrypt(traveller))
+  if (!envelope.data) throw markKnown(envelope)
+  return envelope.data
+}
+
 /** Resolves with the new traveller's record. */
 export async function createTraveller(traveller: NewTraveller): Promise<Traveller> {
-  const data = await $http.load<Traveller | string>(path('createContact'), await $encrypt(traveller))
+  const data = await save<Traveller | string>('createContact', traveller)
   return typeof data === 'string' ? ((await $decrypt<Traveller>(data)) as Traveller) : data
 }
 
 /** Takes the whole record: fields that are missing in it would be lost. */
 export async function updateTraveller(traveller: Traveller): Promise<void> {
-  await $http.load(path('updateContact'), await $encrypt(traveller))
+  await save('updateContact', traveller)
 }
 
 export async function deleteTraveller(contactId: Traveller['contactId']): Promise<void> {

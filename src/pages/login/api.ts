@@ -1,3 +1,4 @@
+import type { Captcha } from '@/components/api'
 import { settings } from '@/settings'
 import type { UserInfo } from '@/store'
 import { $encrypt } from '@/utils/globalMethods/crypto'
@@ -6,13 +7,6 @@ import { $http } from '@/utils/http'
 import { config, mxGet, mxPost } from '@/utils/marlix'
 
 const { hotelGroupId, hotelId, hotelCode } = config
-
-/** A picture with digits, and the session to which they belong. */
-export interface Captcha {
-  sessionId: string
-  /** The picture's address. */
-  path: string
-}
 
 export const fetchCaptcha = () => mxGet<Captcha | null>('/api/member/createIdentifyCode', { sessionId: $uuid() })
 

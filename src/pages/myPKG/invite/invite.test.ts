@@ -51,6 +51,7 @@ it.each([
   [web('javascript:alert(1)'), '/pages/my/main'],
   [web(`${settings.ROOT}/h5/rules`), web(`${settings.ROOT}/h5/rules`)],
   ['/pages/webView/main', '/pages/my/main'],
+  ['/pages/h5PKG/h5Generator/transfer?type=h5&id=https%3A%2F%2Felsewhere.example', '/pages/my/main'],
 ])('after signing up, the link %s leads to %s', (link, way) => {
   expect(findWayOn(link)).toBe(way)
 })

@@ -36,7 +36,8 @@ export function findWayOn(redirectUrl = ''): string {
   const routeOf = (url: string) => `/${url.split('?')[0]!.replace(/^\//, '')}`
   // Codes and chats have encoded it once or twice.
   const url = [redirectUrl, decodeText(redirectUrl)].find((one) => getRoutes().includes(routeOf(one)))
-  if (!url) return HOME
+  // A `transfer` page goes on to whatever its query names.
+  if (!url || routeOf(url).endsWith('/transfer')) return HOME
   if (routeOf(url) !== '/pages/webView/main') return url
   const address = readAddress(decodeQuery(url.slice(url.indexOf('?') + 1)).url)
   const known = [settings.ROOT, settings.WEB_SITE].map((page) => new URL(page, location.href).origin)
