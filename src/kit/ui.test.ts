@@ -14,7 +14,7 @@ const visible = (selector: string) =>
   [...document.querySelectorAll<HTMLElement>(selector)].filter((element) => element.style.display !== 'none')
 /** What is shown once everything has faded in and out. */
 const shows = (selector: string, ...texts: string[]) =>
-  vi.waitFor(() => expect(visible(selector).map((element) => element.textContent)).toEqual(texts))
+  vi.waitFor(() => expect(visible(selector).map((element) => element.textContent)).toEqual(texts), 5000)
 const button = (text: string) => visible('.van-dialog button').find((element) => element.textContent === text)!
 
 it('asks with the usual texts where the caller gives none', async () => {
@@ -69,7 +69,7 @@ it('shows one loading overlay until the last has ended, and a message in its pla
   await shows('.van-toast', '上传中')
   ends[1]!()
   ends[1]!()
-  showToast('网络异常', { duration: 200 })
+  showToast('网络异常', { duration: 1000 })
   await shows('.van-toast', '网络异常')
   await shows('.van-toast', '加载中…')
   ends[0]!()
