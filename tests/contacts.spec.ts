@@ -126,6 +126,28 @@ test('an address can still be changed after the phone has put the app away', asy
   await expect(page.locator('.card')).toHaveCount(2)
 })
 
+test('who leaves a form while it is being saved finds it all in the list', async ({ page, journey }) => {
+  await journey.signIn()
+  await journey.remember({ 'scan-mask-show': true })
+  const save = page.getByRole('button', { name: '保存', exact: true })
+  await page.goto('/#/pages/myPKG/contacts/main')
+  await card(page, '林见山').getByRole('button', { name: '编辑' }).tap()
+  await page.getByLabel('姓名').fill('林小山')
+  await journey.fault({ path: '/merchant/contact/updateContact', kind: 'slow' })
+  await save.tap()
+  await page.goBack()
+  await expect(card(page, '林见山')).toBeVisible()
+  await expect(card(page, '林小山')).toBeVisible()
+
+  await page.getByRole('tab', { name: '收货地址' }).tap()
+  await card(page, '望平街道').getByRole('button', { name: '编辑' }).tap()
+  await page.getByLabel('详细地址').fill('望平街道滨河路79号')
+  await journey.fault({ path: '/api/member/shippingAddress', kind: 'slow' })
+  await save.tap()
+  await page.goBack()
+  await expect(card(page, '滨河路79号')).toBeVisible()
+})
+
 test('a new address never overwrites the one that was open before', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/contacts/main?tab=1')
