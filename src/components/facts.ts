@@ -1,4 +1,4 @@
-/** A named row on a card of an order's page. Without a value it is left out. */
+/** A name and its value, as `FactRows` shows it. */
 export interface Fact {
   name: string
   value?: string | number | null | false
