@@ -1,6 +1,7 @@
+import { readSession, writeSession } from '@/kit/session'
+import { showDialog } from '@/kit/ui'
 import { requestPlatformPayment } from '@/kit/wechat'
 import type { PlatformPayment } from '@/kit/wechat'
-import { showDialog } from '@/kit/ui'
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
 
@@ -25,3 +26,15 @@ export async function requestPayment(signed: SignedPayment): Promise<void> {
   if (!agreed) throw undefined
   await $http.ask(`${settings.ROOT}/sandbox/payment`, { id })
 }
+
+/**
+ * The visitor learns of a payment a moment before the one who sells. Until then the order still looks unpaid, and must
+ * neither be paid again nor cancelled.
+ */
+const BOOKING_MS = 5 * 60_000
+const noteOf = (orderNo: string) => `paid/${orderNo}`
+
+export const notePayment = (orderNo: string): void => writeSession(noteOf(orderNo), Date.now())
+
+export const isBeingBooked = (orderNo: string): boolean =>
+  Date.now() - (readSession<number>(noteOf(orderNo)) ?? 0) < BOOKING_MS

@@ -3,7 +3,6 @@ import { open } from '@/kit/nav'
 import { onHide, onShow, useClose, usePage } from '@/kit/page'
 import { copyText } from '@/kit/phone'
 import { withQuery } from '@/kit/query'
-import { readSession, writeSession } from '@/kit/session'
 import { showDialog, showToast, whileLoading } from '@/kit/ui'
 import { PaymentUnavailable } from '@/kit/wechat'
 import { useStore } from '@/store'
@@ -11,14 +10,14 @@ import { serverNow } from '@/utils/dates'
 import { $goLogin } from '@/utils/globalMethods'
 import { $toast } from '@/utils/globalMethods/messages'
 import { getStorage, removeStorage, useCountDown } from '@/utils/marlix'
-import { requestPayment } from '@/utils/payment'
+import { isBeingBooked, notePayment, requestPayment } from '@/utils/payment'
 import type { SignedPayment } from '@/utils/payment'
 import { useAnswer } from '@/utils/useAnswer'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { cancelGroupPayment, cancelOrder, fetchPayable, fetchPayWays, startPayment } from './api'
-import { isClosed, useToOrder } from './vendorOrder'
-import type { PayableOrder, VendorOrderType } from './vendorOrder'
+import { isClosed, orderTypeOf, useToOrder } from './vendorOrder'
+import type { PayableOrder } from './vendorOrder'
 
 const ways = [
   { payType: 'wechat_mini_app', name: '微信支付', icon: 'wechatPayIcon.png' },
@@ -26,21 +25,17 @@ const ways = [
   { payType: 'h5_alipay', name: '支付宝H5支付', icon: 'aliPayIcon.png' },
 ]
 
-const BOOKING_MS = 5 * 60_000
-
 /**
  * Takes the payment of one of the vendor's orders. Before anything is paid or cancelled the order is asked for anew:
  * it may have been paid in a browser meanwhile, or by a payment whose answer was lost.
  */
 export function useVendorCashier() {
   const { orderNo = '', hotelCode = '', type: asked } = usePage().options
-  const type = (asked || 'room') as VendorOrderType
+  const type = orderTypeOf(asked)
 
-  /** The vendor hears of a payment a moment later than the visitor: until then its order still looks unpaid. */
-  const paidNote = `paid/${type}/${orderNo}`
   async function ask(): Promise<PayableOrder> {
     const now = await fetchPayable(type, orderNo, hotelCode)
-    return { ...now, paid: now.paid || Date.now() - (readSession<number>(paidNote) ?? 0) < BOOKING_MS }
+    return { ...now, paid: now.paid || isBeingBooked(orderNo) }
   }
   const { data: order, error, load } = useRequest(ask)
   const { sending, submit } = useSubmit()
@@ -111,8 +106,7 @@ export function useVendorCashier() {
     fetchPayWays,
   )
   const payMethod = computed(() => {
-    if (!offered.value) return []
-    const known = ['wechat_mini_app', ...offered.value.map((way) => way.payType)]
+    const known = ['wechat_mini_app', ...(offered.value ?? []).map((way) => way.payType)]
     return ways.filter((way) => known.includes(way.payType))
   })
   const payType = ref('wechat_mini_app')
@@ -136,7 +130,7 @@ export function useVendorCashier() {
       if (cause instanceof PaymentUnavailable) return showToast('请在微信小程序中支付，或选择其他支付方式')
       return afterFailure()
     }
-    writeSession(paidNote, Date.now())
+    notePayment(orderNo)
     void toSuccess()
   }
 

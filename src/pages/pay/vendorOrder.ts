@@ -74,6 +74,12 @@ const isPaid = ({ paySta, payStatus }: VendorOrderRecord) => `${paySta}` === '2'
 /** Codes of `paySta` that allow no payment. "1" is a ticket that was paid but not booked, and an unpaid package. */
 const overCodes = { ticket: ['-1', '1', '4', '5', '6', '7', '9'], pack: ['4', '5'], room: ['4', '5'], shop: [] }
 
+/** Without a type it is a room. */
+export function orderTypeOf(text = ''): VendorOrderType {
+  const type = text.toLowerCase()
+  return type in overCodes ? (type as VendorOrderType) : 'room'
+}
+
 /** `asked` is what the cashier was opened with, `now` the server's time in ms. */
 export function toPayable(
   type: VendorOrderType,

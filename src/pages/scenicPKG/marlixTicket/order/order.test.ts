@@ -139,6 +139,9 @@ it('takes exactly as many tickets without names as were chosen, from the last li
     { rsvSrcNo: 'O2', cancelNum: 1, barcodes: [], ...none },
   ])
   expect(refundSome(9, some).count).toBe(4)
+  // Cents that no single ticket has are not lost when all go back.
+  const thirds = order({ totalPrice: 295, ticketOrders: [line({ quantity: 3, price: 98.33 })] })
+  expect([2, 3].map((count) => refundSome(count, thirds).amount)).toEqual([196.66, 295])
 })
 
 it('knows which tickets can only go back together', () => {

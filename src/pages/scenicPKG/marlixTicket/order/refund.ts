@@ -104,15 +104,18 @@ export interface Refund {
   amount: number
 }
 
-const total = (prices: number[], { totalPrice }: TicketOrder) =>
-  // What a coupon has taken off isn't paid back.
-  Math.min(
-    round(
-      prices.reduce((sum, price) => sum + price, 0),
-      2,
-    ),
-    Number(totalPrice),
+const quantityOf = ({ ticketOrders }: TicketOrder) =>
+  (ticketOrders ?? []).reduce((sum, { quantity }) => sum + quantity, 0)
+
+/** All together bring back what was paid, not what a coupon has taken off, nor less by cents that no ticket has. */
+function total(prices: number[], order: TicketOrder): number {
+  const sum = round(
+    prices.reduce((all, price) => all + price, 0),
+    2,
   )
+  const paid = Number(order.totalPrice)
+  return prices.length === quantityOf(order) ? paid : Math.min(sum, paid)
+}
 
 function group(tickets: readonly RefundableTicket[], named: boolean): ReturnedTickets[] {
   const groups = new Map<string, ReturnedTickets>()
@@ -161,5 +164,4 @@ export function refundSome(count: number, order: TicketOrder): Refund {
 }
 
 /** Nothing stays: then the order itself is cancelled. */
-export const isWhole = ({ count }: Refund, { ticketOrders }: TicketOrder): boolean =>
-  count > 0 && count === (ticketOrders ?? []).reduce((sum, { quantity }) => sum + quantity, 0)
+export const isWhole = ({ count }: Refund, order: TicketOrder): boolean => count > 0 && count === quantityOf(order)

@@ -4,6 +4,7 @@ import { showDialog, showToast, whileLoading } from '@/kit/ui'
 import { serverNow } from '@/utils/dates'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
 import { config } from '@/utils/marlix'
+import { isBeingBooked } from '@/utils/payment'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { CHANNEL } from '../api'
@@ -48,6 +49,7 @@ export function useOrderCancel(
   const concalTicket = () =>
     change(async () => {
       const wasUnpaid = isUnpaid(order.value!)
+      if (wasUnpaid && isBeingBooked(order.value!.mainOrderCode)) return showToast('支付结果确认中，请稍后再试')
       if (isUnpaid(await fresh()) !== wasUnpaid) return showToast('订单状态已更新，请重新确认')
       await cancelWhole('F', CANCELLED)
     })
