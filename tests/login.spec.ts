@@ -33,6 +33,17 @@ test('whose session ends in the middle of a form signs in and goes on where they
   await signIn(page)
   await expect(page.getByText('请输入手机号', { exact: true })).toBeVisible()
 
+  // A picture that comes late stays away from a visitor who has closed the popup.
+  await page.getByPlaceholder('请输入手机号').fill('13800001001')
+  await journey.fault({ path: '/api/member/createIdentifyCode', kind: 'slow' })
+  const picture = page.waitForResponse(/marlix\/get/)
+  await page.getByRole('button', { name: '获取验证码' }).tap()
+  await page.goBack()
+  await (await picture).finished()
+  await page.waitForTimeout(300)
+  await expect(page.getByPlaceholder('请输入图形验证码')).toBeHidden()
+  await page.getByRole('button', { name: '手机号登录' }).tap()
+
   await askForCode(page, '13800001001', '12')
   await expect(page.getByText('请输入4位图形验证码')).toBeVisible()
   // The picture has expired, and its digits with it.
