@@ -1,7 +1,11 @@
 import { expect, test } from './journey.ts'
 
 test('a search finds all kinds of content and remembers what led somewhere', async ({ page, journey }) => {
-  await journey.remember({ city: { areaCode: '529902000000', name: '云隐' }, historySearch: ['温泉', '茶'] })
+  await journey.remember({
+    city: { areaCode: '529902000000', name: '云隐' },
+    historySearch: ['温泉', '茶'],
+    getLocation_permission: 'authorized',
+  })
   let searches = 0
   page.on('request', (request) => (searches += Number(request.url().endsWith('/search/searchAll'))))
   await page.goto('/#/pages/indexPKG/globalSearch/main')

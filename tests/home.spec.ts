@@ -94,7 +94,7 @@ test('another area replaces every section', async ({ page, journey }) => {
 })
 
 test('of two quick taps on banners the first one counts', async ({ page, journey }) => {
-  await journey.remember(back)
+  await journey.remember({ ...back, getLocation_permission: 'authorized' })
   await page.goto('/')
   await picture(page, '慢直播').evaluate((button: HTMLElement) => button.click())
   await expect(page.getByText('敬请期待')).toBeVisible()
