@@ -64,6 +64,20 @@ it('lifts the loading overlay from the page to which the visitor has gone back',
   end()
 })
 
+it('lets the visitor answer a question on which the work behind the loading overlay waits', async () => {
+  const end = showLoading('定位中', { mask: true })
+  await shows('.van-toast', '定位中')
+  const isLocked = () => document.body.classList.contains('van-toast--unclickable')
+  expect(isLocked()).toBe(true)
+  const answer = showDialog({ content: '允许定位吗？' })
+  await shows('.van-toast')
+  expect(isLocked()).toBe(false)
+  button('确定').click()
+  expect(await answer).toBe(true)
+  await shows('.van-toast', '定位中')
+  end()
+})
+
 it('shows one loading overlay until the last has ended, and a message in its place', async () => {
   const ends = [showLoading(), showLoading('上传中', { mask: true })]
   await shows('.van-toast', '上传中')
