@@ -2,6 +2,8 @@ import { inject, nextTick, onActivated, onBeforeMount, onBeforeUnmount, onDeacti
 import type { InjectionKey, Ref } from 'vue'
 import { back, isAtEnd, on, replace, top } from './nav'
 import type { Entry, Hook, Page, PageMembers } from './nav'
+import { showDialog } from './ui'
+import type { DialogOptions } from './ui'
 
 /** What a page's setup calls. Components inside a page may call them too. */
 
@@ -39,6 +41,15 @@ export function useClose(): (url?: string) => Promise<void> {
     if (url) void replace(url)
     else await back()
   }
+}
+
+/**
+ * Asks a question of this page, for when what it is about has taken its time: `showDialog` asks one of the page that is
+ * in front by now. It waits while the visitor is on another page; once this one is closed, the answer is no.
+ */
+export function useDialog(): (options: DialogOptions) => Promise<boolean> {
+  const entry = useEntry()
+  return (options) => showDialog(options, entry)
 }
 
 /** Runs once, when all of the setup exists, before the page is drawn. */

@@ -97,7 +97,8 @@ function ask<T, Q extends Question<T>>(
       resolve(value)
     }
     list.push(asked)
-    draw()
+    if (page && !live.value.includes(page)) answer(refusal)
+    else draw()
   })
 }
 

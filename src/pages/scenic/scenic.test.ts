@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { app, features, refuse } from '../../../sandbox/server'
 import { answerFetch } from '../../../sandbox/server/testing'
-import { open, relaunch } from '@/kit/nav'
+import { back, open, relaunch } from '@/kit/nav'
 import { setStorage } from '@/kit/storage'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
@@ -75,6 +75,22 @@ it('lets the visitor try again where the phone has no position', async () => {
   const again = [...front().querySelectorAll('button')].find((button) => button.textContent === '重新定位')
   again!.click()
   await vi.waitFor(() => expect(front().querySelector('h1')?.textContent).toBe('景区7'), 5000)
+})
+
+it('asks nothing any more once the visitor has left', async () => {
+  let refuseNow = () => {}
+  const late = new Promise<void>((resolve) => (refuseNow = resolve))
+  const sent = answerFetch(
+    app.post('/scenic/queryScenicBoundary', () => late.then(() => refuse('查询失败'))),
+    app.post('/appScenicPageIcon/queryForPage', () => null),
+  )
+  await open('/pages/scenic/main')
+  await vi.waitFor(() => expect(sent).toHaveLength(2), 5000)
+  await back()
+  refuseNow()
+  await vi.waitFor(() => expect(layer.loadings).toHaveLength(0))
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  expect(layer.dialogs).toHaveLength(0)
 })
 
 it('leads away from an area that is no longer operated', async () => {

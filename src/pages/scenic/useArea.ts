@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
 import { switchTab } from '@/kit/nav'
-import { onShow, usePage } from '@/kit/page'
-import { showDialog, whileLoading } from '@/kit/ui'
+import { onShow, useDialog, usePage } from '@/kit/page'
+import { whileLoading } from '@/kit/ui'
 import { homeRoute } from '@/pages'
 import { useStore } from '@/store'
 import { $getPage } from '@/utils/globalMethods/pages'
@@ -9,6 +9,7 @@ import { $getLocation } from '@/utils/globalMethods/phone'
 import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
 import { useRequest } from '@/utils/useRequest'
 import { fetchAreaAt, fetchScenic } from '../scenicPKG/api'
+import { useStopped } from '../scenicPKG/useStopped'
 
 /**
  * The scenic area that a page shows: the one whose id it is given, else the one in which the visitor stands. It becomes
@@ -17,6 +18,8 @@ import { fetchAreaAt, fetchScenic } from '../scenicPKG/api'
 export function useArea(id: string | undefined) {
   const store = useStore()
   const page = usePage()
+  const ask = useDialog()
+  const tellStopped = useStopped({ title: '景区停运', confirmText: '返回首页' })
   const goHome = () => {
     // The visitor may have left while the phone was located, or the question was open.
     if ($getPage() === page) void switchTab(homeRoute)
@@ -35,12 +38,11 @@ export function useArea(id: string | undefined) {
     return $fmtMxScenic(record)
   })
 
-  watch(scenic, async (record) => {
+  watch(scenic, (record) => {
     if (!record) return
     store.setScenicName(record.name)
-    if (Number(record.status) === 1) return store.setSubMchId(record.subMchId ?? '')
-    const question = { title: '景区停运', content: '该景区已停运', showCancel: false, confirmText: '返回首页' }
-    if (await showDialog(question)) goHome()
+    if (Number(record.status) === 1) store.setSubMchId(record.subMchId ?? '')
+    else void tellStopped()
   })
 
   /** Rejects where the phone can't tell its place, or the back end can't say what is there. */
@@ -66,7 +68,7 @@ export function useArea(id: string | undefined) {
       store.setInScenic(false)
       lost.value = true
       const content = '无法识别所在景区，请进行地理位置授权'
-      if (!(await showDialog({ title: '未获取地理位置', content }))) goHome()
+      if (!(await ask({ title: '未获取地理位置', content }))) goHome()
     }
   }
 

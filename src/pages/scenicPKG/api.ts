@@ -40,13 +40,19 @@ export interface Spot {
   voiceList?: { name: string; url: string }[] | null
 }
 
-type Position = Partial<PhoneLocation>
+export type Position = Partial<PhoneLocation>
+
+/** A position as the back end takes it: empty texts where there is none. */
+export const coordinates = ({ latitude, longitude }: Position) => ({
+  latitude: latitude ?? '',
+  longitude: longitude ?? '',
+})
 
 /** Nothing where the back end has nothing to say about the area. Where it refuses, it has told why. */
 export async function fetchScenic(id: string, position?: Position): Promise<ScenicRecord | undefined> {
   const { errorCode, data } = await $http.post<ScenicRecord>('/scenic/queryForDetail', {
     id,
-    ...(position && { latitude: position.latitude ?? '', longitude: position.longitude ?? '' }),
+    ...(position && coordinates(position)),
   })
   return errorCode === '00000' && data ? data : undefined
 }

@@ -13,9 +13,10 @@ it.each([
   [{ openStartMonth: 1, openEndMonth: '1' }, '全年开放 08:00~17:30'],
   [{ openStartMonth: 5, openEndMonth: 10 }, '08:00~17:30'],
   [{ openStartMonth: 5 }, '08:00~17:30'],
+  [{ openStartMonth: 1, openEndMonth: 1, openStartTime: null, openEndTime: null }, '全年开放 '],
   [{}, ''],
-])('%j is open %j', (months, text) =>
-  expect(openingText({ ...months, openStartTime: '08:00', openEndTime: '17:30' })).toBe(text),
+])('%j is open %j', (season, text) =>
+  expect(openingText({ openStartTime: '08:00', openEndTime: '17:30', ...season })).toBe(text),
 )
 
 it('offers every number, and breaks lines of both kinds', () => {

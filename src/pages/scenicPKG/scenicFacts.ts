@@ -13,10 +13,10 @@ export function scenicLevel(level: string | null | undefined): number | undefine
 
 /** When it is open. Nothing where the season isn't known. */
 export function openingText(scenic: Partial<ScenicRecord>): string {
-  const { openStartMonth, openEndMonth, openStartTime = '', openEndTime = '' } = scenic
+  const { openStartMonth, openEndMonth, openStartTime, openEndTime } = scenic
   if (!openStartMonth) return ''
   const allYear = String(openStartMonth) === String(openEndMonth)
-  return `${allYear ? '全年开放 ' : ''}${openStartTime}~${openEndTime}`
+  return (allYear ? '全年开放 ' : '') + [openStartTime, openEndTime].filter(Boolean).join('~')
 }
 
 export const phonesOf = (telephone: string | null | undefined): string[] => telephone?.split(',').filter(Boolean) ?? []

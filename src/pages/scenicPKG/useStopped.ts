@@ -1,16 +1,16 @@
 import { switchTab } from '@/kit/nav'
-import { useClose } from '@/kit/page'
-import { showDialog } from '@/kit/ui'
+import { useClose, useDialog } from '@/kit/page'
 import { homeRoute } from '@/pages'
 
 /** Tells, once, that the page's area is no longer operated, and leads away from it. */
-export function useStopped(): () => Promise<void> {
+export function useStopped(texts: { title?: string; confirmText: string } = { confirmText: '我知道了' }) {
   const close = useClose()
+  const ask = useDialog()
   let told = false
-  return async () => {
+  return async (): Promise<void> => {
     if (told) return
     told = true
-    const agreed = await showDialog({ content: '该景区已停运', showCancel: false, confirmText: '我知道了' })
+    const agreed = await ask({ content: '该景区已停运', showCancel: false, ...texts })
     if (agreed) void switchTab(homeRoute)
     else await close()
   }

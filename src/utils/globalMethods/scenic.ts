@@ -26,8 +26,8 @@ export interface MxScenic {
   levelDesc?: string
   areaTag?: string[]
   description?: string
-  openStartTime?: string
-  openEndTime?: string
+  openStartTime?: string | null
+  openEndTime?: string | null
   detailArea?: string
   distance?: number
   latitude?: number

@@ -2,12 +2,12 @@ import type { ListedGoods } from '@/components/listedGoods'
 import type { Strategy } from '@/components/strategies'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
-import type { PhoneLocation } from '@/store'
 import { destinationDate } from '@/utils/dates'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 import { config, mxGet, mxPost } from '@/utils/marlix'
-import type { Spot } from '../api'
+import { coordinates } from '../api'
+import type { Position, Spot } from '../api'
 import type { TicketAnswer, TicketProduct } from '../marlixTicket/types'
 import type { MerchantLabel, RelationIds, ScenicRecord } from '../records'
 
@@ -64,10 +64,8 @@ export const fetchVideos = (scenicId: string) =>
 export const fetchLives = (scenicId: string) =>
   list<LiveStream>('/app/video/queryForList', { scenicId, type: 1, status: 1 })
 
-type Position = Partial<PhoneLocation>
-
-export const fetchSpots = (scenicId: string, { latitude = 0, longitude = 0 }: Position) =>
-  list<Spot>(`${TQV_API}/scenic/spot/queryHomeSpotList`, { scenicId, limit: 10, location: { latitude, longitude } })
+export const fetchSpots = (scenicId: string, position: Position) =>
+  list<Spot>(`${TQV_API}/scenic/spot/queryHomeSpotList`, { scenicId, limit: 10, location: coordinates(position) })
 
 /* ---------- things to do ---------- */
 
@@ -129,12 +127,13 @@ export async function fetchProjects(
   { id, latitude, longitude }: ScenicRecord,
   position: Position,
 ): Promise<PlayProject[] | undefined> {
+  const here = coordinates(position)
   const answer = await $http.ask<Partial<Page<PlayProject>>>(`${TQV_API}/scenic/secondSale/queryForPage`, {
     scenicId: id,
     latitude,
     longitude,
-    currentLatitude: position.latitude ?? '',
-    currentLongitude: position.longitude ?? '',
+    currentLatitude: here.latitude,
+    currentLongitude: here.longitude,
     pageSize: 50,
     status: 1,
   })

@@ -34,11 +34,12 @@ export async function fetchTicket({
   distributorId = '',
   channel = CHANNEL,
 }: TicketQuery): Promise<TicketDetail> {
-  const { ticket } = await mxGet<{ ticket: TicketDetail }>('/api/hotel/queryTicketDetail.json', {
+  const answer = await mxGet<{ ticket?: TicketDetail | null } | null>('/api/hotel/queryTicketDetail.json', {
     ...{ productCode, scenicSpotCode, distributorId, ...memberCard() },
     ...{ hotelGroupCode: config.hotelGroupCode, channel, clientChannel: channel },
   })
-  return ticket
+  if (!answer?.ticket) throw new Error(`The vendor has no ticket ${productCode}`)
+  return answer.ticket
 }
 
 export async function fetchTicketCommon(productCode: string, channel = CHANNEL): Promise<TicketCommonDetail> {
