@@ -6,6 +6,7 @@ import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { cityFromArea, fetchAreas } from './globalMethods/cities'
 import { $jumpMp } from './globalMethods/miniProgram'
+import { whileHere } from './globalMethods/pages'
 import { $goHotelDetail, $productDetail } from './globalMethods/products'
 import { $http, askAhead } from './http'
 
@@ -112,7 +113,7 @@ const findPath = (id: string) => $http.load<{ path: string }>('/appletpath/query
 
 /** The operator's editors write whole paths, also to pages of other mini programs. */
 async function openConfiguredPath(id: string, push: boolean): Promise<void> {
-  const found = await whileLoading(findPath(id), '加载中…', { mask: true }).catch(() => undefined)
+  const found = await whileHere(findPath(id))
   if (found?.path?.includes('appid=')) {
     await $jumpMp({ url: withQuery('/pages/h5PKG/transfer', { type: 'miniprogram', path: found.path }) })
   } else {

@@ -101,6 +101,18 @@ it('asks the back end where a product belongs', async () => {
   expect(shownUrl()).toBe('/pages/shopPKG/shopDetail/main?businessTypeId=5&mchId=m&subMchId=s&id=7')
 })
 
+it('opens nothing any more for a visitor who has gone back meanwhile', async () => {
+  answerFetch(
+    app.post<{ path: string }>('/appletpath/queryPathById', () => ({ path: '/pages/my/main' })),
+    features.post<object>('/product/base/selectOneById', () => ({ id: '7' })),
+  )
+  await open('/pages/article/main')
+  const opened = [routeDrop('applet_path', 'id=1'), routeDrop('product', 'id=7')]
+  await relaunch('/pages/home/main')
+  await Promise.all(opened)
+  expect(shownUrl()).toBe('/pages/home/main')
+})
+
 const areas = ['529901000000', '529902000000'].map((areaCode, index) => ({
   condCode: '101',
   tmpMax: '20',

@@ -1,3 +1,4 @@
+import { top } from '@/kit/nav'
 import { showToast } from '@/kit/ui'
 
 /** The links' code comes when the app is idle, or with the first tap. */
@@ -13,7 +14,10 @@ export async function routeDrop(
   push = true,
 ): Promise<void> {
   if (!type || !query) return
+  const page = top.value
   const links = await prepareLinks().catch(() => undefined)
+  // The visitor may have gone elsewhere while the code was on its way.
+  if (top.value !== page) return
   if (links) await links.openLink(type, query, push)
   else showToast('网络异常，请稍后重试')
 }

@@ -3,6 +3,7 @@ import { getPages } from '@/kit/nav'
 import type { Page } from '@/kit/nav'
 import { decodeQuery, decodeText, withQuery } from '@/kit/query'
 import { getStorage } from '@/kit/storage'
+import { whileLoading } from '@/kit/ui'
 import { settings } from '@/settings'
 import { rpxtopx } from '../filters'
 
@@ -10,6 +11,16 @@ import { rpxtopx } from '../filters'
 export function $getPage(): Page | undefined {
   const pages = getPages()
   return pages[pages.length - 1]
+}
+
+/**
+ * Waits, under the loading overlay, for what a tapped link needs to know before its page can open. Nothing where that
+ * fails, or where the visitor has gone elsewhere meanwhile.
+ */
+export async function whileHere<T>(work: Promise<T>): Promise<T | undefined> {
+  const page = $getPage()
+  const found = await whileLoading(work, '加载中…', { mask: true }).catch(() => undefined)
+  return $getPage() === page ? found : undefined
 }
 
 /** The query of a scanned link, which pages get whole in their query key `q`; some scanners encode it once more. */

@@ -1,27 +1,25 @@
 import { open, replace } from '@/kit/nav'
-import { whileLoading } from '@/kit/ui'
 import { settings } from '@/settings'
 import { $http } from '../http'
+import { whileHere } from './pages'
 
 /** Opens the product's page, on top of the current one or in its place. */
 export async function $productDetail(
   { id, saleMerchantId }: { id: string; saleMerchantId?: string | null },
   push = true,
 ): Promise<void> {
-  const find = $http.load<{ businessTypeId: number; saleMerchantId: string; saleSubMchId: string; id: string }>(
-    `${settings.TQV_API}/product/base/selectOneById`,
-    { id, mchId: saleMerchantId || null },
+  // Who refuses tells so; the visitor stays where they are.
+  const product = await whileHere(
+    $http.load<{ businessTypeId: number; saleMerchantId: string; saleSubMchId: string; id: string }>(
+      `${settings.TQV_API}/product/base/selectOneById`,
+      { id, mchId: saleMerchantId || null },
+    ),
   )
-  const show = find.then((product) =>
-    (push ? open : replace)('/pages/shopPKG/shopDetail/main', {
-      businessTypeId: product.businessTypeId,
-      mchId: product.saleMerchantId,
-      subMchId: product.saleSubMchId,
-      id: product.id,
-    }),
-  )
-  // Who refused has told so; the visitor stays where they are.
-  await whileLoading(show, '加载中…', { mask: true }).catch(() => {})
+  if (!product) return
+  const { businessTypeId, saleMerchantId: mchId, saleSubMchId: subMchId } = product
+  const query = { businessTypeId, mchId, subMchId, id: product.id }
+  // A page that can't be shown tells so itself.
+  await (push ? open : replace)('/pages/shopPKG/shopDetail/main', query).catch(() => {})
 }
 
 /** Opens a vendor hotel. */
