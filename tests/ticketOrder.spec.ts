@@ -180,11 +180,16 @@ test('the price shown is the price to be paid, whatever becomes of the coupon', 
   await expect(page.getByText('请选择购买数量')).toBeVisible()
 })
 
-test('a link’s coupon counts as soon as the order is large enough', async ({ page, journey }) => {
+test('a link’s coupon outlives a dead spot, and counts as soon as the order is large enough', async ({
+  page,
+  journey,
+}) => {
   await journey.signIn()
-  await order(page, 'SQGZ-M')
+  await page.goto('/#/pages/search/main')
   const memberId = await page.evaluate(() => JSON.parse(localStorage.getItem('mxUserInfo')!).memberId)
+  await journey.fault({ path: '/api/member/findCouponByUseParam', kind: 'failed' })
   await order(page, 'SQGZ-M', `&couponNo=${memberId}-TK20`)
+  await page.getByRole('button', { name: '优惠券加载失败，点击重试' }).tap()
   await expect(section(page, '优惠券')).toContainText('满100元可用')
   await more(page).tap()
   await more(page).tap()
@@ -227,6 +232,11 @@ test('people are picked, added and changed without leaving the order', async ({ 
 
   await page.getByRole('button', { name: '选择联系人' }).tap()
   await expect(person('林疏桐')).toBeChecked()
+  // Whoever is corrected here gets the ticket under the right name.
+  await dialog.locator('.row', { hasText: 'Ada Byron' }).getByRole('button', { name: '编辑' }).tap()
+  await page.getByLabel('游玩人').fill('Ada King')
+  await page.getByRole('dialog').getByRole('button', { name: '保存' }).tap()
+  await expect(holders).toHaveText(/Ada King/)
   await person('林疏桐').tap()
   await person('苏晚晴').tap()
   await dialog.getByRole('button', { name: '关闭' }).tap()

@@ -46,6 +46,7 @@ const sku = (name: string, facts: Partial<OrderLine>) => line({ key: name, name,
 it.each<[string, Partial<TicketChoice>, string | undefined]>([
   ['no slot left', { slots: [slot({ saleAmount: 0 })] }, '请选择游玩时间'],
   ['nothing chosen', { products: [line({ number: 0 })] }, '请选择购买数量'],
+  ['nothing on sale', { products: [line({ number: 0, isClosed: 'T' })] }, '该日期不可购买'],
   [
     'fewer than the line must have',
     { products: [line({ purchaseLimit: 1, resrvNumMin: 2, least: 2 })] },

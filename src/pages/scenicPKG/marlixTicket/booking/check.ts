@@ -63,7 +63,10 @@ function findContactFault({ needsIdNo }: TicketOnSale, { name, mobile, idCode, i
 
 function findCountFault({ rules }: TicketOnSale, products: readonly OrderLine[]): string | undefined {
   const total = products.reduce((sum, { number }) => sum + number, 0)
-  if (!total) return '请选择购买数量'
+  if (!total) {
+    const isClosed = products.length && products.every((line) => line.isClosed === 'T')
+    return isClosed ? '该日期不可购买' : '请选择购买数量'
+  }
   // What is sold by specification is bought in some of its combinations, not in all.
   const short = products.find(
     ({ purchaseLimit, resrvNumMin, number, least }) =>

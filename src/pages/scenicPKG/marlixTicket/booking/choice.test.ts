@@ -36,6 +36,14 @@ it.each<[Partial<TicketProduct>, number, string | undefined]>([
   expect([first!.number, whyNotFewer(first!)]).toEqual([number, fault])
 })
 
+it('neither asks for what isn’t sold that day, nor changes how many were bought before', () => {
+  const closed: TicketProduct = { ...product, isClosed: 'T', purchaseLimit: 1, resrvNumMin: 1 }
+  const lines = productLines([closed, { ...product, productCode: 'P2' }], nothing)
+  expect(lines.map(({ number, least }) => [number, least])).toEqual([[0, 0], [1, 0]]) // prettier-ignore
+  // An order that was begun for the same product, but not finished, has left a count.
+  expect(productLines([product], { ...nothing, counts: { P1: 5 } }, 2)[0]!.number).toBe(2)
+})
+
 const frames = [{ linkThirdCode: 'L1', saleNum: 2, timeFrameCode: 'T1', timeFrameName: '', beginTime: '', endTime: '' }]
 const area = { subAreaCode: 'A', subAreaName: '堂前区', saleNum: 3 }
 const atSlot = { slots: [slot({ saleAmount: 4 })], slot: slot({ saleAmount: 4 }) }
@@ -44,6 +52,12 @@ it.each<[string, Partial<OrderLine>, Partial<TicketChoice>, string | undefined]>
   ['up to the limit', { resrvNumMax: 2, number: 2, saleNum: 2 }, {}, '当前产品每人限购2张'],
   ['up to the stock', { number: 10 }, {}, '当前产品已经达到可售数量'],
   ['up to what the slot has of it', { number: 2, timeFrameList: frames }, atSlot, '当前产品已经达到可售数量'],
+  [
+    'of a product that isn’t sold in the slot',
+    { number: 0, timeFrameList: [{ ...frames[0]!, linkThirdCode: 'L2' }] },
+    atSlot,
+    '当前产品已经达到可售数量',
+  ],
   ['up to what the slot has in all', { number: 4 }, atSlot, '已超过可售数量'],
   ['up to the seats', { number: 3 }, { ...atSlot, areas: [area], area }, '已超过可售数量'],
   ['below all that', { number: 2, resrvNumMax: 3 }, { ...atSlot, areas: [area], area }, undefined],

@@ -101,7 +101,10 @@ export const chosenArea = (areas: readonly SeatArea[], code: string): SeatArea |
 
 type Chosen = Pick<Selection, 'specs' | 'counts' | 'holders'>
 
-/** The products of a day that is sold as it is. `reserved`: how many of a single one the visitor has bought before. */
+/**
+ * The products of a day that is sold as it is. `reserved`: how many of a single one the visitor has bought before; there
+ * is nothing to choose about that.
+ */
 export function productLines(
   products: readonly TicketProduct[],
   { counts, holders }: Chosen,
@@ -110,8 +113,10 @@ export function productLines(
   const first = products.length === 1 ? reserved : undefined
   return products.map((product) => {
     const key = product.productCode
-    const least = product.purchaseLimit === 1 ? product.resrvNumMin || 0 : 0
-    const number = counts[key] ?? first ?? Math.max(least, 1)
+    // One that isn't sold on that day mustn't keep the others from being ordered.
+    const isClosed = product.isClosed === 'T'
+    const least = !isClosed && product.purchaseLimit === 1 ? product.resrvNumMin || 0 : 0
+    const number = first ?? (isClosed ? 0 : (counts[key] ?? Math.max(least, 1)))
     return { ...product, key, least, number, contactList: holders[key] ?? [] }
   })
 }
@@ -164,8 +169,10 @@ export function whyNotMore(line: OrderLine, { slots, slot, areas, area }: Ticket
   const { number, isClosed, resrvNumMax, timeFrameList, saleNum } = line
   if (isClosed === 'T') return '该日期不可购买'
   if (resrvNumMax && number >= resrvNumMax) return `当前产品每人限购${resrvNumMax}张`
-  const frame = slot && timeFrameList?.find(({ linkThirdCode }) => linkThirdCode === slot.linkThirdCode)
-  if (number >= Number((frame ?? { saleNum }).saleNum ?? 0)) return '当前产品已经达到可售数量'
+  // A product that belongs to slots isn't sold in those that it doesn't name.
+  const inSlots = slot?.linkThirdCode && timeFrameList?.length
+  const frame = inSlots ? timeFrameList.find(({ linkThirdCode }) => linkThirdCode === slot.linkThirdCode) : { saleNum }
+  if (number >= Number(frame?.saleNum ?? 0)) return '当前产品已经达到可售数量'
   const left = areas.length ? (area?.saleNum ?? 0) : slots.length ? (slot?.saleAmount ?? 0) : Infinity
   return number >= left ? '已超过可售数量' : undefined
 }

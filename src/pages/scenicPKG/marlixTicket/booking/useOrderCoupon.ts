@@ -57,7 +57,8 @@ export function useOrderCoupon(
   const isKnown = computed(() => !isOffered || !couponNo.value || Boolean(coupons.data.value ?? coupons.error.value))
 
   return {
-    ...{ isOffered, isKnown, coupons: coupons.data, wanted, fault, coupon, choose },
+    ...{ isOffered, isKnown, wanted, fault, coupon, choose },
+    ...{ coupons: coupons.data, error: coupons.error, loading: coupons.loading, load: coupons.load },
     price: computed(() => priceOf(choice.value?.products ?? [], coupon.value)),
   }
 }

@@ -3,6 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { vendor } from '../../../../../sandbox/server'
 import { answerFetch } from '../../../../../sandbox/server/testing'
+import { layer } from '@/kit/ui'
 import { addDays, destinationDate } from '@/utils/dates'
 import type { TicketProduct } from '../types'
 import type { Selection } from './choice'
@@ -11,8 +12,12 @@ import { useTicketChoice } from './useTicketChoice'
 
 const today = destinationDate()
 const tomorrow = addDays(today, 1)
+/** What the vendor still has. */
+let open: { days: string[]; slots: string[] }
 
 beforeEach(() => {
+  open = { days: [today, tomorrow], slots: ['T1', 'T2'] }
+  layer.dialogs.length = 0
   localStorage.clear()
   setActivePinia(createPinia())
   const areas = [
@@ -22,12 +27,12 @@ beforeEach(() => {
   answerFetch(
     vendor.post<object>('/api/hotel/queryTicketDaily', () => ({
       resultCode: 0,
-      resultInfo: [today, tomorrow].map((rsvDate) => ({ rsvDate, saleNum: 90, isClosed: 'F' })),
+      resultInfo: open.days.map((rsvDate) => ({ rsvDate, saleNum: 90, isClosed: 'F' })),
     })),
     // Today's are over since midnight.
     vendor.post<object, { occDate: string }>('/api/hotel/queryTicketTimeFrame', ({ params }) => ({
       resultCode: 0,
-      resultInfo: ['T1', 'T2'].map((code) => ({
+      resultInfo: open.slots.map((code) => ({
         ...slot({ code }),
         beginTime: '00:00:00',
         latestRsvTime: params.occDate === today ? '00:00:00' : '23:59:59',
@@ -61,8 +66,8 @@ it('goes on to the next day when the slots of today are over', async () => {
 })
 
 it('tells where nothing is left', async () => {
-  const { choice, isSoldOut } = start({}, { onlyBuyToday: 'T' })
-  await vi.waitFor(() => expect(isSoldOut.value).toBe(true))
+  const { choice, soldOut } = start({}, { onlyBuyToday: 'T' })
+  await vi.waitFor(() => expect(soldOut.value).toBe('已售罄'))
   expect(choice.value).toBeUndefined()
 })
 
@@ -84,4 +89,26 @@ it('lets go of what stands below a choice, and takes no more seats than there ar
   expect(choice.value).toBeUndefined()
   await vi.waitFor(() => expect(choice.value).toMatchObject({ slot: { code: 'T2' }, area: { subAreaCode: 'A' } }))
   expect(choice.value?.products).toMatchObject([{ number: 1, contactList: [] }])
+})
+
+it('tells when a day or a time that was chosen has gone meanwhile', async () => {
+  open.days.push(addDays(today, 2))
+  const { choice, chooseDay, confirmChoice, load } = start()
+  const told = () => layer.dialogs.splice(0).map(({ options }) => options.content)
+  chooseDay(addDays(today, 2))
+  await vi.waitFor(() => expect(choice.value?.slot?.code).toBe('T1'))
+  await load()
+  expect(told()).toEqual([])
+
+  // The visitor has taken the time that was offered, and orders.
+  confirmChoice()
+  open.slots = ['T2']
+  await load()
+  await vi.waitFor(() => expect(told()).toEqual(['您选的时间已不可预订，请重新确认选择后再下单']))
+  expect(choice.value).toMatchObject({ date: addDays(today, 2), slot: { code: 'T2' } })
+
+  open.days.pop()
+  await load()
+  await vi.waitFor(() => expect(told()).toEqual(['您选的日期已不可预订，请重新确认选择后再下单']))
+  expect(choice.value).toMatchObject({ date: tomorrow })
 })

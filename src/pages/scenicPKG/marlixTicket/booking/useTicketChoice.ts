@@ -1,6 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { showToast } from '@/kit/ui'
 import { destinationDate } from '@/utils/dates'
+import { jAlert3 } from '@/utils/globalMethods/messages'
 import { RequestFailure } from '@/utils/http'
 import { useAnswer } from '@/utils/useAnswer'
 import { fetchDayProducts, fetchDays, fetchSeatAreas, fetchSlots, fetchSpecPrices } from './api'
@@ -96,6 +97,33 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
     }
   })
 
+  /** What to say where there is no day to be bought in the next weeks. */
+  const soldOut = computed(() => {
+    if (!upcoming.data.value || date.value) return undefined
+    return product.onlyFirstDay ? '已售罄' : '近期已售罄，请看看更多日期'
+  })
+
+  /* ---------- what was chosen may be gone when it is looked up again ---------- */
+
+  const whenAndWhere = (one: TicketChoice) => ({
+    date: product.hasDates ? one.date : '',
+    slot: one.slot?.code ?? '',
+    area: one.area?.subAreaCode ?? '',
+  })
+
+  /** Whoever orders has chosen also what they took as it was offered. */
+  const confirmChoice = () => choice.value && Object.assign(selection, whenAndWhere(choice.value))
+
+  // Nobody shall pay unawares for another day or time.
+  watch(choice, (now) => {
+    if (!now) return
+    const given = whenAndWhere(now)
+    const names = { date: '日期', slot: '时间', area: '座位区域' }
+    const gone = (['date', 'slot', 'area'] as const).filter((one) => selection[one] && selection[one] !== given[one])
+    for (const one of gone) selection[one] = given[one]
+    if (gone.length) jAlert3(`您选的${gone.map((one) => names[one]).join('、')}已不可预订，请重新确认选择后再下单`)
+  })
+
   const answers = [upcoming, records, goods, areas]
   const error = computed(() => answers.map((answer) => answer.error.value).find(Boolean))
   /** What the ticket service has said of it. Other failures speak for themselves, or have been told. */
@@ -155,9 +183,8 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
   }
 
   return {
-    ...{ days, date, choice, error, failure, load, chooseDay, chooseSlot, chooseSpec, chooseArea, addNum, jianNum },
+    ...{ days, date, choice, soldOut, error, failure, load },
+    ...{ chooseDay, chooseSlot, chooseSpec, chooseArea, confirmChoice, addNum, jianNum },
     ...{ showsCalendar, calendarDays, firstDay, takeDays },
-    /** There is no day to be bought in the next weeks. */
-    isSoldOut: computed(() => Boolean(upcoming.data.value) && !date.value),
   }
 }

@@ -74,12 +74,14 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
   const reserved = query.orderType === 'reservation' ? Number(query.unit) || 1 : undefined
   const choosing = useTicketChoice(product, form, reserved)
   const couponing = useOrderCoupon(product, options, form, choosing, query.couponNo)
-  const { choice, load } = choosing
+  const { choice, soldOut } = choosing
 
   /** While what was just chosen is looked up, the last known stays on the screen. */
-  const shown = computed<TicketChoice | undefined>((before) => choice.value ?? before)
+  const shown = computed<TicketChoice | undefined>((before) => choice.value ?? (soldOut.value ? undefined : before))
   const isReady = computed(() => Boolean(choice.value) && couponing.isKnown.value)
-  const price = computed<OrderPrice>((before) => (isReady.value || !before ? couponing.price.value : before))
+  const price = computed<OrderPrice>((before) =>
+    isReady.value || soldOut.value || !before ? couponing.price.value : before,
+  )
 
   /* ---------- who orders ---------- */
 
@@ -107,11 +109,16 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
   async function bookOrder(): Promise<void> {
     const { orderNo } = placing.value
     if (orderNo) return void replace(addressOf(orderNo))
-    if (!choice.value || !isReady.value) return showToast('正在查询价格，请稍候')
+    if (soldOut.value) return showToast(soldOut.value)
+    if (!choice.value || !isReady.value) {
+      if (choosing.error.value) void choosing.load()
+      return showToast('正在查询价格，请稍候')
+    }
+    if (!store.userInfo.openId) return void $goLogin()
     const fault = findFault(product, choice.value, contact.value)
     if (fault) return jAlert3(fault)
-    if (!store.userInfo.openId) return void $goLogin()
 
+    choosing.confirmChoice()
     let placed: Awaited<ReturnType<typeof place>> | undefined
     await submit(async () => {
       setStorage('contacts', contact.value)
@@ -128,8 +135,9 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
         ),
       ).catch((error) => {
         if (error instanceof UnknownOutcome) return void jAlert3(UNKNOWN)
-        // Perhaps somebody else has taken the last tickets: show what is left.
-        void load()
+        // Perhaps somebody else has taken the last tickets, or the coupon was used elsewhere: show what is left.
+        void choosing.load()
+        void couponing.load()
         throw error
       })
     })
