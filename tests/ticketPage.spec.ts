@@ -39,11 +39,21 @@ test('who buys through a shared card or a scanned code has come through the dist
 
 test('the page of a ticket stands a weak signal', async ({ page, journey }) => {
   await journey.fault({ path: '/api/hotel/queryTicketDetail', kind: 'failed' })
+  let sendReviews = () => {}
+  const late = new Promise<void>((resolve) => (sendReviews = resolve))
+  await page.route('**/marlix/post', async (route) => {
+    if (route.request().postData()?.includes('queryCommentPage')) await late
+    await route.continue()
+  })
   await page.goto(`${pages}/info?productCode=YYS-L`)
   // Nobody is told that tickets are gone which only couldn't be looked up.
   await expect(page.getByText('已售罄')).toBeHidden()
   await page.getByRole('button', { name: '重新加载' }).tap()
   await ticket(page, '云隐山日出徒步两日游')
+  // Nor that nobody has reviewed what is still being looked up.
+  await page.getByRole('tab', { name: '产品评价' }).tap()
+  await expect(page.getByRole('status').filter({ hasText: '加载中' })).toBeVisible()
+  sendReviews()
   await page.getByRole('tab', { name: '行程推荐' }).tap()
   await page.getByRole('button', { name: 'Day2' }).tap()
   await expect(page.getByRole('heading', { name: '凌晨出发' })).toBeInViewport()

@@ -1,5 +1,6 @@
 import { whileLoading } from '@/kit/ui'
 import { config, getStorage, mxGet, setStorage } from './marlix'
+import { tellFailure } from './tellFailure'
 
 /** Codes that open a page of the operator's mini program, for posters. The vendor draws them. */
 
@@ -20,7 +21,7 @@ const MOST = 50
 /** The addresses of the codes that were drawn already, each with what its page gets; the oldest first. */
 const known = () => Object.entries(getStorage<Record<string, string>>('posterInfo') || {})
 
-/** The address of a code's picture: the one that is known, else a new one. Nothing where the vendor draws none. */
+/** The address of a code's picture: the one that is known, else a new one. Nothing where that fails, which it tells. */
 export async function getPosterInfo(request: CodeRequest): Promise<string | undefined> {
   const found = known().find(([, param]) => param === request.param)
   if (found) return found[0]
@@ -31,7 +32,7 @@ export async function getPosterInfo(request: CodeRequest): Promise<string | unde
     ...request,
     ...{ hotelCode, hotelGroupCode, appid, componentAppid },
   })
-  const answer = await whileLoading(drawn, '拼命加载中').catch(() => undefined)
+  const answer = await whileLoading(drawn, '拼命加载中').catch((error) => void tellFailure(error))
   if (!answer?.imageUrl) return undefined
   // Another code may have come meanwhile.
   const codes = Object.entries({ ...Object.fromEntries(known()), [answer.imageUrl]: request.param })
