@@ -3,7 +3,7 @@ import { useStore } from '@/store'
 import { getDistribution } from '@/utils/marlixMember'
 import { getPosterInfo } from '@/utils/miniProgramCode'
 import type { ShareOptions } from '@/utils/share'
-import { pictureList } from '../pictures'
+import { firstPicture } from '../pictures'
 import type { TicketDetail } from '../types'
 
 /** What visitors pass on of a ticket. Who buys by it has come through them. */
@@ -20,7 +20,7 @@ export async function ticketCard(ticket: TicketDetail, channelType: string): Pro
   const { productCode, goodsShortName, goodsName, posterPicture, picture } = ticket
   return {
     title: goodsShortName || goodsName,
-    imageUrl: posterPicture || pictureList(picture ?? '')[0],
+    imageUrl: posterPicture || firstPicture(picture),
     path: withQuery(`/${PAGE}`, {
       productCode,
       ...(await attribution()),
