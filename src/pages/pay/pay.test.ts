@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import type { Fault } from '../../../sandbox/server/faults'
 import { faults } from '../../../sandbox/server/faults'
-import { signIn, userRecord, visitors, web } from '../../../sandbox/server'
+import { signIn, userRecord, vendor, visitors, web } from '../../../sandbox/server'
 import { resetState } from '../../../sandbox/server/state'
 import { answerFetch } from '../../../sandbox/server/testing'
 import ticketOrders from '../../../sandbox/ticketOrders'
@@ -130,6 +130,27 @@ it('cancels what nobody has paid in time, but not while a payment runs', async (
   paying.answer(false)
   await shown(`ticketOrderInfo?orderCode=${record.mainOrderCode}`)
   expect(record.sta).toBe('X')
+})
+
+it.each([
+  ['an order whose payment was declined', 0, '微信支付', 1],
+  ['no order whose payment has gone to a browser', 2, '打开浏览器', 0],
+])('when time runs out, cancels %s', async (_, way, asks, cancelled) => {
+  const order = await openCashier(3)
+  const { record } = order
+  const choices = () => document.querySelectorAll<HTMLElement>('[role=radio]')
+  await soon(() => expect(choices()).toHaveLength(3))
+  choices()[way]!.click()
+  button('立即支付').click()
+  const asked = await dialog(asks)
+  // This vendor leaves late orders to the cashier.
+  order.payUntil = Infinity
+  const late = vendor.post<object>('/api/hotel/queryOrder.json', () => ({ ...record, sta: 'R', leftTimeSeconds: 0 }))
+  const sent = answerFetch(late, ...vendorPayments, ...ticketOrders.filter(({ path }) => path !== late.path))
+  asked.answer(way > 0)
+  await shown(`ticketOrderInfo?orderCode=${record.mainOrderCode}`)
+  const bodies = await Promise.all(sent.map((request) => request.text()))
+  expect(bodies.filter((body) => body.includes('cancelOrder'))).toHaveLength(cancelled)
 })
 
 it('leaves an order alone that was paid elsewhere before its time ran out', async () => {

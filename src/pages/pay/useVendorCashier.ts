@@ -89,13 +89,16 @@ export function useVendorCashier() {
     (isOver) => isOver && void submit(endUnpaid),
   )
 
+  /** The visitor has taken the payment to a browser: nobody here knows how far it is. */
+  let isPayingElsewhere = false
+
   async function endUnpaid() {
     isTimeUp.value = false
     if (type === 'shop') return toOrderDetail()
     const now = await fresh()
     if (!isPayable(now)) return
     if (!isLate(now)) return void refresh()
-    if (now.record.sta !== 'X') await cancelOrder(now)
+    if (now.record.sta !== 'X' && !isPayingElsewhere) await cancelOrder(now)
     toOrderDetail()
   }
 
@@ -151,6 +154,7 @@ export function useVendorCashier() {
   async function offerAddress(address: string) {
     const content = '点击下方复制按钮,打开浏览器,粘贴网址,即可支付'
     if (!(await showDialog({ title: '提示', content, confirmText: '复制' }))) return
+    isPayingElsewhere = true
     await copyText(address)
     showToast('复制成功')
   }

@@ -19,6 +19,10 @@ export type CancelWay =
 
 const HOUR_MS = 3_600_000
 
+/** Whether some of the tickets can go back without the others, as far as it is up to them. */
+export const allowsParts = ({ ticketOrders }: TicketOrder): boolean =>
+  ticketOrders?.[ticketOrders.length - 1]?.isRefundPart === 'T'
+
 /**
  * By the rule of the order and that of its first product; whichever allows more holds. `question` is the vendor's own.
  */
@@ -30,7 +34,7 @@ export function cancelWay(
   const paid = isPaid(order)
   const either = (...rules: string[]) =>
     paid && [order.cancelCondition, product?.cancelCondition].some((rule) => rules.includes(rule ?? ''))
-  const choose = inParts && order.ticketOrders?.[order.ticketOrders.length - 1]?.isRefundPart === 'T'
+  const choose = inParts && allowsParts(order)
   const asked = '是否需要取消订单并退款？'
 
   if (either('UL', 'CC_RULE') || ['UL', 'CC_RULE'].includes(order.cancelCondition ?? '')) {

@@ -66,6 +66,15 @@ it('sends the chosen ticket back once, even if the answer gets lost', async () =
   expect(money).toEqual([record.totalPrice, -record.totalPrice / 3])
 })
 
+it('offers single tickets also where the network was slow to tell that they can go back', async () => {
+  faults.value = [{ path: 'getMultiSysOptionCommonForHigh', kind: 'failed', times: 2 }]
+  await openPaid('YYS-A', 2)
+  await tap('申请退款')
+  await told('网络不给力，请稍后再试')
+  await tap('申请退款')
+  await seen('请选择您要退票的对象')
+})
+
 it('shows the codes at a gate without a network, but nothing to act upon', async () => {
   const { record } = await openPaid('YYS-A', 1)
   expect(localStorage.getItem('keptTickets')).not.toContain(record.ticketOrders![0]!.credentials![0]!.certificateNo)

@@ -9,7 +9,7 @@ import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { CHANNEL } from '../api'
 import { cancelTicketOrder, fetchCancelQuestion, returnTickets } from '../orderApi'
-import { cancelWay, isNamed, isWhole, refundableCount } from './refund'
+import { allowsParts, cancelWay, isNamed, isWhole, refundableCount } from './refund'
 import type { Refund } from './refund'
 import { isUnpaid } from './texts'
 import type { useTicketOrder } from './useTicketOrder'
@@ -19,7 +19,7 @@ const REFUNDED = '已发起退款申请，后台审核中，请耐心等待'
 
 /** Cancels an order, or sends some of its tickets back: those that the visitor chooses while `isChoosing`. */
 export function useOrderCancel(
-  { order, load, fresh, options }: ReturnType<typeof useTicketOrder>,
+  { order, load, fresh, options, loadOptions }: ReturnType<typeof useTicketOrder>,
   isChoosing: Ref<boolean>,
 ) {
   const { sending, submit } = useSubmit()
@@ -61,6 +61,11 @@ export function useOrderCancel(
     if (now.cancelCondition === 'CC_RULE' && question.value === undefined && now.paySta === '2') {
       await whileLoading(loadQuestion(now))
       if (unasked.value) return showToast('网络不给力，请稍后再试')
+    }
+    // Nor does anybody give all tickets back because it isn't known yet that some of them would do.
+    if (!options.value && allowsParts(now)) {
+      await whileLoading(loadOptions())
+      if (!options.value) return showToast('网络不给力，请稍后再试')
     }
     const inParts = options.value?.isOpenPartRefund === 'T'
     const way = cancelWay(now, { inParts, question: question.value ?? '', now: serverNow() })

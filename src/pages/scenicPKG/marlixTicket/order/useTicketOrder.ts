@@ -59,5 +59,8 @@ export function useTicketOrder(orderCode: string) {
     await Promise.all([loadOrder(), options.value ?? loadOptions(), loadInvoice()])
   }
 
-  return { order, isKept, error, load, fresh, options, countTime, common, orderPayRule, pointCards, invoice }
+  return {
+    ...{ order, isKept, error, load, fresh, options, loadOptions },
+    ...{ countTime, common, orderPayRule, pointCards, invoice },
+  }
 }
