@@ -3,7 +3,9 @@ import { createApp, h, nextTick, reactive } from 'vue'
 import type { Component } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { installGlobals } from '@/globals'
+import { layer } from '@/kit/ui'
 import { useStore } from '@/store'
+import { RequestFailure } from '@/utils/http'
 import Ending from './Ending.vue'
 import LikeStar from './LikeStar.vue'
 import MSelect from './MSelect.vue'
@@ -59,24 +61,31 @@ it('waits three seconds for a list that nobody fills, but any time for a request
   expect(slow.root.textContent).toBe('加载中...')
 })
 
+const said = () => layer.toast.value?.message
+
 it.each([
-  { token: 'T', active: false, count: 0, told: [true, 1, false] },
-  { token: 'T', active: true, count: 0, told: [false, 0, true] },
-  { token: '', active: false, count: 3, told: [undefined, undefined, false] },
-])('a like by "$token" from $active with $count', async ({ token, active, count, told }) => {
-  const heard: Record<string, unknown> = {}
+  { token: 'T', active: false, count: 0, shown: [true, 1, '收藏成功'] },
+  { token: 'T', active: true, count: 0, shown: [false, 0, undefined] },
+  { token: 'T', active: false, count: 3, refused: true, shown: [false, 3, '网络不给力，请稍后再试'] },
+  { token: '', active: false, count: 3, shown: [false, 3, undefined] },
+])('a like by "$token" from $active with $count, refused: $refused', async ({ token, refused, shown, ...before }) => {
+  const click = vi.fn(async () => {
+    if (refused) throw new RequestFailure('no answer')
+  })
   const { root, props } = draw(LikeStar, {
-    active,
-    count,
-    'onUpdate:active': (now: boolean) => (props.active = heard.active = now),
-    'onUpdate:count': (now: number) => (heard.count = now),
-    onClick: (before: boolean) => (heard.before = before),
+    ...before,
+    'onUpdate:active': (now: boolean) => (props.active = now),
+    'onUpdate:count': (now: number) => (props.count = now),
+    onClick: click,
   })
   useStore().setToken(token)
+  layer.toast.value = undefined
   root.querySelector('button')!.click()
-  await nextTick()
-  await nextTick()
-  expect([heard.active, heard.count, heard.before]).toEqual(told)
+  root.querySelector('button')!.click()
+  await vi.advanceTimersByTimeAsync(10)
+  expect([props.active, props.count, said()]).toEqual(shown)
+  expect(click).toHaveBeenCalledWith(before.active)
+  if (token) expect(click).toHaveBeenCalledTimes(1)
 })
 
 it('chooses among texts by their position and among records by their value, whatever its type', async () => {
