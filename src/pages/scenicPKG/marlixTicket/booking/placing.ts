@@ -3,6 +3,7 @@ import { readSession, writeSession } from '@/kit/session'
 import { useStore } from '@/store'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { RequestFailure } from '@/utils/http'
+import type { Envelope } from '@/utils/http'
 import { fetchMxOrders } from '@/utils/marlixOrders'
 import { fetchTicketOrder } from '../orderApi'
 import type { TicketOrderRequest } from '../types'
@@ -79,6 +80,13 @@ async function findSentLate(sent: SentOrder): Promise<string | undefined> {
 /** Thrown where an order may have been placed, but the network doesn't let us find out. */
 export class UnknownOutcome extends Error {}
 
+/**
+ * Only the vendor's own no, or a session that has ended, says that nothing was placed. The back end in between may have
+ * given up while the vendor was still busy.
+ */
+const isRefusal = (error: unknown): boolean =>
+  !useStore().token || (!(error instanceof RequestFailure) && Boolean((error as Envelope<unknown>).data))
+
 export function usePlacing(productCode: string) {
   const placing = ref(readNote(productCode))
   function note(now: Placing) {
@@ -90,7 +98,7 @@ export function usePlacing(productCode: string) {
   /** Learns what has become of an order whose answer was lost. */
   async function settle(sent: SentOrder): Promise<string | undefined> {
     const orderNo = await findSentLate(sent).catch((cause) => {
-      throw cause instanceof RequestFailure ? new UnknownOutcome() : cause
+      throw useStore().token ? new UnknownOutcome() : cause
     })
     note({ orderNo })
     return orderNo
@@ -111,7 +119,7 @@ export function usePlacing(productCode: string) {
       note({ orderNo })
       return { orderNo }
     } catch (error) {
-      const orderNo = error instanceof RequestFailure ? await settle(sent) : undefined
+      const orderNo = isRefusal(error) ? undefined : await settle(sent)
       if (orderNo) return { orderNo, found: true }
       note({})
       throw error

@@ -36,9 +36,12 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
   const goneDays = ref<string[]>([])
 
   const days = computed(() => {
-    // The calendar's days may have come back with a selection of yesterday.
-    const picked = selection.days.filter(({ rsvDate }) => rsvDate >= firstDay)
-    const shown = picked.length ? picked : nextDays(upcoming.data.value ?? [], product)
+    const known = upcoming.data.value ?? []
+    // The calendar's days may have come back with a selection of yesterday, or have been sold out since.
+    const picked = selection.days
+      .filter(({ rsvDate }) => rsvDate >= firstDay)
+      .map((day) => known.find(({ rsvDate }) => rsvDate === day.rsvDate) ?? day)
+    const shown = picked.length ? picked : nextDays(known, product)
     return shown.map((day) => (goneDays.value.includes(day.rsvDate) ? { ...day, saleNum: 0 } : day))
   })
   const openDays = computed(() => days.value.filter(isOnSale).map(({ rsvDate }) => rsvDate))
