@@ -52,8 +52,9 @@ export async function fetchOptions<T extends Record<string, string>>(defaults: T
   return { ...defaults, ...Object.fromEntries(told.map(({ code, value }) => [code, `${value}`])) }
 }
 
-/** Prices and stock of the days of a period. */
+/** Prices and stock of the days of a period; none where it ends before it begins, as for what can't be booked yet. */
 export async function fetchDays({ detail }: TicketOnSale, [beginDate, endDate]: Period): Promise<DailyTicket[]> {
+  if (beginDate > endDate) return []
   const { appid, componentAppid, hotelCode, hotelGroupCode } = config
   const { goodsCode, ticketCode } = detail
   const answer = await mxPost<TicketAnswer<DailyTicket[]>>('/api/hotel/queryTicketDaily.json', {

@@ -29,10 +29,13 @@ const lastBookableDay = ({ detail }: TicketOnSale, now: number): string =>
   detail.preTimeMax == null ? '9999-12-31' : addDays(destinationDate(now), detail.preTimeMax)
 
 /** Where the next open days are looked for. */
-export const soon = (product: TicketOnSale, now = serverNow()): Period => [
-  firstBookableDay(product, now),
-  earlier(addDays(destinationDate(now), SOON_DAYS), lastBookableDay(product, now)),
-]
+export function soon(product: TicketOnSale, now = serverNow()): Period {
+  const first = firstBookableDay(product, now)
+  const usual = addDays(destinationDate(now), SOON_DAYS)
+  // A sale that begins even later is looked at from its own beginning.
+  const end = first > usual ? addDays(first, SOON_DAYS) : usual
+  return [first, earlier(end, lastBookableDay(product, now))]
+}
 
 /** The first day of the month so many months later. */
 export function monthLater(date: string, months: number): string {

@@ -29,7 +29,9 @@ it('finds the order that the vendor has placed although the back end gave up wai
     return isBooking ? Response.json({ errorCode: 'B0001', message: '系统执行超时', data: null }) : answer
   })
   const before = count()
-  expect(await usePlacing('SQGZ-M').place(ticketRequest('SQGZ-M', 2))).toMatchObject({ found: true })
+  const { place } = usePlacing('SQGZ-M')
+  await expect(place(ticketRequest('SQGZ-M', 2))).rejects.toMatchObject({ errorCode: 'B0001' })
+  expect(await place(ticketRequest('SQGZ-M', 2))).toMatchObject({ found: true })
   expect(count()).toBe(before + 1)
 })
 

@@ -81,11 +81,11 @@ async function findSentLate(sent: SentOrder): Promise<string | undefined> {
 export class UnknownOutcome extends Error {}
 
 /**
- * Only the vendor's own no, or a session that has ended, says that nothing was placed. The back end in between may have
- * given up while the vendor was still busy.
+ * The back end has said no, and not the vendor: it may have given up while the vendor was still busy with the order.
+ * Where the session has ended, the vendor was never asked.
  */
-const isRefusal = (error: unknown): boolean =>
-  !useStore().token || (!(error instanceof RequestFailure) && Boolean((error as Envelope<unknown>).data))
+const isUnclear = (error: unknown): boolean =>
+  Boolean(useStore().token) && !(error instanceof RequestFailure) && !(error as Envelope<unknown>).data
 
 export function usePlacing(productCode: string) {
   const placing = ref(readNote(productCode))
@@ -119,7 +119,9 @@ export function usePlacing(productCode: string) {
       note({ orderNo })
       return { orderNo }
     } catch (error) {
-      const orderNo = isRefusal(error) ? undefined : await settle(sent)
+      // The visitor reads what the back end has to say. Their next tap finds out what has become of the order.
+      if (isUnclear(error)) throw error
+      const orderNo = error instanceof RequestFailure ? await settle(sent) : undefined
       if (orderNo) return { orderNo, found: true }
       note({})
       throw error
