@@ -393,21 +393,25 @@ export function pressBack(): boolean {
   return true
 }
 
+const SAME_PLACE_PX = 50
+
 /** Call once, before the app is mounted: the first listener of `popstate` decides. */
 export function start(given: NavOptions): void {
   options = given
   window.addEventListener('popstate', onPopState)
   document.addEventListener('visibilitychange', () => updateShown(top.value!))
-  let clicked: Entry | undefined
+  let last: { page?: Entry; x: number; y: number } = { x: 0, y: 0 }
   document.addEventListener(
     'click',
     (event) => {
-      // The second of two quick taps falls on a page that the first one has just opened.
-      if (event.detail > 1 && clicked !== top.value) {
+      // The second of two quick taps falls on a page that the first one has just opened. Browsers also count a quick tap
+      // on something else as a second one.
+      const isNear = Math.hypot(event.clientX - last.x, event.clientY - last.y) < SAME_PLACE_PX
+      if (event.detail > 1 && isNear && last.page !== top.value) {
         event.preventDefault()
         event.stopImmediatePropagation()
       }
-      clicked = top.value
+      last = { page: top.value, x: event.clientX, y: event.clientY }
     },
     true,
   )
