@@ -11,14 +11,14 @@ test('who buys through a shared card or a scanned code has come through the dist
     Object.assign(navigator, { share: async ({ url }: ShareData) => Object.assign(window, { shared: url }) })
   })
   await page.goto(`${pages}/info?productCode=YYS-R`)
-  await page.getByRole('button', { name: '分享' }).tap()
+  await page.getByRole('button', { name: '分享', exact: true }).tap()
   await page.getByRole('button', { name: '海报分享' }).tap()
   const code = page.getByRole('dialog').getByRole('img')
   const scene = /code\/(\w+)\.svg/.exec((await code.getAttribute('src'))!)![1]
   await code.tap()
   await expect(code).toBeHidden()
 
-  await page.getByRole('button', { name: '分享' }).tap()
+  await page.getByRole('button', { name: '分享', exact: true }).tap()
   await page.getByRole('button', { name: '链接分享' }).tap()
   await page.waitForFunction(() => 'shared' in window)
   const shared = await page.evaluate(() => (window as unknown as { shared: string }).shared)
