@@ -163,13 +163,23 @@ function createEntry(url: string, listeners: Listeners = {}, key = Math.max(last
   })
 }
 
+/** Files that have arrived. Their pages are drawn at once, without an empty frame before them. */
+const files = new Map<string, PageFile>()
+
+async function fetchFile(route: string): Promise<PageFile> {
+  const file = await options.load(route)
+  files.set(route, file)
+  return file
+}
+
 /** Loads the page's file; its frame shows the outcome. */
 export async function loadEntry(entry: Entry): Promise<void> {
   if (entry.loading || entry.component) return
   entry.loading = true
   entry.error = undefined
+  const route = `/${entry.page.route}`
   try {
-    entry.component = markRaw((await options.load(`/${entry.page.route}`)).default)
+    entry.component = markRaw((files.get(route) ?? (await fetchFile(route))).default)
   } catch (error) {
     failEntry(entry, error)
   } finally {
@@ -207,7 +217,8 @@ function show(next: readonly Entry[], keepTabs = true): void {
   }
   live.value = [...kept, ...next.filter((entry) => !kept.includes(entry))]
   for (const entry of closed) entry.settle.reject(markKnown(new Error(`${entry.url} was closed before it had opened`)))
-  void loadEntry(after)
+  // Pages that close are gone before the next one begins.
+  void (closed.length ? nextTick(() => loadEntry(after)) : loadEntry(after))
   // The page is visible again only once the frames have been drawn.
   void nextTick(() => updateShown(after))
 }
@@ -309,7 +320,7 @@ function refuse(error: unknown): Promise<never> {
 /** Fetches a page's code before it is needed, so that a tap shows the page at once. */
 export async function prepare(url: string): Promise<PageFile> {
   check(absolute(url))
-  return options.load(routeOf(absolute(url)))
+  return fetchFile(routeOf(absolute(url)))
 }
 
 /**
