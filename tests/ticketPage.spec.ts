@@ -24,6 +24,8 @@ test('who buys through a shared card or a scanned code has come through the dist
   const shared = await page.evaluate(() => (window as unknown as { shared: string }).shared)
 
   for (const link of [shared, `${pages}/info?scene=${scene}`]) {
+    // It comes from outside the app.
+    await page.goto('/favicon.svg')
     await page.goto(link)
     await ticket(page, '云隐山门票＋索道往返联票')
     await page.getByRole('button', { name: '立即预订' }).tap()

@@ -1,4 +1,4 @@
-import { inject, nextTick, onActivated, onBeforeMount, onBeforeUnmount, onDeactivated, onUnmounted, ref } from 'vue'
+import { computed, inject, nextTick, onBeforeMount, onBeforeUnmount, onUnmounted } from 'vue'
 import type { InjectionKey, Ref } from 'vue'
 import { back, isAtEnd, on, replace, top } from './nav'
 import type { Entry, Hook, Page, PageMembers } from './nav'
@@ -84,10 +84,8 @@ export function closeOnBack(open: Ref<boolean>): void {
  * not, it has to count this in.
  */
 export function useCovered(): Readonly<Ref<boolean>> {
-  const covered = ref(false)
-  onDeactivated(() => (covered.value = true))
-  onActivated(() => (covered.value = false))
-  return covered
+  const entry = useEntry()
+  return computed(() => top.value !== entry)
 }
 
 /** Scrolls the page to an offset in px, once it is drawn. */
