@@ -94,6 +94,35 @@ it('drops the answers for another tab, and keeps the list when a reload fails', 
   expect([paged.empty.value, paged.finished.value]).toEqual([true, true])
 })
 
+it('refreshes all that is shown in one request, and grows on from there', async () => {
+  void paged.refresh()
+  asked[0]!.answer({ records: [1, 2], total: 3 })
+  await settle()
+  reachBottom()
+  asked[1]!.answer({ records: [3], total: 3 })
+  await settle()
+  void paged.refresh()
+  asked[2]!.refuse()
+  await settle()
+  expect(paged.list.value).toEqual([1, 2, 3])
+  // "Again" below the list asks for the same, though the list was complete.
+  void paged.loadMore()
+  // Two rows are new.
+  asked[3]!.answer({ records: [8, 9, 1, 2], total: 5 })
+  await settle()
+  reachBottom()
+  asked[4]!.answer({ records: [3], total: 5 })
+  await settle()
+  expect(asked.map(({ query }) => [query.firstResult, query.pageSize])).toEqual([
+    [0, 2],
+    [2, 2],
+    [0, 4],
+    [0, 4],
+    [4, 2],
+  ])
+  expect([paged.list.value, paged.finished.value]).toEqual([[8, 9, 1, 2, 3], true])
+})
+
 it('goes on by itself while the page is shorter than the screen', async () => {
   const scroller = document.querySelector('.page:last-child .page-scroller')!
   Object.defineProperties(scroller, {

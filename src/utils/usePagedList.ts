@@ -24,7 +24,8 @@ export interface PagedListOptions {
 /**
  * A list that grows as the visitor scrolls down the page. Only the newest question's answers count, and a page
  * counts once it has arrived. Call `restart` for another question (a tab, a city, a word) and `reload` for the same
- * one: that keeps what is on the screen until the new list is there, also when it never comes.
+ * one: that keeps what is on the screen until the new list is there, also when it never comes. `refresh` does so too,
+ * and brings as many rows as are shown: `onShow(refresh)` lets whoever comes back stay where they were.
  */
 export function usePagedList<T>(
   send: (page: PageQuery) => Promise<PageAnswer<T>>,
@@ -39,19 +40,24 @@ export function usePagedList<T>(
   const empty = computed(() => total.value !== undefined && list.value.length === 0)
   let arrived = 0
   let newest = 0
+  /** The list was asked for anew and hasn't come. */
+  let stale = false
 
-  async function load(pageNo: number): Promise<void> {
+  /** Loads a page, or the first few of them in one request. */
+  async function load(pageNo: number, pages = 1): Promise<void> {
     const mine = ++newest
+    if (pageNo === 1) stale = true
     loading.value = true
     error.value = undefined
     try {
-      const answer = (await send({ pageNo, pageSize, firstResult: (pageNo - 1) * pageSize })) ?? {}
+      const answer = (await send({ pageNo, pageSize: pages * pageSize, firstResult: (pageNo - 1) * pageSize })) ?? {}
       if (mine !== newest) return
       const items = ('datas' in answer ? answer.datas : 'records' in answer ? answer.records : undefined) ?? []
       const all = ('totalRows' in answer ? answer.totalRows : 'total' in answer ? answer.total : undefined) ?? 0
       list.value = pageNo === 1 ? items : [...list.value, ...items]
       total.value = all
-      arrived = pageNo
+      arrived = pageNo + pages - 1
+      stale = false
       finished.value = items.length === 0 || list.value.length >= all
     } catch (cause) {
       if (mine === newest) error.value = cause ?? new Error('The request was refused')
@@ -61,6 +67,8 @@ export function usePagedList<T>(
   }
 
   const reload = () => load(1).then(fill)
+  /** Whole pages, also where the last one was short: rows that are new since then must not shift the next page. */
+  const refresh = () => load(1, arrived || 1).then(fill)
 
   function restart(): Promise<void> {
     list.value = []
@@ -70,9 +78,11 @@ export function usePagedList<T>(
     return reload()
   }
 
-  /** The next page, or the same one again where it failed. */
+  /** The next page, or what has failed once more. */
   async function loadMore(): Promise<void> {
-    if (loading.value || finished.value) return
+    if (loading.value) return
+    if (stale) return refresh()
+    if (finished.value) return
     await load(arrived + 1)
     await fill()
   }
@@ -86,5 +96,5 @@ export function usePagedList<T>(
     if (arrived && !error.value && active() && isAtEnd()) await loadMore()
   }
 
-  return { list, total, loading, error, finished, empty, reload, restart, loadMore }
+  return { list, total, loading, error, finished, empty, reload, refresh, restart, loadMore }
 }
