@@ -123,7 +123,7 @@ test('an order whose answer is lost is found again instead of being placed twice
   // The network is gone for longer, and the phone puts the app away.
   await order(page, 'SQGZ-M')
   await journey.fault({ path: '/api/hotel/bookOrder', kind: 'lost' })
-  await journey.fault({ path: '/api/orderAggregation/orderList', kind: 'failed' })
+  await journey.fault({ path: '/api/orderAggregation/orderList', kind: 'failed', times: 2 })
   await submit(page).tap()
   await expect(page.getByText('还不知道订单是否已提交')).toBeVisible()
   await page.reload()
@@ -131,15 +131,15 @@ test('an order whose answer is lost is found again instead of being placed twice
   await expect(page).toHaveURL(/ticketOrderInfo\?orderCode=MT/)
   expect(await countOrders(page)).toBe(before + 2)
 
-  // One that never got there is placed by the next tap.
+  // The vendor may still be busy with one that can't be found, so that another tap doesn't order again.
   await order(page, 'SQGZ-M')
   await journey.fault({ path: '/api/hotel/bookOrder', kind: 'failed' })
-  await submit(page).tap()
-  await expect(page.getByText('网络不给力')).toBeVisible()
+  for (let taps = 0; taps < 2; taps++) {
+    await submit(page).tap()
+    await expect(page.getByText('暂未查到您的订单')).toBeVisible()
+    await page.getByRole('button', { name: '确定' }).tap()
+  }
   expect(await countOrders(page)).toBe(before + 2)
-  await submit(page).tap()
-  await expect(page.getByText('跳转微信小程序说明')).toBeVisible()
-  expect(await countOrders(page)).toBe(before + 3)
 })
 
 test('the price shown is the price to be paid, whatever becomes of the coupon', async ({ page, journey }) => {

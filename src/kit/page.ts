@@ -30,6 +30,9 @@ export function useOpener(): (event: string, ...args: unknown[]) => void {
   return (event, ...args) => listeners[event]?.(...args)
 }
 
+/** What tells this page from others of the same address. It outlives a reload. */
+export const usePageKey = (): number => useEntry().key
+
 /**
  * Closes this page, for when its work is done; with an address, that page takes its place.
  * If the visitor has left it meanwhile, nothing else is closed.

@@ -1,4 +1,5 @@
 import { useStore } from '@/store'
+import { RequestFailure } from './http'
 import { mxGet } from './marlix'
 
 export type MxOrderChannel = 'room' | 'ticket' | 'shop' | 'pack'
@@ -48,4 +49,19 @@ export function fetchMxOrders(query: MxOrdersQuery): Promise<MxOrdersPage> {
     ...query,
     ...{ memberid: memberId, memberToken },
   })
+}
+
+/** The member's newest orders of a kind as `fetchOrder` tells of them; without those that the vendor refuses to show. */
+export async function fetchNewestMxOrders<T>(
+  channel: MxOrderChannel,
+  fetchOrder: (summary: MxOrderSummary) => Promise<T>,
+): Promise<T[]> {
+  const { orderList } = await fetchMxOrders({ channel, pageSize: 3 })
+  const orders = (orderList ?? []).map((summary) =>
+    fetchOrder(summary).catch((error) => {
+      if (error instanceof RequestFailure) throw error
+      return undefined
+    }),
+  )
+  return (await Promise.all(orders)).filter((order) => order !== undefined)
 }

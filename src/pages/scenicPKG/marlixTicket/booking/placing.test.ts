@@ -1,14 +1,18 @@
 import { createPinia, setActivePinia } from 'pinia'
+import { createApp } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { signIn, userRecord, visitors } from '../../../../../sandbox/server'
 import { resetState } from '../../../../../sandbox/server/state'
 import { answerFetch } from '../../../../../sandbox/server/testing'
-import ticketOrders from '../../../../../sandbox/ticketOrders'
+import ticketOrderCalls from '../../../../../sandbox/ticketOrders'
 import { ordersOf } from '../../../../../sandbox/tickets/orders'
-import { ticketRequest } from '../../../../../sandbox/tickets/testing'
+import { ticketRequest, tomorrow } from '../../../../../sandbox/tickets/testing'
 import vendorOrders from '../../../../../sandbox/vendorOrders'
+import { entryKey } from '@/kit/page'
 import { beginSession } from '@/utils/session'
-import { usePlacing } from './placing'
+import { useOrderPlacing } from '@/utils/useOrderPlacing'
+import type { BookedTicket } from '../types'
+import { ticketOrders } from './placing'
 
 beforeEach(() => {
   resetState()
@@ -19,9 +23,13 @@ beforeEach(() => {
 })
 
 const count = () => ordersOf(visitors.value[0]!).length
+const openPage = () =>
+  createApp({})
+    .provide(entryKey, { key: 1 } as never)
+    .runWithContext(() => useOrderPlacing('ticket/SQGZ-M', ticketOrders))
 
 it('finds the order that the vendor has placed although the back end gave up waiting for it', async () => {
-  answerFetch(...vendorOrders, ...ticketOrders)
+  answerFetch(...vendorOrders, ...ticketOrderCalls)
   const ask = fetch
   vi.stubGlobal('fetch', async (address: string, options: RequestInit) => {
     const answer = await ask(address, options)
@@ -29,14 +37,34 @@ it('finds the order that the vendor has placed although the back end gave up wai
     return isBooking ? Response.json({ errorCode: 'B0001', message: '系统执行超时', data: null }) : answer
   })
   const before = count()
-  const { place } = usePlacing('SQGZ-M')
+  const { place } = openPage()
   await expect(place(ticketRequest('SQGZ-M', 2))).rejects.toMatchObject({ errorCode: 'B0001' })
   expect(await place(ticketRequest('SQGZ-M', 2))).toMatchObject({ found: true })
   expect(count()).toBe(before + 1)
 })
 
 it('takes the vendor’s no for a no', async () => {
-  const sent = answerFetch(...vendorOrders, ...ticketOrders)
-  await expect(usePlacing('SQGZ-M').place(ticketRequest('SQGZ-M', 9999))).rejects.toMatchObject({ data: { result: 0 } })
+  const sent = answerFetch(...vendorOrders, ...ticketOrderCalls)
+  await expect(openPage().place(ticketRequest('SQGZ-M', 9999))).rejects.toMatchObject({ data: { result: 0 } })
   expect(sent).toHaveLength(1)
+})
+
+it.each<[BookedTicket['occDate'], Partial<BookedTicket>[], boolean]>([
+  [tomorrow, [{ productCode: 'SQGZ-M', goodsCode: 'SQGZ', quantity: 2 }], true],
+  [`${tomorrow} 00:00:00`, [{ goodsCode: 'SQGZ-M', quantity: 2 }], true],
+  [tomorrow, [{ quantity: 2 }], true],
+  [tomorrow, [{ productCode: 'SQGZ-C', goodsCode: 'SQGZ', quantity: 2 }], false],
+  [tomorrow, [{ productCode: 'SQGZ-M', quantity: 1 }], false],
+  [
+    tomorrow,
+    [
+      { productCode: 'SQGZ-M', quantity: 1 },
+      { productCode: 'SQGZ-C', quantity: 1 },
+    ],
+    false,
+  ],
+  ['2024-05-02', [{ productCode: 'SQGZ-M', quantity: 2 }], false],
+])('tells whether an order for %s of %j is the one that was sent', (occDate, booked, same) => {
+  const facts = ticketOrders.factsOf(ticketRequest('SQGZ-M', 2))
+  expect(ticketOrders.isSame({ orderNo: 'MT1', occDate, booked: booked as BookedTicket[] }, facts)).toBe(same)
 })

@@ -9,6 +9,7 @@ import { useStore } from '@/store'
 import { $goLogin, $jumpMp, jAlert3 } from '@/utils/globalMethods'
 import { getTmplIds, requestMsg } from '@/utils/marlixMember'
 import { useDraft } from '@/utils/useDraft'
+import { useOrderPlacing } from '@/utils/useOrderPlacing'
 import { useSubmit } from '@/utils/useSubmit'
 import { findFault } from './check'
 import type { OrderContact } from './check'
@@ -16,7 +17,7 @@ import { nothingChosen } from './choice'
 import type { Selection, TicketChoice } from './choice'
 import { knownContact } from './contact'
 import type { OrderOptions } from './options'
-import { UnknownOutcome, usePlacing } from './placing'
+import { ticketOrders } from './placing'
 import type { OrderPrice } from './price'
 import type { TicketOnSale } from './product'
 import { writeOrder } from './request'
@@ -56,7 +57,7 @@ export const useOrder = () => inject(orderKey)!
  * - `useOrderCoupon`: what that costs (`price.ts`),
  * - `findFault` of `check.ts`: what is still missing,
  * - `writeOrder` of `request.ts`: what is sent,
- * - `usePlacing`: that it is sent once.
+ * - `useOrderPlacing`: that it is sent once.
  */
 export function useTicketOrder(...given: Parameters<typeof makeOrder>) {
   const order = makeOrder(...given)
@@ -101,14 +102,14 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
   let templateIds: string[] = []
   void getTmplIds('ticketPayOrderMsg,ticketCancelOrderMsg').then((ids) => (templateIds = ids))
 
-  const { placing, place } = usePlacing(query.productCode)
+  const placing = useOrderPlacing(`ticket/${query.productCode}`, ticketOrders)
   const { sending, submit } = useSubmit()
   const addressOf = (orderCode: string) =>
     withQuery('/pages/scenicPKG/marlixTicket/ticketOrderInfo', { orderCode, productType: 'ticket' })
 
   async function bookOrder(): Promise<void> {
-    const { orderNo } = placing.value
-    if (orderNo) return void replace(addressOf(orderNo))
+    const { orderNo } = placing
+    if (orderNo.value) return void replace(addressOf(orderNo.value))
     if (soldOut.value) return showToast(soldOut.value)
     if (!choice.value || !isReady.value) {
       if (choosing.error.value) void choosing.load()
@@ -119,27 +120,28 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
     if (fault) return jAlert3(fault)
 
     choosing.confirmChoice()
-    let placed: Awaited<ReturnType<typeof place>> | undefined
+    let placed: Awaited<ReturnType<typeof placing.place>>
     await submit(async () => {
       setStorage('contacts', contact.value)
       await requestMsg(templateIds)
-      placed = await place(
-        writeOrder(
-          {
-            ...{ product, choice: choice.value!, contact: contact.value, remark: form.remark },
-            ...(reserved ? { shopOrderNo: query.shopOrderNo } : { coupon: couponing.coupon.value }),
-            promoter: query,
-          },
-          store.mxUserInfo,
-          store.userInfo.openId,
-        ),
-      ).catch((error) => {
-        if (error instanceof UnknownOutcome) return void jAlert3(UNKNOWN)
-        // Perhaps somebody else has taken the last tickets, or the coupon was used elsewhere: show what is left.
-        void choosing.load()
-        void couponing.load()
-        throw error
-      })
+      placed = await placing
+        .place(
+          writeOrder(
+            {
+              ...{ product, choice: choice.value!, contact: contact.value, remark: form.remark },
+              ...(reserved ? { shopOrderNo: query.shopOrderNo } : { coupon: couponing.coupon.value }),
+              promoter: query,
+            },
+            store.mxUserInfo,
+            store.userInfo.openId,
+          ),
+        )
+        .catch((error) => {
+          // Perhaps somebody else has taken the last tickets, or the coupon was used elsewhere: show what is left.
+          void choosing.load()
+          void couponing.load()
+          throw error
+        })
     })
     if (!placed) return
     draft.forget()
@@ -154,8 +156,6 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
 
   return {
     ...{ product, options, productCode: query.productCode, reserved, form, draft },
-    ...{ choosing, shown, couponing, isReady, price, contact, traveller, placing, sending, bookOrder },
+    ...{ choosing, shown, couponing, isReady, price, contact, traveller, orderNo: placing.orderNo, sending, bookOrder },
   }
 }
-
-const UNKNOWN = '网络不给力，还不知道订单是否已提交。请在网络恢复后再点一次，不会重复下单。'

@@ -1,0 +1,125 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { createApp } from 'vue'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { entryKey } from '@/kit/page'
+import { layer } from '@/kit/ui'
+import { useStore } from '@/store'
+import type { UserInfo } from '@/store'
+import { destinationMoment } from './dates'
+import { RequestFailure } from './http'
+import { useOrderPlacing } from './useOrderPlacing'
+import type { PlacedOrder } from './useOrderPlacing'
+
+interface Booking extends PlacedOrder {
+  room: string
+}
+
+const placed: Booking[] = []
+const fetchNewest = vi.fn(async () => placed)
+const send = vi.fn(book)
+const kind = {
+  send,
+  fetchNewest,
+  factsOf: (request: { room: string }) => request,
+  isSame: (order: Booking, { room }: { room: string }) => order.room === room,
+}
+
+async function book({ room }: { room: string }): Promise<string> {
+  const orderNo = `N${placed.length + 1}`
+  placed.unshift({ orderNo, room, placedAt: destinationMoment() })
+  return orderNo
+}
+
+const lost = () => Promise.reject(new RequestFailure('No answer'))
+const bookUnheard = async (request: { room: string }) => (await book(request), lost())
+
+/** The page of an order; the same one again after a reload. */
+function openPage(key = 1, relayed = false) {
+  const app = createApp({}).provide(entryKey, { key } as never)
+  return app.runWithContext(() => useOrderPlacing('room/7', { ...kind, relayed }))
+}
+
+const signIn = (id: string) => {
+  const store = useStore()
+  store.setUserInfo({ id } as UserInfo)
+  store.setToken(id)
+}
+const told = () => layer.dialogs.splice(0).map(({ options }) => options.content)
+
+/** Places an order, however long that waits. */
+async function place(page: ReturnType<typeof openPage>, room = 'sea') {
+  const outcome = page.place({ room }).catch((error) => error)
+  await vi.advanceTimersByTimeAsync(3000)
+  return outcome
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.clearAllMocks()
+  sessionStorage.clear()
+  placed.length = layer.dialogs.length = 0
+  setActivePinia(createPinia())
+  signIn('1001')
+})
+afterEach(() => void vi.useRealTimers())
+
+it('opens the order whose answer was lost, and takes none of before for it', async () => {
+  placed.push({ orderNo: 'old', room: 'sea', placedAt: '2020-01-01 08:00:00' })
+  const page = openPage()
+  expect(await place(page, 'garden')).toEqual({ orderNo: 'N2', found: false })
+  send.mockImplementationOnce(bookUnheard)
+  expect(await place(openPage(2))).toEqual({ orderNo: 'N3', found: true })
+  expect(page.orderNo.value).toBe('N2')
+})
+
+it('orders anew only once nobody can be busy with the lost order any more', async () => {
+  send.mockImplementationOnce(lost)
+  const page = openPage()
+  expect(await place(page)).toBeUndefined()
+  expect(told()).toEqual([expect.stringContaining('暂未查到您的订单')])
+  vi.advanceTimersByTime(20_000)
+  expect(await place(page)).toBeUndefined()
+  expect(told()).toHaveLength(1)
+  expect(send).toHaveBeenCalledTimes(1)
+  vi.advanceTimersByTime(10_000)
+  expect(await place(page)).toEqual({ orderNo: 'N1', found: false })
+})
+
+it('finds an order that was booked long after its sender stopped waiting', async () => {
+  send.mockImplementationOnce(lost)
+  const page = openPage()
+  await place(page)
+  vi.advanceTimersByTime(15_000)
+  await book({ room: 'sea' })
+  expect(await place(page)).toEqual({ orderNo: 'N1', found: true })
+  expect(send).toHaveBeenCalledTimes(1)
+})
+
+it('keeps what it doesn’t know over a reload, for the same visitor only', async () => {
+  send.mockImplementationOnce(bookUnheard)
+  fetchNewest.mockImplementation(lost)
+  expect(await place(openPage())).toBeUndefined()
+  expect(told()).toEqual([expect.stringContaining('还不知道订单是否已提交')])
+
+  fetchNewest.mockImplementation(async () => placed)
+  signIn('1002')
+  expect(await place(openPage())).toMatchObject({ found: false })
+  signIn('1001')
+  expect(await place(openPage())).toEqual({ orderNo: 'N1', found: true })
+  expect(openPage().orderNo.value).toBe('N1')
+  // Whoever comes anew may order anew.
+  expect(openPage(2).orderNo.value).toBeUndefined()
+})
+
+it.each([
+  { who: 'the back end', says: { errorCode: 'A0400', message: '满房' }, sentAgain: 1 },
+  { who: 'the vendor', relayed: true, says: { errorCode: '00000', data: { result: 0 } }, sentAgain: 1 },
+  { who: 'a page’s own request', relayed: true, says: new Error('满房'), sentAgain: 1 },
+  { who: 'a gateway', relayed: true, says: { errorCode: 'B0001', message: '超时' }, sentAgain: 0 },
+])('takes the no of $who for a no: $sentAgain', async ({ relayed, says, sentAgain }) => {
+  send.mockRejectedValueOnce(says)
+  const page = openPage(1, relayed)
+  expect(await place(page)).toBe(says)
+  await place(page)
+  expect(send).toHaveBeenCalledTimes(1 + sentAgain)
+})

@@ -1,0 +1,155 @@
+import { computed, shallowRef } from 'vue'
+import { usePageKey } from '@/kit/page'
+import { readSession, writeSession } from '@/kit/session'
+import { useStore } from '@/store'
+import { destinationTime, serverNow } from '@/utils/dates'
+import { jAlert3 } from '@/utils/globalMethods/messages'
+import { RequestFailure } from '@/utils/http'
+import type { Envelope } from '@/utils/http'
+
+/** An order as the visitor's orders tell of it. */
+export interface PlacedOrder {
+  orderNo: string
+  /** As the back end writes it. */
+  placedAt?: string | null
+}
+
+/** How one kind of order is sent, and found again among the visitor's orders. */
+export interface OrderKind<Request, Facts, Order extends PlacedOrder> {
+  /** Resolves with the order's number. */
+  send: (request: Request) => Promise<string>
+  /** The back end only passes it on, to the vendor: where the back end says no, the vendor may say yes all the same. */
+  relayed?: boolean
+  /** What the order can be recognised by, in plain values: they outlive a reload. */
+  factsOf: (request: Request) => Facts
+  /** The visitor's newest orders of this kind. */
+  fetchNewest: () => Promise<Order[]>
+  /** Whether an order is for the same as the one that was sent. When it was placed is looked at already. */
+  isSame: (order: Order, facts: Facts) => boolean
+}
+
+interface SentOrder<Facts> {
+  facts: Facts
+  /** In ms, like all times here. */
+  sentAt: number
+  /** Missing while its answer is awaited. */
+  lostAt?: number
+}
+
+interface Note<Facts> {
+  /** The order that a page has placed. */
+  placed?: { orderNo: string; page: number }
+  /** An order of which nobody knows yet whether it was placed. */
+  sent?: SentOrder<Facts>
+}
+
+/** How far the clocks of those who take the order may be apart. */
+const CLOCKS_MS = 10_000
+/** Most orders whose answer was lost are there by then. */
+const SOON_MS = 2000
+/** Whoever takes the order may be busy with it for so long after its sender has stopped waiting. */
+const BUSY_MS = 30_000
+
+/** The orders that were placed since the app was started: none of them is one that got lost. */
+const KNOWN = 'placedOrders'
+const knownOrders = () => readSession<string[]>(KNOWN) ?? []
+
+/**
+ * Places an order once, whatever happens on the way. Before it is sent the phone notes that it is under way, and the
+ * note goes only when it is known what has come of it. If the answer gets lost, or the page is reloaded in between, the
+ * visitor's orders tell. `name` is what is ordered, such as "ticket/4711": whoever orders something else isn't held up.
+ *
+ * `orderNo` is the order that this page has placed, also after a reload: show it instead of ordering again.
+ */
+export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
+  name: string,
+  kind: OrderKind<Request, Facts, Order>,
+) {
+  const store = useStore()
+  const page = usePageKey()
+  const key = `order/${store.userInfo.id ?? ''}/${name}`
+  const note = shallowRef<Note<Facts>>(readSession(key) ?? {})
+
+  function write(now: Note<Facts>) {
+    note.value = now
+    writeSession(key, now.placed || now.sent ? now : undefined)
+  }
+  const { sent: interrupted } = note.value
+  // The answer went with the page that had asked.
+  if (interrupted && !interrupted.lostAt) write({ sent: { ...interrupted, lostAt: serverNow() } })
+
+  function keep(orderNo: string, found = false) {
+    writeSession(KNOWN, [...knownOrders(), orderNo])
+    write({ placed: { orderNo, page } })
+    return { orderNo, found }
+  }
+
+  async function find({ facts, sentAt }: SentOrder<Facts>): Promise<string | undefined> {
+    const known = knownOrders()
+    const isOlder = ({ placedAt }: Order) => destinationTime(placedAt ?? '') < sentAt - CLOCKS_MS
+    const orders = await kind.fetchNewest()
+    return orders.find((order) => !known.includes(order.orderNo) && !isOlder(order) && kind.isSame(order, facts))
+      ?.orderNo
+  }
+
+  /** Looks for an order whose answer was lost. Where there is none yet, the visitor learns how to go on. */
+  async function lookFor(lost: SentOrder<Facts>) {
+    try {
+      const orderNo = await find(lost)
+      if (orderNo) return keep(orderNo, true)
+    } catch (error) {
+      if (!store.token) throw error
+      jAlert3('网络不给力，还不知道订单是否已提交。请在网络恢复后再点一次，不会重复下单。')
+      return undefined
+    }
+    const seconds = Math.ceil((lost.lostAt! + BUSY_MS - serverNow()) / 1000)
+    if (seconds <= 0) write({})
+    else jAlert3(`暂未查到您的订单，可能还在处理中。请在${seconds}秒后再点一次，不会重复下单。`)
+    return undefined
+  }
+
+  /**
+   * Sends the order. Resolves with nothing where it can't be told yet whether it was placed; the visitor knows then.
+   * `found`: it is an earlier one, whose answer was lost, and may differ from what is on the screen now.
+   */
+  async function place(request: Request): Promise<{ orderNo: string; found: boolean } | undefined> {
+    const { sent: lost } = note.value
+    if (lost) {
+      const earlier = await lookFor(lost)
+      if (earlier || note.value.sent) return earlier
+    }
+
+    const sent: SentOrder<Facts> = { facts: kind.factsOf(request), sentAt: serverNow() }
+    write({ sent })
+    try {
+      const orderNo = await kind.send(request)
+      if (!orderNo) throw new RequestFailure('The answer to an order has no number')
+      return keep(orderNo)
+    } catch (error) {
+      // Where the session has ended, nobody has looked at the order.
+      if (!store.token || !isUnclear(error, kind.relayed)) {
+        write({})
+        throw error
+      }
+      const unclear = { ...sent, lostAt: serverNow() }
+      write({ sent: unclear })
+      // The visitor reads what the back end has to say. Their next tap finds out what has become of the order.
+      if (!(error instanceof RequestFailure)) throw error
+      const orderNo = await find(unclear).catch(() => undefined)
+      if (orderNo) return keep(orderNo, true)
+      await new Promise((resolve) => setTimeout(resolve, SOON_MS))
+      return lookFor(unclear)
+    }
+  }
+
+  const orderNo = computed(() => (note.value.placed?.page === page ? note.value.placed.orderNo : undefined))
+  return { orderNo, place }
+}
+
+/** Whether an order may have been placed although it ended in this error. */
+function isUnclear(error: unknown, relayed = false): boolean {
+  if (error instanceof RequestFailure) return true
+  if (error instanceof Error) return false
+  const { errorCode, data } = (error ?? {}) as Partial<Envelope<unknown>>
+  return data == null && (relayed || errorCode === '00000')
+}
