@@ -187,7 +187,11 @@ export async function loadEntry(entry: Entry): Promise<void> {
   }
 }
 
+/** Shows the page's failure in place of the page. */
 export function failEntry(entry: Entry, error: unknown): void {
+  entry.mounted = false
+  // Whatever the page has begun when it was shown ends now.
+  updateShown(entry)
   entry.component = undefined
   entry.error = error
   entry.settle.reject(error)

@@ -1,0 +1,60 @@
+import { defineComponent, h, shallowRef } from 'vue'
+import type { Component } from 'vue'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import PagePart from '@/components/PagePart.vue'
+import { report } from './errors'
+import { open, relaunch } from './nav'
+import { onHide } from './page'
+import { startPages } from './testing'
+
+vi.mock(import('./errors'), async (original) => ({ ...(await original()), report: vi.fn() }))
+
+const records = shallowRef<({ name: string } | null)[]>([])
+const names = () => records.value.map((record) => h('li', record!.name))
+const hidden = vi.fn()
+
+const PARTS = '/pages/article/main'
+const WHOLE = '/pages/search/main'
+const WRAPPED = '/pages/serve/main'
+const pages: Record<string, Component> = {
+  [PARTS]: () => [h(PagePart, () => names()), h(PagePart, () => h('p', 'the other part'))],
+  [WHOLE]: defineComponent(() => {
+    onHide(hidden)
+    return () => h('ul', names())
+  }),
+  // The bar stands, but nothing else.
+  [WRAPPED]: () => h('div', [h('header', 'title'), h(PagePart, () => names())]),
+}
+
+beforeAll(() => startPages(pages))
+beforeEach(() => {
+  records.value = [{ name: 'first' }]
+  vi.clearAllMocks()
+})
+
+const text = () => document.querySelector('.page:last-child main')!.textContent
+const failure = '页面没有加载成功重新加载'
+const retry = () => document.querySelector<HTMLElement>('.page-retry')!.click()
+
+it('leaves out the part that can’t be drawn, from the start or later, and reports it', async () => {
+  records.value = [null]
+  await open(PARTS)
+  expect(text()).toBe('the other part')
+  expect(report).toHaveBeenCalledOnce()
+  records.value = [{ name: 'mended' }]
+  await vi.waitFor(() => expect(text()).toBe('mendedthe other part'))
+  records.value = [null]
+  await vi.waitFor(() => expect(text()).toBe('the other part'))
+})
+
+it.each([WHOLE, WRAPPED])('shows that %s can’t be drawn, and tries again', async (url) => {
+  await relaunch(url)
+  expect(text()).toContain('first')
+  records.value = [null]
+  await vi.waitFor(() => expect(text()).toBe(failure))
+  expect(report).toHaveBeenCalledOnce()
+  if (url === WHOLE) expect(hidden).toHaveBeenCalledOnce()
+  records.value = [{ name: 'mended' }]
+  retry()
+  await vi.waitFor(() => expect(text()).toContain('mended'))
+})
