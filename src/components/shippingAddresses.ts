@@ -1,6 +1,7 @@
 import { markKnown } from '@/kit/errors'
 import { useStore } from '@/store'
 import { config, mxDelete, mxGet, mxPost } from '@/utils/marlix'
+import { listOf } from '@/utils/oddAnswers'
 
 /** Where the visitor has goods sent to. The vendor's member service keeps these addresses. */
 export interface ShippingAddress {
@@ -29,7 +30,7 @@ const { hotelGroupId, hotelGroupCode, hotelCode } = config
 export async function fetchShippingAddresses(): Promise<ShippingAddress[]> {
   const { memberId } = useStore().mxUserInfo
   const query = { hotelGroupId, hotelGroupCode, hotelCode, memberId }
-  return (await mxGet<ShippingAddress[] | null>('/api/member/shippingAddress.json', query)) ?? []
+  return listOf(await mxGet<ShippingAddress[] | null>('/api/member/shippingAddress.json', query))
 }
 
 /** Rejects where there is no such address. */

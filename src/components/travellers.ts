@@ -5,6 +5,7 @@ import { validatePhone } from '@/utils/filters'
 import { $decrypt, $encrypt } from '@/utils/globalMethods/crypto'
 import { $http } from '@/utils/http'
 import { identityCodeValidEasy } from '@/utils/identityCode'
+import { listOf } from '@/utils/oddAnswers'
 
 /** The people whom a visitor buys tickets and rooms for, with their documents. Their records travel encrypted. */
 
@@ -62,8 +63,7 @@ const path = (name: string) => `${settings.MEMBERS}/merchant/contact/${name}`
 
 /** All travellers of the account, the default one first. */
 export async function fetchTravellers(): Promise<Traveller[]> {
-  const list = await $decrypt<Traveller[]>(await $http.ask<string>(path('queryList')))
-  return Array.isArray(list) ? (list as Traveller[]) : []
+  return listOf((await $decrypt<Traveller[]>(await $http.ask<string>(path('queryList')))) as Traveller[])
 }
 
 /** Rejects where there is no such traveller. */

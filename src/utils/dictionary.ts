@@ -1,4 +1,5 @@
 import { $http } from './http'
+import { listOf } from './oddAnswers'
 
 /** An entry of the lists that the operator keeps for its forms, such as the kinds of business. */
 export interface DictionaryEntry {
@@ -8,4 +9,4 @@ export interface DictionaryEntry {
 
 /** The entries of a list, by its code. */
 export const fetchDictionary = (dictCode: string): Promise<DictionaryEntry[]> =>
-  $http.get<DictionaryEntry[]>(`/getDataListByCode?dictCode=${dictCode}`).then(({ data }) => data ?? [])
+  $http.get<DictionaryEntry[]>(`/getDataListByCode?dictCode=${dictCode}`).then(({ data }) => listOf(data))

@@ -4,12 +4,13 @@ import { useStore } from '@/store'
 import type { TabItem } from '@/store'
 import { $http } from './http'
 import type { Page } from './http'
+import { listOf } from './oddAnswers'
 import { searchOptions } from './searchOptions'
 
 /** What the pages around the scenic areas share: how their tab bars look, and the way to an area. */
 
 const load = async (path: string, query: object) =>
-  (await $http.ask<Page<TabItem>>(path, { status: 1, ...query }))?.records ?? []
+  listOf(await $http.ask<Page<TabItem>>(path, { status: 1, ...query }))
 
 /** Dresses the main tab bar as the operator has set it for an area. A failure leaves it as it is. */
 export async function $$getHomePageIcon(areaCode = ''): Promise<void> {

@@ -1,5 +1,6 @@
 import { computed, nextTick, ref, shallowRef } from 'vue'
 import { onReachBottom, usePageEnd } from '@/kit/page'
+import { listOf } from './oddAnswers'
 
 /** What to ask for. The back end counts pages, the vendor the items before the page: pass on what the service takes. */
 export interface PageQuery {
@@ -50,12 +51,14 @@ export function usePagedList<T>(
     loading.value = true
     error.value = undefined
     try {
-      const answer = (await send({ pageNo, pageSize: pages * pageSize, firstResult: (pageNo - 1) * pageSize })) ?? {}
+      const answer = await send({ pageNo, pageSize: pages * pageSize, firstResult: (pageNo - 1) * pageSize })
       if (mine !== newest) return
-      const items = ('datas' in answer ? answer.datas : 'records' in answer ? answer.records : undefined) ?? []
-      const all = ('totalRows' in answer ? answer.totalRows : 'total' in answer ? answer.total : undefined) ?? 0
+      const items = listOf(answer)
+      const { total: inAll, totalRows } = (answer ?? {}) as { total?: unknown; totalRows?: unknown }
+      const all = Number(totalRows ?? inAll) || 0
       list.value = pageNo === 1 ? items : [...list.value, ...items]
-      total.value = all
+      // Where nothing more comes that was all, whatever the total says.
+      total.value = items.length ? all : list.value.length
       arrived = pageNo + pages - 1
       stale = false
       finished.value = items.length === 0 || list.value.length >= all

@@ -2,6 +2,7 @@ import { settings } from '@/settings'
 import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
 import type {
   ListedHotel,
   RecommendedActivity,
@@ -16,23 +17,29 @@ type Ids = readonly string[]
 /** A content without a picture isn't ready to be shown. */
 export async function fetchScenicAreas(ids: Ids): Promise<RecommendedScenic[]> {
   const areas = await $http.load<RecommendedScenic[]>('/scenic/queryForList', { ids, orderById: 1 })
-  return areas.map($fmtMxScenic).filter(({ coverUrl }) => coverUrl)
+  return listOf(areas)
+    .map($fmtMxScenic)
+    .filter(({ coverUrl }) => coverUrl)
 }
 
 export async function fetchHotels(ids: Ids): Promise<ListedHotel[]> {
   const question = { pageNo: 1, pageSize: 99999, isMarlixHotel: true, hotelIds: ids }
-  const { records } = await $http.load<Page<ListedHotel>>('/hotel/pageList', question)
-  return records.filter(({ coverPath }) => coverPath)
+  const hotels = await $http.load<Page<ListedHotel>>('/hotel/pageList', question)
+  return listOf(hotels).filter(({ coverPath }) => coverPath)
 }
 
 export async function fetchRestaurants(ids: Ids): Promise<RecommendedRestaurant[]> {
   const found = await $http.load<RecommendedRestaurant[]>('/foodmap/queryForList', { ids, orderById: 1 })
-  return found.filter(({ coverPath, detailPath }) => coverPath || detailPath?.length)
+  return listOf(found).filter(({ coverPath, detailPath }) => coverPath || detailPath?.length)
 }
 
-export const fetchActivities = (ids: Ids) => $http.load<RecommendedActivity[]>('/activity/queryForList', { ids })
+export const fetchActivities = (ids: Ids) =>
+  $http.load<RecommendedActivity[]>('/activity/queryForList', { ids }).then(listOf<RecommendedActivity>)
 
 export const fetchGoods = (ids: Ids) =>
-  $http.load<RecommendedGoods[]>(`${settings.TQV_API}/marlix/goods/queryForList`, { ids })
+  $http
+    .load<RecommendedGoods[]>(`${settings.TQV_API}/marlix/goods/queryForList`, { ids })
+    .then(listOf<RecommendedGoods>)
 
-export const fetchCulture = (ids: Ids) => $http.load<RecommendedCulture[]>('/culture-content/queryForList', { ids })
+export const fetchCulture = (ids: Ids) =>
+  $http.load<RecommendedCulture[]>('/culture-content/queryForList', { ids }).then(listOf<RecommendedCulture>)

@@ -3,6 +3,8 @@ import type { MxScenic } from '@/utils/globalMethods/scenic'
 import { $imgReduce } from '@/utils/globalMethods/pictures'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
+import type { ListAnswer } from '@/utils/oddAnswers'
 import { homeRequests } from './requests'
 import type { Section } from './requests'
 
@@ -77,9 +79,11 @@ async function ask<T>(section: Section, areaCode: AreaCode): Promise<T | null | 
   return data
 }
 
-/** The records with the picture in the given field replaced by a smaller rendition. */
-function reduced<T extends object, K extends keyof T>(records: T[] | null | undefined, field: K, size?: string) {
-  return records?.map((record) => ({ ...record, [field]: $imgReduce(record[field] as string | null, size) }))
+const entries = <T>(answer: ListAnswer<T>) => (answer ? listOf(answer) : undefined)
+
+/** The records of an answer, if there is one, with the picture in the given field replaced by a smaller rendition. */
+function reduced<T extends object, K extends keyof T>(answer: ListAnswer<T>, field: K, size?: string) {
+  return entries(answer)?.map((record) => ({ ...record, [field]: $imgReduce(record[field] as string | null, size) }))
 }
 
 /**
@@ -87,38 +91,37 @@ function reduced<T extends object, K extends keyof T>(records: T[] | null | unde
  * nothing to say about the section, which then stays as it is.
  */
 export const fetchSection: { [S in Section]: (areaCode: AreaCode) => Promise<HomeData[S] | undefined> } = {
-  noticeList: async (areaCode) => (await ask<Page<Notice>>('noticeList', areaCode))?.records,
+  noticeList: async (areaCode) => entries(await ask<Page<Notice>>('noticeList', areaCode)),
 
   bgImgList: async (areaCode) =>
-    areaCode ? reduced((await ask<Banner[]>('bgImgList', areaCode)) ?? undefined, 'filePath', 'default') : undefined,
+    areaCode ? reduced(await ask<Banner[]>('bgImgList', areaCode), 'filePath', 'default') : undefined,
 
-  iconList: async (areaCode) => (areaCode ? ((await ask<Shortcut[]>('iconList', areaCode)) ?? undefined) : undefined),
+  iconList: async (areaCode) => (areaCode ? entries(await ask<Shortcut[]>('iconList', areaCode)) : undefined),
 
   centerBannerGroupList: async (areaCode) => {
     const pair = await ask<Page<Banner & { positionType: number | string }>>('centerBannerGroupList', areaCode)
-    const sorted = pair?.records.sort((a, b) => Number(a.positionType) - Number(b.positionType))
-    return reduced(sorted, 'filePath')
+    return reduced(pair, 'filePath')?.sort((a, b) => Number(a.positionType) - Number(b.positionType))
   },
 
   scenicList: async (areaCode) => {
     const spots = await ask<ScenicSpot[]>('scenicList', areaCode)
-    return reduced(spots?.map($fmtMxScenic), 'homeImage')
+    return reduced(entries(spots)?.map($fmtMxScenic), 'homeImage')
   },
 
   hotelList: async (areaCode) => {
-    const hotels = (await ask<MustHotel[]>('hotelList', areaCode)) ?? []
+    const hotels = listOf(await ask<MustHotel[]>('hotelList', areaCode))
     return hotels.map((hotel) => ({ ...hotel, extraLogo: $imgReduce(hotel.extraLogo || hotel.photo) }))
   },
 
   vmInfo: async (areaCode) => (await ask<{ text?: string }>('vmInfo', areaCode)) ?? null,
 
-  routeList: async (areaCode) => reduced((await ask<Page<BoutiqueRoute>>('routeList', areaCode))?.records, 'indexImg'),
+  routeList: async (areaCode) => reduced(await ask<Page<BoutiqueRoute>>('routeList', areaCode), 'indexImg'),
 
   centerBannerList: async (areaCode) =>
-    reduced((await ask<Page<Banner>>('centerBannerList', areaCode))?.records, 'filePath', 'default'),
+    reduced(await ask<Page<Banner>>('centerBannerList', areaCode), 'filePath', 'default'),
 
   productLabelList: async (areaCode) => {
-    const labels = (await ask<ProductLabel[]>('productLabelList', areaCode)) ?? []
+    const labels = listOf(await ask<ProductLabel[]>('productLabelList', areaCode))
     return labels
       .slice(0, 3)
       .map((label) => ({ ...label, relationArticleList: reduced(label.relationArticleList, 'image') }))

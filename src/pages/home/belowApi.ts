@@ -5,6 +5,7 @@ import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 import { mxPost } from '@/utils/marlix'
+import { listOf } from '@/utils/oddAnswers'
 import type { MustHotel, ScenicSpot } from './api'
 
 /** What only the sections below the first screen ask for. */
@@ -37,7 +38,7 @@ export async function fetchHotelPrices(
     },
   )
   return hotels.map((hotel) => {
-    const priced = resultInfos?.find(({ code }) => String(code) === String(hotel.hotelCode))
+    const priced = listOf(resultInfos).find(({ code }) => String(code) === String(hotel.hotelCode))
     return { ...hotel, code: hotel.hotelCode, priceMin: priced?.priceMin ?? -1 }
   })
 }
@@ -84,7 +85,7 @@ export async function fetchNearbySpots(query: Nearby): Promise<Page<ScenicSpot>>
     areaId: city.areaCode,
     isNearbyOrder: 1,
   })
-  return { ...page, records: page.records.map($fmtMxScenic) }
+  return { ...page, records: listOf(page).map($fmtMxScenic) }
 }
 
 export const fetchNearbyFood = (query: Nearby) =>

@@ -1,10 +1,11 @@
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
 import type { Spot } from '../scenicPKG/api'
 
 /** The sights of a scenic area that can tell of themselves. */
 export async function fetchSpeakingSpots(scenicId: string): Promise<Spot[]> {
   const query = { limit: 10, scenicId, sortField: 'createTime' }
-  const spots = (await $http.ask<Spot[]>(`${settings.TQV_API}/scenic/spot/list`, query)) ?? []
+  const spots = listOf(await $http.ask<Spot[]>(`${settings.TQV_API}/scenic/spot/list`, query))
   return spots.filter(({ voiceList }) => voiceList?.length)
 }

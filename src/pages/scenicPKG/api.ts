@@ -2,6 +2,7 @@ import { settings } from '@/settings'
 import type { PhoneLocation } from '@/store'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
 import type { ScenicRecord } from './records'
 
 /** What several pages of a scenic area ask for. */
@@ -69,7 +70,7 @@ export async function fetchAreaAt({ latitude, longitude }: Position): Promise<st
 
 export async function fetchApplications(scenicId: string): Promise<ScenicApplication[]> {
   const path = `${settings.TQV_API}/app/scenic-application/queryForPage`
-  return (await $http.ask<Page<ScenicApplication>>(path, { scenicId, pageSize: 999 }))?.records ?? []
+  return listOf(await $http.ask<Page<ScenicApplication>>(path, { scenicId, pageSize: 999 }))
 }
 
 /** The area's notices. Without an area, the news of a city. */
@@ -79,8 +80,8 @@ export async function fetchNotices(
 ): Promise<ScenicNotice[]> {
   if (scenicId) {
     const query = { status: 1, limit: 9, scenicId }
-    return (await $http.ask<ScenicNotice[]>(`${settings.TQV_API}/scenic/notice/latestList`, query)) ?? []
+    return listOf(await $http.ask<ScenicNotice[]>(`${settings.TQV_API}/scenic/notice/latestList`, query))
   }
   const query = { pageNo: 1, pageSize: 9, status: 1, effect: true, areaCode }
-  return (await $http.ask<Page<ScenicNotice>>('/news-info/queryForPage', query))?.records ?? []
+  return listOf(await $http.ask<Page<ScenicNotice>>('/news-info/queryForPage', query))
 }

@@ -1,3 +1,4 @@
+import { partsOf } from '@/utils/oddAnswers'
 import type { ScenicRecord } from './records'
 
 /** What the pages write of a scenic record. */
@@ -19,7 +20,7 @@ export function openingText(scenic: Partial<ScenicRecord>): string {
   return (allYear ? '全年开放 ' : '') + [openStartTime, openEndTime].filter(Boolean).join('~')
 }
 
-export const phonesOf = (telephone: string | null | undefined): string[] => telephone?.split(',').filter(Boolean) ?? []
+export const phonesOf = (telephone: string | null | undefined): string[] => partsOf(telephone)
 
 /** Plain lines as HTML. */
 export const withBreaks = (text: string): string => `<div>${text.replace(/\r?\n/g, '<br>')}</div>`

@@ -1,4 +1,5 @@
 import { $http } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
 
 /** Buttons that the operator has put together under a heading. */
 export interface ServiceGroup {
@@ -15,4 +16,4 @@ export interface Service {
 }
 
 export const fetchServices = (areaCode: string) =>
-  $http.load<ServiceGroup[]>('/application-group/queryForList', { areaCode })
+  $http.load<ServiceGroup[]>('/application-group/queryForList', { areaCode }).then(listOf<ServiceGroup>)

@@ -1,6 +1,7 @@
 import { useStore } from '@/store'
 import type { City, PhoneLocation } from '@/store'
 import { $http } from '../http'
+import { listOf } from '../oddAnswers'
 import { $imgBaseUrl } from './pictures'
 
 type Area = Pick<City, 'areaCode' | 'name' | 'id' | 'latitude' | 'longitude' | 'coverUrl' | 'areaType' | 'tags'>
@@ -57,7 +58,7 @@ export function cityFromArea({ condCode, tmpMax, tmpMin, areaInfoEntity }: AreaW
 
 /** The areas as the picker offers them. They know whether the visitor is inside. */
 export const citiesOf = ({ areaWeatherVoList, currentIndex, locateOn }: AreasWithWeather): City[] =>
-  (areaWeatherVoList ?? []).map((area, index) => {
+  listOf(areaWeatherVoList).map((area, index) => {
     const city = cityFromArea(area)
     return { ...city, value: city.id, boundaryStatus: locateOn && index === currentIndex ? 1 : 0 }
   })
@@ -65,5 +66,5 @@ export const citiesOf = ({ areaWeatherVoList, currentIndex, locateOn }: AreasWit
 /** Fills the store's city list. A failure leaves it as it was. */
 export async function $getCitys(): Promise<void> {
   const areas = await fetchAreas().catch(() => undefined)
-  if (areas) useStore().setCityList((areas.areaWeatherVoList ?? []).map(cityFromArea))
+  if (areas) useStore().setCityList(listOf(areas.areaWeatherVoList).map(cityFromArea))
 }

@@ -1,3 +1,5 @@
+import { listOf, partsOf, textOf } from '../oddAnswers'
+
 /** What the vendor knows of a scenic area. */
 export interface MarlixScenicInfo {
   descript: string
@@ -47,17 +49,17 @@ const levels: Record<string, string> = { '': '00', '1A': '01', '2A': '02', '3A':
 export function $fmtMxScenic<T extends MxScenic>(scenic: T): T {
   const info = scenic.marlixScenicInfo
   if (!scenic.marlixScenicCode || !info) return scenic
-  const pictures = info.scenicImageUrl?.split(';')
-  const cover = pictures?.[0] || scenic.coverUrl || scenic.scenicCoverPath || ''
+  const pictures = partsOf(info.scenicImageUrl, ';')
+  const cover = pictures[0] || scenic.coverUrl || scenic.scenicCoverPath || ''
   const changes: MxScenic = {
     name: info.descript,
-    imageList: info.scenicImageUrl ? pictures : scenic.imageList,
+    imageList: pictures.length ? pictures : scenic.imageList,
     scenicLevel: levels[info.levelDesc ?? ''],
     levelDesc: info.levelDesc,
-    areaTag: (info.labelDtoList ?? []).map(({ labelDesc }) => labelDesc),
+    areaTag: listOf(info.labelDtoList).map(({ labelDesc }) => labelDesc),
     description: info.descriptShort,
-    openStartTime: info.startTime?.slice(0, 5),
-    openEndTime: info.endTime?.slice(0, 5) ?? '',
+    openStartTime: textOf(info.startTime).slice(0, 5),
+    openEndTime: textOf(info.endTime).slice(0, 5),
     detailArea: info.address,
     distance: info.distance ?? scenic.distance,
     latitude: info.latitude,

@@ -6,6 +6,7 @@ import { destinationDate } from '@/utils/dates'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 import { mxGet, mxPost } from '@/utils/marlix'
+import { listOf, textOf } from '@/utils/oddAnswers'
 
 /** Content of the back end and the vendor that the operator picked by its ids. */
 
@@ -37,31 +38,26 @@ export interface PickedPackage {
 
 export async function fetchTickets(ids: string[]): Promise<PickedTicket[]> {
   const page = { pageNo: 1, pageSize: 100, ids }
-  return (await $http.load<Page<PickedTicket>>(`${settings.TQV_API}/marlix/ticket/queryForPage`, page)).records
+  return listOf(await $http.load<Page<PickedTicket>>(`${settings.TQV_API}/marlix/ticket/queryForPage`, page))
 }
 
 export const fetchGoods = (ids: string[]) =>
-  $http.load<ListedGoods[]>(`${settings.TQV_API}/marlix/goods/queryForList`, { ids })
+  $http.load<ListedGoods[]>(`${settings.TQV_API}/marlix/goods/queryForList`, { ids }).then(listOf<ListedGoods>)
 
 /** The editor writes a hotel as its id, "-" and its name. */
 export async function fetchHotels(ids: string[]): Promise<PickedHotel[]> {
-  const hotelIds = ids.map((id) => id.split('-')[0])
-  return (await $http.load<Page<PickedHotel>>('/hotel/pageList', { hotelIds })).records
+  const hotelIds = listOf(ids).map((id) => textOf(id).split('-')[0])
+  return listOf(await $http.load<Page<PickedHotel>>('/hotel/pageList', { hotelIds }))
 }
 
 /** The back end knows which packages there are, the vendor what they cost this visitor. */
 export async function fetchPackages(ids: string[]): Promise<PickedPackage[]> {
-  const chosen = await $http.load<{ productCode: string }[]>(`${settings.TQV_API}/marlix/combineGoods/queryForList`, {
-    ids,
-    status: 1,
-  })
+  const path = `${settings.TQV_API}/marlix/combineGoods/queryForList`
+  const chosen = listOf(await $http.load<{ productCode: string }[]>(path, { ids, status: 1 }))
   if (!chosen.length) return []
   const { cardLevel, cardType } = useStore().mxUserInfo
-  return mxGet<PickedPackage[]>('/api/hotel/queryPackDailyDetailForHomePage.json', {
-    productCodes: chosen.map(({ productCode }) => productCode).join(','),
-    cardLevel,
-    cardType,
-  })
+  const query = { productCodes: chosen.map(({ productCode }) => productCode).join(','), cardLevel, cardType }
+  return listOf(await mxGet<PickedPackage[]>('/api/hotel/queryPackDailyDetailForHomePage.json', query))
 }
 
 /** What the vendor sells today under a ticket's goods code. */
@@ -70,8 +66,8 @@ export async function findTicketProduct(goodsCode: string): Promise<string | und
     '/api/hotel/listProductByGoodsCode.json',
     { clientChannel: 'WECHAT', goodsCodes: [goodsCode], occDate: destinationDate() },
   )
-  return resultInfo?.[0]?.productCode
+  return listOf(resultInfo)[0]?.productCode
 }
 
 export const fetchCoupons = (ids: string[]) =>
-  $http.load<VendorCoupon[]>(`${settings.TQV_API}/marlixCoupon/queryForList`, { ids })
+  $http.load<VendorCoupon[]>(`${settings.TQV_API}/marlixCoupon/queryForList`, { ids }).then(listOf<VendorCoupon>)

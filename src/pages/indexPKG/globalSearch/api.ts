@@ -1,5 +1,6 @@
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
 
 /** Something that a search found. */
 export interface FoundContent {
@@ -41,7 +42,9 @@ const searchedKinds = [
 ]
 
 export const searchAll = (key: string) =>
-  $http.load<FoundContent[]>('/search/searchAll', { key, srcTypeList: searchedKinds })
+  $http.load<FoundContent[]>('/search/searchAll', { key, srcTypeList: searchedKinds }).then(listOf<FoundContent>)
 
 export const fetchPopularSearches = (areaCode?: string) =>
-  $http.load<Page<PopularSearch>>('/popular-search/queryForPage', { areaCode, pageSize: 20 })
+  $http
+    .load<Page<PopularSearch>>('/popular-search/queryForPage', { areaCode, pageSize: 20 })
+    .then(listOf<PopularSearch>)

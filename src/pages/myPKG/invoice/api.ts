@@ -5,6 +5,7 @@ import { $decrypt } from '@/utils/globalMethods/crypto'
 import { $dateLibrary } from '@/utils/globalMethods/dates'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
 
 const path = (name: string) => `${settings.TQV_API}${name}`
 
@@ -31,7 +32,7 @@ export interface InvoiceTitle {
 export type NewInvoiceTitle = Omit<InvoiceTitle, 'id'>
 
 export const fetchTitles = async (): Promise<InvoiceTitle[]> =>
-  (await $http.ask<InvoiceTitle[]>(path('/receiptTitle/queryForList'))) ?? []
+  listOf(await $http.ask<InvoiceTitle[]>(path('/receiptTitle/queryForList')))
 
 export const fetchTitle = (id: InvoiceTitle['id']) =>
   $http.load<InvoiceTitle>(path('/receiptTitle/queryForDetail'), { id })
@@ -106,7 +107,7 @@ export const fetchShopOrders = ({ pageNo, pageSize }: OrderPage) =>
 
 /** The stays that are over and have no invoice yet. */
 export async function fetchRoomOrders({ pageNo, pageSize }: OrderPage): Promise<Page<InvoiceOrder>> {
-  const { records, total } = await $http.load<Page<RoomOrder>>(path('/hotel/app-order/queryAppOrderList'), {
+  const page = await $http.load<Page<RoomOrder>>(path('/hotel/app-order/queryAppOrderList'), {
     orderType: 1,
     isInvoicing: 0,
     pageNo,
@@ -115,7 +116,7 @@ export async function fetchRoomOrders({ pageNo, pageSize }: OrderPage): Promise<
     orderStatusList: [23],
     ...completedLately(),
   })
-  return { records: records.map(fromRoomOrder), total }
+  return { records: listOf(page).map(fromRoomOrder), total: page.total }
 }
 
 /** Loads one order, which travels encrypted. Rejects where it can't be read. */
@@ -170,6 +171,6 @@ export const fetchInvoices = ({ pageNo, pageSize }: OrderPage) =>
 
 export async function fetchInvoice(id: string): Promise<InvoiceDetail> {
   const invoice = await $http.load<InvoiceDetail<InvoiceOrder | RoomOrder>>(path('/receipt/queryForDetail'), { id })
-  const orderList = invoice.orderList.map((order) => ('totalAmount' in order ? fromRoomOrder(order) : order))
+  const orderList = listOf(invoice.orderList).map((order) => ('totalAmount' in order ? fromRoomOrder(order) : order))
   return { ...invoice, orderList }
 }

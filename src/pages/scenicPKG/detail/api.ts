@@ -6,6 +6,7 @@ import { destinationDate } from '@/utils/dates'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 import { config, mxGet, mxPost } from '@/utils/marlix'
+import { listOf } from '@/utils/oddAnswers'
 import { coordinates } from '../api'
 import type { Position, Spot } from '../api'
 import type { TicketAnswer, TicketProduct } from '../marlixTicket/types'
@@ -13,8 +14,7 @@ import type { MerchantLabel, RelationIds, ScenicRecord } from '../records'
 
 const { TQV_API } = settings
 
-const list = async <T>(path: string, query: object) => (await $http.ask<T[]>(path, query)) ?? []
-const records = async <T>(path: string, query: object) => (await $http.ask<Page<T>>(path, query))?.records ?? []
+const list = async <T>(path: string, query: object) => listOf(await $http.ask<T[] | Page<T>>(path, query))
 
 /* ---------- the sections ---------- */
 
@@ -49,17 +49,20 @@ export interface ScenicCulture {
   coverPath: string
 }
 
-export const fetchLabels = (scenicId: string) =>
-  list<MerchantLabel>(`${TQV_API}/merchant/merchant-label-area/queryForListNoDefault`, { scenicId, labelType: 2 })
+export async function fetchLabels(scenicId: string): Promise<MerchantLabel[]> {
+  const path = `${TQV_API}/merchant/merchant-label-area/queryForListNoDefault`
+  const labels = await list<MerchantLabel>(path, { scenicId, labelType: 2 })
+  return labels.map((label) => ({ ...label, relationIds: listOf(label.relationIds) }))
+}
 
 export const fetchBanners = (scenicId: string) =>
-  records<ScenicBanner>('/banner/queryForPage', { scenicId, pageSize: 9, positionType: 31 })
+  list<ScenicBanner>('/banner/queryForPage', { scenicId, pageSize: 9, positionType: 31 })
 
 export const fetchCultures = (scenicId: string) =>
-  records<ScenicCulture>(`${TQV_API}/scenic/culture/queryForPage`, { scenicId, pageSize: 6 })
+  list<ScenicCulture>(`${TQV_API}/scenic/culture/queryForPage`, { scenicId, pageSize: 6 })
 
 export const fetchVideos = (scenicId: string) =>
-  records<ScenicVideo>(`${TQV_API}/scenic/video/queryForPage`, { scenicId, pageSize: 6 })
+  list<ScenicVideo>(`${TQV_API}/scenic/video/queryForPage`, { scenicId, pageSize: 6 })
 
 export const fetchLives = (scenicId: string) =>
   list<LiveStream>('/app/video/queryForList', { scenicId, type: 1, status: 1 })
@@ -94,7 +97,7 @@ export interface PlayProject {
 }
 
 export const fetchStrategies = ({ id, cityCode }: ScenicRecord) =>
-  records<Strategy>('/strategy/queryForScenicPage', {
+  list<Strategy>('/strategy/queryForScenicPage', {
     pageSize: 50,
     pageNo: 1,
     scenicId: id,
@@ -106,7 +109,7 @@ export function fetchFoods({ latitude, longitude }: ScenicRecord): Promise<Sceni
   const { inScenic, city } = useStore()
   const boundaryStatus = inScenic ? 1 : 0
   const query = { latitude, longitude, boundaryStatus, pageSize: 50, status: 1, areaCode: city.areaCode }
-  return records<ScenicFood>('/foodmap/pageList', query)
+  return list<ScenicFood>('/foodmap/pageList', query)
 }
 
 /** Nothing where the answer has no list at all, which doesn't say that there are none. */
@@ -120,7 +123,7 @@ export async function fetchSouvenirs(scenicId: string): Promise<Souvenir[] | und
     ascs: ['a.current_price'],
     descs: ['a.purchased_number', 'a.id'],
   })
-  return answer?.records
+  return answer?.records && listOf(answer)
 }
 
 export async function fetchProjects(
@@ -137,7 +140,7 @@ export async function fetchProjects(
     pageSize: 50,
     status: 1,
   })
-  return answer?.records
+  return answer?.records && listOf(answer)
 }
 
 /* ---------- what is sold ---------- */
@@ -145,7 +148,7 @@ export async function fetchProjects(
 /** Today's products of the tickets that belong to a label, in the operator's order. */
 export async function fetchLabelTickets(ids: RelationIds): Promise<TicketProduct[]> {
   const query = { ids, pageNo: 1, pageSize: ids.length }
-  const goodsCodes = (await records<{ goodsCode: string }>(`${TQV_API}/marlix/ticket/queryForPage`, query)).map(
+  const goodsCodes = (await list<{ goodsCode: string }>(`${TQV_API}/marlix/ticket/queryForPage`, query)).map(
     ({ goodsCode }) => goodsCode,
   )
   if (!goodsCodes.length) return []
@@ -158,7 +161,7 @@ export async function fetchLabelTickets(ids: RelationIds): Promise<TicketProduct
     occDate: destinationDate(),
   })
   const place = ({ goodsCode }: TicketProduct) => goodsCodes.indexOf(goodsCode)
-  return (answer?.resultInfo ?? []).sort((a, b) => place(a) - place(b))
+  return listOf(answer?.resultInfo).sort((a, b) => place(a) - place(b))
 }
 
 /** A hotel stay that is sold with tickets. */
@@ -183,7 +186,6 @@ export async function fetchLabelPacks(ids: RelationIds): Promise<PackSummary[]> 
     productCodes: packs.map(({ productCode }) => productCode).join(),
     cardLevel,
   }
-  return (
-    (await mxGet<PackSummary[] | null>('/api/hotel/queryPackDailyDetailForHomePage.json', { ...query, cardType })) ?? []
-  )
+  const path = '/api/hotel/queryPackDailyDetailForHomePage.json'
+  return listOf(await mxGet<PackSummary[] | null>(path, { ...query, cardType }))
 }

@@ -1,3 +1,4 @@
+import { listOf } from '@/utils/oddAnswers'
 import type { TicketCommonDetail, TicketDetail, TicketProduct, TicketSaleRules } from '../types'
 
 /** A product as the order form knows it: what the vendor spreads over three answers and a dozen switches, read once. */
@@ -50,7 +51,9 @@ export function readProduct(
     detail,
     common,
     rules,
-    tags: (first.tags ?? []).slice(0, 3).map(({ tagName }) => tagName),
+    tags: listOf(first.tags)
+      .slice(0, 3)
+      .map(({ tagName }) => tagName),
     logoUrl: first.picture || firstOf(first.pictureUrl) || '',
     isTicket: (rules.ticketGenre || 'TICKET') === 'TICKET',
     bySpec,

@@ -1,0 +1,28 @@
+import { expect, it } from 'vitest'
+import { listOf, partsOf, textOf } from './oddAnswers'
+import type { ListAnswer } from './oddAnswers'
+
+const entry = { id: '1' }
+
+it.each<[unknown, unknown[]]>([
+  [[entry, null, undefined], [entry]],
+  [{ records: [entry, null] }, [entry]],
+  [{ datas: [entry] }, [entry]],
+  [{ records: entry }, []],
+  [entry, []],
+  ['暂无', []],
+  [null, []],
+])('of %j the list is %j', (answer, list) => {
+  expect(listOf(answer as ListAnswer<object>)).toEqual(list)
+})
+
+it.each<[unknown, string, string[]]>([
+  ['a;b;', 'a;b;', ['a', 'b']],
+  [['a', null, 'b'], '', ['a', 'b']],
+  [7, '7', ['7']],
+  [{ a: 'b' }, '', []],
+  [null, '', []],
+])('of %j the text is "%s" and its parts are %j', (value, text, parts) => {
+  expect(textOf(value)).toBe(text)
+  expect(partsOf(value, ';')).toEqual(parts)
+})
