@@ -3,7 +3,7 @@ import { join } from 'node:path'
 import { edit } from './edit.mjs'
 import { render } from './pictures.mjs'
 
-const PICTURES = 'APP需要访问您的相机或相册，以便提供更换头像、上传投诉图片等服务，不授权不影响您使用APP'
+const PICTURES = 'APP需要访问您的相机或相册，以便提供更换头像、上传投诉图片、扫码等服务，不授权不影响您使用APP'
 
 /** What an iPhone says when it asks for the visitor's leave. */
 const reasons = {

@@ -16,6 +16,24 @@ export async function drawQrCode(text: string, { size = 400, margin = 2 } = {}):
   return toDataURL(text, { width: size, margin, errorCorrectionLevel: 'M' })
 }
 
+/** A text as a CODE128 bar code: the address of a picture that fills any box. Nothing for texts that it can't hold. */
+export async function drawBarCode(text: string): Promise<string | undefined> {
+  const { default: encode } = await import('jsbarcode')
+  const drawn: { encodings?: { data: string }[] } = {}
+  let holds = true
+  encode(drawn, text, { format: 'CODE128', valid: (valid) => (holds = valid) })
+  if (!holds) return undefined
+  const bars = drawn.encodings!.map(({ data }) => data).join('')
+  // Scanners need ten bars' width of white at both sides; a short code isn't drawn out.
+  const width = Math.max(bars.length + 20, 120)
+  const start = (width - bars.length) / 2
+  const path = [...bars.matchAll(/1+/g)].map(
+    ({ 0: bar, index }) => `M${start + index} 0h${bar.length}v1h-${bar.length}z`,
+  )
+  const box = `viewBox="0 0 ${width} 1" preserveAspectRatio="none"`
+  return `data:image/svg+xml,${encodeURIComponent(`<svg xmlns="http://www.w3.org/2000/svg" ${box}><path d="${path.join('')}"/></svg>`)}`
+}
+
 /** Loads a picture in a way that leaves the canvas exportable, wherever the picture comes from. */
 export async function loadPicture(address: string): Promise<HTMLImageElement> {
   const { status, path } = await downloadFile(address)

@@ -1,8 +1,7 @@
-import { createApp } from 'vue'
 import { settings } from '@/settings'
 import { toGcj02 } from './gcj02'
 import { top } from './nav'
-import { closeWithPage } from './overlay'
+import { letChoose } from './overlay'
 import { getPlatform, isApp } from './system'
 import { showDialog, whileLoading } from './ui'
 
@@ -85,16 +84,5 @@ export async function choosePlace(): Promise<Place | undefined> {
   )
   // A position may take its time, and the visitor may have gone on.
   if (page !== top.value) return
-  return new Promise((resolve) => {
-    const room = document.body.appendChild(document.createElement('div'))
-    const app = createApp(PlaceChooser, { near, onChoose: close, onCancel: () => close() })
-    const release = closeWithPage(() => close())
-    function close(place?: Place) {
-      release()
-      app.unmount()
-      room.remove()
-      resolve(place)
-    }
-    app.mount(room)
-  })
+  return letChoose(PlaceChooser, { near })
 }

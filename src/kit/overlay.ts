@@ -1,3 +1,5 @@
+import { createApp } from 'vue'
+import type { Component } from 'vue'
 import { on, top } from './nav'
 
 /**
@@ -14,4 +16,23 @@ export function closeWithPage(close: () => void): () => void {
     takeBack()
     leave()
   }
+}
+
+/**
+ * Lays a component over the whole app until it emits `choose` or `cancel`. Resolves with what was chosen, or with
+ * nothing when the visitor changed their mind.
+ */
+export function letChoose<T>(chooser: Component, props: object = {}): Promise<T | undefined> {
+  return new Promise((resolve) => {
+    const room = document.body.appendChild(document.createElement('div'))
+    const app = createApp(chooser, { ...props, onChoose: close, onCancel: () => close() })
+    const release = closeWithPage(() => close())
+    function close(chosen?: T) {
+      release()
+      app.unmount()
+      room.remove()
+      resolve(chosen)
+    }
+    app.mount(room)
+  })
 }
