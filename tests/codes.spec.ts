@@ -11,9 +11,9 @@ const photograph = async (code: Locator) =>
     .jpeg({ quality: 70 })
     .toBuffer()
 
-async function openCodes(page: Page) {
+async function openCodes(page: Page, section = 'Codes') {
   await page.goto('/tests/gallery/index.html')
-  await page.evaluate(() => (window as unknown as { nav: typeof Nav }).nav.open('/gallery/Codes'))
+  await page.evaluate((name) => (window as unknown as { nav: typeof Nav }).nav.open(`/gallery/${name}`), section)
 }
 
 const scan = (page: Page) => page.getByRole('button', { name: '扫一扫' }).tap()
@@ -83,4 +83,22 @@ test('the camera reads a code, and is let go afterwards', async ({ page }) => {
   await scan(page)
   await expect(page.getByText('扫到：harlen-r202612230001')).toBeVisible()
   expect(await page.evaluate(() => (window as unknown as { camera: MediaStreamTrack }).camera.readyState)).toBe('ended')
+})
+
+test('a redeem code brings its coupon once', async ({ page, journey }) => {
+  await journey.signIn()
+  await openCodes(page, 'Coupons')
+  const field = page.getByRole('textbox', { name: '兑换码' })
+  const redeem = page.getByRole('button', { name: '验证兑换码' })
+  await redeem.tap()
+  await expect(page.getByText('请输入兑换码')).toBeVisible()
+  await field.pressSequentially('jichuan2026')
+  await expect(field).toHaveValue('jich uan2 026')
+  await redeem.tap()
+  await expect(page.getByText('领取成功')).toBeVisible()
+  await expect(field).toHaveValue('')
+  await field.fill('JICHUAN2026')
+  await redeem.tap()
+  await expect(page.getByText('该兑换码已使用')).toBeVisible()
+  await expect(field).toHaveValue('JICH UAN2 026')
 })

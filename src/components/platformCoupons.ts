@@ -1,4 +1,6 @@
+import { settings } from '@/settings'
 import { destinationTime, serverNow } from '@/utils/dates'
+import { $http } from '@/utils/http'
 
 type Code = string | number
 
@@ -44,3 +46,10 @@ export function describeCoupon(coupon: PlatformCoupon) {
         : `${toMinute(coupon.useStartTime)}后可使用`,
   }
 }
+
+/** Turns a redeem code into a coupon of the visitor. */
+export const redeemCoupon = (couponActivityCode: string) =>
+  $http.post(`${settings.TQV_API}/product/couponActivity/getCouponByCode`, { couponActivityCode })
+
+/** A redeem code as it is read and typed: in groups of four, whatever spaces came with it. */
+export const groupCode = (text: string): string => text.replace(/\s/g, '').replace(/.{4}(?=.)/g, '$& ')

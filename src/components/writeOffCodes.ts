@@ -1,0 +1,26 @@
+/** A code by which staff redeem an order, as the order's record holds it. Codes of one kind may come as numbers or texts. */
+export interface WriteOffCode {
+  /** The text of a QR code. */
+  code?: string | null
+  /** 2: `code` is a JPEG picture in Base64 instead. */
+  codeType?: number | string | null
+  /** 1: used. */
+  status?: number | string | null
+  /** A second code, to be read out or typed. */
+  assistCode?: string | null
+}
+
+/** What there is to show of an order's codes. */
+export const shownCodes = (codes: readonly (WriteOffCode | null)[] | null | undefined) =>
+  (Array.isArray(codes) ? codes : [])
+    .filter((record) => record?.code || record?.assistCode)
+    .map((record) => {
+      const { code, codeType, status, assistCode } = record!
+      const isPicture = Number(codeType) === 2
+      return {
+        text: isPicture ? '' : (code ?? ''),
+        picture: isPicture && code ? `data:image/jpeg;base64,${code}` : '',
+        used: Number(status) === 1,
+        assistCode,
+      }
+    })
