@@ -1,44 +1,69 @@
+import { readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
 import type { Plugin } from 'vite'
+
+/** Stands beside each start page, in the built files too, so that any web server has it. */
+const NAME = 'computer.html'
 
 const page = `<!doctype html>
 <html lang="zh-CN">
   <meta charset="UTF-8" />
+  <meta name="viewport" content="width=device-width" />
+  <link rel="icon" type="image/svg+xml" href="./favicon.svg" />
   <title>Velmora旅游</title>
   <style>
-    body { display: grid; place-items: center; height: 100vh; margin: 0; background: #dfe4ec }
-    iframe { width: 375px; height: min(812px, 94vh); border: 10px solid #1c2030; border-radius: 40px; background: #fff }
+    body { display: grid; place-items: center; height: 100vh; margin: 0; overflow: hidden; background: linear-gradient(160deg, #e6ecf4, #cfd9e6) }
+    iframe { box-sizing: border-box; width: 395px; height: min(832px, 96vh); border: 10px solid #1c2030; border-radius: 40px; background: #fff; box-shadow: 0 24px 60px rgb(28 32 48 / 25%) }
   </style>
-  <iframe></iframe>
+  <iframe title="Velmora旅游" allow="camera; clipboard-read; clipboard-write; geolocation; microphone"></iframe>
   <script>
     const frame = document.querySelector('iframe')
-    frame.src = (location.pathname.slice('/__phone'.length) || '/') + location.search + location.hash
-    // The address of the page that the frame shows can be copied and reloaded.
-    setInterval(() => history.replaceState(null, '', frame.contentWindow.location.hash || location.pathname), 300)
+    const start = location.href.replace('${NAME}', '')
+    frame.src = start
+    // The mouse becomes a finger, without which nothing can be swiped.
+    frame.onload = () => {
+      const script = document.createElement('script')
+      script.textContent = ${toScript(readFileSync(createRequire(import.meta.url).resolve('@vant/touch-emulator'), 'utf8'))}
+      frame.contentDocument?.head.append(script)
+    }
+    // The address of the page that the frame shows can be copied, also to a phone, and reloaded.
+    setInterval(() => {
+      const address = frame.contentDocument && start.split('#')[0] + frame.contentWindow.location.hash
+      if (address && address !== location.href) history.replaceState(null, '', address)
+    }, 300)
   </script>
 </html>`
 
-/** While developing on a wide screen, shows the app in a frame of a phone's size and turns the mouse into a finger. */
+/** A text as a part of a script inside HTML. */
+function toScript(text: string): string {
+  return JSON.stringify(text).replace(/</g, '\\u003c')
+}
+
+/**
+ * On a computer the app stands in a frame of a phone's size, and the mouse is its finger: its lengths count the window's
+ * width, so that in a wide one everything would be several times too large.
+ */
 export function phoneFrame(): Plugin {
   return {
     name: 'phone-frame',
-    apply: (_, { command, isPreview }) => command === 'serve' && !isPreview && !process.env.VITEST,
-    configureServer(server) {
-      server.middlewares.use('/__phone', (_, response) => {
+    apply: () => !process.env.VITEST,
+    configureServer({ middlewares }) {
+      middlewares.use(({ url = '' }, response, next) => {
+        if (!url.split('?')[0]!.endsWith(`/${NAME}`)) return next()
         response.setHeader('content-type', 'text/html').end(page)
       })
     },
-    transformIndexHtml: {
-      // Early, so that the import below is resolved like any other.
-      order: 'pre',
-      handler: () => [
-        {
-          tag: 'script',
-          // On phones the window counts 980 px until the viewport tag has been read; the screen tells the truth.
-          children: `if (top === self && screen.width > 600) location.replace('/__phone' + location.pathname + location.search + location.hash)`,
-          injectTo: 'head-prepend',
-        },
-        { tag: 'script', attrs: { type: 'module' }, children: `import '@vant/touch-emulator'`, injectTo: 'head' },
-      ],
+    generateBundle() {
+      this.emitFile({ type: 'asset', fileName: NAME, source: page })
     },
+    transformIndexHtml: () => [
+      {
+        tag: 'script',
+        // On phones the window counts 980 px until the viewport tag has been read; the screen tells the truth.
+        // Tablets have no mouse, and room for larger pages.
+        children: `if (top === self && screen.width > 600 && matchMedia('(pointer: fine)').matches) location.replace(location.href.replace(/[^/]*(?=$|[?#])/, '${NAME}'))`,
+        injectTo: 'head-prepend',
+      },
+    ],
   }
 }

@@ -1,0 +1,27 @@
+import { expect, test } from './journey.ts'
+
+test.use({
+  viewport: { width: 1440, height: 900 },
+  screen: { width: 1440, height: 900 },
+  isMobile: false,
+  hasTouch: false,
+})
+
+test('on a computer the app stands in a phone, and the mouse is its finger', async ({ page }) => {
+  await page.goto('/')
+  const phone = page.frameLocator('iframe')
+  const slider = phone.getByText('滑动开启美好之旅')
+  const { x, y, width, height } = (await slider.boundingBox())!
+  expect(await phone.locator('html').evaluate(() => innerWidth)).toBe(375)
+  await page.mouse.move(x + 20, y + height / 2)
+  await page.mouse.down()
+  await page.mouse.move(x + width - 10, y + height / 2, { steps: 10 })
+  await page.mouse.up()
+  await expect(slider).toBeHidden()
+
+  await phone.locator('html').evaluate(() => (location.hash = '#/pages/search/main'))
+  await expect(page).toHaveURL(/^[^#]*\/#\/pages\/search\/main$/)
+  // Only the frame can tell the app's address from its own.
+  await page.reload()
+  await expect.poll(() => phone.locator('html').evaluate(() => location.hash)).toBe('#/pages/search/main')
+})
