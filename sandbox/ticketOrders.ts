@@ -91,14 +91,6 @@ export default [
     return null
   }),
 
-  /** The review form of all that the vendor sells sends here. */
-  vendor.post<null, { orderNo: string }>('/api/member/saveComment.json', ({ params, visitor }) => {
-    const { record } = findOrder(params.orderNo, visitor)
-    if (record.sta !== 'O' || record.commentSta === '1') refuse('该订单不能评价')
-    record.commentSta = '1'
-    return null
-  }),
-
   /** For tests, and for who stands at the gate: lets a code in, points at the `place` that takes them. */
   web.post<TicketOrder, { code: string; place?: string }>('sandbox/ticketGate', ({ params }) =>
     useTickets(params.code, params.place),

@@ -29,25 +29,6 @@ import { day, days, holidays, tickets } from './world'
 
 /** The vendor's tickets: what there is to buy, for how much and when. Their orders: `ticketOrders.ts`. */
 
-/** Switches of the vendor's pages, which it hands out by their codes. */
-const options: Record<string, string> = {
-  isOpenTicketCoupon: 'T',
-  isOpenTicketCouponUserToday: 'F',
-  isSubmitOrderNickname: 'F',
-  otaBookTips: '',
-  countdowns: '3',
-  isOpenUseAnyCard: 'F',
-  isShowBookingNotice: 'T',
-  showPersonCode: 'T',
-  showZYBCode: 'F',
-  isOpenPartRefund: 'T',
-}
-
-type Options = { code: string; value: string }[]
-
-const chosenOptions = ({ params }: { params: { codes: string } }): Options =>
-  params.codes.split(',').map((code) => ({ code, value: options[code] ?? '' }))
-
 const listed = <T>(resultInfo: T): TicketAnswer<T> => ({ resultCode: 0, resultInfo })
 
 interface ProductQuery {
@@ -125,9 +106,6 @@ export default [
       return { retVal }
     },
   ),
-
-  vendor.get<Options, { codes: string }>('/api/cache/sysOptions/getMultiSysOptionCommon.json', chosenOptions),
-  vendor.get<Options, { codes: string }>('/api/cache/sysOptions/getMultiSysOptionCommonForHigh.json', chosenOptions),
 
   vendor.post<{ result: number; retVal: ReviewsPage }, VendorPageQuery & { goodsId: string; goodsTypeName?: string }>(
     '/api/member/queryCommentPage',

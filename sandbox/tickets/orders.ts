@@ -108,8 +108,9 @@ function settle(order: StoredOrder): StoredOrder {
   return order
 }
 
-export const ordersOf = (visitor: Visitor): StoredOrder[] =>
-  orders.value.filter(({ visitorId }) => visitorId === visitor.id).map(settle)
+/** One visitor's orders, or all; the newest first. */
+export const ordersOf = (visitor?: Visitor): StoredOrder[] =>
+  orders.value.filter(({ visitorId }) => !visitor || visitorId === visitor.id).map(settle)
 
 export function findOrder(code: string, visitor?: Visitor): StoredOrder {
   const found = orders.value.find(
@@ -128,11 +129,16 @@ export function findByCode(code: string): StoredOrder {
   return settle(found ?? refuse('无效的票码'))
 }
 
-/** Books a payment, which the vendor takes only for what is still to be paid. */
-export function pay(code: string): void {
-  const { record, money } = findOrder(code)
+export function checkUnpaid({ record }: StoredOrder): void {
   if (record.sta === 'X') refuse('订单已取消，无法支付')
   if (record.paySta !== '0') refuse('订单已支付，请勿重复支付')
+}
+
+/** Books a payment, which the vendor takes only for what is still to be paid. */
+export function pay(code: string): void {
+  const order = findOrder(code)
+  checkUnpaid(order)
+  const { record, money } = order
   money.push(record.totalPrice)
   Object.assign(record, { paySta: '2', leftTimeSeconds: null })
 }

@@ -1,6 +1,9 @@
 import { useStore } from '@/store'
+import { serverNow } from './dates'
 import { RequestFailure } from './http'
-import { mxGet } from './marlix'
+import { config, getStorage, mxGet, mxPost } from './marlix'
+import { toPayable } from './vendorOrder'
+import type { PayableOrder, VendorOrderRecord, VendorOrderType } from './vendorOrder'
 
 export type MxOrderChannel = 'room' | 'ticket' | 'shop' | 'pack'
 
@@ -64,4 +67,50 @@ export async function fetchNewestMxOrders<T>(
     }),
   )
   return (await Promise.all(orders)).filter((order) => order !== undefined)
+}
+
+/** Shop orders, and rooms, may be wrapped once more. */
+type OrderAnswer = VendorOrderRecord & {
+  shopOrder?: VendorOrderRecord | null
+  resultInfo?: { order?: VendorOrderRecord | null } | null
+}
+
+/** An order of any kind as it stands now, as far as paying and cancelling go. */
+export async function fetchPayable(type: VendorOrderType, orderNo: string, hotelCode = ''): Promise<PayableOrder> {
+  const { appid, componentAppid, equipment } = config
+  const query = {
+    ...{ orderNo, orderCode: orderNo, mxRsvNo: orderNo, id: orderNo },
+    ...{ hotelCode: config.hotelCode, componentAppid, appid, equipment },
+  }
+  const answer = await {
+    room: () => mxGet<OrderAnswer>('/api/hotel/product/showOrder', query),
+    shop: () => mxGet<OrderAnswer>('/api/shop/orderDetail', query),
+    ticket: () => mxPost<OrderAnswer>('/api/hotel/queryOrder.json', query),
+    pack: () => mxGet<OrderAnswer>('/api/snow/queryOrderDetail.json', query),
+  }[type]()
+  return toPayable(type, answer.shopOrder ?? answer.resultInfo?.order ?? answer, { orderNo, hotelCode }, serverNow())
+}
+
+/** Cancels an order of any kind. Ask for it anew first: it may have been paid meanwhile. */
+export function cancelOrder({
+  type,
+  record,
+  number,
+}: Pick<PayableOrder, 'type' | 'record' | 'number'>): Promise<unknown> {
+  switch (type) {
+    case 'shop':
+      return mxPost('/api/shop/cancelOrder.json', {
+        ...{ id: record.id, hotelGroupId: config.hotelGroupId, __paramsKey: 'queryParams' },
+      })
+    case 'ticket':
+      return mxGet('/api/hotel/cancelOrder.json', { mainOrderCode: number })
+    default:
+      return mxPost('/api/hotel/product/cancelOrderNew.json', {
+        cancelOrderInfoRQ: { mxRsvNo: number, forceCancel: true },
+        srcHotelGroupCode: record.hotelGroupCode,
+        hotelCode: record.hotelCode,
+        memberToken: useStore().mxUserInfo.memberToken,
+        ...{ operationType: 'Cancel', appid: config.appid, openid: getStorage('openid') },
+      })
+  }
 }

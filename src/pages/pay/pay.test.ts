@@ -13,7 +13,7 @@ import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { beginSession } from '@/utils/session'
 import cashier from './marlix.vue'
-import { toPayable } from './vendorOrder'
+import { toPayable } from '@/utils/vendorOrder'
 
 const asked = { orderNo: 'asked', hotelCode: 'H1' }
 it.each([

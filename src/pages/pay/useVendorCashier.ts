@@ -10,14 +10,15 @@ import { serverNow } from '@/utils/dates'
 import { $goLogin } from '@/utils/globalMethods'
 import { $toast } from '@/utils/globalMethods/messages'
 import { getStorage, removeStorage, useCountDown } from '@/utils/marlix'
+import { cancelOrder, fetchPayable } from '@/utils/marlixOrders'
 import { isBeingBooked, notePayment, requestPayment } from '@/utils/payment'
 import type { SignedPayment } from '@/utils/payment'
 import { useAnswer } from '@/utils/useAnswer'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
-import { cancelGroupPayment, cancelOrder, fetchPayable, fetchPayWays, startPayment } from './api'
-import { isClosed, orderTypeOf, useToOrder } from './vendorOrder'
-import type { PayableOrder } from './vendorOrder'
+import { cancelGroupPayment, fetchPayWays, startPayment } from './api'
+import { isClosed, orderTypeOf, useToOrder } from '@/utils/vendorOrder'
+import type { PayableOrder } from '@/utils/vendorOrder'
 
 const ways = [
   { payType: 'wechat_mini_app', name: '微信支付', icon: 'wechatPayIcon.png' },

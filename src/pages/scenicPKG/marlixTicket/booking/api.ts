@@ -1,6 +1,6 @@
 import { useStore } from '@/store'
 import { addDays, destinationDate } from '@/utils/dates'
-import { config, mxGet, mxPost, mxRelay } from '@/utils/marlix'
+import { config, mxPost, mxRelay } from '@/utils/marlix'
 import { getCurrentCard } from '@/utils/marlixMember'
 import { CHANNEL, fetchProducts, fetchTicket, fetchTicketCommon, memberCard } from '../api'
 import type { TicketQuery } from '../api'
@@ -35,21 +35,6 @@ export async function fetchTicketOnSale(query: TicketQuery): Promise<TicketOnSal
     fetchTicketCommon(productCode),
   ])
   return readProduct(detail, listed, common)
-}
-
-/** Switches and texts of the operator, by the vendor's names. Whatever the vendor doesn't tell stays as it is given. */
-export async function fetchOptions<T extends Record<string, string>>(defaults: T): Promise<T> {
-  const { appid, componentAppid, hotelCode, hotelGroupCode } = config
-  const options = await mxGet<{ code: string; value?: string | null }[] | null>(
-    '/api/cache/sysOptions/getMultiSysOptionCommon.json',
-    {
-      ...{ appid, componentAppid, hotelCode, hotelGroupCode },
-      ...{ codes: Object.keys(defaults).join(','), clientType: 'wechat_mini' },
-    },
-    true,
-  ).catch(() => null)
-  const told = (options ?? []).filter(({ code, value }) => code in defaults && value)
-  return { ...defaults, ...Object.fromEntries(told.map(({ code, value }) => [code, `${value}`])) }
 }
 
 /** Prices and stock of the days of a period; none where it ends before it begins, as for what can't be booked yet. */

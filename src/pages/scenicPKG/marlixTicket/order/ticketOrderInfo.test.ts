@@ -8,6 +8,7 @@ import { pay } from '../../../../../sandbox/tickets/orders'
 import type { StoredOrder } from '../../../../../sandbox/tickets/orders'
 import { placeTickets } from '../../../../../sandbox/tickets/testing'
 import tickets from '../../../../../sandbox/tickets'
+import vendorOptions from '../../../../../sandbox/vendorOptions'
 import { open, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
@@ -21,7 +22,7 @@ beforeAll(() => startPages({ [route]: ticketOrderInfo }))
 beforeEach(async () => {
   resetState()
   layer.toast.value = undefined
-  answerFetch(...ticketOrders, ...tickets)
+  answerFetch(...ticketOrders, ...tickets, ...vendorOptions)
   await relaunch('/pages/home/main')
   const visitor = visitors.value[0]!
   beginSession(userRecord(visitor, signIn('visitor', visitor)))

@@ -1,0 +1,27 @@
+import type { MxOrderSummary } from '@/utils/marlixOrders'
+import { refuse, type Visitor } from '../server'
+import { ticketOrders } from '../tickets/vendorOrder'
+
+/** An order at the vendor, whatever was ordered. */
+export interface VendorOrder {
+  /** As the list of all orders shows it. */
+  summary: MxOrderSummary
+  /** What is to be paid, in yuan. */
+  amount: number
+  /** Says no to what can't be paid, or not any more. */
+  checkUnpaid: () => void
+  pay: () => void
+  cancel: () => void
+  review: () => void
+}
+
+/** What the vendor sells. Each kind gives its orders, the newest first: one visitor's, or all. */
+const kinds: ((visitor?: Visitor) => VendorOrder[])[] = [ticketOrders]
+
+export const vendorOrders = (visitor?: Visitor): VendorOrder[] => kinds.flatMap((ordersOf) => ordersOf(visitor))
+
+/** By any of its numbers; with a visitor only where it is theirs. */
+export const findVendorOrder = (number: string, visitor?: Visitor): VendorOrder =>
+  vendorOrders(visitor).find(({ summary: { orderNo, crsNo, orderId } }) =>
+    [orderNo, crsNo, orderId].includes(number),
+  ) ?? refuse('订单不存在')
