@@ -1,6 +1,5 @@
 import type {
   DailyTicket,
-  ReviewsPage,
   SeatArea,
   SpecPrices,
   TicketAnswer,
@@ -11,8 +10,7 @@ import type {
   TicketProduct,
   TimeSlot,
 } from '@/pages/scenicPKG/marlixTicket/api'
-import type { GoodsType } from '@/pages/scenicPKG/marlixTicket/reviews/api'
-import { refuse, vendor, vendorPage, VendorAnswer, type VendorPageQuery } from './server'
+import { refuse, vendor, VendorAnswer } from './server'
 import { couponsFor, couponsOf } from './tickets/coupons'
 import {
   commonRecord,
@@ -23,7 +21,6 @@ import {
   slotRecords,
   specRecords,
 } from './tickets/records'
-import { goodsTypes, reviewsOf, scoreOf } from './tickets/reviews'
 import { findTicket, findTickets } from './tickets/stock'
 import { day, days, holidays, tickets } from './world'
 
@@ -106,26 +103,6 @@ export default [
       return { retVal }
     },
   ),
-
-  vendor.post<{ result: number; retVal: ReviewsPage }, VendorPageQuery & { goodsId: string; goodsTypeName?: string }>(
-    '/api/member/queryCommentPage',
-    ({ params }) => {
-      const { goodsId, goodsTypeName } = params
-      const found = reviewsOf(goodsId).filter((one) => !goodsTypeName || one.goodsTypeName === goodsTypeName)
-      return { result: 0, retVal: vendorPage(found, params) }
-    },
-  ),
-  vendor.relay<{ result: number; retVal: GoodsType[] }>('crm/v2/listCommentGoodsTypes', () => ({
-    result: 0,
-    retVal: goodsTypes,
-  })),
-  vendor.relay<
-    { result: number; retVal: { goodsId: string; commentScore: number | null }[] },
-    { goodsId: string | string[] }
-  >('/crm/v2/queryCommentScore', ({ params }) => ({
-    result: 0,
-    retVal: [params.goodsId].flat().map((goodsId) => ({ goodsId, commentScore: scoreOf(goodsId) })),
-  })),
 
   vendor.post<null, { beginDate: string; endDate: string }>('/hotelapi/hotelHoliday/queryHolidayList', ({ params }) => {
     const retVal = days(params.beginDate, params.endDate)

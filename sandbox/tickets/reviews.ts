@@ -1,5 +1,4 @@
-import type { TicketReview } from '@/pages/scenicPKG/marlixTicket/api'
-import type { GoodsType } from '@/pages/scenicPKG/marlixTicket/reviews/api'
+import type { GoodsType, VendorReview } from '@/components/vendorReviews/api'
 import { picture } from '../server'
 import { day, findScenicArea, tickets, type Ticket } from '../world'
 
@@ -75,11 +74,11 @@ function countFor({ id, onSale, scenicId }: Ticket): number {
   return scenicId === '1001' ? 42 : (Number(id) * 7) % 33
 }
 
-export function reviewsOf(goodsCode: string): TicketReview[] {
+export function ticketReviews(goodsCode?: string): VendorReview[] {
   const ticket = tickets.find((one) => one.goodsCode === goodsCode)
   if (!ticket) return []
   const views = findScenicArea(ticket.scenicId)?.imageList ?? []
-  return Array.from({ length: countFor(ticket) }, (_, index): TicketReview => {
+  return Array.from({ length: countFor(ticket) }, (_, index): VendorReview => {
     const turn = index + Number(ticket.id)
     const { text, score, pictures = 0, reply = '' } = opinions[(index * 5 + Number(ticket.id)) % opinions.length]!
     return {
@@ -93,10 +92,4 @@ export function reviewsOf(goodsCode: string): TicketReview[] {
       goodsTypeName: goodsTypes[turn % goodsTypes.length]!.goodsTypeName,
     }
   })
-}
-
-/** The mean of a ticket's scores, to one decimal; nothing where nobody has said anything. */
-export function scoreOf(goodsCode: string): number | null {
-  const scores = reviewsOf(goodsCode).map(({ commentScore }) => commentScore ?? 0)
-  return scores.length ? Math.round((scores.reduce((sum, one) => sum + one, 0) / scores.length) * 10) / 10 : null
 }

@@ -1,14 +1,7 @@
 import { useStore } from '@/store'
 import { destinationDate } from '@/utils/dates'
 import { config, mxGet, mxPost } from '@/utils/marlix'
-import type {
-  TicketAnswer,
-  TicketCommonDetail,
-  TicketDetail,
-  TicketListAnswer,
-  TicketProduct,
-  TicketReview,
-} from './types'
+import type { TicketAnswer, TicketCommonDetail, TicketDetail, TicketListAnswer, TicketProduct } from './types'
 
 export type * from './types'
 
@@ -68,27 +61,4 @@ export async function fetchProducts(query: ProductsQuery): Promise<TicketProduct
   })
   if (Number(answer.resultCode) !== 0) throw new Error(answer.resultMessage ?? 'The vendor lists no products')
   return answer.resultInfos ?? []
-}
-
-export interface ReviewsQuery {
-  goodsId: string
-  [parameter: string]: unknown
-}
-
-export interface ReviewsPage {
-  datas?: TicketReview[] | null
-  totalRows?: number | null
-}
-
-/** Published reviews, the newest first. */
-export async function fetchReviews(query: ReviewsQuery): Promise<ReviewsPage> {
-  const { result, retVal } = await mxPost<{ result: number; retVal?: ReviewsPage | null }>(
-    '/api/member/queryCommentPage',
-    {
-      ...{ hotelGroupCode: config.hotelGroupCode, channel: CHANNEL, commentSrc: 'TICKET', isSelf: 'F', sta: 'I' },
-      ...query,
-    },
-  )
-  if (Number(result) !== 0 || !retVal) throw new Error('The vendor shows no reviews')
-  return retVal
 }

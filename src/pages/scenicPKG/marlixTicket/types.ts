@@ -266,22 +266,6 @@ export interface TicketCoupon {
   endDatetime?: string | null
 }
 
-/* ---------- reviews ---------- */
-
-export interface TicketReview {
-  headImgUrl?: string | null
-  guestName?: string | null
-  /** 0 to 5. */
-  commentScore?: number | null
-  commentDatetime?: string | null
-  commentContent?: string | null
-  /** Addresses joined by ";". */
-  commentPictures?: string | null
-  /** The merchant's answer. */
-  commentReply?: string | null
-  goodsTypeName?: string | null
-}
-
 /* ---------- orders ---------- */
 
 /** The one whose ticket it is, as an order is sent. */

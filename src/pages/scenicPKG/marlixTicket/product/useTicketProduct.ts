@@ -1,7 +1,8 @@
 import { computed, shallowRef } from 'vue'
+import { fetchReviews } from '@/components/vendorReviews/api'
 import { useAnswer } from '@/utils/useAnswer'
 import { useRequest } from '@/utils/useRequest'
-import { fetchProducts, fetchReviews, fetchTicket, fetchTicketCommon, memberCard } from '../api'
+import { fetchProducts, fetchTicket, fetchTicketCommon, memberCard } from '../api'
 import type { TicketDetail, TicketProduct } from '../types'
 import { fetchScene, readLink } from './link'
 
@@ -36,7 +37,7 @@ export function useTicketProduct(query: Record<string, string>) {
   )
   const reviews = useAnswer(
     () => common.data.value?.ticketGoodsCode,
-    (goodsId) => fetchReviews({ goodsId, channel: link.value.channel, isVisitor: 'T' }),
+    (goodsId) => fetchReviews({ commentSrc: 'TICKET', goodsId, channel: link.value.channel, isVisitor: 'T' }),
   )
 
   const error = computed(() => (ticket.value ? undefined : (detail.error.value ?? scanned.error.value)))

@@ -1,26 +1,31 @@
 import { defineComponent, h, shallowRef } from 'vue'
 import { beforeAll, beforeEach, expect, it } from 'vitest'
-import { vendor } from '../../../../../sandbox/server'
-import { answerFetch } from '../../../../../sandbox/server/testing'
+import { vendor } from '../../../sandbox/server'
+import { answerFetch } from '../../../sandbox/server/testing'
 import { open, relaunch } from '@/kit/nav'
+import { usePage } from '@/kit/page'
 import { startPages } from '@/kit/testing'
 import { useStore } from '@/store'
-import Evaluate from '../evaluate.vue'
-import type { TicketReview } from '../types'
-import ReviewCard from './components/ReviewCard.vue'
+import type { VendorReview } from './api'
+import ReviewCard from './ReviewCard.vue'
+import { useReviews } from './useReviews'
 
 const CARD = '/pages/scenicPKG/marlixTicket/info'
 const ALL = '/pages/scenicPKG/marlixTicket/evaluate'
-const review = shallowRef<TicketReview>({})
+const review = shallowRef<VendorReview>({})
 const Card = defineComponent(() => () => h(ReviewCard, { review: review.value }))
-beforeAll(() => startPages({ [CARD]: Card, [ALL]: Evaluate }))
+const All = defineComponent(() => {
+  useReviews(usePage().options)
+  return () => undefined
+})
+beforeAll(() => startPages({ [CARD]: Card, [ALL]: All }))
 beforeEach(() => relaunch('/pages/home/main'))
 
 const card = () => document.querySelector('.review-card')!
 const buttons = () => [...card().querySelectorAll('button')].map((button) => button.textContent?.trim())
 const settle = () => new Promise((resolve) => setTimeout(resolve, 30))
 
-it.each<[TicketReview, string[]]>([
+it.each<[VendorReview, string[]]>([
   [{ commentContent: '好'.repeat(60), commentReply: '谢'.repeat(15) }, []],
   [{ commentContent: '好'.repeat(61) }, ['展开全部']],
   [{ commentReply: '谢'.repeat(16) }, ['展开']],

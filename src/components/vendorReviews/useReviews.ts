@@ -2,8 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { useStore } from '@/store'
 import { usePagedList } from '@/utils/usePagedList'
 import { useRequest } from '@/utils/useRequest'
-import { fetchReviews } from '../api'
-import { fetchGoodsTypes, fetchScore } from './api'
+import { fetchGoodsTypes, fetchReviews, fetchScore } from './api'
 import type { GoodsType } from './api'
 
 /** All reviews of one thing, with their mean score, and a choice of one of its kinds. */

@@ -1,0 +1,76 @@
+import { config, mxPost, mxRelay } from '@/utils/marlix'
+
+/** What visitors say about what the vendor sells. */
+
+const channel = 'WECHAT'
+
+interface Relayed<T> {
+  /** 0 means success. */
+  result: number
+  retVal?: T | null
+}
+
+/** What is reviewed: a ticket by its goods, a room by its hotel. */
+export interface Reviewed {
+  /** "TICKET", "ROOM", "SHOP" and others. */
+  commentSrc: string
+  /** Without it all of the hotel's. */
+  goodsId?: string
+  hotelCode?: string
+}
+
+export interface VendorReview {
+  headImgUrl?: string | null
+  guestName?: string | null
+  /** 0 to 5. */
+  commentScore?: number | null
+  commentDatetime?: string | null
+  commentContent?: string | null
+  /** Addresses joined by ";". */
+  commentPictures?: string | null
+  /** The merchant's answer. */
+  commentReply?: string | null
+  goodsTypeName?: string | null
+}
+
+export interface ReviewsPage {
+  datas?: VendorReview[] | null
+  totalRows?: number | null
+}
+
+/** Published reviews, the newest first. */
+export async function fetchReviews(query: Reviewed & Record<string, unknown>): Promise<ReviewsPage> {
+  const { result, retVal } = await mxPost<{ result: number; retVal?: ReviewsPage | null }>(
+    '/api/member/queryCommentPage',
+    {
+      ...{ hotelGroupCode: config.hotelGroupCode, channel, isSelf: 'F', sta: 'I' },
+      ...query,
+    },
+  )
+  if (Number(result) !== 0 || !retVal) throw new Error('The vendor shows no reviews')
+  return retVal
+}
+
+/** The mean of all scores; nothing where nobody has given one. */
+export async function fetchScore({ commentSrc, goodsId, hotelCode }: Reviewed): Promise<number | undefined> {
+  const { result, retVal } = await mxRelay<Relayed<{ goodsId: string; commentScore?: number | null }[]>>(
+    { interfaceFrom: 'member', interfaceMethod: '/crm/v2/queryCommentScore' },
+    { commentSrc, channel, sta: 'I', ...(goodsId && { goodsId: [goodsId] }), ...(hotelCode && { hotelCode }) },
+  )
+  if (Number(result) !== 0) return undefined
+  return retVal?.find((one) => !goodsId || one.goodsId === goodsId)?.commentScore ?? undefined
+}
+
+/** A kind of goods, such as a room type, by which reviews can be filtered. */
+export interface GoodsType {
+  goodsType: string
+  goodsTypeName: string
+}
+
+export async function fetchGoodsTypes(hotelCode: string): Promise<GoodsType[]> {
+  const { result, retVal } = await mxRelay<Relayed<GoodsType[]>>(
+    { interfaceFrom: 'member', interfaceMethod: 'crm/v2/listCommentGoodsTypes' },
+    { hotelCode, businessType: 'HOTEL', commentSrc: 'ROOM' },
+  )
+  return (Number(result) === 0 && retVal) || []
+}
