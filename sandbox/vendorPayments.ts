@@ -1,5 +1,5 @@
 import type { VendorPayWay } from '@/pages/pay/api'
-import type { SignedPayment } from '@/utils/payment'
+import { collect, signedPayment } from './payments/trades'
 import { address, refuse, state, vendor, web, type Visitor } from './server'
 import { findVendorOrder } from './vendorOrders/kinds'
 import payPage from './web/pay.html?raw'
@@ -22,14 +22,7 @@ function begin({ params: { payType, crsNo }, visitor }: { params: PayRequest; vi
   const id = crypto.randomUUID()
   begun.value[id] = crsNo
   if (payType !== 'wechat_mini_app') return address(`vendor/pay/${id}`)
-  return JSON.stringify({
-    timeStamp: `${Math.floor(Date.now() / 1000)}`,
-    nonceStr: id.slice(0, 8),
-    package: `prepay_id=${id}`,
-    signType: 'RSA',
-    paySign: 'sandbox',
-    tryOut: { id, amount },
-  } satisfies SignedPayment)
+  return JSON.stringify(signedPayment(id, amount))
 }
 
 export default [
@@ -47,9 +40,9 @@ export default [
     const page = payPage.replace('{amount}', amount.toFixed(2)).replace('{id}', params.id)
     return new Response(page, { headers: { 'Content-Type': 'text/html; charset=utf-8' } })
   }),
-  /** Plays the bank: takes the money. */
+  /** Plays the bank: takes the money, also for the platform. */
   web.post<null, { id: string }>('sandbox/payment', ({ params }) => {
-    findVendorOrder(orderOf(params.id)).pay()
+    if (!collect(params.id)) findVendorOrder(orderOf(params.id)).pay()
     return null
   }),
 ]

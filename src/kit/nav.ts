@@ -98,6 +98,16 @@ export const top = computed(() => stack.value[stack.value.length - 1])
 export const getPages = (): Page[] => stack.value.map((entry) => entry.page)
 
 /** Every route that can be opened. */
+/** Whether right below the page in front lies this one: of the same route, with the same in its query. */
+export function isBelow(url: string): boolean {
+  const below = stack.value[stack.value.length - 2]
+  const [, query = ''] = url.split('?')
+  return (
+    below !== undefined &&
+    routeOf(below.url) === routeOf(url) &&
+    Object.entries(decodeQuery(query)).every(([key, value]) => below.page.options[key] === value)
+  )
+}
 export const getRoutes = (): string[] => Object.keys(options.pages)
 
 const routeOf = (url: string) => url.split('?')[0]!

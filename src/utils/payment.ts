@@ -1,9 +1,30 @@
+import { withQuery } from '@/kit/query'
 import { readSession, writeSession } from '@/kit/session'
 import { showDialog } from '@/kit/ui'
 import { requestPlatformPayment } from '@/kit/wechat'
 import type { PlatformPayment } from '@/kit/wechat'
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
+
+/** What the platform's cashier is opened with. Everything but rooms, tickets and goods of the vendor is paid there. */
+export interface CashierQuery {
+  /** The number under which the pay service knows the order. */
+  orderId: string
+  /** 1, also if missing, an order of the platform's; 2 a room; 3 a recharge; 4 a tour guide; 5 a parking fee. */
+  payType?: 1 | 2 | 3 | 4 | 5
+  /** Where closing the cashier leads: to the platform's orders or to a tour guide's. By default one step back. */
+  redirectUrl?: string
+  /** Where a paid parking fee leads. */
+  successUrl?: string
+  /** The fee's own order, which is cancelled when nobody pays it; `isBeingBooked` knows a payment by it. */
+  parkOrderId?: string
+  discountOrder?: string
+  channel?: string
+}
+
+/** The cashier's address, for `$jumpMp`. */
+export const cashierUrl = (query: CashierQuery): string =>
+  withQuery('/pages/pay/main', { query: JSON.stringify(query) })
 
 /** What the messaging platform is asked to collect, signed by a pay service and passed on as it stands. */
 export interface SignedPayment extends PlatformPayment {

@@ -1,4 +1,4 @@
-import { getPages } from '@/kit/nav'
+import { isBelow } from '@/kit/nav'
 import { useClose } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import type { Query } from '@/kit/query'
@@ -150,10 +150,7 @@ export function useToOrder(): (order: OrderPlace) => Promise<void> {
   const close = useClose()
   return (order) => {
     const [route, query] = (orderPages[order.type] ?? orderPages.room!)(order)
-    const pages = getPages()
-    const below = pages[pages.length - 2]
     const [key, number] = Object.entries(query)[0]!
-    const isBelow = below && `/${below.route}` === route && below.options[key] === `${number}`
-    return close(isBelow ? undefined : withQuery(route, query))
+    return close(isBelow(withQuery(route, { [key]: number })) ? undefined : withQuery(route, query))
   }
 }

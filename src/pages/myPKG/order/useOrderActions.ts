@@ -7,18 +7,11 @@ import { hasBusinessViews, openBusinessView } from '@/kit/wechat'
 import { destinationDate, destinationTime } from '@/utils/dates'
 import { $jumpMp } from '@/utils/globalMethods/miniProgram'
 import { RequestFailure } from '@/utils/http'
+import { cashierUrl } from '@/utils/payment'
+import type { CashierQuery } from '@/utils/payment'
 import { tellFailure } from '@/utils/tellFailure'
 import { useSubmit } from '@/utils/useSubmit'
 import { confirmReceipt, fetchBuiltOrder, fetchTransaction, settleFreeOrder, withdrawRefund } from './api'
-
-/** What the platform's cashier is told. Money in fen. */
-export interface CashierQuery {
-  /** The number under which the pay service knows the order. */
-  orderId: string
-  discountOrder?: string
-  redirectUrl?: string
-  [key: string]: unknown
-}
 
 /** What asking for a refund depends on. */
 export interface RefundableOrder {
@@ -100,7 +93,7 @@ export function useOrderActions() {
   /** Hands over to the platform's cashier. */
   function $$toPay(query: CashierQuery) {
     isLoading.value = false
-    void $jumpMp({ url: withQuery('/pages/pay/main', { query: JSON.stringify(query) }) })
+    void $jumpMp({ url: cashierUrl(query) })
   }
 
   /* ---------- after paying ---------- */

@@ -1,0 +1,53 @@
+import type { BegunPayment, Bill } from '@/pages/pay/platformApi'
+import { pay, refuse, web } from './server'
+import { balanceOf, changeBalance } from './payments/balances'
+import { findPayable } from './payments/kinds'
+import { allTrades, beginTrade, collect, signedPayment } from './payments/trades'
+
+/** The platform's pay service. What can be paid there joins in `payments/kinds.ts`. */
+
+const BALANCE = '20'
+
+export default [
+  pay.post<Bill, { orderId: string }>('/merchantPay/queryCanSelectType', ({ params, visitor }) => {
+    allTrades()
+    const { amount, checkUnpaid } = findPayable(params.orderId, visitor)
+    checkUnpaid()
+    return {
+      totalFee: amount,
+      payWays: [
+        { payChannel: '1', payChannelName: '微信支付', mchType: '1', defaulted: 1 },
+        { payChannel: BALANCE, payChannelName: '会员余额', mchType: '3', defaulted: 0, balance: balanceOf(visitor.id) },
+      ],
+    }
+  }),
+  pay.post<BegunPayment, { orderId: string; payChannel: string }>('/pay/prePay', ({ params, visitor }) => {
+    allTrades()
+    const { amount, checkUnpaid } = findPayable(params.orderId, visitor)
+    checkUnpaid()
+    if (params.payChannel === BALANCE) changeBalance(visitor.id, -amount)
+    const { id } = beginTrade(params.orderId, amount)
+    if (params.payChannel !== BALANCE) return { outOrderId: id, unifiedOrderSignRsp: signedPayment(id, amount / 100) }
+    collect(id, true)
+    return { outOrderId: id }
+  }),
+  /** By the order's id where it was ordered, or by the messaging platform's number of the payment. */
+  pay.post<
+    { outSubOrderId: string; businessTypeId: number; payOrderId: string },
+    { outSubOrderId?: string; paySubOrderId?: string }
+  >('/order/queryOrderTradeInfo', ({ params }) => {
+    const found = allTrades()
+      .filter(({ paidAt }) => paidAt)
+      .map(({ id, payNo }) => ({ payOrderId: id, ...findPayable(payNo) }))
+      .find(({ payOrderId, orderId }) => payOrderId === params.paySubOrderId || orderId === params.outSubOrderId)
+    const { orderId: outSubOrderId, businessTypeId, payOrderId } = found ?? refuse('未查询到支付信息')
+    return { outSubOrderId, businessTypeId, payOrderId }
+  }),
+
+  /** For tests: what was taken for an order, payment by payment, in fen. */
+  web.get<number[], { orderId: string }>('sandbox/platformPayments', ({ params }) =>
+    allTrades()
+      .filter(({ payNo, paidAt }) => payNo === params.orderId && paidAt)
+      .map(({ amount }) => amount),
+  ),
+]

@@ -1,0 +1,190 @@
+import { computed, ref } from 'vue'
+import { isBelow } from '@/kit/nav'
+import { onBack, onShow, onUnload, useClose, useDialog, usePage } from '@/kit/page'
+import { withQuery } from '@/kit/query'
+import { showToast, whileLoading } from '@/kit/ui'
+import { PaymentUnavailable } from '@/kit/wechat'
+import { useStore } from '@/store'
+import { $goLogin } from '@/utils/globalMethods'
+import { RequestFailure } from '@/utils/http'
+import { isBeingBooked, notePayment, requestPayment } from '@/utils/payment'
+import type { CashierQuery } from '@/utils/payment'
+import { refusalOf } from '@/utils/tellFailure'
+import { useRequest } from '@/utils/useRequest'
+import { useSubmit } from '@/utils/useSubmit'
+import { BALANCE, isShort, usualWay } from './payWays'
+import { beginPayment, cancelParkingOrder, fetchBill } from './platformApi'
+import type { Bill } from './platformApi'
+
+const UNPAID_ORDERS = '/pages/myPKG/order/main?tab=1'
+const VENDOR_ORDERS = '/pages/myPKG/order/marlix'
+const RECHARGE = '/pages/myPKG/recharge/main'
+const PARKING_LOT = '/pages/scenicPKG/park/main'
+
+/** An address in a link can be anybody's: it counts only where it leads to one of these pages. */
+const known = (url: unknown, ...routes: string[]): string | undefined =>
+  typeof url === 'string' && routes.includes(url.split('?')[0]!) ? url : undefined
+
+export function readCashierQuery(text = ''): CashierQuery | undefined {
+  try {
+    const query = JSON.parse(text) as CashierQuery | null
+    if (!query?.orderId) return undefined
+    return {
+      ...query,
+      orderId: `${query.orderId}`,
+      payType: (Number(query.payType) || 1) as CashierQuery['payType'],
+      redirectUrl: known(query.redirectUrl, '/pages/myPKG/order/main', '/pages/guide/order-detail'),
+      successUrl: known(query.successUrl, '/pages/scenicPKG/park/pay-success'),
+    }
+  } catch {
+    return undefined
+  }
+}
+
+/** Long enough to read why it didn't work. */
+const READING_MS = 1800
+/** How long who closes the cashier waits for the parking order to be cancelled. */
+const PATIENCE_MS = 3000
+const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+
+/**
+ * Takes the payment of what the pay service knows. That service can't show an order. So it is asked what is to be paid
+ * before each payment, and again after each that has failed or whose answer was lost: what it doesn't let be paid any
+ * more isn't paid again, nor called a failure.
+ */
+export function usePlatformCashier() {
+  const query = readCashierQuery(usePage().options.query)
+  const { orderId = '', payType, redirectUrl, successUrl, parkOrderId } = query ?? {}
+  const number = parkOrderId || orderId
+  const store = useStore()
+  const question = useDialog()
+  const { sending, submit } = useSubmit()
+
+  /* ---------- where it leads ---------- */
+
+  const leave = useClose()
+  const lead = (url?: string) => leave(url && isBelow(url) ? undefined : url)
+  let isOpen = true
+  onUnload(() => (isOpen = false))
+
+  /** Back to what was to be paid. */
+  function toOrder() {
+    if (payType === 2) return lead(VENDOR_ORDERS)
+    if (payType === 3) return lead(RECHARGE)
+    return lead(redirectUrl)
+  }
+
+  async function afterSuccess(outOrderId: string) {
+    if (payType === 3) showToast('支付成功')
+    if (payType === 5) return leave(successUrl ?? PARKING_LOT)
+    if (payType === 1) return leave(withQuery('/pages/myPKG/order/pay-success', { orderId: outOrderId }))
+    return toOrder()
+  }
+
+  /** Who didn't pay for parking can try again right here. */
+  async function afterFailure(why: string) {
+    await tell(why)
+    if (payType === 3) showToast('支付失败')
+    if (payType === 1) await lead(UNPAID_ORDERS)
+    else if (payType !== 5) await toOrder()
+  }
+
+  function tell(text: string) {
+    showToast(text, { duration: 2000, mask: true })
+    return pause(READING_MS)
+  }
+
+  /* ---------- what is to be paid ---------- */
+
+  /** Nothing where it can't be paid, or not any more; the visitor is then led back. */
+  async function ask(): Promise<Bill | undefined> {
+    try {
+      if (!isBeingBooked(number)) return await fetchBill(orderId)
+      await tell('已支付，正在确认到账，请勿重复支付')
+    } catch (cause) {
+      const said = refusalOf(cause)
+      // Who has to sign in again stays.
+      if (said === undefined || !store.token) throw cause
+      await tell(said || '该订单无法支付')
+    }
+    await toOrder()
+  }
+  const { data: bill, error, load } = useRequest(ask)
+
+  const refresh = async () => void (query && !sending.value && (await load()))
+  onShow(() => (store.token ? refresh() : void $goLogin()))
+
+  const picked = ref<string>()
+  /** The visitor's choice, as long as it is on offer. */
+  const way = computed(
+    () => bill.value && (bill.value.payWays.find((one) => one.payChannel === picked.value) ?? usualWay(bill.value)),
+  )
+  const payChannel = computed({ get: () => way.value?.payChannel, set: (channel) => (picked.value = channel) })
+  const disabled = computed(() => !bill.value || !way.value || isShort(bill.value, way.value))
+
+  /* ---------- paying ---------- */
+
+  /** Nobody knows yet how a payment has ended. */
+  let isUnclear = false
+
+  const confirmPay = () =>
+    submit(async () => {
+      const { totalFee } = bill.value!
+      const { payChannel: channel } = way.value!
+      const now = await ask()
+      if (!now) return
+      bill.value = now
+      if (now.totalFee !== totalFee) return showToast('支付金额有变动，请核对后再支付')
+      if (disabled.value || way.value!.payChannel !== channel) return showToast('请重新选择支付方式')
+      let outOrderId
+      try {
+        const payment = await beginPayment(orderId, way.value!)
+        outOrderId = payment.outOrderId
+        if (channel !== BALANCE) {
+          if (!isOpen) return
+          await requestPayment(payment.unifiedOrderSignRsp!)
+        }
+      } catch (cause) {
+        if (cause instanceof PaymentUnavailable) return showToast('请在微信小程序中支付，或选择其他支付方式')
+        return lookInto(cause)
+      }
+      isUnclear = false
+      notePayment(number)
+      await afterSuccess(outOrderId)
+    })
+
+  /** A failure may be no more than a lost answer. */
+  async function lookInto(cause: unknown) {
+    isUnclear = cause instanceof RequestFailure
+    // The pay service learns of a payment a moment later.
+    if (isUnclear) await whileLoading(pause(PATIENCE_MS), '正在确认支付结果…', { mask: true })
+    let now
+    try {
+      now = await ask()
+    } catch {
+      isUnclear = true
+      const content = '网络不给力，暂时无法确认是否支付成功。请稍后再查看，以免重复支付。'
+      return void question({ title: '提示', content, showCancel: false })
+    }
+    if (!now) return
+    bill.value = now
+    await afterFailure(refusalOf(cause) || '支付失败')
+  }
+
+  /* ---------- leaving ---------- */
+
+  const { sending: isClosing, submit: submitClosing } = useSubmit()
+
+  /** An unpaid parking fee is given up, unless a payment may still arrive. */
+  const close = () =>
+    submitClosing(async () => {
+      if (payType === 5 && parkOrderId && !sending.value && !isUnclear && !isBeingBooked(number)) {
+        const cancelled = cancelParkingOrder(parkOrderId).catch(() => {})
+        await whileLoading(Promise.race([cancelled, pause(PATIENCE_MS)]), '取消中', { mask: true })
+      }
+      await toOrder()
+    })
+  onBack(() => (void close(), true))
+
+  return { query, bill, error, refresh, payChannel, disabled, sending, isClosing, confirmPay, close }
+}
