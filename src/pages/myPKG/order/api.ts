@@ -27,10 +27,16 @@ export const withdrawRefund = (orderId: string) =>
 export const confirmReceipt = (orderId: string) =>
   $http.ask(`${settings.TQV_API}/order/order/confirmReceipt`, { orderId })
 
-/** The messaging platform's number of the payment for an order. */
-export const fetchTransaction = async (orderId: string): Promise<string | undefined> => {
-  const trade = await $http.ask<{ payOrderId?: string | null }>(`${settings.PAY}/order/queryOrderTradeInfo`, {
-    outSubOrderId: orderId,
-  })
-  return trade?.payOrderId || undefined
+/** What the pay service knows of a payment. */
+export interface Trade {
+  /** The messaging platform's number of it. */
+  payOrderId?: string | null
+  /** The order's id where it was ordered. */
+  outSubOrderId?: string | null
+  /** 20: a recharge; 6 and 7: a room. */
+  businessTypeId?: number | string | null
 }
+
+/** Asks by the order's id, or by the messaging platform's number of the payment. */
+export const fetchTrade = (query: { outSubOrderId: string } | { paySubOrderId: string }) =>
+  $http.ask<Trade>(`${settings.PAY}/order/queryOrderTradeInfo`, query)

@@ -11,7 +11,7 @@ import { cashierUrl } from '@/utils/payment'
 import type { CashierQuery } from '@/utils/payment'
 import { tellFailure } from '@/utils/tellFailure'
 import { useSubmit } from '@/utils/useSubmit'
-import { confirmReceipt, fetchBuiltOrder, fetchTransaction, settleFreeOrder, withdrawRefund } from './api'
+import { confirmReceipt, fetchBuiltOrder, fetchTrade, settleFreeOrder, withdrawRefund } from './api'
 
 /** What asking for a refund depends on. */
 export interface RefundableOrder {
@@ -134,7 +134,7 @@ export function useOrderActions() {
       const content = '当前微信版本过低，无法使用该功能，请升级到最新微信版本后重试。'
       return void showDialog({ title: '提示', content, showCancel: false })
     }
-    const transaction = await fetchTransaction(orderId)
+    const transaction = (await fetchTrade({ outSubOrderId: orderId }))?.payOrderId
     if (!transaction) return showToast('收货失败', { icon: 'fail', duration: 2000 })
     openBusinessView('weappOrderConfirm', { transaction_id: transaction, merchant_trade_no: orderId })
   }

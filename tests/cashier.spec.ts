@@ -1,0 +1,88 @@
+import type { APIRequestContext, Page } from '@playwright/test'
+import { expect, test } from './journey.ts'
+
+/** Parking fees at the platform's cashier. */
+
+interface Fee {
+  orderId: string
+  payContent: { orderId: string }
+}
+
+const paid = (number: string) => `platformPayments?orderId=${number}`
+
+/** Orders a fee as its page does, and opens the cashier from the car park. */
+async function toCashier(page: Page, request: APIRequestContext): Promise<Fee> {
+  await page.goto('/#/pages/scenicPKG/park/main')
+  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('token')!) as string)
+  const answer = await request.post('/api/qel-app-api/parkade/order/payForOrder', {
+    data: { plate: '云A12345', parkNumber: 'P1' },
+    headers: { Authorization: token },
+  })
+  const { data: fee } = (await answer.json()) as { data: Fee }
+  const query = {
+    payType: 5,
+    orderId: fee.payContent.orderId,
+    parkOrderId: fee.orderId,
+    successUrl: '/pages/scenicPKG/park/pay-success?parkNumber=P1&plate=云A12345',
+  }
+  await page.goto(`/#/pages/pay/main?query=${encodeURIComponent(JSON.stringify(query))}`)
+  await expect(page.getByText('¥12.00')).toBeVisible()
+  return fee
+}
+
+const pay = (page: Page) => page.getByRole('dialog').getByRole('button', { name: '确认支付' })
+const bank = (page: Page) => page.getByRole('dialog').filter({ hasText: '微信支付（模拟）' })
+
+test('a parking fee that was declined is paid with the next try, once, however often the button is tapped', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  const { payContent } = await toCashier(page, page.request)
+  const cashier = page.url()
+  await pay(page).tap()
+  await bank(page).getByRole('button', { name: '取消' }).tap()
+  await expect(page.getByText('支付失败')).toBeVisible()
+  await expect(page.getByText('¥12.00')).toBeVisible()
+
+  await pay(page).dblclick()
+  await bank(page).getByRole('button', { name: '确认支付' }).dblclick()
+  await expect(page).toHaveURL(/park\/pay-success/)
+  expect(await journey.look(paid(payContent.orderId))).toEqual([1200])
+
+  // Also while the pay service hasn't heard of it yet.
+  await page.goto(cashier)
+  await expect(page.getByText(/请勿重复支付/)).toBeVisible()
+  await expect(page).toHaveURL(/park\/pay-success/)
+})
+
+test('a payment whose answer is lost is neither called a failure nor made again', async ({ page, journey }) => {
+  await journey.signIn()
+  const { payContent } = await toCashier(page, page.request)
+  await journey.fault({ path: 'sandbox/payment', kind: 'lost' })
+  await pay(page).tap()
+  await bank(page).getByRole('button', { name: '确认支付' }).tap()
+  await expect(page.getByText('停车费已支付，请勿重复支付')).toBeVisible()
+  await expect(page).toHaveURL(/park\/main/)
+
+  const second = await toCashier(page, page.request)
+  await page.getByRole('radio', { name: /会员余额/ }).tap()
+  await journey.fault({ path: 'pay/prePay', kind: 'lost' })
+  await pay(page).tap()
+  await expect(page.getByText('停车费已支付，请勿重复支付')).toBeVisible()
+  await expect(page).toHaveURL(/park\/main/)
+  for (const number of [payContent.orderId, second.payContent.orderId]) {
+    expect(await journey.look(paid(number))).toEqual([1200])
+  }
+})
+
+test('closing the cashier gives the parking order up', async ({ page, journey }) => {
+  await journey.signIn()
+  const { payContent } = await toCashier(page, page.request)
+  await page.getByRole('button', { name: '关闭' }).tap()
+  await expect(page).toHaveURL(/park\/main/)
+  await page.goto(
+    `/#/pages/pay/main?query=${encodeURIComponent(JSON.stringify({ payType: 5, orderId: payContent.orderId }))}`,
+  )
+  await expect(page.getByText('停车订单已取消')).toBeVisible()
+})
