@@ -19,7 +19,7 @@ import { vantInRem } from './build/vantInRem.ts'
 const second = [
   /\/src\/(pageFiles\.ts|kit\/UiLayer\.vue|components\/areaPicker\/)/,
   /\/src\/pages\/(home\/later\.ts|(serve|video|my|noNetwork|scenic)\/main\.vue|indexPKG\/(globalSearch|notice)\/)/,
-  /\/src\/(kit\/(?!preview|push|phoneShell)|utils\/(?!globalMethods\/(dates|crypto)))[\w/]+\.ts$/,
+  /\/src\/(kit\/(?!leaflet|preview|push|phoneShell)|utils\/(?!globalMethods\/(dates|crypto)))[\w/]+\.ts$/,
 ]
 const files = [
   { name: 'start', tags: ['$initial' as const], priority: 2 },

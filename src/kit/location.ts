@@ -11,6 +11,13 @@ export interface Point {
   longitude: number
 }
 
+/** The place of a record, which may have none, or have it as text. */
+export function pointOf(record: { latitude?: unknown; longitude?: unknown } | null | undefined): Point | undefined {
+  const latitude = Number(record?.latitude)
+  const longitude = Number(record?.longitude)
+  return latitude && longitude ? { latitude, longitude } : undefined
+}
+
 export interface Position extends Point {
   /** In metres. */
   accuracy: number

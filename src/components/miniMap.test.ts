@@ -1,0 +1,75 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { createApp, h, nextTick, ref } from 'vue'
+import { afterEach, expect, it, vi } from 'vitest'
+import { answerFetch } from '../../sandbox/server/testing'
+import { app, refuse } from '../../sandbox/server'
+import { installGlobals } from '@/globals'
+import { useStore } from '@/store'
+import type { City, PhoneLocation } from '@/store'
+import { searchOptions } from '@/utils/searchOptions'
+import MiniMap from './MiniMap.vue'
+
+const here = { latitude: 27.72, longitude: 109.2 }
+const town = { latitude: 27.9, longitude: 109.3 }
+const inTown = { ...town, name: '云隐县' } as City
+
+let unmount = () => {}
+afterEach(() => unmount())
+
+/** A map that looks for a visitor who is `here`, or nowhere. */
+function draw({ city = {}, position = here, address = '霁川市云隐县', ...props }: Record<string, unknown> = {}) {
+  const sent = answerFetch(
+    app.post<{ formatted_address: string }>('/amap/queryReGeo', () =>
+      address === null ? refuse('系统繁忙') : { formatted_address: `${address}` },
+    ),
+  )
+  const pinia = createPinia()
+  setActivePinia(pinia)
+  useStore().setCity(city as City)
+  useStore().setLocation({ ...(position as PhoneLocation), createTime: Date.now() })
+  const changes: unknown[] = []
+  const map = ref<InstanceType<typeof MiniMap>>()
+  const view = createApp({
+    render: () => h(MiniMap, { ref: map, onChange: (centre) => void changes.push(centre), ...props }),
+  }).use(pinia)
+  installGlobals(view)
+  view.mount(document.createElement('div'))
+  unmount = () => view.unmount()
+  return { changes, map: map.value!, sent }
+}
+
+it.each([
+  ['in the chosen city', {}, here],
+  ['elsewhere', { address: '霁川市松泉县' }, town],
+  ['at an unknown address', { address: '' }, town],
+  ['elsewhere, on a map that ignores the city', { address: '霁川市松泉县', cityLocation: false }, here],
+  ['elsewhere, while the city has no middle', { address: '霁川市松泉县', city: { name: '云隐县' } }, here],
+  ['without a chosen city', { city: {} }, here],
+  ['at an address that can’t be looked up', { address: null }, here],
+  ['nowhere', { position: {} }, town],
+  ['nowhere, without a chosen city', { position: {}, city: {} }, searchOptions.location],
+])('tells once of its centre for a visitor %s', async (_, situation, centre) => {
+  const { changes } = draw({ city: inTown, ...situation })
+  await vi.waitFor(() => expect(changes).toEqual([centre]))
+})
+
+it('tells of a new centre that the page sets, and leaves the map there when the visitor is found later', async () => {
+  const { changes, map } = draw()
+  const { latitude, longitude } = searchOptions.location
+  map.setCenter(latitude, longitude)
+  map.setCenter(0, longitude)
+  map.setCenter(latitude, undefined)
+  map.setCenter(27.5, 109.5, false)
+  expect(changes).toEqual([])
+  map.setCenter(27.5, '109.6')
+  const chosen = { latitude: 27.5, longitude: 109.6 }
+  expect(changes).toEqual([chosen])
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(changes).toEqual([chosen])
+})
+
+it('begins at the place that the page has', async () => {
+  const { changes, sent } = draw({ start: searchOptions.location, city: inTown })
+  await nextTick()
+  expect([changes, sent]).toEqual([[searchOptions.location], []])
+})

@@ -1,0 +1,35 @@
+import { expect, test } from './journey.ts'
+
+test('a map tells where it has been moved to, and which marker was tapped', async ({ page, journey }) => {
+  await journey.remember({ getLocation_permission: 'authorized' })
+  await page.goto('/tests/gallery/index.html#/gallery/Map')
+  const told = page.locator('.told')
+  await expect(told).toHaveText('change {"latitude":27.7196,"longitude":109.1903}')
+  const map = page.locator('.mini-map').first()
+  await map.locator('.map-sign').nth(1).tap()
+  await expect(told).toHaveText('markertap 1')
+  await expect(map.getByText('松泉古镇')).toBeVisible()
+
+  const { x, y } = (await map.boundingBox())!
+  await page.mouse.move(x + 60, y + 60)
+  await page.mouse.down()
+  await page.mouse.move(x + 100, y + 60, { steps: 4 })
+  // A finger that rests before it is lifted doesn't throw the map.
+  await page.waitForTimeout(200)
+  await page.mouse.up()
+  await expect(told).toHaveText(/^change {"latitude":27.\d+,"longitude":109.18/)
+  await map.getByRole('button', { name: '回到我的位置' }).tap()
+  await expect(told).toHaveText('change {"latitude":27.7196,"longitude":109.1903}')
+})
+
+test('a place is chosen on a map whose tiles can be seen', async ({ page, journey }) => {
+  await journey.remember({ getLocation_permission: 'authorized' })
+  await page.goto('/tests/gallery/index.html#/gallery/Map')
+  await page.getByRole('button', { name: 'choose' }).tap()
+  const chooser = page.getByRole('dialog', { name: '选择位置' })
+  // Left alone for a moment, as it was the first tile that made the others vanish.
+  await expect(chooser.locator('.leaflet-tile-loaded').nth(3)).toBeVisible()
+  await chooser.getByRole('button', { name: '霁川古城' }).last().tap()
+  await chooser.getByRole('button', { name: '确定' }).tap()
+  await expect(page.locator('.told')).toContainText('"name":"霁川古城"')
+})
