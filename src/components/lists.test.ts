@@ -36,7 +36,10 @@ it.each([
   ['nothing, while rows are still promised', { list: [], total: 3 }, '加载中...'],
   ['nothing, while the next question is on its way', { list: [], loading: true }, '加载中...'],
   ['rows, but not the next ones', { list: [1], total: 3, error: 1 }, '加载失败，点击重试'],
-  ['a failure', { list: [], error: 1 }, '加载失败，请检查网络后重试重新加载'],
+  ['no answer', { list: [], error: new RequestFailure('') }, '加载失败，请检查网络后重试重新加载'],
+  ['a refusal', { list: [], error: { errorCode: '00002', message: '请先登录' } }, '请先登录重新加载'],
+  ['an answer without a record', { list: [], error: { errorCode: '00000' } }, '没有找到相关内容重新加载'],
+  ['an answer that can’t be read', { list: [], error: new TypeError() }, '加载失败，请稍后重试重新加载'],
 ])('a list that has got %s ends with its text', async (_, answer, text) => {
   const { root, props } = draw(Ending, { list: [] })
   expect(root.textContent).toBe('加载中...')

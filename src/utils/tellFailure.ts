@@ -9,6 +9,13 @@ export function refusalOf(error: unknown): string | undefined {
   return errorCode === '00000' ? data?.msg : errorCode && message
 }
 
+/** Why something could not be loaded, in the words for the visitor. */
+export function reasonOf(error: unknown): string {
+  if (error instanceof RequestFailure) return '加载失败，请检查网络后重试'
+  const { errorCode, data } = (error ?? {}) as Partial<Envelope<unknown>>
+  return refusalOf(error) || (errorCode === '00000' && data == null ? '没有找到相关内容' : '加载失败，请稍后重试')
+}
+
 /** Tells the visitor what went wrong, unless a client has shown already what the back end or the vendor had to say. */
 export function tellFailure(error: unknown): void {
   // The visitor's own no.

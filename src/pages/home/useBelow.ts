@@ -1,6 +1,7 @@
 import { onScopeDispose, ref } from 'vue'
 import { whenIdle } from '@/kit/idle'
 import { onScroll } from '@/kit/page'
+import { RequestFailure } from '@/utils/http'
 import { useRequest } from '@/utils/useRequest'
 
 const STAYED_MS = 5000
@@ -11,7 +12,15 @@ const STAYED_MS = 5000
  */
 export function useBelow(join: () => void) {
   const showBelow = ref(false)
-  const { data: later, error: laterFailed, load } = useRequest(() => import('./later'))
+  const {
+    data: later,
+    error: laterFailed,
+    load,
+  } = useRequest(() =>
+    import('./later').catch((cause) => {
+      throw new RequestFailure('The lower half of the home tab has not arrived', undefined, cause)
+    }),
+  )
   const loadLater = () => void (later.value || load())
 
   function goBelow(): void {

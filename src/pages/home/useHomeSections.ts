@@ -1,4 +1,4 @@
-import { onScopeDispose, ref, shallowReactive, watch } from 'vue'
+import { onScopeDispose, shallowReactive, shallowRef, watch } from 'vue'
 import { useStore } from '@/store'
 import { fetchSection } from './api'
 import type { HomeData } from './api'
@@ -29,8 +29,8 @@ export function useHomeSections() {
   const store = useStore()
   const data = shallowReactive(nothing())
   if (firstPicture) data.bgImgList = [{ name: '', filePath: firstPicture }]
-  /** Some section of the current city didn't arrive. */
-  const failed = ref(false)
+  /** Why some section of the current city didn't arrive. */
+  const failed = shallowRef<unknown>()
 
   /** Those that somebody may look at. */
   let sections = firstSections
@@ -45,16 +45,16 @@ export function useHomeSections() {
     const mine = newest
     const set = (value: HomeData[S]) => (data[section] = value)
     let answer: HomeData[S] | undefined
-    let refused = false
+    let refused: unknown
     try {
       answer = await fetchSection[section](areaCode)
-    } catch {
-      refused = true
+    } catch (error) {
+      refused = error
     }
     // Each section is drawn in a frame of its own, so that a slow phone takes taps in between.
     await frame()
     if (mine !== newest) return
-    if (refused) failed.value = true
+    if (refused) failed.value = refused
     if (answer !== undefined) set(answer)
     // What belongs to another area must not stay.
     else if (areas[section] !== areaCode) set(nothing()[section])
@@ -74,7 +74,7 @@ export function useHomeSections() {
     held = false
     newest++
     newestArea = store.city.areaCode
-    failed.value = false
+    failed.value = undefined
     for (const section of sections) void load(section, newestArea)
   }
 
