@@ -16,6 +16,7 @@ import { $checkGoLogin, $goLogin } from '@/utils/globalMethods/account'
 import { $getPropValues } from '@/utils/globalMethods/products'
 import { $http, onSessionExpired } from '@/utils/http'
 import { prepareLinks } from '@/utils/routeDrop'
+import { expireSession } from '@/utils/session'
 
 /** The app as a whole: its launch, and each time it comes to the front or goes to the back. */
 
@@ -50,7 +51,7 @@ export function launch(): void {
 /** The back end says that a session has ended: ask for a new one. */
 export function endSession(staff: boolean): void {
   if (staff) useStore().setCheckToken('')
-  else useStore().logout()
+  else expireSession()
   void (staff ? $checkGoLogin() : $goLogin())
 }
 

@@ -146,3 +146,36 @@ test('a sign-in by password leads to the page that asked for it', async ({ page,
   await expect(page.getByText('望平街道')).toBeVisible()
   expect(page.url()).toContain(`#${target}`)
 })
+
+test('somebody else who signs in finds nothing of the visitor before', async ({ page, journey }) => {
+  await journey.signIn()
+  await journey.remember({ 'scan-mask-show': true })
+  await page.goto('/#/pages/myPKG/contacts/main')
+  await expect(page.getByText('林疏桐')).toBeVisible()
+  await page.getByRole('button', { name: '添加常用联系人' }).tap()
+  await page.getByLabel('姓名').fill('苏晚晴')
+  await page.getByLabel('手机号').fill('13800000009')
+
+  await page.request.post('/api/sandbox/expire')
+  await page.getByRole('button', { name: '保存' }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
+  await page.getByRole('button', { name: '手机号登录' }).tap()
+  await page.getByRole('button', { name: '密码登录' }).tap()
+  await agree(page)
+  await page.getByPlaceholder('请输入手机号').fill('13800001002')
+  await page.getByPlaceholder('请输入密码').fill('123456')
+  await signIn(page)
+
+  await expect(page.getByRole('heading', { name: '新增出行人' })).toBeVisible()
+  await expect(page.getByLabel('姓名')).toHaveValue('')
+  expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain('苏晚晴')
+  await page.goBack()
+  await expect(page.getByText('添加常用联系人')).toBeVisible()
+  await expect(page.getByText('林疏桐')).toBeHidden()
+
+  // The browser's "forward" leads to the sign-in page, which has done its work.
+  await page.goForward()
+  await page.goForward()
+  await expect(page.getByRole('heading', { name: '新增出行人' })).toBeVisible()
+  expect(await page.evaluate(() => localStorage.getItem('token'))).not.toBe('""')
+})

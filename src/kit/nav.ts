@@ -53,6 +53,8 @@ export type Hook = 'show' | 'hide' | 'reachBottom' | 'refresh' | 'scroll' | 'bac
 type Run = (...args: never[]) => unknown
 
 export interface Entry {
+  /** Of this very page; the `key` comes back with the browser's history. */
+  readonly id: symbol
   readonly key: number
   readonly url: string
   readonly window: PageWindow
@@ -159,6 +161,7 @@ function createEntry(url: string, listeners: Listeners = {}, key = Math.max(last
     scrollTop: 0,
   })
   return shallowReactive({
+    id: Symbol(url),
     key,
     url,
     window,
@@ -230,11 +233,28 @@ function show(next: readonly Entry[], keepTabs = true): void {
     updateShown(before)
   }
   live.value = [...kept, ...next.filter((entry) => !kept.includes(entry))]
-  for (const entry of closed) entry.settle.reject(markKnown(new Error(`${entry.url} was closed before it had opened`)))
+  rejectClosed(closed)
   // Pages that close are gone before the next one begins.
   void (closed.length ? nextTick(() => loadEntry(after)) : loadEntry(after))
   // The page is visible again only once the frames have been drawn.
   void nextTick(() => updateShown(after))
+}
+
+/**
+ * Lets the pages with these keys begin anew, as a reload does: nothing that they show or hold stays. The one in front
+ * goes on as it is; the others are drawn when they are uncovered.
+ */
+export function renew(keys: readonly number[]): void {
+  const old = live.value.filter((entry) => keys.includes(entry.key) && entry !== top.value)
+  const renewed = new Map(old.map((entry) => [entry, createEntry(entry.url, {}, entry.key)]))
+  const exchange = (entry: Entry) => renewed.get(entry) ?? entry
+  stack.value = stack.value.map(exchange)
+  live.value = live.value.map(exchange)
+  rejectClosed(old)
+}
+
+function rejectClosed(entries: readonly Entry[]): void {
+  for (const entry of entries) entry.settle.reject(markKnown(new Error(`${entry.url} was closed before it had opened`)))
 }
 
 /* ---------- the browser's history ---------- */

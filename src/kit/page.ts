@@ -2,6 +2,7 @@ import { computed, inject, nextTick, onBeforeMount, onBeforeUnmount, onUnmounted
 import type { InjectionKey, Ref } from 'vue'
 import { back, isAtEnd, on, replace, top } from './nav'
 import type { Entry, Hook, Page, PageMembers } from './nav'
+import { readSession, writeSession } from './session'
 import { showDialog } from './ui'
 import type { DialogOptions } from './ui'
 
@@ -44,6 +45,15 @@ export function useClose(): (url?: string) => Promise<void> {
     if (url) void replace(url)
     else await back()
   }
+}
+
+/**
+ * For a page that must not do its work twice: `finish` notes that it is done, and `finished` is true where the browser's
+ * "forward" has brought it back.
+ */
+export function useFinished(): { finished: boolean; finish: () => void } {
+  const name = `finished/${useEntry().key}`
+  return { finished: Boolean(readSession(name)), finish: () => writeSession(name, true) }
 }
 
 /**

@@ -8,6 +8,15 @@ export function readSession<T>(key: string): T | undefined {
   }
 }
 
+/** The keys that begin like this. */
+export function sessionKeys(beginning: string): string[] {
+  try {
+    return Object.keys(sessionStorage).filter((key) => key.startsWith(beginning))
+  } catch {
+    return []
+  }
+}
+
 /** Without a value, forgets the one that was there. */
 export function writeSession(key: string, value?: unknown): void {
   try {

@@ -57,6 +57,8 @@ const leftovers = [
   'isMerchant',
   'isBindingCard',
   'noAlert',
+  'marlixToken',
+  'levelCode',
 ]
 
 /** What all features share: the session, the chosen city, the stay, and what the operator sets for the whole app. */
@@ -89,7 +91,7 @@ export const useStore = defineStore('app', () => {
     leftovers.forEach(removeStorage)
   }
 
-  /** Ends the visitor's and the staff's session. */
+  /** Ends the visitor's and the staff's session. Pages call `signOut` of `@/utils/session`. */
   function logout() {
     forgetVisitor()
     setCheckToken('')

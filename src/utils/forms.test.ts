@@ -1,4 +1,4 @@
-import { defineComponent, nextTick, reactive } from 'vue'
+import { defineComponent, h, nextTick, onMounted, reactive } from 'vue'
 import { beforeAll, beforeEach, expect, it } from 'vitest'
 import { app, refuse, vendor } from '../../sandbox/server'
 import { answerFetch } from '../../sandbox/server/testing'
@@ -11,14 +11,19 @@ import { mxPost } from './marlix'
 import { useDraft } from './useDraft'
 import { useSubmit } from './useSubmit'
 
-const makeForm = () => reactive<{ name: string; phone: string; tags: string[] }>({ name: '', phone: '138', tags: [] })
+const makeForm = () => reactive<{ name: string; phone: string; tags: string[] }>({ name: '', phone: '1 3 8', tags: [] })
 let form: ReturnType<typeof makeForm>
 let draft: ReturnType<typeof useDraft>
 
+/** Tidies up what it is given. */
+const Field = defineComponent(() => {
+  onMounted(() => (form.phone = '138'))
+  return () => form.phone
+})
 const FormPage = defineComponent(() => {
   form = makeForm()
   draft = useDraft('form', form)
-  return () => form.name
+  return () => [form.name, h(Field)]
 })
 
 beforeAll(() => startPages({ '/pages/search/main': FormPage }))
@@ -58,6 +63,44 @@ it('brings back what was typed, to its own visitor, until it has been sent or is
   form.name = ''
   await openForm()
   expect([form.name, draft.restored.value]).toEqual(['', false])
+})
+
+it('keeps an unfinished form for its visitor while nobody is signed in, and what they type then', async () => {
+  const store = useStore()
+  store.setUserInfo({ id: '1' })
+  await openForm()
+  form.name = '林疏桐'
+  await nextTick()
+
+  // The session has run out, and the phone has put the app away.
+  store.setUserInfo({})
+  await openForm()
+  expect([form.name, draft.restored.value]).toEqual(['', false])
+  store.setUserInfo({ id: '2' })
+  await nextTick()
+  expect(form.name).toBe('')
+
+  store.setUserInfo({})
+  await openForm()
+  store.setUserInfo({ id: '1' })
+  await nextTick()
+  expect([form.name, draft.restored.value]).toEqual(['林疏桐', true])
+
+  store.setUserInfo({})
+  await openForm()
+  form.name = '苏晚晴'
+  await nextTick()
+  store.setUserInfo({ id: '1' })
+  await nextTick()
+  await openForm()
+  expect(form.name).toBe('苏晚晴')
+})
+
+it('makes no draft of what fields have tidied up by themselves', async () => {
+  await openForm()
+  form.name = null as never
+  await nextTick()
+  expect(sessionStorage.length).toBe(0)
 })
 
 it('sends once until the answer is there, and again after a failure', async () => {

@@ -1,12 +1,61 @@
+import { live, renew } from '@/kit/nav'
+import { readSession, writeSession } from '@/kit/session'
 import { setStorage } from '@/kit/storage'
 import { useStore } from '@/store'
 import type { MxUserInfo, UserInfo } from '@/store'
+import { adoptDrafts, forgetDrafts } from './drafts'
 
-/** Begins the session of the visitor with whose record a sign-in was answered. `logout` of the store ends it. */
+/**
+ * How a visitor's session begins and ends. Pages need not care who is signed in: when somebody else signs in on the
+ * same phone, those that were open before begin anew.
+ */
+
+/** Whose session has ended without a sign-out, and the pages that were open then. */
+interface Former {
+  id: string
+  pages: number[]
+}
+const FORMER = 'formerVisitor'
+
+/** Call before a session is taken from its visitor: their pages still show, and hold, what is theirs. */
+function rememberVisitor(): void {
+  const { id } = useStore().userInfo
+  if (id) writeSession(FORMER, { id, pages: live.value.map(({ key }) => key) } satisfies Former)
+}
+
+/** The session has run out. Its visitor finds everything again after the next sign-in. */
+export function expireSession(): void {
+  rememberVisitor()
+  useStore().logout()
+}
+
+/** The visitor is about to sign in, anew or as somebody else. */
+export function suspendSession(): void {
+  rememberVisitor()
+  const store = useStore()
+  store.setToken('')
+  store.setUserInfo({})
+  setStorage('openid', '')
+}
+
+/** The visitor signs out. Close all pages then. */
+export function signOut(): void {
+  useStore().logout()
+  forgetDrafts()
+  writeSession(FORMER)
+}
+
+/** Begins the session of the visitor with whose record a sign-in was answered. */
 export function beginSession(user: UserInfo): void {
   const store = useStore()
   // Somebody else may have been signed in until now.
+  rememberVisitor()
+  const former = readSession<Former>(FORMER)
+  writeSession(FORMER)
   store.forgetVisitor()
+  if (!former || former.id === user.id) adoptDrafts(user.id)
+  else renew(former.pages)
+  forgetDrafts(user.id)
   setStorage('openid', user.openId ?? '')
   store.setUserInfo(user)
   store.setMxUserInfo(readMember(user.mxResult))

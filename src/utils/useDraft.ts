@@ -1,6 +1,7 @@
-import { ref, watch } from 'vue'
+import { onMounted, ref, watch } from 'vue'
 import { readSession, writeSession } from '@/kit/session'
 import { useStore } from '@/store'
+import { draftKey } from './drafts'
 
 /**
  * Brings an unfinished form back to the visitor who typed it: after a "back" by mistake, and after the phone has put the
@@ -11,26 +12,54 @@ import { useStore } from '@/store'
  *     const { restored, startOver, forget } = useDraft(`traveller/${traveller?.contactId ?? ''}`, form)
  */
 export function useDraft<T extends object>(name: string, form: T) {
-  const key = `draft/${useStore().userInfo.id ?? ''}/${name}`
+  const store = useStore()
+  /** Also after their session has run out: nobody else finds what they have typed. */
+  let owner = store.userInfo.id ?? ''
   const copy = (values: unknown) => JSON.parse(JSON.stringify(values)) as T
   const first = copy(form)
-
-  const draft = readSession<Partial<T>>(key)
-  Object.assign(form, draft)
   /** Something has come back. Show it: who has come for something else wants to `startOver`. */
-  const restored = ref(Boolean(draft))
+  const restored = ref(false)
 
-  const stop = watch(form, () => {
-    const typed = Object.entries(copy(form)).filter(
-      ([field, value]) => JSON.stringify(value) !== JSON.stringify(first[field as keyof T]),
-    )
-    writeSession(key, typed.length ? Object.fromEntries(typed) : undefined)
+  function restore(): Partial<T> {
+    const draft = readSession<Partial<T>>(draftKey(owner, name))
+    Object.assign(form, draft)
+    restored.value = Boolean(draft)
+    return draft ?? {}
+  }
+
+  /** An empty field may hold anything that is empty. */
+  const isSame = (one: unknown, other: unknown) => JSON.stringify(one ?? '') === JSON.stringify(other ?? '')
+  const findTyped = () => Object.entries(copy(form)).filter(([field, value]) => !isSame(value, first[field as keyof T]))
+
+  function keep(): void {
+    const typed = findTyped()
+    writeSession(draftKey(owner, name), typed.length ? Object.fromEntries(typed) : undefined)
+  }
+
+  const draft = restore()
+  // Fields tidy up what they are given, such as a phone number with blanks. Nobody has typed that.
+  onMounted(() => {
+    const drawn = copy(form)
+    for (const field of Object.keys(drawn) as (keyof T)[]) if (!(field in draft)) first[field] = drawn[field]
   })
+  const stopKeeping = watch(form, keep)
+
+  // After a reload without a session the form is empty until its visitor has signed in.
+  const stopWaiting = watch(
+    () => store.userInfo.id,
+    (id) => {
+      if (!id || owner) return
+      owner = id
+      if (findTyped().length) keep()
+      else restore()
+    },
+  )
 
   /** The form has done its work: what was typed is no longer needed. */
   function forget(): void {
-    stop()
-    writeSession(key)
+    stopKeeping()
+    stopWaiting()
+    writeSession(draftKey(owner, name))
   }
 
   function startOver(): void {

@@ -1,4 +1,4 @@
-import { open } from '@/kit/nav'
+import { getPages, open } from '@/kit/nav'
 import { showDialog } from '@/kit/ui'
 import { $getPage } from './pages'
 
@@ -12,7 +12,7 @@ declare module '@/kit/nav' {
 /**
  * Asks the visitor to sign in, once per page, and leads to the sign-in page, which comes back afterwards: to this page,
  * or to the `redirect` route with its query. Resolves once they agree and rejects when they don't. While the page
- * already asks, the promise never settles.
+ * already asks, or the sign-in is open, the promise never settles.
  */
 export const $goLogin = (redirect = ''): Promise<void> =>
   prompt({ title: '请先登录', content: '请点击确定跳转登录页面' }, '/pages/login/main', redirect)
@@ -22,8 +22,12 @@ export const $checkGoLogin = (redirect = ''): Promise<void> =>
   prompt({ title: '登录提示', content: '核销功能需要登录系统账号才能使用' }, '/pages/checkedPKG/login/main', redirect)
 
 function prompt(texts: { title: string; content: string }, route: string, redirect: string): Promise<void> {
+  // The sign-in, or a text that it has opened, is in front: this is an answer that comes late.
+  const isAsking = getPages()
+    .slice(-2)
+    .some((open) => `/${open.route}` === route)
   const page = $getPage()
-  if (!page || page._goLoginShow) return new Promise(() => {})
+  if (!page || page._goLoginShow || isAsking) return new Promise(() => {})
   page._goLoginShow = true
   const answer = showDialog(texts).then((agreed) => {
     page._goLoginShow = false
