@@ -254,3 +254,23 @@ test('checkouts take people from the travellers', async ({ page, journey }) => {
   await picker.getByRole('button', { name: '苏小晴', exact: true }).tap()
   await expect(page.getByText('最多可选1项')).toBeVisible()
 })
+
+test('a traveller is added once, and deleted once, although the answers were lost', async ({ page, journey }) => {
+  await journey.signIn()
+  await journey.remember({ 'scan-mask-show': true })
+  await page.goto('/#/pages/myPKG/contacts/main')
+  await page.getByRole('button', { name: '添加常用联系人' }).tap()
+  await page.getByLabel('姓名').fill('秦知春')
+  await page.getByLabel('手机号').fill('13800000009')
+  await journey.fault({ path: '/contact/createContact', kind: 'lost' })
+  await page.getByRole('button', { name: '保存' }).tap()
+  await expect(page.getByText('保存成功')).toBeVisible()
+  await expect(page.getByText('秦知春')).toHaveCount(1)
+
+  // A deletion that fails may have been made too.
+  const card = page.locator('section').filter({ hasText: '秦知春' })
+  await journey.fault({ path: '/contact/deleteContact', kind: 'lost' })
+  await card.getByRole('button', { name: '删除' }).tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(card).toHaveCount(0)
+})

@@ -32,6 +32,8 @@ test('a visitor writes with pictures, and finds it among the earlier ones', asyn
   await expect(page.getByText('500/500')).toBeVisible()
   await expect(page.getByText('网络不给力，请稍后再试')).toBeVisible()
   await expect(shown).toHaveCount(2)
+  const failed = page.getByRole('button', { name: '上传失败' })
+  await expect(failed).toHaveCount(1)
 
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '最多6张' }).tap()
@@ -40,12 +42,17 @@ test('a visitor writes with pictures, and finds it among the earlier ones', asyn
   await expect(page.getByText('请上传5MB以内的图片')).toBeVisible()
   await expect(shown).toHaveCount(3)
 
-  // Seven are chosen, and there is room for three.
+  // Seven are chosen, and there is room for two.
   await addPictures(page, ...'defghij'.split('').map((name) => `${name}.svg`))
-  await expect(shown).toHaveCount(6)
+  await expect(shown).toHaveCount(5)
   await expect(page.getByRole('button', { name: '最多6张' })).toBeHidden()
   await page.getByRole('button', { name: '删除图片' }).first().tap()
 
+  // Nothing is sent without the lost one, which gets another try with each tap.
+  await journey.fault({ path: 'upload-api/upload', kind: 'failed' })
+  await send.tap()
+  await expect(page.getByText('有图片未上传成功')).toBeVisible()
+  await expect(failed).toHaveCount(1)
   await journey.fault({ path: '/suggestion/create', kind: 'refused', message: '系统维护中' })
   await send.tap()
   await expect(page.getByText('系统维护中')).toBeVisible()

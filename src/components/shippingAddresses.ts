@@ -1,5 +1,6 @@
 import { markKnown } from '@/kit/errors'
 import { useStore } from '@/store'
+import { addOnce, makeSure, says } from '@/utils/lostAnswers'
 import { config, mxDelete, mxGet, mxPost } from '@/utils/marlix'
 import { listOf } from '@/utils/oddAnswers'
 
@@ -40,8 +41,20 @@ export async function fetchShippingAddress(id: ShippingAddress['id']): Promise<S
   return address
 }
 
-/** Adds the address where its `id` is empty; otherwise changes the one that has it. */
-export async function saveShippingAddress(address: ShippingAddress): Promise<void> {
+/** Whether the visitor has an address that is just like this new one. */
+export async function hasShippingAddress({ isDefault, ...facts }: Omit<ShippingAddress, 'id'>): Promise<boolean> {
+  const wanted = isDefault === 'T' ? { ...facts, isDefault } : facts
+  return (await fetchShippingAddresses()).some((one) => says(one, wanted))
+}
+
+/** Adds the address where its `id` is empty, unless there is an equal one; otherwise changes the one that has it. */
+export async function saveShippingAddress({ id, ...address }: ShippingAddress): Promise<void> {
+  const isThere = async () => (await hasShippingAddress(address)) || undefined
+  if (id) await sendShippingAddress({ id, ...address })
+  else await addOnce(() => sendShippingAddress({ id, ...address }), isThere)
+}
+
+async function sendShippingAddress(address: ShippingAddress): Promise<true> {
   const { memberId } = useStore().mxUserInfo
   await mxPost('/api/member/shippingAddress', {
     ...address,
@@ -52,7 +65,10 @@ export async function saveShippingAddress(address: ShippingAddress): Promise<voi
     hotelCode,
     ...(memberId && { memberId }),
   })
+  return true
 }
 
-export const deleteShippingAddress = (id: ShippingAddress['id']): Promise<unknown> =>
-  mxDelete('/api/member/shippingAddress', { id })
+export async function deleteShippingAddress(id: ShippingAddress['id']): Promise<void> {
+  const isGone = async () => (await fetchShippingAddresses()).every((one) => one.id !== id) || undefined
+  await makeSure(() => mxDelete('/api/member/shippingAddress', { id }).then(() => true), isGone)
+}

@@ -5,6 +5,7 @@ import { validatePhone } from '@/utils/filters'
 import { $decrypt, $encrypt } from '@/utils/globalMethods/crypto'
 import { $http } from '@/utils/http'
 import { identityCodeValidEasy } from '@/utils/identityCode'
+import { addOnce, makeSure, says } from '@/utils/lostAnswers'
 import { listOf } from '@/utils/oddAnswers'
 
 /** The people whom a visitor buys tickets and rooms for, with their documents. Their records travel encrypted. */
@@ -81,11 +82,21 @@ async function save<T>(name: string, traveller: NewTraveller): Promise<T> {
   return envelope.data
 }
 
-/** Resolves with the new traveller's record. */
-export async function createTraveller(traveller: NewTraveller): Promise<Traveller> {
-  const data = await save<Traveller | string>('createContact', traveller)
-  return typeof data === 'string' ? ((await $decrypt<Traveller>(data)) as Traveller) : data
+/** The traveller who is just like this one, if the account has them. */
+export async function findTraveller({ defaultSelection, ...facts }: NewTraveller): Promise<Traveller | undefined> {
+  const wanted = defaultSelection ? { ...facts, defaultSelection } : facts
+  return (await fetchTravellers()).find((one) => says(one, wanted))
 }
+
+/** Resolves with the new traveller's record, or with that of an equal one. */
+export const createTraveller = (traveller: NewTraveller): Promise<Traveller> =>
+  addOnce(
+    async () => {
+      const data = await save<Traveller | string>('createContact', traveller)
+      return typeof data === 'string' ? ((await $decrypt<Traveller>(data)) as Traveller) : data
+    },
+    () => findTraveller(traveller),
+  )
 
 /** Takes the whole record: fields that are missing in it would be lost. */
 export async function updateTraveller(traveller: Traveller): Promise<void> {
@@ -93,5 +104,6 @@ export async function updateTraveller(traveller: Traveller): Promise<void> {
 }
 
 export async function deleteTraveller(contactId: Traveller['contactId']): Promise<void> {
-  await $http.ask(path('deleteContact'), { contactId })
+  const isGone = async () => (await fetchTravellers()).every((one) => one.contactId !== contactId) || undefined
+  await makeSure(() => $http.ask(path('deleteContact'), { contactId }).then(() => true), isGone)
 }

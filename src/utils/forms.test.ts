@@ -13,6 +13,7 @@ import { useSubmit } from './useSubmit'
 
 const makeForm = () => reactive<{ name: string; phone: string; tags: string[] }>({ name: '', phone: '1 3 8', tags: [] })
 let form: ReturnType<typeof makeForm>
+let isSaved: Parameters<typeof useDraft<typeof form>>[2]
 let draft: ReturnType<typeof useDraft>
 
 /** Tidies up what it is given. */
@@ -22,12 +23,15 @@ const Field = defineComponent(() => {
 })
 const FormPage = defineComponent(() => {
   form = makeForm()
-  draft = useDraft('form', form)
+  draft = useDraft('form', form, isSaved)
   return () => [form.name, h(Field)]
 })
 
 beforeAll(() => startPages({ '/pages/search/main': FormPage }))
-beforeEach(() => sessionStorage.clear())
+beforeEach(() => {
+  sessionStorage.clear()
+  isSaved = undefined
+})
 
 async function openForm() {
   await back()
@@ -94,6 +98,32 @@ it('keeps an unfinished form for its visitor while nobody is signed in, and what
   await nextTick()
   await openForm()
   expect(form.name).toBe('苏晚晴')
+})
+
+it('forgets a form whose record was saved after all, unless somebody goes on with it', async () => {
+  useStore().setUserInfo({ id: '1' })
+  await openForm()
+  form.name = '林疏桐'
+  await nextTick()
+  let answer!: (saved: boolean) => void
+  isSaved = () => new Promise((resolve) => (answer = resolve))
+  const settle = () => new Promise((resolve) => setTimeout(resolve))
+
+  await openForm()
+  answer(false)
+  await settle()
+  expect([form.name, draft.restored.value]).toEqual(['林疏桐', true])
+
+  await openForm()
+  form.tags.push('素食')
+  answer(true)
+  await settle()
+  expect(form).toMatchObject({ name: '林疏桐', tags: ['素食'] })
+
+  await openForm()
+  answer(true)
+  await settle()
+  expect([form.name, draft.restored.value, sessionStorage.length]).toEqual(['', false, 0])
 })
 
 it('makes no draft of what fields have tidied up by themselves', async () => {

@@ -10,6 +10,10 @@ it.each([
   ['110105194913310021', false], // a thirteenth month
   ['991105194912310024', false], // no such province
   ['1101051949123100', false],
+  ['830000199005151234', true], // a residence permit for people from Taiwan
+  ['911156198108030025', true], // a permanent resident's old card
+  ['944156198108030023', true], // and a new one, from Guangdong
+  ['901156198108030023', false], // from no province
 ])('%s as an identity number: %s', (number, valid) => {
   expect(identityCodeValidEasy(number)).toBe(valid)
 })

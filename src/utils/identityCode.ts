@@ -1,5 +1,7 @@
-const provinces =
-  '11 12 13 14 15 21 22 23 31 32 33 34 35 36 37 41 42 43 44 45 46 50 51 52 53 54 61 62 63 64 65 71 81 82 91'
+/** The provinces, and the residence permits of people from Hong Kong, Macao and Taiwan. */
+const regions = '1[1-5]|2[1-3]|3[1-7]|4[1-6]|5[0-4]|6[1-5]|71|8[1-3]'
+/** Permanent residents from abroad have 91, or on their new cards a 9 before the province. */
+const region = new RegExp(`^(${regions}|91|9(${regions}))`)
 const pattern = /^\d{6}(18|19|20)\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dX]$/
 
 /** The last character, by the first 17 (ISO 7064, MOD 11-2). */
@@ -9,6 +11,6 @@ function checkCharacter(number: string): string {
   return '10X98765432'[sum % 11]!
 }
 
-/** Whether a resident can have this identity number: its province, its birthday and its last character fit. */
+/** Whether a resident can have this identity number: its region, its birthday and its last character fit. */
 export const identityCodeValidEasy = (number: string): boolean =>
-  pattern.test(number) && provinces.includes(number.slice(0, 2)) && number[17] === checkCharacter(number)
+  pattern.test(number) && region.test(number) && number[17] === checkCharacter(number)

@@ -10,8 +10,11 @@ import { draftKey } from './drafts'
  *
  *     const form = reactive({ name: '', phone: '', ...traveller })
  *     const { restored, startOver, forget } = useDraft(`traveller/${traveller?.contactId ?? ''}`, form)
+ *
+ * A form that adds a record says with `isSaved` how to look for it: what has come back may have been saved after all,
+ * and only the answer was lost.
  */
-export function useDraft<T extends object>(name: string, form: T) {
+export function useDraft<T extends object>(name: string, form: T, isSaved?: (form: T) => Promise<boolean>) {
   const store = useStore()
   /** Also after their session has run out: nobody else finds what they have typed. */
   let owner = store.userInfo.id ?? ''
@@ -24,7 +27,15 @@ export function useDraft<T extends object>(name: string, form: T) {
     const draft = readSession<Partial<T>>(draftKey(owner, name))
     Object.assign(form, draft)
     restored.value = Boolean(draft)
+    if (draft && owner) void startOverIfSaved()
     return draft ?? {}
+  }
+
+  async function startOverIfSaved(): Promise<void> {
+    const found = findTyped()
+    const saved = await isSaved?.(copy(form)).catch(() => false)
+    // Somebody may go on with it meanwhile.
+    if (saved && isSame(findTyped(), found)) startOver()
   }
 
   /** An empty field may hold anything that is empty. */

@@ -5,6 +5,7 @@ import { $decrypt } from '@/utils/globalMethods/crypto'
 import { $dateLibrary } from '@/utils/globalMethods/dates'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
+import { addOnce, makeSure, says } from '@/utils/lostAnswers'
 import { listOf } from '@/utils/oddAnswers'
 
 const path = (name: string) => `${settings.TQV_API}${name}`
@@ -37,11 +38,26 @@ export const fetchTitles = async (): Promise<InvoiceTitle[]> =>
 export const fetchTitle = (id: InvoiceTitle['id']) =>
   $http.load<InvoiceTitle>(path('/receiptTitle/queryForDetail'), { id })
 
-export const createTitle = (title: NewInvoiceTitle) => $http.ask(path('/receiptTitle/create'), { ...title })
+/** Whether the visitor has a title that is just like this new one. */
+export async function hasTitle({ flag, ...facts }: NewInvoiceTitle): Promise<boolean> {
+  const wanted = flag ? { ...facts, flag } : facts
+  return (await fetchTitles()).some((one) => says(one, wanted))
+}
+
+/** Adds a title, unless there is an equal one. */
+export const createTitle = (title: NewInvoiceTitle) =>
+  addOnce(
+    () => $http.ask(path('/receiptTitle/create'), { ...title }).then(() => true),
+    async () => (await hasTitle(title)) || undefined,
+  )
 
 export const updateTitle = (title: InvoiceTitle) => $http.ask(path('/receiptTitle/update'), { ...title })
 
-export const deleteTitle = (id: InvoiceTitle['id']) => $http.ask(path('/receiptTitle/delete'), { id })
+export const deleteTitle = (id: InvoiceTitle['id']) =>
+  makeSure(
+    () => $http.ask(path('/receiptTitle/delete'), { id }).then(() => true),
+    async () => (await fetchTitles()).every((one) => one.id !== id) || undefined,
+  )
 
 /* ---------- orders that an invoice can be had for ---------- */
 

@@ -1,0 +1,40 @@
+import { expect, it } from 'vitest'
+import { RequestFailure } from './http'
+import { addOnce, makeSure, says } from './lostAnswers'
+
+const lost = new RequestFailure('504')
+const refusal = { errorCode: '10001', message: '名额已满' }
+
+it.each([
+  // What is in the list at first, what becomes of the request, whether the record is saved by it; what comes out.
+  ['is new', false, undefined, true, 'added', 1],
+  ['an earlier try has saved', true, undefined, true, 'found', 0],
+  ['is saved, but nobody hears of it', false, lost, true, 'found', 1],
+  ['gets lost', false, lost, false, lost, 1],
+  ['is refused', false, refusal, false, refusal, 1],
+] as const)('a record that %s', async (_, isThere, error, saves, outcome, sent) => {
+  const list = isThere ? ['found'] : []
+  let times = 0
+  const add = async () => {
+    times++
+    if (saves) list.push('found')
+    if (error) throw error
+    return 'added'
+  }
+  const result = await addOnce(add, async () => list[0]).catch((cause: unknown) => cause)
+  expect([result, times]).toEqual([outcome, sent])
+})
+
+it('fails as the change did where the list can’t be asked either', async () => {
+  const look = () => Promise.reject(new Error('no list'))
+  await expect(makeSure(() => Promise.reject(lost), look)).rejects.toBe(lost)
+})
+
+it.each([
+  [{ name: '林疏桐', cardId: null, cardType: 0 }, { name: '林疏桐', cardId: '', cardType: 0 }, true],
+  [{ name: '林疏桐' }, { name: '林疏桐', cardType: 0 }, true],
+  [{ name: '林疏桐', cardId: '1' }, { name: '林疏桐', cardId: '' }, false],
+  [{ name: '林疏桐', cardType: 1 }, { name: '林疏桐', cardType: 0 }, false],
+])('%j says %j: %s', (record, facts, same) => {
+  expect(says(record, facts)).toBe(same)
+})

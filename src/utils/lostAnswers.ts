@@ -1,0 +1,28 @@
+import { RequestFailure } from './http'
+
+/**
+ * Changes whose answer may get lost on its way: then only the visitor's list knows whether they were made. `look` reads
+ * it, and resolves with nothing where they were not.
+ */
+
+/** Makes a change, and looks for it where its answer got lost: what is found there counts as a success. */
+export async function makeSure<T>(change: () => Promise<T>, look: () => Promise<T | undefined>): Promise<T> {
+  try {
+    return await change()
+  } catch (error) {
+    const made = error instanceof RequestFailure ? await look().catch(() => undefined) : undefined
+    if (made === undefined) throw error
+    return made
+  }
+}
+
+/** Adds a record, unless an earlier try has done so already: nobody needs two that are equal. */
+export async function addOnce<T>(add: () => Promise<T>, look: () => Promise<T | undefined>): Promise<T> {
+  return (await look()) ?? makeSure(add, look)
+}
+
+/** Whether a record says all of this. An empty field may be missing in it, or hold anything that is empty. */
+export const says = (record: object, facts: object): boolean =>
+  Object.entries(facts).every(
+    ([name, fact]) => `${(record as Record<string, unknown>)[name] || ''}` === `${fact || ''}`,
+  )
