@@ -75,7 +75,8 @@ export function usePlatformCashier() {
   }
 
   async function afterSuccess(outOrderId: string) {
-    if (payType === 3) showToast('支付成功')
+    // Who has closed the cashier meanwhile learns of it all the same.
+    if (payType === 3 || !isOpen) showToast('支付成功')
     if (payType === 5) return leave(successUrl ?? PARKING_LOT)
     if (payType === 1) return leave(withQuery('/pages/myPKG/order/pay-success', { orderId: outOrderId }))
     return toOrder()
@@ -84,14 +85,16 @@ export function usePlatformCashier() {
   /** Who didn't pay for parking can try again right here. */
   async function afterFailure(why: string) {
     await tell(why)
+    if (!isOpen) return
     if (payType === 3) showToast('支付失败')
     if (payType === 1) await lead(UNPAID_ORDERS)
     else if (payType !== 5) await toOrder()
   }
 
-  function tell(text: string) {
+  async function tell(text: string) {
+    if (!isOpen) return
     showToast(text, { duration: 2000, mask: true })
-    return pause(READING_MS)
+    await pause(READING_MS)
   }
 
   /* ---------- what is to be paid ---------- */
