@@ -68,6 +68,11 @@ it('leaves the visitor where they were once the network is back', async () => {
   changed('wifi')
   await vi.waitFor(() => expect(shownUrl()).toBe(url))
   expect(getPages()).toHaveLength(1)
+
+  // Nobody tells of a network that came while the app was closed.
+  await relaunch('/pages/noNetwork/main')
+  comeBack()
+  await vi.waitFor(() => expect(shownUrl()).toBe('/pages/home/main'))
 })
 
 it.each([

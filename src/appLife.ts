@@ -4,6 +4,7 @@ import { whenIdle } from '@/kit/idle'
 import { getPages, prepare, relaunch } from '@/kit/nav'
 import { getNetworkType, onNetworkChange } from '@/kit/network'
 import { withQuery } from '@/kit/query'
+import { readSession, writeSession } from '@/kit/session'
 import { setStorage } from '@/kit/storage'
 import { getSystemInfo, isApp } from '@/kit/system'
 import type { SystemInfo } from '@/kit/system'
@@ -66,7 +67,7 @@ function setNavBar({ system, statusBarHeight }: SystemInfo): void {
 }
 
 function show(): void {
-  void showOfflinePage()
+  void checkNetwork()
   // Whoever refused has told so; what was known stays.
   getAppConfig().catch(() => {})
   getOtherConfig().catch(() => {})
@@ -78,22 +79,22 @@ function hide(): void {
 
 /* ---------- the network ---------- */
 
-/** Where the visitor was when the network went. */
-let interrupted: string | undefined
+/** Where the visitor was when the network went, also after a reload. */
+const INTERRUPTED = 'interrupted'
 
-async function showOfflinePage(): Promise<void> {
-  if ((await getNetworkType()) !== 'none') return
+async function checkNetwork(): Promise<void> {
+  if ((await getNetworkType()) !== 'none') return leaveOfflinePage()
   const pages = getPages()
   const page = pages[pages.length - 1]!
-  if (`/${page.route}` !== OFFLINE_PAGE) interrupted = withQuery(`/${page.route}`, page.options)
+  if (`/${page.route}` !== OFFLINE_PAGE) writeSession(INTERRUPTED, withQuery(`/${page.route}`, page.options))
   void relaunch(OFFLINE_PAGE)
 }
 
 function leaveOfflinePage(): void {
   const pages = getPages()
   if (`/${pages[pages.length - 1]!.route}` !== OFFLINE_PAGE) return
-  void relaunch(interrupted ?? homeRoute)
-  interrupted = undefined
+  void relaunch(readSession<string>(INTERRUPTED) ?? homeRoute)
+  writeSession(INTERRUPTED)
 }
 
 /* ---------- what the operator sets ---------- */

@@ -14,3 +14,8 @@ test('without a network the app says so, and goes on where it was once there is 
   await context.setOffline(false)
   await expect(page.getByRole('heading', { name: '产品推荐' })).toBeVisible()
 })
+
+test('a reload of the page for a lost network leads on', async ({ page }) => {
+  await page.goto('/#/pages/noNetwork/main')
+  await expect(page).toHaveURL(/#\/pages\/home\/main$/)
+})
