@@ -39,7 +39,16 @@ it('leaves nothing of the last visitor behind', () => {
   store.setToken('a')
   store.setCheckToken('b')
   store.setUserInfo({ id: '1' } as UserInfo)
-  const leftovers = ['contacts', 'distributionUser', 'distributorBase', 'isMerchant', 'isBindingCard', 'noAlert']
+  const leftovers = [
+    'contacts',
+    'distributionUser',
+    'distributorBase',
+    'isMerchant',
+    'isBindingCard',
+    'noAlert',
+    'marlixToken',
+    'levelCode',
+  ]
   for (const key of leftovers) setStorage(key, true)
   store.logout()
   expect([store.token, store.checkToken, store.userInfo, store.checkUserInfo]).toEqual(['', '', {}, {}])

@@ -8,7 +8,9 @@ import { getStorage, setStorage } from '@/kit/storage'
 import { useStore } from '@/store'
 import type { MxMemberCard, UserInfo } from '@/store'
 import { startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
 import { draftKey } from './drafts'
+import { $goLogin } from './globalMethods/account'
 import { beginSession, expireSession, signOut, suspendSession } from './session'
 
 const user = { token: 't2', id: '2', openId: 'o2', nick: '知夏' } as UserInfo
@@ -72,4 +74,17 @@ it.each([
   await back()
   await nextTick()
   expect([typed.before!.value, readSession(draftKey('1', 'form')), readSession(draftKey(next, 'other'))]).toEqual(found)
+})
+
+it('asks for the sign-in once, not over the sign-in page or a text that was opened there', async () => {
+  await relaunch('/pages/home/main')
+  void $goLogin()
+  void $goLogin()
+  expect(layer.dialogs).toHaveLength(1)
+  layer.dialogs[0]!.answer(true)
+  await nextTick()
+  void $goLogin()
+  await open('/pages/article/main')
+  void $goLogin()
+  expect(layer.dialogs).toHaveLength(0)
 })
