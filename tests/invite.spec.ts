@@ -64,6 +64,9 @@ test('a friend signs up by the code on a poster, and counts for who invited them
 test('an activity that is over invites nobody, and is shown once the visitor has signed in', async ({ page }) => {
   await page.goto('/#/pages/myPKG/invite/main?id=winter')
   await expect(page.getByText('请先登录')).toBeVisible()
+  // Whoever says no at first is asked again by the button.
+  await page.getByRole('button', { name: '取消' }).tap()
+  await page.getByRole('button', { name: '立即邀请领奖励' }).tap()
   await signInWhenAsked(page, '13800001002')
   await expect(page.getByText('邀请好友注册，好友注册成功后')).toBeVisible()
   await page.getByRole('button', { name: '立即邀请领奖励' }).tap()

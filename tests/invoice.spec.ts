@@ -26,6 +26,10 @@ test('a visitor applies for an invoice made out to a new company', async ({ page
   await order('老街酥饼').tap()
   await expect(order('老街酥饼')).not.toBeChecked()
   await order('云雾红茶').tap()
+  // "Back" leads to the first step, and keeps what is chosen.
+  await page.goBack()
+  await page.getByRole('button', { name: '下一步' }).tap()
+  await expect(order('云雾红茶')).toBeChecked()
   await journey.fault({ path: '/receipt/apply', kind: 'refused', message: '开票服务繁忙' })
   const apply = page.getByRole('button', { name: '确认开票' })
   await apply.tap()
