@@ -1,7 +1,8 @@
+import type { DeliveryAddress } from '@/components/deliveryAddresses'
 import type { NewTraveller, Traveller } from '@/components/travellers'
 import type { ShippingAddress } from '@/components/shippingAddresses'
 import type { IdCardReading } from '@/pages/myPKG/contacts/api'
-import { encrypted, features, refuse, state, vendor, type Visitor } from './server'
+import { encrypted, features, page, refuse, state, vendor, type PageQuery, type Visitor } from './server'
 
 /** The travellers that visitors have saved, by visitor. */
 const travellers = state<Record<string, Traveller[]>>('travellers', () => ({
@@ -76,7 +77,29 @@ const addresses = state<Record<string, ShippingAddress[]>>('shippingAddresses', 
   ],
 }))
 
+/** What the operator itself knows of them; what is added in the app doesn't reach it. */
+const delivery: Record<string, DeliveryAddress[]> = {
+  1001: [
+    {
+      id: '6101',
+      name: '林疏桐',
+      phone: '13800001001',
+      areaName: '贵州省贵阳市观山湖区',
+      areaCode: '520115000000',
+      address: '林城东路18号云栖苑6栋1单元1203室',
+      defaultSelection: 1,
+    },
+  ],
+}
+
 export default [
+  features.post<{ records: DeliveryAddress[]; total: number }, PageQuery & { userId?: string }>(
+    '/merchant/user-address/queryForPage',
+    ({ params, visitor }) => {
+      if (params.userId !== visitor.mchUserId) refuse('只能查看自己的地址')
+      return page(delivery[visitor.id] ?? [], params)
+    },
+  ),
   features.post<string>('/merchant/contact/queryList', ({ visitor }) =>
     encrypted<Traveller[]>([...of(visitor)].sort((a, b) => (b.defaultSelection ?? 0) - (a.defaultSelection ?? 0))),
   ),

@@ -1,7 +1,7 @@
 import type { TabItem } from '@/store/types'
 import type { AreasWithWeather } from '@/utils/globalMethods/cities'
 import { app, features, hotels, refuse } from './server'
-import { areaOf, areas, destination, nearestArea, placeOf, products, properties } from './world'
+import { areaOf, areas, destination, nearestArea, placeOf, properties } from './world'
 
 interface Property {
   propName: string
@@ -68,14 +68,6 @@ export default [
   app.post<{ path: string }, { id: string }>('/appletpath/queryPathById', ({ params }) => ({
     path: Buffer.from(params.id, 'base64url').toString(),
   })),
-
-  features.post<
-    { id: string; businessTypeId: string; saleMerchantId: string; saleSubMchId: string },
-    { id: string; mchId: string | null }
-  >(
-    '/product/base/selectOneById',
-    ({ params }) => products.find(({ id }) => id === `${params.id}`) ?? refuse('商品已下架'),
-  ),
 
   /** Counts how often a keyword is used. Nobody reads it yet. */
   hotels.post('/hotel-search/kwHit', () => null),

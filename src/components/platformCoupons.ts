@@ -22,6 +22,8 @@ export interface PlatformCoupon {
   status?: Code
   /** 2: a discount, which has no claim page. */
   couponType?: Code | null
+  /** The rate of a discount in percent; `preferenceNum` is what it takes off. */
+  discountRatio?: number | null
   couponActivityId?: string | null
 }
 
@@ -53,3 +55,10 @@ export const redeemCoupon = (couponActivityCode: string) =>
 
 /** A redeem code as it is read and typed: in groups of four, whatever spaces came with it. */
 export const groupCode = (text: string): string => text.replace(/\s/g, '').replace(/.{4}(?=.)/g, '$& ')
+
+/** The visitor's own coupons that a product takes and that aren't used yet. */
+export const fetchCouponsFor = async (product: { productId: string; mchId: string }): Promise<PlatformCoupon[]> =>
+  (await $http.ask<PlatformCoupon[]>(
+    `${settings.TQV_API}/product/couponActivity/queryUnUsedCouponByProductId`,
+    product,
+  )) ?? []

@@ -1,0 +1,40 @@
+// @vitest-environment node
+import { beforeEach, expect, it } from 'vitest'
+import { visitors, type Visitor } from '../server'
+import { resetState } from '../server/state'
+import { claim, couponsFor, couponsOf, markCoupon, reductionOf } from './coupons'
+
+let visitor: Visitor
+beforeEach(() => {
+  resetState()
+  visitor = visitors.value[0]!
+})
+
+const tea = (quantity: number) => [{ productId: '3001', skuId: '1', quantity }]
+const claimed = (id: string) => {
+  claim(visitor, (activity) => activity.id === id)
+  return couponsOf(visitor)[0]!.id
+}
+
+it.each([
+  ['an amount', '7401-0', 2, 1050],
+  ['one piece of what is free', '7403', 3, 9800],
+])('takes off %s', (_, id, quantity, amount) => {
+  expect(reductionOf(visitor, id.includes('-') ? id : claimed(id), tea(quantity))).toBe(amount)
+})
+
+it.each([
+  ['below its amount', '7401-0', tea(1)],
+  ['for other products', '7405-0', tea(9)],
+  ['that has expired', '7402-old', tea(9)],
+])('refuses a coupon %s', (_, id, purchases) => {
+  expect(() => reductionOf(visitor, id, purchases)).toThrow('优惠券不可用')
+})
+
+it('gives everybody one of each, and offers none that an order has used', () => {
+  const id = claimed('7403')
+  expect(() => claimed('7403')).toThrow('您已领取过该优惠券')
+  expect(couponsFor(visitor, '3001').map((coupon) => coupon.id)).toContain(id)
+  markCoupon(visitor, id, '2')
+  expect(couponsFor(visitor, '3001').map((coupon) => coupon.id)).not.toContain(id)
+})

@@ -1,0 +1,86 @@
+import type { PlatformCoupon } from '@/components/platformCoupons'
+import { refuse, state, type Visitor } from '../server'
+import { moment } from '../world'
+import { amountOf, productOf, type Purchase } from './products'
+
+/** What visitors can get, and which products take it. */
+export interface Activity extends PlatformCoupon {
+  /** Missing: all goods. */
+  productIds?: string[]
+  /** Only who has it typed in gets the coupon. */
+  code?: string
+}
+
+/** A visitor's own coupon. Its `id` is its own, `couponActivityId` says where it comes from. */
+export interface HeldCoupon extends Activity {
+  couponActivityId: string
+  /** "1" can be used, "2" has been used, "3" has expired. */
+  status: '1' | '2' | '3'
+}
+
+const activity = (id: string, name: string, yuan: number, above: number, more: Partial<Activity> = {}): Activity => ({
+  ...{ id, name, couponType: 1, status: '0', couponActivityId: id },
+  ...{ preferenceType: '0', preferenceNum: yuan * 100, purchaseAbove: `${above * 100}` },
+  ...{ validTimeType: 0, useStartTime: moment(-10, '00:00:00'), useEndTime: moment(60, '23:59:59') },
+  ...more,
+})
+
+export const activities = (): Activity[] => [
+  activity('7401', '霁川好物满减券', 10.5, 100),
+  activity('7402', '茶农助力券', 30, 200, { productIds: ['3001', '3002'], validTimeType: 1, useTimePeriod: 7 }),
+  activity('7403', '高山云雾茶免单券', 0, 0, { preferenceType: '1', productIds: ['3001'], code: 'YUNWUCHA' }),
+  activity('7404', '会员九折券', 12, 0, { couponType: 2, discountRatio: 90 }),
+  activity('7405', '夜游船票立减券', 8, 60, { productIds: ['3010'] }),
+  activity('7407', '霁川好物满减券', 20, 100, { code: 'JICHUAN2026' }),
+  activity('7406', '鹿溪周末券', 50, 300, { productIds: ['3008', '3013'], code: 'LUXI50' }),
+]
+
+const held = state<Record<string, HeldCoupon[]>>('shopCoupons', () => ({
+  1001: [
+    own('7401'),
+    own('7404'),
+    own('7405'),
+    own('7406'),
+    { ...own('7402'), id: '7402-old', status: '3', useEndTime: moment(-1, '23:59:59') },
+  ],
+}))
+
+function own(activityId: string, number = 0): HeldCoupon {
+  const coupon = activities().find(({ id }) => id === activityId) ?? refuse('活动不存在')
+  const days = Number(coupon.useTimePeriod)
+  const period = days ? { useStartTime: moment(), useEndTime: moment(days) } : {}
+  return { ...coupon, ...period, id: `${activityId}-${number}`, couponActivityId: activityId, status: '1' }
+}
+
+export const couponsOf = ({ id }: Visitor): HeldCoupon[] => (held.value[id] ??= [])
+
+export const takes = ({ productIds }: Activity | HeldCoupon, productId: string) =>
+  productIds ? productIds.includes(productId) : productOf(productId).businessTypeId === '5'
+
+/** The visitor's coupons that can be used for one of the products. */
+export const couponsFor = (visitor: Visitor, ...productIds: string[]) =>
+  couponsOf(visitor).filter((coupon) => coupon.status === '1' && productIds.some((id) => takes(coupon, id)))
+
+/** Gives the visitor a coupon: each activity has one for everybody. */
+export function claim(visitor: Visitor, wanted: (activity: Activity) => boolean): void {
+  const { id } = activities().find(wanted) ?? refuse('兑换码不存在')
+  const coupons = couponsOf(visitor)
+  if (coupons.some(({ couponActivityId }) => couponActivityId === id)) refuse('您已领取过该优惠券')
+  coupons.unshift(own(id, coupons.length))
+}
+
+/** How much of an order a coupon pays, in fen. Refuses where it can't be used for it. */
+export function reductionOf(visitor: Visitor, couponId: string, purchases: readonly Purchase[]): number {
+  const coupon = couponsOf(visitor).find(({ id, status }) => id === couponId && status === '1')
+  const taken = coupon && purchases.filter(({ productId }) => takes(coupon, productId))
+  const amount = taken?.reduce((sum, purchase) => sum + amountOf(purchase), 0) ?? 0
+  if (!coupon || !taken?.length || amount < Number(coupon.purchaseAbove)) return refuse('优惠券不可用')
+  if (coupon.preferenceType === '1') return Math.max(...taken.map((one) => amountOf({ ...one, quantity: 1 })))
+  return Math.min(amount, Number(coupon.preferenceNum))
+}
+
+/** An order uses a coupon up, and gives it back when it is cancelled. */
+export function markCoupon(visitor: Visitor, couponId: string, status: '1' | '2'): void {
+  const coupon = couponsOf(visitor).find(({ id }) => id === couponId) ?? refuse('优惠券不存在')
+  coupon.status = status
+}

@@ -1,0 +1,49 @@
+import { settings } from '@/settings'
+import { $http } from '@/utils/http'
+
+/** The cart of the operator's shop, which the checkout asks for too. Money in fen. */
+
+/** What is bought, and how much of it. The cart hands a list of these to the checkout as JSON text, `productList`. */
+export interface ChosenProduct {
+  productId: string
+  /** Empty where the product has no specifications. */
+  skuId?: string | null
+  quantity: number
+}
+
+export interface CartLine extends ChosenProduct {
+  /** The line's own id. */
+  id: string
+  merchantId: string
+  subMchId: string
+  productName: string
+  /** The values of its specification, joined by "/". */
+  skuName?: string | null
+  coverUrl?: string | null
+  currentPrice: number
+  /** 1 can be bought, 0 no longer; 2: another specification has to be chosen. */
+  status: 0 | 1 | 2
+  purchaseQuantiyAtLeast?: number | null
+  /** 0 is no limit; so it is with `remainStock`. */
+  purchaseQuantiyAtMost?: number | null
+  remainStock?: number | null
+  /** 0 free, 1 and 2 paid on delivery (ordinary, express), else fetched at the store. */
+  freeShipping?: number | null
+}
+
+/** The lines of one store. */
+export interface CartGroup {
+  merchantId: string
+  /** 1: can't be paid together with another merchant's goods; 2 can, with those of all but these. */
+  mchType: number
+  subMchId: string
+  subMchName: string
+  productList: CartLine[]
+}
+
+/** The whole cart, or only what is named. Its failures are the page's to tell. */
+export async function fetchCart(productList?: readonly ChosenProduct[]): Promise<CartGroup[]> {
+  const address = `${settings.TQV_API}/shopCard/queryProductShopList`
+  const groups = await $http.ask<CartGroup[]>(address, { productList }, { custom: { hideToast: true } })
+  return (Array.isArray(groups) ? groups : []).filter((group) => group?.productList?.length)
+}

@@ -1,0 +1,231 @@
+import { settings } from '@/settings'
+import { $http } from '@/utils/http'
+
+/**
+ * What the operator's own shop sells, as its pages, its cart and its checkout know it. Money in fen; times as
+ * "YYYY-MM-DD HH:mm:ss". Fields that a kind of product doesn't have are missing or null.
+ */
+
+/** "1" ticket, "3" voucher, "4" hotel room, "5" goods, "8" study tour. */
+export type BusinessType = '1' | '3' | '4' | '5' | '8'
+
+/** A flag of the back end. */
+export type Flag = 0 | 1
+
+/** What lists of products send, and what a card or a link needs. */
+export interface ListedProduct {
+  id: string
+  name: string
+  /** Some lists send it as a number: compare it as a text. */
+  businessTypeId: BusinessType | number
+  /** A finer division, such as "03" for tour buses. */
+  category?: string | number | null
+  saleMerchantId: string
+  /** The store that sells it. */
+  saleSubMchId?: string | null
+  productCoverUrl?: string | null
+  labels?: { name: string }[] | null
+  currentPrice: number
+  /** The price before; it is shown only where `openOriginalCost` is 1. */
+  originalCost?: number | null
+  openOriginalCost?: Flag | null
+  purchasedNumber?: number | null
+  /** 2: it comes in several specifications, each with its own price. */
+  specType?: number | null
+  /** What somebody earns whose link leads to a sale. */
+  shareAmount?: number | null
+  /** The same for study tours, in yuan. */
+  reapProfit?: number | string | null
+}
+
+/** One specification of a product: what is really bought. */
+export interface Sku {
+  skuId: string
+  /** The ids of its values, one for each entry of the product's `specList`, joined by "|". */
+  specIds: string
+  /** The names of these values, joined by "/". */
+  skuName: string
+  /** 1: the stock is counted. */
+  repertoryType?: number | null
+  surplusNum?: number | null
+  currentPrice: number
+  originalCost?: number | null
+  openOriginalCost?: Flag | null
+  purchasedNumber?: number | null
+  specImage?: string | null
+  pointCost?: number | null
+}
+
+/** Something that can be chosen, such as the weight. */
+export interface Specification {
+  name: string
+  values: { id: string; value: string }[]
+}
+
+/** Who may buy, or be brought along, and how often. */
+export interface PurchaseRule {
+  /** 1: name and identity number are needed. */
+  needRealName?: Flag | null
+  /** 1: women only; 2: men only. */
+  limitSex?: number | null
+  /** Set where the ages count. */
+  ageCalculationType?: number | null
+  limitAgeRanges?: { min: number; max: number }[] | null
+  limitAreaCodes?: { areaName: string }[] | null
+  limitCardDays?: number | null
+  limitCardNum?: number | null
+  limitTripMaxNum?: number | null
+}
+
+/** What a hotel room has; 1 is yes. */
+export interface RoomInfo {
+  /** The key of `roomType`. */
+  houseType?: number | null
+  roomArea?: number | null
+  personNum?: number | null
+  floor?: string | null
+  /** 0 none, 1 free, 2 charged. */
+  toiletry?: number | null
+  inBreakfast?: Flag | null
+  inWifi?: Flag | null
+  bathroom?: Flag | null
+  hairDrier?: Flag | null
+  bathrobe?: Flag | null
+  bathtub?: Flag | null
+  inWindow?: Flag | null
+  inTv?: Flag | null
+  kettle?: Flag | null
+  coffeePot?: Flag | null
+  washingMachine?: Flag | null
+  inAir?: Flag | null
+  inBalcony?: Flag | null
+  canExtraBed?: Flag | null
+}
+
+/** What a hotel has, each a list of names joined by ",". */
+export interface HotelFacilities {
+  parkingName?: string | null
+  informationName?: string | null
+  trafficName?: string | null
+  receptionName?: string | null
+  restaurantName?: string | null
+  entertainment?: string | null
+  businessName?: string | null
+  otherName?: string | null
+}
+
+/** Everything about one product. `fetchProduct` sees to it that the lists are there. */
+export interface Product extends ListedProduct {
+  businessTypeId: BusinessType
+  /** The store whose product it is. */
+  subMchId?: string | null
+  subMchName?: string | null
+  /** 0: taken off the shelf. */
+  status?: number | null
+  /** 1: sold for another merchant, whose side of it is `procureVo`. */
+  authed?: Flag | null
+  procureVo?: { status?: number | null; authStatus?: number | null; customerMchName?: string | null } | null
+  coverUrl?: string | null
+  pictureUrl: string[]
+  labels: { name: string }[]
+  specList: Specification[]
+  skuList: Sku[]
+  /** The one that is chosen at first. */
+  defaultCheckedSku?: Sku | null
+  /** What is left; "-1" is no limit. */
+  surplusNum?: string | number | null
+  /** 1 and 3: `productTotal` is all that there ever was. */
+  repertoryType?: number | null
+  productTotal?: number | null
+  /** 0 free, 1 and 2 paid on delivery (ordinary, express). */
+  freeShipping?: number | null
+  canUseBalance?: Flag | null
+
+  /** "2999-01-01 00:00:00" is no end. */
+  saltBeginTime?: string | null
+  saltEndTime?: string | null
+  /** 1: the end of the sale is announced. */
+  existEndTime?: Flag | null
+  /** The hours of the day at which tickets are sold, "HH:mm" or longer. */
+  payBeginTime?: string | null
+  payEndTime?: string | null
+  /** Until when a ticket for the same day can be bought. */
+  latestPayTime?: string | null
+  aheadDays?: number | null
+
+  /** Pieces in one order; 0 is no limit. */
+  purchaseQuantiyAtLeast?: number | null
+  purchaseQuantiyAtMost?: number | null
+  /** Of what isn't a ticket: 1 limits a visitor's orders, 2 the pieces in an order. */
+  limitType?: number | null
+  limitIdDays?: number | null
+  limitIdNum?: number | null
+  idMaxNumber?: number | null
+  purchaserSetting?: PurchaseRule | null
+  visitorSetting?: PurchaseRule | null
+  /** 1: only visitors from some areas may buy. */
+  areaSwitch?: Flag | null
+  areaCodes?: { areaName: string }[] | null
+
+  /** 0 can't be given back, 1 can, 2 can after a review. */
+  returnSet?: number | null
+  returnDays?: number | null
+  /** What happens `autoCheckDays` after an unused ticket has expired: 0 given back, 1 used up. */
+  expireSetting?: number | null
+  autoCheckDays?: number | null
+
+  /** 1: a voucher or study tour is bought for a day. */
+  needUseDate?: Flag | null
+  /** 1: a ticket is bought for a time slot. */
+  appointType?: number | null
+  /** 1: each day has its own price and stock. */
+  calendarStockFirst?: Flag | null
+  /** 0 from `validityBeginTime` to `validityEndTime`, 1 for `validityDays` from the day of use, else that day. */
+  validityType?: number | null
+  validityBeginTime?: string | null
+  validityEndTime?: string | null
+  validityDays?: number | null
+
+  /** HTML. */
+  pictureTextInfo?: string | null
+  packageContent?: string | null
+  useRule?: string | null
+  trafficInfo?: string | null
+  preferlInfo?: string | null
+  /** Where and for whom a study tour is, and from when to when. */
+  address?: string | null
+  applicablePeople?: string | null
+  startTime?: string | null
+  endTime?: string | null
+  roomInfo?: RoomInfo | null
+  facilities?: HotelFacilities | null
+}
+
+/** A day on which a product can be used, "YYYY-MM-DD", and what it costs then. */
+export interface UsableDate {
+  canUseDate: string
+  currentPrice: number
+}
+
+/** A time of a day for which tickets are sold, "HH:mm" or longer. */
+export interface TimeSlot {
+  sessionId: string
+  beginTime: string
+  endTime: string
+  surplusNum: number
+}
+
+const listed = <T>(list: readonly T[] | null | undefined): T[] => (Array.isArray(list) ? list.filter(Boolean) : [])
+
+/** Rejects where there is no such product. */
+export async function fetchProduct(id: string, mchId?: string | null): Promise<Product> {
+  const product = await $http.load<Product>(`${settings.TQV_API}/product/base/detailProduct`, { id, mchId })
+  return {
+    ...product,
+    businessTypeId: `${product.businessTypeId}` as BusinessType,
+    pictureUrl: listed(product.pictureUrl),
+    labels: listed(product.labels),
+    specList: listed(product.specList),
+    skuList: listed(product.skuList),
+  }
+}

@@ -1,0 +1,26 @@
+import { settings } from '@/settings'
+import { $decrypt } from '@/utils/globalMethods/crypto'
+import { $http } from '@/utils/http'
+
+/** A store of the operator's shop. */
+export interface ProductStore {
+  subMchId: string
+  name: string
+  logo?: string | null
+  productNumber?: number | null
+  /** 0: it has been stopped. */
+  merchantStatus?: number | null
+  address?: string | null
+  /** What maps call the place. */
+  placeName?: string | null
+  latitude?: number | string | null
+  longitude?: number | string | null
+  phone?: string[] | null
+}
+
+/** Nothing where there is no such store. One that has been stopped is still found. */
+export async function fetchProductStore(subMchId: string): Promise<ProductStore | undefined> {
+  const text = await $http.ask<string>(`${settings.MEMBERS}/merchant/sub/selectOne`, { subMchId })
+  const store = await $decrypt<ProductStore>(text)
+  return store.subMchId ? (store as ProductStore) : undefined
+}
