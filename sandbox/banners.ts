@@ -28,7 +28,7 @@ const product = (sourceId: string): Link => ({ type: 'product', sourceId })
 const goods = (sourceId: string): Link => ({ type: 'marlix_goods', sourceId })
 
 /** Some places take flat pictures, or such as fill half a row. */
-const shapes: Partial<Record<string, string>> = { '01': 'strip-', 33: 'half-', 34: 'half-' }
+const shapes: Partial<Record<string, string>> = { '01': 'strip-', 16: 'half-', 33: 'half-', 34: 'half-' }
 
 /** A new feature adds the positions of its pages here: position, name, what the picture shows, link. */
 export const banners = (): Banner[] =>
@@ -53,6 +53,7 @@ export const banners = (): Banner[] =>
       ['05', '限时抢购', 'flowers', goods('84004'), { dateProp1: `${day(1)} 10:00:00` }],
       ['05', '研学营地', 'terraces', product('3011')],
       ['16', '山货节', 'bamboo', product('3005')],
+      ['16', '头采明前茶', 'tea', product('3019'), { dateProp1: `${day(1)} 10:00:00` }],
       ['041', '把云隐山带回家', 'tea', product('3002')],
       ['051', '漂流体验券', 'karst', product('3008')],
       // Scenic detail page.

@@ -18,13 +18,13 @@ const claimed = (id: string) => {
 
 it.each([
   ['an amount', '7401-0', 2, 1050],
-  ['one piece of what is free', '7403', 3, 9800],
+  ['one piece of what is free', '7403', 3, 16800],
 ])('takes off %s', (_, id, quantity, amount) => {
   expect(reductionOf(visitor, id.includes('-') ? id : claimed(id), tea(quantity))).toBe(amount)
 })
 
 it.each([
-  ['below its amount', '7401-0', tea(1)],
+  ['below its amount', '7401-0', [{ productId: '3005', quantity: 1 }]],
   ['for other products', '7405-0', tea(9)],
   ['that has expired', '7402-old', tea(9)],
 ])('refuses a coupon %s', (_, id, purchases) => {
@@ -33,7 +33,7 @@ it.each([
 
 it('gives everybody one of each, and offers none that an order has used', () => {
   const id = claimed('7403')
-  expect(() => claimed('7403')).toThrow('您已领取过该优惠券')
+  expect(() => claimed('7403')).toThrow('该兑换码已使用')
   expect(couponsFor(visitor, '3001').map((coupon) => coupon.id)).toContain(id)
   markCoupon(visitor, id, '2')
   expect(couponsFor(visitor, '3001').map((coupon) => coupon.id)).not.toContain(id)

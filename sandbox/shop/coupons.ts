@@ -63,9 +63,10 @@ export const couponsFor = (visitor: Visitor, ...productIds: string[]) =>
 
 /** Gives the visitor a coupon: each activity has one for everybody. */
 export function claim(visitor: Visitor, wanted: (activity: Activity) => boolean): void {
-  const { id } = activities().find(wanted) ?? refuse('兑换码不存在')
+  const { id, code } = activities().find(wanted) ?? refuse('兑换码不存在')
   const coupons = couponsOf(visitor)
-  if (coupons.some(({ couponActivityId }) => couponActivityId === id)) refuse('您已领取过该优惠券')
+  if (coupons.some(({ couponActivityId }) => couponActivityId === id))
+    refuse(code ? '该兑换码已使用' : '您已领取过该优惠券')
   coupons.unshift(own(id, coupons.length))
 }
 

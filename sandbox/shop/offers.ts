@@ -90,7 +90,7 @@ function choices(
   return { specType: 2, specList, skuList }
 }
 
-const grams: Record<string, number> = { '125克': 9800, '250克': 16800, '500克': 31800 }
+const grams: Record<string, number> = { '250克': 16800, '500克': 31800, '1000克': 59800 }
 const dyes: Record<string, string> = { 靛蓝: '1', 月白: '5', 茶褐: '9' }
 
 const room: RoomInfo = {
@@ -121,7 +121,7 @@ export const offers = (): Record<string, Offer> => ({
     ...choices(
       { 规格: Object.keys(grams), 包装: ['罐装', '礼盒'] },
       (weight, packing) => grams[weight!]! + (packing === '礼盒' ? 3000 : 0),
-      (weight, packing) => (packing === '礼盒' ? { '125克': 3, '500克': 0 }[weight!] : 200),
+      (weight, packing) => (packing === '礼盒' ? { '250克': 3, '1000克': 0 }[weight!] : 200),
       (weight, packing) => `goods/3001-${parseInt(weight!)}-${packing === '礼盒' ? 'pot' : 'tin'}.jpg`,
     ),
     purchaseQuantiyAtMost: 10,

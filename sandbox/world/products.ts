@@ -37,7 +37,7 @@ const productFacts: ProductFacts[] = [
   {
     type: '5',
     store: '902',
-    name: '云隐山高山绿茶 明前 250克',
+    name: '云隐山高山绿茶 明前',
     yuan: 168,
     before: 198,
     sold: 3421,

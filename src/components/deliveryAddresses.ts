@@ -2,6 +2,7 @@ import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
 import { fetchShippingAddresses } from './shippingAddresses'
 import type { ShippingAddress } from './shippingAddresses'
 
@@ -43,8 +44,8 @@ export function toDeliveryAddress(shipping: ShippingAddress): DeliveryAddress {
 export async function fetchDeliveryAddresses(): Promise<DeliveryAddress[]> {
   const { mchUserId } = useStore().userInfo
   const path = `${settings.MEMBERS}/merchant/user-address/queryForPage`
-  const known = await $http.ask<Partial<Page<DeliveryAddress>>>(path, { userId: mchUserId })
-  if (known?.records?.length) return known.records
+  const known = listOf(await $http.ask<Page<DeliveryAddress>>(path, { userId: mchUserId }))
+  if (known.length) return known
   const own = (await fetchShippingAddresses()).map(toDeliveryAddress)
   return own.sort((a, b) => (b.defaultSelection ?? 0) - (a.defaultSelection ?? 0))
 }

@@ -1,6 +1,7 @@
 import { settings } from '@/settings'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { $http } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
 
 type Code = string | number
 
@@ -57,8 +58,7 @@ export const redeemCoupon = (couponActivityCode: string) =>
 export const groupCode = (text: string): string => text.replace(/\s/g, '').replace(/.{4}(?=.)/g, '$& ')
 
 /** The visitor's own coupons that a product takes and that aren't used yet. */
-export const fetchCouponsFor = async (product: { productId: string; mchId: string }): Promise<PlatformCoupon[]> =>
-  (await $http.ask<PlatformCoupon[]>(
-    `${settings.TQV_API}/product/couponActivity/queryUnUsedCouponByProductId`,
-    product,
-  )) ?? []
+export async function fetchCouponsFor(product: { productId: string; mchId: string }): Promise<PlatformCoupon[]> {
+  const address = `${settings.TQV_API}/product/couponActivity/queryUnUsedCouponByProductId`
+  return listOf(await $http.ask<PlatformCoupon[]>(address, product))
+}

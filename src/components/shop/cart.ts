@@ -1,5 +1,6 @@
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
 
 /** The cart of the operator's shop, which the checkout asks for too. Money in fen. */
 
@@ -45,5 +46,7 @@ export interface CartGroup {
 export async function fetchCart(productList?: readonly ChosenProduct[]): Promise<CartGroup[]> {
   const address = `${settings.TQV_API}/shopCard/queryProductShopList`
   const groups = await $http.ask<CartGroup[]>(address, { productList }, { custom: { hideToast: true } })
-  return (Array.isArray(groups) ? groups : []).filter((group) => group?.productList?.length)
+  return listOf(groups)
+    .map((group) => ({ ...group, productList: listOf(group.productList) }))
+    .filter(({ productList: lines }) => lines.length)
 }

@@ -1,5 +1,6 @@
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
 
 /**
  * What the operator's own shop sells, as its pages, its cart and its checkout know it. Money in fen; times as
@@ -215,17 +216,15 @@ export interface TimeSlot {
   surplusNum: number
 }
 
-const listed = <T>(list: readonly T[] | null | undefined): T[] => (Array.isArray(list) ? list.filter(Boolean) : [])
-
 /** Rejects where there is no such product. */
 export async function fetchProduct(id: string, mchId?: string | null): Promise<Product> {
   const product = await $http.load<Product>(`${settings.TQV_API}/product/base/detailProduct`, { id, mchId })
   return {
     ...product,
     businessTypeId: `${product.businessTypeId}` as BusinessType,
-    pictureUrl: listed(product.pictureUrl),
-    labels: listed(product.labels),
-    specList: listed(product.specList),
-    skuList: listed(product.skuList),
+    pictureUrl: listOf(product.pictureUrl),
+    labels: listOf(product.labels),
+    specList: listOf(product.specList),
+    skuList: listOf(product.skuList),
   }
 }

@@ -1,0 +1,11 @@
+/** A category of the operator's shop, of the first or the second level. */
+export interface ShopCategory {
+  id: string
+  title: string
+  logo?: string | null
+  /** A page that stands for the category, in place of the usual one. */
+  path?: string | null
+  /** A short word beside the title, such as "新". */
+  hot?: string | null
+  children?: ShopCategory[] | null
+}

@@ -1,0 +1,98 @@
+import { defineComponent, h } from 'vue'
+import type { Component } from 'vue'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { open, relaunch } from '@/kit/nav'
+import { shownUrl, startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { beginSession } from '@/utils/session'
+import reviewCalls from '../../../sandbox/shopReviews'
+import productCalls from '../../../sandbox/shopProducts'
+import { signIn, userRecord, visitors } from '../../../sandbox/server'
+import { answerFetch } from '../../../sandbox/server/testing'
+import ShopClass from '../ShopClass.vue'
+import ShopEvaluateCard from '../ShopEvaluateCard.vue'
+import type { ShopCategory } from './categories'
+import { fetchProduct } from './products'
+import { fetchProductStore } from './stores'
+
+let shown: [Component, object]
+const Page = defineComponent(() => () => h(...shown))
+beforeAll(() => startPages({ '/pages/shop/main': Page }))
+
+let sent: Request[]
+beforeEach(async () => {
+  await relaunch('/pages/home/main')
+  sent = answerFetch(...reviewCalls, ...productCalls)
+  const visitor = visitors.value[0]!
+  beginSession(userRecord(visitor, signIn('visitor', visitor)))
+})
+
+async function show(component: Component, props: object) {
+  shown = [component, props]
+  await open('/pages/shop/main')
+}
+const button = (name: string) =>
+  [...document.querySelectorAll('button')].find(
+    (one) => one.textContent!.trim() === name || one.getAttribute('aria-label') === name,
+  )!
+
+const categories = (count: number): ShopCategory[] =>
+  Array.from({ length: count }, (_, index) => ({ id: `c${index}`, title: `类${index}` }))
+
+it.each([
+  [5, [5], false],
+  [6, [6], true],
+  [7, [6, 1], true],
+  [12, [6, 6], true],
+  [13, [7, 6], true],
+])('lays %i categories out in rows of %j', async (count, rows, scrolls) => {
+  await show(ShopClass, { shopClass: categories(count) })
+  expect([...document.querySelectorAll('.shop-class ul')].map(({ children }) => children.length)).toEqual(rows)
+  expect(Boolean(document.querySelector('.shop-class i'))).toBe(scrolls)
+})
+
+it('opens a category by its place among all, or the page that stands for it', async () => {
+  const handle = vi.fn()
+  const all = categories(8)
+  all[0]!.path = '/pages/shopPKG/tourBus/main'
+  await show(ShopClass, { shopClass: all, pageType: 'shop', handle })
+  button('类7').click()
+  expect(shownUrl()).toBe('/pages/shopPKG/shopMenu/main?pageType=shop&indexA=7&firstCategory=c7')
+  await relaunch('/pages/home/main')
+  await show(ShopClass, { shopClass: all, handle })
+  button('类0').click()
+  expect(shownUrl()).toBe('/pages/shopPKG/tourBus/main')
+  expect(handle).toHaveBeenCalledTimes(2)
+})
+
+it('lets an author delete a review, once that is confirmed', async () => {
+  const onDeleteScusses = vi.fn()
+  await show(ShopEvaluateCard, { record: { id: '30012', fromUserId: 1001 }, onDeleteScusses })
+  button('删除评价').click()
+  await vi.waitFor(() => expect(layer.dialogs).toHaveLength(1))
+  layer.dialogs[0]!.answer(false)
+  await new Promise((resolve) => setTimeout(resolve))
+  button('删除评价').click()
+  await vi.waitFor(() => expect(layer.dialogs).toHaveLength(1))
+  expect(sent).toHaveLength(0)
+  layer.dialogs[0]!.answer(true)
+  await vi.waitFor(() => expect(onDeleteScusses).toHaveBeenCalledWith('30012'))
+})
+
+it('thanks for a report only once it has arrived', async () => {
+  const record = { id: 'gone', fromUserId: '1005' }
+  await show(ShopEvaluateCard, { record })
+  button('举报评价').click()
+  await vi.waitFor(() => expect(button('是')).toBeTruthy())
+  button('是').click()
+  await vi.waitFor(() => expect(layer.toast.value?.message).toBe('评价不存在'))
+  expect(document.body.textContent).toContain('举报该评论')
+  record.id = '30011'
+  button('是').click()
+  await vi.waitFor(() => expect(document.body.textContent).toContain('举报成功'))
+})
+
+it('finds a product whose record has no lists, and a store in an encrypted answer', async () => {
+  expect(await fetchProduct('3022')).toMatchObject({ businessTypeId: '5', pictureUrl: [], skuList: [], specList: [] })
+  expect(await fetchProductStore('907')).toMatchObject({ name: '老渡口杂货铺', merchantStatus: 0 })
+})
