@@ -11,8 +11,14 @@ import { returnTickets } from './stock'
 /** How long the vendor looks at a refund before the money goes back. */
 const REVIEW_MS = 20_000
 
-/** What the vendor still holds of an order's payment, in cents. */
-const heldCents = ({ money }: StoredOrder) => sum(money.map(cents))
+/** What was paid for the tickets that nobody has sent back, in cents. */
+const leftCents = ({ money, record }: StoredOrder) =>
+  cents(money[0] ?? 0) - sum((record.ticketOrders ?? []).map(({ returnNum, price }) => (returnNum ?? 0) * cents(price)))
+
+/** Gives back what tickets have cost, less the fee of the order's rule. */
+function payBack({ money, record }: StoredOrder, value: number): void {
+  money.push((Math.round((value * feeRate(record)) / 100) - value) / 100)
+}
 
 function startRefund(order: StoredOrder): void {
   const paid = order.record.totalPrice > 0
@@ -38,10 +44,9 @@ export function cancel(order: StoredOrder): void {
   const lines = record.ticketOrders ?? []
   if (record.cancelCondition === 'NC') refuse('该订单不可取消')
   if (lines.some(({ alreadyCheckNum }) => alreadyCheckNum)) refuse('部分门票已核销，请选择要退的门票')
+  payBack(order, leftCents(order))
   takeBack(order, openTickets(record))
   if (couponNo) returnCoupon(couponNo)
-  const held = heldCents(order)
-  order.money.push((Math.round((held * feeRate(record)) / 100) - held) / 100)
   startRefund(order)
 }
 
@@ -64,11 +69,11 @@ export function sendBack(order: StoredOrder, returned: ReturnedTickets[]): void 
   })
   if (!chosen.length || new Set(chosen).size < chosen.length) refuse('请选择要退的门票')
 
-  takeBack(order, chosen)
   const nothingOpen = chosen.length === open.length
   const allBack = nothingOpen && !lines.some(({ alreadyCheckNum }) => alreadyCheckNum)
   // Cents that the coupon's share has left over go back with the last ticket.
-  order.money.push(-(allBack ? heldCents(order) : sum(chosen.map(({ line }) => cents(line.price)))) / 100)
+  payBack(order, allBack ? leftCents(order) : sum(chosen.map(({ line }) => cents(line.price))))
+  takeBack(order, chosen)
   if (allBack) startRefund(order)
   else Object.assign(record, { paySta: '7', sta: nothingOpen ? 'O' : record.sta })
 }

@@ -70,7 +70,6 @@ it('waits for the order and hands it to the cashier', async () => {
 it.each<[string, BuiltOrder, string]>([
   ['has failed', { flag: '-1', message: '库存不足' }, '库存不足'],
   ['has failed without a word', { flag: -1 }, '下单失败，请重试'],
-  ['is never ready', { flag: '0' }, '下单失败，请重试'],
 ])('says so when the order %s', async (_, answer, message) => {
   answers = [answer]
   await orderPay({ orderId: 'O1' })
@@ -78,11 +77,14 @@ it.each<[string, BuiltOrder, string]>([
   expect($jumpMp).not.toHaveBeenCalled()
 })
 
-it('leads to the unpaid orders where the network is gone: the order has been placed', async () => {
-  answers = [{ flag: 0 }]
-  faults.value = [{ path: 'queryAsynOrder', kind: 'failed', times: 99 }]
+it.each([
+  ['the network is gone', 99, '网络不给力，请到订单中继续支付'],
+  ['it takes too long to be built', 0, '订单正在处理中，请稍后在此支付'],
+])('leads to the unpaid orders, as the order has been placed, where %s', async (_, times, message) => {
+  answers = [{ flag: '0' }]
+  if (times) faults.value = [{ path: 'queryAsynOrder', kind: 'failed', times }]
   await orderPay({ orderId: 'O1' })
-  expect(shownUrl()).toBe('/pages/myPKG/order/main?tab=1')
+  expect([shownUrl(), layer.toast.value?.message]).toEqual(['/pages/myPKG/order/main?tab=1', message])
 })
 
 it('shows the success of a free order only after it was settled', async () => {

@@ -67,10 +67,10 @@ export function useOrderActions() {
         }
         if (flag === 0 && retries < MOST_RETRIES) await pause()
         // The order is there, and whoever placed it again would have it twice.
-        else if (!order) {
-          showToast('网络不给力，请到订单中继续支付')
+        else if (flag === 0) {
+          showToast(order ? '订单正在处理中，请稍后在此支付' : '网络不给力，请到订单中继续支付')
           return await leave(UNPAID_ORDERS)
-        } else return showToast(order.message || '下单失败，请重试')
+        } else return showToast(order?.message || '下单失败，请重试')
       }
     } catch (error) {
       tellFailure(error)

@@ -122,14 +122,14 @@ export const fetchInvoice = (orderNo: string) =>
 export const cancelTicketOrder = (mainOrderCode: string, isAuto: 'F' | 'AF' = 'AF') =>
   mxGet('/api/hotel/cancelOrder.json', { mainOrderCode, isAuto })
 
-/** How the vendor asks whether the order shall be cancelled, with what that costs. */
-export async function fetchCancelQuestion(order: TicketOrder): Promise<string> {
+/** How the vendor asks whether tickets of this price shall go back, with what that costs. Nothing where it is free. */
+export async function fetchCancelQuestion(order: TicketOrder, totalPrice: number): Promise<string> {
   const { resultMsg } = await mxPost<{ resultMsg?: string | null }>('/api/hotel/cancelRuleRefund', {
     ruleType: order.cancelCondition || 'UL',
     cancelRules: order.cancelRules,
     cancelPrehour: order.ticketOrdersList?.[0]?.cancelPrehour,
     reserveDatetime: order.occDate.slice(0, 10),
-    totalPrice: order.totalPrice,
+    totalPrice,
   })
   return resultMsg || ''
 }

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { destinationTime } from '@/utils/dates'
 import { belongTogether, cancelWay, isWhole, refundableCount, refundableTickets, refundOf, refundSome } from './refund'
-import { orderAction, orderBand, summariesOf, voucherCards } from './texts'
+import { hasCodes, orderAction, orderBand, summariesOf, voucherCards } from './texts'
 import type { TicketCredential, TicketOrder, TicketOrderLine } from '../types'
 
 const line = (more: Partial<TicketOrderLine> = {}): TicketOrderLine => ({
@@ -35,6 +35,13 @@ it.each<[Partial<TicketOrder>, string | undefined, string | undefined]>([
   [{ payConfigType: 'DOUYIN', sta: 'W' }, '待确认', undefined],
 ])('%o stands as %s and offers %s', (more, band, action) => {
   expect([orderBand(order(more))?.text, orderAction(order(more))]).toEqual([band, action])
+})
+
+it('shows codes to whoever has paid, also while a refund is awaited or after it has failed', () => {
+  const shown = (states: Partial<TicketOrder>[]) => states.filter((state) => hasCodes(order(state)))
+  const paid = ['1', '2', '4', '6', '7'].map((paySta) => ({ paySta }))
+  expect(shown(paid)).toEqual(paid)
+  expect(shown([...['0', '3', '9', '-1'].map((paySta) => ({ paySta })), { sta: 'F' }, { sta: 'W' }])).toEqual([])
 })
 
 it('sums up each product once, and a product with specifications as one', () => {
@@ -105,31 +112,29 @@ it('refunds the chosen holders for what their own tickets cost', () => {
   expect([tickets.map(({ name }) => name), refundableCount(some)]).toEqual([['甲', '乙'], 2])
   const refund = refundOf(tickets, some)
   expect(refund).toEqual({
-    count: 2,
-    amount: 120.3,
+    ...{ count: 2, amount: 120.3, goods: '成人票×2' },
     tickets: [
       { rsvSrcNo: 'R1', cancelNum: 1, barcodes: ['b-甲'], ticketGuestList: [{ idNo: 'id-甲', id: '甲' }] },
       { rsvSrcNo: 'id-乙', cancelNum: 1, barcodes: ['b-乙'], ticketGuestList: [{ idNo: 'id-乙', id: '乙' }] },
     ],
   })
-  // One has gone before, so the order stays; and nobody gets back what a coupon has paid.
+  // One has gone before, so the order stays; and nobody gets back what a coupon has paid, or what is back already.
   expect(isWhole(refund, some)).toBe(false)
-  expect(refundOf(tickets, { ...some, totalPrice: 100 }).amount).toBe(100)
+  expect(refundOf(tickets, { ...some, totalPrice: 100 }).amount).toBe(99)
 })
 
 it('takes exactly as many tickets without names as were chosen, from the last line on', () => {
   const codes = (...barcodes: string[]) => barcodes.map((barcode) => ({ barcode, rsvSrcNo: 'R1' }))
   const some = order({
     ticketOrders: [
-      line({ quantity: 2, price: 30, detailList: codes('1', '2') }),
+      line({ quantity: 2, price: 30, skuDesc: '日场', detailList: codes('1', '2') }),
       line({ quantity: 3, price: 20, alreadyCheckNum: 1, rsvSrcNo: 'R2', orderCode: 'O2' }),
       line({ quantity: 1, price: 10, returnNum: 1, rsvSrcNo: 'R3', orderCode: 'O3' }),
     ],
   })
   const none = { ticketGuestList: [] }
   expect(refundSome(3, some)).toEqual({
-    count: 3,
-    amount: 70,
+    ...{ count: 3, amount: 70, goods: '成人票×2、日场×1' },
     tickets: [
       { rsvSrcNo: 'R2', cancelNum: 2, barcodes: [], ...none },
       { rsvSrcNo: 'R1', cancelNum: 1, barcodes: ['2'], ...none },

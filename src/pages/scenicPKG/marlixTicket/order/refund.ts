@@ -1,7 +1,7 @@
 import { destinationTime } from '@/utils/dates'
 import { round } from '@/utils/filters'
 import type { ReturnedTickets } from '../orderApi'
-import { isPaid } from './texts'
+import { isPaid, nameOf } from './texts'
 import type { TicketOrder, TicketOrderLine } from '../types'
 
 /** How a ticket order can be cancelled, and which of its tickets go back for how much. */
@@ -106,20 +106,45 @@ export interface Refund {
   count: number
   /** In yuan. */
   amount: number
+  /** How many of which products, in words: "成人票×2、儿童票×1". */
+  goods: string
 }
 
 const quantityOf = ({ ticketOrders }: TicketOrder) =>
   (ticketOrders ?? []).reduce((sum, { quantity }) => sum + quantity, 0)
 
-/** All together bring back what was paid, not what a coupon has taken off, nor less by cents that no ticket has. */
-function total(prices: number[], order: TicketOrder): number {
-  const sum = round(
+const sum = (prices: number[]) =>
+  round(
     prices.reduce((all, price) => all + price, 0),
     2,
   )
+
+/**
+ * What one ticket of each of these lines brings back. All together it is what was paid, not what a coupon has taken off,
+ * nor less by cents that no ticket has; and never more than what is left of that.
+ */
+function amountOf(lines: TicketOrderLine[], order: TicketOrder): number {
   const paid = Number(order.totalPrice)
-  return prices.length === quantityOf(order) ? paid : Math.min(sum, paid)
+  const returned = sum((order.ticketOrders ?? []).map(({ returnNum, price }) => (returnNum ?? 0) * price))
+  if (lines.length === quantityOf(order)) return paid
+  return Math.max(0, Math.min(sum(lines.map(({ price }) => price)), round(paid - returned, 2)))
 }
+
+/** What all tickets that can still go back are worth. */
+export const refundableAmount = (order: TicketOrder): number =>
+  amountOf(
+    (order.ticketOrders ?? []).flatMap((line) => Array.from({ length: refundable(line) }, () => line)),
+    order,
+  )
+
+function goodsOf(lines: TicketOrderLine[]): string {
+  const names = lines.map(nameOf)
+  return [...new Set(names)].map((name) => `${name}×${names.filter((one) => one === name).length}`).join('、')
+}
+
+const refundFor = (tickets: ReturnedTickets[], lines: TicketOrderLine[], order: TicketOrder): Refund => ({
+  ...{ tickets, count: lines.length, amount: amountOf(lines, order), goods: goodsOf(lines) },
+})
 
 function group(tickets: readonly RefundableTicket[], named: boolean): ReturnedTickets[] {
   const groups = new Map<string, ReturnedTickets>()
@@ -135,28 +160,24 @@ function group(tickets: readonly RefundableTicket[], named: boolean): ReturnedTi
 }
 
 /** The tickets of chosen holders. */
-export function refundOf(chosen: readonly RefundableTicket[], order: TicketOrder): Refund {
-  return {
-    tickets: group(chosen, true),
-    count: chosen.length,
-    amount: total(
-      chosen.map(({ price }) => price),
-      order,
-    ),
-  }
-}
+export const refundOf = (chosen: readonly RefundableTicket[], order: TicketOrder): Refund =>
+  refundFor(
+    group(chosen, true),
+    chosen.map(({ line }) => line),
+    order,
+  )
 
 /** So many tickets without names: from the last line to the first, each as many as it has. */
 export function refundSome(count: number, order: TicketOrder): Refund {
   const chosen: RefundableTicket[] = []
   const uncoded: ReturnedTickets[] = []
-  const prices: number[] = []
+  const lines: TicketOrderLine[] = []
   for (const line of [...(order.ticketOrders ?? [])].reverse()) {
     const open = ticketsOf(line)
     const most = open.length ? Math.min(open.length, refundable(line)) : refundable(line)
-    const taken = Math.min(most, count - prices.length)
+    const taken = Math.min(most, count - lines.length)
     if (taken <= 0) continue
-    prices.push(...Array.from({ length: taken }, () => line.price))
+    lines.push(...Array.from({ length: taken }, () => line))
     const isZyb = order.sourceChannel === 'ZYB'
     if (open.length && !isZyb) chosen.push(...open.slice(-taken))
     else {
@@ -164,7 +185,7 @@ export function refundSome(count: number, order: TicketOrder): Refund {
       uncoded.push({ rsvSrcNo, cancelNum: taken, barcodes: [], ticketGuestList: [] })
     }
   }
-  return { tickets: [...uncoded, ...group(chosen, false)], count: prices.length, amount: total(prices, order) }
+  return refundFor([...uncoded, ...group(chosen, false)], lines, order)
 }
 
 /** Nothing stays: then the order itself is cancelled. */

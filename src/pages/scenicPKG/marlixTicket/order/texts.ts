@@ -35,6 +35,10 @@ export const payStateText = ({ paySta }: TicketOrder): string => payStates[paySt
 /** Paid, in part given back perhaps. */
 export const isPaid = ({ paySta }: TicketOrder): boolean => paySta === '2' || paySta === '7'
 
+/** Has codes for the gate. Whoever has paid keeps them while a refund is awaited, and where it has failed. */
+export const hasCodes = ({ paySta, sta }: TicketOrder): boolean =>
+  !['0', '3', '9', '-1'].includes(paySta) && !['X', 'C', 'W', 'F'].includes(sta)
+
 /** Waits to be paid. */
 export const isUnpaid = ({ paySta, sta }: TicketOrder): boolean => paySta === '0' && sta === 'R'
 
@@ -51,6 +55,11 @@ export const canInvoice = (makeInvoiceType: string | null | undefined): boolean 
 
 /** A reservation that costs nothing. */
 export const isFree = ({ totalPrice, couponValue }: TicketOrder): boolean => !Number(totalPrice) && !Number(couponValue)
+
+/** What tells one line of an order from the others; needless where all of them are for the same product. */
+export const nameOf = ({ skuDesc, goodsName }: TicketOrderLine): string => skuDesc || goodsName
+export const hasSeveral = ({ ticketOrders }: TicketOrder): boolean =>
+  new Set(ticketOrders?.map(({ productCode }) => productCode)).size > 1
 
 const lastLine = ({ ticketOrders }: TicketOrder) => ticketOrders?.[ticketOrders.length - 1]
 

@@ -37,6 +37,11 @@ async function tap(text: string, nth = 0) {
   find()!.click()
 }
 
+const step = (way: 'plus' | 'minus', times = 1) => {
+  const button = [...document.querySelectorAll<HTMLElement>(`.van-stepper__${way}`)].pop()!
+  for (let taps = 0; taps < times; taps++) button.click()
+}
+
 async function openOrder(order: StoredOrder, state: string) {
   await open(route, { orderCode: order.record.mainOrderCode })
   await seen(state)
@@ -59,12 +64,52 @@ it('sends the chosen ticket back once, even if the answer gets lost', async () =
   faults.value = [{ path: 'ticketOrderReturn', kind: 'lost' }]
   await tap('确认退款')
   await tap('确认退款')
-  await told('网络不给力，请稍后再试')
   // What has happened shows, and the choice begins anew.
+  await told('申请退款成功，已退1份')
+  await tap('申请退款')
   await seen('当前最多可退2份')
   await tap('确认退款')
   await told('请选择退款人或退款门票')
   expect(money).toEqual([record.totalPrice, -record.totalPrice / 3])
+})
+
+it('gives no more back with a second tap where nobody knows what has become of the first', async () => {
+  const { record, money } = await openPaid('SQGZ-Y', 3)
+  await tap('申请退款')
+  await seen(`可退金额：¥${record.totalPrice}`)
+  step('minus')
+  await seen(`可退金额：¥${(record.totalPrice / 3) * 2}`)
+  faults.value = [{ path: 'ticketOrderReturn', kind: 'lost' }]
+  const ask = fetch
+  vi.stubGlobal('fetch', (address: string, options: RequestInit) => {
+    // From now on the network is gone for a while.
+    if (`${options.body}`.includes('ticketOrderReturn'))
+      faults.value.push({ path: 'queryOrder', kind: 'failed', times: 2 })
+    return ask(address, options)
+  })
+  await tap('确认退款')
+  await told('网络不给力，请稍后再试')
+  await tap('确认退款')
+  await told('请选择退票数量')
+  expect(money).toHaveLength(2)
+})
+
+it('tells what the vendor keeps of a part, before and after another part has gone', async () => {
+  const { record, money } = await openPaid('LXXG-PA', 3)
+  const price = record.totalPrice / 3
+  for (const left of [2, 1]) {
+    await tap('申请退款')
+    await seen(`当前最多可退${left + 1}份`)
+    if (left === 2) step('minus', 2)
+    else step('plus')
+    const promised = await soon(() => Number(/，退款([\d.]+)元/.exec(document.body.textContent!)![1]))
+    expect(promised).toBeLessThan(price)
+    await tap('确认退款')
+    await told('申请退款成功')
+    await vi.waitFor(() => expect(money).toHaveLength(4 - left))
+    expect(money[3 - left]).toBe(-promised)
+    layer.toast.value = undefined
+  }
 })
 
 it('offers single tickets also where the network was slow to tell that they can go back', async () => {

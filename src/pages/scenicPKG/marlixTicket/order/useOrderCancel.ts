@@ -9,9 +9,10 @@ import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { CHANNEL } from '../api'
 import { cancelTicketOrder, fetchCancelQuestion, returnTickets } from '../orderApi'
-import { allowsParts, cancelWay, isNamed, isWhole, refundableCount } from './refund'
+import { allowsParts, cancelWay, isNamed, isWhole, refundableAmount, refundableCount } from './refund'
 import type { Refund } from './refund'
-import { isUnpaid } from './texts'
+import { isPaid, isUnpaid } from './texts'
+import type { TicketOrder } from '../types'
 import type { useTicketOrder } from './useTicketOrder'
 
 const CANCELLED = '已发起订单取消，后台审核中，请耐心等待'
@@ -25,8 +26,12 @@ export function useOrderCancel(
   const { sending, submit } = useSubmit()
 
   /** The vendor's own question, which names what cancelling costs. */
-  const { data: question, error: unasked, load: loadQuestion } = useRequest(fetchCancelQuestion)
-  watch(order, (now) => now?.paySta === '2' && loadQuestion(now))
+  const {
+    data: question,
+    error: unasked,
+    load: loadQuestion,
+  } = useRequest((now: TicketOrder) => fetchCancelQuestion(now, refundableAmount(now)))
+  watch(order, (now) => now && isPaid(now) && loadQuestion(now))
 
   /** Does something to the order and shows what has become of it, also where no answer came. */
   const change = (work: () => Promise<unknown>) =>
@@ -58,7 +63,7 @@ export function useOrderCancel(
   async function concalTicketPay() {
     const now = order.value!
     // Nobody cancels for a fee without having read of it.
-    if (now.cancelCondition === 'CC_RULE' && question.value === undefined && now.paySta === '2') {
+    if (now.cancelCondition === 'CC_RULE' && question.value === undefined && isPaid(now)) {
       await whileLoading(loadQuestion(now))
       if (unasked.value) return showToast('网络不给力，请稍后再试')
     }
@@ -90,15 +95,21 @@ export function useOrderCancel(
         return cancelWhole('AF', CANCELLED)
       }
       const { hotelGroupCode, hotelCode } = config
+      let gone = 0
       const { resultCode, resultMessage } = await returnTickets({
         ...{ hotelGroupCode, hotelCode, otaChannel: CHANNEL, otaRsvNo: now.mainOrderCode },
         ...{ ticketList: refund.tickets, isRefundMoney: 'T' },
+      }).catch(async (cause) => {
+        // Perhaps only the answer was lost.
+        gone = count - refundableCount(await fresh())
+        if (gone <= 0) throw cause
+        return { resultCode: 0, resultMessage: '' }
       })
       if (Number(resultCode) !== 0) return jAlert3(resultMessage || '退款失败，请稍后再试')
       isChoosing.value = false
-      await $toast('申请退款成功')
+      await $toast(gone ? `申请退款成功，已退${gone}份` : '申请退款成功')
     })
   }
 
-  return { question, sending, concalTicket, concalTicketPay, ticketOrderReturn }
+  return { sending, concalTicket, concalTicketPay, ticketOrderReturn }
 }
