@@ -187,8 +187,12 @@ test('a link’s coupon outlives a dead spot, and counts as soon as the order is
   await journey.signIn()
   await page.goto('/#/pages/search/main')
   const memberId = await page.evaluate(() => JSON.parse(localStorage.getItem('mxUserInfo')!).memberId)
-  await journey.fault({ path: '/api/member/findCouponByUseParam', kind: 'failed' })
+  await journey.fault({ path: '/api/member/findCouponByUseParam', kind: 'failed', times: 2 })
   await order(page, 'SQGZ-M', `&couponNo=${memberId}-TK20`)
+  // Nobody orders at the full price because a coupon couldn't be looked up, unless they want to.
+  await expect(page.getByRole('button', { name: '不使用优惠券，继续下单' })).toBeVisible()
+  await submit(page).tap()
+  await expect(page.getByText('正在查询优惠券，请稍候')).toBeVisible()
   await page.getByRole('button', { name: '优惠券加载失败，点击重试' }).tap()
   await expect(section(page, '优惠券')).toContainText('满100元可用')
   await more(page).tap()

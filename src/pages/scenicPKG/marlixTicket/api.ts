@@ -1,6 +1,6 @@
-import { useStore } from '@/store'
 import { destinationDate } from '@/utils/dates'
 import { config, mxGet, mxPost } from '@/utils/marlix'
+import { getCurrentCard } from '@/utils/marlixMember'
 import type { TicketAnswer, TicketCommonDetail, TicketDetail, TicketListAnswer, TicketProduct } from './types'
 
 export type * from './types'
@@ -8,9 +8,9 @@ export type * from './types'
 /** The channel through which this app sells. */
 export const CHANNEL = 'WECHAT'
 
-/** The level and type of the member's card, which decide on prices; empty without one. */
+/** The level and type of the card that the member has chosen, which decide on prices; empty without one. */
 export function memberCard(): { cardLevel: string; cardType: string } {
-  const { cardLevel, cardType } = useStore().mxUserInfo
+  const { cardLevel, cardType } = getCurrentCard() ?? {}
   return cardType ? { cardLevel: cardLevel ?? '', cardType } : { cardLevel: '', cardType: '' }
 }
 

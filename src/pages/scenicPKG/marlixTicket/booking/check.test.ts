@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { TicketCommonDetail } from '../types'
-import { findFault } from './check'
+import { findFault, saleNotice } from './check'
 import type { OrderContact } from './check'
 import type { OrderLine, TicketChoice } from './choice'
 import { choice, line, onSale, slot } from './testing'
@@ -21,6 +21,17 @@ it.each<[string, string, Partial<TicketCommonDetail>, string | undefined]>([
   ['12:00:00', '2024-04-30', {}, '该日期不可购买'],
 ])('at %s for %s with %o: %s', (time, date, common, fault) => {
   expect(findFault(onSale({ common }), choice({ date }), contact, at(time))).toBe(fault)
+})
+
+it.each<[string, string, Partial<TicketCommonDetail>, string | undefined]>([
+  ['12:00:00', '2024-06-02', { beginResrvDate: '2024-06-01' }, '6月1日 00:00 起售'],
+  ['12:00:00', '2024-05-02', { endResrvDate: '2024-05-01 11:00:00' }, '5月1日 11:00 已停售'],
+  ['23:00:00', '2024-05-02', { endResrvDate: today }, undefined],
+  ['07:00:00', today, hours, '5月1日 08:00 起售'],
+  ['17:30:00', today, hours, '5月1日 17:00 已停售'],
+  ['17:30:00', '2024-05-02', hours, undefined],
+])('the form says at %s for %s with %o: %s', (time, date, common, notice) => {
+  expect(saleNotice(onSale({ common }), date, at(time))).toBe(notice)
 })
 
 it.each<[Partial<OrderContact>, 'T' | 'F', string | undefined]>([
@@ -46,6 +57,7 @@ const sku = (name: string, facts: Partial<OrderLine>) => line({ key: name, name,
 it.each<[string, Partial<TicketChoice>, string | undefined]>([
   ['no slot left', { slots: [slot({ saleAmount: 0 })] }, '请选择游玩时间'],
   ['nothing chosen', { products: [line({ number: 0 })] }, '请选择购买数量'],
+  ['nothing left', { products: [line({ number: 0, saleNum: 0 })] }, '已售罄'],
   ['nothing on sale', { products: [line({ number: 0, isClosed: 'T' })] }, '该日期不可购买'],
   [
     'fewer than the line must have',

@@ -1,8 +1,9 @@
-import { destinationDate, destinationTime, serverNow } from '@/utils/dates'
+import { destinationDate, destinationMoment, destinationTime, serverNow } from '@/utils/dates'
 import { validatePhone } from '@/utils/filters'
 import { identityCodeValidEasy } from '@/utils/identityCode'
 import { isDocumentNumber } from '../documents'
-import type { IdCode } from '../types'
+import type { IdCode, TicketCommonDetail } from '../types'
+import { whyNone } from './choice'
 import type { OrderLine, TicketChoice } from './choice'
 import type { TicketOnSale } from './product'
 
@@ -25,7 +26,7 @@ export function findFault(
     findTimeFault(product, choice, now) ??
     findContactFault(product, contact) ??
     (choice.slots.length && !choice.slot ? '请选择游玩时间' : undefined) ??
-    findCountFault(product, choice.products) ??
+    findCountFault(product, choice) ??
     (product.realName && choice.products.some(({ number, contactList }) => number && number !== contactList.length)
       ? '门票数和持票人数不一致'
       : undefined) ??
@@ -38,16 +39,39 @@ function findTimeFault({ common }: TicketOnSale, { date }: TicketChoice, now: nu
   const today = destinationDate(now)
   if (date < today) return '该日期不可购买'
   if (date > today) return undefined
-  const isOutside = (begin?: string | null, end?: string | null) =>
-    (begin && now <= destinationTime(begin)) || (end && now >= endOf(end))
-  const at = (time?: string | null) => time && `${today} ${time}`
+  const isOutside = (period: SalePeriod) => Boolean(whyNotSold(period, now))
   const tell = (begin?: string | null, end?: string | null) =>
     `预订失败，销售时段为：${begin || '不限'} 至 ${end || '不限'}`
 
   const { beginResrvDate, endResrvDate, todayBuyBeginTime, todayBuyEndTime } = common
-  if (isOutside(beginResrvDate, endResrvDate)) return tell(beginResrvDate, endResrvDate)
-  if (isOutside(at(todayBuyBeginTime), at(todayBuyEndTime))) return tell(todayBuyBeginTime, todayBuyEndTime)
+  if (isOutside([beginResrvDate, endResrvDate])) return tell(beginResrvDate, endResrvDate)
+  if (isOutside(hoursOf(common, today))) return tell(todayBuyBeginTime, todayBuyEndTime)
   return undefined
+}
+
+type SalePeriod = [begin?: string | null, end?: string | null]
+
+/** When tickets for today are sold on that day. */
+const hoursOf = ({ todayBuyBeginTime, todayBuyEndTime }: TicketCommonDetail, today: string): SalePeriod => [
+  todayBuyBeginTime && `${today} ${todayBuyBeginTime}`,
+  todayBuyEndTime && `${today} ${todayBuyEndTime}`,
+]
+
+/** "1月12日 00:00 起售" before a sale, "1月12日 00:00 已停售" after it. A missing bound limits nothing. */
+function whyNotSold([begin, end]: SalePeriod, now: number): string | undefined {
+  const written = (time: number) => {
+    const [, month, day, clock] = /-(\d+)-(\d+) (\d+:\d+)/.exec(destinationMoment(time))!
+    return `${Number(month)}月${Number(day)}日 ${clock}`
+  }
+  if (begin && now <= destinationTime(begin)) return `${written(destinationTime(begin))} 起售`
+  return end && now >= endOf(end) ? `${written(endOf(end))} 已停售` : undefined
+}
+
+/** What the form says at its start, where tickets aren't sold now. Those for other days can be booked all the same. */
+export function saleNotice({ common }: TicketOnSale, date?: string, now = serverNow()): string | undefined {
+  const today = destinationDate(now)
+  const notice = whyNotSold([common.beginResrvDate, common.endResrvDate], now)
+  return notice ?? (date === today ? whyNotSold(hoursOf(common, today), now) : undefined)
 }
 
 /** A sale that ends on a day, without a time, lasts until the day is over. */
@@ -61,11 +85,11 @@ function findContactFault({ needsIdNo }: TicketOnSale, { name, mobile, idCode, i
   return isRight ? undefined : `请输入${name}正确的证件号`
 }
 
-function findCountFault({ rules }: TicketOnSale, products: readonly OrderLine[]): string | undefined {
+function findCountFault({ rules }: TicketOnSale, { products, slot }: TicketChoice): string | undefined {
   const total = products.reduce((sum, { number }) => sum + number, 0)
   if (!total) {
-    const isClosed = products.length && products.every((line) => line.isClosed === 'T')
-    return isClosed ? '该日期不可购买' : '请选择购买数量'
+    const reasons = products.map((line) => whyNone(line, slot))
+    return (reasons.every(Boolean) && reasons[0]) || '请选择购买数量'
   }
   // What is sold by specification is bought in some of its combinations, not in all.
   const short = products.find(

@@ -45,6 +45,17 @@ it('neither asks for what isn’t sold that day, nor changes how many were bough
 })
 
 const frames = [{ linkThirdCode: 'L1', saleNum: 2, timeFrameCode: 'T1', timeFrameName: '', beginTime: '', endTime: '' }]
+it.each<[string, Partial<TicketProduct>, [number: number, least: number]]>([
+  ['sold out', { saleNum: 0 }, [0, 0]],
+  ['sold out in the slot', { timeFrameList: [{ ...frames[0]!, saleNum: 0 }] }, [0, 0]],
+  ['sold out, but not in the slot', { saleNum: 0, timeFrameList: frames }, [2, 2]],
+  ['of unknown stock', { saleNum: null }, [2, 2]],
+])('a product that is %s doesn’t keep the others from being ordered', (_, facts, expected) => {
+  const limited = { ...product, purchaseLimit: 1 as const, resrvNumMin: 2, ...facts }
+  const [first] = productLines([limited, product], { ...nothing, counts: { P1: 2 } }, undefined, slot())
+  expect([first!.number, first!.least]).toEqual(expected)
+})
+
 const area = { subAreaCode: 'A', subAreaName: '堂前区', saleNum: 3 }
 const atSlot = { slots: [slot({ saleAmount: 4 })], slot: slot({ saleAmount: 4 }) }
 it.each<[string, Partial<OrderLine>, Partial<TicketChoice>, string | undefined]>([

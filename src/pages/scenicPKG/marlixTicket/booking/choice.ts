@@ -102,6 +102,23 @@ export const chosenArea = (areas: readonly SeatArea[], code: string): SeatArea |
 type Chosen = Pick<Selection, 'specs' | 'counts' | 'holders'>
 
 /**
+ * How many are left of a product on its day, or in a slot if it belongs to slots: it isn't sold in those that it doesn't
+ * name. Where the vendor doesn't tell there may be any number.
+ */
+function leftOf({ timeFrameList, saleNum }: TicketProduct, slot?: Slot): number {
+  const inSlots = slot?.linkThirdCode && timeFrameList?.length
+  if (!inSlots) return Number(saleNum ?? Infinity)
+  const frame = timeFrameList.find(({ linkThirdCode }) => linkThirdCode === slot.linkThirdCode)
+  return frame ? Number(frame.saleNum ?? Infinity) : 0
+}
+
+/** Why none of a product can be had, in the words for the visitor. */
+export function whyNone(product: TicketProduct, slot?: Slot): string | undefined {
+  if (product.isClosed === 'T') return '该日期不可购买'
+  return leftOf(product, slot) > 0 ? undefined : '已售罄'
+}
+
+/**
  * The products of a day that is sold as it is. `reserved`: how many of a single one the visitor has bought before; there
  * is nothing to choose about that.
  */
@@ -109,14 +126,15 @@ export function productLines(
   products: readonly TicketProduct[],
   { counts, holders }: Chosen,
   reserved?: number,
+  slot?: Slot,
 ): OrderLine[] {
   const first = products.length === 1 ? reserved : undefined
   return products.map((product) => {
     const key = product.productCode
-    // One that isn't sold on that day mustn't keep the others from being ordered.
-    const isClosed = product.isClosed === 'T'
-    const least = !isClosed && product.purchaseLimit === 1 ? product.resrvNumMin || 0 : 0
-    const number = first ?? (isClosed ? 0 : (counts[key] ?? Math.max(least, 1)))
+    // One that can't be had mustn't keep the others from being ordered.
+    const isGone = Boolean(whyNone(product, slot))
+    const least = !isGone && product.purchaseLimit === 1 ? product.resrvNumMin || 0 : 0
+    const number = first ?? (isGone ? 0 : (counts[key] ?? Math.max(least, 1)))
     return { ...product, key, least, number, contactList: holders[key] ?? [] }
   })
 }
@@ -131,6 +149,7 @@ export function specLines(
   { skuList, specList }: SpecPrices,
   { hasCompanions }: Pick<TicketOnSale, 'hasCompanions'>,
   { specs, counts, holders }: Chosen,
+  slot?: Slot,
 ): Pick<TicketChoice, 'specList' | 'products'> {
   const groups = specList ?? []
   const choosesFirst = hasCompanions && groups.length !== 1
@@ -154,7 +173,7 @@ export function specLines(
         key,
         name: values.filter((value) => !chosen.includes(value)).join(',') || key,
         least: 0,
-        number: counts[key] ?? 0,
+        number: whyNone(sku, slot) ? 0 : (counts[key] ?? 0),
         contactList: holders[key] ?? [],
         ...(choosesFirst && { joinSpecValue: companion?.joinSpecValue ?? '', openDiff: companion?.openDiff ?? 'T' }),
       }
@@ -166,13 +185,10 @@ export function specLines(
 
 /** What keeps the visitor from ordering one more, in the words for them. */
 export function whyNotMore(line: OrderLine, { slots, slot, areas, area }: TicketChoice): string | undefined {
-  const { number, isClosed, resrvNumMax, timeFrameList, saleNum } = line
+  const { number, isClosed, resrvNumMax } = line
   if (isClosed === 'T') return '该日期不可购买'
   if (resrvNumMax && number >= resrvNumMax) return `当前产品每人限购${resrvNumMax}张`
-  // A product that belongs to slots isn't sold in those that it doesn't name.
-  const inSlots = slot?.linkThirdCode && timeFrameList?.length
-  const frame = inSlots ? timeFrameList.find(({ linkThirdCode }) => linkThirdCode === slot.linkThirdCode) : { saleNum }
-  if (number >= Number(frame?.saleNum ?? 0)) return '当前产品已经达到可售数量'
+  if (number >= leftOf(line, slot)) return '当前产品已经达到可售数量'
   const left = areas.length ? (area?.saleNum ?? 0) : slots.length ? (slot?.saleAmount ?? 0) : Infinity
   return number >= left ? '已超过可售数量' : undefined
 }

@@ -2,6 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import { useStore } from '@/store'
 import type { MxMemberCard } from '@/store/types'
+import { memberCard } from '../api'
 import type { TicketHolder } from '../types'
 import { writeOrder } from './request'
 import type { OrderDraft } from './request'
@@ -41,6 +42,14 @@ it('sends what was chosen, for whom and through whom', () => {
     },
   ])
   expect(write({})).not.toHaveProperty('couponNo')
+})
+
+it('orders with the card for which the prices were asked', () => {
+  const cards = ['V1', 'V2'].map((cardLevel) => ({ cardNo: cardLevel, cardLevel, cardType: 'C' }) as MxMemberCard)
+  // The member's own record may still carry another one.
+  useStore().setMxUserInfo({ memberId: '7', cardNo: 'V2', cardLevel: 'V9', cardType: 'X', cardListDto: cards })
+  expect(memberCard()).toEqual({ cardLevel: 'V2', cardType: 'C' })
+  expect(write({})).toMatchObject({ memberNo: 'V2', ...memberCard() })
 })
 
 it('sends one line for each ticket with a named holder', () => {

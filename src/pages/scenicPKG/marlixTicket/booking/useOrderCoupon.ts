@@ -53,8 +53,8 @@ export function useOrderCoupon(
     return !refusal
   }
 
-  /** Until then nobody can tell what an order with the wanted coupon costs. */
-  const isKnown = computed(() => !isOffered || !couponNo.value || Boolean(coupons.data.value ?? coupons.error.value))
+  /** Until then nobody can tell what an order with the wanted coupon costs, also where the question has failed. */
+  const isKnown = computed(() => !isOffered || !couponNo.value || Boolean(coupons.data.value))
 
   return {
     ...{ isOffered, isKnown, wanted, fault, coupon, choose },

@@ -91,6 +91,21 @@ it('lets go of what stands below a choice, and takes no more seats than there ar
   expect(choice.value?.products).toMatchObject([{ number: 1, contactList: [] }])
 })
 
+it('keeps counts and people where a tap changes nothing', async () => {
+  const { choice, selection, chooseDay, chooseSlot, takeDays, addNum } = start()
+  await vi.waitFor(() => expect(choice.value?.slot?.code).toBe('T1'))
+  const { date } = choice.value!
+  addNum(choice.value!.products[0]!)
+  chooseDay(date)
+  chooseSlot('T1')
+  takeDays([
+    { day: addDays(date, -1), saleNum: 9 },
+    { day: date, saleNum: 9, isSelect: true },
+  ])
+  expect(selection.counts).toEqual({ P1: 2 })
+  expect(choice.value).toMatchObject({ date, products: [{ number: 2 }] })
+})
+
 it('tells when a day or a time that was chosen has gone meanwhile', async () => {
   open.days.push(addDays(today, 2))
   const { choice, chooseDay, confirmChoice, load } = start()

@@ -76,8 +76,8 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
   )
   const lines = computed(() => {
     const { prices, products } = goods.data.value ?? {}
-    if (prices) return specLines(prices, product, selection)
-    return products && { specList: [], products: productLines(products, selection, reserved) }
+    if (prices) return specLines(prices, product, selection, slot.value)
+    return products && { specList: [], products: productLines(products, selection, reserved, slot.value) }
   })
 
   const areas = useAnswer(
@@ -149,21 +149,32 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
   /** Takes the days around the one that was chosen in the calendar. */
   function takeDays(cells: Partial<DayCell>[]) {
     showsCalendar.value = false
+    const chosen = cells.find(({ isSelect }) => isSelect)?.day ?? ''
+    const isSame = chosen === date.value
     selection.days = cells.flatMap(({ day, saleNum, isClosed, price }) =>
       day ? [{ rsvDate: day, saleNum, isClosed, realPrice: Number(price) }] : [],
     )
-    chooseDay(cells.find(({ isSelect }) => isSelect)?.day ?? '')
+    // The day that was offered may not be the first of these.
+    if (isSame) selection.date = chosen
+    else chooseDay(chosen)
   }
 
-  /* ---------- choosing: what has nothing left can't be tapped ---------- */
+  /* ---------- choosing: what has nothing left can't be tapped, and what is chosen already changes nothing ---------- */
 
-  const chooseDay = (day: string) =>
+  function chooseDay(day: string) {
+    if (day === date.value) return
     Object.assign(selection, { date: day, slot: '', area: '', specs: {}, ...nothingChosen() })
+  }
 
-  const chooseSlot = (code: string) => Object.assign(selection, { slot: code, area: '', specs: {}, ...nothingChosen() })
+  function chooseSlot(code: string) {
+    if (code === slot.value?.code) return
+    Object.assign(selection, { slot: code, area: '', specs: {}, ...nothingChosen() })
+  }
 
-  const chooseSpec = (key: string, value: string) =>
+  function chooseSpec(key: string, value: string) {
+    if (choice.value?.specList.some((group) => group.key === key && group.chosen === value)) return
     Object.assign(selection, { specs: { ...selection.specs, [key]: value }, ...nothingChosen() })
+  }
 
   /** Leaves the counts as they are, as far as the area has seats. */
   function chooseArea(code: string) {

@@ -113,7 +113,8 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
     if (soldOut.value) return showToast(soldOut.value)
     if (!choice.value || !isReady.value) {
       if (choosing.error.value) void choosing.load()
-      return showToast('正在查询价格，请稍候')
+      if (couponing.error.value) void couponing.load()
+      return showToast(couponing.isKnown.value ? '正在查询价格，请稍候' : '正在查询优惠券，请稍候')
     }
     if (!store.userInfo.openId) return void $goLogin()
     const fault = findFault(product, choice.value, contact.value)
