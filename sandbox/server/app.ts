@@ -70,7 +70,7 @@ export function server(prefix: string, calls: Call[]) {
       } catch (error) {
         // Sessions are the proxy's matter; anything else is the vendor saying no.
         if (!(error instanceof Refusal) || error.code === '00002') throw error
-        return envelope({ result: 0, retVal: null, msg: error.message })
+        return vendorRefusal(error.message)
       }
     })
   })
@@ -85,12 +85,18 @@ function missing(name: string) {
   return new Response(toText({ errorCode: '404', message: `沙箱里没有这个接口：${name}` }), { status: 404 })
 }
 
+/** The proxy has asked, and the vendor has said no. */
+const vendorRefusal = (msg: string) => envelope({ result: 0, retVal: null, msg })
+
 /** Runs a call as the faults that tests have asked for let it, and turns a refusal into its envelope. */
 async function answer(call: Call, path: string, work: () => Promise<Response>): Promise<Response> {
   const fault = takeFault(path)
   try {
     if (fault?.kind === 'failed') return new Response('Bad Gateway', { status: 502 })
-    if (fault?.kind === 'refused') refuse(fault.message ?? '系统繁忙，请稍后再试')
+    if (fault?.kind === 'refused') {
+      const { message = '系统繁忙，请稍后再试' } = fault
+      return call.vendor ? vendorRefusal(message) : refuse(message)
+    }
     if (fault?.kind === 'slow') await wait(3000)
     const response = await work()
     return fault?.kind === 'lost' ? new Response('Gateway Timeout', { status: 504 }) : response
