@@ -24,8 +24,9 @@ export interface VendorOrderRecord {
   /** "2": paid. */
   paySta?: string | number | null
   payStatus?: string | number | null
-  /** "X": cancelled. */
+  /** "X": cancelled. Shop orders have `orderStatus` instead. */
   sta?: string | null
+  orderStatus?: string | number | null
   /** Shop orders are paid once they have it. */
   payTime?: string | null
   /** Shop orders: so many minutes from here. */
@@ -58,7 +59,7 @@ export interface PayableOrder {
   payNumber: string
   hotelCode: string
   paid: boolean
-  /** There is nothing to pay any more: given back, or a payment that is still being looked into. */
+  /** There is nothing to pay any more: cancelled, given back, or a payment that is still being looked into. */
   over: boolean
   /** When the time for paying ends, in ms. */
   deadline?: number
@@ -73,6 +74,10 @@ const isPaid = ({ paySta, payStatus }: VendorOrderRecord) => `${paySta}` === '2'
 
 /** Codes of `paySta` that allow no payment. "1" is a ticket that was paid but not booked, and an unpaid package. */
 const overCodes = { ticket: ['-1', '1', '4', '5', '6', '7', '9'], pack: ['4', '5'], room: ['4', '5'], shop: [] }
+
+const isOver = (type: VendorOrderType, { paySta, sta, orderStatus }: VendorOrderRecord): boolean =>
+  (overCodes[type] as string[]).includes(`${paySta}`) ||
+  (type === 'shop' ? ['0', '2'].includes(`${orderStatus}`) : sta === 'X')
 
 /** Without a type it is a room. */
 export function orderTypeOf(text = ''): VendorOrderType {
@@ -92,7 +97,7 @@ export function toPayable(
   const usual = {
     ...{ type, record, number: orderNo || crsNo || '', payNumber: asked.orderNo, hotelCode: asked.hotelCode },
     paid: type === 'shop' ? Boolean(record.payTime) : `${record.paySta}` === '2',
-    over: (overCodes[type] as string[]).includes(`${record.paySta}`),
+    over: isOver(type, record),
     total: rateSum ?? totalPrice ?? 0,
     discount: [record.concessionaryPrice, record.couponPrice, couponValue].find(Number),
     due: payRate ?? actualPrice ?? 0,

@@ -40,7 +40,14 @@ it.each([
   ],
   ['ticket', { paySta: 2 }, { paid: true, over: false }],
   ['ticket', { paySta: '9' }, { paid: false, over: true }],
+  ['ticket', { paySta: '0', sta: 'X', leftTimeSeconds: 600 }, { paid: false, over: true }],
   ['pack', { paySta: '1' }, { paid: false, over: false }],
+  ['pack', { paySta: '0', sta: 'X' }, { over: true }],
+  ['room', { paySta: '0', sta: 'X' }, { over: true }],
+  ['room', { paySta: '0', sta: 'R' }, { over: false }],
+  ['shop', { orderStatus: '0' }, { over: true }],
+  ['shop', { orderStatus: 2 }, { over: true }],
+  ['shop', { orderStatus: 1 }, { over: false }],
   ['shop', { paySta: '0', payTime: '2025-05-01' }, { paid: true }],
 ] as const)('reads a %s order', (type, record, expected) => {
   expect(toPayable(type, record, asked, 1000)).toMatchObject(expected)

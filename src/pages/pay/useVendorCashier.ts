@@ -99,7 +99,7 @@ export function useVendorCashier() {
     const now = await fresh()
     if (!isPayable(now)) return
     if (!isLate(now)) return void refresh()
-    if (now.record.sta !== 'X' && !isPayingElsewhere) await cancelOrder(now)
+    if (!isPayingElsewhere) await cancelOrder(now)
     toOrderDetail()
   }
 
