@@ -86,6 +86,8 @@ export interface NavOptions {
 
 interface SavedStack {
   pages: [key: number, url: string][]
+  /** The entry only repeats the one below: see `holdBack`. */
+  held?: boolean
 }
 
 let options: NavOptions
@@ -261,6 +263,7 @@ function rejectClosed(entries: readonly Entry[]): void {
 
 const snapshot = (): SavedStack => ({ pages: stack.value.map((entry) => [entry.key, entry.url]) })
 const saved = () => (history.state as SavedStack | null)?.pages
+const isHeld = () => Boolean((history.state as SavedStack | null)?.held)
 const same = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b)
 const addressOf = (state: SavedStack) => `#${state.pages[state.pages.length - 1]![1]}`
 
@@ -283,15 +286,30 @@ function settleHistory(step: (state: SavedStack) => void | Promise<void>): void 
 /** Moves the browser to the entry of the given depth. A frame's own steps lie in between, so it may take several tries. */
 async function travel(depth: number): Promise<void> {
   for (let tries = 0; tries < 5; tries++) {
-    const distance = depth - (saved()?.length ?? depth)
+    const distance = depth - (saved()?.length ?? depth) || (isHeld() ? -1 : 0)
     if (!distance) return
-    await new Promise<void>((resolve) => {
-      arrive = resolve
-      setTimeout(resolve, 500)
-      history.go(distance)
-    })
-    arrive = undefined
+    await step(distance)
   }
+}
+
+async function step(distance: number): Promise<void> {
+  await new Promise<void>((resolve) => {
+    arrive = resolve
+    setTimeout(resolve, 500)
+    history.go(distance)
+  })
+  arrive = undefined
+}
+
+/**
+ * For when something opens that "back" shall close. Below the only page of a stack lies another site, and the browser
+ * would just go there. So it gets one more entry for the same page, and its "back" comes to us.
+ */
+export function holdBack(): void {
+  if (stack.value.length > 1) return
+  settleHistory((state) => {
+    if (!isHeld() && same(saved(), state.pages)) history.pushState({ ...state, held: true }, '', addressOf(state))
+  })
 }
 
 async function travelAndReplace(state: SavedStack): Promise<void> {
@@ -323,6 +341,12 @@ function reusable(key: number, url: string): Entry | undefined {
 function onPopState(event: PopStateEvent): void {
   if (arrive) return arrive()
   if (waiting) return
+  if (stack.value.length === 1 && !isHeld() && same(saved(), snapshot().pages)) {
+    event.stopImmediatePropagation()
+    if (backIsTaken()) settleHistory(() => step(1))
+    else history.back()
+    return
+  }
   const depth = saved()?.length
   if (depth && depth < stack.value.length && backIsTaken()) {
     // Vant closes popups on this event too, and would close one more.

@@ -1,6 +1,6 @@
-import { computed, inject, nextTick, onBeforeMount, onBeforeUnmount, onUnmounted } from 'vue'
+import { computed, inject, nextTick, onBeforeMount, onBeforeUnmount, onUnmounted, watch } from 'vue'
 import type { InjectionKey, Ref } from 'vue'
-import { back, isAtEnd, on, replace, top } from './nav'
+import { back, holdBack, isAtEnd, on, replace, top } from './nav'
 import type { Entry, Hook, Page, PageMembers } from './nav'
 import { readSession, writeSession } from './session'
 import { showDialog } from './ui'
@@ -80,16 +80,26 @@ export const onReachBottom = (run: () => unknown) => addHook('reachBottom', run)
 /** Pulled down. The indicator stays until the returned promise has settled. */
 export const onRefresh = (run: () => unknown) => addHook('refresh', run)
 export const onScroll = (run: (scrollTop: number) => unknown) => addHook('scroll', run)
-/** "Back" was pressed; true keeps the page. */
-export const onBack = (run: () => boolean | void) => addHook('back', run)
+/** "Back" was pressed; true keeps the page. `isOpen`: while there is something that it can close. */
+export function onBack(run: () => boolean | void, isOpen = () => true): void {
+  const entry = useEntry()
+  addHook('back', () => isOpen() && run())
+  watch(
+    () => isOpen() && top.value === entry,
+    (holds) => holds && holdBack(),
+    { immediate: true },
+  )
+}
 
 /** "Back" closes this popup first. */
 export function closeOnBack(open: Ref<boolean>): void {
-  onBack(() => {
-    if (!open.value) return false
-    open.value = false
-    return true
-  })
+  onBack(
+    () => {
+      open.value = false
+      return true
+    },
+    () => open.value,
+  )
 }
 
 /**

@@ -1,6 +1,6 @@
 import { createApp, shallowReactive, shallowRef, watch } from 'vue'
 import { report } from './errors'
-import { live, on, top } from './nav'
+import { holdBack, live, on, top } from './nav'
 import type { Entry } from './nav'
 
 /**
@@ -97,6 +97,7 @@ function ask<T, Q extends Question<T>>(
       resolve(value)
     }
     list.push(asked)
+    if (page && page === top.value) holdBack()
     if (page && !live.value.includes(page)) answer(refusal)
     else draw()
   })

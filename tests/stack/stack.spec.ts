@@ -174,3 +174,24 @@ test('a page loads more at its bottom', async ({ page }) => {
   await page.evaluate(() => document.querySelector('.page-scroller')!.scrollTo(0, 1e6))
   await expect(page.getByText('row 80')).toBeAttached()
 })
+
+test('"back" closes what is open on a page that a link has opened, and then leaves the app', async ({ page }) => {
+  await page.goto('about:blank')
+  await page.goto(`${url}#/popup`)
+  await page.getByText('show').tap()
+  const leave = page.getByText('leave')
+  for (let times = 0; times < 2; times++) {
+    await page.goBack()
+    await expect(leave).toBeHidden()
+    await page.getByText('show').tap()
+  }
+  // The entry that held "back" is none that a visitor comes across.
+  await leave.tap()
+  await expect(heading(page, 'item9')).toBeVisible()
+  await page.evaluate(() => window.nav.back())
+  await settled(page, ['popup'])
+  await page.evaluate(() => window.nav.replace('/item', { id: 1 }))
+  await settled(page, ['item?id=1'])
+  await page.goBack()
+  await expect(page).toHaveURL('about:blank')
+})
