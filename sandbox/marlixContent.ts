@@ -1,14 +1,12 @@
 import type { RecommendedGoods } from '@/components/cards/records'
-import type { VendorCoupon } from '@/components/vendorCoupons'
 import type { PickedPackage, PickedTicket } from '@/components/plexa/content/api'
-import type { PackSummary } from '@/pages/scenicPKG/detail/api'
-import type { CouponOffer } from '@/utils/marlixCoupons'
-import { features, picture, refuse, state, vendor } from './server'
+import type { PackSummary, VendorGoods } from '@/pages/scenicPKG/detail/api'
+import { features, picture, vendor } from './server'
 import { goods, scenicAreas, tickets } from './world'
 
-/** The vendor's tickets, goods, packages and coupons as the operator's back end lists them by its own ids. */
+/** The vendor's tickets, goods and packages as the operator's back end lists them by its own ids. */
 
-const byIds = <T>(ids: string[], find: (id: string) => T | undefined): T[] =>
+export const byIds = <T>(ids: string[], find: (id: string) => T | undefined): T[] =>
   ids.flatMap((id) => {
     const found = find(`${id}`)
     return found ? [found] : []
@@ -46,33 +44,6 @@ const packages = [
   },
 ]
 
-const coupon = (code: string, facts: Partial<VendorCoupon>): VendorCoupon & { id: string } => ({
-  id: code.slice(1),
-  code,
-  couponType: 'YH',
-  discountType: 'LJ',
-  discountNum: 0,
-  descript: '',
-  validDateType: '1',
-  validDays: 30,
-  canReceiveCoupon: 1,
-  ...facts,
-})
-
-const coupons = [
-  coupon('C5101', { discountType: 'MJ', discountNum: 20, discountPriceBegin: 100, descript: '夜游船票满减券' }),
-  coupon('C5102', { discountType: 'LZ', discountNum: 0.85, descript: '江景酒店八五折，周末可用', validDays: 60 }),
-  coupon('C5103', {
-    couponType: 'FWQ',
-    couponTypeName: '下午茶',
-    descript: '住店客人双人下午茶券',
-    canReceiveCoupon: 0,
-  }),
-]
-
-/** The codes of the coupons that members have received. */
-const received = state<string[]>('receivedCoupons', () => [])
-
 export default [
   features.post<{ records: PickedTicket[]; total: number }, { ids?: string[]; scenicCode?: string }>(
     '/marlix/ticket/queryForPage',
@@ -90,7 +61,7 @@ export default [
     },
   ),
 
-  features.post<RecommendedGoods[], { ids: string[] }>('/marlix/goods/queryForList', ({ params }) =>
+  features.post<(RecommendedGoods & VendorGoods)[], { ids: string[] }>('/marlix/goods/queryForList', ({ params }) =>
     byIds(params.ids, (id) => goods.find((one) => one.id === id)).map((one) => ({
       ...one,
       price: one.price * 100,
@@ -117,25 +88,4 @@ export default [
           pictureList: [picture(cover)],
         })),
   ),
-
-  features.post<VendorCoupon[], { ids: string[] }>('/marlixCoupon/queryForList', ({ params }) =>
-    byIds(params.ids, (id) => coupons.find((one) => one.id === id)),
-  ),
-  vendor.get<CouponOffer[]>('/api/shop/getCanReceivedListNew', () =>
-    coupons.map(({ code, couponType }) => ({
-      couponCode: code,
-      couponType,
-      promotionCode: `P${code}`,
-      promotionNo: '1',
-      shopCouponActivityId: '1',
-      canReceived: received.value.includes(code) ? 'F' : 'T',
-      alreadyReceived: Number(received.value.includes(code)),
-    })),
-  ),
-  vendor.post<null, { couponCode: string; memberId?: string }>('/api/shop/receiveSCCouponNewTransfer', ({ params }) => {
-    if (!params.memberId) refuse('请先登录')
-    if (received.value.includes(params.couponCode)) refuse('您已领取过该优惠券')
-    received.value.push(params.couponCode)
-    return null
-  }),
 ]

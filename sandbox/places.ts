@@ -1,14 +1,16 @@
-import { app, page, refuse, sort, vendor, type PageQuery } from './server'
+import type { HotelEntry } from '@/pages/scenicPKG/detail/hotels'
+import { app, features, page, refuse, sort, vendor, type PageQuery } from './server'
 import {
   daysAhead,
   days,
   distance,
+  findHotel,
   hotels,
   placeOf,
   priceOn,
   restaurants,
+  roomsOn,
   scenicAreas,
-  stockOn,
   withDistance,
   type Hotel,
   type Place,
@@ -98,6 +100,15 @@ const hotelRecord = (hotel: Hotel): HotelRecord => ({
   hotelGroupCode: hotel.hotelGroupCode,
 })
 
+const hotelEntry = ({ id, code, hotelGroupCode, name, coverUrl, pictures }: Hotel): HotelEntry => ({
+  id,
+  hotelCode: code,
+  hotelGroupCode,
+  descript: name,
+  photo: coverUrl,
+  picturesList: pictures,
+})
+
 /** A hotel in the vendor's lists. Money in yuan. */
 interface VendorHotel {
   id: string
@@ -137,7 +148,7 @@ interface VendorHotelQuery {
 
 function stayPrice(hotel: Hotel, from: string, to: string): number {
   const nights = days(from, to).filter((date) => daysAhead(date) < daysAhead(to))
-  if (nights.some((date) => !stockOn(date, hotel.code, hotel.rooms))) return -1
+  if (nights.some((date) => !roomsOn(hotel, date))) return -1
   return Math.max(...nights.map((date) => priceOn(date, hotel.price)))
 }
 
@@ -214,6 +225,12 @@ export default [
       })
       return page(look(found.map(hotelRecord), params), params)
     },
+  ),
+  features.post<HotelEntry[], { hotelIds: string[] }>('/marlixHotel/queryForList', ({ params }) =>
+    params.hotelIds.flatMap((id) => {
+      const hotel = findHotel(id)
+      return hotel ? hotelEntry(hotel) : []
+    }),
   ),
   vendor.post<ReturnType<typeof findHotels>, VendorHotelQuery>('/api/hotel/findHotelByCondition', ({ params }) =>
     findHotels(params),

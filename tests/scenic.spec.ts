@@ -25,8 +25,6 @@ test('an area leads to its tickets, and the visitor finds it again as they left 
   await page.getByRole('button', { name: '售罄' }).tap()
   await expect(page.getByText('商品已售罄')).toBeVisible()
 
-  // What has no tab yet isn't offered.
-  await expect(page.getByRole('tab', { name: '酒店' })).toBeHidden()
   await page.getByRole('tab', { name: '门票', exact: true }).tap()
 
   await page.getByRole('tab', { name: '游玩项目' }).tap()
@@ -38,6 +36,29 @@ test('an area leads to its tickets, and the visitor finds it again as they left 
   await page.goBack()
   await expect(page.getByRole('tab', { name: '游玩项目' })).toHaveAttribute('aria-selected', 'true')
   expect(await scrolled(page)).toBe(before)
+})
+
+test('an area gives coupons, and shows what tonight costs in its hotels', async ({ page }) => {
+  await page.goto('/#/pages/scenicPKG/detail/main?id=1008')
+  // Only the last of quick taps counts.
+  for (const name of ['好物', '酒店', '优惠券']) await page.getByRole('tab', { name, exact: true }).tap()
+  const cards = page.locator('.coupon-card')
+  await expect(cards).toHaveCount(5)
+  const coupon = cards.filter({ hasText: '夜游船票满减券' })
+  await coupon.getByRole('button', { name: '领取' }).tap()
+  await expect(page.getByText('领取成功')).toBeVisible()
+  await expect(coupon.getByRole('button', { name: '去核销' })).toBeVisible()
+  await expect(coupon.getByRole('button', { name: '领取' })).toBeHidden()
+  await coupon.getByRole('button', { name: '使用规则' }).tap()
+  await expect(page.getByText('每人限领一张')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('每人限领一张')).toBeHidden()
+
+  await page.getByRole('tab', { name: '酒店' }).tap()
+  await expect(page.locator('.hotel-item')).toHaveCount(5)
+  await expect(page.locator('.hotel-item').filter({ hasText: '古镇七井客栈' })).toContainText('已满房')
+  await expect(page.locator('.hotel-item').filter({ hasText: '霁江望川大酒店' })).toContainText(/￥\d+起/)
+  await expect(page.getByRole('heading', { name: '周边酒店' })).toBeAttached()
 })
 
 test('a sight tells of itself until a video does', async ({ page }) => {
@@ -56,6 +77,8 @@ test('a sight tells of itself until a video does', async ({ page }) => {
   await expect(turning).toBeVisible()
   expect(await page.locator('video').evaluate((video: HTMLVideoElement) => video.paused)).toBe(true)
 
+  // The player has made way if the page had to scroll.
+  await page.locator('.audio-player .picture').tap()
   await page.locator('.audio-player').getByRole('button', { name: '关闭' }).tap()
   await expect(page.locator('.audio-player')).toBeHidden()
 })

@@ -17,7 +17,12 @@ const packs: Record<string, string[]> = {
 const souvenirs: Record<string, string[]> = {
   '1001': ['4001', '4005'],
   '1003': ['4003'],
-  '1008': ['4002', '4004', '4008'],
+  '1007': ['4007'],
+  '1008': ['4002', '4004', '4007', '4003', '4006', '4005'],
+}
+const couponIds: Record<string, string[]> = {
+  '1001': ['5104', '5102'],
+  '1008': ['5101', '5102', '5105', '5103', '5104'],
 }
 
 const label = (name: string, labelId: number, relationIds: string[]): MerchantLabel[] =>
@@ -28,7 +33,11 @@ export function labelsOf(scenicId: string): MerchantLabel[] {
   const area = findScenicArea(scenicId)
   if (!area) return []
   const own = tickets.filter((ticket) => ticket.scenicId === scenicId)
-  const near = hotels.filter((hotel) => distance(hotel, area) < 25_000).map(({ id }) => id)
+  const near = hotels
+    .map(({ id, ...hotel }) => ({ id, metres: distance(hotel, area) }))
+    .filter(({ metres }) => metres < 45_000)
+    .sort((a, b) => a.metres - b.metres)
+    .map(({ id }) => id)
   return [
     ...label(
       '门票',
@@ -42,7 +51,7 @@ export function labelsOf(scenicId: string): MerchantLabel[] {
       own.filter(({ tour }) => tour).map(({ id }) => id),
     ),
     ...label('好物', 101, souvenirs[scenicId] ?? []),
-    ...label('优惠券', 102, scenicId === '1008' ? ['5101', '5102'] : []),
+    ...label('优惠券', 102, couponIds[scenicId] ?? []),
     ...label('酒店', 103, near),
   ]
 }

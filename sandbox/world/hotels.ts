@@ -1,9 +1,10 @@
 import { picture } from '../server/addresses'
 import { areas, type Area } from './areas'
+import { daysAhead, stockOn } from './calendar'
 import { fixed } from './fixed'
 import type { Place } from './places'
 
-/** A hotel, with the vendor's code. Money in yuan; what a night costs and has left: `priceOn`, `stockOn`. */
+/** A hotel, with the vendor's code. Money in yuan; what a night costs and has left: `priceOn`, `roomsOn`. */
 export interface Hotel extends Place {
   /** Its record in the operator's back end. */
   id: string
@@ -28,6 +29,8 @@ export interface Hotel extends Place {
   /** The cheapest room on a usual night. */
   price: number
   rooms: number
+  /** Booked out for tonight. */
+  fullTonight?: boolean
   opened: string
 }
 
@@ -41,6 +44,7 @@ interface Facts {
   star: number
   price: number
   rooms: number
+  fullTonight?: boolean
   address: string
   themes: string[]
   /** How its house is drawn. */
@@ -104,6 +108,7 @@ const facts: Facts[] = [
     star: 3,
     price: 198,
     rooms: 18,
+    fullTonight: true,
     address: '暖水镇古镇西街46号',
     themes: ['古镇', '庭院'],
     intro: '清代盐商老宅，天井里有一口还在用的老井。',
@@ -198,3 +203,7 @@ export const hotels: Hotel[] = fixed(
 
 /** By its id or the vendor's code. */
 export const findHotel = (key: string) => hotels.find(({ id, code }) => key === id || key === code)
+
+/** How many rooms are left for a night. */
+export const roomsOn = ({ code, rooms, fullTonight }: Hotel, date: string) =>
+  fullTonight && !daysAhead(date) ? 0 : stockOn(date, code, rooms)

@@ -89,6 +89,8 @@ interface GoodsFacts {
   credit: number
   before: number
   sold: number
+  /** None is left. */
+  gone?: true
   delivered: boolean
   hotelCode: string
   cities: string[]
@@ -175,6 +177,7 @@ const goodsFacts: GoodsFacts[] = [
     credit: 0,
     before: 120,
     sold: 640,
+    gone: true,
     delivered: false,
     hotelCode: 'VH2009',
     cities: ['月汀'],
@@ -196,7 +199,7 @@ const goodsFacts: GoodsFacts[] = [
 ]
 
 export const goods: Goods[] = fixed(
-  goodsFacts.map(({ before, look, ...facts }, index) => {
+  goodsFacts.map(({ before, look, gone, ...facts }, index) => {
     const id = `${4001 + index}`
     const pictures = looks(id, look, 3)
     return {
@@ -206,7 +209,7 @@ export const goods: Goods[] = fixed(
       logo: pictures[0]!,
       pictures,
       proposedPrice: before,
-      stock: 200 + index * 35,
+      stock: gone ? 0 : 200 + index * 35,
     }
   }),
 )

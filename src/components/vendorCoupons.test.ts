@@ -10,6 +10,7 @@ it.each([
   [{ discountType: 'MZ', discountNum: '0.9', discountPriceBegin: 200 }, '9折 满200元可用'],
   [{ discountType: 'LZ', discountNum: 0.57 }, '5.7折'],
   [{ discountType: '', discountNum: 5 }, '5元'],
+  [{ couponType: 'RF', discountType: '', discountNum: 0.85 }, '8.5折'],
   [{ couponType: 'FWQ', couponTypeName: '下午茶', discountType: 'LJ', discountNum: 0 }, '下午茶'],
 ])('%j is worth %s', (facts, worth) => {
   const { value, unit, condition } = describeValue({ ...coupon, ...facts })

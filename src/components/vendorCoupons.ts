@@ -1,7 +1,7 @@
 /** A vendor coupon as the operator's back end keeps it. Amounts in yuan. */
 export interface VendorCoupon {
   code: string
-  /** "FWQ": a service voucher, shown by its name. */
+  /** "FWQ": a service voucher, shown by its name; "RF": always a share of the price. */
   couponType: string
   couponTypeName?: string
   /** Off ("LJ"), off above a threshold ("MJ"), a share of the price ("LZ"), a share above a threshold ("MZ"). */
@@ -21,7 +21,7 @@ export interface VendorCoupon {
 export function describeValue({ couponType, couponTypeName, ...coupon }: VendorCoupon) {
   if (couponType === 'FWQ') return { value: couponTypeName ?? '', unit: '' }
   const { discountType, discountNum, discountPriceBegin } = coupon
-  const share = discountType === 'LZ' || discountType === 'MZ'
+  const share = couponType === 'RF' || discountType === 'LZ' || discountType === 'MZ'
   const threshold = discountType === 'MJ' || discountType === 'MZ'
   return {
     value: share ? (Number(discountNum) * 1000) / 100 : discountNum,

@@ -22,6 +22,8 @@ export interface ScenicRecord extends MxScenic {
   blongPlace?: string | null
   /** The code of its city. */
   cityCode?: string
+  /** The hotels that the operator recommends near it. */
+  relateHotelId?: RelationIds | null
   /** HTML. */
   detail?: string | null
   /** How to get there, as plain lines. */

@@ -164,6 +164,20 @@ export async function fetchLabelTickets(ids: RelationIds): Promise<TicketProduct
   return listOf(answer?.resultInfo).sort((a, b) => place(a) - place(b))
 }
 
+/** Goods of the vendor's shop in the operator's list. */
+export interface VendorGoods {
+  goodsId: string
+  name: string
+  logo?: string | null
+  sold?: number | null
+  /** In fen. */
+  price?: number | null
+  /** 0 or less is sold out. */
+  stock: number
+}
+
+export const fetchLabelGoods = (ids: RelationIds) => list<VendorGoods>(`${TQV_API}/marlix/goods/queryForList`, { ids })
+
 /** A hotel stay that is sold with tickets. */
 export interface PackSummary {
   productCode: string

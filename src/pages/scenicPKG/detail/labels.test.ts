@@ -36,7 +36,6 @@ const products = vendor.post<object, { goodsCodes: string[] }>(
 it('lists the vendor’s products in the operator’s order, for the label that is chosen', async () => {
   labels.value = [
     { name: '门票', labelId: '100', relationIds: ['1', '2', '3'] },
-    { name: '好物', labelId: 101, relationIds: ['5'] },
     { name: '夜场', labelId: 100, relationIds: ['3'] },
     { name: '过期', labelId: 100, relationIds: ['7'] },
     { name: '其他', labelId: 105 },

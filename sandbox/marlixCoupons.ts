@@ -1,0 +1,113 @@
+import type { VendorCoupon } from '@/components/vendorCoupons'
+import type { HeldCoupon } from '@/pages/scenicPKG/detail/coupons'
+import type { CouponOffer } from '@/utils/marlixCoupons'
+import { byIds } from './marlixContent'
+import { features, refuse, state, vendor } from './server'
+import { moment } from './world'
+
+/** The vendor's coupons: what there is, who holds which, and what members can receive. */
+
+interface Coupon extends VendorCoupon {
+  id: string
+  suitScope: string
+  /** HTML. */
+  promotionRule: string
+}
+
+const coupon = (code: string, facts: Partial<Coupon>): Coupon => ({
+  id: code.slice(1),
+  code,
+  couponType: 'YH',
+  discountType: 'LJ',
+  discountNum: 0,
+  descript: '',
+  validDateType: '1',
+  validDays: 30,
+  canReceiveCoupon: 1,
+  suitScope: '',
+  promotionRule: '',
+  ...facts,
+})
+
+const coupons = [
+  coupon('C5101', {
+    discountType: 'MJ',
+    discountNum: 20,
+    discountPriceBegin: 100,
+    descript: '夜游船票满减券',
+    promotionRule: '<p>1. 每人限领一张，满100元可用。</p><p>2. 不与其他优惠同享，退票不退券。</p>',
+  }),
+  coupon('C5102', { discountType: 'LZ', discountNum: 0.85, descript: '江景酒店八五折，周末可用', validDays: 60 }),
+  coupon('C5103', {
+    couponType: 'FWQ',
+    couponTypeName: '下午茶',
+    descript: '住店客人双人下午茶券',
+    canReceiveCoupon: 0,
+    suitScope: 'FRONT',
+    promotionRule: '<p>入住期间每天14:00至17:00，在大堂吧向店员出示。</p>',
+  }),
+  coupon('C5104', { couponType: 'RF', discountNum: 0.9, descript: '客房九折券', suitScope: 'ONLINE' }),
+  coupon('C5105', {
+    discountType: 'MZ',
+    discountNum: 0.88,
+    discountPriceBegin: 200,
+    descript: '古城小馆满200元八八折',
+  }),
+]
+
+interface Holding extends HeldCoupon {
+  memberId: string
+}
+
+const hold = (memberId: string, code: string, days: number): Holding => {
+  const { suitScope, promotionRule } = coupons.find((one) => one.code === code) ?? refuse('优惠券不存在')
+  return {
+    memberId,
+    couponCode: code,
+    couponNo: `N${memberId}${code}`,
+    validFromDate: moment(0, '00:00:00'),
+    validToDate: moment(days, '23:59:59'),
+    ifNeedExpireRemind: days < 4 ? 'T' : 'F',
+    promotionRule,
+    suitScope,
+    sta: 'I',
+  }
+}
+
+const holdings = state<Holding[]>('heldMarlixCoupons', () => [hold('701001', 'C5103', 3), hold('701001', 'C5104', 45)])
+const held = (memberId: string | undefined, code: string) =>
+  holdings.value.some((one) => one.memberId === memberId && one.couponCode === code)
+
+export default [
+  features.post<VendorCoupon[], { ids: string[] }>('/marlixCoupon/queryForList', ({ params }) =>
+    byIds(params.ids, (id) => coupons.find((one) => one.id === id)),
+  ),
+  vendor.get<{ listCouponDetailWebDtos: HeldCoupon[] }, { memberId: string }>(
+    '/api/member/findCouponDetailListByMemberId.json',
+    ({ params }) => ({
+      listCouponDetailWebDtos: holdings.value.filter(({ memberId }) => memberId === params.memberId),
+    }),
+  ),
+  vendor.get<CouponOffer[], { memberId?: string }>('/api/shop/getCanReceivedListNew', ({ params }) =>
+    coupons
+      .filter(({ canReceiveCoupon }) => canReceiveCoupon)
+      .map(({ code, couponType }) => ({
+        couponCode: code,
+        couponType,
+        promotionCode: `P${code}`,
+        promotionNo: '1',
+        shopCouponActivityId: '1',
+        canReceived: held(params.memberId, code) ? 'F' : 'T',
+        alreadyReceived: Number(held(params.memberId, code)),
+      })),
+  ),
+  vendor.post<null, { couponCode: string; memberId?: string }>(
+    '/api/shop/receiveSCCouponNewTransfer',
+    ({ params: { memberId, couponCode } }) => {
+      if (!memberId) return refuse('请先登录')
+      if (held(memberId, couponCode)) refuse('您已领取过该优惠券')
+      holdings.value.push(hold(memberId, couponCode, 30))
+      return null
+    },
+  ),
+]

@@ -1,0 +1,97 @@
+import { settings } from '@/settings'
+import { useStore } from '@/store'
+import { filterNulls, todayAndTomorrow } from '@/utils/filters'
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+import { mxPost } from '@/utils/marlix'
+import { listOf, partsOf } from '@/utils/oddAnswers'
+import type { RelationIds, ScenicRecord } from '../records'
+
+/** Hotels at a scenic area. The operator says which, the vendor what tonight costs there. */
+
+/** A hotel in the operator's list of the vendor's hotels. */
+export interface HotelEntry {
+  id: string
+  hotelCode: string
+  hotelGroupCode?: string
+  descript: string
+  photo?: string | null
+  picturesList?: string[] | null
+}
+
+export interface LabelHotel extends HotelEntry {
+  extraLogo: string
+  /** In yuan; -1: full. Missing where the vendor sells no room of it. */
+  minPrice?: number
+}
+
+/** A hotel as the vendor lists it. */
+export interface VendorHotel {
+  code: string
+  descript: string
+  extraLogo?: string | null
+  /** In yuan; -1: full. */
+  priceMin?: number | null
+}
+
+/** A hotel near an area, by the vendor's code. */
+export interface NearHotel {
+  marlixCode?: string | null
+}
+
+const fetchTonight = async (query: object): Promise<VendorHotel[]> => {
+  const answer = await mxPost<{ resultInfos?: VendorHotel[] | null } | null>('/api/hotel/findHotelByCondition', {
+    fromDate: todayAndTomorrow(),
+    toDate: todayAndTomorrow('tomorrow'),
+    ota: 'wechat',
+    otaChannel: 'wechat',
+    hasPriceMin: true,
+    hotelWithProductOnly: true,
+    ...query,
+  })
+  return listOf(answer?.resultInfos)
+}
+
+const fetchEntries = async (hotelIds: RelationIds): Promise<HotelEntry[]> =>
+  listOf(await $http.ask<HotelEntry[]>(`${settings.TQV_API}/marlixHotel/queryForList`, { hotelIds }))
+
+/** The hotels of a label, in the operator's order. */
+export async function fetchLabelHotels(ids: RelationIds): Promise<LabelHotel[]> {
+  const priced = await fetchTonight({ pageSize: 1000 })
+  return (await fetchEntries(ids)).map((hotel) => ({
+    ...hotel,
+    minPrice: priced.find(({ code }) => code === hotel.hotelCode)?.priceMin ?? undefined,
+    extraLogo: hotel.photo || partsOf(hotel.picturesList)[0] || '',
+  }))
+}
+
+/** What the operator recommends near an area, else the hotels of its city. */
+export async function fetchNearHotels({ relateHotelId, cityCode }: ScenicRecord): Promise<NearHotel[]> {
+  const recommended = listOf(relateHotelId)
+  if (recommended.length) {
+    return (await fetchEntries(recommended)).map(({ hotelCode }) => ({ marlixCode: hotelCode }))
+  }
+  return listOf(
+    await $http.ask<Page<NearHotel>>('/hotel/pageList', {
+      pageSize: 50,
+      boundaryStatus: useStore().inScenic ? 1 : 0,
+      areaCode: cityCode,
+      sortType: 5,
+      status: 1,
+      isMarlixHotel: true,
+      isFilterImage: true,
+      orderByItems: [{ column: 'distance', asc: true }],
+    }),
+  )
+}
+
+const SHOWN = 10
+
+/** Those of the hotels that have rooms on sale, with what they cost for this visitor. */
+export async function priceHotels(hotels: readonly NearHotel[]): Promise<VendorHotel[]> {
+  const codes = hotels.flatMap(({ marlixCode }) => marlixCode || [])
+  // Without any code the vendor would list all its hotels.
+  if (!codes.length) return []
+  const { cardLevel, cardType } = useStore().mxUserInfo
+  return fetchTonight({ hotelCodes: codes.join(), pageSize: SHOWN, ...filterNulls({ cardLevel, cardType }) })
+}
