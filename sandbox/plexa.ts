@@ -43,10 +43,10 @@ const answers = state<{ questionnaireId: string; data: Answers }[]>('questionnai
 
 /** What the operator has composed in the editor, and the answers to questionnaires. */
 export default [
-  app.post<BuiltPage, { id: string; type: string }>(
-    '/plexa/queryForDetail',
-    ({ params }) => records[params.type]?.find(({ id }) => id === `${params.id}`) ?? refuse('页面不存在或已下线'),
-  ),
+  app.post<BuiltPage | null, { id: string; type: string }>('/plexa/queryForDetail', ({ params }) => {
+    const found = records[params.type]?.find(({ id }) => id === `${params.id}`)
+    return found ?? (params.type === 'widget' ? null : refuse('页面不存在或已下线'))
+  }),
 
   app.post<null, { questionnaireId: string; data: Answers }>('/questionnaireData/create', ({ params }) => {
     if (params.questionnaireId !== questionnaire.id) refuse('问卷已结束')

@@ -29,6 +29,7 @@ test('nothing harmful gets from a text into the page', async ({ page }) => {
     ['<div class="van-overlay" style="position: fixed; color: red">a</div>', '<div style="color: red;">a</div>'],
     ['<div style="--p: fixed; position: var(--p)">a</div>', '<div style="--p: fixed;">a</div>'],
     ['<text>a</text>', '<span>a</span>'],
+    ['<p style="white-space: pre">a</p>', '<p style="white-space: pre-wrap;">a</p>'],
   ]
   for (const [html, shown] of cases) {
     await write(page, html)

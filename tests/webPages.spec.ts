@@ -3,6 +3,7 @@ import { expect, test } from './journey.ts'
 const open = (url: string, more = '') => `/#/pages/webView/main?url=${encodeURIComponent(url)}${more}`
 
 test('a web page opens, with the sign-in only for the vendor', async ({ page, journey, baseURL }) => {
+  await page.route('https://elsewhere.invalid/**', (route) => route.fulfill({ body: '' }))
   await journey.remember({ mxUserInfo: { memberId: '1', memberToken: 'abc' }, openid: 'o-1' })
   const member = `${baseURL}/api/vendor/member/rights?level=2`
   const frame = page.locator('iframe').filter({ visible: true })
@@ -22,6 +23,35 @@ test('a web page opens, with the sign-in only for the vendor', async ({ page, jo
   await page.goto(open('javascript:parent.document.title="caught"'))
   await expect(page.getByText('网页地址有误，无法打开')).toBeVisible()
   await expect(frame).toHaveCount(0)
+})
+
+test('a web page that can’t be reached offers another try', async ({ page }) => {
+  await page.goto(open('https://elsewhere.invalid/a'))
+  await expect(page.getByText('网页打不开，请检查网络后重试')).toBeVisible()
+  await page.route('https://elsewhere.invalid/**', (route) =>
+    route.fulfill({ contentType: 'text/html; charset=utf-8', body: '到了' }),
+  )
+  await page.getByRole('button', { name: '重新加载' }).tap()
+  await expect(page.locator('iframe').contentFrame().getByText('到了')).toBeVisible()
+})
+
+test('the title of a built page can be read on any ground', async ({ page }) => {
+  const grounds: [configure: object, title: string][] = [
+    [{ color: 'rgba(20, 30, 40, 0.9)' }, 'rgb(255, 255, 255)'],
+    [{ color: '#312' }, 'rgb(255, 255, 255)'],
+    [{ color: 'rgba(20, 30, 40, 0.1)' }, 'rgb(0, 0, 0)'],
+    [{ color: '#000', image: '/api/img/banner/7-ropeway.jpg' }, 'rgb(0, 0, 0)'],
+  ]
+  let configure = {}
+  await page.route('**/plexa/queryForDetail', (route) =>
+    route.fulfill({ json: { errorCode: '00000', data: { id: '1', title: '春茶季', configure, widgetList: [] } } }),
+  )
+  await page.goto('/#/pages/plexa/pages/wechat?id=1')
+  for (const [ground, colour] of grounds) {
+    configure = ground
+    await page.reload()
+    await expect.soft(page.getByRole('heading', { name: '春茶季' }), JSON.stringify(ground)).toHaveCSS('color', colour)
+  }
 })
 
 test('a generated page opens content of the app and gets the visitor back', async ({ page }) => {

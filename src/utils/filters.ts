@@ -64,10 +64,15 @@ export function formatCount(value: number | Missing): string | number {
   return value > 999 ? `${Math.floor(value / 100) / 10}k` : value
 }
 
+/** The back end writes "2024-03-05 08:07:06", which not every browser reads as it is, or "2024-03-05T08:07:06". */
+const readDate = (value: Numeric) =>
+  new Date(typeof value === 'string' && !value.includes('T') ? value.replace(/-/g, '/') : value)
+
 /** A date by a pattern such as "yyyy-MM-dd hh:mm:ss"; q is the quarter, S the milliseconds. */
 export function formatDate(value: Date | Numeric | Missing, pattern = 'yyyy-MM-dd hh:mm:ss'): string {
   if (!value) return ''
-  const date = value instanceof Date ? value : new Date(typeof value === 'string' ? value.replace(/-/g, '/') : value)
+  const date = value instanceof Date ? value : readDate(value)
+  if (Number.isNaN(date.getTime())) return ''
   const parts: [RegExp, number][] = [
     [/M+/, date.getMonth() + 1],
     [/d+/, date.getDate()],
@@ -102,6 +107,10 @@ export function hexToRgba(colour: string, alpha: number): string {
 
 /** Seconds as whole minutes. */
 export const minute = (seconds: Numeric): string => String(Math.round(Number(seconds) / 60))
+
+/** There is an amount to show. */
+export const isAmount = (value: unknown): boolean =>
+  value !== undefined && value !== null && value !== '' && Number.isFinite(Number(value))
 
 /** Fen as yuan with a fixed number of decimals. */
 export function price(fen: Numeric | Missing, digits = 2): string {

@@ -8,7 +8,7 @@ import { layer } from '@/kit/ui'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import type { City } from '@/store'
-import { routeDrop } from './routeDrop'
+import { followLink, routeDrop } from './routeDrop'
 
 beforeAll(() => {
   startPages()
@@ -99,6 +99,20 @@ it('asks the back end where a product belongs', async () => {
   expect([shownUrl(), layer.loadings.length]).toEqual(['/pages/home/main', 0])
   await routeDrop('product', 'id=7')
   expect(shownUrl()).toBe('/pages/shopPKG/shopDetail/main?businessTypeId=5&mchId=m&subMchId=s&id=7')
+})
+
+it('tells why a tap ends in nothing, and is silent where nothing was linked', async () => {
+  layer.toast.value = undefined
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('offline')))
+  await followLink({ type: 'scenic', sourceId: null })
+  await followLink(null)
+  expect([shownUrl(), layer.toast.value]).toEqual(['/pages/home/main', undefined])
+  for (const type of ['product', 'applet_path']) {
+    layer.toast.value = undefined
+    await followLink({ type, sourceId: '7' })
+    expect(layer.toast.value).toMatchObject({ message: '网络不给力，请稍后再试' })
+  }
+  vi.unstubAllGlobals()
 })
 
 it('opens nothing any more for a visitor who has gone back meanwhile', async () => {

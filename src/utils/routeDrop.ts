@@ -22,6 +22,20 @@ export async function routeDrop(
   else showToast('网络异常，请稍后重试')
 }
 
+/** What records of the back end point at. */
+export interface ContentLink {
+  type?: string | null
+  sourceId?: string | null
+}
+
+/** The query of a record's link; empty where it points at nothing. One kind is always the same page. */
+export const queryOf = ({ type, sourceId }: ContentLink): string =>
+  sourceId || type === 'questionnaire-look' ? `id=${encodeURIComponent(sourceId ?? '')}` : ''
+
+/** Opens what a record points at, if anything. */
+export const followLink = (link: ContentLink | null | undefined): Promise<void> =>
+  routeDrop(link?.type, link && queryOf(link))
+
 /** Fetches what the link will need, while the visitor still sees that it was tapped. */
 export async function prepareLink(type: string | null | undefined, query: string | null | undefined): Promise<void> {
   // What goes wrong here the page will tell, or the tap itself.

@@ -1,17 +1,10 @@
 import { onScopeDispose, shallowRef } from 'vue'
 import { onHide } from '@/kit/page'
-import { prepareLink, routeDrop } from './routeDrop'
-
-/** What a banner or icon points at, for `routeDrop`. */
-export interface ContentLink {
-  type?: string | null
-  sourceId?: string | null
-}
+import { prepareLink, queryOf, routeDrop } from './routeDrop'
+import type { ContentLink } from './routeDrop'
 
 /** How long a tap on a banner or icon keeps further taps away. */
 const GUARD_MS = 800
-
-const queryOf = ({ sourceId }: ContentLink) => (sourceId ? `id=${encodeURIComponent(sourceId)}` : '')
 
 /** The link as texts write it, for `data-link`. */
 export const linkText = (link: ContentLink) => `${link.type}?${queryOf(link)}`

@@ -3,9 +3,12 @@ import { $http, requestJson } from '@/utils/http'
 import type { Envelope } from '@/utils/http'
 import type { BuiltPage } from './records'
 
-/** What the operator composed, by its id: a whole page, a questionnaire, or a block inside another page. */
-export const fetchBuiltPage = (id: string, type: 'wechat' | 'questionnaire' | 'widget') =>
+/** What the operator composed, by its id: a whole page or a questionnaire. */
+export const fetchBuiltPage = (id: string, type: 'wechat' | 'questionnaire') =>
   $http.load<BuiltPage>('/plexa/queryForDetail', { id, type })
+
+/** A block inside another page. There may be none. */
+export const fetchBuiltBlock = (id: string) => $http.ask<BuiltPage>('/plexa/queryForDetail', { id, type: 'widget' })
 
 /* ---------- the frames of framed cards ---------- */
 

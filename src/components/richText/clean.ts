@@ -31,6 +31,7 @@ purify.addHook('afterSanitizeAttributes', (element) => {
   // A text must neither lie over the app nor run out of the screen.
   if (style?.position && style.position !== 'relative') style.removeProperty('position')
   if (style?.whiteSpace === 'nowrap') style.removeProperty('white-space')
+  if (style?.whiteSpace === 'pre') style.whiteSpace = 'pre-wrap'
 })
 
 /** Turns HTML of the back end into elements that can do no harm. */

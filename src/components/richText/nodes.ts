@@ -1,5 +1,6 @@
 import { h } from 'vue'
 import type { VNodeArrayChildren } from 'vue'
+import { $noImgUrl } from '@/utils/globalMethods/pictures'
 import RichAudio from './RichAudio.vue'
 
 type Attributes = Record<string, string>
@@ -21,7 +22,7 @@ export function drawNodes(parent: ParentNode): VNodeArrayChildren {
 }
 
 /** The browser must know that a picture is lazy before it learns its address. */
-function pictureAttributes({ style = '', ...rest }: Attributes): Attributes {
+function pictureAttributes({ style = '', src, ...rest }: Attributes): Attributes {
   const width = /(?:^|[;\s])width:\s*([\d.]+)px/.exec(style)?.[1] ?? rest.width
   const height = /(?:^|[;\s])height:\s*([\d.]+)px/.exec(style)?.[1] ?? rest.height
   // Until the picture is there, its place has the shape that the editor wrote down, or that of most photos.
@@ -32,6 +33,7 @@ function pictureAttributes({ style = '', ...rest }: Attributes): Attributes {
     decoding: 'async',
     style: `aspect-ratio: auto ${shape};${style}`,
     ...rest,
+    src: src || $noImgUrl,
   }
 }
 

@@ -61,11 +61,13 @@ export interface BoutiqueRoute {
 export interface HomeData {
   noticeList: Notice[]
   bgImgList: Banner[]
-  iconList: Shortcut[]
+  /** Undefined until they are known. */
+  iconList: Shortcut[] | undefined
   centerBannerGroupList: Banner[]
   scenicList: ScenicSpot[]
   hotelList: MustHotel[]
-  vmInfo: { text?: string } | null
+  /** Undefined until it is known. */
+  vmInfo: { text?: string } | null | undefined
   routeList: BoutiqueRoute[]
   centerBannerList: Banner[]
   productLabelList: ProductLabel[]

@@ -2,7 +2,7 @@ import { onScopeDispose, ref } from 'vue'
 import { showLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { $goLogin } from '@/utils/globalMethods/account'
-import { routeDrop } from '@/utils/routeDrop'
+import { followLink } from '@/utils/routeDrop'
 import { fetchPopup } from './api'
 import type { HomePopup } from './api'
 
@@ -28,11 +28,11 @@ export function useHomePopup() {
 
   async function goPage(): Promise<void> {
     if (!store.token) return void $goLogin()
-    const { type, srcId = '' } = data.value
+    const { type, srcId: sourceId } = data.value
     const done = showLoading('加载中…', { mask: true })
     show.value = false
     clearTimeout(jump)
-    jump = setTimeout(() => void routeDrop(type, `id=${encodeURIComponent(srcId)}`).finally(done), 300)
+    jump = setTimeout(() => void followLink({ type, sourceId }).finally(done), 300)
   }
 
   onScopeDispose(() => clearTimeout(jump))

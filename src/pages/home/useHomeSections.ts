@@ -9,7 +9,15 @@ import type { Section } from './requests'
 /** The city's watch, the picker and the check of the current city may all ask for the same area in one moment. */
 const PAUSE_MS = 1000
 
+/** A slow answer keeps what stands below it away for no longer. */
+const PATIENCE_MS = 3000
+
 const allSections = Object.keys(homeRequests) as Section[]
+
+const fromTopToBottom: readonly Section[] = [
+  ...(['bgImgList', 'iconList', 'centerBannerGroupList', 'centerBannerList', 'noticeList', 'scenicList'] as const),
+  ...(['hotelList', 'productLabelList', 'routeList', 'vmInfo'] as const),
+]
 
 const nothing = (): HomeData => ({
   noticeList: [],
@@ -27,7 +35,7 @@ const nothing = (): HomeData => ({
 /** The data of the home tab's sections, which always end on the store's current city. */
 export function useHomeSections() {
   const store = useStore()
-  const data = shallowReactive(nothing())
+  const data = shallowReactive<HomeData>({ ...nothing(), iconList: undefined, vmInfo: undefined })
   if (firstPicture) data.bgImgList = [{ name: '', filePath: firstPicture }]
   /** Why some section of the current city didn't arrive. */
   const failed = shallowRef<unknown>()
@@ -36,12 +44,19 @@ export function useHomeSections() {
   let sections = firstSections
   /** The area that each section shows. */
   const areas: Partial<Record<Section, string>> = {}
+  /** Ends when the section is drawn. */
+  const drawn: Partial<Record<Section, Promise<void>>> = {}
   let newest = 0
   let newestArea: string | undefined
   let held = false
   let pause: ReturnType<typeof setTimeout> | undefined
 
-  async function load<S extends Section>(section: S, areaCode: string | undefined): Promise<void> {
+  function load(asked: readonly Section[]): void {
+    const patience = new Promise((resolve) => setTimeout(resolve, PATIENCE_MS))
+    for (const section of asked) drawn[section] = draw(section, newestArea, patience)
+  }
+
+  async function draw<S extends Section>(section: S, areaCode: string | undefined, patience: Promise<unknown>) {
     const mine = newest
     const set = (value: HomeData[S]) => (data[section] = value)
     let answer: HomeData[S] | undefined
@@ -51,6 +66,9 @@ export function useHomeSections() {
     } catch (error) {
       refused = error
     }
+    // What already stands must not move under the finger: it comes after those above it.
+    const above = fromTopToBottom.slice(0, fromTopToBottom.indexOf(section))
+    await Promise.race([patience, Promise.all(above.map((one) => drawn[one]))])
     // Each section is drawn in a frame of its own, so that a slow phone takes taps in between.
     await frame()
     if (mine !== newest) return
@@ -75,14 +93,14 @@ export function useHomeSections() {
     newest++
     newestArea = store.city.areaCode
     failed.value = undefined
-    for (const section of sections) void load(section, newestArea)
+    load(sections)
   }
 
   /** The visitor is about to see what lies below the first screen. */
   function addBelow(): void {
     const below = allSections.filter((section) => !sections.includes(section))
     sections = allSections
-    if (newest) for (const section of below) void load(section, newestArea)
+    if (newest) load(below)
   }
 
   watch(() => store.city, getData)

@@ -76,6 +76,22 @@ it('closes with the picked record, or leaves the next step to the list page', as
   expect(shownUrl()).toMatch('/pages/search/main')
 })
 
+it('never shows what was found for another word', async () => {
+  await open('/pages/search/main', { searchKey: '茶' })
+  await settle()
+  expect(rows()).toHaveLength(2)
+  let refuse = () => {}
+  answer = () => new Promise((_, reject) => (refuse = () => reject(new Error('No answer'))))
+  await type('温泉')
+  expect([rows(), front().querySelector('.waiting')?.textContent]).toEqual([[], '加载中...'])
+  refuse()
+  await settle()
+  expect([rows(), Boolean(front().querySelector('.load-failed'))]).toEqual([[], true])
+  // Blanks are no word.
+  await type('  ')
+  expect([searched, front().querySelector('.load-failed')]).toEqual([['茶', '温泉'], null])
+})
+
 it('offers another try where the search fails', async () => {
   answer = () => Promise.reject(new Error('No answer'))
   await open('/pages/search/main', { searchKey: '茶' })

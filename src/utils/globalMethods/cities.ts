@@ -1,7 +1,7 @@
 import { useStore } from '@/store'
 import type { City, PhoneLocation } from '@/store'
 import { $http } from '../http'
-import { listOf } from '../oddAnswers'
+import { listOf, textOf } from '../oddAnswers'
 import { $imgBaseUrl } from './pictures'
 
 type Area = Pick<City, 'areaCode' | 'name' | 'id' | 'latitude' | 'longitude' | 'coverUrl' | 'areaType' | 'tags'>
@@ -55,6 +55,10 @@ export function cityFromArea({ condCode, tmpMax, tmpMin, areaInfoEntity }: AreaW
     value: areaCode,
   }
 }
+
+/** Its temperatures are known; 0 is one. */
+export const hasWeather = ({ tmpMin, tmpMax }: Partial<City>): boolean =>
+  [tmpMin, tmpMax].every((degrees) => textOf(degrees) !== '')
 
 /** The areas as the picker offers them. They know whether the visitor is inside. */
 export const citiesOf = ({ areaWeatherVoList, currentIndex, locateOn }: AreasWithWeather): City[] =>

@@ -6,6 +6,7 @@ import { getStorage } from '@/kit/storage'
 import { whileLoading } from '@/kit/ui'
 import { settings } from '@/settings'
 import { rpxtopx } from '../filters'
+import { tellFailure } from '../tellFailure'
 
 /** The page in front; callers read its `route` and `options`. */
 export function $getPage(): Page | undefined {
@@ -15,12 +16,15 @@ export function $getPage(): Page | undefined {
 
 /**
  * Waits, under the loading overlay, for what a tapped link needs to know before its page can open. Nothing where that
- * fails, or where the visitor has gone elsewhere meanwhile.
+ * fails, which the visitor is told, or where they have gone elsewhere meanwhile.
  */
 export async function whileHere<T>(work: Promise<T>): Promise<T | undefined> {
   const page = $getPage()
-  const found = await whileLoading(work, '加载中…', { mask: true }).catch(() => undefined)
-  return $getPage() === page ? found : undefined
+  const isHere = () => $getPage() === page
+  const found = await whileLoading(work, '加载中…', { mask: true }).catch(
+    (error) => void (isHere() && tellFailure(error)),
+  )
+  return isHere() ? found : undefined
 }
 
 /** The query of a scanned link, which pages get whole in their query key `q`; some scanners encode it once more. */

@@ -1,0 +1,30 @@
+import { computed, ref, watch } from 'vue'
+import type { Ref } from 'vue'
+import { useAnswer } from './useAnswer'
+import { useDebounce } from './useDebounce'
+
+const PAUSE_MS = 300
+
+/**
+ * Searches for a keyword once its typing has paused. Results and errors always belong to the keyword as it stands: under
+ * a new one there is nothing until its own search has ended.
+ */
+export function useSearch<T>(keyword: Ref<string>, search: (keyword: string) => Promise<T>) {
+  /** The keyword that was asked for last. Set it to search at once. */
+  const searched = ref(keyword.value)
+  watch(
+    keyword,
+    useDebounce(() => (searched.value = keyword.value), PAUSE_MS),
+  )
+
+  const { data, error, load } = useAnswer(() => searched.value || undefined, search)
+  const isCurrent = computed(() => searched.value === keyword.value)
+
+  return {
+    searched,
+    results: computed(() => (isCurrent.value ? data.value : undefined)),
+    error: computed(() => (isCurrent.value ? error.value : undefined)),
+    /** Searches for the same again. */
+    load,
+  }
+}
