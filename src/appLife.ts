@@ -1,3 +1,4 @@
+import { hideBrokenPictures } from '@/kit/brokenPictures'
 import { isKnown, report } from '@/kit/errors'
 import { emit } from '@/kit/events'
 import { whenIdle } from '@/kit/idle'
@@ -29,6 +30,7 @@ export function launch(): void {
   useStore().setWindowInfo(info)
   setNavBar(info)
 
+  hideBrokenPictures()
   onSessionExpired(endSession)
   window.addEventListener('unhandledrejection', (event) => {
     if (isKnown(event.reason)) event.preventDefault()

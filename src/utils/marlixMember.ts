@@ -1,6 +1,7 @@
 import { useStore } from '@/store'
 import type { MxMemberCard, MxUserInfo } from '@/store/types'
 import { config, getStorage, mxGet, mxPost, removeStorage, setStorage } from './marlix'
+import { listOf } from './oddAnswers'
 
 /** The visitor as the vendor's member: the card that prices what they buy, their company, and what they promote. */
 
@@ -134,7 +135,7 @@ export async function getTmplIds(codes: string): Promise<string[]> {
     { codes, appid: config.appid },
     true,
   ).catch(() => undefined)
-  return (templates ?? []).map(({ templateId }) => templateId)
+  return listOf(templates).map(({ templateId }) => templateId)
 }
 
 export { requestSubscription as requestMsg } from '@/kit/wechat'

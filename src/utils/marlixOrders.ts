@@ -2,6 +2,7 @@ import { useStore } from '@/store'
 import { serverNow } from './dates'
 import { RequestFailure } from './http'
 import { config, getStorage, mxGet, mxPost } from './marlix'
+import { listOf } from './oddAnswers'
 import { toPayable } from './vendorOrder'
 import type { PayableOrder, VendorOrderRecord, VendorOrderType } from './vendorOrder'
 
@@ -60,7 +61,7 @@ export async function fetchNewestMxOrders<T>(
   fetchOrder: (summary: MxOrderSummary) => Promise<T>,
 ): Promise<T[]> {
   const { orderList } = await fetchMxOrders({ channel, pageSize: 3 })
-  const orders = (orderList ?? []).map((summary) =>
+  const orders = listOf(orderList).map((summary) =>
     fetchOrder(summary).catch((error) => {
       if (error instanceof RequestFailure) throw error
       return undefined

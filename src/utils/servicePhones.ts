@@ -1,12 +1,13 @@
 import { showActionSheet } from '@/kit/ui'
 import { $callPhone } from './globalMethods/phone'
 import { $http } from './http'
+import { listOf } from './oddAnswers'
 
 /** The numbers of the operator's customer service. */
 export const fetchServicePhones = (query: { status?: 1 } = {}): Promise<string[]> =>
   $http
     .ask<{ serviceTel: string }[]>('/service-tel/queryForList', query)
-    .then((lines) => (lines ?? []).map(({ serviceTel }) => serviceTel))
+    .then((lines) => listOf(lines).map(({ serviceTel }) => serviceTel))
 
 /** Calls the number; of several the one that the visitor chooses. */
 export async function callOneOf(numbers: readonly string[]): Promise<void> {

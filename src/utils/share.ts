@@ -4,6 +4,7 @@ import { showLoading, showToast } from '@/kit/ui'
 import { shareMiniProgram } from '@/kit/wechat'
 import { settings } from '@/settings'
 import { $http } from './http'
+import { listOf } from './oddAnswers'
 
 /** Cards of the operator's mini program that visitors send to a chat. */
 
@@ -26,7 +27,7 @@ export async function getShare(kind?: 'timeline'): Promise<ShareRecord> {
       propNames: ['shareApp.title', 'shareApp.imageUrl'],
     })
     .catch(() => undefined)
-  const properties = answer?.data ?? []
+  const properties = listOf(answer?.data)
   if (!properties.length) return {}
   const value = (name: string) => properties.find(({ propName }) => propName === name)?.propValue
   const record = { title: value('shareApp.title'), imageUrl: value('shareApp.imageUrl') }

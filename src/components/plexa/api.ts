@@ -1,14 +1,20 @@
 import { settings } from '@/settings'
 import { $http, requestJson } from '@/utils/http'
 import type { Envelope } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
 import type { BuiltPage } from './records'
+
+/** Editors leave gaps in their lists, which stand everywhere in the tree. */
+const withoutGaps = <T>(page: T): T =>
+  JSON.parse(JSON.stringify(page ?? null), (_, value) => (Array.isArray(value) ? listOf(value) : value))
 
 /** What the operator composed, by its id: a whole page or a questionnaire. */
 export const fetchBuiltPage = (id: string, type: 'wechat' | 'questionnaire') =>
-  $http.load<BuiltPage>('/plexa/queryForDetail', { id, type })
+  $http.load<BuiltPage>('/plexa/queryForDetail', { id, type }).then(withoutGaps)
 
 /** A block inside another page. There may be none. */
-export const fetchBuiltBlock = (id: string) => $http.ask<BuiltPage>('/plexa/queryForDetail', { id, type: 'widget' })
+export const fetchBuiltBlock = (id: string) =>
+  $http.ask<BuiltPage>('/plexa/queryForDetail', { id, type: 'widget' }).then(withoutGaps)
 
 /* ---------- the frames of framed cards ---------- */
 

@@ -1,4 +1,4 @@
-import type { ContentLink } from '@/utils/useContentLink'
+import type { ContentLink } from '@/utils/routeDrop'
 
 /** An activity that a shop's home page advertises: a banner record. */
 export interface ShopActivity extends ContentLink {

@@ -1,4 +1,5 @@
 import { config, mxPost, mxRelay } from '@/utils/marlix'
+import { listOf } from '@/utils/oddAnswers'
 
 /** What visitors say about what the vendor sells. */
 
@@ -58,7 +59,7 @@ export async function fetchScore({ commentSrc, goodsId, hotelCode }: Reviewed): 
     { commentSrc, channel, sta: 'I', ...(goodsId && { goodsId: [goodsId] }), ...(hotelCode && { hotelCode }) },
   )
   if (Number(result) !== 0) return undefined
-  return retVal?.find((one) => !goodsId || one.goodsId === goodsId)?.commentScore ?? undefined
+  return listOf(retVal).find((one) => !goodsId || one.goodsId === goodsId)?.commentScore ?? undefined
 }
 
 /** A kind of goods, such as a room type, by which reviews can be filtered. */
@@ -72,5 +73,5 @@ export async function fetchGoodsTypes(hotelCode: string): Promise<GoodsType[]> {
     { interfaceFrom: 'member', interfaceMethod: 'crm/v2/listCommentGoodsTypes' },
     { hotelCode, businessType: 'HOTEL', commentSrc: 'ROOM' },
   )
-  return (Number(result) === 0 && retVal) || []
+  return Number(result) === 0 ? listOf(retVal) : []
 }

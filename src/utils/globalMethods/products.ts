@@ -1,6 +1,7 @@
 import { open, replace } from '@/kit/nav'
 import { settings } from '@/settings'
 import { $http } from '../http'
+import { listOf } from '../oddAnswers'
 import { whileHere } from './pages'
 
 /** Opens the product's page, on top of the current one or in its place. */
@@ -34,4 +35,4 @@ export const $getPropValues = (propNames: readonly string[]): Promise<{ propName
       propNames,
       status: 1,
     })
-    .then(({ data }) => data ?? [])
+    .then(({ data }) => listOf(data))

@@ -1,6 +1,7 @@
 import { destinationDate } from '@/utils/dates'
 import { config, mxGet, mxPost } from '@/utils/marlix'
 import { getCurrentCard } from '@/utils/marlixMember'
+import { listOf } from '@/utils/oddAnswers'
 import type { TicketAnswer, TicketCommonDetail, TicketDetail, TicketListAnswer, TicketProduct } from './types'
 
 export type * from './types'
@@ -60,5 +61,5 @@ export async function fetchProducts(query: ProductsQuery): Promise<TicketProduct
     ...query,
   })
   if (Number(answer.resultCode) !== 0) throw new Error(answer.resultMessage ?? 'The vendor lists no products')
-  return answer.resultInfos ?? []
+  return listOf(answer.resultInfos)
 }

@@ -2,6 +2,7 @@ import { settings } from '@/settings'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 import { config } from '@/utils/marlix'
+import { listOf } from '@/utils/oddAnswers'
 import { fetchProducts } from './api'
 import type { TicketProduct } from './types'
 
@@ -19,7 +20,7 @@ export async function fetchScenicTickets(scenicCode: string): Promise<ScenicTick
   if (!byGoods.size) return []
   const query = { pageNo: 1, pageSize: 100, scenicCode, goodsCodeList: [...byGoods.keys()] }
   const listed = await $http.ask<Page<ScenicTicket>>(`${settings.TQV_API}/marlix/ticket/queryForPage`, query)
-  return (listed?.records ?? []).flatMap((ticket) => {
+  return listOf(listed).flatMap((ticket) => {
     const product = byGoods.get(ticket.goodsCode)
     if (!product) return []
     const { realPrice, cancelCondition, productCode } = product

@@ -2,6 +2,7 @@ import { useStore } from '@/store'
 import { addDays, destinationDate } from '@/utils/dates'
 import { config, mxPost, mxRelay } from '@/utils/marlix'
 import { getCurrentCard } from '@/utils/marlixMember'
+import { listOf } from '@/utils/oddAnswers'
 import { CHANNEL, fetchProducts, fetchTicket, fetchTicketCommon, memberCard } from '../api'
 import type { TicketQuery } from '../api'
 import type {
@@ -47,14 +48,14 @@ export async function fetchDays({ detail }: TicketOnSale, [beginDate, endDate]: 
     ...{ goodsCode, productCode: goodsCode, ticketCode },
     ...{ appid, componentAppid, hotelCode, hotelGroupCode, ...channel, ...memberCard() },
   })
-  return read(answer) ?? []
+  return listOf(read(answer))
 }
 
 export async function fetchSlots({ rules }: TicketOnSale, occDate: string): Promise<TimeSlot[]> {
   const answer = await mxPost<TicketAnswer<TimeSlot[]>>('/api/hotel/queryTicketTimeFrame.json', {
     ...{ hotelGroupCode: config.hotelGroupCode, ticketGoodsCode: rules.ticketGoodsCode, occDate, channel: CHANNEL },
   })
-  return read(answer) ?? []
+  return listOf(read(answer))
 }
 
 export async function fetchSeatAreas(
@@ -65,7 +66,7 @@ export async function fetchSeatAreas(
     { interfaceFrom: 'MX', interfaceMethod: '/MxTicket/querySeatAreaList' },
     { goodsCode: rules.ticketGoodsCode, timeFrameCode: slot, rsvDate: date },
   )
-  return read(answer) ?? []
+  return listOf(read(answer))
 }
 
 /** The products that stand in one order form, as they are sold on a day. */
@@ -92,7 +93,7 @@ export async function fetchTicketCoupons(
     ...{ memberId, ownMobile: mobile, couponCodes: suitCoupon },
     ...(anyCard ? { number: 100 } : { number: 60, cardNo: getCurrentCard()?.cardNo ?? cardNo }),
   })
-  return retVal ?? []
+  return listOf(retVal)
 }
 
 /** Places the order and resolves with its number. */
