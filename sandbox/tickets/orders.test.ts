@@ -59,6 +59,8 @@ it('takes nothing when it refuses, or when nobody pays in time', () => {
   vi.useFakeTimers({ now: Date.now() + 15 * 60_000 })
   expect(findOrder(order.record.mainOrderCode).record.sta).toBe('X')
   expect(() => pay(order.record.mainOrderCode)).toThrow('已取消')
+  // Late in the evening it was another day by then.
+  vi.useRealTimers()
   expect(all()).toEqual(before)
 })
 
