@@ -1,12 +1,15 @@
 import type { Strategy } from '@/components/strategies'
 import type { ScenicApplication, ScenicNotice, Spot } from '@/pages/scenicPKG/api'
-import type { LiveStream, PlayProject, ScenicCulture, ScenicVideo, Souvenir } from '@/pages/scenicPKG/detail/api'
+import type { PlayProject, ScenicCulture, ScenicVideo, Souvenir } from '@/pages/scenicPKG/detail/api'
+import type { HotGroup } from '@/pages/scenicPKG/hotScenic/api'
+import type { ListedStream } from '@/pages/scenicPKG/live/api'
 import type { MerchantLabel } from '@/pages/scenicPKG/records'
+import type { PlayProjectDetail } from '@/pages/scenicPKG/secondSale/api'
 import { guidesFor } from './home'
 import { applicationsOf, labelsOf, projects, spotsOf } from './scenic/offers'
-import { culturesOf, film, livesOf, videosOf } from './scenic/stories'
+import { culturesOf, film, lives, videosOf } from './scenic/stories'
 import { app, features, page, pictures, refuse, type PageQuery } from './server'
-import { findScenicArea, notices, placeOf, products } from './world'
+import { findScenicArea, moment, notices, placeOf, products, scenicAreas, withDistance, type Place } from './world'
 
 /** The pages of one scenic area. */
 
@@ -21,7 +24,24 @@ interface Listed<T> {
 /** The notices that concern an area, and those that concern everybody. */
 const noticesOf = (scenicId: string) => notices().filter((notice) => !notice.scenicId || notice.scenicId === scenicId)
 
+/** Where to go for what. */
+const hotGroups = [
+  { name: '必去', ids: ['1001', '1003', '1004', '1008'] },
+  { name: '玩水', ids: ['1002', '1007', '1011', '1009'] },
+  { name: '夜游', ids: ['1008', '1003'] },
+]
+
 export default [
+  app.post<HotGroup[], Partial<Place> & { pageSize: number }>('/corlorLine/queryForHotList', ({ params }) =>
+    hotGroups.slice(0, params.pageSize).map(({ name, ids }) => ({
+      name,
+      scenicEntities: withDistance(
+        scenicAreas.filter(({ id }) => ids.includes(id)),
+        placeOf(params),
+      ),
+    })),
+  ),
+
   features.post<Listed<ScenicApplication>, AreaQuery & PageQuery>(
     '/app/scenic-application/queryForPage',
     ({ params }) => page(applicationsOf(params.scenicId), params),
@@ -54,7 +74,16 @@ export default [
   features.post<Listed<ScenicCulture>, AreaQuery & PageQuery>('/scenic/culture/queryForPage', ({ params }) =>
     page(culturesOf(params.scenicId), params),
   ),
-  app.post<LiveStream[], AreaQuery>('/app/video/queryForList', ({ params }) => livesOf(params.scenicId)),
+  app.post<ListedStream[], Partial<AreaQuery> & { appSearch?: string }>('/app/video/queryForList', ({ params }) =>
+    lives().filter(
+      ({ scenicId, title }) =>
+        (!params.scenicId || scenicId === params.scenicId) && title.includes(params.appSearch ?? ''),
+    ),
+  ),
+  app.post<ListedStream, { id: string }>(
+    '/app/video/queryById',
+    ({ params }) => lives().find(({ id }) => id === params.id) ?? refuse('直播不存在'),
+  ),
   pictures.get('film/:name', () => new Response(film(), { headers: { 'Content-Type': 'video/webm' } })),
 
   app.post<Listed<Strategy>, AreaQuery & PageQuery & { areaCode?: string }>(
@@ -64,6 +93,16 @@ export default [
   features.post<Listed<PlayProject>, AreaQuery & PageQuery>('/scenic/secondSale/queryForPage', ({ params }) =>
     page(projects[params.scenicId] ?? [], params),
   ),
+  features.post<PlayProjectDetail, { id: string }>('/scenic/secondSale/queryForDetail', ({ params }) => {
+    const project = Object.values(projects)
+      .flat()
+      .find(({ id }) => id === params.id)
+    if (!project) return refuse('项目不存在')
+    const { name, cover, openTime, averagePrice } = project
+    const texts = [`开放时间：${openTime}`, `参考价：${averagePrice}元/人`, '在景区内现场购票，请听从工作人员安排。']
+    const description = `<p><img src="${cover}" alt="${name}"></p>${texts.map((text) => `<p>${text}</p>`).join('')}`
+    return { name, createTime: moment(-40, '09:00:00'), description }
+  }),
   /** The goods of the stores in the area's county. */
   features.post<Listed<Souvenir>, AreaQuery & PageQuery & { businessTypeId?: string }>(
     '/product/base/queryForPageByScenicLabel',

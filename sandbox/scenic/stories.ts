@@ -1,7 +1,9 @@
 import { readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
-import type { LiveStream, ScenicCulture, ScenicVideo } from '@/pages/scenicPKG/detail/api'
+import type { ScenicCulture, ScenicVideo } from '@/pages/scenicPKG/detail/api'
+import type { ListedStream } from '@/pages/scenicPKG/live/api'
 import { picture } from '../server'
+import { findScenicArea, moment } from '../world'
 
 /** Videos, live pictures and stories of the scenic areas. */
 
@@ -49,16 +51,34 @@ const cultures: Record<string, ScenicCulture[]> = {
 }
 export const culturesOf = (scenicId: string) => cultures[scenicId] ?? []
 
-const live = (id: string, title: string, view: string, liveStatus = 1): LiveStream => ({
+const live = (
+  scenicId: string,
+  id: string,
+  title: string,
+  view: string,
+  facts: Partial<ListedStream> = {},
+): ListedStream => ({
   id,
+  scenicId,
+  scenicName: findScenicArea(scenicId)?.name ?? '',
   title,
   coverUrl: picture(`live/${id}-${view}.jpg`),
-  liveStatus,
+  liveStatus: 1,
   streamId: `S${id}`,
+  ...facts,
 })
 
-const lives: Record<string, LiveStream[]> = {
-  '1001': [live('5501', '揽云台云海', 'ridges'), live('5502', '雾屏索道下站', 'ropeway')],
-  '1007': [live('5503', '汀洲码头', 'lake')],
-}
-export const livesOf = (scenicId: string) => lives[scenicId] ?? []
+/** Streams that run, one that can be seen again, and one that is yet to come. */
+export const lives = (): ListedStream[] => [
+  live('1001', '5501', '揽云台云海', 'ridges', { subTitle: '海拔2494米，24小时慢直播', recommend: 1 }),
+  live('1001', '5502', '雾屏索道下站', 'ropeway', { subTitle: '排队要多久，看一眼就知道' }),
+  live('1007', '5503', '汀洲码头', 'lake', { subTitle: '日落前一小时最好看' }),
+  live('1001', '5504', '冬至看雾凇', 'snowfield', {
+    liveStatus: 0,
+    subTitle: '和护林员一起上山',
+    liveStartTime: moment(2, '06:30:00'),
+    liveEndTime: moment(2, '09:00:00'),
+  }),
+  live('1008', '5505', '望川楼灯光秀', 'town', { liveStatus: 2, subTitle: '上周六的完整回放' }),
+  live('1004', '5506', '禾岭开镰节', 'terraces', { liveStatus: 2 }),
+]

@@ -85,3 +85,10 @@ export async function fetchNotices(
   const query = { pageNo: 1, pageSize: 9, status: 1, effect: true, areaCode }
   return listOf(await $http.ask<Page<ScenicNotice>>('/news-info/queryForPage', query))
 }
+
+export async function fetchNotice(noticeId: string): Promise<ScenicNotice | null | undefined> {
+  const answer = await $http.get<ScenicNotice>(`${settings.TQV_API}/scenic/notice/${encodeURIComponent(noticeId)}`)
+  // A refusal without a message has resolved.
+  if (answer.errorCode !== '00000') throw answer
+  return answer.data
+}

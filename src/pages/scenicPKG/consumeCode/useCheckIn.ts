@@ -1,0 +1,131 @@
+import { ref, shallowRef } from 'vue'
+import { open, relaunch } from '@/kit/nav'
+import { useCovered } from '@/kit/page'
+import { showToast, whileLoading } from '@/kit/ui'
+import { $getLocation } from '@/utils/globalMethods/phone'
+import { listOf } from '@/utils/oddAnswers'
+import { checkIn, codeOf, fetchCheckInList, fetchReservationId, USED } from './api'
+import type { CheckInList } from './api'
+
+const RECORD = '/pages/appointmentPKG/particulars/main'
+const OUTSIDE = '您目前的定位不在景区范围内，不能核销'
+const LATER = '核销失败，请稍候重试'
+
+/** What the dialog offers beside closing the page. */
+type Offer = 'reserve' | 'detail' | 'confirm'
+
+export interface CheckInDialog {
+  title: string
+  message?: string
+  list?: CheckInList
+  offer?: Offer
+}
+
+const messageOf = (error: unknown) => (error as { message?: string } | undefined)?.message
+
+/** Lets a visitor at the gate use their reservation of a scenic area by themselves. */
+export function useCheckIn(scenicId: string) {
+  const dialog = shallowRef<CheckInDialog>()
+  /** The reservation to use. */
+  const cId = ref('')
+  const covered = useCovered()
+  /** There is nothing to use and nothing to say about it. */
+  const nothing = ref(false)
+  let busy = false
+
+  /** Looks for reservations. A single one is used at once. It never runs twice at a time. */
+  async function check(): Promise<void> {
+    if (busy) return
+    busy = true
+    try {
+      await look()
+    } finally {
+      busy = false
+    }
+  }
+
+  async function look() {
+    const position = await $getLocation().catch(() => undefined)
+    if (!position?.latitude) {
+      dialog.value = { title: '核销失败', message: OUTSIDE }
+      return
+    }
+    cId.value = ''
+    nothing.value = false
+    const list = await whileLoading(fetchCheckInList(scenicId, position), '').catch(() => undefined)
+    if (!list) {
+      dialog.value = { title: '核销失败', message: LATER }
+      return
+    }
+    const { errMsg, status } = list
+    const records = listOf(list.recordDetailVos)
+    if (errMsg) {
+      const none = status === 2
+      const title = none ? '无预约订单' : '核销失败'
+      dialog.value = { title, message: errMsg, list, offer: none ? 'reserve' : undefined }
+    } else if (records.length > 1) {
+      const message = '当前存在多条可核销预约单，请选择一条进行核销'
+      dialog.value = { title: '预约订单列表', message, list, offer: 'confirm' }
+    } else {
+      dialog.value = undefined
+      nothing.value = !records.length
+      if (records[0]) await useOnly(records[0].id, list)
+    }
+  }
+
+  async function useOnly(id: string, list: CheckInList) {
+    // Whoever has left meanwhile uses nothing.
+    if (covered.value) return
+    cId.value = id
+    try {
+      await whileLoading(checkIn(id), '', { mask: true })
+    } catch (error) {
+      const offer = codeOf(error) === USED ? 'detail' : undefined
+      dialog.value = { title: '核销失败', message: messageOfRefusal(error), list, offer }
+      return
+    }
+    succeed()
+  }
+
+  /** A lost connection has a message for developers only. */
+  const messageOfRefusal = (error: unknown) => (codeOf(error) && messageOf(error)) || LATER
+
+  function succeed() {
+    showToast('核销成功', { duration: 2000, mask: true })
+    if (!covered.value) void relaunch(RECORD, { id: cId.value })
+  }
+
+  const actions: Record<Offer, () => Promise<unknown>> = {
+    async reserve() {
+      const reservationId = await fetchReservationId(scenicId)
+      if (!reservationId) return showToast('当前景区无预约信息')
+      await open('/pages/appointmentPKG/scenicDetails/main', { reservationId })
+    },
+    detail: () => open(RECORD, { id: cId.value }),
+    async confirm() {
+      if (!cId.value) return showToast('请选择一条预约信息进行核销', { duration: 2000, mask: true })
+      try {
+        await checkIn(cId.value)
+      } catch (error) {
+        return showToast(messageOfRefusal(error))
+      }
+      succeed()
+    },
+  }
+
+  /** Does what the dialog offers. Whatever fails has been told. */
+  async function onConfirm(): Promise<void> {
+    const offer = dialog.value?.offer
+    if (!offer || busy) return
+    busy = true
+    try {
+      await actions[offer]()
+    } catch {
+      // The dialog stays for another try.
+    } finally {
+      busy = false
+    }
+  }
+
+  return { dialog, cId, nothing, check, onConfirm }
+}

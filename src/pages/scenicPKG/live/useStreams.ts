@@ -1,0 +1,76 @@
+import { ref, shallowRef, watch } from 'vue'
+import { showToast } from '@/kit/ui'
+import { useRequest } from '@/utils/useRequest'
+import { fetchStreams } from './api'
+import type { ListedStream } from './api'
+
+interface AreaTab {
+  scenicName: string
+  scenicId: string
+}
+
+const ALL: AreaTab = { scenicName: '全部', scenicId: '' }
+
+/** A tab for each area that has streams, in the order of the list. */
+function tabsOf(streams: readonly ListedStream[]): AreaTab[] {
+  const names = new Map(streams.map(({ scenicId, scenicName }) => [scenicId, scenicName]))
+  return [ALL, ...[...names].map(([scenicId, scenicName]) => ({ scenicId, scenicName }))]
+}
+
+/** The streams of all scenic areas, by area and by title. `first` is the area to begin with. */
+export function useStreams(first = '') {
+  const tabs = shallowRef<readonly AreaTab[]>([])
+  const active = ref(0)
+  let filter = { appSearch: '', scenicId: '' }
+
+  const {
+    data: list,
+    error,
+    loading,
+    load,
+    clear,
+  } = useRequest(async () => {
+    if (!tabs.value.length) {
+      const all = await fetchStreams()
+      tabs.value = tabsOf(all)
+      active.value = first ? Math.max(0, indexOf(first)) : 0
+      filter.scenicId ||= tabs.value[active.value]!.scenicId
+      if (!filter.scenicId && !filter.appSearch) return all
+    }
+    return fetchStreams(filter)
+  })
+  const indexOf = (scenicId: string) => tabs.value.findIndex((tab) => tab.scenicId === scenicId)
+
+  let isSearch = false
+  watch(list, (found) => {
+    if (!found) return
+    if (!found.length && tabs.value.length > 1) showToast('未搜索到景区，请检查输入名称后重试', { duration: 3000 })
+    // The area of the first one found is marked, while the list has those of all areas.
+    else if (isSearch && found[0]) active.value = Math.max(0, indexOf(found[0].scenicId))
+  })
+
+  function ask(changes: Partial<typeof filter>, search = false) {
+    filter = { ...filter, ...changes }
+    isSearch = search
+    clear()
+    void load()
+  }
+
+  return {
+    tabs,
+    active,
+    list,
+    error,
+    loading,
+    load,
+    search: (appSearch: string) => ask({ appSearch, scenicId: '' }, true),
+    clearSearch() {
+      active.value = 0
+      ask({ appSearch: '', scenicId: '' })
+    },
+    chooseTab(index: number) {
+      active.value = index
+      ask({ scenicId: tabs.value[index]?.scenicId ?? '' })
+    },
+  }
+}

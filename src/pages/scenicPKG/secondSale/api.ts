@@ -1,0 +1,14 @@
+import { settings } from '@/settings'
+import { $http } from '@/utils/http'
+
+/** An offer inside a scenic area that is paid apart from the entry. */
+export interface PlayProjectDetail {
+  name: string
+  /** Shown as it comes. */
+  createTime?: string | null
+  /** HTML. */
+  description?: string | null
+}
+
+export const fetchProject = (id: string) =>
+  $http.ask<PlayProjectDetail>(`${settings.TQV_API}/scenic/secondSale/queryForDetail`, { id })

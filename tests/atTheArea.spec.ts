@@ -1,0 +1,82 @@
+import { expect, test } from './journey.ts'
+
+const GATE = '/#/pages/scenicPKG/consumeCode/main'
+const RECORD = /appointmentPKG\/particulars\/main\?id=/
+
+test.beforeEach(async ({ journey }) => {
+  await journey.signIn()
+  await journey.remember({ getLocation_permission: 'authorized', openid: 'oVelmora1001' })
+})
+
+test('a scanned code uses the only reservation at once, and only once', async ({ page, journey }) => {
+  // It is used, but the phone never learns of it.
+  await journey.fault({ path: '/reservation-consumer/selfconsumer', kind: 'lost' })
+  const link = encodeURIComponent('https://velmora.example/check?scenicId=1008')
+  await page.goto(`${GATE}?q=${link}&scenicId=1001`)
+  await expect(page).toHaveURL(RECORD)
+
+  await page.goto(`${GATE}?scenicId=1008`)
+  await expect(page.getByText('您的预约已核销')).toBeVisible()
+  await page.getByRole('button', { name: '关闭' }).tap()
+  await expect(page).toHaveURL(/home\/main/)
+})
+
+test('of several reservations the visitor chooses one', async ({ page }) => {
+  await page.goto(`${GATE}?scenicId=1012`)
+  await expect(page.getByRole('radio')).toHaveCount(2)
+  await page.getByRole('button', { name: '确认' }).tap()
+  await expect(page.getByText('请选择一条预约信息进行核销')).toBeVisible()
+  await page.getByText('13:00 ~ 17:00').tap()
+  await expect(page.getByRole('radio').nth(1)).toBeChecked()
+  await expect(page.getByText('请选择一条预约信息进行核销')).toBeHidden()
+  await page.getByRole('button', { name: '确认' }).tap()
+  await expect(page).toHaveURL(/particulars\/main\?id=6603/)
+})
+
+test('without a reservation one can be made, and without the right account the page says so', async ({ page }) => {
+  await page.goto(`${GATE}?scenicId=1001`)
+  await page.getByRole('button', { name: '立即预约' }).tap()
+  await expect(page).toHaveURL(/scenicDetails\/main\?reservationId=R1001/)
+
+  await page.addInitScript(() => localStorage.setItem('openid', '""'))
+  await page.goto(`${GATE}?scenicId=1008`)
+  await page.reload()
+  await expect(page.getByText('自助核销需要使用微信账号登录')).toBeVisible()
+})
+
+test('hot areas: another city, the nearest first, and one by its name', async ({ page }) => {
+  await page.goto('/#/pages/scenicPKG/hotScenic/main')
+  const areas = page.locator('.scenic-list li')
+  await page.getByRole('button', { name: '鹿溪', exact: true }).tap()
+  await expect(areas.first()).toContainText('鹿溪峡谷')
+  await page.getByRole('button', { name: '全部', exact: true }).tap()
+  await page.getByRole('button', { name: '距离最近' }).tap()
+  await expect(areas.first()).toContainText('霁川古城')
+
+  await page.getByRole('button', { name: '搜索景区名称' }).tap()
+  await page.getByPlaceholder('请输入搜索关键词').fill('梯田')
+  await page.getByRole('button', { name: '禾岭梯田' }).tap()
+  await expect(page).toHaveURL(/scenic\/main\?id=1004/)
+})
+
+test('live streams: by area, by title, and one that has yet to begin', async ({ page }) => {
+  await page.goto('/#/pages/scenicPKG/live/main')
+  const streams = page.locator('.stream-card')
+  await expect(streams).toHaveCount(6)
+  await page.getByPlaceholder('请搜索直播标题').fill('码头')
+  await page.getByRole('button', { name: '搜索' }).tap()
+  await expect(streams).toHaveCount(1)
+  await expect(page.getByRole('tab', { name: '月汀湖' })).toHaveAttribute('aria-selected', 'true')
+  await page.getByRole('tab', { name: '云隐山' }).tap()
+  await expect(page.getByText('未搜索到景区，请检查输入名称后重试')).toBeVisible()
+
+  await page.getByRole('button', { name: '清除' }).or(page.locator('.van-field__clear')).first().tap()
+  await expect(streams).toHaveCount(6)
+  await streams.filter({ hasText: '未开始' }).tap()
+  await expect(page.getByText('直播时间')).toBeVisible()
+  await page.goBack()
+  await streams.filter({ hasText: '揽云台云海' }).tap()
+  await expect(page.getByText('温馨提示')).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(streams).toHaveCount(6)
+})
