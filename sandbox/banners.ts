@@ -55,6 +55,8 @@ export const banners = (): Banner[] =>
       ['16', '山货节', 'bamboo', product('3005')],
       ['16', '头采明前茶', 'tea', product('3019'), { dateProp1: `${day(1)} 10:00:00` }],
       ['041', '把云隐山带回家', 'tea', product('3002')],
+      ['041', '竹编手艺人的一天', 'bamboo', product('3006')],
+      ['051', '山货到家', 'terraces', product('3001')],
       ['051', '漂流体验券', 'karst', product('3008')],
       // Scenic detail page.
       ['31', '揽云度假酒店', 'pillars', hotel('VH2001'), { scenicId: '1001' }],

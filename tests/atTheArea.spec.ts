@@ -70,7 +70,7 @@ test('live streams: by area, by title, and one that has yet to begin', async ({ 
   await page.getByRole('tab', { name: '云隐山' }).tap()
   await expect(page.getByText('未搜索到景区，请检查输入名称后重试')).toBeVisible()
 
-  await page.getByRole('button', { name: '清除' }).or(page.locator('.van-field__clear')).first().tap()
+  await page.locator('.van-field__clear').tap()
   await expect(streams).toHaveCount(6)
   await streams.filter({ hasText: '未开始' }).tap()
   await expect(page.getByText('直播时间')).toBeVisible()
@@ -79,4 +79,18 @@ test('live streams: by area, by title, and one that has yet to begin', async ({ 
   await expect(page.getByText('温馨提示')).toBeVisible()
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(streams).toHaveCount(6)
+})
+
+test('the shop of an area has its goods by label and by price', async ({ page }) => {
+  await page.goto('/#/pages/scenicPKG/shop/main?id=1001')
+  const names = page.locator('.label-goods .name')
+  await expect(names).not.toHaveCount(0)
+  const prices = async () => (await page.locator('.goods-price b').allTextContents()).map(Number)
+  await page.getByRole('button', { name: '价格排序' }).tap()
+  const sorted = (list: number[]) => [...list].sort((a, b) => a - b)
+  await expect.poll(async () => (await prices()).join()).toBe(sorted(await prices()).join())
+  await page.getByRole('tab', { name: '研学' }).tap()
+  await expect(names.first()).toContainText('地质师')
+  await names.first().tap()
+  await expect(page).toHaveURL(/shopDetail\/main/)
 })

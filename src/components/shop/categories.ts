@@ -1,3 +1,7 @@
+import { settings } from '@/settings'
+import { $http } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
+
 /** A category of the operator's shop, of the first or the second level. */
 export interface ShopCategory {
   id: string
@@ -9,3 +13,6 @@ export interface ShopCategory {
   hot?: string | null
   children?: ShopCategory[] | null
 }
+
+export const fetchCategories = async (): Promise<ShopCategory[]> =>
+  listOf(await $http.ask<ShopCategory[]>(`${settings.TQV_API}/product/front-category/queryFrontCategoryTree`))
