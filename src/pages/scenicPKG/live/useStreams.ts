@@ -34,7 +34,8 @@ export function useStreams(first = '') {
       const all = await fetchStreams()
       tabs.value = tabsOf(all)
       active.value = first ? Math.max(0, indexOf(first)) : 0
-      filter.scenicId ||= tabs.value[active.value]!.scenicId
+      // A search goes through all areas, also where it is the first to get an answer.
+      if (!filter.appSearch) filter.scenicId ||= tabs.value[active.value]!.scenicId
       if (!filter.scenicId && !filter.appSearch) return all
     }
     return fetchStreams(filter)

@@ -1,0 +1,52 @@
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { refuse, reservations } from '../../../../sandbox/server'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import { open, relaunch, runHooks, top } from '@/kit/nav'
+import { setStorage } from '@/kit/storage'
+import { startPages } from '@/kit/testing'
+import { useStore } from '@/store'
+import Page from './main.vue'
+
+const PAGE = '/pages/scenicPKG/consumeCode/main'
+beforeAll(() => startPages({ [PAGE]: Page }))
+beforeEach(async () => {
+  await relaunch('/pages/home/main')
+  useStore().setToken('t')
+  useStore().setLocation({ latitude: 27.7, longitude: 109.2, createTime: Date.now() })
+  setStorage('openid', 'o1')
+})
+
+const one = reservations.post<object>('/reservation-consumer/selfconsumerRecordList', () => ({
+  scenicName: '古城',
+  recordDetailVos: [{ id: '7' }],
+}))
+
+it('uses nothing twice when the app comes to the front meanwhile', async () => {
+  const use = vi.fn(() => new Promise<null>((resolve) => setTimeout(() => resolve(null), 60)))
+  answerFetch(one, reservations.post('/reservation-consumer/selfconsumer', use))
+  await open(PAGE, { scenicId: '1' })
+  await vi.waitFor(() => expect(use).toHaveBeenCalled())
+  runHooks(top.value!, 'show')
+  await vi.waitFor(() => expect(top.value!.url).toContain('particulars/main?id=7'))
+  expect(use).toHaveBeenCalledTimes(1)
+})
+
+it('leads to a reservation that has been used already', async () => {
+  answerFetch(
+    one,
+    reservations.post('/reservation-consumer/selfconsumer', () => refuse('该预约已核销', '00007')),
+  )
+  await open(PAGE, { scenicId: '1' })
+  await vi.waitFor(() => expect(document.body.textContent).toContain('查看详情'))
+  expect(document.body.textContent).toContain('该预约已核销')
+})
+
+it('asks nothing without a position, and says why', async () => {
+  useStore().setLocation({} as never)
+  setStorage('getLocation_permission', '')
+  setStorage('location_refuse_time', Date.now())
+  const sent = answerFetch(one)
+  await open(PAGE, { scenicId: '1' })
+  await vi.waitFor(() => expect(document.body.textContent).toContain('您目前的定位不在景区范围内'))
+  expect(sent).toHaveLength(0)
+})
