@@ -32,6 +32,43 @@ export interface MxOrderSummary {
   hotelGroupCode: string
 }
 
+const statusTexts: Record<string, string> = {
+  0: '交易关闭',
+  1: '待付款',
+  2: '已退款',
+  3: '待使用',
+  4: '退款中',
+  5: '已取消',
+  6: '已过期',
+  7: '待评价',
+  8: '待签约',
+  9: '已完成',
+  11: '使用中',
+  100: '拼团中',
+  200: '拼团失败',
+}
+
+/** How an order stands. Goods of the shop are sent, where others are used. */
+export function statusFormat({
+  channel,
+  orderStatus,
+  deliveryType,
+}: Partial<Pick<MxOrderSummary, 'channel' | 'orderStatus' | 'deliveryType'>>): string {
+  if (channel === 'shop' && `${orderStatus}` === '3' && `${deliveryType}` === '1') return '待发货'
+  if (channel === 'shop' && `${orderStatus}` === '6') return '待收货'
+  return statusTexts[`${orderStatus}`] ?? ''
+}
+
+const channelTexts: Record<string, string> = {
+  room: '酒店',
+  shop: '商城',
+  travel: '旅游',
+  ticket: '门票',
+  pack: '组合',
+}
+
+export const channelFormat = (channel: string): string => channelTexts[channel] ?? ''
+
 export interface MxOrdersQuery {
   channel: MxOrderChannel
   /** One status or several joined by ","; all if empty. */
@@ -101,7 +138,7 @@ export function cancelOrder({
   switch (type) {
     case 'shop':
       return mxPost('/api/shop/cancelOrder.json', {
-        ...{ id: record.id, hotelGroupId: config.hotelGroupId, __paramsKey: 'queryParams' },
+        ...{ id: record.id, orderNo: record.orderNo, hotelGroupId: config.hotelGroupId, __paramsKey: 'queryParams' },
       })
     case 'ticket':
       return mxGet('/api/hotel/cancelOrder.json', { mainOrderCode: number })

@@ -32,6 +32,8 @@ export interface VendorOrderRecord {
   /** Shop orders: so many minutes from here. */
   createDatetime?: string | null
   payOvertime?: number | null
+  /** Rooms: the same. */
+  prepayHoldTimeMax?: number | null
   /** Tickets and packages. */
   leftTimeSeconds?: number | null
   channel?: string | null
@@ -48,6 +50,14 @@ export interface VendorOrderRecord {
   payRate?: Amount
   actualPrice?: Amount
   listShopOrderItem?: { goodsName: string }[] | null
+  /** Tickets, by holder or by product. */
+  ticketOrders?: OrderedTicket[] | null
+  ticketOrdersList?: OrderedTicket[] | null
+}
+
+interface OrderedTicket {
+  goodsName?: string | null
+  goodsCode?: string | null
 }
 
 export interface PayableOrder {
@@ -130,6 +140,26 @@ export function toPayable(
 export const isClosed = ({ type, record }: PayableOrder): boolean =>
   isPaid(record) || (type !== 'ticket' && record.sta === 'X')
 
+/** Nothing is left to pay, perhaps thanks to a coupon. */
+export const isFree = ({ rateSum, payRate }: VendorOrderRecord): boolean =>
+  [rateSum, payRate].some((amount) => amount != null && amount !== '' && Number(amount) === 0)
+
+/** The money can only come back by a refund. A package that cost nothing counts as paid, but is simply cancelled. */
+export function needsRefund({ type, record }: PayableOrder): boolean {
+  if (type === 'shop') return Boolean(record.payTime)
+  return isPaid(record) && !(type === 'pack' && isFree(record))
+}
+
+/** The clock on the screen reaches 00:00 within the last second. */
+const LAST_SECOND_MS = 1000
+
+/** Whether the time for paying is over, also for rooms, for which the cashier doesn't count it. */
+export function isOverdue({ record, deadline }: PayableOrder, now: number): boolean {
+  const { createDatetime, prepayHoldTimeMax } = record
+  const end = prepayHoldTimeMax ? destinationTime(createDatetime ?? '') + prepayHoldTimeMax * 60_000 : deadline
+  return end !== undefined && end <= now + LAST_SECOND_MS
+}
+
 /** An order by what its own page is opened with. */
 export interface OrderPlace {
   /** What is unknown is taken for a room. */
@@ -146,15 +176,20 @@ const orderPages: Record<string, (order: OrderPlace) => [route: string, query: Q
     '/pages/scenicPKG/marlixTicket/ticketOrderInfo',
     { orderCode: orderNo, productType: 'ticket' },
   ],
-  pack: ({ orderNo }) => ['/pages/scenicPKG/marlixTicket/packOrderDetail', { orderNo }],
+  pack: ({ orderNo }) => ['/pages/scenicPKG/marlixTicket/packOrderDetail', { orderNo, productType: 'pack' }],
   room: ({ orderNo, hotelCode }) => ['/pages/hotelPKG/order/detail', { orderNo, hotelCode }],
 }
+
+const orderPage = (order: OrderPlace) => (orderPages[order.type] ?? orderPages.room!)(order)
+
+/** The address of the order's own page. */
+export const orderAddress = (order: OrderPlace): string => withQuery(...orderPage(order))
 
 /** Leads from this page to the order's own one: back to it where it lies right below. */
 export function useToOrder(): (order: OrderPlace) => Promise<void> {
   const close = useClose()
   return (order) => {
-    const [route, query] = (orderPages[order.type] ?? orderPages.room!)(order)
+    const [route, query] = orderPage(order)
     const [key, number] = Object.entries(query)[0]!
     return close(isBelow(withQuery(route, { [key]: number })) ? undefined : withQuery(route, query))
   }

@@ -1,0 +1,130 @@
+import { defineComponent } from 'vue'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { signIn, userRecord, vendor, visitors } from '../../sandbox/server'
+import { faults } from '../../sandbox/server/faults'
+import { resetState } from '../../sandbox/server/state'
+import { answerFetch } from '../../sandbox/server/testing'
+import ticketOrders from '../../sandbox/ticketOrders'
+import { pay } from '../../sandbox/tickets/orders'
+import { placeTickets } from '../../sandbox/tickets/testing'
+import { open, relaunch } from '@/kit/nav'
+import { shownUrl, startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { $jumpMp } from './globalMethods/miniProgram'
+import { statusFormat } from './marlixOrders'
+import { notePayment } from './payment'
+import { beginSession } from './session'
+import { useMxOrderActions } from './useMxOrderActions'
+import type { MxOrder } from './useMxOrderActions'
+import type { VendorOrderRecord } from './vendorOrder'
+
+vi.mock('./globalMethods/miniProgram')
+
+it.each([
+  [{ orderStatus: '1' }, '待付款'],
+  [{ orderStatus: 3, deliveryType: '1' }, '待使用'],
+  [{ orderStatus: 3, deliveryType: '1', channel: 'shop' }, '待发货'],
+  [{ orderStatus: 3, channel: 'shop' }, '待使用'],
+  [{ orderStatus: '6' }, '已过期'],
+  [{ orderStatus: '6', channel: 'shop' }, '待收货'],
+  [{ orderStatus: 10 }, ''],
+  [{}, ''],
+] as const)('says how an order stands: %j', (order, text) => expect(statusFormat(order)).toBe(text))
+
+let actions: ReturnType<typeof useMxOrderActions>
+const Host = defineComponent(() => {
+  actions = useMxOrderActions()
+  return () => ''
+})
+const LIST = '/pages/myPKG/order/marlix'
+beforeAll(() => startPages({ [LIST]: Host }))
+beforeEach(async () => {
+  resetState()
+  vi.mocked($jumpMp).mockReset()
+  layer.toast.value = undefined
+  await relaunch('/pages/home/main')
+  const visitor = visitors.value[0]!
+  beginSession(userRecord(visitor, signIn('visitor', visitor)))
+  await open(LIST)
+})
+
+const soon = <T>(check: () => T) => vi.waitFor(check, 3000)
+const told = () => layer.toast.value?.message
+const done = vi.fn()
+beforeEach(() => done.mockReset())
+
+/** Answers the question before a cancellation once `meanwhile` has happened. */
+async function cancel(order: MxOrder, meanwhile = () => {}) {
+  const cancelled = actions.$$cancelOrder(order, done)
+  const { answer } = await soon(() => {
+    expect(layer.dialogs).toHaveLength(1)
+    return layer.dialogs[0]!
+  })
+  meanwhile()
+  answer(true)
+  await cancelled
+}
+
+function placeTicket() {
+  answerFetch(...ticketOrders)
+  const { record } = placeTickets('SQGZ-M', 2)
+  return { record, order: { channel: 'ticket', orderNo: record.mainOrderCode, paySta: '0' } as const }
+}
+
+it('cancels an unpaid order, also where the answer was lost', async () => {
+  const { record, order } = placeTicket()
+  await cancel(order, () => void faults.value.push({ path: 'api/hotel/cancelOrder', kind: 'lost', times: 1 }))
+  expect([record.sta, told()]).toEqual(['X', '已发起订单取消，后台审核中，请耐心等待'])
+  expect(done).toHaveBeenCalledOnce()
+})
+
+it('leads to the refund when the order was paid while the visitor was asked', async () => {
+  const { record, order } = placeTicket()
+  await cancel(order, () => pay(record.mainOrderCode))
+  expect(record.sta).toBe('R')
+  await soon(() => expect(shownUrl()).toContain(`ticketOrderInfo?orderCode=${record.mainOrderCode}`))
+})
+
+it('neither cancels nor pays while a payment is being booked', async () => {
+  const { record, order } = placeTicket()
+  notePayment(record.mainOrderCode)
+  await cancel(order)
+  await actions.$$cancelOrderNew(order, done)
+  await actions.$$toPay(order)
+  expect([record.sta, told()]).toEqual(['R', '支付结果确认中，请稍后再试'])
+  expect($jumpMp).not.toHaveBeenCalled()
+  expect(done).not.toHaveBeenCalled()
+})
+
+const minutesAgo = (minutes: number) =>
+  new Date(Date.now() + 8 * 3_600_000 - minutes * 60_000).toISOString().slice(0, 19).replace('T', ' ')
+
+it.each<[string, VendorOrderRecord, number]>([
+  ['late', { paySta: '0', createDatetime: minutesAgo(31), prepayHoldTimeMax: 30 }, 1],
+  ['still in time', { paySta: '0', createDatetime: minutesAgo(29), prepayHoldTimeMax: 30 }, 0],
+  ['without a deadline', { paySta: '0', createDatetime: minutesAgo(999) }, 0],
+  ['late but paid', { paySta: '2', createDatetime: minutesAgo(31), prepayHoldTimeMax: 30 }, 0],
+])('when the time for paying a room runs out, looks whether it is %s', async (_, record, times) => {
+  const cancelled: object[] = []
+  answerFetch(
+    vendor.get<VendorOrderRecord>('/api/hotel/product/showOrder', () => ({ sta: 'R', crsNo: 'C1', ...record })),
+    vendor.post<null, object>('/api/hotel/product/cancelOrderNew.json', ({ params }) => {
+      cancelled.push(params)
+      return null
+    }),
+  )
+  await actions.$$cancelOrderNew({ channel: 'room', crsNo: 'C1', hotelCode: 'H1', hotelGroupCode: 'G1' }, done)
+  expect(cancelled).toHaveLength(times)
+  if (times) {
+    const sent = { cancelOrderInfoRQ: { mxRsvNo: 'C1', forceCancel: true }, srcHotelGroupCode: 'G1', hotelCode: 'H1' }
+    expect(cancelled[0]).toMatchObject(sent)
+  }
+})
+
+it('pays goods by their id, and then shows their order', async () => {
+  await actions.$$toPay({ channel: 'shop', orderId: 7, orderNo: 'S1', hotelCode: 'H1' })
+  expect(vi.mocked($jumpMp).mock.calls[0]![0]).toMatchObject({
+    url: '/pages/pay/marlix?orderNo=7&hotelCode=H1&type=shop',
+    orderdUrl: '/pages/shopPKG/marlix/order?orderId=7',
+  })
+})

@@ -1,0 +1,145 @@
+import { open } from '@/kit/nav'
+import { withQuery } from '@/kit/query'
+import { showDialog, showToast, whileLoading } from '@/kit/ui'
+import { serverNow } from './dates'
+import { $jumpMp } from './globalMethods/miniProgram'
+import { $toast } from './globalMethods/messages'
+import { $goHotelDetail } from './globalMethods/products'
+import { makeSure } from './lostAnswers'
+import { cancelOrder, fetchPayable } from './marlixOrders'
+import type { MxOrderChannel } from './marlixOrders'
+import { isBeingBooked } from './payment'
+import { useSubmit } from './useSubmit'
+import { isOverdue, needsRefund, orderAddress } from './vendorOrder'
+import type { VendorOrderRecord } from './vendorOrder'
+
+/** An order as the list of all orders or its own page knows it. */
+export interface MxOrder {
+  channel: MxOrderChannel
+  orderNo?: string | null
+  /** Rooms and packages may have only this number. */
+  crsNo?: string | null
+  /** Shop orders go by it. */
+  orderId?: string | number | null
+  /** "2" in either: paid. */
+  paySta?: string | number | null
+  payStatus?: string | number | null
+  hotelCode?: string | null
+  hotelGroupCode?: string | null
+  /** What is reviewed, by name. */
+  descript?: string | null
+  hotelDescript?: string | null
+  title?: string | null
+}
+
+/** Under which an order is paid, cancelled and shown. */
+const numberOf = ({ channel, orderId, orderNo, crsNo }: MxOrder): string =>
+  `${(channel === 'shop' ? orderId : orderNo || crsNo) ?? ''}`
+
+const placeOf = (order: MxOrder) => ({
+  ...{ type: order.channel, id: order.orderId, orderNo: numberOf(order), hotelCode: order.hotelCode ?? '' },
+})
+
+const askNow = (order: MxOrder) => fetchPayable(order.channel, numberOf(order), order.hotelCode ?? '')
+
+const isPaid = ({ paySta, payStatus }: MxOrder) => `${paySta}` === '2' || `${payStatus}` === '2'
+
+/** What has been paid goes back by a request of its own: for rooms on a page for it, else on the order's page. */
+function openRefund(order: MxOrder): void {
+  const isRoom = order.channel === 'room' || order.channel === 'pack'
+  if (isRoom) void open('/pages/hotelPKG/order/refund', { orderNo: numberOf(order) })
+  else void open(orderAddress(placeOf(order)))
+}
+
+const question = { title: '提示', content: '确认取消订单吗?' }
+const answers = { cancelText: '不想取消', confirmText: '确认取消' }
+
+/**
+ * What members do with an order at the vendor, whatever they ordered. `done` lets the page reload: it runs whenever the
+ * order has changed. Before anything is cancelled the order is asked for anew, as it may have been paid elsewhere.
+ */
+export function useMxOrderActions() {
+  const { sending, submit } = useSubmit()
+
+  /** The vendor learns of a payment a moment later: until then it is neither paid again nor cancelled. */
+  function isPaying(order: MxOrder): boolean {
+    const isBooked = isBeingBooked(numberOf(order))
+    if (isBooked) showToast('支付结果确认中，请稍后再试')
+    return isBooked
+  }
+
+  /** Hands over to the vendor's cashier. Afterwards the order's page takes this one's place, or `callback` runs. */
+  const $$toPay = (order: MxOrder, callback?: () => void) =>
+    submit(async () => {
+      if (isPaying(order)) return
+      const query = { orderNo: numberOf(order), hotelCode: order.hotelCode, type: order.channel }
+      await $jumpMp({ url: withQuery('/pages/pay/marlix', query), orderdUrl: orderAddress(placeOf(order)), callback })
+    })
+
+  async function cancelNow(order: MxOrder, done?: () => unknown) {
+    const { channel: type, orderId: id, orderNo, hotelCode, hotelGroupCode } = order
+    const record: VendorOrderRecord = { id, orderNo, hotelCode, hotelGroupCode }
+    const cancelling = makeSure(
+      () => cancelOrder({ type, number: numberOf(order), record }),
+      async () => (await askNow(order)).over || undefined,
+    )
+    await whileLoading(cancelling, type === 'shop' ? '提交中' : '取消中', { mask: true })
+    if (type === 'shop') await $toast('提交成功', 'success')
+    else showToast(type === 'ticket' ? '已发起订单取消，后台审核中，请耐心等待' : '取消成功')
+    done?.()
+  }
+
+  /** Cancels what nobody has paid, if the visitor agrees, and leads to the refund of what has been paid. */
+  async function $$cancelOrder(order: MxOrder, done?: () => unknown) {
+    if (sending.value) return
+    if (isPaid(order)) return openRefund(order)
+    if (!(await showDialog({ ...question, ...(order.channel !== 'shop' && answers) }))) return
+    await submit(async () => {
+      const now = await whileLoading(askNow(order), '取消中', { mask: true })
+      if (needsRefund(now)) {
+        showToast('订单已支付，如需取消请申请退款')
+        return openRefund(order)
+      }
+      if (isPaying(order)) return
+      if (!now.over) return cancelNow(order, done)
+      showToast('订单状态已更新')
+      done?.()
+    })
+  }
+
+  /** Cancels without a question what nobody has paid in time. */
+  const $$cancelOrderNew = (order: MxOrder, done?: () => unknown) =>
+    submit(async () => {
+      const now = await askNow(order)
+      if (now.paid || now.over) done?.()
+      else if (isOverdue(now, serverNow()) && !isBeingBooked(numberOf(order))) await cancelNow(order, done)
+    })
+
+  /** Opens the order's hotel. */
+  const $$bookAgain = ({ hotelCode, hotelGroupCode }: MxOrder) =>
+    $goHotelDetail({ code: hotelCode ?? '', hotelGroupCode: hotelGroupCode ?? '' })
+
+  /** Opens the form for a review. */
+  async function $$goCommen(order: MxOrder) {
+    if (order.channel === 'ticket') {
+      return submit(async () => reviewTickets((await whileLoading(askNow(order), undefined, { mask: true })).record))
+    }
+    const { hotelCode, descript, hotelDescript, title, orderNo, crsNo } = order
+    const isShop = order.channel === 'shop'
+    void open('/pages/myPKG/evaluate/add', {
+      ...{ commentSrc: isShop ? 'SHOP' : 'ROOM', orderType: isShop ? 'SC' : 'RM', hotelCode },
+      ...{ goodsName: descript || hotelDescript || title, goodsId: hotelCode, orderNo: orderNo || crsNo },
+    })
+  }
+
+  return { sending, $$toPay, $$cancelOrder, $$cancelOrderNew, $$bookAgain, $$goCommen }
+}
+
+/** Opens the form for a review of an order's tickets. */
+export function reviewTickets({ hotelCode, mainOrderCode, ticketOrders, ticketOrdersList }: VendorOrderRecord): void {
+  const first = ticketOrders?.[0] ?? ticketOrdersList?.[0]
+  void open('/pages/myPKG/evaluate/add', {
+    ...{ commentSrc: 'TICKET', orderType: 'TICKET', hotelCode, orderNo: mainOrderCode },
+    ...{ businessType: 'SCENIC', businessCode: 'SCENIC', goodsName: first?.goodsName, goodsId: first?.goodsCode },
+  })
+}
