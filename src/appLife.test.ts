@@ -39,7 +39,7 @@ beforeEach(async () => {
 })
 
 it('measures the title bar and fetches what the operator sets, again at each return', async () => {
-  expect([getStorage('navHeightPX'), getStorage('titleBarHeightPX')]).toEqual([47, 44])
+  await vi.waitFor(() => expect([getStorage('navHeightPX'), getStorage('titleBarHeightPX')]).toEqual([47, 44]))
   expect(useStore().windowInfo?.windowWidth).toBe(window.innerWidth)
   await vi.waitFor(() => expect([getStorage('appConfig'), useStore().logo]).toEqual([{ version: 7 }, '6.png']))
   setStorage('appConfig', null)

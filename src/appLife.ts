@@ -9,6 +9,7 @@ import { readSession, writeSession } from '@/kit/session'
 import { setStorage } from '@/kit/storage'
 import { getSystemInfo, isApp } from '@/kit/system'
 import type { SystemInfo } from '@/kit/system'
+import { nextTurn } from '@/kit/turns'
 import { prepareUi } from '@/kit/ui'
 import { homeRoute } from '@/pages'
 import { useStore } from '@/store'
@@ -26,10 +27,6 @@ const OFFLINE_PAGE = '/pages/noNetwork/main'
 
 /** Call once, when the first page stands. */
 export function launch(): void {
-  const info = getSystemInfo()
-  useStore().setWindowInfo(info)
-  setNavBar(info)
-
   hideBrokenPictures()
   onSessionExpired(endSession)
   window.addEventListener('unhandledrejection', (event) => {
@@ -42,7 +39,13 @@ export function launch(): void {
   if (isApp()) import('@/notifications').then(({ listenToPush }) => listenToPush(), report)
 
   document.addEventListener('visibilitychange', () => (document.hidden ? hide() : show()))
-  if (!document.hidden) show()
+  // The first screen comes before all that it doesn't need.
+  void nextTurn().then(() => {
+    const info = getSystemInfo()
+    useStore().setWindowInfo(info)
+    setNavBar(info)
+    if (!document.hidden) show()
+  })
   whenIdle(() => {
     prepareUi().catch(() => {})
     prepareLinks().catch(() => {})

@@ -14,10 +14,13 @@ nav.start({
   load: async (route) => (route === homeRoute ? { default: Home } : (await import('@/pageFiles')).loadPage(route)),
 })
 
-const app = createApp(App).use(createPinia())
-installGlobals(app)
-app.mount('#app')
-launch()
+// In a task of its own: a slow phone takes its time for the code alone.
+setTimeout(() => {
+  const app = createApp(App).use(createPinia())
+  installGlobals(app)
+  app.mount('#app')
+  launch()
+})
 if (isApp()) void import('@/kit/phoneShell').then(({ joinPhone }) => joinPhone())
 
 // The journeys steer the page stack directly.

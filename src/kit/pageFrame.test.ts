@@ -39,7 +39,7 @@ const retry = () => document.querySelector<HTMLElement>('.page-retry')!.click()
 it('leaves out the part that can’t be drawn, from the start or later, and reports it', async () => {
   records.value = [null]
   await open(PARTS)
-  expect(text()).toBe('the other part')
+  await vi.waitFor(() => expect(text()).toBe('the other part'))
   expect(report).toHaveBeenCalledOnce()
   records.value = [{ name: 'mended' }]
   await vi.waitFor(() => expect(text()).toBe('mendedthe other part'))
@@ -49,7 +49,7 @@ it('leaves out the part that can’t be drawn, from the start or later, and repo
 
 it.each([WHOLE, WRAPPED])('shows that %s can’t be drawn, and tries again', async (url) => {
   await relaunch(url)
-  expect(text()).toContain('first')
+  await vi.waitFor(() => expect(text()).toContain('first'))
   records.value = [null]
   await vi.waitFor(() => expect(text()).toBe(failure))
   expect(report).toHaveBeenCalledOnce()

@@ -66,6 +66,9 @@ export function getSystemInfo(): SystemInfo {
   }
 }
 
+/** Measures nothing, and so costs nothing. */
+export const isIos = (): boolean => /ios/i.test((device ?? readUserAgent(navigator.userAgent)).system)
+
 export function readUserAgent(agent: string): Device {
   const apple = /\((iPhone|iPad|iPod)[^)]*? OS ([\d_]+)/.exec(agent)
   if (apple) return { system: `iOS ${apple[2]!.replace(/_/g, '.')}`, brand: 'Apple', model: apple[1]! }

@@ -12,6 +12,8 @@ import { sendAhead } from '@/utils/wire'
  * tab's header and asks for the home data, then for the first wide picture. Every byte here delays the first paint.
  */
 
+type Picture = { filePath: string }
+
 const find = (id: string) => document.getElementById(id)!
 
 /** Not if the app has been quicker. */
@@ -24,6 +26,10 @@ async function ask<T>(section: Section, areaCode: string): Promise<T> {
   return (await (await sendAhead('POST', path, body).response).json()).data
 }
 
+/** Not if the app has been quicker. */
+const askAhead = (section: Section, areaCode: string) =>
+  document.getElementById('start') && ask(section, areaCode).catch(() => {})
+
 async function start(): Promise<void> {
   const opening = isOpeningDue()
   const city = getStorage<Partial<City>>('city')
@@ -33,8 +39,11 @@ async function start(): Promise<void> {
   if (opening) show(`${IMG_URL}/home/opening.png`)
   if (!city?.areaCode) return
 
-  const answers = firstSections.map((section) => ask<{ filePath: string }[]>(section, city.areaCode!).catch(() => []))
-  const [banner] = (await answers[0]) ?? []
+  // Sending a request takes a slow phone some time. The picture's comes first; the others follow the first paint.
+  const [first, ...others] = firstSections
+  const banners = ask<Picture[]>(first!, city.areaCode)
+  requestAnimationFrame(() => others.forEach((section) => setTimeout(askAhead, 0, section, city.areaCode)))
+  const [banner] = (await banners.catch(() => [])) ?? []
   if (banner && !opening) show($imgReduce(banner.filePath, 'default'))
 }
 

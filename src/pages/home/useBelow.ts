@@ -1,6 +1,6 @@
 import { onScopeDispose, ref } from 'vue'
 import { whenIdle } from '@/kit/idle'
-import { onScroll } from '@/kit/page'
+import { onHide, onScroll, onShow } from '@/kit/page'
 import { RequestFailure } from '@/utils/http'
 import { useRequest } from '@/utils/useRequest'
 
@@ -32,8 +32,15 @@ export function useBelow(join: () => void) {
 
   whenIdle(loadLater)
   onScroll(goBelow)
-  const stay = setTimeout(goBelow, STAYED_MS)
-  onScopeDispose(() => clearTimeout(stay))
+  // Not while another page is in front, which needs the phone's time.
+  let stay: ReturnType<typeof setTimeout> | undefined
+  const leave = () => clearTimeout(stay)
+  onShow(() => {
+    leave()
+    stay = setTimeout(goBelow, STAYED_MS)
+  })
+  onHide(leave)
+  onScopeDispose(leave)
 
   return { showBelow, later, laterFailed, loadLater }
 }

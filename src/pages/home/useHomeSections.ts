@@ -1,4 +1,5 @@
 import { onScopeDispose, shallowReactive, shallowRef, watch } from 'vue'
+import { nextTurn } from '@/kit/turns'
 import { useStore } from '@/store'
 import { fetchSection } from './api'
 import type { HomeData } from './api'
@@ -12,12 +13,8 @@ const PAUSE_MS = 1000
 /** A slow answer keeps what stands below it away for no longer. */
 const PATIENCE_MS = 3000
 
+/** From top to bottom. */
 const allSections = Object.keys(homeRequests) as Section[]
-
-const fromTopToBottom: readonly Section[] = [
-  ...(['bgImgList', 'iconList', 'centerBannerGroupList', 'centerBannerList', 'noticeList', 'scenicList'] as const),
-  ...(['hotelList', 'productLabelList', 'routeList', 'vmInfo'] as const),
-]
 
 const nothing = (): HomeData => ({
   noticeList: [],
@@ -67,10 +64,10 @@ export function useHomeSections() {
       refused = error
     }
     // What already stands must not move under the finger: it comes after those above it.
-    const above = fromTopToBottom.slice(0, fromTopToBottom.indexOf(section))
+    const above = allSections.slice(0, allSections.indexOf(section))
     await Promise.race([patience, Promise.all(above.map((one) => drawn[one]))])
     // Each section is drawn in a frame of its own, so that a slow phone takes taps in between.
-    await frame()
+    await nextTurn()
     if (mine !== newest) return
     if (refused) failed.value = refused
     if (answer !== undefined) set(answer)
@@ -108,15 +105,4 @@ export function useHomeSections() {
   onScopeDispose(() => clearTimeout(pause))
 
   return { data, failed, getData, addBelow }
-}
-
-let lastFrame = Promise.resolve()
-/** The next frame that nobody else has. Browsers draw none where nobody looks: then it takes a moment. */
-function frame(): Promise<void> {
-  const next = () =>
-    new Promise<void>((resolve) => {
-      requestAnimationFrame(() => resolve())
-      setTimeout(resolve, 100)
-    })
-  return (lastFrame = lastFrame.then(next))
 }

@@ -85,7 +85,7 @@ it('asks nothing any more once the visitor has left', async () => {
     app.post('/appScenicPageIcon/queryForPage', () => null),
   )
   await open('/pages/scenic/main')
-  await vi.waitFor(() => expect(sent).toHaveLength(2), 5000)
+  await vi.waitFor(() => expect(sent.some(({ url }) => url.endsWith('Boundary'))).toBe(true), 5000)
   await back()
   refuseNow()
   await vi.waitFor(() => expect(layer.loadings).toHaveLength(0))

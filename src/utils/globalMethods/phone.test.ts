@@ -5,7 +5,7 @@ import { choosePictures } from '@/kit/media'
 import { hasPermission, openAppSettings, requestPermission } from '@/kit/permission'
 import { callNumber } from '@/kit/phone'
 import { getStorage, setStorage } from '@/kit/storage'
-import { getPlatform, getSystemInfo } from '@/kit/system'
+import { getPlatform, isIos } from '@/kit/system'
 import { uploadFile } from '@/kit/transfer'
 import { showDialog, showToast } from '@/kit/ui'
 import { useStore } from '@/store'
@@ -28,7 +28,7 @@ const DAY = 86_400_000
 const here = { latitude: 27.72, longitude: 109.19, accuracy: 20 }
 
 function phone(system: string) {
-  vi.mocked(getSystemInfo).mockReturnValue({ system } as ReturnType<typeof getSystemInfo>)
+  vi.mocked(isIos).mockReturnValue(/iOS/.test(system))
   vi.mocked(getPlatform).mockReturnValue(/iOS/.test(system) ? 'ios' : 'android')
 }
 const dialogs = () => vi.mocked(showDialog).mock.calls.map(([{ title, content }]) => title ?? content)
