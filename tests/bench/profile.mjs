@@ -1,4 +1,4 @@
-// Prints what `measure.mjs` is to measure, for a visitor who comes back on the same day:
+// Prints what `measure.mjs` is to measure, for a visitor who is signed in and comes back on the same day:
 //   npm start &
 //   node tests/bench/profile.mjs > /tmp/velmora.json && node ../shared/bench/measure.mjs http://127.0.0.1:4173 /tmp/velmora.json
 
@@ -15,23 +15,37 @@ const city = {
   tmpMax: '22',
 }
 
+const answer = await fetch('http://127.0.0.1:4173/api/sandbox/signIn', {
+  method: 'POST',
+  headers: { 'Content-Type': 'application/json' },
+  body: '{}',
+})
+const { data: userInfo } = await answer.json()
+const remembered = {
+  openingPageDate: today,
+  city,
+  token: userInfo.token,
+  userInfo,
+  mxUserInfo: JSON.parse(userInfo.mxResult).retVal,
+}
+
 const profile = {
   name: 'velmora',
   home: '/',
-  tap: { on: '.navbar .search button', ready: '.search-box input' },
+  tap: { on: '.slides .slide', ready: '.scenic-landing h1' },
   pages: [
     '/#/pages/serve/main',
-    '/#/pages/indexPKG/globalSearch/main',
-    '/#/pages/search/main',
-    '/#/pages/indexPKG/productRecomment/main',
+    '/#/pages/scenicPKG/detail/main?id=1001',
+    '/#/pages/scenicPKG/marlixTicket/ticketOrder?productCode=SQGZ-Y',
     '/#/pages/plexa/pages/wechat?id=7101',
-    '/#/pages/openSetting/main',
-    '/#/pages/webView/main?url=%2F',
-    '/#/pages/h5PKG/h5Map/main',
-    '/#/pages/serve/main',
-    '/#/pages/home/main',
+    '/#/pages/scenic/main?id=1002',
+    '/#/pages/indexPKG/productRecomment/main',
+    '/#/pages/myPKG/contacts/main',
+    '/#/pages/myPKG/invoice/invoice-records',
+    '/#/pages/myPKG/invite/main?id=winter',
+    '/#/pages/scenicPKG/detail/main?id=1003',
   ],
-  localStorage: { openingPageDate: JSON.stringify(today), city: JSON.stringify(city) },
+  localStorage: Object.fromEntries(Object.entries(remembered).map(([key, value]) => [key, JSON.stringify(value)])),
 }
 
 console.log(JSON.stringify(profile, null, 2))
