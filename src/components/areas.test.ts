@@ -1,6 +1,6 @@
 import { h, ref } from 'vue'
 import { getActivePinia } from 'pinia'
-import { beforeAll, beforeEach, expect, it } from 'vitest'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import shell from '../../sandbox/shell'
 import { answerFetch } from '../../sandbox/server/testing'
 import { areas } from '../../sandbox/world'
@@ -38,7 +38,7 @@ beforeEach(async () => {
   Object.assign(getActivePinia()!.state.value.checkCity ?? {}, { done: false })
   told.length = 0
   await open('/pages/shop/main')
-  await settle()
+  await vi.waitFor(() => expect(told).toEqual(['setEnd']))
 })
 
 it('chooses an area for a visitor who has none, and keeps the one that they chose', async () => {
