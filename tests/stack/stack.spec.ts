@@ -91,7 +91,7 @@ test('hooks run in their order', async ({ page }) => {
   ])
 })
 
-test('a page whose file does not load says so and can be tried again', async ({ page }) => {
+test('a page whose file does not load says so and can be tried again', async ({ page, context }) => {
   await page.route('**/Broken-*.js', (route) => route.abort())
   const opened = page.evaluate(() =>
     window.nav.open('/broken').then(
@@ -101,6 +101,10 @@ test('a page whose file does not load says so and can be tried again', async ({ 
   )
   await expect(page.getByText('页面没有加载成功')).toBeVisible()
   expect(await opened).toBe('failed')
+  await context.setOffline(true)
+  for (let taps = 0; taps < 3; taps++) await page.getByText('重新加载').tap()
+  await expect(page.getByText('页面没有加载成功')).toBeVisible()
+  await context.setOffline(false)
   await page.unroute('**/Broken-*.js')
   await page.getByText('重新加载').tap()
   await expect(page.getByText('loaded at last')).toBeVisible()
