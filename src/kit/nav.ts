@@ -292,10 +292,18 @@ async function travel(depth: number): Promise<void> {
   }
 }
 
+/**
+ * How long the browser may take for a step. One that it answers later is taken twice, and may leave the app; but of a
+ * frame's own steps it never tells, so once there was a frame there is less patience.
+ */
+let stepMs = 2000
+/** Call where a page shows another document in a frame. */
+export const expectFrameSteps = () => void (stepMs = 500)
+
 async function step(distance: number): Promise<void> {
   await new Promise<void>((resolve) => {
     arrive = resolve
-    setTimeout(resolve, 500)
+    setTimeout(resolve, stepMs)
     history.go(distance)
   })
   arrive = undefined
