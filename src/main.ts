@@ -5,6 +5,7 @@ import { launch } from '@/appLife'
 import { installGlobals } from '@/globals'
 import * as nav from '@/kit/nav'
 import { isApp } from '@/kit/system'
+import { nextTurn } from '@/kit/turns'
 import { homeRoute, pages } from '@/pages'
 import Home from '@/pages/home/main.vue'
 
@@ -14,8 +15,8 @@ nav.start({
   load: async (route) => (route === homeRoute ? { default: Home } : (await import('@/pageFiles')).loadPage(route)),
 })
 
-// In a task of its own: a slow phone takes its time for the code alone.
-setTimeout(() => {
+// A slow phone takes its time for the code alone: then it paints what the page itself has shown so far.
+void nextTurn().then(() => {
   const app = createApp(App).use(createPinia())
   installGlobals(app)
   app.mount('#app')
