@@ -1,6 +1,7 @@
 import { ref, watch } from 'vue'
 import { switchTab } from '@/kit/nav'
 import { onShow, useDialog, usePage } from '@/kit/page'
+import { nextTurn } from '@/kit/turns'
 import { whileLoading } from '@/kit/ui'
 import { homeRoute } from '@/pages'
 import { useStore } from '@/store'
@@ -75,7 +76,8 @@ export function useArea(id: string | undefined) {
   function look(): void {
     if (!id) return void find()
     void load(id)
-    void compare(id)
+    // It may ask the visitor whether it may look: not before they see where they are.
+    void nextTurn().then(() => compare(id))
   }
   onShow(look)
 
