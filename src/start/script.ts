@@ -35,7 +35,7 @@ async function start(): Promise<void> {
   const city = getStorage<Partial<City>>('city')
   find('start').className = opening ? 'opening' : 'home'
   if (city?.name) find('first-city').textContent = city.name
-  if (`${city?.tmpMax ?? ''}`) find('first-weather').textContent = `${city.tmpMin}°~${city.tmpMax}°`
+  if (city && `${city.tmpMax ?? ''}`) find('first-weather').textContent = `${city.tmpMin}°~${city.tmpMax}°`
   if (opening) show(`${IMG_URL}/home/opening.png`)
   if (!city?.areaCode) return
 
