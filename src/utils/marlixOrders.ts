@@ -70,7 +70,8 @@ const channelTexts: Record<string, string> = {
 export const channelFormat = (channel: string): string => channelTexts[channel] ?? ''
 
 export interface MxOrdersQuery {
-  channel: MxOrderChannel
+  /** All if empty. */
+  channel: MxOrderChannel | ''
   /** One status or several joined by ","; all if empty. */
   orderStatus?: string
   firstResult?: number
