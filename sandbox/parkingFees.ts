@@ -1,18 +1,68 @@
+import type { FeeQuery, ParkingOrder } from '@/pages/scenicPKG/park/api'
+import type { ParkingFee } from '@/pages/scenicPKG/park/parkingFee'
 import type { PayableOrder } from './payments/kinds'
 import { features, refuse, state } from './server'
+import { minutes } from './world'
 
-/** Orders for parking fees. */
+/** Cars that stand in the parking lots, and the orders for their fees. */
 
-interface ParkingOrder {
+interface ParkedCar {
+  plate: string
+  /** The lot's `outNum`. */
+  parkNumber: string
+  inTime: string
+  payTime?: string
+  /** Counts its orders: one that was cancelled, or whose time to leave has run out, gives way to the next. */
+  orders: number
+}
+
+interface Order {
   orderId: string
   payNo: string
+  plate: string
   visitorId: string
   /** In fen. */
   amount: number
   status: 'unpaid' | 'paid' | 'cancelled'
 }
 
-const orders = state<ParkingOrder[]>('parkingOrders', () => [])
+const FREE_MINUTES = 15
+
+/** 贵D12345 belongs to nobody yet: who adds it, can pay for it. */
+export const parkedCars = state<ParkedCar[]>('parkedCars', () => [
+  { plate: '贵D58K26', parkNumber: 'P10011', inTime: minutes(-185), orders: 1 },
+  { plate: '贵DF06688', parkNumber: 'P10031', inTime: minutes(-190), orders: 1 },
+  { plate: '贵A7Q310', parkNumber: 'P10011', inTime: minutes(-300), payTime: minutes(-4), orders: 1 },
+  { plate: '贵D12345', parkNumber: 'P10011', inTime: minutes(-1505), orders: 1 },
+])
+
+const orders = state<Order[]>('parkingOrders', () => [])
+
+const since = (time: string) => Math.floor((Date.now() - Date.parse(`${time.replace(' ', 'T')}+08:00`)) / 60_000)
+const isFree = ({ payTime }: ParkedCar) => Boolean(payTime) && since(payTime!) < FREE_MINUTES
+const orderIdOf = ({ plate, orders: count }: ParkedCar) => `PK${plate.slice(1)}${count}`
+
+function feeOf(car: ParkedCar): ParkingFee {
+  const free = isFree(car)
+  const order = orders.value.find(({ orderId }) => orderId === orderIdOf(car))
+  if (order?.status === 'cancelled' || (order?.status === 'paid' && !free)) car.orders++
+  const stopTimeTotal = since(free || !car.payTime ? car.inTime : car.payTime)
+  return {
+    orderId: orderIdOf(car),
+    plate: car.plate,
+    inTime: car.inTime,
+    getTime: free ? car.payTime! : minutes(0),
+    stopTimeTotal,
+    payCharge: 6 + 2 * Math.max(0, Math.ceil((stopTimeTotal - 60) / 60)),
+    status: car.payTime ? 5 : 1,
+    payTime: car.payTime ?? null,
+    paidFreeTime: FREE_MINUTES,
+    thirdStatus: 1,
+  }
+}
+
+const findCar = (params: { plate: string; parkNumber: string }) =>
+  parkedCars.value.find(({ plate, parkNumber }) => plate === params.plate && parkNumber === params.parkNumber)
 
 export const parkingOrders = (): PayableOrder[] =>
   orders.value.map((order) => {
@@ -27,19 +77,32 @@ export const parkingOrders = (): PayableOrder[] =>
       pay: () => {
         checkUnpaid()
         order.status = 'paid'
+        const car = parkedCars.value.find(({ plate }) => plate === order.plate)
+        if (car) car.payTime = minutes(0)
       },
     }
   })
 
 export default [
-  features.post<{ orderId: string; payContent: { orderId: string } }, { plate: string; parkNumber: string }>(
+  features.post<ParkingFee | null, FeeQuery>('/parkade/calculate-fee/getPayFee', ({ params }) => {
+    const car = findCar(params)
+    return car ? feeOf(car) : null
+  }),
+  features.post<ParkingOrder, { orderId: string; plate: string; parkNumber: string }>(
     '/parkade/order/payForOrder',
     ({ params, visitor }) => {
-      if (!params.plate || !params.parkNumber) refuse('请填写车牌号')
-      const number = `${Date.now()}${orders.value.length}`
-      const order = { orderId: `PK${number}`, payNo: `ZF${number}`, visitorId: visitor.id, amount: 1200 }
-      orders.value.unshift({ ...order, status: 'unpaid' })
-      return { orderId: order.orderId, payContent: { orderId: order.payNo } }
+      const car = findCar(params) ?? refuse('该车辆未入场')
+      if (isFree(car)) refuse('停车费已支付，请勿重复支付')
+      const { orderId, payCharge } = feeOf(car)
+      if (orderId !== params.orderId) refuse('停车费用已更新，请重新查询')
+      let order = orders.value.find((one) => one.orderId === orderId && one.visitorId === visitor.id)
+      if (!order) {
+        const payNo = `ZF${Date.now()}${orders.value.length}`
+        order = { orderId, payNo, plate: car.plate, visitorId: visitor.id, amount: 0, status: 'unpaid' }
+        orders.value.unshift(order)
+      }
+      order.amount = Number(payCharge) * 100
+      return { orderId, payContent: { orderId: order.payNo } }
     },
   ),
   features.post<null, { orderId: string }>('/parkade/order/cancelOrder', ({ params, visitor }) => {

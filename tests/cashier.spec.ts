@@ -11,19 +11,24 @@ interface Fee {
 const paid = (number: string) => `platformPayments?orderId=${number}`
 
 /** Orders a fee as its page does, and opens the cashier from the car park. */
-async function toCashier(page: Page, request: APIRequestContext): Promise<Fee> {
+async function toCashier(
+  page: Page,
+  request: APIRequestContext,
+  car = { plate: '贵D58K26', parkNumber: 'P10011' },
+): Promise<Fee> {
   await page.goto('/#/pages/scenicPKG/park/main')
   const token = await page.evaluate(() => JSON.parse(localStorage.getItem('token')!) as string)
-  const answer = await request.post('/api/qel-app-api/parkade/order/payForOrder', {
-    data: { plate: '云A12345', parkNumber: 'P1' },
-    headers: { Authorization: token },
-  })
-  const { data: fee } = (await answer.json()) as { data: Fee }
+  const ask = async <T>(path: string, data: object) => {
+    const answer = await request.post(`/api/qel-app-api/parkade/${path}`, { data, headers: { Authorization: token } })
+    return ((await answer.json()) as { data: T }).data
+  }
+  const { orderId } = await ask<{ orderId: string }>('calculate-fee/getPayFee', car)
+  const fee = await ask<Fee>('order/payForOrder', { ...car, orderId })
   const query = {
     payType: 5,
     orderId: fee.payContent.orderId,
     parkOrderId: fee.orderId,
-    successUrl: '/pages/scenicPKG/park/pay-success?parkNumber=P1&plate=云A12345',
+    successUrl: `/pages/scenicPKG/park/pay-success?parkNumber=${car.parkNumber}&plate=${car.plate}`,
   }
   await page.goto(`/#/pages/pay/main?query=${encodeURIComponent(JSON.stringify(query))}`)
   await expect(page.getByText('¥12.00')).toBeVisible()
@@ -65,7 +70,7 @@ test('a payment whose answer is lost is neither called a failure nor made again'
   await expect(page.getByText('停车费已支付，请勿重复支付')).toBeVisible()
   await expect(page).toHaveURL(/park\/main/)
 
-  const second = await toCashier(page, page.request)
+  const second = await toCashier(page, page.request, { plate: '贵DF06688', parkNumber: 'P10031' })
   await page.getByRole('radio', { name: /会员余额/ }).tap()
   await journey.fault({ path: 'pay/prePay', kind: 'lost' })
   await pay(page).tap()

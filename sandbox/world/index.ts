@@ -1,6 +1,7 @@
 /** The made-up destination that all features share. */
 export * from './areas'
 export * from './calendar'
+export * from './carParks'
 export * from './hotels'
 export * from './links'
 export * from './notices'

@@ -146,8 +146,9 @@ export interface CarPark {
   address: string
   latitude: number | null
   longitude: number | null
-  freeSpaceCount: number
-  spaceCount: number
+  /** 0 also where nobody counts. */
+  freeSpaceCount: number | null
+  spaceCount: number | null
   pricingRules: string
   /** 1 where the visitor's selected car stands. */
   currentParting?: 0 | 1

@@ -52,7 +52,7 @@ export async function requestPayment(signed: SignedPayment): Promise<void> {
  * The visitor learns of a payment a moment before the one who sells. Until then the order still looks unpaid, and must
  * neither be paid again nor cancelled.
  */
-const BOOKING_MS = 5 * 60_000
+export const BOOKING_MS = 5 * 60_000
 const noteOf = (orderNo: string) => `paid/${orderNo}`
 
 export const notePayment = (orderNo: string): void => writeSession(noteOf(orderNo), Date.now())

@@ -1,0 +1,101 @@
+import { settings } from '@/settings'
+import type { CarPark } from '@/store'
+import { $http } from '@/utils/http'
+import { addOnce, makeSure } from '@/utils/lostAnswers'
+import { listOf } from '@/utils/oddAnswers'
+import type { ListAnswer } from '@/utils/oddAnswers'
+import type { ParkingFee } from './parkingFee'
+
+declare module '@/kit/events' {
+  interface AppEvents {
+    /** A plate was saved. */
+    getCarList: []
+    /** The chosen plate may be another one now. */
+    getSelectCarDetail: []
+  }
+}
+
+export interface Plate {
+  id: string
+  plate: string
+  /** 1 for the one that the visitor has chosen. */
+  selected: 0 | 1
+}
+
+/** A scenic area that has parking lots. */
+export interface ParkingArea {
+  scenicId: string
+  scenicName: string
+  latitude: number | null
+  longitude: number | null
+}
+
+export interface FeeQuery {
+  areaId?: string
+  /** The lot's `outNum`. */
+  parkNumber: string
+  plate: string
+}
+
+export interface ParkingOrder {
+  orderId: string
+  /** The order of the pay service. */
+  payContent: { orderId: string }
+}
+
+export interface NearbyQuery {
+  latitude?: number
+  longitude?: number
+  scenicId?: string
+}
+
+const ask = <T>(path: string, body: object = {}) => $http.ask<T>(`${settings.TQV_API}${path}`, body)
+
+/* ---------- plates ---------- */
+
+export const fetchPlates = async () => listOf(await ask<ListAnswer<Plate>>('/userPlate/queryMyPlates'))
+
+export const fetchChosenPlate = async () => (await ask<Plate>('/userPlate/selected')) ?? undefined
+
+export const choosePlate = (id: string) => ask('/userPlate/select', { id })
+
+const find = async (is: (plate: Plate) => boolean) => (await fetchPlates()).some(is) || undefined
+
+/** Adds a plate, or changes the one of this id. `selected` is "1" for the first one. */
+export const savePlate = ({ id, plate, selected = '' }: { id?: string; plate: string; selected?: string }) =>
+  id
+    ? makeSure(
+        () => ask('/userPlate/update', { id, plate }).then(() => true),
+        () => find((one) => `${one.id}` === id && one.plate === plate),
+      )
+    : addOnce(
+        () => ask('/userPlate/create', { plate, selected }).then(() => true),
+        () => find((one) => one.plate === plate),
+      )
+
+export const deletePlate = (id: string) =>
+  makeSure(
+    () => ask('/userPlate/delete', { id }).then(() => true),
+    async () => !(await find((one) => one.id === id)) || undefined,
+  )
+
+/* ---------- lots ---------- */
+
+export const fetchParkingAreas = async () =>
+  listOf(await ask<ListAnswer<ParkingArea>>('/parking-lot/queryBelongScenicList'))
+
+export const fetchNearbyLots = async (query: NearbyQuery) =>
+  listOf(await ask<ListAnswer<CarPark>>('/parking-lot/nearbyPark', { pageSize: 99, ...query }))
+
+/** The lot in which a car stands. */
+export const fetchLotOfCar = async (query: { areaId: string; plateNumber: string }) =>
+  (await ask<CarPark>('/parking-lot/queryUserCurrentPlateLotArea', query)) ?? null
+
+/* ---------- fees ---------- */
+
+/** Null where the car isn't in the lot. */
+export const fetchFee = async (query: FeeQuery) =>
+  (await ask<ParkingFee>('/parkade/calculate-fee/getPayFee', query)) ?? null
+
+export const orderFee = (order: { orderId: string; plate: string; parkNumber: string }) =>
+  $http.load<ParkingOrder>(`${settings.TQV_API}/parkade/order/payForOrder`, order)

@@ -1,0 +1,46 @@
+import { beforeEach, expect, it } from 'vitest'
+import { destinationMoment } from '@/utils/dates'
+import { notePayment } from '@/utils/payment'
+import { isDue, isSettled, leaveMs, stayText } from './parkingFee'
+import type { ParkingFee } from './parkingFee'
+
+const minutesAgo = (count: number) => destinationMoment(Date.now() - count * 60_000)
+const fee = (facts: Partial<ParkingFee> = {}): ParkingFee => ({
+  orderId: 'PK1',
+  plate: '贵D12345',
+  inTime: minutesAgo(90),
+  getTime: minutesAgo(0),
+  stopTimeTotal: 90,
+  payCharge: 8,
+  status: 0,
+  paidFreeTime: 15,
+  thirdStatus: 1,
+  ...facts,
+})
+
+beforeEach(() => sessionStorage.clear())
+
+it.each([
+  ['unpaid', {}, 0, true],
+  ['that can’t be paid now', { thirdStatus: 0 }, 0, false],
+  ['paid ten minutes ago', { status: 5, payTime: minutesAgo(10) }, 5, false],
+  ['paid at a time nobody knows', { status: 5, payTime: null }, 15, false],
+  ['whose time to leave has run out', { status: 5, payTime: minutesAgo(20) }, 0, true],
+])('a fee %s', (_, facts, minutes, due) => {
+  expect(Math.round(leaveMs(fee(facts)) / 60_000)).toBe(minutes)
+  expect(isDue(fee(facts))).toBe(due)
+})
+
+it('is not due again while its payment is being booked, the second time neither', () => {
+  notePayment('PK1')
+  expect(isDue(fee())).toBe(false)
+  expect(isSettled(fee({ status: 5, payTime: minutesAgo(20) }))).toBe(true)
+  // The payment that was noted is the one that the lot tells of.
+  expect(isDue(fee({ status: 5, payTime: minutesAgo(3), paidFreeTime: 2 }))).toBe(true)
+})
+
+it.each([
+  [1505, '1天1小时5分钟'],
+  [60, '1小时'],
+  [0, ''],
+])('%i minutes are %j', (minutes, text) => expect(stayText(minutes)).toBe(text))

@@ -1,0 +1,62 @@
+import { expect, test } from './journey.ts'
+
+test('a visitor finds a lot, types a plate and pays its fee once', async ({ page, journey }) => {
+  await journey.signIn('13800001002')
+  await journey.remember({ getLocation_permission: 'authorized' })
+  await page.goto('/#/pages/scenicPKG/park/main')
+  await page.getByRole('button', { name: '其他停车场' }).tap()
+  await page.getByRole('tab', { name: '松泉古镇' }).tap()
+  await expect(page.getByRole('button', { name: /松泉古镇东门停车场/ })).toBeVisible()
+  await page.getByRole('tab', { name: '云隐山' }).tap()
+  await page.getByRole('button', { name: /云隐山游客中心停车场/ }).tap()
+  await expect(page.getByText('326')).toBeVisible()
+
+  await page.getByRole('button', { name: '车辆管理' }).tap()
+  await page.getByRole('button', { name: /添加车牌/ }).tap()
+  await page.getByRole('button', { name: '第1位' }).tap()
+  const keys = page.getByRole('group', { name: '车牌键盘' })
+  for (const key of '贵D12345') await keys.getByRole('button', { name: key, exact: true }).tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await page.getByRole('button', { name: /^贵D12345/ }).tap()
+
+  await page.getByRole('button', { name: '查询缴费' }).tap()
+  await expect(page.getByText('1天1小时5分钟')).toBeVisible()
+  await page.getByRole('button', { name: '立即支付' }).dblclick()
+  await page.getByRole('button', { name: '确认跳转' }).tap()
+  const pay = page.getByRole('dialog').getByRole('button', { name: '确认支付' })
+  const bank = page.getByRole('dialog').filter({ hasText: '微信支付（模拟）' })
+  await pay.tap()
+  await bank.getByRole('button', { name: '取消' }).tap()
+  await expect(page.getByText('支付失败')).toBeVisible()
+  await pay.tap()
+  await bank.getByRole('button', { name: '确认支付' }).tap()
+  await expect(page.getByText('付款成功')).toBeVisible()
+
+  // The fee page below has nothing more to sell.
+  await page.goBack()
+  await expect(page).toHaveURL(/park\/pay-success/)
+  await expect(page.getByText(/^14.分\d+.秒$/)).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).tap()
+  await expect(page.getByText(/车辆待出场（14分\d+秒）/)).toBeVisible()
+})
+
+test('a fee counts only for the plate in the boxes', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/scenicPKG/park/license-plate?type=pay&plate=贵D58K26&parkNumber=P10011')
+  const toFee = page.getByRole('button', { name: '查询缴费' })
+  await expect(toFee).toBeVisible()
+  await page.getByRole('button', { name: '第7位' }).tap()
+  await page.getByRole('group', { name: '车牌键盘' }).getByRole('button', { name: '7', exact: true }).tap()
+  await expect(toFee).toBeHidden()
+  await expect(page.getByText('正在查询停车费用')).toBeVisible()
+  await expect(page.getByText('该车辆未入场')).toBeVisible()
+  await page.getByRole('button', { name: '贵A7Q310' }).tap()
+  await expect(page.getByText(/车辆待出场/)).toBeVisible()
+  await expect(toFee).toBeHidden()
+})
+
+test('who declines to sign in goes back', async ({ page }) => {
+  await page.goto('/#/pages/scenicPKG/park/main')
+  await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
+  await expect(page).not.toHaveURL(/park/)
+})
