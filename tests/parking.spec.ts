@@ -28,6 +28,7 @@ test('a visitor finds a lot, types a plate and pays its fee once', async ({ page
   await pay.tap()
   await bank.getByRole('button', { name: '取消' }).tap()
   await expect(page.getByText('支付失败')).toBeVisible()
+  await expect(bank).toBeHidden()
   await pay.tap()
   await bank.getByRole('button', { name: '确认支付' }).tap()
   await expect(page.getByText('付款成功')).toBeVisible()
@@ -55,7 +56,8 @@ test('a fee counts only for the plate in the boxes', async ({ page, journey }) =
   await expect(toFee).toBeHidden()
 })
 
-test('who declines to sign in goes back', async ({ page }) => {
+test('who declines to sign in goes back', async ({ page, journey }) => {
+  await journey.remember({ getLocation_permission: 'authorized' })
   await page.goto('/#/pages/scenicPKG/park/main')
   await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
   await expect(page).not.toHaveURL(/park/)
