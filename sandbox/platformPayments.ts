@@ -10,7 +10,6 @@ const BALANCE = '20'
 
 export default [
   pay.post<Bill, { orderId: string }>('/merchantPay/queryCanSelectType', ({ params, visitor }) => {
-    allTrades()
     const { amount, checkUnpaid } = findPayable(params.orderId, visitor)
     checkUnpaid()
     return {
@@ -22,7 +21,6 @@ export default [
     }
   }),
   pay.post<BegunPayment, { orderId: string; payChannel: string }>('/pay/prePay', ({ params, visitor }) => {
-    allTrades()
     const { amount, checkUnpaid } = findPayable(params.orderId, visitor)
     checkUnpaid()
     if (params.payChannel === BALANCE) changeBalance(visitor.id, -amount)

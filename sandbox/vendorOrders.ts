@@ -13,7 +13,9 @@ export default [
     const wanted = orderStatus ? `${orderStatus}`.split(',') : undefined
     const all = vendorOrders(visitor)
       .map(({ summary }) => summary)
-      .filter((order) => (!channel || order.channel === channel) && (!wanted || wanted.includes(`${order.orderStatus}`)))
+      .filter(
+        (order) => (!channel || order.channel === channel) && (!wanted || wanted.includes(`${order.orderStatus}`)),
+      )
     const first = Number(firstResult)
     return { orderList: all.slice(first, first + Number(pageSize)), totalRows: all.length }
   }),

@@ -48,6 +48,7 @@ test('a parking fee that was declined is paid with the next try, once, however o
   await pay(page).tap()
   await bank(page).getByRole('button', { name: '取消' }).tap()
   await expect(page.getByText('支付失败')).toBeVisible()
+  await expect(bank(page)).toBeHidden()
   await expect(page.getByText('¥12.00')).toBeVisible()
 
   await pay(page).dblclick()

@@ -37,7 +37,7 @@ test('a visitor finds a lot, types a plate and pays its fee once', async ({ page
   await page.goBack()
   await expect(page).toHaveURL(/park\/pay-success/)
   await expect(page.getByText(/^14.分\d+.秒$/)).toBeVisible()
-  await page.getByRole('button', { name: '返回' }).tap()
+  await page.getByRole('main').getByRole('button', { name: '返回' }).tap()
   await expect(page.getByText(/车辆待出场（14分\d+秒）/)).toBeVisible()
 })
 

@@ -28,12 +28,7 @@ function book(trade: Trade): void {
   }
 }
 
-export function allTrades(): Trade[] {
-  for (const trade of trades.value) {
-    if (trade.paidAt && !trade.booked && Date.now() - trade.paidAt >= BOOKING_MS) book(trade)
-  }
-  return trades.value
-}
+export const allTrades = (): Trade[] => trades.value
 
 export function beginTrade(payNo: string, amount: number): Trade {
   const trade = { id: `T${Date.now()}${trades.value.length}`, payNo, amount }
@@ -45,8 +40,9 @@ export function beginTrade(payNo: string, amount: number): Trade {
 export function collect(id: string, atOnce = false): boolean {
   const trade = trades.value.find((one) => one.id === id)
   if (!trade) return false
-  trade.paidAt ??= Date.now()
   if (atOnce) book(trade)
+  else if (!trade.paidAt) setTimeout(() => trade.booked || book(trade), BOOKING_MS)
+  trade.paidAt ??= Date.now()
   return true
 }
 
