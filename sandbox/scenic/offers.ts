@@ -9,7 +9,7 @@ import { distance, findScenicArea, here, hotels, pageLink, tickets, withDistance
 /* ---------- what it sells ---------- */
 
 const packs: Record<string, string[]> = {
-  '1001': ['7901', '7904'],
+  '1001': ['7901', '7905', '7906', '7904'],
   '1002': ['7903'],
   '1003': ['7902'],
   '1009': ['7902'],

@@ -1,4 +1,5 @@
 import type { MxOrderSummary } from '@/utils/marlixOrders'
+import { packageOrders } from '../packages/orders'
 import { refuse, type Visitor } from '../server'
 import { ticketOrders } from '../tickets/vendorOrder'
 
@@ -16,7 +17,7 @@ export interface VendorOrder {
 }
 
 /** What the vendor sells. Each kind gives its orders, the newest first: one visitor's, or all. */
-const kinds: ((visitor?: Visitor) => VendorOrder[])[] = [ticketOrders]
+const kinds: ((visitor?: Visitor) => VendorOrder[])[] = [ticketOrders, packageOrders]
 
 export const vendorOrders = (visitor?: Visitor): VendorOrder[] => kinds.flatMap((ordersOf) => ordersOf(visitor))
 

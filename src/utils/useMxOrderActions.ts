@@ -89,16 +89,19 @@ export function useMxOrderActions() {
     done?.()
   }
 
-  /** Cancels what nobody has paid, if the visitor agrees, and leads to the refund of what has been paid. */
-  async function $$cancelOrder(order: MxOrder, done?: () => unknown) {
+  /**
+   * Cancels what nobody has paid, if the visitor agrees, and leads to the refund of what has been paid: `toRefund` where
+   * the page itself has it.
+   */
+  async function $$cancelOrder(order: MxOrder, done?: () => unknown, toRefund = () => openRefund(order)) {
     if (sending.value) return
-    if (isPaid(order)) return openRefund(order)
+    if (isPaid(order)) return toRefund()
     if (!(await showDialog({ ...question, ...(order.channel !== 'shop' && answers) }))) return
     await submit(async () => {
       const now = await whileLoading(askNow(order), '取消中', { mask: true })
       if (needsRefund(now)) {
         showToast('订单已支付，如需取消请申请退款')
-        return openRefund(order)
+        return toRefund()
       }
       if (isPaying(order)) return
       if (!now.over) return cancelNow(order, done)

@@ -16,6 +16,8 @@ export interface PlacedOrder {
 
 /** How one kind of order is sent, and found again among the visitor's orders. */
 export interface OrderKind<Request, Facts, Order extends PlacedOrder> {
+  /** Asked ahead of every order. Where it rejects, nothing is ordered. */
+  check?: (request: Request) => Promise<unknown>
   /** Resolves with the order's number. */
   send: (request: Request) => Promise<string>
   /** The back end only passes it on, to the vendor: where the back end says no, the vendor may say yes all the same. */
@@ -119,6 +121,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       if (earlier || note.value.sent) return earlier
     }
 
+    await kind.check?.(request)
     const sent: SentOrder<Facts> = { facts: kind.factsOf(request), sentAt: serverNow() }
     write({ sent })
     try {

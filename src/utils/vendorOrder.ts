@@ -87,7 +87,7 @@ const overCodes = { ticket: ['-1', '1', '4', '5', '6', '7', '9'], pack: ['4', '5
 
 const isOver = (type: VendorOrderType, { paySta, sta, orderStatus }: VendorOrderRecord): boolean =>
   (overCodes[type] as string[]).includes(`${paySta}`) ||
-  (type === 'shop' ? ['0', '2'].includes(`${orderStatus}`) : sta === 'X')
+  (type === 'shop' ? ['0', '2'].includes(`${orderStatus}`) : sta === 'X' || (type === 'pack' && sta === 'F'))
 
 /** Without a type it is a room. */
 export function orderTypeOf(text = ''): VendorOrderType {
@@ -130,7 +130,13 @@ export function toPayable(
         due: payRate ?? totalPrice ?? 0,
       }
     case 'pack':
-      return { ...usual, ...timed, number: orderCode ?? '', total: add(rateSum, couponValue) }
+      return {
+        ...usual,
+        ...timed,
+        paid: usual.paid || (isFree(record) && !['X', 'F'].includes(record.sta ?? '')),
+        number: orderCode ?? '',
+        total: add(rateSum, couponValue),
+      }
     default:
       return usual
   }

@@ -23,7 +23,7 @@ import type { TicketOnSale } from './product'
 const channel = { channel: CHANNEL, clientChannel: CHANNEL }
 
 /** What the ticket service tells in an answer; rejects with its message where it says no. */
-function read<T>({ resultCode, resultInfo, resultMessage, msg }: TicketAnswer<T>): T | null | undefined {
+export function read<T>({ resultCode, resultInfo, resultMessage, msg }: TicketAnswer<T>): T | null | undefined {
   if (Number(resultCode) !== 0) throw new Error(resultMessage || msg || '')
   return resultInfo
 }
@@ -83,10 +83,11 @@ export async function fetchSpecPrices({ detail }: TicketOnSale, date: string): P
 
 /** The member's coupons that an order for a day may take. */
 export async function fetchTicketCoupons(
-  { suitCoupon }: TicketOnSale,
+  { suitCoupon }: Pick<TicketOnSale, 'suitCoupon'>,
   { date, anyCard }: { date: string; anyCard: boolean },
 ): Promise<TicketCoupon[]> {
   const { memberId, mobile, cardNo } = useStore().mxUserInfo
+  if (!memberId) return []
   const { hotelCode, hotelGroupCode } = config
   const { retVal } = await mxPost<{ retVal?: TicketCoupon[] | null }>('/api/member/findCouponByUseParam.json', {
     ...{ hotelGroupCode, hotelCode, suitChannel: 'TICKET', beginDate: date, endDate: addDays(date, 1) },

@@ -77,7 +77,10 @@ export function saleNotice({ common }: TicketOnSale, date?: string, now = server
 /** A sale that ends on a day, without a time, lasts until the day is over. */
 const endOf = (time: string) => destinationTime(time.length > 10 ? time : `${time} 24:00:00`)
 
-function findContactFault({ needsIdNo }: TicketOnSale, { name, mobile, idCode, idNo }: OrderContact) {
+export function findContactFault(
+  { needsIdNo }: Pick<TicketOnSale, 'needsIdNo'>,
+  { name, mobile, idCode, idNo }: OrderContact,
+): string | undefined {
   if (!name.trim()) return '请输入联系人姓名'
   if (!validatePhone(mobile)) return '请输入联系人电话'
   if (!needsIdNo) return undefined

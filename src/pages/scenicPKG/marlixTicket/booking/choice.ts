@@ -34,11 +34,16 @@ export interface Selection {
 /** What a new day, slot or specification leaves to be chosen anew. */
 export const nothingChosen = (): Pick<Selection, 'counts' | 'holders'> => ({ counts: {}, holders: {} })
 
-/** A product that can be ordered, and how many of it for whom. */
-export interface OrderLine extends TicketProduct {
+/** How many of something are ordered, and for whom. */
+export interface HolderLine {
   key: string
+  name: string
   number: number
   contactList: TicketHolder[]
+}
+
+/** A product that can be ordered. */
+export interface OrderLine extends TicketProduct, HolderLine {
   /** Fewer can't be ordered. */
   least: number
   /** The specifications that it stands for, joined by ",". */

@@ -1,6 +1,5 @@
 import { addDays, destinationDate, destinationTime, serverNow, weekdayName } from '@/utils/dates'
-import type { DailyTicket } from '../types'
-import type { TicketOnSale } from './product'
+import type { DailyTicket, TicketDetail, TicketSaleRules } from '../types'
 
 /** When a ticket can be used. Dates are the destination's, "YYYY-MM-DD". */
 
@@ -9,10 +8,18 @@ const SOON_DAYS = 40
 const STRIP_DAYS = 3
 export const CALENDAR_MONTHS = 6
 
+/** When something is sold: a ticket, a package. */
+export interface SaleRules {
+  detail: Pick<TicketDetail, 'preTimeMin' | 'preTimeMax'>
+  rules: Pick<Partial<TicketSaleRules>, 'beginDate' | 'todayBuyEndTime'>
+  /** Of all open days only the first can be bought. */
+  onlyFirstDay: boolean
+}
+
 export const isOnSale = ({ isClosed, saleNum }: DailyTicket): boolean => isClosed !== 'T' && Number(saleNum) > 0
 
 /** The first day that can be booked now: the first of the sale, or as soon as the product's notice allows. */
-export function firstBookableDay({ detail, rules }: TicketOnSale, now = serverNow()): string {
+export function firstBookableDay({ detail, rules }: SaleRules, now = serverNow()): string {
   const begin = rules.beginDate?.slice(0, 10)
   if (begin && now <= destinationTime(begin)) return begin
   const today = destinationDate(now)
@@ -25,11 +32,11 @@ export type Period = [from: string, to: string]
 const earlier = (a: string, b: string) => (a < b ? a : b)
 
 /** The last day that can be booked now; none where the product sets no limit. */
-const lastBookableDay = ({ detail }: TicketOnSale, now: number): string =>
+const lastBookableDay = ({ detail }: SaleRules, now: number): string =>
   detail.preTimeMax == null ? '9999-12-31' : addDays(destinationDate(now), detail.preTimeMax)
 
 /** Where the next open days are looked for. */
-export function soon(product: TicketOnSale, now = serverNow()): Period {
+export function soon(product: SaleRules, now = serverNow()): Period {
   const first = firstBookableDay(product, now)
   const usual = addDays(destinationDate(now), SOON_DAYS)
   // A sale that begins even later is looked at from its own beginning.
@@ -44,7 +51,7 @@ export function monthLater(date: string, months: number): string {
 }
 
 /** What the calendar shows, month by month: the vendor gives no more than 31 days at once. */
-export function calendarPeriods(product: TicketOnSale, now = serverNow()): Period[] {
+export function calendarPeriods(product: SaleRules, now = serverNow()): Period[] {
   const first = firstBookableDay(product, now)
   const last = lastBookableDay(product, now)
   return Array.from({ length: CALENDAR_MONTHS }, (_, index): Period => [
@@ -54,7 +61,7 @@ export function calendarPeriods(product: TicketOnSale, now = serverNow()): Perio
 }
 
 /** The next days that can be bought. */
-export const nextDays = (days: readonly DailyTicket[], { onlyFirstDay }: TicketOnSale): DailyTicket[] =>
+export const nextDays = (days: readonly DailyTicket[], { onlyFirstDay }: SaleRules): DailyTicket[] =>
   days.filter(isOnSale).slice(0, onlyFirstDay ? 1 : STRIP_DAYS)
 
 /** "今天", "明天", else the weekday. */

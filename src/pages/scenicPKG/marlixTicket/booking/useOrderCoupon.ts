@@ -6,9 +6,9 @@ import { jAlert3 } from '@/utils/globalMethods/messages'
 import { useAnswer } from '@/utils/useAnswer'
 import type { TicketCoupon } from '../types'
 import { fetchTicketCoupons } from './api'
-import type { TicketChoice } from './choice'
 import type { OrderOptions } from './options'
 import { priceOf, whyNotCoupon } from './price'
+import type { PriceLine } from './price'
 import type { TicketOnSale } from './product'
 
 /**
@@ -16,10 +16,10 @@ import type { TicketOnSale } from './product'
  * them here counts as soon as the order is large enough for it.
  */
 export function useOrderCoupon(
-  product: TicketOnSale,
-  options: OrderOptions,
+  product: Pick<TicketOnSale, 'takesCoupons' | 'suitCoupon'>,
+  options: Pick<OrderOptions, 'isOpenTicketCoupon' | 'isOpenTicketCouponUserToday' | 'isOpenUseAnyCard'>,
   form: { couponNo: string | null },
-  { date, choice }: { date: Ref<string | undefined>; choice: Ref<TicketChoice | undefined> },
+  { date, choice }: { date: Ref<string | undefined>; choice: Ref<{ products: PriceLine[] } | undefined> },
   suggested = '',
 ) {
   const isOffered = options.isOpenTicketCoupon === 'T' && product.takesCoupons
@@ -53,11 +53,13 @@ export function useOrderCoupon(
     return !refusal
   }
 
+  const chooseNone = () => (form.couponNo = '')
+
   /** Until then nobody can tell what an order with the wanted coupon costs, also where the question has failed. */
   const isKnown = computed(() => !isOffered || !couponNo.value || Boolean(coupons.data.value))
 
   return {
-    ...{ isOffered, isKnown, wanted, fault, coupon, choose },
+    ...{ isOffered, isKnown, wanted, fault, coupon, choose, chooseNone },
     ...{ coupons: coupons.data, error: coupons.error, loading: coupons.loading, load: coupons.load },
     price: computed(() => priceOf(choice.value?.products ?? [], coupon.value)),
   }

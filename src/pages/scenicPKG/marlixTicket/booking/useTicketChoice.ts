@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, watch } from 'vue'
 import { showToast } from '@/kit/ui'
 import { destinationDate } from '@/utils/dates'
 import { jAlert3 } from '@/utils/globalMethods/messages'
@@ -17,8 +17,8 @@ import {
   whyNotMore,
 } from './choice'
 import type { OrderLine, Selection, TicketChoice } from './choice'
-import { calendarPeriods, firstBookableDay, isOnSale, nextDays, soon } from './days'
 import type { TicketOnSale } from './product'
+import { useSaleDays } from './useSaleDays'
 
 /**
  * From the visitor's selection to what can be ordered: the day decides on the slots and the products, the slot on the
@@ -27,24 +27,11 @@ import type { TicketOnSale } from './product'
 export function useTicketChoice(product: TicketOnSale, selection: Selection, reserved?: number) {
   /* ---------- the day ---------- */
 
-  const firstDay = firstBookableDay(product)
-  const upcoming = useAnswer(
-    () => soon(product),
+  const { firstDay, upcoming, goneDays, days, openDays, showsCalendar, calendarDays, pickDays } = useSaleDays(
+    product,
+    selection,
     (period) => fetchDays(product, period),
   )
-  /** Days of which every slot is over, though the vendor still counts tickets. */
-  const goneDays = ref<string[]>([])
-
-  const days = computed(() => {
-    const known = upcoming.data.value ?? []
-    // The calendar's days may have come back with a selection of yesterday, or have been sold out since.
-    const picked = selection.days
-      .filter(({ rsvDate }) => rsvDate >= firstDay)
-      .map((day) => known.find(({ rsvDate }) => rsvDate === day.rsvDate) ?? day)
-    const shown = picked.length ? picked : nextDays(known, product)
-    return shown.map((day) => (goneDays.value.includes(day.rsvDate) ? { ...day, saleNum: 0 } : day))
-  })
-  const openDays = computed(() => days.value.filter(isOnSale).map(({ rsvDate }) => rsvDate))
   const date = computed(() => {
     if (openDays.value.includes(selection.date)) return selection.date
     if (openDays.value.length) return openDays.value[0]
@@ -136,26 +123,11 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
   })
   const load = () => Promise.all(answers.map((answer) => answer.load()))
 
-  /* ---------- the calendar ---------- */
-
-  const showsCalendar = ref(false)
-  const later = useAnswer(
-    () => (showsCalendar.value ? calendarPeriods(product) : undefined),
-    async (periods) => (await Promise.all(periods.map((period) => fetchDays(product, period)))).flat(),
-  )
-  watch(later.error, (failed) => failed && showToast('获取门票价格日历失败'))
-  const calendarDays = computed(() => [...(upcoming.data.value ?? []), ...(later.data.value ?? [])])
-
-  /** Takes the days around the one that was chosen in the calendar. */
   function takeDays(cells: Partial<DayCell>[]) {
-    showsCalendar.value = false
-    const chosen = cells.find(({ isSelect }) => isSelect)?.day ?? ''
-    const isSame = chosen === date.value
-    selection.days = cells.flatMap(({ day, saleNum, isClosed, price }) =>
-      day ? [{ rsvDate: day, saleNum, isClosed, realPrice: Number(price) }] : [],
-    )
+    const before = date.value
+    const chosen = pickDays(cells)
     // The day that was offered may not be the first of these.
-    if (isSame) selection.date = chosen
+    if (chosen === before) selection.date = chosen
     else chooseDay(chosen)
   }
 

@@ -1,5 +1,4 @@
 import { computed, watch } from 'vue'
-import { fixZero } from '@/utils/filters'
 import { useAnswer } from '@/utils/useAnswer'
 import { useRequest } from '@/utils/useRequest'
 import { useSeconds } from '@/utils/useSeconds'
@@ -26,13 +25,9 @@ export function useTicketOrder(orderCode: string) {
 
   /* ---------- the time for paying ---------- */
 
-  const { secondsLeft, start } = useSeconds()
+  const { secondsLeft, countTime, start } = useSeconds()
   watch(order, (now) => now && isUnpaid(now) && start(now.leftTimeSeconds!))
   watch(secondsLeft, (left) => !left && order.value && isUnpaid(order.value) && loadOrder())
-  const countTime = computed(() => {
-    const left = secondsLeft.value
-    return left ? `(${fixZero(Math.floor(left / 60))}:${fixZero(left % 60)})` : ''
-  })
 
   /* ---------- what was bought ---------- */
 

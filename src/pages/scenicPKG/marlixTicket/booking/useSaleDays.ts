@@ -1,0 +1,54 @@
+import { computed, ref, watch } from 'vue'
+import { showToast } from '@/kit/ui'
+import { useAnswer } from '@/utils/useAnswer'
+import type { DailyTicket } from '../types'
+import type { DayCell } from './calendar'
+import { calendarPeriods, firstBookableDay, isOnSale, nextDays, soon } from './days'
+import type { Period, SaleRules } from './days'
+
+/**
+ * The days on which something can be bought: the next open ones, or those around the one that was chosen in the
+ * calendar. `chosen.days` holds the latter, `chosen.date` the day itself.
+ */
+export function useSaleDays(
+  sale: SaleRules,
+  chosen: { days: DailyTicket[]; date: string },
+  fetchDays: (period: Period) => Promise<DailyTicket[]>,
+) {
+  const firstDay = firstBookableDay(sale)
+  const upcoming = useAnswer(() => soon(sale), fetchDays)
+  /** Days on which nothing is left after all, though the vendor still counts. */
+  const goneDays = ref<string[]>([])
+
+  const days = computed(() => {
+    const known = upcoming.data.value ?? []
+    // The calendar's days may have come back with a selection of yesterday, or have been sold out since.
+    const picked = chosen.days
+      .filter(({ rsvDate }) => rsvDate >= firstDay)
+      .map((day) => known.find(({ rsvDate }) => rsvDate === day.rsvDate) ?? day)
+    const shown = picked.length ? picked : nextDays(known, sale)
+    return shown.map((day) => (goneDays.value.includes(day.rsvDate) ? { ...day, saleNum: 0 } : day))
+  })
+  const openDays = computed(() => days.value.filter(isOnSale).map(({ rsvDate }) => rsvDate))
+
+  /* ---------- the calendar ---------- */
+
+  const showsCalendar = ref(false)
+  const later = useAnswer(
+    () => (showsCalendar.value ? calendarPeriods(sale) : undefined),
+    async (periods) => (await Promise.all(periods.map(fetchDays))).flat(),
+  )
+  watch(later.error, (failed) => failed && showToast('获取门票价格日历失败'))
+  const calendarDays = computed(() => [...(upcoming.data.value ?? []), ...(later.data.value ?? [])])
+
+  /** Takes the days around the one that was chosen in the calendar, and gives that one. */
+  function pickDays(cells: Partial<DayCell>[]): string {
+    showsCalendar.value = false
+    chosen.days = cells.flatMap(({ day, saleNum, isClosed, price }) =>
+      day ? [{ rsvDate: day, saleNum, isClosed, realPrice: Number(price) }] : [],
+    )
+    return cells.find(({ isSelect }) => isSelect)?.day ?? ''
+  }
+
+  return { firstDay, upcoming, goneDays, days, openDays, showsCalendar, calendarDays, pickDays }
+}

@@ -1,0 +1,128 @@
+import { useStore } from '@/store'
+import { config, mxGet, mxPost, mxRelay } from '@/utils/marlix'
+import { getCurrentCard, getReservationMan } from '@/utils/marlixMember'
+import { fetchOptions } from '@/utils/marlixOptions'
+import { listOf } from '@/utils/oddAnswers'
+import { read } from '../booking/api'
+import type { Period } from '../booking/days'
+import { orderOptions } from '../booking/options'
+import type { DailyTicket, SeatArea, TicketAnswer, TimeSlot } from '../types'
+import { readPack } from './product'
+import type { PackLink, PackOnSale } from './product'
+import type {
+  PackBase,
+  PackCancelRule,
+  PackCheckRequest,
+  PackDay,
+  PackInfo,
+  PackOrder,
+  PackOrderRequest,
+} from './types'
+
+export type * from './types'
+
+/** What pages ask the vendor about packages and their orders. */
+
+const normal = { productChannel: 'NORMAL' }
+
+/** The card that prices what the visitor buys; without one, the vendor's names for nobody in particular. */
+function cardOf() {
+  const { cardLevel, cardType } = getCurrentCard() ?? useStore().mxUserInfo
+  return { cardLevel: cardLevel || 'OPY', cardType: cardType || 'OPT' }
+}
+
+const packOptions = {
+  isOpenTravelAgencyMode: 'F',
+  isOpenTicketCoupon: orderOptions.isOpenTicketCoupon,
+  isSubmitOrderNickname: orderOptions.isSubmitOrderNickname,
+}
+export type PackOptions = typeof packOptions
+
+/** A package with the operator's switches, which hold only for packages that take coupons. */
+export async function fetchPack(link: PackLink): Promise<{ product: PackOnSale; options: PackOptions }> {
+  const { productCode, channel } = link
+  const { appid, componentAppid, hotelCode, hotelGroupCode, hotelGroupId } = config
+  const [base, info, told] = await Promise.all([
+    mxGet<{ resultInfo?: PackBase | null } | null>('/api/hotel/queryPackBaseInfo.json', {
+      ...{ hotelGroupCode, productCode, otaChannel: channel, clientChannel: channel },
+    }),
+    mxPost<TicketAnswer<PackInfo>>('/api/hotel/queryPackProductInfo.json', {
+      ...{ productCode, clientChannel: channel, ...normal, appid, componentAppid },
+      ...{ hotelCode, hotelGroupCode, hotelGroupId, ...(useStore().mxUserInfo.cardType && cardOf()) },
+    }),
+    fetchOptions(packOptions),
+  ])
+  if (!base?.resultInfo) throw new Error('没有找到该产品')
+  const found = readPack(link, base.resultInfo, read(info) ?? {})
+  const options = found.takesCoupons ? told : packOptions
+  const companyCode = options.isOpenTravelAgencyMode === 'T' ? (getReservationMan()?.companyCode ?? '') : ''
+  return { product: { ...found, companyCode }, options }
+}
+
+const company = ({ companyCode }: PackOnSale) => companyCode && { companyCode }
+
+export async function fetchPackDays(product: PackOnSale, [fromDate, toDate]: Period): Promise<DailyTicket[]> {
+  const { productCode, channel, reserved, shopOrderNo } = product.link
+  const { appid, componentAppid, hotelCode, hotelGroupCode, hotelGroupId } = config
+  const answer = await mxGet<TicketAnswer<PackDay[]>>('/api/hotel/queryPackDailyDetail.json', {
+    ...{ fromDate, toDate, clientChannel: channel, otaChannel: channel, channel, ...normal },
+    ...{ hotelCode, productCode, ticketCode: '', ...cardOf(), shopCode: '', pageSize: 31 },
+    ...{ appid, componentAppid, hotelGroupCode, hotelGroupId },
+    ...(reserved ? { companyCode: '', shopOrderNo } : company(product)),
+  })
+  return listOf(read(answer)).map((day) => ({ ...day, realPrice: Number(day.realPrice ?? day.price ?? 0) }))
+}
+
+/** The slots of the package's timed ticket on a day. */
+export async function fetchPackSlots(product: PackOnSale, occDate: string): Promise<TimeSlot[]> {
+  const { goodsCode = '', businessCode } = product.timed ?? {}
+  const answer = await mxPost<TicketAnswer<TimeSlot[]>>('/api/hotel/queryTicketTimeFrame.json', {
+    ...{ hotelGroupCode: config.hotelGroupCode || businessCode, ticketGoodsCode: goodsCode, occDate, isPack: 'T' },
+    ...company(product),
+  })
+  // Unlike a ticket's, its slots can be booked until they end.
+  return listOf(read(answer)).map((slot) => ({ ...slot, latestRsvTime: slot.latestRsvTime || slot.endTime }))
+}
+
+export async function fetchPackSeats(
+  { timed }: PackOnSale,
+  { date, slot }: { date: string; slot: string },
+): Promise<SeatArea[]> {
+  const answer = await mxRelay<TicketAnswer<SeatArea[]>>(
+    { interfaceFrom: 'MX', interfaceMethod: '/MxTicket/querySeatAreaList' },
+    { goodsCode: timed?.goodsCode, timeFrameCode: slot, rsvDate: date },
+  )
+  return listOf(read(answer))
+}
+
+/** Resolves where the stay and the tickets can be had. */
+export const checkPackOrder = (request: PackCheckRequest) =>
+  mxPost<unknown>('/api/hotel/product/newResrvCheck.json', request)
+
+/** Places the order and resolves with its number. */
+export const savePackOrder = (request: PackOrderRequest) => mxPost<string>('/api/hotel/saveOrder.json', request)
+
+/* ---------- orders ---------- */
+
+const { hotelGroupCode } = config
+
+export async function fetchPackOrder(mxRsvNo: string): Promise<PackOrder> {
+  const answer = await mxGet<{ resultInfo?: PackOrder | null } | null>('/api/snow/queryOrderDetail.json', {
+    ...{ mxRsvNo, hotelGroupCode },
+  })
+  const order = answer?.resultInfo
+  if (!order?.order || !order.resrvBase) throw new Error(`The vendor has no package order ${mxRsvNo}`)
+  return order
+}
+
+export const fetchPackCancelRule = ({ order, resrvBase }: PackOrder) =>
+  mxGet<PackCancelRule>('/api/hotel/cancel/cancelAblePack.json', {
+    mxRsvNo: resrvBase.mxRsvNo,
+    hotelGroupCode: order.hotelGroupCode || resrvBase.hotelGroupCode,
+  })
+
+/** Resolves with what the vendor has to say, also where it refuses. */
+export const refundPack = (mxRsvNo: string) =>
+  mxGet<{ resultMsg?: string | null } | null>('/api/hotel/cancel/refundPack.json', {
+    ...{ mxRsvNo, hotelGroupCode, isMiniApp: false },
+  })

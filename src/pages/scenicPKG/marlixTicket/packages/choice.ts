@@ -1,0 +1,48 @@
+import { addDays } from '@/utils/dates'
+import { findContactFault } from '../booking/check'
+import type { OrderContact } from '../booking/check'
+import type { Slot } from '../booking/choice'
+import type { SeatArea, TicketHolder } from '../types'
+import type { PackOnSale } from './product'
+
+/** When and where a package is used; all of it belongs together. */
+export interface PackChoice {
+  /** The check-in day; without a stay the day of the visit. */
+  date: string
+  departure: string
+  ticketDay: string
+  slots: Slot[]
+  slot?: Slot
+  area?: SeatArea
+  /** For one package on that day, in yuan. */
+  realPrice: number
+}
+
+/** The days of a stay on which its tickets can be used. */
+export const tourDays = ({ nights, hasHotel }: PackOnSale, date: string): string[] =>
+  Array.from({ length: hasHotel ? nights + 1 : 1 }, (_, later) => addDays(date, later))
+
+/** The first area with a seat for every ticket. */
+export const findSeats = (areas: readonly SeatArea[], tickets: number): SeatArea | undefined =>
+  areas.find(({ saleNum }) => Number(saleNum) >= tickets)
+
+export interface PackPeople {
+  number: number
+  contact: OrderContact
+  holders: readonly TicketHolder[]
+}
+
+/** What keeps a package from being ordered, in the words for the visitor: the first that applies. */
+export function findPackFault(
+  product: PackOnSale,
+  { slots, slot }: PackChoice,
+  { number, contact, holders }: PackPeople,
+): string | undefined {
+  const { least, most, realName, ticketsEach, link } = product
+  if (!link.reserved && !(number >= least)) return `最少购买${least}张`
+  if (!link.reserved && number > most) return `限购${most}张`
+  const fault = findContactFault({ needsIdNo: true }, contact)
+  if (fault) return fault
+  if (realName && holders.length !== ticketsEach * number) return '门票数和持票人数不一致'
+  return slots.length && !slot ? '请选择游玩时间' : undefined
+}

@@ -1,0 +1,102 @@
+import type { Fact } from '@/components/facts'
+import { textOf, listOf } from '@/utils/oddAnswers'
+import { round } from '@/utils/filters'
+import { isFree } from '@/utils/vendorOrder'
+import { idCodeName } from '../../documents'
+import type { PackOrder } from '../types'
+
+/** A package order in words. */
+
+const staMap: Record<string, string> = {
+  ...{ W: '待确认', R: '待使用', I: '已使用', S: '应到未到' },
+  ...{ N: '已完结', X: '已取消', O: '已完结', F: '下单失败' },
+}
+
+const isGone = (sta?: string | null) => sta === 'X' || sta === 'F'
+
+/** What costs nothing, perhaps thanks to a coupon, is simply cancelled. */
+export const isFreePack = ({ order, resrvBase }: PackOrder): boolean =>
+  isFree({ rateSum: resrvBase.rateSum, payRate: order.payRate })
+
+/** The payment as the page tells it: what costs nothing counts as paid. */
+export function payStaOf(pack: PackOrder): string {
+  const { paySta, sta } = pack.resrvBase
+  return isFreePack(pack) && !isGone(sta) ? '2' : `${paySta}`
+}
+
+const isOpen = ({ resrvBase }: PackOrder) => resrvBase.sta === 'R'
+
+export const isToPay = (pack: PackOrder): boolean => payStaOf(pack) === '0' && isOpen(pack)
+
+export const canGoBack = (pack: PackOrder): boolean =>
+  payStaOf(pack) === '2' && ['R', 'W'].includes(pack.resrvBase.sta ?? '')
+
+/** What the code is for; nothing where there is none to show. */
+export function codeName(pack: PackOrder): string | undefined {
+  const { qrCodeShowType, order, resrvBase } = pack
+  const isPaid = isFreePack(pack) || !['0', '1', '5'].includes(`${order.paySta}`)
+  if (!qrCodeShowType || qrCodeShowType === 'NONE' || !isPaid || isGone(order.sta ?? resrvBase.sta)) return undefined
+  return qrCodeShowType === 'QPM' ? '取票二维码' : '核销二维码'
+}
+
+export function orderStateText(pack: PackOrder): string {
+  const paySta = payStaOf(pack)
+  if (paySta === '5') return '已退款'
+  if (['0', '1'].includes(paySta) && isOpen(pack)) return '待付款'
+  return staMap[pack.resrvBase.sta ?? ''] ?? ''
+}
+
+export const payStateText = (pack: PackOrder): string =>
+  ({ 0: '未支付', 1: '未支付', 2: '已支付', 4: '退款中', 5: '已退款' })[payStaOf(pack)] ?? ''
+
+/** What was paid beyond a code from the vendor's shop, in yuan. */
+export function supplementFee({ order: { payRate, shopCodeValue } }: PackOrder): number {
+  return shopCodeValue ? Math.max(0, round(Number(payRate ?? 0) - Number(shopCodeValue), 2)) : 0
+}
+
+export const priceText = (pack: PackOrder): string => {
+  const more = supplementFee(pack)
+  return `￥${pack.resrvBase.rateSum ?? 0}${more ? `(补差${more})` : ''}`
+}
+
+export const handleCoupon = ({ couponList }: PackOrder): string =>
+  listOf(couponList)
+    .map(({ descript }) => textOf(descript))
+    .filter(Boolean)
+    .join(', ')
+
+/* ---------- people and contents, as groups of facts ---------- */
+
+export const guestFacts = ({ guestList }: PackOrder): Fact[][] =>
+  listOf(guestList).map(({ name, mobile, idCode, idNo }) => [
+    { name: '购买人', value: name },
+    { name: '联系方式', value: mobile },
+    { name: '证件类型', value: idCodeName(idCode) },
+    { name: '身份证号', value: idNo },
+  ])
+
+export function stayFacts({ resrvBasePms }: PackOrder): Fact[] | undefined {
+  const { hotelInfo, arrStr, depStr, rmtypeDesc, rmnum } = resrvBasePms ?? {}
+  if (!hotelInfo) return undefined
+  const [arrival, departure] = [textOf(arrStr), textOf(depStr)]
+  return [
+    { name: '酒店信息', value: hotelInfo.hotelDesc },
+    { name: '入住日期', value: arrival && `${arrival.slice(0, 10)}至${departure.slice(0, 10)}` },
+    { name: '房型信息', value: rmtypeDesc && `${rmtypeDesc} ${rmnum ?? 1}间` },
+    { name: '入住规则', value: arrival && `${arrival.slice(11, 16)}后入住，次日${departure.slice(11, 16)}前退房` },
+  ]
+}
+
+export const ticketFacts = ({ rsvTicketList }: PackOrder): Fact[][] =>
+  listOf(rsvTicketList).map(({ productDesc, startDate, endDate, ticketNum }) => [
+    { name: '门票名称', value: productDesc },
+    { name: '游玩日期', value: endDate && endDate !== startDate ? `${startDate}至${endDate}` : startDate },
+    { name: '门票数量', value: `${ticketNum ?? 0}张` },
+  ])
+
+export const mealFacts = ({ mxRsvPosList }: PackOrder): Fact[][] =>
+  listOf(mxRsvPosList).map(({ productDesc, num, pcDesc }) => [
+    { name: '餐饮名称', value: productDesc },
+    { name: '数量', value: num },
+    { name: '营业点', value: pcDesc },
+  ])

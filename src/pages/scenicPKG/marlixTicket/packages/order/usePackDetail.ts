@@ -1,0 +1,64 @@
+import { watch } from 'vue'
+import { showDialog, showToast, whileLoading } from '@/kit/ui'
+import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
+import { config } from '@/utils/marlix'
+import { useMxOrderActions } from '@/utils/useMxOrderActions'
+import type { MxOrder } from '@/utils/useMxOrderActions'
+import { useRequest } from '@/utils/useRequest'
+import { useSeconds } from '@/utils/useSeconds'
+import { useSubmit } from '@/utils/useSubmit'
+import { fetchPackCancelRule, fetchPackOrder, refundPack } from '../api'
+import { canGoBack, isFreePack, isToPay } from './texts'
+
+/** A package order, and what can be done about it. `load` asks for it anew. */
+export function usePackDetail(orderNo: string) {
+  const { data: pack, error, load } = useRequest(() => fetchPackOrder(orderNo))
+
+  const order: MxOrder = { channel: 'pack', orderNo }
+  /** As the vendor cancels it: not by the hotel, but for the whole group. */
+  const whole: MxOrder = { ...order, hotelCode: `${config.hotelCode}`, hotelGroupCode: config.hotelGroupCode }
+  const { sending: acting, $$toPay, $$cancelOrder, $$cancelOrderNew } = useMxOrderActions()
+  const goPay = () => $$toPay(order, load)
+  // The refund of what was paid meanwhile stands on this page.
+  const cancelOrderAction = () => $$cancelOrder(whole, load, load)
+
+  /* ---------- the time for paying ---------- */
+
+  const { secondsLeft, countTime, start, stop } = useSeconds()
+  watch(pack, (now) => {
+    const left = now && isToPay(now) ? Number(now.order.leftTimeSeconds ?? 0) : 0
+    if (left > 0) start(left)
+    else stop()
+  })
+  watch(secondsLeft, (left) => {
+    if (!left && pack.value && isToPay(pack.value)) void $$cancelOrderNew(whole, load)
+  })
+
+  /* ---------- giving back what was paid ---------- */
+
+  const { sending: refunding, submit } = useSubmit()
+
+  async function requestRefund() {
+    const rule = await whileLoading(fetchPackCancelRule(pack.value!), undefined, { mask: true })
+    if (`${rule.resultCode}` !== '0') return showToast('该订单不可取消')
+    if (isFreePack(pack.value!)) return cancelOrderAction()
+    const notice = rule.isDeduct === 'T' && rule.deductTip
+    if (!(await showDialog({ title: notice || '是否申请退款' }))) return
+
+    // A refund whose answer was lost isn't asked for again.
+    const now = (pack.value = await fetchPackOrder(orderNo))
+    if (!canGoBack(now)) return showToast('订单状态已更新')
+    try {
+      const answer = await whileLoading(refundPack(orderNo), '退款处理中请稍后...', { mask: true })
+      if (answer?.resultMsg && answer.resultMsg.length <= 20) await $toast(answer.resultMsg)
+      else jAlert3(answer?.resultMsg || '退款申请已提交')
+    } finally {
+      void load()
+    }
+  }
+
+  return {
+    ...{ pack, error, load, countTime, acting, refunding },
+    ...{ goPay, cancelOrderAction, refundPack: () => submit(requestRefund) },
+  }
+}

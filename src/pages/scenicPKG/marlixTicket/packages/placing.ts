@@ -1,0 +1,34 @@
+import { fetchNewestMxOrders } from '@/utils/marlixOrders'
+import { listOf } from '@/utils/oddAnswers'
+import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
+import { checkPackOrder, fetchPackOrder, savePackOrder } from './api'
+import type { PackRequests } from './request'
+import type { PackOrder } from './types'
+
+interface PackFacts {
+  date: string
+  ticketDay: string
+}
+
+interface PlacedPack extends PlacedOrder {
+  order: PackOrder
+}
+
+/** How package orders are placed at the vendor, and recognised there. */
+export const packOrders: OrderKind<PackRequests, PackFacts, PlacedPack> = {
+  check: ({ check }) => checkPackOrder(check),
+  send: ({ order }) => savePackOrder(order),
+  relayed: true,
+  factsOf: ({ check }) => ({ date: check.fromDate, ticketDay: check.ticketUseDay }),
+  fetchNewest: () =>
+    fetchNewestMxOrders('pack', async ({ orderNo, crsNo }) => {
+      const order = await fetchPackOrder(orderNo || crsNo || '')
+      return { orderNo: order.resrvBase.mxRsvNo, placedAt: order.resrvBase.createDatetime, order }
+    }),
+  /** The vendor tells of the stay, of the tickets, or of both. */
+  isSame({ order: { resrvBasePms, rsvTicketList } }, { date, ticketDay }) {
+    const { arrStr } = resrvBasePms ?? {}
+    const days = listOf(rsvTicketList).flatMap(({ startDate }) => startDate?.slice(0, 10) ?? [])
+    return (!arrStr || arrStr.slice(0, 10) === date) && (!days.length || days.includes(ticketDay))
+  },
+}

@@ -1,0 +1,114 @@
+import { computed, watch } from 'vue'
+import { addDays } from '@/utils/dates'
+import { jAlert3 } from '@/utils/globalMethods/messages'
+import { RequestFailure } from '@/utils/http'
+import { useAnswer } from '@/utils/useAnswer'
+import { chosenSlot, slotsOn } from '../booking/choice'
+import type { DayCell } from '../booking/calendar'
+import { useSaleDays } from '../booking/useSaleDays'
+import type { DailyTicket } from '../types'
+import { fetchPackDays, fetchPackSeats, fetchPackSlots } from './api'
+import { findSeats, tourDays } from './choice'
+import type { PackChoice } from './choice'
+import type { PackOnSale } from './product'
+
+/** What the visitor has chosen; what is empty, or no longer to be had, gives way to the first that can be bought. */
+export interface PackSelection {
+  /** Days from the calendar, which stand in place of the next open ones. */
+  days: DailyTicket[]
+  date: string
+  ticketDay: string
+  slot: string
+}
+
+/** From the visitor's selection to what can be ordered: the check-in day decides on the ticket's day, that one on its slots. */
+export function usePackChoice(product: PackOnSale, selection: PackSelection, tickets: () => number) {
+  const selling = useSaleDays(product, selection, (period) => fetchPackDays(product, period))
+  const { upcoming, days, openDays, pickDays } = selling
+
+  const date = computed(() => (openDays.value.includes(selection.date) ? selection.date : openDays.value[0]))
+  const ticketDays = computed(() => (date.value ? tourDays(product, date.value) : []))
+  const ticketDay = computed(() => ticketDays.value.find((day) => day === selection.ticketDay) ?? ticketDays.value[0])
+
+  const records = useAnswer(
+    () => (product.timed ? ticketDay.value : undefined),
+    (day) => fetchPackSlots(product, day),
+  )
+  const slots = computed(() => (ticketDay.value ? slotsOn(ticketDay.value, records.data.value ?? []) : []))
+  const slot = computed(() => chosenSlot(slots.value, selection.slot))
+
+  const areas = useAnswer(
+    () => (ticketDay.value && slot.value ? { date: ticketDay.value, slot: slot.value.code } : undefined),
+    (place) =>
+      fetchPackSeats(product, place).catch((error) => {
+        // Where the vendor says no there are no areas to choose from.
+        if (error instanceof RequestFailure || !(error instanceof Error)) throw error
+        if (error.message) jAlert3(error.message)
+        return []
+      }),
+  )
+
+  /** Complete, and all of it for the same day and slot; missing while any part is on its way. */
+  const choice = computed((): PackChoice | undefined => {
+    if (!date.value || !ticketDay.value) return undefined
+    if ((product.timed && !records.data.value) || (slot.value && !areas.data.value)) return undefined
+    return {
+      date: date.value,
+      departure: addDays(date.value, product.nights),
+      ticketDay: ticketDay.value,
+      slots: slots.value,
+      slot: slot.value,
+      area: findSeats(areas.data.value ?? [], tickets()),
+      realPrice: Number(days.value.find(({ rsvDate }) => rsvDate === date.value)?.realPrice ?? 0),
+    }
+  })
+
+  /** There is no day to be bought in the next weeks. */
+  const isSoldOut = computed(() => Boolean(upcoming.data.value) && !date.value)
+
+  /* ---------- what was chosen may be gone when it is looked up again ---------- */
+
+  const chosenOf = (one: PackChoice) => ({ date: one.date, ticketDay: one.ticketDay, slot: one.slot?.code ?? '' })
+
+  /** Whoever orders has chosen also what they took as it was offered. */
+  const confirmChoice = () => choice.value && Object.assign(selection, chosenOf(choice.value))
+
+  // Nobody shall pay unawares for another day or time.
+  watch(choice, (now) => {
+    if (!now) return
+    const given = chosenOf(now)
+    const names = { date: product.hasHotel ? '入住日期' : '游玩日期', ticketDay: '游玩日期', slot: '游玩时间' }
+    const gone = (['date', 'ticketDay', 'slot'] as const).filter(
+      (one) => selection[one] && selection[one] !== given[one],
+    )
+    for (const one of gone) selection[one] = given[one]
+    const told = [...new Set(gone.map((one) => names[one]))].join('、')
+    if (told) jAlert3(`您选的${told}已不可预订，请重新确认选择后再下单`)
+  })
+
+  /* ---------- choosing ---------- */
+
+  function chooseDay(day: string) {
+    if (day !== date.value) Object.assign(selection, { date: day, ticketDay: '', slot: '' })
+    else selection.date = day
+  }
+  function chooseTicketDay(day: string) {
+    if (day !== ticketDay.value) selection.slot = ''
+    selection.ticketDay = day
+  }
+  const takeDays = (cells: Partial<DayCell>[]) => {
+    const before = date.value
+    const day = pickDays(cells)
+    if (day === before) selection.date = day
+    else Object.assign(selection, { date: day, ticketDay: '', slot: '' })
+  }
+
+  const answers = [upcoming, records, areas]
+  return {
+    ...{ ...selling, date, ticketDays, ticketDay, choice, isSoldOut },
+    ...{ chooseDay, chooseTicketDay, takeDays, confirmChoice },
+    loading: computed(() => answers.some((answer) => answer.loading.value)),
+    error: computed(() => answers.map((answer) => answer.error.value).find(Boolean)),
+    load: () => Promise.all(answers.map((answer) => answer.load())),
+  }
+}

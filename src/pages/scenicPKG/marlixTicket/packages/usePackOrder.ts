@@ -1,0 +1,149 @@
+import { computed, reactive } from 'vue'
+import { replace } from '@/kit/nav'
+import { onShow } from '@/kit/page'
+import { withQuery } from '@/kit/query'
+import { showToast } from '@/kit/ui'
+import { useStore } from '@/store'
+import { $jumpMp, jAlert3 } from '@/utils/globalMethods'
+import { fetchPayable } from '@/utils/marlixOrders'
+import { useDraft } from '@/utils/useDraft'
+import { useOrderPlacing } from '@/utils/useOrderPlacing'
+import { useSubmit } from '@/utils/useSubmit'
+import { orderAddress } from '@/utils/vendorOrder'
+import type { OrderContact } from '../booking/check'
+import { knownContact } from '../booking/contact'
+import { useOrderCoupon } from '../booking/useOrderCoupon'
+import type { TicketHolder } from '../types'
+import type { PackOptions } from './api'
+import { findPackFault } from './choice'
+import type { PackChoice } from './choice'
+import { packOrders } from './placing'
+import type { PackOnSale } from './product'
+import { writePackOrder } from './request'
+import { usePackChoice } from './usePackChoice'
+import type { PackSelection } from './usePackChoice'
+
+interface Form extends PackSelection {
+  number: number
+  /** Null until the visitor changes what the app knows of them. */
+  contact: OrderContact | null
+  /** Who uses the tickets; `named` holds their key. */
+  holders: Record<string, TicketHolder[]>
+  /** Null until the visitor chooses a coupon, or none. */
+  couponNo: string | null
+}
+
+const addressOf = (orderNo: string) => orderAddress({ type: 'pack', orderNo, hotelCode: '' })
+
+/** An order for a package. What the visitor does changes `form`; the rest follows from it, as with tickets. */
+export function usePackOrder(product: PackOnSale, options: PackOptions) {
+  const { link, base, least, most, ticketsEach, realName } = product
+  const store = useStore()
+  const form = reactive<Form>({
+    ...{ days: [], date: '', ticketDay: '', slot: '' },
+    ...{ number: link.unit, contact: null, holders: {}, couponNo: null },
+  })
+  const draft = useDraft(`packOrder/${link.productCode}/${link.shopOrderNo}`, form)
+
+  /** What was bought in the shop already is that many, whatever was typed before. */
+  const number = computed(() => (link.reserved ? link.unit : Number(form.number) || 0))
+  const choosing = usePackChoice(product, form, () => number.value * ticketsEach)
+  const { choice, isSoldOut, date } = choosing
+
+  /** While what was just chosen is looked up, the last known stays on the screen. */
+  const shown = computed<PackChoice | undefined>((before) => choice.value ?? (isSoldOut.value ? undefined : before))
+  const lines = computed(
+    () =>
+      shown.value && { products: [{ name: base.descript, realPrice: shown.value.realPrice, number: number.value }] },
+  )
+  const couponing = useOrderCoupon(
+    product,
+    // Its coupons are those that hold today.
+    { ...options, isOpenTicketCouponUserToday: 'T', isOpenUseAnyCard: 'F' },
+    form,
+    { date, choice: lines },
+    link.couponNo,
+  )
+  const isReady = computed(() => Boolean(choice.value) && !choosing.loading.value && couponing.isKnown.value)
+
+  // What was chosen may have been sold meanwhile.
+  const load = () => Promise.all([choosing.load(), couponing.load()])
+  onShow(load)
+
+  /* ---------- how many, and who ---------- */
+
+  function add() {
+    if (number.value >= most) showToast(`限购${most}张`)
+    else form.number = number.value + 1
+  }
+  function remove() {
+    if (number.value <= least) showToast(`最少购买${least}张`)
+    else form.number = number.value - 1
+  }
+
+  const known = computed(() =>
+    knownContact({ member: store.mxUserInfo, mayBeNameless: options.isSubmitOrderNickname === 'T' }),
+  )
+  const contact = computed({ get: () => form.contact ?? known.value, set: (typed) => (form.contact = typed) })
+  /** Who uses the tickets, where that is asked. */
+  const named = computed(() => {
+    const contactList = form.holders.pack ?? []
+    return realName ? [{ key: 'pack', name: base.descript, number: number.value * ticketsEach, contactList }] : []
+  })
+
+  /* ---------- placing the order ---------- */
+
+  const placing = useOrderPlacing(`pack/${link.productCode}`, packOrders)
+  const { sending, submit } = useSubmit()
+
+  async function submitBuy(): Promise<void> {
+    const { orderNo } = placing
+    if (orderNo.value) return void replace(addressOf(orderNo.value))
+    if (isSoldOut.value) return showToast(product.hasHotel ? '请选择入住日期' : '请选择游玩日期')
+    if (!choice.value || !isReady.value || choosing.error.value) {
+      if (choosing.error.value) void choosing.load()
+      if (couponing.error.value) void couponing.load()
+      return showToast(couponing.isKnown.value ? '正在查询可订日期和时间，请稍候' : '正在查询优惠券，请稍候')
+    }
+    const people = { number: number.value, contact: contact.value, holders: named.value[0]?.contactList ?? [] }
+    const fault = findPackFault(product, choice.value, people)
+    if (fault) return jAlert3(fault)
+
+    choosing.confirmChoice()
+    await submit(async () => {
+      const request = { product, choice: choice.value!, ...people, coupon: couponing.coupon.value }
+      const placed = await placing
+        .place(writePackOrder(request, store.mxUserInfo, store.userInfo.openId))
+        .catch((error) => {
+          // Perhaps somebody else has taken the last one, or the coupon was used elsewhere: show what is left.
+          void load()
+          throw error
+        })
+      if (!placed) return
+      draft.forget()
+      if (placed.found) {
+        showToast('订单已提交')
+        return void replace(addressOf(placed.orderNo))
+      }
+      await toPay(placed.orderNo)
+    })
+  }
+
+  /** The order itself knows whether there is anything to pay. */
+  async function toPay(orderNo: string) {
+    const due = couponing.price.value.useCouponPrice
+    const isPaid = await fetchPayable('pack', orderNo).then(
+      ({ paid }) => paid,
+      () => !due,
+    )
+    if (isPaid) return void replace(withQuery('/pages/pay/pay-success', { orderType: 'pack', orderNo }))
+    const url = withQuery('/pages/pay/marlix', { orderNo, type: 'pack' })
+    // The question stands above the page, which is free again.
+    void $jumpMp({ url, orderdUrl: addressOf(orderNo) })
+  }
+
+  return {
+    ...{ form, draft, number, choosing, shown, lines, couponing, isReady, load, add, remove },
+    ...{ contact, named, orderNo: placing.orderNo, sending, submitBuy },
+  }
+}

@@ -1,0 +1,133 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey.ts'
+
+const order = (page: Page, productCode: string, query = '') =>
+  page.goto(`/#/pages/scenicPKG/marlixTicket/pack?productCode=${productCode}${query}`)
+
+const section = (page: Page, title: string) =>
+  page.locator('.order-section').filter({ has: page.getByRole('heading', { name: title, exact: true }) })
+const submit = (page: Page) => page.getByRole('button', { name: '立即购买' })
+const price = (page: Page) => page.locator('.bottom-bar .price')
+
+/** Takes the first visitor's own record from their travellers, as who orders or as who uses the tickets. */
+async function pick(page: Page, button: string, ...names: string[]) {
+  await page.getByRole('button', { name: button }).tap()
+  const dialog = page.getByRole('dialog').filter({ hasText: '选择联系人' })
+  for (const name of names) await dialog.getByRole('checkbox', { name }).tap()
+  await dialog.getByRole('button', { name: '保存' }).tap()
+}
+
+/** The numbers of the visitor's package orders, the newest first. */
+const ordersOf = (page: Page) =>
+  page.evaluate(async () => {
+    const read = (key: string) => JSON.parse(localStorage.getItem(key)!)
+    const answer = await fetch('/api/qel-app-api/marlix/get', {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', Authorization: read('token') },
+      body: JSON.stringify({
+        path: '/guardian/api/orderAggregation/orderList.json',
+        queryParams: JSON.stringify({ channel: 'pack', memberid: read('mxUserInfo').memberId }),
+      }),
+    })
+    const { orderList } = (await answer.json()).data.retVal as { orderList: { orderNo: string }[] }
+    return orderList.map(({ orderNo }) => orderNo)
+  })
+
+test('a stay with tickets is booked once, paid, shown with its code, and given back for a fee', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await order(page, 'PACK-YYS5')
+  await section(page, '入住日期').getByRole('radio', { name: '明天' }).tap()
+  await section(page, '游玩日期').getByRole('radio').nth(1).tap()
+  await section(page, '游玩时间').getByRole('radio', { name: '下午场' }).tap()
+  await section(page, '购买数量').getByRole('button', { name: '增加' }).tap()
+  await pick(page, '选择联系人', '林疏桐')
+  await pick(page, '+ 选择出行人', '林疏桐')
+  await submit(page).tap()
+  await expect(page.getByText('门票数和持票人数不一致')).toBeVisible()
+  await pick(page, '+ 选择出行人', '苏晚晴')
+  await section(page, '优惠券').getByRole('button').tap()
+  await page.getByRole('button', { name: '门票满减券' }).tap()
+  const due = (await price(page).innerText()).replace('￥', '')
+
+  const before = await ordersOf(page)
+  await submit(page).dblclick()
+  await page.getByRole('button', { name: '取消' }).tap()
+  await page.getByRole('button', { name: '查看订单' }).tap()
+  await expect(page).toHaveURL(/packOrderDetail\?orderNo=MP/)
+  const [orderNo, ...others] = await ordersOf(page)
+  expect(others).toEqual(before)
+  await expect(page.getByText('待付款')).toBeVisible()
+  await expect(page.getByAltText('核销二维码')).toBeHidden()
+
+  await page.getByRole('button', { name: /立即支付/ }).tap()
+  await page.getByRole('button', { name: '确认跳转' }).tap()
+  await page.getByRole('button', { name: /立即支付/ }).tap()
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await page.getByRole('button', { name: '查看订单' }).tap()
+  await expect(page.getByAltText('核销二维码')).toBeVisible()
+  await expect(page.getByText(`￥${due}`, { exact: true })).toBeVisible()
+  await page.getByRole('button', { name: '查看全部套餐信息' }).tap()
+  await expect(page.getByText(/联票（下午场）/)).toBeVisible()
+
+  await page.getByRole('button', { name: '申请退款' }).tap()
+  await expect(page.getByText('现在退款将扣除20%手续费')).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByText('退款中')).toBeVisible()
+  const money = await page.request.post('/api/sandbox/packageOrder', { data: { orderNo } })
+  expect((await money.json()).data).toEqual([Number(due), -Math.round(Number(due) * 80) / 100])
+})
+
+test('an order whose answer is lost is found again; one that costs nothing needs no cashier', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await order(page, 'PACK-YYS2')
+  const before = await ordersOf(page)
+  await pick(page, '选择联系人', '林疏桐')
+  await journey.fault({ path: '/api/hotel/saveOrder', kind: 'lost' })
+  await submit(page).tap()
+  await expect(page).toHaveURL(/packOrderDetail\?orderNo=MP/)
+  expect(await ordersOf(page)).toHaveLength(before.length + 1)
+
+  await order(page, 'PACK-YYS0')
+  await pick(page, '选择联系人', '林疏桐')
+  await submit(page).tap()
+  await expect(page).toHaveURL(/pay-success/)
+  await page.getByRole('button', { name: '查看订单' }).tap()
+  await expect(page.getByText('已支付')).toBeVisible()
+  await page.getByRole('button', { name: '申请取消' }).tap()
+  await page.getByRole('button', { name: '确认取消' }).tap()
+  await expect(page.getByText('已取消')).toBeVisible()
+  await expect(page.getByAltText(/二维码/)).toBeHidden()
+})
+
+test('nothing is ordered without its slots, nor for a time that has gone meanwhile', async ({ page, journey }) => {
+  await journey.signIn()
+  await journey.fault({ path: '/api/hotel/queryTicketTimeFrame', kind: 'failed', times: 2 })
+  await order(page, 'PACK-LX1')
+  const before = await ordersOf(page)
+  await pick(page, '选择联系人', '林疏桐')
+  await submit(page).tap()
+  await expect(page.getByText('正在查询可订日期和时间')).toBeVisible()
+  await submit(page).tap()
+  await expect(section(page, '游玩时间')).toBeVisible()
+  expect(await ordersOf(page)).toEqual(before)
+
+  // Tomorrow's last slot is sold out: whoever had it on another day isn't given it there.
+  const slots = section(page, '游玩时间').getByRole('radio')
+  await section(page, '游玩日期').getByRole('radio').nth(2).tap()
+  await slots.last().tap()
+  await expect(slots.last()).toBeChecked()
+  await section(page, '游玩日期').getByRole('radio', { name: '明天' }).tap()
+  await expect(slots.last()).toHaveAttribute('aria-disabled', 'true')
+  await expect(slots.first()).toBeChecked()
+
+  await order(page, 'PACK-YYS3')
+  await expect(page.getByText('近期已售罄')).toBeVisible()
+  await submit(page).tap()
+  await expect(page.getByText('请选择入住日期')).toBeVisible()
+})
