@@ -36,8 +36,10 @@ test('a visitor changes portrait and nickname, and signs out', async ({ page, jo
   await save.tap()
   await expect(page.getByText('网络错误')).toBeVisible()
   await expect(nick).toHaveValue('雾里看山')
+  // The message is gone soon.
+  const saved = page.getByText('保存成功').waitFor()
   await save.tap()
-  await expect(page.getByText('保存成功')).toBeVisible()
+  await saved
   await expect(page.getByRole('button', { name: /修改昵称.*雾里看山/ })).toBeVisible()
   await expect(page.getByText('13800001001')).toBeVisible()
 
@@ -67,7 +69,7 @@ test('a merchant applies to join the platform', async ({ page, journey }) => {
   await page.getByRole('button', { name: '取消' }).tap()
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await page.getByLabel('所属地区').tap()
-  await page.getByRole('button', { name: /霁川好物馆/ }).tap()
+  await page.getByRole('button', { name: /霁川好物馆 霁川市/ }).tap()
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(page.getByLabel('所属地区')).toHaveValue('霁川市霁城区府前街道望川路26号霁川好物馆')
   await page.getByLabel('备注说明').fill('山'.repeat(101))

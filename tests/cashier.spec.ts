@@ -43,6 +43,7 @@ test('a parking fee that was declined is paid with the next try, once, however o
   journey,
 }) => {
   await journey.signIn()
+  await journey.remember({ getLocation_permission: 'authorized' })
   const { payContent } = await toCashier(page, page.request)
   const cashier = page.url()
   await pay(page).tap()
@@ -64,6 +65,7 @@ test('a parking fee that was declined is paid with the next try, once, however o
 
 test('a payment whose answer is lost is neither called a failure nor made again', async ({ page, journey }) => {
   await journey.signIn()
+  await journey.remember({ getLocation_permission: 'authorized' })
   const { payContent } = await toCashier(page, page.request)
   await journey.fault({ path: 'sandbox/payment', kind: 'lost' })
   await pay(page).tap()
@@ -84,6 +86,7 @@ test('a payment whose answer is lost is neither called a failure nor made again'
 
 test('closing the cashier gives the parking order up', async ({ page, journey }) => {
   await journey.signIn()
+  await journey.remember({ getLocation_permission: 'authorized' })
   const { payContent } = await toCashier(page, page.request)
   await page.getByRole('button', { name: '关闭' }).tap()
   await expect(page).toHaveURL(/park\/main/)
