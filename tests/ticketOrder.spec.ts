@@ -13,6 +13,8 @@ const more = (page: Page) => section(page, '购买数量').getByRole('button', {
 const fewer = (page: Page) => section(page, '购买数量').getByRole('button', { name: '减少' })
 const price = (page: Page) => page.locator('.bottom-bar .price')
 const submit = (page: Page) => page.getByRole('button', { name: '立即购买' })
+/** Before the price is known, a tap on the button only says so. */
+const priced = (page: Page) => expect(page.locator('.bottom-bar .price:not(.waiting)')).toBeVisible()
 
 async function chooseHolders(page: Page, ...names: string[]) {
   await page.getByRole('button', { name: '+ 选择出行人' }).tap()
@@ -114,6 +116,7 @@ test('two quick taps place one order, which is opened from then on', async ({ pa
 test('an order whose answer is lost is found again instead of being placed twice', async ({ page, journey }) => {
   await journey.signIn()
   await order(page, 'SQGZ-M')
+  await priced(page)
   const before = await countOrders(page)
   await journey.fault({ path: '/api/hotel/bookOrder', kind: 'lost' })
   await submit(page).tap()
@@ -122,17 +125,20 @@ test('an order whose answer is lost is found again instead of being placed twice
 
   // The network is gone for longer, and the phone puts the app away.
   await order(page, 'SQGZ-M')
+  await priced(page)
   await journey.fault({ path: '/api/hotel/bookOrder', kind: 'lost' })
   await journey.fault({ path: '/api/orderAggregation/orderList', kind: 'failed', times: 2 })
   await submit(page).tap()
   await expect(page.getByText('还不知道订单是否已提交')).toBeVisible()
   await page.reload()
+  await priced(page)
   await submit(page).tap()
   await expect(page).toHaveURL(/ticketOrderInfo\?orderCode=MT/)
   expect(await countOrders(page)).toBe(before + 2)
 
   // The vendor may still be busy with one that can't be found, so that another tap doesn't order again.
   await order(page, 'SQGZ-M')
+  await priced(page)
   await journey.fault({ path: '/api/hotel/bookOrder', kind: 'failed' })
   for (let taps = 0; taps < 2; taps++) {
     await submit(page).tap()
