@@ -39,8 +39,8 @@ test('without a reservation one can be made, and without the right account the p
   await expect(page).toHaveURL(/scenicDetails\/main\?reservationId=R1001/)
 
   await page.addInitScript(() => localStorage.setItem('openid', '""'))
-  await page.goto(`${GATE}?scenicId=1008`)
   await page.reload()
+  await page.goto(`${GATE}?scenicId=1008`)
   await expect(page.getByText('自助核销需要使用微信账号登录')).toBeVisible()
 })
 
