@@ -1,37 +1,12 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey.ts'
+import { pick, price, section, submit, vendorOrders } from './orderForm.ts'
 
 const order = (page: Page, productCode: string, query = '') =>
   page.goto(`/#/pages/scenicPKG/marlixTicket/pack?productCode=${productCode}${query}`)
 
-const section = (page: Page, title: string) =>
-  page.locator('.order-section').filter({ has: page.getByRole('heading', { name: title, exact: true }) })
-const submit = (page: Page) => page.getByRole('button', { name: '立即购买' })
-const price = (page: Page) => page.locator('.bottom-bar .price')
-
-/** Takes the first visitor's own record from their travellers, as who orders or as who uses the tickets. */
-async function pick(page: Page, button: string, ...names: string[]) {
-  await page.getByRole('button', { name: button }).tap()
-  const dialog = page.getByRole('dialog').filter({ hasText: '选择联系人' })
-  for (const name of names) await dialog.getByRole('checkbox', { name }).tap()
-  await dialog.getByRole('button', { name: '保存' }).tap()
-}
-
 /** The numbers of the visitor's package orders, the newest first. */
-const ordersOf = (page: Page) =>
-  page.evaluate(async () => {
-    const read = (key: string) => JSON.parse(localStorage.getItem(key)!)
-    const answer = await fetch('/api/qel-app-api/marlix/get', {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json', Authorization: read('token') },
-      body: JSON.stringify({
-        path: '/guardian/api/orderAggregation/orderList.json',
-        queryParams: JSON.stringify({ channel: 'pack', memberid: read('mxUserInfo').memberId }),
-      }),
-    })
-    const { orderList } = (await answer.json()).data.retVal as { orderList: { orderNo: string }[] }
-    return orderList.map(({ orderNo }) => orderNo)
-  })
+const ordersOf = async (page: Page) => (await vendorOrders(page, 'pack')).orderList.map(({ orderNo }) => orderNo)
 
 test('a stay with tickets is booked once, paid, shown with its code, and given back for a fee', async ({
   page,

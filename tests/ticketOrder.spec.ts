@@ -1,42 +1,22 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey.ts'
+import { pick, price, section, submit, vendorOrders } from './orderForm.ts'
 import { signInWhenAsked } from './signIn.ts'
 
 const order = (page: Page, productCode: string, query = '') =>
   page.goto(`/#/pages/scenicPKG/marlixTicket/ticketOrder?productCode=${productCode}${query}`)
 
-const section = (page: Page, title: string) =>
-  page.locator('.order-section').filter({ has: page.getByRole('heading', { name: title, exact: true }) })
 const day = (page: Page, name: string) => section(page, '游玩日期').getByRole('radio', { name })
 const count = (page: Page) => section(page, '购买数量').locator('output')
 const more = (page: Page) => section(page, '购买数量').getByRole('button', { name: '增加' })
 const fewer = (page: Page) => section(page, '购买数量').getByRole('button', { name: '减少' })
-const price = (page: Page) => page.locator('.bottom-bar .price')
-const submit = (page: Page) => page.getByRole('button', { name: '立即购买' })
 /** Before the price is known, a tap on the button only says so. */
 const priced = (page: Page) => expect(page.locator('.bottom-bar .price:not(.waiting)')).toBeVisible()
 
-async function chooseHolders(page: Page, ...names: string[]) {
-  await page.getByRole('button', { name: '+ 选择出行人' }).tap()
-  const dialog = page.getByRole('dialog').filter({ hasText: '选择联系人' })
-  for (const name of names) await dialog.getByRole('checkbox', { name }).tap()
-  await dialog.getByRole('button', { name: '保存' }).tap()
-}
+const chooseHolders = (page: Page, ...names: string[]) => pick(page, '+ 选择出行人', ...names)
 
 /** How many ticket orders the vendor has of the visitor. */
-const countOrders = (page: Page) =>
-  page.evaluate(async () => {
-    const read = (key: string) => JSON.parse(localStorage.getItem(key)!)
-    const answer = await fetch('/api/qel-app-api/marlix/get', {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json', Authorization: read('token') },
-      body: JSON.stringify({
-        path: '/guardian/api/orderAggregation/orderList.json',
-        queryParams: JSON.stringify({ channel: 'ticket', memberid: read('mxUserInfo').memberId }),
-      }),
-    })
-    return (await answer.json()).data.retVal.totalRows as number
-  })
+const countOrders = async (page: Page) => (await vendorOrders(page, 'ticket')).totalRows
 
 test('what was chosen and typed outlives a reload, a "back" by mistake and a new sign-in', async ({
   page,

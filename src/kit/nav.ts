@@ -101,7 +101,6 @@ export const top = computed(() => stack.value[stack.value.length - 1])
 /** The open pages, bottom first. */
 export const getPages = (): Page[] => stack.value.map((entry) => entry.page)
 
-/** Every route that can be opened. */
 /** Whether right below the page in front lies this one: of the same route, with the same in its query. */
 export function isBelow(url: string): boolean {
   const below = stack.value[stack.value.length - 2]
@@ -112,6 +111,8 @@ export function isBelow(url: string): boolean {
     Object.entries(decodeQuery(query)).every(([key, value]) => below.page.options[key] === value)
   )
 }
+
+/** Every route that can be opened. */
 export const getRoutes = (): string[] => Object.keys(options.pages)
 
 const routeOf = (url: string) => url.split('?')[0]!

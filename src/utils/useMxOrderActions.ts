@@ -10,7 +10,7 @@ import { cancelOrder, fetchPayable } from './marlixOrders'
 import type { MxOrderChannel } from './marlixOrders'
 import { isBeingBooked } from './payment'
 import { useSubmit } from './useSubmit'
-import { isOverdue, needsRefund, orderAddress } from './vendorOrder'
+import { isOverdue, needsRefund, orderAddress, refundAddress } from './vendorOrder'
 import type { VendorOrderRecord } from './vendorOrder'
 
 /** An order as the list of all orders or its own page knows it. */
@@ -44,11 +44,8 @@ const askNow = (order: MxOrder) => fetchPayable(order.channel, numberOf(order), 
 
 const isPaid = ({ paySta, payStatus }: MxOrder) => `${paySta}` === '2' || `${payStatus}` === '2'
 
-/** What has been paid goes back by a request of its own: for rooms on a page for it, else on the order's page. */
 function openRefund(order: MxOrder): void {
-  const isRoom = order.channel === 'room' || order.channel === 'pack'
-  if (isRoom) void open('/pages/hotelPKG/order/refund', { orderNo: numberOf(order) })
-  else void open(orderAddress(placeOf(order)))
+  void open(refundAddress(placeOf(order)))
 }
 
 const question = { title: '提示', content: '确认取消订单吗?' }

@@ -1,6 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import { usePageKey } from '@/kit/page'
 import { readSession, writeSession } from '@/kit/session'
+import { sleep } from '@/kit/turns'
 import { useStore } from '@/store'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { jAlert3 } from '@/utils/globalMethods/messages'
@@ -140,7 +141,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       if (!(error instanceof RequestFailure)) throw error
       const orderNo = await find(unclear).catch(() => undefined)
       if (orderNo) return keep(orderNo, true)
-      await new Promise((resolve) => setTimeout(resolve, SOON_MS))
+      await sleep(SOON_MS)
       return lookFor(unclear)
     }
   }

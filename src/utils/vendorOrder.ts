@@ -191,6 +191,12 @@ const orderPage = (order: OrderPlace) => (orderPages[order.type] ?? orderPages.r
 /** The address of the order's own page. */
 export const orderAddress = (order: OrderPlace): string => withQuery(...orderPage(order))
 
+/** Where what has been paid is given back: for rooms on a page for it, else on the order's own. */
+export const refundAddress = (order: OrderPlace): string =>
+  order.type === 'room' || order.type === 'pack'
+    ? withQuery('/pages/hotelPKG/order/refund', { orderNo: order.orderNo })
+    : orderAddress(order)
+
 /** Leads from this page to the order's own one: back to it where it lies right below. */
 export function useToOrder(): (order: OrderPlace) => Promise<void> {
   const close = useClose()

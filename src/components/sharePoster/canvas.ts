@@ -1,4 +1,5 @@
 import { exportPicture, fillLines } from '@/kit/canvas'
+import { sleep } from '@/kit/turns'
 
 /** All posters are as wide. Lengths on them are in these units. */
 export const POSTER_WIDTH = 300
@@ -42,7 +43,7 @@ async function exportPatiently(canvas: HTMLCanvasElement, tries = 6): Promise<st
     return await exportPicture(canvas, { quality: 0.8 })
   } catch (error) {
     if (tries <= 1) throw error
-    await new Promise((resolve) => setTimeout(resolve, 400))
+    await sleep(400)
     return exportPatiently(canvas, tries - 1)
   }
 }

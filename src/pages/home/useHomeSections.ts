@@ -1,5 +1,5 @@
 import { onScopeDispose, shallowReactive, shallowRef, watch } from 'vue'
-import { nextTurn } from '@/kit/turns'
+import { nextTurn, sleep } from '@/kit/turns'
 import { useStore } from '@/store'
 import { fetchSection } from './api'
 import type { HomeData } from './api'
@@ -49,7 +49,7 @@ export function useHomeSections() {
   let pause: ReturnType<typeof setTimeout> | undefined
 
   function load(asked: readonly Section[]): void {
-    const patience = new Promise((resolve) => setTimeout(resolve, PATIENCE_MS))
+    const patience = sleep(PATIENCE_MS)
     for (const section of asked) drawn[section] = draw(section, newestArea, patience)
   }
 

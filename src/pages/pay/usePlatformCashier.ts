@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { isBelow } from '@/kit/nav'
 import { onBack, onShow, onUnload, useClose, useDialog, usePage } from '@/kit/page'
 import { withQuery } from '@/kit/query'
+import { sleep } from '@/kit/turns'
 import { showToast, whileLoading } from '@/kit/ui'
 import { PaymentUnavailable } from '@/kit/wechat'
 import { useStore } from '@/store'
@@ -45,7 +46,6 @@ export function readCashierQuery(text = ''): CashierQuery | undefined {
 const READING_MS = 1800
 /** How long who closes the cashier waits for the parking order to be cancelled. */
 const PATIENCE_MS = 3000
-const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
 /**
  * Takes the payment of what the pay service knows. That service can't show an order. So it is asked what is to be paid
@@ -94,7 +94,7 @@ export function usePlatformCashier() {
   async function tell(text: string) {
     if (!isOpen) return
     showToast(text, { duration: 2000, mask: true })
-    await pause(READING_MS)
+    await sleep(READING_MS)
   }
 
   /* ---------- what is to be paid ---------- */
@@ -160,7 +160,7 @@ export function usePlatformCashier() {
   async function lookInto(cause: unknown) {
     isUnclear = cause instanceof RequestFailure
     // The pay service learns of a payment a moment later.
-    if (isUnclear) await whileLoading(pause(PATIENCE_MS), '正在确认支付结果…', { mask: true })
+    if (isUnclear) await whileLoading(sleep(PATIENCE_MS), '正在确认支付结果…', { mask: true })
     let now
     try {
       now = await ask()
@@ -183,7 +183,7 @@ export function usePlatformCashier() {
     submitClosing(async () => {
       if (payType === 5 && parkOrderId && !sending.value && !isUnclear && !isBeingBooked(number)) {
         const cancelled = cancelParkingOrder(parkOrderId).catch(() => {})
-        await whileLoading(Promise.race([cancelled, pause(PATIENCE_MS)]), '取消中', { mask: true })
+        await whileLoading(Promise.race([cancelled, sleep(PATIENCE_MS)]), '取消中', { mask: true })
       }
       await toOrder()
     })

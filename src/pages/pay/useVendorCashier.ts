@@ -17,7 +17,7 @@ import { useAnswer } from '@/utils/useAnswer'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { cancelGroupPayment, fetchPayWays, startPayment } from './api'
-import { isClosed, orderTypeOf, useToOrder } from '@/utils/vendorOrder'
+import { isClosed, orderTypeOf, refundAddress, useToOrder } from '@/utils/vendorOrder'
 import type { PayableOrder } from '@/utils/vendorOrder'
 
 const ways = [
@@ -166,19 +166,15 @@ export function useVendorCashier() {
     if (sending.value || !(await showDialog({ title: '提示', content: '确定取消订单吗？' }))) return
     await submit(async () => {
       const now = await fresh()
-      if (type !== 'shop' && isClosed(now)) return openRefund(now)
+      if (type !== 'shop' && isClosed(now)) {
+        return void open(refundAddress({ type, orderNo: now.number, hotelCode }))
+      }
       if (!isPayable(now)) return
       await whileLoading(cancelOrder(now), type === 'shop' ? '提交中' : '取消中', { mask: true })
       if (type === 'shop') await $toast('提交成功', 'success')
       if (type === 'ticket') showToast('已发起订单取消，后台审核中，请耐心等待')
       toOrderDetail()
     })
-  }
-
-  function openRefund({ number, record }: PayableOrder) {
-    void (type === 'ticket'
-      ? open('/pages/scenicPKG/marlixTicket/ticketOrderInfo', { orderCode: number, productType: record.channel })
-      : open('/pages/hotelPKG/order/refund', { orderNo: number }))
   }
 
   return { order, error, refresh, countdown, sending, payMethod, payType, pay, onCancel, toOrderDetail }

@@ -1,14 +1,13 @@
+import { sleep } from '@/kit/turns'
 import { showDialog, showToast } from '@/kit/ui'
 import type { DialogOptions, ToastOptions } from '@/kit/ui'
-
-const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
 
 /** Shows a short message. Resolves when it has gone, so that what follows doesn't cover it. */
 export async function $toast(title: string, icon: ToastOptions['icon'] = 'none'): Promise<void> {
   // An overlay that the caller is just ending goes first.
-  await wait(50)
+  await sleep(50)
   showToast(title, { icon })
-  await wait(1500)
+  await sleep(1500)
 }
 
 /** A modal question. Resolves on confirm and rejects, without a reason, on cancel and any other close. */

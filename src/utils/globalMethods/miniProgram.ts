@@ -1,5 +1,6 @@
 import { on, replace, top } from '@/kit/nav'
 import { isApp } from '@/kit/system'
+import { sleep } from '@/kit/turns'
 import { showDialog } from '@/kit/ui'
 import { isWechatInstalled, launchMiniProgram } from '@/kit/wechat'
 import { settings } from '@/settings'
@@ -37,7 +38,7 @@ export async function $jumpMp({ url, orderdUrl, callback }: JumpMpOptions): Prom
 
   launch()
   if (!callback && !orderdUrl) return
-  await new Promise((resolve) => setTimeout(resolve, 2000))
+  await sleep(2000)
   await showDialog({ title: '温馨提示', content: '确认是否支付成功?' }, page)
   // The visitor may have left the page without an answer.
   if (page !== top.value) return

@@ -1,0 +1,31 @@
+import type { Page } from '@playwright/test'
+
+/** The order forms of tickets and packages, and what the vendor has of their orders. */
+
+export const section = (page: Page, title: string) =>
+  page.locator('.order-section').filter({ has: page.getByRole('heading', { name: title, exact: true }) })
+export const price = (page: Page) => page.locator('.bottom-bar .price')
+export const submit = (page: Page) => page.getByRole('button', { name: '立即购买' })
+
+/** Takes people from the visitor's own travellers, by the button that offers it. */
+export async function pick(page: Page, button: string, ...names: string[]) {
+  await page.getByRole('button', { name: button }).tap()
+  const dialog = page.getByRole('dialog').filter({ hasText: '选择联系人' })
+  for (const name of names) await dialog.getByRole('checkbox', { name }).tap()
+  await dialog.getByRole('button', { name: '保存' }).tap()
+}
+
+/** The visitor's orders at the vendor, the newest first. */
+export const vendorOrders = (page: Page, channel: 'ticket' | 'pack') =>
+  page.evaluate(async (channel) => {
+    const read = (key: string) => JSON.parse(localStorage.getItem(key)!)
+    const answer = await fetch('/api/qel-app-api/marlix/get', {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', Authorization: read('token') },
+      body: JSON.stringify({
+        path: '/guardian/api/orderAggregation/orderList.json',
+        queryParams: JSON.stringify({ channel, memberid: read('mxUserInfo').memberId }),
+      }),
+    })
+    return (await answer.json()).data.retVal as { orderList: { orderNo: string }[]; totalRows: number }
+  }, channel)
