@@ -1,9 +1,8 @@
 import type { HotelEntry } from '@/pages/scenicPKG/detail/hotels'
 import { app, features, page, refuse, sort, vendor, type PageQuery } from './server'
 import {
-  day,
-  days,
   daysAhead,
+  days,
   distance,
   findHotel,
   hotels,
@@ -128,9 +127,8 @@ interface VendorHotel {
 }
 
 interface VendorHotelQuery {
-  /** Without days it is tonight. */
-  fromDate?: string
-  toDate?: string
+  fromDate: string
+  toDate: string
   hotelCodes?: string
   /** The first six digits of an area code. */
   city?: string
@@ -165,7 +163,7 @@ function findHotels(query: VendorHotelQuery) {
     .filter((hotel) => !radius || !from || distance(hotel, from) <= Number(radius))
     .map((hotel) => ({
       hotel,
-      price: stayPrice(hotel, query.fromDate || day(), query.toDate || day(1)),
+      price: stayPrice(hotel, query.fromDate, query.toDate),
       score: hotel.score,
       distance: from ? distance(hotel, from) : 0,
     }))

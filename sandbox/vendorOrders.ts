@@ -27,8 +27,4 @@ export default [
       return null
     },
   ),
-  vendor.post<null, { orderNo: string }>('/api/member/saveComment.json', ({ params, visitor }) => {
-    findVendorOrder(params.orderNo, visitor).review()
-    return null
-  }),
 ]

@@ -1,6 +1,11 @@
-import type { GoodsType, Reviewed, ReviewsPage, VendorReview } from '@/components/vendorReviews/api'
-import { vendor, vendorPage, type VendorPageQuery } from './server'
+import type { GoodsType, Reviewed, ReviewScore, ReviewsPage, VendorReview } from '@/components/vendorReviews/api'
+import type { NewReview, ScoringItem } from '@/pages/myPKG/evaluate/api'
+import { state, vendor, vendorPage, type VendorPageQuery } from './server'
 import { goodsTypes, ticketReviews } from './tickets/reviews'
+import { findVendorOrder } from './vendorOrders/kinds'
+import { goodsReviews } from './vendorReviews/goods'
+import { roomReviews, roomScore, scoringItems } from './vendorReviews/rooms'
+import { moment } from './world'
 
 /** What visitors say about what the vendor sells. Each kind joins in `sources`, by its `commentSrc`. */
 
@@ -8,14 +13,25 @@ type Asked = Pick<Reviewed, 'goodsId' | 'hotelCode'>
 
 const sources: Record<string, (asked: Asked) => VendorReview[]> = {
   TICKET: ({ goodsId }) => ticketReviews(goodsId),
+  ROOM: ({ hotelCode }) => roomReviews(hotelCode),
+  SHOP: ({ goodsId }) => goodsReviews(goodsId),
 }
 
-const reviewsOf = ({ commentSrc, ...asked }: Reviewed) => sources[commentSrc]?.(asked) ?? []
+/** What visitors have written since the sandbox began, the newest first. */
+const written = state<(VendorReview & Reviewed)[]>('vendorReviews', () => [])
+
+function reviewsOf({ commentSrc, ...asked }: Reviewed): VendorReview[] {
+  const what = commentSrc === 'ROOM' ? 'hotelCode' : 'goodsId'
+  const mine = written.value.filter((one) => one.commentSrc === commentSrc && one[what] === asked[what])
+  return [...mine, ...(sources[commentSrc]?.(asked) ?? [])]
+}
 
 /** The mean of all scores, to one decimal; nothing where nobody has said anything. */
-function scoreOf(asked: Reviewed): number | null {
+function scoreOf(asked: Reviewed): ReviewScore {
+  if (asked.commentSrc === 'ROOM') return roomScore(asked.hotelCode) ?? {}
   const scores = reviewsOf(asked).map(({ commentScore }) => commentScore ?? 0)
-  return scores.length ? Math.round((scores.reduce((sum, one) => sum + one, 0) / scores.length) * 10) / 10 : null
+  const sum = scores.reduce((all, one) => all + one, 0)
+  return { commentScore: scores.length ? Math.round((sum / scores.length) * 10) / 10 : null, itemScoreList: [] }
 }
 
 export default [
@@ -27,17 +43,25 @@ export default [
       return { result: 0, retVal: vendorPage(found, params) }
     },
   ),
-  vendor.relay<
-    { result: number; retVal: { goodsId: string; commentScore: number | null }[] },
-    Omit<Reviewed, 'goodsId'> & { goodsId?: string | string[] }
-  >('/crm/v2/queryCommentScore', ({ params }) => ({
-    result: 0,
-    retVal: [params.goodsId ?? '']
-      .flat()
-      .map((goodsId) => ({ goodsId, commentScore: scoreOf({ ...params, goodsId }) })),
-  })),
+  vendor.relay<{ result: number; retVal: ReviewScore[] }, Omit<Reviewed, 'goodsId'> & { goodsId?: string | string[] }>(
+    '/crm/v2/queryCommentScore',
+    ({ params }) => ({
+      result: 0,
+      retVal: [params.goodsId ?? ''].flat().map((goodsId) => ({ goodsId, ...scoreOf({ ...params, goodsId }) })),
+    }),
+  ),
   vendor.relay<{ result: number; retVal: GoodsType[] }>('crm/v2/listCommentGoodsTypes', () => ({
     result: 0,
     retVal: goodsTypes,
   })),
+
+  vendor.relay<{ result: number; retVal: { datas: ScoringItem[] } }>(
+    '/platform-member/crm/v2/queryCommentItemConfig',
+    () => ({ result: 0, retVal: { datas: scoringItems.map(({ code, name, isHalt }) => ({ code, name, isHalt })) } }),
+  ),
+  vendor.post<null, NewReview>('/api/member/saveComment.json', ({ params, visitor }) => {
+    findVendorOrder(params.orderNo ?? '', visitor).review()
+    written.value.unshift({ ...params, commentDatetime: moment() })
+    return null
+  }),
 ]

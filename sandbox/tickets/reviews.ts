@@ -1,16 +1,8 @@
 import type { GoodsType, VendorReview } from '@/components/vendorReviews/api'
-import { picture } from '../server'
-import { day, findScenicArea, tickets, type Ticket } from '../world'
+import { writeReviews, type Opinion } from '../vendorReviews/writing'
+import { findScenicArea, tickets, type Ticket } from '../world'
 
 /** What visitors say about the tickets. */
-
-interface Opinion {
-  text: string
-  score: number
-  /** How many of the area's pictures go with it. */
-  pictures?: number
-  reply?: string
-}
 
 const opinions: Opinion[] = [
   {
@@ -53,21 +45,6 @@ export const goodsTypes: GoodsType[] = [
   { goodsType: 'HOLIDAY', goodsTypeName: '节假日票' },
 ]
 
-const guests = [
-  '林**',
-  '周周',
-  '山间来客',
-  '小米粥',
-  '陈先生',
-  '阿布',
-  '晚风',
-  '木子李',
-  '一只鹿',
-  '旅行中的猫',
-  '老吴',
-  'Echo',
-]
-
 /** A product that is on sale for the first time has none yet. */
 function countFor({ id, onSale, scenicId }: Ticket): number {
   if (onSale) return 0
@@ -77,19 +54,12 @@ function countFor({ id, onSale, scenicId }: Ticket): number {
 export function ticketReviews(goodsCode?: string): VendorReview[] {
   const ticket = tickets.find((one) => one.goodsCode === goodsCode)
   if (!ticket) return []
-  const views = findScenicArea(ticket.scenicId)?.imageList ?? []
-  return Array.from({ length: countFor(ticket) }, (_, index): VendorReview => {
-    const turn = index + Number(ticket.id)
-    const { text, score, pictures = 0, reply = '' } = opinions[(index * 5 + Number(ticket.id)) % opinions.length]!
-    return {
-      headImgUrl: turn % 5 ? picture(`avatar/review-${turn % 40}.png`) : '',
-      guestName: guests[turn % guests.length],
-      commentScore: score,
-      commentDatetime: `${day(-2 - index * 3)} ${10 + (turn % 10)}:${10 + (turn % 49)}:08`,
-      commentContent: text || '此用户没有填写评价。',
-      commentPictures: views.slice(0, pictures).join(';'),
-      commentReply: reply,
-      goodsTypeName: goodsTypes[turn % goodsTypes.length]!.goodsTypeName,
-    }
+  return writeReviews(opinions, {
+    seed: Number(ticket.id),
+    count: countFor(ticket),
+    pictures: findScenicArea(ticket.scenicId)?.imageList ?? [],
+  }).map((review, index) => {
+    const { goodsTypeName } = goodsTypes[(index + Number(ticket.id)) % goodsTypes.length]!
+    return { ...review, goodsTypeName }
   })
 }

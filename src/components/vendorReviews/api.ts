@@ -1,5 +1,6 @@
+import { settings } from '@/settings'
 import { config, mxPost, mxRelay } from '@/utils/marlix'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf, partsOf, textOf } from '@/utils/oddAnswers'
 
 /** What visitors say about what the vendor sells. */
 
@@ -27,12 +28,23 @@ export interface VendorReview {
   commentScore?: number | null
   commentDatetime?: string | null
   commentContent?: string | null
-  /** Addresses joined by ";". */
+  /** Addresses joined by ";" or ",": read them with `picturesOf`. */
   commentPictures?: string | null
   /** The merchant's answer. */
   commentReply?: string | null
   goodsTypeName?: string | null
+  /** What the guest has added later, shown where it is "T"; and the merchant's answer to that. */
+  additionalIsPublic?: string | null
+  additionalContent?: string | null
+  additionalPictures?: string | null
+  additionalReply?: string | null
 }
+
+/** The guest's own picture, or the one for everybody. */
+export const avatarOf = ({ headImgUrl }: VendorReview): string =>
+  headImgUrl || `${settings.VENDOR_STATIC}/hotel/images/avatar.jpg`
+
+export const picturesOf = (joined: unknown): string[] => partsOf(joined, textOf(joined).includes(';') ? ';' : ',')
 
 export interface ReviewsPage {
   datas?: VendorReview[] | null
@@ -52,14 +64,30 @@ export async function fetchReviews(query: Reviewed & Record<string, unknown>): P
   return retVal
 }
 
+/** The mean of all scores: overall, and for rooms by what is scored. */
+export interface ReviewScore {
+  goodsId?: string | null
+  commentScore?: number | null
+  itemScoreList?: { itemName: string; commentItemScore: number }[] | null
+}
+
+/** Of several goods, where `goodsId` is a list. There may be none where nobody has given a score. */
+export async function fetchScores(query: Omit<Reviewed, 'goodsId'> & { goodsId?: string | string[] }) {
+  const { result, retVal } = await mxRelay<Relayed<ReviewScore[]>>(
+    { interfaceFrom: 'member', interfaceMethod: '/crm/v2/queryCommentScore' },
+    { channel, sta: 'I', ...query },
+  )
+  return Number(result) === 0 ? listOf(retVal) : []
+}
+
 /** The mean of all scores; nothing where nobody has given one. */
 export async function fetchScore({ commentSrc, goodsId, hotelCode }: Reviewed): Promise<number | undefined> {
-  const { result, retVal } = await mxRelay<Relayed<{ goodsId: string; commentScore?: number | null }[]>>(
-    { interfaceFrom: 'member', interfaceMethod: '/crm/v2/queryCommentScore' },
-    { commentSrc, channel, sta: 'I', ...(goodsId && { goodsId: [goodsId] }), ...(hotelCode && { hotelCode }) },
-  )
-  if (Number(result) !== 0) return undefined
-  return listOf(retVal).find((one) => !goodsId || one.goodsId === goodsId)?.commentScore ?? undefined
+  const scores = await fetchScores({
+    commentSrc,
+    ...(goodsId && { goodsId: [goodsId] }),
+    ...(hotelCode && { hotelCode }),
+  })
+  return scores.find((one) => !goodsId || one.goodsId === goodsId)?.commentScore ?? undefined
 }
 
 /** A kind of goods, such as a room type, by which reviews can be filtered. */

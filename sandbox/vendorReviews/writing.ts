@@ -1,0 +1,64 @@
+import type { VendorReview } from '@/components/vendorReviews/api'
+import { picture } from '../server'
+import { day } from '../world'
+
+/** Makes many reviews of a few opinions. */
+
+export interface Opinion {
+  text: string
+  score: number
+  /** How many pictures go with it. */
+  pictures?: number
+  reply?: string
+  /** What the guest had to add later, and what the merchant said to that. */
+  later?: { text?: string; pictures?: number; reply?: string; hidden?: true }
+}
+
+const guests = [
+  '林**',
+  '周周',
+  '山间来客',
+  '小米粥',
+  '陈先生',
+  '阿布',
+  '晚风',
+  '木子李',
+  '一只鹿',
+  '旅行中的猫',
+  '老吴',
+  'Echo',
+]
+
+interface Subject {
+  /** Another one gives other guests and another order. */
+  seed: number
+  count: number
+  pictures: readonly string[]
+  /** How many days lie between two of them. */
+  everyDays?: number
+}
+
+export function writeReviews(opinions: readonly Opinion[], { seed, count, pictures, everyDays = 3 }: Subject) {
+  return Array.from({ length: count }, (_, index): VendorReview => {
+    const turn = index + seed
+    const opinion = opinions[(index * 5 + seed) % opinions.length]!
+    const { later } = opinion
+    // The vendor joins addresses now with one sign, now with the other.
+    const join = (some = 0) => pictures.slice(0, some).join(turn % 2 ? ';' : ',')
+    return {
+      headImgUrl: turn % 5 ? picture(`avatar/review-${turn % 40}.png`) : '',
+      guestName: guests[turn % guests.length],
+      commentScore: opinion.score,
+      commentDatetime: `${day(-2 - Math.floor(index * everyDays))} ${10 + (turn % 10)}:${10 + (turn % 49)}:08`,
+      commentContent: opinion.text || '此用户没有填写评价。',
+      commentPictures: join(opinion.pictures),
+      commentReply: opinion.reply ?? '',
+      ...(later && {
+        additionalIsPublic: later.hidden ? 'F' : 'T',
+        additionalContent: later.text,
+        additionalPictures: join(later.pictures),
+        additionalReply: later.reply,
+      }),
+    }
+  })
+}
