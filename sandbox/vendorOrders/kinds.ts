@@ -1,5 +1,6 @@
 import type { MxOrderSummary } from '@/utils/marlixOrders'
 import { packageOrders } from '../packages/orders'
+import { roomOrders } from '../rooms/orders'
 import { refuse, type Visitor } from '../server'
 import { ticketOrders } from '../tickets/vendorOrder'
 
@@ -17,7 +18,7 @@ export interface VendorOrder {
 }
 
 /** What the vendor sells. Each kind gives its orders, the newest first: one visitor's, or all. */
-const kinds: ((visitor?: Visitor) => VendorOrder[])[] = [ticketOrders, packageOrders]
+const kinds: ((visitor?: Visitor) => VendorOrder[])[] = [ticketOrders, packageOrders, roomOrders]
 
 export const vendorOrders = (visitor?: Visitor): VendorOrder[] => kinds.flatMap((ordersOf) => ordersOf(visitor))
 

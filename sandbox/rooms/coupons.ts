@@ -1,0 +1,84 @@
+import type { MemberCoupon } from '@/pages/hotelPKG/records'
+import { refuse, state } from '../server'
+import { day } from '../world'
+
+/** The coupons that every member of the vendor holds for rooms. Each can be used once. */
+
+interface Kind {
+  couponCode: string
+  couponType: 'DF' | 'CP' | 'RF' | 'FR' | 'SC'
+  couponName: string
+  presentValue: number
+  /** How many of them a member holds, and for how long. */
+  count?: number
+  days: number
+  /** What a stay must cost. */
+  least?: number
+}
+
+const kinds: Kind[] = [
+  { couponCode: 'RM60', couponType: 'DF', couponName: '住宿立减券', presentValue: 60, count: 3, days: 60 },
+  { couponCode: 'RM12', couponType: 'CP', couponName: '会员生日券', presentValue: 12.5, count: 2, days: 2 },
+  { couponCode: 'RM200', couponType: 'DF', couponName: '多间同住礼券', presentValue: 200, days: 90, least: 1500 },
+  { couponCode: 'RM85', couponType: 'RF', couponName: '客房八五折券', presentValue: 0.85, days: 45 },
+  { couponCode: 'RMFREE', couponType: 'FR', couponName: '免费房晚券', presentValue: 800, days: 120 },
+  { couponCode: 'RMTEA', couponType: 'SC', couponName: '下午茶券', presentValue: 1, days: 30 },
+]
+
+/** The codes of all coupons that a rate may take. */
+export const roomCouponCodes = kinds.map(({ couponCode }) => couponCode).join(',')
+
+/** The numbers of the coupons that were used. */
+const used = state<string[]>('usedRoomCoupons', () => [])
+
+interface HeldCoupon extends MemberCoupon {
+  least: number
+}
+
+const couponsOf = (memberId: string): HeldCoupon[] =>
+  kinds
+    .flatMap(({ count = 1, days, least = 0, ...kind }) =>
+      Array.from({ length: count }, (_, index) => ({
+        ...{ ...kind, least, couponNo: `${memberId}-${kind.couponCode}-${index + 1}` },
+        ...{ validFromDate: `${day(-5)} 00:00:00`, validToDate: `${day(days)} 23:59:59` },
+        ifNeedExpireRemind: days < 4 ? ('T' as const) : ('F' as const),
+      })),
+    )
+    .filter(({ couponNo }) => !used.value.includes(couponNo))
+
+/** What a member can use for a stay that costs so much. */
+export const roomCoupons = (memberId: string, codes: string, total: number, date: string): MemberCoupon[] =>
+  couponsOf(memberId)
+    .filter(({ couponCode, least }) => codes.split(',').includes(couponCode ?? '') && total >= least)
+    .filter(({ validToDate }) => (validToDate ?? '') >= date)
+
+/** What a member's coupons take off a stay, in cents. `prices`: of each night and room, in yuan. */
+export function roomDiscount(coupons: MemberCoupon[], prices: number[]): number {
+  const nights = prices.map((price) => Math.round(price * 100)).sort((a, b) => b - a)
+  const total = nights.reduce((sum, price) => sum + price, 0)
+  const [only, ...others] = coupons
+  if (!only) return 0
+  const value = (coupon: MemberCoupon) => Math.round(Number(coupon.presentValue) * 100)
+  if (others.length) return coupons.reduce((sum, coupon, turn) => sum + Math.min(value(coupon), nights[turn] ?? 0), 0)
+  if (only.couponType === 'FR') return total
+  if (only.couponType === 'RF') return Math.round(total * (1 - Number(only.presentValue)))
+  return Math.min(total, value(only))
+}
+
+export function findCoupons(memberId: string, numbers: string, total: number): MemberCoupon[] {
+  const held = couponsOf(memberId)
+  return numbers
+    .split(';')
+    .filter(Boolean)
+    .map(
+      (number) => held.find(({ couponNo, least }) => couponNo === number && total >= least) ?? refuse('优惠券不可使用'),
+    )
+}
+
+export function useCoupons(coupons: MemberCoupon[]): void {
+  used.value.push(...coupons.map(({ couponNo }) => couponNo))
+}
+
+export function returnCoupons(numbers: string[]): void {
+  used.value = used.value.filter((one) => !numbers.includes(one))
+}

@@ -1,0 +1,238 @@
+import type { CancelRule } from '@/utils/marlix'
+import type { VendorOrderRecord } from '@/utils/vendorOrder'
+
+/** The vendor's records of hotels, their rooms and the orders of rooms. Money in yuan, switches are texts. */
+
+/* ---------- hotels ---------- */
+
+/** A hotel with what it offers for a stay. */
+export interface HotelRecord {
+  id?: string | number
+  hotelCode: string
+  hotelGroupCode: string
+  /** Goes back to the vendor with whatever is booked. */
+  srcHotelGroupCode?: string | null
+  mxHotel: HotelBase
+  mxHotelExtra?: {
+    /** Joined by ";". */
+    pictures?: string | null
+    reviewSumNum?: number | string | null
+  } | null
+  mxHotelPicTags?: HotelTag[] | null
+  productRoomList?: RoomRecord[] | null
+  productComboList?: ComboGroup[] | null
+}
+
+export interface HotelBase {
+  code: string
+  /** Its name. */
+  descript: string
+  photo?: string | null
+  address1?: string | null
+  /** Degrees, as texts. */
+  hotelLatitude?: string | null
+  hotelLongitude?: string | null
+  phone?: string | null
+  score?: number | string | null
+  /** HTML: one line about it. */
+  liveReason?: string | null
+  openDate?: string | null
+  roomNum?: number | string | null
+  /** HTML, as are the surroundings and the policy. */
+  htmlInfo?: string | null
+  surroundDetail?: string | null
+  hotelPolicy?: string | null
+  otaChannel?: string | null
+  hotelGroupId?: string | number | null
+  mxHotelThemes?: { descript: string }[] | null
+}
+
+/** What the house has to offer. */
+export interface HotelTag {
+  /** "01" a facility, "02" a service. */
+  type: string
+  descript: string
+  logo?: string | null
+  /** What it costs, if anything. */
+  paymentInfo?: string | null
+}
+
+/* ---------- rooms and rates ---------- */
+
+export interface RoomRecord {
+  /** The name of the room type. */
+  roomDescript: string
+  /** "true": nothing is left. */
+  isFull: string
+  roomMinPrice?: number | string | null
+  mxRoomExtra?: RoomExtra | null
+  mxProductBases?: RateProduct[] | null
+}
+
+/** What there is to know of a room type, as it is shown. */
+export interface RoomExtra {
+  descript?: string | null
+  /** The code of the room type. */
+  rmtype?: string | null
+  logo?: string | null
+  /** Joined by ";". */
+  pictures?: string | null
+  videoUrl?: string | null
+  squareMeter?: string | null
+  floor?: string | null
+  bedType?: string | null
+  equipment?: string | null
+  landscape?: string | null
+  net?: string | null
+  window?: string | null
+  extraBed?: string | null
+  smoke?: string | null
+  /** HTML. */
+  detail?: string | null
+}
+
+/** A rate at which a room type is sold. */
+export interface RateProduct extends CancelRule {
+  productCode: string
+  name: string
+  /** "T": the vendor sells it; "F" in `hasCloseFlag`: and it is open for these days. */
+  bookAble: string
+  hasCloseFlag: string
+  /** How many rooms are left at this rate. */
+  minSaleNum?: number | null
+  pbMinPriceWithPromotion: number | string
+  /** Which package goes with it: the key of a `ComboGroup`. */
+  productType?: string | null
+  pmsRateCode?: string | null
+  /** HTML. */
+  reservationNotes?: string | null
+  productIntroduce?: string | null
+  /** Times of arrival and departure, as texts. */
+  arrivalFrom?: string | null
+  arrivalTo?: string | null
+  leaveTime?: string | null
+  /** How many rooms one order can have. */
+  resrvNumMin?: number | null
+  resrvNumMax?: number | null
+  hotelCode?: string | null
+}
+
+export interface ComboGroup {
+  productType: string
+  comboList?: ComboItem[] | null
+}
+
+/** A thing that a package adds to the room. */
+export interface ComboItem {
+  shortName?: string | null
+  comboName: string
+  comboNum?: number | string | null
+  comboUnitName?: string | null
+  dimensionalityName?: string | null
+  reservationMobile?: string | null
+  /** HTML. */
+  comboDescribe?: string | null
+  marketPrice?: number | string | null
+}
+
+/* ---------- booking ---------- */
+
+/** Whether a stay can be had, and for how much. */
+export interface ReservationCheck {
+  /** 0: yes. Else `message` says why not. */
+  isBookAble: number | string
+  message?: string | null
+  /** For the whole stay and all rooms. */
+  rateSum?: number | string | null
+  /** One entry for each night, with the price of one room. */
+  everyDayDetails?: { rsvDate: string; realPrice: number | string }[] | null
+  productCode?: string | null
+  mxProductDetailDto?: RateTerms | null
+}
+
+export interface RateTerms {
+  payMethod?: string | null
+  /** How many coupons one order takes: "NONE", "ROOM", "ROOM_NIGHT" or "RESRV". */
+  ticket?: string | null
+  /** The codes of the coupons that the rate takes. */
+  tickets?: string | null
+  cancelCondition?: string | null
+  cancelPrehour?: number | null
+  cancelPretime?: string | null
+  cancelPredays?: number | null
+  /** Minutes for paying. */
+  prepayHoldTimeMax?: number | null
+  /** Times of day. */
+  prepayTimeLimit?: string | null
+  arriveTime?: string | null
+}
+
+export interface MemberCoupon {
+  couponNo: string
+  couponCode?: string | null
+  /** "DF" and "CP" take off an amount, "RF" leaves a share to be paid, "FR" is a free night. */
+  couponType: string
+  couponName: string
+  presentValue: number | string
+  ifNeedExpireRemind?: 'T' | 'F' | null
+  validFromDate?: string | null
+  validToDate?: string | null
+}
+
+/* ---------- orders ---------- */
+
+/** A room order as `/api/hotel/product/showOrder` tells of it. */
+export interface RoomOrder extends VendorOrderRecord, CancelRule {
+  /** The vendor's number of the reservation. */
+  crsNo: string
+  /** The number in the hotel's own system. */
+  pmsNo?: string | null
+  /** "W" and "R" booked, "I" in the house, "O" left, "X" cancelled. */
+  sta: string
+  /** "0" unpaid, "2" paid, "5" and "8" given back. */
+  paySta: string
+  /** "0": not reviewed yet. */
+  commentSta?: string | null
+  createDatetime: string
+  arr: string
+  dep: string
+  arrStr: string
+  depStr: string
+  hotelCode: string
+  hotelGroupCode: string
+  productCode: string
+  rmtype: string
+  /** Goes back to the vendor with a refund. */
+  salesChannel?: string | null
+  hotelDescript: string
+  hotelImg?: string | null
+  roomDescript: string
+  /** How many rooms. */
+  rmnum: number
+  /** For each room and day. */
+  breakfastNum?: number | null
+  /** How many people a room takes. */
+  bedNum?: number | null
+  /** Who has booked. */
+  rsvMan: string
+  mobile: string
+  remark?: string | null
+  guestList?: { name: string }[] | null
+  /** "SCORE": paid with points. */
+  payType?: string | null
+  /** One entry for each night, with the price of one room. */
+  rateList?: { rsvDate: string; rmnum: number; realRate: number }[] | null
+  /** Whatever else was charged. */
+  ordersMasterBases?: { payDatetime: string; rmnum: number; pay: number }[] | null
+  couponList?: { couponCode?: string | null; descript: string }[] | null
+  /** What points have paid for, in yuan. */
+  moneyDed?: number | null
+  rateSumAfterCoupon?: number | null
+  pointSum?: number | null
+}
+
+/** A hotel as the page of an order needs it. */
+export type HotelInfo = Pick<
+  HotelBase,
+  'code' | 'descript' | 'address1' | 'phone' | 'hotelLatitude' | 'hotelLongitude' | 'photo'
+>
