@@ -6,9 +6,10 @@ import type {
   InvoiceTitle,
   RoomOrder,
 } from '@/pages/myPKG/invoice/api'
-import { shopOrders, stays } from './completedOrders'
+import { stays } from './completedOrders'
 import { invoicePdf, invoicePicture } from './invoices/paper'
 import { address, features, page, refuse, state, web, type PageQuery, type Visitor } from './server'
+import { shopOrders } from './shop/orders'
 import { moment } from './world'
 
 type Owned<T> = T & { owner: string }

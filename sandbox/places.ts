@@ -1,8 +1,9 @@
 import type { HotelEntry } from '@/pages/scenicPKG/detail/hotels'
 import { app, features, page, refuse, sort, vendor, type PageQuery } from './server'
 import {
-  daysAhead,
+  day,
   days,
+  daysAhead,
   distance,
   findHotel,
   hotels,
@@ -127,8 +128,9 @@ interface VendorHotel {
 }
 
 interface VendorHotelQuery {
-  fromDate: string
-  toDate: string
+  /** Without days it is tonight. */
+  fromDate?: string
+  toDate?: string
   hotelCodes?: string
   /** The first six digits of an area code. */
   city?: string
@@ -163,7 +165,7 @@ function findHotels(query: VendorHotelQuery) {
     .filter((hotel) => !radius || !from || distance(hotel, from) <= Number(radius))
     .map((hotel) => ({
       hotel,
-      price: stayPrice(hotel, query.fromDate, query.toDate),
+      price: stayPrice(hotel, query.fromDate || day(), query.toDate || day(1)),
       score: hotel.score,
       distance: from ? distance(hotel, from) : 0,
     }))

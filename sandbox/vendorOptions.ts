@@ -1,4 +1,5 @@
-import { vendor } from './server'
+import type { ShopConfigItem } from '@/utils/marlixOptions'
+import { picture, vendor } from './server'
 
 /** Switches and texts of the vendor's pages, whatever they sell; it hands them out by their codes. */
 const options: Record<string, string> = {
@@ -19,7 +20,29 @@ type Options = { code: string; value: string }[]
 const chosenOptions = ({ params }: { params: { codes: string } }): Options =>
   params.codes.split(',').map((code) => ({ code, value: options[code] ?? '' }))
 
+/** The same for its shop, item by item. */
+const shopConfig: Record<string, () => Omit<ShopConfigItem, 'configItem'>> = {
+  is_open_memberLV_limit: () => ({ itemValue: 'F' }),
+  /** The exchange zone. */
+  eventManageConfig: () => ({
+    describeInfo: JSON.stringify({
+      background: picture('video/zone-terraces.jpg'),
+      describe:
+        '<h3>兑换规则</h3><ol><li>兑换码印在礼品卡背面，每个码只能兑换一次。</li>' +
+        '<li>企业客户可用登记的手机号获取验证码后兑换。</li><li>选择物流配送的商品三天内发出，自提的商品请到门店领取。</li></ol>' +
+        '<h3>温馨提示</h3><p>兑换的商品不能退换，也不能折现。</p>',
+    }),
+  }),
+}
+
 export default [
+  vendor.get<ShopConfigItem[], { configItem: string }>(
+    '/api/shop/batchQueryShopConfig.json',
+    ({ params: { configItem } }) => {
+      const item = shopConfig[configItem]
+      return item ? [{ configItem, ...item() }] : []
+    },
+  ),
   vendor.get<Options, { codes: string }>('/api/cache/sysOptions/getMultiSysOptionCommon.json', chosenOptions),
   vendor.get<Options, { codes: string }>('/api/cache/sysOptions/getMultiSysOptionCommonForHigh.json', chosenOptions),
   /** The same as one record. */

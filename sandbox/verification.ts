@@ -14,10 +14,15 @@ export function sendSms(phone: string): string {
   return message.verifyId
 }
 
+/** Whether this is the code that was last sent to the phone. It can be asked again, until `checkSms` uses the code up. */
+export function isSmsCode(phone: string, code: string, verifyId?: string): boolean {
+  const last = messages.value.findLast((message) => message.phone === phone)
+  return last?.code === code && (verifyId === undefined || verifyId === last.verifyId)
+}
+
 /** Ends the call unless this is the code that was last sent to the phone. A code works once. */
 export function checkSms(phone: string, code: string, verifyId?: string): void {
-  const last = messages.value.findLast((message) => message.phone === phone)
-  if (!last || last.code !== code || (verifyId !== undefined && verifyId !== last.verifyId)) refuse('短信验证码错误')
+  if (!isSmsCode(phone, code, verifyId)) refuse('短信验证码错误')
   messages.value = messages.value.filter((message) => message.phone !== phone)
 }
 

@@ -13,12 +13,16 @@ interface ImportMetaEnv {
   readonly VITE_COMPONENTAPPID: string
   readonly VITE_WECHAT_ACCOUNT: string
   readonly VITE_GH_ID: string
+  readonly VITE_ROOM_SERVICE_GH_ID: string
+  readonly VITE_ROOM_SERVICE_APPID: string
   readonly VITE_HOTEL_GROUP_CODE: string
   readonly VITE_HOTEL_GROUP_ID: string
   readonly VITE_LINK_HOTEL_GROUP_CODE: string
   readonly VITE_AREA_CODE: string
   readonly VITE_LATITUDE: string
   readonly VITE_LONGITUDE: string
+  readonly VITE_REGION_PREFIX: string
+  readonly VITE_HOTEL_CITIES: string
   readonly VITE_TRY_POSITION: string
   readonly VITE_MAP_TILES: string
   readonly VITE_MAP_PAGE: string

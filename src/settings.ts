@@ -61,6 +61,9 @@ export const settings = {
   COMPONENTAPPID: import.meta.env.VITE_COMPONENTAPPID,
   WECHAT_ACCOUNT: import.meta.env.VITE_WECHAT_ACCOUNT,
   GH_ID: import.meta.env.VITE_GH_ID,
+  /** The vendor's mini program for the service in hotel rooms. */
+  ROOM_SERVICE_GH_ID: import.meta.env.VITE_ROOM_SERVICE_GH_ID,
+  ROOM_SERVICE_APPID: import.meta.env.VITE_ROOM_SERVICE_APPID,
 
   /** The operator's hotel group at the vendor; links to vendor hotels name a group of their own. */
   HOTEL_GROUP_CODE: import.meta.env.VITE_HOTEL_GROUP_CODE,
@@ -71,6 +74,12 @@ export const settings = {
   AREA_CODE: import.meta.env.VITE_AREA_CODE,
   LATITUDE: Number(import.meta.env.VITE_LATITUDE),
   LONGITUDE: Number(import.meta.env.VITE_LONGITUDE),
+  /** How the area codes of the whole region begin. */
+  REGION_PREFIX: import.meta.env.VITE_REGION_PREFIX,
+  /** The vendor's code of the city, by area code. */
+  HOTEL_CITIES: Object.fromEntries(
+    import.meta.env.VITE_HOTEL_CITIES.split(',').map((pair) => pair.trim().split(':')),
+  ) as Partial<Record<string, string>>,
 
   /** Where the visitor is said to be while the app is tried out with the sandbox. */
   TRY_POSITION: import.meta.env.VITE_HOST ? [] : (import.meta.env.VITE_TRY_POSITION.match(/[\d.]+/g) ?? []).map(Number),

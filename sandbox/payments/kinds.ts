@@ -1,5 +1,6 @@
 import { parkingOrders } from '../parkingFees'
 import { refuse, type Visitor } from '../server'
+import { payableCheckouts } from '../shop/orders'
 
 /** Something that is paid at the platform's pay service. Money in fen. */
 export interface PayableOrder {
@@ -16,8 +17,8 @@ export interface PayableOrder {
   pay: () => void
 }
 
-/** What is paid there: parking; later the platform's orders, recharges and tour guides. */
-const kinds: (() => PayableOrder[])[] = [parkingOrders]
+/** What is paid there: parking and the operator's shop; later recharges and tour guides. */
+const kinds: (() => PayableOrder[])[] = [parkingOrders, payableCheckouts]
 
 export const findPayable = (payNo: string, visitor?: Visitor): PayableOrder =>
   kinds

@@ -79,11 +79,11 @@ my/pay/vip-pay crown gold disc
 my/shop/up thumb grey line
 my/shop/up-active thumb red solid
 my/shop/up-b-active thumb blue solid
-my/shop/up-white thumb grey line
+my/shop/up-white thumb white line
 my/shop/bottom thumbDown grey line
 my/shop/bottom-active thumbDown ink solid
 my/shop/bottom-b-active thumbDown blue solid
-my/shop/bottom-white thumbDown grey line
+my/shop/bottom-white thumbDown white line
 my/shop/icon-model-1 warning orange soft
 my/shop/icon-model-2 shield green soft
 my/shop/icon-success check green disc

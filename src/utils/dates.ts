@@ -41,3 +41,15 @@ export const addDays = (date: string, days: number): string =>
 
 /** "周日" to "周六" for a "YYYY-MM-DD" date. */
 export const weekdayName = (date: string): string => weekdays[new Date(date).getUTCDay()] ?? ''
+
+/** The "YYYY-MM-DD" date so many months later; the last day of that month where it has no such day. */
+export function addMonths(date: string, months: number): string {
+  const [year = 0, month = 1, day = 1] = date.split('-').map(Number)
+  const length = new Date(Date.UTC(year, month + months, 0)).getUTCDate()
+  return new Date(Date.UTC(year, month - 1 + months, Math.min(day, length))).toISOString().slice(0, 10)
+}
+
+/** Calendars on the screen count in the phone's own time: the date for a "YYYY-MM-DD" day there, and back. */
+export const dateOnPhone = (day: string): Date => new Date(`${day}T00:00:00`)
+export const dayOnPhone = (date: Date): string =>
+  [date.getFullYear(), date.getMonth() + 1, date.getDate()].map((part) => `${part}`.padStart(2, '0')).join('-')

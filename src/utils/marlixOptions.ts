@@ -1,4 +1,5 @@
 import { config, mxGet } from './marlix'
+import { listOf } from './oddAnswers'
 
 /** Switches and texts of the operator, by the vendor's names. Whatever the vendor doesn't tell stays as it is given. */
 export async function fetchOptions<T extends Record<string, string>>(defaults: T): Promise<T> {
@@ -13,4 +14,17 @@ export async function fetchOptions<T extends Record<string, string>>(defaults: T
   ).catch(() => null)
   const told = (options ?? []).filter(({ code, value }) => code in defaults && value)
   return { ...defaults, ...Object.fromEntries(told.map(({ code, value }) => [code, `${value}`])) }
+}
+
+/** An item of the configuration of the vendor's shop: a switch, or JSON text with more to it. */
+export interface ShopConfigItem {
+  configItem: string
+  itemValue?: string | null
+  describeInfo?: string | null
+}
+
+export async function fetchShopConfig(configItem: string): Promise<ShopConfigItem | undefined> {
+  const { hotelGroupCode, hotelCode } = config
+  const query = { hotelGroupCode, hotelCode, configItem }
+  return listOf(await mxGet<ShopConfigItem[] | null>('/api/shop/batchQueryShopConfig.json', query))[0]
 }

@@ -14,7 +14,7 @@ export const $judgeSpace = (text: string | Missing): boolean => Boolean(text?.re
 
 /** What reviews call the kind of a product. */
 export const $getScene = (businessTypeId: number): string | undefined =>
-  ({ 0: 'HOTEL', 1: 'TICKET', 3: 'COUPON', 5: 'GOODS', 8: 'EDUCATION' })[businessTypeId]
+  ({ 0: 'HOTEL', 1: 'TICKET', 3: 'COUPON', 4: 'HOTEL', 5: 'GOODS', 8: 'EDUCATION' })[businessTypeId]
 
 /** The label of a value in a dictionary; 1 finds "1". An empty text where there is none. */
 export function $value2label<T extends object>(

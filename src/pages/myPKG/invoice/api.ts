@@ -1,7 +1,6 @@
-import { markKnown } from '@/kit/errors'
+import { openOrder } from '@/components/shop/orders'
 import { settings } from '@/settings'
 import { destinationMoment, serverNow } from '@/utils/dates'
-import { $decrypt } from '@/utils/globalMethods/crypto'
 import { $dateLibrary } from '@/utils/globalMethods/dates'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
@@ -135,18 +134,11 @@ export async function fetchRoomOrders({ pageNo, pageSize }: OrderPage): Promise<
   return { records: listOf(page).map(fromRoomOrder), total: page.total }
 }
 
-/** Loads one order, which travels encrypted. Rejects where it can't be read. */
-async function loadOrder<T extends { orderId: string }>(name: string, query: Record<string, string>): Promise<T> {
-  const order = await $decrypt<T>(await $http.load<string>(path(name), query))
-  if (!order.orderId) throw markKnown(new Error('The order can’t be read'))
-  return order as T
-}
+export const fetchShopOrder = async (orderId: string): Promise<InvoiceOrder> =>
+  openOrder(await $http.load<string>(path('/order/query/queryOrderForClient'), { orderId }))
 
-export const fetchShopOrder = (orderId: string) =>
-  loadOrder<InvoiceOrder>('/order/query/queryOrderForClient', { orderId })
-
-export const fetchRoomOrder = async (id: string) =>
-  fromRoomOrder(await loadOrder<RoomOrder>('/hotel/self-app-order/queryForDetail', { id }))
+export const fetchRoomOrder = async (id: string): Promise<InvoiceOrder> =>
+  fromRoomOrder(await openOrder(await $http.load<string>(path('/hotel/self-app-order/queryForDetail'), { id })))
 
 /* ---------- applications, and what has become of them ---------- */
 

@@ -1,0 +1,122 @@
+import { status as statusNames } from '@/components/shop/orderDictionary'
+import type { BusinessType } from '@/components/shop/products'
+import type { PayableOrder } from '../payments/kinds'
+import { refuse, state, visitors, type Visitor } from '../server'
+import { minutes, moment } from '../world'
+import { markCoupon } from './coupons'
+import { issueCodes, type ShopOrder } from './newOrder'
+import { pastOrders } from './pastOrders'
+import { giveBack } from './products'
+
+/** The orders of the operator's shop, in whatever state they are. */
+
+export type { ShopOrder }
+
+/** The states that each kind goes through: paid, ready to be used, done. */
+export const course: Record<BusinessType, { paid: number; ready: number; done: number }> = {
+  1: { paid: 10, ready: 11, done: 12 },
+  3: { paid: 19, ready: 19, done: 20 },
+  4: { paid: 13, ready: 14, done: 15 },
+  5: { paid: 16, ready: 17, done: 18 },
+  8: { paid: 19, ready: 19, done: 20 },
+}
+const UNPAID = [1, 4]
+const CANCELLED = 2
+/** How long the gate's system takes to issue a ticket. */
+const ISSUING_MS = 1500
+
+export const shopOrders = state<ShopOrder[]>('shopOrders', pastOrders)
+
+/* ---------- what happens to it ---------- */
+
+function settle(order: ShopOrder): void {
+  const { paid, ready } = course[order.businessTypeId]
+  Object.assign(order, {
+    status: paid,
+    payStatus: 5,
+    ...(order.paidPrice > 0 && { payNo: order.orderParent?.payParentNo, payMethodName: '在线支付', payTime: moment() }),
+  })
+  if (order.businessTypeId === '3' || order.businessTypeId === '8') issueCodes(order)
+  if (order.businessTypeId !== '1') return
+  setTimeout(() => {
+    if (order.status !== paid) return
+    issueCodes(order)
+    order.status = ready
+  }, ISSUING_MS)
+}
+
+const isUnpaid = ({ status }: ShopOrder) => UNPAID.includes(status)
+const isLate = ({ createType, orderTime }: ShopOrder) => orderTime < minutes(createType === 1 ? -3 : -29)
+
+function undo(orders: readonly ShopOrder[]): void {
+  for (const order of orders) order.status = CANCELLED
+  giveBack(orders.map(({ purchase }) => purchase))
+  const [{ owner, couponId } = { owner: '', couponId: '' }] = orders
+  const visitor = visitors.value.find(({ id }) => id === owner)
+  if (couponId && visitor) markCoupon(visitor, couponId, '1')
+}
+
+/** All orders as they are now: who didn't pay in time has none any more. */
+function current(): ShopOrder[] {
+  const late = shopOrders.value.filter((order) => isUnpaid(order) && isLate(order))
+  for (const parentId of new Set(late.map((order) => order.parentId)))
+    undo(late.filter((order) => order.parentId === parentId))
+  return shopOrders.value
+}
+
+export const ordersOf = ({ id }: Visitor) => current().filter(({ owner }) => owner === id)
+
+export const findOrder = (visitor: Visitor, orderId: string) =>
+  ordersOf(visitor).find((order) => order.orderId === orderId) ?? refuse('订单不存在')
+
+/** All orders of a checkout. */
+export function checkoutOf(visitor: Visitor, parentId: string): ShopOrder[] {
+  const orders = ordersOf(visitor).filter((order) => order.parentId === parentId)
+  return orders.length ? orders : refuse('订单不存在')
+}
+
+export function cancelCheckout(visitor: Visitor, parentId: string): void {
+  const orders = checkoutOf(visitor, parentId)
+  if (!orders.every(isUnpaid)) refuse('订单状态已变更，无法取消')
+  undo(orders)
+}
+
+export const sumOf = (orders: readonly ShopOrder[]) => orders.reduce((sum, { paidPrice }) => sum + paidPrice, 0)
+
+/** Settles what costs nothing. */
+export function settleFree(visitor: Visitor, parentId: string): void {
+  const orders = checkoutOf(visitor, parentId)
+  if (sumOf(orders)) refuse('订单尚未支付')
+  for (const order of orders) if (isUnpaid(order)) settle(order)
+}
+
+/** As the back end sends it: with its state in words. */
+export const asSent = (order: ShopOrder): ShopOrder => ({
+  ...order,
+  orderStatusName: order.status === 21 ? '已过期' : statusNames[order.status],
+})
+
+/** The checkouts, for the platform's pay service. */
+export function payableCheckouts(): PayableOrder[] {
+  const all = current()
+  return [...new Set(all.map(({ parentId }) => parentId))].map((parentId) => {
+    const orders = all.filter((order) => order.parentId === parentId)
+    const [first] = orders
+    function checkUnpaid() {
+      if (orders.some(({ status }) => status === CANCELLED)) refuse('订单已取消，无法支付')
+      if (!orders.every(isUnpaid)) refuse('订单已支付，请勿重复支付')
+    }
+    return {
+      payNo: first!.orderParent!.payParentNo!,
+      visitorId: first!.owner,
+      amount: sumOf(orders),
+      businessTypeId: Number(first!.businessTypeId),
+      orderId: first!.orderId,
+      checkUnpaid,
+      pay: () => {
+        checkUnpaid()
+        for (const order of orders) settle(order)
+      },
+    }
+  })
+}

@@ -1,0 +1,146 @@
+import type { WriteOffCode } from '@/components/writeOffCodes'
+import { markKnown } from '@/kit/errors'
+import { settings } from '@/settings'
+import { $decrypt } from '@/utils/globalMethods/crypto'
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
+import type { BusinessType, Flag } from './products'
+
+/**
+ * The visitor's orders at the operator's shop. One checkout gives one order for each product; they have a parent in
+ * common and are paid and cancelled together. Money in fen; times as "YYYY-MM-DD HH:mm:ss".
+ */
+
+/** What the order keeps of its product, as it was sold. */
+export interface SoldProduct {
+  productCoverUrl?: string
+  /** The last day on which it can be given back. */
+  returnableEndTime?: string | null
+  hotelRoomType?: string | null
+  hotelLabel?: string | null
+  /** The time slot of a ticket, "HH:mm" or longer. */
+  periodStartTime?: string | null
+  periodEndTime?: string | null
+  validityStartTime?: string | null
+  validityEndTime?: string | null
+  costDescription?: string | null
+}
+
+/** One product of a checkout. */
+export interface PlatformOrder {
+  orderId: string
+  parentId: string
+  /** `id` is what the calls for all orders of the checkout take; `payParentNo` what the cashier takes. */
+  orderParent?: { id: string; payParentNo?: string | null } | null
+  /** A key of `status` in `orderDictionary.ts`, or 21: a ticket that has expired. */
+  status: number
+  orderStatusName?: string | null
+  businessTypeId: BusinessType
+  /** 1: it has to be paid within 3 minutes, else within 29. */
+  createType?: number | null
+  orderTime: string
+  /** 32 bars a refund. */
+  payStatus?: number | null
+  payNo?: string | null
+  payMethodName?: string | null
+  payTime?: string | null
+  /** The messaging platform looks after the delivery, once there is a `payNo`. */
+  openDelivery?: boolean | null
+  completeTime?: string | null
+
+  productId: string
+  productName?: string
+  /** The values of its specification, joined by "/". */
+  skuName?: string | null
+  specType?: number | null
+  /** Pieces; rooms of a hotel. */
+  quantity: number
+  /** The nights of a stay. */
+  hotelSpecification?: number | null
+  orderProductAttribute?: SoldProduct | null
+
+  /** Before the discount. */
+  currentPrice: number
+  discountPrice?: number | null
+  paidPrice: number
+  /** What is charged, and given back. */
+  callPayPrice?: number | null
+
+  /** "YYYY-MM-DD", perhaps with a time. */
+  useStartTime?: string | null
+  useEndTime?: string | null
+
+  saleMerchantId?: string
+  saleMerchantName?: string | null
+  belongSubMerchantName?: string | null
+  /** The store. */
+  saleSubMerchantId?: string
+  saleSubMerchantName?: string
+
+  /** It may be reviewed. */
+  commentFlag?: boolean | Flag | null
+  logisticsNum?: string | null
+  receiptInfo?: { areaName?: string | null; address?: string | null; logisticsCompany?: string | null } | null
+  purchaserName?: string | null
+  purchaserPhone?: string | null
+  remark?: string | null
+  /** 0 can't be given back, 1 can, 2 can after a review. */
+  returnSet?: number | null
+  /** 0: there is no invoice yet. */
+  isInvoicing?: Flag | null
+  /** A ticket for which the identity card is enough. */
+  realName?: boolean | Flag | null
+  ticketCode: WriteOffCode[]
+  orderPersonList: { name?: string | null }[]
+  refundApply?: {
+    refundId?: string | null
+    reason?: string | null
+    refundApplyTime?: string | null
+    imageUrls?: string[] | null
+  } | null
+}
+
+const path = (name: string) => `${settings.TQV_API}/order/${name}`
+
+/** Codes may come as texts, and lists may be missing. */
+const tidy = (order: PlatformOrder): PlatformOrder => ({
+  ...order,
+  status: Number(order.status),
+  businessTypeId: `${order.businessTypeId}` as BusinessType,
+  ticketCode: listOf(order.ticketCode),
+  orderPersonList: listOf(order.orderPersonList),
+})
+
+export interface OrderQuery {
+  /** Empty: in every state. */
+  statusArray: readonly number[]
+  pageNo: number
+  pageSize: number
+}
+
+/** The visitor's orders, the newest first. */
+export async function fetchOrders(query: OrderQuery): Promise<Page<PlatformOrder>> {
+  const address = path('query/queryOrderListForClient')
+  const page = await $http.load<Page<PlatformOrder>>(address, { orderBy: 'order_time desc', ...query })
+  return { records: listOf(page).map(tidy), total: page.total }
+}
+
+/** Opens an order, which travels encrypted. Rejects where it can't be read. */
+export async function openOrder<T extends { orderId: string }>(text: string): Promise<T> {
+  const order = await $decrypt<T>(text)
+  if (!order.orderId) throw markKnown(new Error('The order can’t be read'))
+  return order as T
+}
+
+export const fetchOrder = async (orderId: string): Promise<PlatformOrder> =>
+  tidy(await openOrder(await $http.load<string>(path('query/queryOrderForClient'), { orderId })))
+
+/** All orders of a checkout, by their parent's id. Its failures are the page's to tell. */
+export async function fetchMergedOrders(parentId: string): Promise<PlatformOrder[]> {
+  const options = { custom: { hideToast: true } }
+  return listOf(await $http.ask<PlatformOrder[]>(path('query/queryCartOrderList'), { parentId }, options)).map(tidy)
+}
+
+/** Cancels all orders of a checkout. */
+export const cancelMergedOrders = (parentId: string) => $http.ask(path('order/cancelOrder'), { parentId })

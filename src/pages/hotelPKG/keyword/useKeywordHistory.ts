@@ -1,0 +1,24 @@
+import { shallowRef } from 'vue'
+import { getStorage, removeStorage, setStorage } from '@/kit/storage'
+import type { HotelKeyword } from '@/store'
+import { listOf } from '@/utils/oddAnswers'
+
+const KEY = 'searchHistory'
+const MOST = 4
+
+/** The keywords that were looked for last, the newest first. They stay on the phone. */
+export function useKeywordHistory() {
+  const history = shallowRef(listOf(getStorage<HotelKeyword[]>(KEY)))
+
+  function remember(keyword: HotelKeyword) {
+    history.value = [keyword, ...history.value].slice(0, MOST)
+    setStorage(KEY, history.value)
+  }
+
+  function forget() {
+    history.value = []
+    removeStorage(KEY)
+  }
+
+  return { history, remember, forget }
+}

@@ -1,0 +1,116 @@
+import type { Point } from '@/kit/location'
+import { settings } from '@/settings'
+import type { HotelCity, HotelKeyword } from '@/store'
+import { $http } from '@/utils/http'
+import { config, mxGet, mxPost } from '@/utils/marlix'
+import { listOf } from '@/utils/oddAnswers'
+
+/** What the pages on which visitors look for a hotel ask for. Money in yuan. */
+
+/** A hotel as the vendor's search finds it. */
+export interface FoundHotel {
+  id: string
+  /** The vendor's codes of the hotel and its group. */
+  code: string
+  hotelGroupCode: string
+  descript: string
+  extraLogo?: string | null
+  /** Up to 5. */
+  score?: number | string | null
+  /** The level and its grade, joined by "/". */
+  starLevel?: string | null
+  /** "T": takes no bookings at present. */
+  suspendBooking?: 'T' | 'F' | null
+  /** HTML. */
+  liveReason?: string | null
+  address?: string | null
+  mxHotelThemes?: { descript: string }[] | null
+  /** The lowest price for the stay; -1: full. */
+  priceMin?: number | null
+}
+
+export interface FoundHotels {
+  resultInfos?: FoundHotel[] | null
+  totalRows?: number | null
+}
+
+export interface HotelQuery {
+  /** "YYYY-MM-DD"; with none the vendor takes tonight. */
+  fromDate?: string
+  toDate?: string
+  /** The vendor's code; empty for the whole country. */
+  city?: string
+  keyWord?: string
+  firstResult?: number
+  pageSize?: number
+  cardLevel?: string
+  cardType?: string
+  orderEvaluate?: 'desc'
+  orderPrice?: 'asc' | 'desc'
+  orderDistance?: 'asc'
+  /** Ids joined by ",". */
+  starLevel?: string
+  brand?: string
+  priceStart?: number | null
+  priceEnd?: number | null
+  clientLatitude?: number
+  clientLongitude?: number
+  /** Metres from there. */
+  radius?: number | ''
+}
+
+/** The hotels that have rooms on sale, with their prices. */
+export const findHotels = (query: HotelQuery): Promise<FoundHotels | null> =>
+  mxPost('/api/hotel/findHotelByCondition', {
+    ...{ ota: 'wechat', otaChannel: 'wechat', hotelWithProductOnly: true, hasPriceMin: true },
+    ...query,
+  })
+
+/** The hotels that a text means, whether they have rooms or not. */
+export async function findHotelsByName(keyWord: string, fromDate = '', toDate = ''): Promise<FoundHotel[]> {
+  const answer = await mxPost<FoundHotels | null>('/api/hotel/findHotelByCondition.json', {
+    ...{ fromDate, toDate, otaChannel: 'wechat', keyWord },
+  })
+  return listOf(answer?.resultInfos)
+}
+
+/* ---------- cities ---------- */
+
+/** The cities that have hotels, by their first letters. */
+export const fetchHotelCities = (): Promise<Record<string, HotelCity[]> | null> =>
+  mxGet('/api/area/info.json', { hotelGroupCode: config.hotelGroupCode, onlySelf: 'T', sortType: 'asc' })
+
+/** The administrative area in which somebody is. */
+export interface AreaHere {
+  areaName: string
+  /** Twelve digits. */
+  areaCode: string
+}
+
+export const fetchAreaHere = ({ latitude, longitude }: Partial<Point>): Promise<AreaHere | null | undefined> =>
+  $http.ask(`${settings.HOTEL_API}/amap/currentLocation`, { latitude, longitude })
+
+/** A part of a city, as the vendor divides it. */
+export interface CityPart {
+  code: string
+  descript: string
+}
+
+/** The parts of a city; of one of its parts, with that one's code. */
+export const fetchCityParts = async (city = '', parentCode = ''): Promise<CityPart[]> =>
+  listOf(await mxGet<CityPart[]>('/api/hotel/selectCodeAndDescript.json', { city, type: '4', parentCode }))
+
+/* ---------- keywords ---------- */
+
+/** What the hotel search proposes to look for. */
+export interface KeywordGroup {
+  /** "hotkey", "theme", "brand", "business", "scenic", "transportation" or "area". */
+  dataType: string
+  text: string
+  /** The title of the page with all of them. */
+  groupName: string
+  items?: HotelKeyword[] | null
+}
+
+export const fetchKeywordGroups = async (areaCode?: string): Promise<KeywordGroup[]> =>
+  listOf(await $http.ask<KeywordGroup[]>(`${settings.HOTEL_API}/hotel-search/kwDataList`, { areaCode }))
