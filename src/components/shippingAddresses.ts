@@ -23,6 +23,8 @@ declare module '@/kit/events' {
   interface AppEvents {
     /** An address was picked in the address book, for the checkout that had opened it. */
     selectAddr: [address: ShippingAddress]
+    /** The visitor has changed an address in the address book. One that is new had nothing `before`, and has no id yet. */
+    changeAddr: [change: { before?: ShippingAddress; after?: ShippingAddress }]
   }
 }
 

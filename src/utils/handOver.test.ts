@@ -120,6 +120,14 @@ it('pays on a page of its own in a browser, above the order', async () => {
   expect(getPages().map(({ route }) => route)).toEqual(['pages/home/main', order.slice(1, -5), 'pages/pay/marlix'])
 })
 
+it('leaves nothing of a page whose work is done', async () => {
+  await open('/pages/h5PKG/transfer')
+  const last = $jumpMp({ url: '/pages/pay/main?query=1', isLast: true })
+  await answer('跳转微信小程序说明', true)
+  await last
+  expect(getPages().map(({ route }) => route)).toEqual(['pages/home/main', 'pages/pay/main'])
+})
+
 it('asks for no payment where nothing follows, and does nothing without the platform', async () => {
   const plain = $jumpMp({ url: '/pages/h5PKG/transfer' })
   await answer('跳转微信小程序说明', true)

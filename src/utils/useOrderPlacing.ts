@@ -146,8 +146,11 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     }
   }
 
+  /** The order has come to nothing after it was taken: another one may be placed. */
+  const drop = () => write({})
+
   const orderNo = computed(() => (note.value.placed?.page === page ? note.value.placed.orderNo : undefined))
-  return { orderNo, place }
+  return { orderNo, place, drop }
 }
 
 /** Whether an order may have been placed although it ended in this error. */

@@ -12,13 +12,15 @@ export interface JumpMpOptions {
   orderdUrl?: string
   /** Runs afterwards, in place of `orderdUrl`. */
   callback?: () => void
+  /** Without a follow-up: a browser, which shows the mini program's page itself, shows it in place of this one. */
+  isLast?: boolean
 }
 
 /**
  * Hands over to the operator's mini program, above all for paying, if the visitor agrees. With a follow-up, the page
  * then asks whether the payment went well; either answer leads on, as the order itself knows.
  */
-export async function $jumpMp({ url, orderdUrl, callback }: JumpMpOptions): Promise<void> {
+export async function $jumpMp({ url, orderdUrl, callback, isLast }: JumpMpOptions): Promise<void> {
   const page = top.value
   const agreed = await showDialog({
     title: '跳转微信小程序说明',
@@ -31,6 +33,7 @@ export async function $jumpMp({ url, orderdUrl, callback }: JumpMpOptions): Prom
 
   // A browser opens the mini program's page here, and that one tells the outcome itself: the order waits below it.
   if (!isApp()) {
+    if (isLast) return void replace(url)
     if (callback) runOnReturn(callback)
     else if (orderdUrl) void replace(orderdUrl)
     return launch()

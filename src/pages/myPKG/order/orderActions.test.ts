@@ -72,7 +72,7 @@ it.each<[string, BuiltOrder, string]>([
   ['has failed without a word', { flag: -1 }, '下单失败，请重试'],
 ])('says so when the order %s', async (_, answer, message) => {
   answers = [answer]
-  await orderPay({ orderId: 'O1' })
+  expect(await orderPay({ orderId: 'O1' })).toBe('failed')
   expect([layer.toast.value?.message, actions.isLoading.value]).toEqual([message, false])
   expect($jumpMp).not.toHaveBeenCalled()
 })

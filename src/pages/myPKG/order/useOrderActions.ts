@@ -26,7 +26,7 @@ export interface RefundableOrder {
 
 const ASK_AGAIN_MS = 500
 const MOST_RETRIES = 60
-const UNPAID_ORDERS = '/pages/myPKG/order/main?tab=1'
+export const UNPAID_ORDERS = '/pages/myPKG/order/main?tab=1'
 
 /** What the checkouts, the list and the detail of the platform's orders do with an order. */
 export function useOrderActions() {
@@ -52,8 +52,12 @@ export function useOrderActions() {
       throw error
     })
 
-  /** Pays an order that was just placed, once the back end has built it. */
-  async function orderPay({ orderId, discountOrder = '' }: { orderId?: string; discountOrder?: string }) {
+  /**
+   * Pays an order that was just placed, once the back end has built it. Resolves with "failed" where it couldn't: only
+   * then there is no order, and another one may be placed.
+   */
+  async function orderPay(placed: { orderId?: string; discountOrder?: string }): Promise<'failed' | void> {
+    const { orderId, discountOrder = '' } = placed
     isLoading.value = true
     try {
       for (let retries = 0; orderId; retries++) {
@@ -63,14 +67,17 @@ export function useOrderActions() {
         if (flag === 1 && order?.noPayment) return await onSuccess(orderId)
         if (flag === 1) {
           const { payParentNo } = order!
-          return $$toPay({ orderId: payParentNo ?? '', discountOrder, redirectUrl: UNPAID_ORDERS })
+          return $$toPay({ orderId: payParentNo ?? '', discountOrder, redirectUrl: UNPAID_ORDERS }, true)
         }
         if (flag === 0 && retries < MOST_RETRIES) await pause()
         // The order is there, and whoever placed it again would have it twice.
         else if (flag === 0) {
           showToast(order ? '订单正在处理中，请稍后在此支付' : '网络不给力，请到订单中继续支付')
           return await leave(UNPAID_ORDERS)
-        } else return showToast(order?.message || '下单失败，请重试')
+        } else {
+          showToast(order?.message || '下单失败，请重试')
+          return flag === -1 ? 'failed' : undefined
+        }
       }
     } catch (error) {
       tellFailure(error)
@@ -90,10 +97,10 @@ export function useOrderActions() {
     await leave(withQuery('/pages/myPKG/order/pay-success', { orderId }))
   }
 
-  /** Hands over to the platform's cashier. */
-  function $$toPay(query: CashierQuery) {
+  /** Hands over to the platform's cashier. `isLast`: the work of this page is done with that. */
+  function $$toPay(query: CashierQuery, isLast = false) {
     isLoading.value = false
-    void $jumpMp({ url: cashierUrl(query) })
+    void $jumpMp({ url: cashierUrl(query), isLast })
   }
 
   /* ---------- after paying ---------- */

@@ -5,7 +5,7 @@ import { open, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
 import { productOf } from '../../../../sandbox/shop/products'
 import SkuPopup from './SkuPopup.vue'
-import { quantityLimits } from './skus'
+import { quantityLimits } from '@/components/shop/skus'
 
 const product = ref<Product>(productOf('3001'))
 const selectSku = ref<Sku>()
