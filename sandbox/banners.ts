@@ -27,8 +27,10 @@ const hotel = (sourceId: string): Link => ({ type: 'marlix_hotel', sourceId })
 const product = (sourceId: string): Link => ({ type: 'product', sourceId })
 const goods = (sourceId: string): Link => ({ type: 'marlix_goods', sourceId })
 
+/** Here the page itself writes the name on the picture. */
+const named = ['19', '20', '21']
 /** Some places take flat pictures, or such as fill half a row. */
-const shapes: Partial<Record<string, string>> = { '01': 'strip-', 16: 'half-', 33: 'half-', 34: 'half-' }
+const shapes: Partial<Record<string, string>> = { '01': 'strip-', 30: 'strip-', 16: 'half-', 33: 'half-', 34: 'half-' }
 
 /** A new feature adds the positions of its pages here: position, name, what the picture shows, link. */
 export const banners = (): Banner[] =>
@@ -80,7 +82,11 @@ export const banners = (): Banner[] =>
     id: `${8001 + index}`,
     positionType,
     name,
-    filePath: picture(`banner/${shapes[positionType] ?? ''}${positionType}-${8001 + index}-${view}.jpg`),
+    filePath: picture(
+      named.includes(positionType)
+        ? `view/${8001 + index}-${view}.jpg`
+        : `banner/${shapes[positionType] ?? ''}${positionType}-${8001 + index}-${view}.jpg`,
+    ),
     ...link,
     ...more,
   }))

@@ -1,4 +1,5 @@
 import type { HotelEntry } from '@/pages/scenicPKG/detail/hotels'
+import { hotelBrands } from './hotelBrands'
 import { app, features, page, refuse, sort, vendor, type PageQuery } from './server'
 import {
   day,
@@ -136,6 +137,8 @@ interface VendorHotelQuery {
   city?: string
   keyWord?: string
   starLevel?: string
+  /** The code of a brand. */
+  brand?: string
   clientLatitude?: number
   clientLongitude?: number
   radius?: number | ''
@@ -154,6 +157,9 @@ function stayPrice(hotel: Hotel, from: string, to: string): number {
   return Math.max(...nights.map((date) => priceOn(date, hotel.price)))
 }
 
+/** Brands stand in the hotels' names. */
+const brandOf = ({ name }: Hotel) => hotelBrands.find(({ descript }) => name.includes(descript))?.code ?? 'OTHER'
+
 function findHotels(query: VendorHotelQuery) {
   const from = placeOf({ latitude: query.clientLatitude, longitude: query.clientLongitude })
   const { hotelCodes, starLevel, radius, priceStart, priceEnd } = query
@@ -162,6 +168,7 @@ function findHotels(query: VendorHotelQuery) {
     .filter((hotel) => hotel.areaCode.startsWith(query.city ?? ''))
     .filter((hotel) => includes(`${hotel.name}${hotel.address}${hotel.themes}`, query.keyWord))
     .filter((hotel) => !starLevel || starLevel.split(',').includes(`${hotel.star}`))
+    .filter((hotel) => !query.brand || query.brand === brandOf(hotel))
     .filter((hotel) => !radius || !from || distance(hotel, from) <= Number(radius))
     .map((hotel) => ({
       hotel,

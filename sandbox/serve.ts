@@ -35,6 +35,7 @@ const groups: ServiceGroup[] = [
       service('景区直播', 'live-violet', '/pages/scenicPKG/live/main'),
       service('交通出行', 'traffic-green', '/pages/playToolsPKG/traffic/main'),
       service('新闻资讯', 'news-orange', '/pages/playToolsPKG/dynamic/main'),
+      service('酒店收藏', 'star-gold', '/pages/hotelPKG/favorites/index'),
       service('邀请有礼', 'gift-pink', '/pages/myPKG/invite/main?id=spring'),
     ],
   },

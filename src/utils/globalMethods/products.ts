@@ -1,4 +1,5 @@
 import { open, replace } from '@/kit/nav'
+import type { Page } from '@/kit/nav'
 import { settings } from '@/settings'
 import { $http } from '../http'
 import { listOf } from '../oddAnswers'
@@ -23,9 +24,12 @@ export async function $productDetail(
   await (push ? open : replace)('/pages/shopPKG/shopDetail/main', query).catch(() => {})
 }
 
-/** Opens a vendor hotel. */
-export function $goHotelDetail({ code = '', hotelGroupCode = '' }: { code?: string; hotelGroupCode?: string }): void {
-  void open('/pages/hotelPKG/hotelDetail/main', { code, hotelGroupCode })
+/** Opens a vendor hotel. `preview` is what the tapped card has already shown. */
+export function $goHotelDetail(
+  { code = '', hotelGroupCode = '' }: { code?: string; hotelGroupCode?: string },
+  preview?: Page['preview'],
+): void {
+  void open('/pages/hotelPKG/hotelDetail/main', { code, hotelGroupCode }, undefined, preview && { preview })
 }
 
 /** Values that the operator configures by name, such as "icon.logo". Only the configured ones come back. */

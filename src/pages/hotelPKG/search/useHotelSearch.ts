@@ -1,0 +1,155 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import type { Point } from '@/kit/location'
+import { onLoad, onUnload } from '@/kit/page'
+import { sleep } from '@/kit/turns'
+import { showToast } from '@/kit/ui'
+import { useStore } from '@/store'
+import { filterNulls } from '@/utils/filters'
+import { $getLocation } from '@/utils/globalMethods/phone'
+import { listOf } from '@/utils/oddAnswers'
+import { useAnswer } from '@/utils/useAnswer'
+import { usePagedList } from '@/utils/usePagedList'
+import { fetchCityParts, findHotels } from './api'
+import type { CityPart, FoundHotel, HotelQuery } from './api'
+
+const BY_DISTANCE = 5
+export const sorts: { text: string; value: number; query: HotelQuery }[] = [
+  { text: '综合排序', value: 1, query: {} },
+  { text: '好评优先', value: 2, query: { orderEvaluate: 'desc' } },
+  { text: '低价优先', value: 3, query: { orderPrice: 'asc' } },
+  { text: '高价优先', value: 4, query: { orderPrice: 'desc' } },
+  { text: '距离优先', value: BY_DISTANCE, query: { orderDistance: 'asc' } },
+]
+
+/** Something that the hotels are to be near to: the visitor, within so many metres, or a part of the city. */
+export interface NearChoice {
+  id: string
+  text: string
+  radius?: number
+}
+export interface NearGroup {
+  text: string
+  children: NearChoice[]
+}
+
+const within = (text: string, radius: number): NearChoice => ({ id: `${radius}m`, text, radius })
+const distances: NearGroup = {
+  text: '距离',
+  children: [
+    within('500米内', 500),
+    within('1公里内', 1000),
+    within('2公里内', 2000),
+    within('3公里内', 3000),
+    within('4公里内', 4000),
+    within('8公里内', 8000),
+    within('10公里内', 10_000),
+    { id: '', text: '不限' },
+  ],
+}
+
+/** The parts of a city with their own parts; without those that can't be loaded. */
+async function fetchNearGroups(city: string): Promise<NearGroup[]> {
+  const toChoice = ({ code, descript }: CityPart): NearChoice => ({ id: code, text: descript })
+  const groups = (await fetchCityParts(city)).map(async ({ code, descript }) => ({
+    text: descript,
+    children: (await fetchCityParts(city, code).catch(() => [])).map(toChoice),
+  }))
+  return (await Promise.all(groups)).filter(({ children }) => children.length)
+}
+
+/** The list doesn't wait longer than this to learn where the visitor is. */
+const PATIENCE_MS = 500
+
+/** The hotels with rooms for the chosen stay. Whatever is chosen otherwise, here or on another page, loads them anew. */
+export function useHotelSearch() {
+  const store = useStore()
+
+  /** As it was committed last. */
+  const keyword = ref(store.searchData.title ?? '')
+  const sort = ref(1)
+  const near = shallowRef<NearChoice>(distances.children.at(-1)!)
+  const position = shallowRef<Partial<Point>>({})
+
+  const { data: parts } = useAnswer(() => store.hotelCity.code || undefined, fetchNearGroups)
+  const nearGroups = computed(() => [distances, ...(parts.value ?? [])])
+
+  const question = computed((): HotelQuery => {
+    const { cardLevel, cardType } = store.mxUserInfo
+    const { star, min, max, brand } = store.levelPrice
+    return {
+      ...filterNulls({ cardLevel, cardType }),
+      fromDate: store.calendar.startDate,
+      toDate: store.calendar.endDate,
+      city: store.hotelCity.code,
+      ...sorts.find(({ value }) => value === sort.value)?.query,
+      ...(star?.length && { starLevel: star.join() }),
+      radius: near.value.radius ?? '',
+      priceStart: min === undefined ? null : min / 100,
+      priceEnd: typeof max === 'number' ? max / 100 : null,
+      keyWord: keyword.value,
+      brand: brand?.id,
+    }
+  })
+
+  const hotels = usePagedList<FoundHotel>(
+    async ({ firstResult, pageSize }) => {
+      const { latitude = store.hotelCity.latitude, longitude = store.hotelCity.longitude } = position.value
+      const answer = await findHotels({
+        ...question.value,
+        ...{ clientLatitude: latitude, clientLongitude: longitude, firstResult, pageSize },
+      })
+      return { datas: listOf(answer?.resultInfos), totalRows: answer?.totalRows }
+    },
+    { pageSize: 20 },
+  )
+
+  /* ---------- where the visitor is ---------- */
+
+  let isOpen = false
+  async function locate() {
+    position.value = await $getLocation().catch(() => ({}))
+    if (isOpen && position.value.latitude) void hotels.reload()
+  }
+  onLoad(async () => {
+    await Promise.race([locate(), sleep(PATIENCE_MS)])
+    isOpen = true
+    await hotels.restart()
+  })
+  watch([sort, near], async () => {
+    if ((sort.value !== BY_DISTANCE && !near.value.radius) || position.value.latitude) return
+    await locate()
+    if (!position.value.latitude) showToast('未能获取您的位置，无法按距离查找')
+  })
+
+  /* ---------- what is looked for ---------- */
+
+  watch(() => JSON.stringify(question.value), hotels.restart)
+
+  // What was looked for in one city means nothing in another.
+  watch(
+    () => store.hotelCity.code,
+    () => {
+      keyword.value = ''
+      near.value = distances.children.at(-1)!
+      store.clearSearchData()
+    },
+    // Before the hotels there are asked for.
+    { flush: 'sync' },
+  )
+  onUnload(store.clearSearchData)
+
+  /** A part of the city is searched for by its name; a distance counts from the visitor. */
+  function chooseNear(choice: NearChoice) {
+    near.value = choice
+    keyword.value = choice.radius || !choice.id ? '' : choice.text
+  }
+
+  /** What the visitor types takes the place of what was chosen nearby. */
+  function searchFor(text: string) {
+    if (text === keyword.value) return
+    near.value = distances.children.at(-1)!
+    keyword.value = text
+  }
+
+  return { ...hotels, keyword, sort, near, nearGroups, chooseNear, searchFor }
+}

@@ -1,0 +1,28 @@
+import { expect, test } from './journey.ts'
+
+test('a hotel is found by city, keyword and price, and the way back keeps the choice', async ({ page, journey }) => {
+  await journey.remember({ getLocation_permission: 'authorized' })
+  await page.goto('/#/pages/hotelPKG/home/main')
+  await page.getByRole('button', { name: '全国' }).tap()
+  await page.getByRole('button', { name: '松泉县' }).tap()
+  await page.getByRole('button', { name: '位置/品牌/酒店' }).tap()
+  await page.getByRole('button', { name: '温泉', exact: true }).first().tap()
+  await expect(page.getByRole('button', { name: '温泉', exact: true })).toBeVisible()
+  await page.getByRole('button', { name: '查 询' }).tap()
+
+  const hotels = page.getByRole('article')
+  await expect(hotels).toHaveCount(1)
+  await expect(hotels).toContainText('松间堂温泉民宿')
+  await page.getByRole('button', { name: '清除' }).tap()
+  await expect(hotels).toHaveCount(2)
+  await page.getByRole('button', { name: '综合排序' }).tap()
+  await page.getByRole('menuitem', { name: '低价优先' }).tap()
+  await expect(hotels.first()).toContainText('古镇七井客栈')
+
+  // "Back" closes the menu before the page.
+  await page.getByRole('button', { name: '位置距离' }).tap()
+  await expect(page.getByText('10公里内')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('10公里内')).toBeHidden()
+  await expect(hotels).toHaveCount(2)
+})
