@@ -9,9 +9,14 @@ export const fetchServicePhones = (query: { status?: 1 } = {}): Promise<string[]
     .ask<{ serviceTel: string }[]>('/service-tel/queryForList', query)
     .then((lines) => listOf(lines).map(({ serviceTel }) => serviceTel))
 
-/** Calls the number; of several the one that the visitor chooses. */
+const PHONE = /(?:\+86-?)?(400\d{6,10}|0\d{2,3}-?\d{7,8}(?:-?\d{1,4})?|1[3-9]\d{9})/
+
+/** The number in a text such as "前台 0850-5577901"; the whole text where none is found. */
+export const phoneNumberIn = (text: string): string => PHONE.exec(text)?.[1] ?? text
+
+/** Calls the number; of several the one that the visitor chooses. They may stand in a few words. */
 export async function callOneOf(numbers: readonly string[]): Promise<void> {
   const index = numbers.length > 1 ? await showActionSheet(numbers) : 0
   const number = index !== undefined && numbers[index]
-  if (number) await $callPhone(number)
+  if (number) await $callPhone(phoneNumberIn(number))
 }

@@ -50,3 +50,9 @@ export async function fetchCart(productList?: readonly ChosenProduct[]): Promise
     .map((group) => ({ ...group, productList: listOf(group.productList) }))
     .filter(({ productList: lines }) => lines.length)
 }
+
+/** How many lines are in it. */
+export const fetchCartCount = async (): Promise<number> =>
+  Number(
+    await $http.ask<number>(`${settings.TQV_API}/shopCard/queryProductNumber`, {}, { custom: { hideToast: true } }),
+  )

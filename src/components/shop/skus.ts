@@ -6,7 +6,7 @@ export const skuOf = ({ skuList }: Pick<Product, 'skuList'>, values: readonly (s
 
 /** How many there are; without a limit where nobody counts them. */
 export const leftOf = ({ repertoryType, surplusNum }: Sku): number =>
-  Number(repertoryType) === 1 ? Number(surplusNum) : Infinity
+  Number(repertoryType) === 1 ? Number(surplusNum ?? 0) : Infinity
 
 /** How many of a product, in one of its specifications, go into one order. */
 export function quantityLimits(

@@ -2,6 +2,7 @@ import type { ComponentPublicInstance } from 'vue'
 import { getPages } from '@/kit/nav'
 import type { Page } from '@/kit/nav'
 import { decodeQuery, decodeText, withQuery } from '@/kit/query'
+import type { Query } from '@/kit/query'
 import { getStorage } from '@/kit/storage'
 import { whileLoading } from '@/kit/ui'
 import { settings } from '@/settings'
@@ -33,10 +34,14 @@ export function $getPageQRCode(link: string): Record<string, string> {
   return decodeQuery(query.join('?'))
 }
 
+/** The web address of a page of the app, or of the app. */
+export const webAddress = (route = '', query?: Query): string =>
+  `${settings.HOST}/${settings.API_PREFIX}/#/${withQuery(route, query)}`
+
 /** The web address of the page in front, or of the app. */
 export function $getPageShare(withPath = true): string {
-  const page = withPath && $getPage()
-  return `${settings.HOST}/${settings.API_PREFIX}/#/${page ? withQuery(page.route, page.options) : ''}`
+  const page = withPath ? $getPage() : undefined
+  return webAddress(page?.route, page?.options)
 }
 
 /**

@@ -1,0 +1,84 @@
+import type { Product } from '@/components/shop/products'
+import { destinationDate, destinationMoment, destinationTime } from '@/utils/dates'
+import { fixZero } from '@/utils/filters'
+import { leftOf } from '../components/skus'
+
+/** Whether a product can be bought now, in words for the visitor. */
+export interface Sale {
+  /** Why it can't; empty where it can. */
+  obstacle: string
+  /** When its sale begins or ends, if there is something to say. */
+  notice: string
+}
+
+const HOUR_MS = 3_600_000
+/** What an announcement of the last hour begins with. */
+export const SOON = '即将开售'
+/** The back end's way to say that a sale doesn't end. */
+const NO_END = '2999-01-01 00:00:00'
+
+const inWords = (time: number) =>
+  destinationMoment(time).replace(/(\d+)-(\d+)-(\d+)/, (_, year, month, day) => `${year}年${month}月${day}日`)
+
+function countDown(leftMs: number): Sale {
+  const seconds = Math.ceil(leftMs / 1000)
+  const left = `${Math.floor(seconds / 60)}分${fixZero(seconds % 60)}秒`
+  return { obstacle: '暂未开售', notice: `${SOON}，${left}后开始销售` }
+}
+
+/** Tickets are sold at some hours of the day. */
+function hoursOf({ payBeginTime, payEndTime }: Product, now: number): Sale | undefined {
+  const today = destinationDate(now)
+  const begin = payBeginTime ? destinationTime(`${today} ${payBeginTime}`) : NaN
+  if (now < begin) {
+    const isSoon = begin - now <= HOUR_MS && destinationDate(begin - HOUR_MS) === today
+    return isSoon ? countDown(begin - now) : { obstacle: '暂未开售', notice: `每日${payBeginTime} 开始销售` }
+  }
+  const end = payEndTime ? destinationTime(`${today} ${payEndTime}`) : NaN
+  if (now > end) return { obstacle: '暂停销售', notice: `每日${payEndTime} 停止销售` }
+}
+
+function periodOf(product: Product, now: number): Sale | undefined {
+  const { businessTypeId, saltBeginTime, saltEndTime, existEndTime } = product
+  const begin = saltBeginTime ? destinationTime(saltBeginTime) : NaN
+  const end = saltEndTime ? destinationTime(saltEndTime) : NaN
+  if (now > end) return { obstacle: '暂停销售', notice: '已过销售时间' }
+  if (now < begin) {
+    if (begin - now <= HOUR_MS) return countDown(begin - now)
+    return { obstacle: '暂未开售', notice: `${SOON}，${inWords(begin)} 开始销售` }
+  }
+  const hours = now >= begin && businessTypeId === '1' ? hoursOf(product, now) : undefined
+  if (hours) return hours
+  if (Number(existEndTime) === 1 && end && saltEndTime !== NO_END) {
+    return { obstacle: '', notice: `${inWords(end)} 停止销售` }
+  }
+}
+
+/** The merchant whose product it is no longer lets it be sold. */
+const isWithdrawn = ({ authed, procureVo }: Product) =>
+  Number(authed) === 1 && procureVo && (Number(procureVo.status ?? 1) === 0 || Number(procureVo.authStatus) === 1)
+
+function stockOf({ specType, skuList, surplusNum }: Product): number {
+  const own = surplusNum == null || `${surplusNum}` === '-1' ? Infinity : Number(surplusNum)
+  const inSkus =
+    Number(specType) === 2 && skuList.length ? skuList.reduce((sum, sku) => sum + leftOf(sku), 0) : Infinity
+  return Math.min(own, inSkus)
+}
+
+/** What is left, in words. Nothing where there is no limit. */
+export function getSurplusNum(product: Product): string {
+  const left = stockOf(product)
+  if (left <= 0) return '已售罄'
+  return left === Infinity ? '' : `库存${left}件`
+}
+
+const kinds = ['1', '3', '4', '5', '8']
+
+export function saleOf(product: Product, now: number): Sale {
+  // The checkout doesn't know it.
+  if (!kinds.includes(product.businessTypeId)) return { obstacle: '该商品暂不支持购买', notice: '' }
+  const { obstacle, notice } = periodOf(product, now) ?? { obstacle: '', notice: '' }
+  if (obstacle) return { obstacle, notice }
+  if (Number(product.status ?? 1) === 0 || isWithdrawn(product)) return { obstacle: '已下架', notice }
+  return { obstacle: stockOf(product) <= 0 ? '已售罄' : '', notice }
+}
