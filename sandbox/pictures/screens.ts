@@ -673,17 +673,10 @@ const large: Record<string, () => Drawing> = {
   'shop/icon/re0': medal('1', '#ffcf5c', '#f59a1d'),
   'shop/icon/re1': medal('2', '#d7deea', '#98a6bd'),
   'shop/icon/re2': medal('3', '#f0b98c', '#c97a45'),
-  'shop/poster-bg-orv': make(750, 1334, (d) => {
-    d.rect(0, 0, 750, 1334, d.fade(['#1280e4', '#6cc5f2', '#f4fafe']))
-    const chance = dice('poster')
-    for (const [base, near] of [
-      [0.26, 0.1],
-      [0.33, 0.35],
-    ] as const)
-      range(d, lights.noon, chance, outline(d, chance, 1334 * base, peaks(d, chance, 4, 160), 1.4, 6, 16), {
-        near,
-        veil: 0.9,
-      })
+  'shop/poster-bg-orv': make(750, 1222, (d) => {
+    d.rect(0, 0, 750, 1222, d.fade(['#1280e4', '#6cc5f2', '#bfe6f9']))
+    // What is written stands on white.
+    d.rect(26, 26, 698, 1170, '#ffffff', { rx: 24 })
   }),
   'shopPKG/assets/guide-miniprogram': make(460, 300, (d) => {
     d.path('M92 250Q300 240 392 62', 'none', {

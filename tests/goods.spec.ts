@@ -1,0 +1,110 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey.ts'
+import { readPoster } from './readPoster.ts'
+import { signInWhenAsked } from './signIn.ts'
+
+const goods = (id: string, more = '') => `/#/pages/shopPKG/shopDetail/main?id=${id}&mchId=900${more}`
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const query = (page: Page) => Object.fromEntries(new URLSearchParams(page.url().split('?')[1]))
+
+/** Sells a product otherwise from now on. */
+const sell = (page: Page, data: object) => page.request.post('/api/sandbox/product', { data })
+
+/** A time at the destination, so many seconds from now. */
+const soon = (seconds: number) =>
+  new Date(Date.now() + 8 * 3600_000 + seconds * 1000).toISOString().slice(0, 19).replace('T', ' ')
+
+test('what is bought is what the page shows, whatever lay above it', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto(goods('3001'))
+  await button(page, /^已选择/).tap()
+  const choice = page.getByRole('dialog').filter({ hasText: '选择规格' })
+  await button(page, '1000克').tap()
+  await button(page, '礼盒').tap()
+  await expect(choice).toContainText('库存：0')
+  await expect(button(page, '确认')).toBeDisabled()
+  await button(page, '500克').tap()
+  await choice.getByRole('button', { name: '关闭' }).tap()
+  await expect(page.getByText('已选择：500克;礼盒')).toBeVisible()
+
+  // Another product of the same store, with one price.
+  await page.getByRole('button', { name: /头采明前茶/ }).tap()
+  await expect(page.getByRole('heading', { name: /头采明前茶/ })).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('已选择：500克;礼盒')).toBeVisible()
+  await button(page, '立即购买').tap()
+  await choice.getByRole('spinbutton').fill('2')
+  await button(page, '确认').tap()
+  await page.waitForURL(/order-pay/)
+  expect(query(page)).toEqual({ id: '3001', mchId: '900', skuId: '4', quantity: '2' })
+})
+
+test('a sale begins by itself, but not for what has been withdrawn', async ({ page }) => {
+  await page.clock.install()
+  for (const [status, name] of [
+    [0, '已下架'],
+    [1, '立即购买'],
+  ] as const) {
+    await sell(page, { id: '3019', saltBeginTime: soon(1800), status })
+    await page.goto('/favicon.svg')
+    await page.goto(goods('3019'))
+    await expect(page.getByText(/即将开售，2\d分\d\d秒后开始销售/)).toBeVisible()
+    await expect(button(page, '暂未开售')).toBeDisabled()
+    await page.clock.fastForward('31:00')
+    await expect(button(page, name)).toBeEnabled({ enabled: name === '立即购买' })
+    await expect(page.getByText('即将开售')).toBeHidden()
+  }
+
+  await page.goto(goods('3016'))
+  await expect(page.getByText(/每日\d\d:\d\d (开始|停止)销售/)).toBeVisible()
+  await expect(button(page, /暂未开售|暂停销售/)).toBeDisabled()
+})
+
+test('who isn’t signed in is asked to, comes back, and finds their coupons', async ({ page, journey }) => {
+  await page.goto(goods('3005'))
+  for (const name of ['收藏', '立即购买', '加入购物车']) {
+    await button(page, name).tap()
+    await expect(page.getByText('请先登录')).toBeVisible()
+    if (name !== '加入购物车') await button(page, '取消').tap()
+  }
+  await signInWhenAsked(page)
+  await expect(page.getByText('兑换或领取券，享商品优惠')).toBeVisible()
+
+  await button(page, '收藏').tap()
+  await expect(page.getByRole('button', { name: '收藏', pressed: true })).toBeVisible()
+  // It is in the cart, but nobody says so.
+  await journey.fault({ path: '/shopCard/addToShoppingCard', kind: 'lost' })
+  const cart = page.getByRole('button', { name: '购物车', exact: false }).filter({ hasText: /^购物车/ })
+  await expect(cart).toContainText('5')
+  await button(page, '加入购物车').tap()
+  await expect(page.getByText('请到购物车中确认是否已加入')).toBeVisible()
+  await button(page, '我知道了').tap()
+  await expect(cart).toContainText('6')
+})
+
+test('who buys through a shared card or poster has come through its sender', async ({ page, journey, baseURL }) => {
+  await journey.signIn()
+  await page.addInitScript(() => {
+    Object.assign(navigator, { share: async ({ url }: ShareData) => Object.assign(window, { shared: url }) })
+  })
+  await page.goto(goods('3001'))
+  await button(page, '分享商品').tap()
+  await expect(page.getByText('购买成功后可赚¥5.00')).toBeVisible()
+  await button(page, '分享海报').tap()
+  const { link } = await readPoster(page.getByRole('img', { name: '分享海报' }))
+  await page.getByRole('dialog').getByRole('button', { name: '关闭' }).tap()
+  await button(page, '分享商品').tap()
+  await button(page, '分享链接').tap()
+  await page.waitForFunction(() => 'shared' in window)
+  const shared = await page.evaluate(() => (window as unknown as { shared: string }).shared)
+  expect(link?.split('#')[1]).toBe(shared.split('#')[1])
+
+  await page.goto('/favicon.svg')
+  await page.goto(`${baseURL}/#${shared.split('#')[1]}`)
+  await button(page, '立即购买').tap()
+  // Its reward would be lost in the cart.
+  await expect(button(page, '加入购物车')).toBeHidden()
+  await button(page, '确认').tap()
+  await page.waitForURL(/order-pay/)
+  expect(query(page)).toMatchObject({ id: '3001', shareUserId: '1001', shareOpenId: 'oVelmora1001' })
+})
