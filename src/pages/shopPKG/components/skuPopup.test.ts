@@ -1,11 +1,11 @@
 import { defineComponent, h, nextTick, ref } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import type { Product, Sku } from '@/components/shop/products'
+import { quantityLimits } from '@/components/shop/skus'
 import { open, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
 import { productOf } from '../../../../sandbox/shop/products'
 import SkuPopup from './SkuPopup.vue'
-import { quantityLimits } from '@/components/shop/skus'
 
 const product = ref<Product>(productOf('3001'))
 const selectSku = ref<Sku>()

@@ -1,7 +1,7 @@
 import type { Product } from '@/components/shop/products'
+import { leftOf } from '@/components/shop/skus'
 import { destinationDate, destinationMoment, destinationTime } from '@/utils/dates'
 import { fixZero } from '@/utils/filters'
-import { leftOf } from '../components/skus'
 
 /** Whether a product can be bought now, in words for the visitor. */
 export interface Sale {

@@ -1,9 +1,9 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { fetchProduct } from '@/components/shop/products'
 import type { Sku } from '@/components/shop/products'
+import { quantityLimits } from '@/components/shop/skus'
 import { fetchProductStore } from '@/components/shop/stores'
 import { useRequest } from '@/utils/useRequest'
-import { quantityLimits } from '../components/skus'
 
 /** What a product's page shows and sells: the product, its store, and the specification that is chosen. */
 export function useGoods({ id = '', mchId, skuId }: Record<string, string>) {
