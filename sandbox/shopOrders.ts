@@ -45,6 +45,11 @@ export default [
   features.post<PlatformOrder[], { parentId: string }>('/order/query/queryCartOrderList', ({ params, visitor }) =>
     checkoutOf(visitor, params.parentId).map(asSent),
   ),
+  // The link in a text message holds "sms" and the order's number. It needs no session.
+  features.post<PlatformOrder, { smsQueryToken: string }>('/order/query/queryOrderSms', ({ params }) => {
+    const order = shopOrders.value.find(({ orderId }) => `sms${orderId}` === params.smsQueryToken)
+    return asSent(order ?? refuse('链接已失效'))
+  }),
   features.post<null, { parentId: string }>('/order/order/cancelOrder', ({ params, visitor }) => {
     cancelCheckout(visitor, params.parentId)
     return null

@@ -108,3 +108,20 @@ test('who buys through a shared card or poster has come through its sender', asy
   await page.waitForURL(/order-pay/)
   expect(query(page)).toMatchObject({ id: '3001', shareUserId: '1001', shareOpenId: 'oVelmora1001' })
 })
+
+test('a text message leads to the codes of an order, without a session', async ({ page, journey }) => {
+  const ordered = soon(-86_400).slice(0, 10).replaceAll('-', '')
+  const link = `https://velmora.example/v?from=sms&id=smsP${ordered}30103010`
+  await journey.fault({ path: '/order/query/queryOrderSms', kind: 'failed' })
+  await page.goto(`/#/pages/shopPKG/voucherDetail/main?q=${encodeURIComponent(link)}`)
+  await button(page, '重新加载').tap()
+  await expect(page.getByText(/预计游玩日期：\d{4}年\d\d月\d\d日/)).toBeVisible()
+  await expect(page.getByText('01/03')).toBeVisible()
+  await expect(page.getByRole('img', { name: '已使用' })).toHaveCount(1)
+  await button(page, '下一张').tap()
+  await expect(page.getByText('02/03')).toBeVisible()
+
+  await page.goto('/favicon.svg')
+  await page.goto('/#/pages/shopPKG/voucherDetail/main?q=https%3A%2F%2Fvelmora.example%2Fv')
+  await expect(page.getByRole('dialog')).toContainText('错误的链接')
+})

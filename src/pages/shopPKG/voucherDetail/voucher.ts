@@ -1,0 +1,37 @@
+import type { PlatformOrder } from '@/components/shop/orders'
+import { settings } from '@/settings'
+import { $http } from '@/utils/http'
+
+/** An order as the link in its buyer's text message shows it, to whoever has the link. */
+export type VoucherOrder = Pick<
+  PlatformOrder,
+  | 'productName'
+  | 'orderId'
+  | 'payTime'
+  | 'quantity'
+  | 'currentPrice'
+  | 'businessTypeId'
+  | 'useStartTime'
+  | 'orderProductAttribute'
+  | 'ticketCode'
+>
+
+export const fetchVoucher = (smsQueryToken: string) =>
+  $http.load<VoucherOrder>(`${settings.TQV_API}/order/query/queryOrderSms`, { smsQueryToken })
+
+/** "2024-05-01 00:00:00" as "2024年05月01日". */
+const inWords = (time: string) => time.replace(/^(\d+)-(\d+)-(\d+).*$/, '$1年$2月$3日')
+
+/** When the order can be used. Nothing where there is no telling. */
+export function dateLine({ businessTypeId, useStartTime, orderProductAttribute }: VoucherOrder): string {
+  const { periodStartTime, periodEndTime, validityStartTime, validityEndTime } = orderProductAttribute ?? {}
+  const kind = Number(businessTypeId)
+  if (kind === 1 && useStartTime) {
+    const slot = periodStartTime && periodEndTime ? ` ${periodStartTime}至${periodEndTime}` : ''
+    return `预计游玩日期：${inWords(useStartTime)}${slot}`
+  }
+  if (kind === 3 && validityStartTime && validityEndTime) {
+    return `有效日期：${inWords(validityStartTime)}-${inWords(validityEndTime)}`
+  }
+  return ''
+}
