@@ -1,10 +1,14 @@
 import type { DeliveryAddress } from '@/components/deliveryAddresses'
 import type { PlatformCoupon } from '@/components/platformCoupons'
 import type { CartLine } from '@/components/shop/cart'
-import type { BusinessType } from '@/components/shop/products'
+import type { BusinessType, TimeSlot, UsableDate } from '@/components/shop/products'
 import type { Traveller } from '@/components/travellers'
+import { settings } from '@/settings'
+import { $encrypt } from '@/utils/globalMethods/crypto'
+import { $http } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
 
-/** What the checkouts of the operator's shop send. Money in fen; times as "YYYY-MM-DD 00:00:00". */
+/** What the checkouts of the operator's shop ask and send. Money in fen; times as "YYYY-MM-DD 00:00:00". */
 
 /** Who buys, with which coupon, and whose link led there. */
 interface Buyer {
@@ -60,3 +64,43 @@ export interface CartPrices {
   totalRealPrice?: number | null
   productItemList?: { productId: string; skuId?: string | null; totalSharePrice: number; totalRealPrice: number }[]
 }
+
+const path = (name: string) => `${settings.TQV_API}${name}`
+
+/** Resolves with the id of the checkout: the parent of the orders that the back end now builds. */
+export const sendOrder = async (order: ProductOrder | CartOrder): Promise<string> =>
+  $http.load<string>(path('/order/order/placeOrder'), await $encrypt(order))
+
+/* ---------- one product ---------- */
+
+const calendars: Partial<Record<BusinessType, string>> = { 1: 'ticket', 3: 'coupon', 4: 'hotel', 8: 'education' }
+
+/** The days on which a product can be used, with their prices. */
+export async function fetchUsableDates(product: { id: string; businessTypeId: BusinessType }): Promise<UsableDate[]> {
+  const address = path(`/product/${calendars[product.businessTypeId]}/queryCanUseDate`)
+  return listOf(await $http.ask<UsableDate[]>(address, { id: product.id }))
+}
+
+/** The times of a day at which a ticket can be used. */
+export const fetchSlots = async (day: { productId: string; sessionDate: string }): Promise<TimeSlot[]> =>
+  listOf(await $http.ask<TimeSlot[]>(path('/product/ticket/queryTicketSurplusStock'), day))
+
+/** A member's points, and the balance that they would give. */
+export interface PointsBalance {
+  integral?: number | null
+  balance?: number | null
+}
+
+export const fetchPoints = async (): Promise<PointsBalance> =>
+  (await $http.ask<PointsBalance>(path('/member/integral-deduction/queryMbIntegralBalance'), {})) ?? {}
+
+/** Turns all points into balance. */
+export const exchangePoints = () => $http.ask(path('/member/integral-deduction/integralExchangeBalance'), {})
+
+/* ---------- the cart ---------- */
+
+export const fetchCartCoupons = async (productInfos: readonly PricedLine[]): Promise<PlatformCoupon[]> =>
+  listOf(await $http.ask<PlatformCoupon[]>(path('/product/couponActivity/queryCanUsedCouponForShop'), { productInfos }))
+
+export const fetchCartPrices = (order: { couponId: string | null; productItemList: readonly PricedLine[] }) =>
+  $http.load<CartPrices>(path('/shopCard/calculatePrice'), order)

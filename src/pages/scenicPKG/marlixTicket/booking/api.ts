@@ -3,7 +3,6 @@ import { addDays, destinationDate } from '@/utils/dates'
 import { config, mxPost, mxRelay } from '@/utils/marlix'
 import { getCurrentCard } from '@/utils/marlixMember'
 import { listOf } from '@/utils/oddAnswers'
-import { Refusal } from '@/utils/tellFailure'
 import { CHANNEL, fetchProducts, fetchTicket, fetchTicketCommon, memberCard } from '../api'
 import type { TicketQuery } from '../api'
 import type {
@@ -25,7 +24,7 @@ const channel = { channel: CHANNEL, clientChannel: CHANNEL }
 
 /** What the ticket service tells in an answer; rejects with its message where it says no. */
 export function read<T>({ resultCode, resultInfo, resultMessage, msg }: TicketAnswer<T>): T | null | undefined {
-  if (Number(resultCode) !== 0) throw new Refusal(resultMessage || msg || '')
+  if (Number(resultCode) !== 0) throw new Error(resultMessage || msg || '')
   return resultInfo
 }
 

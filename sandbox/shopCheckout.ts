@@ -1,0 +1,60 @@
+import type { PlatformCoupon } from '@/components/platformCoupons'
+import type { CartPrices, PointsBalance, PricedLine } from '@/pages/myPKG/order/checkout/api'
+import { changeBalance } from './payments/balances'
+import { features, refuse, state, type Visitor } from './server'
+import { couponsFor, reductionOf } from './shop/coupons'
+import { priced } from './shop/prices'
+import type { Purchase } from './shop/products'
+
+/** What the checkouts of the operator's shop ask before they order. */
+
+/** The points of the platform's members; a hundred of them are one yuan. */
+const points = state<Record<string, number>>('memberPoints', () => ({ 1001: 2360 }))
+const balanceFor = ({ id }: Visitor) => Math.floor(points.value[id] ?? 0)
+
+const canUse = (visitor: Visitor, couponId: string, purchases: readonly Purchase[]) => {
+  try {
+    return Boolean(reductionOf(visitor, couponId, purchases))
+  } catch {
+    return false
+  }
+}
+
+export default [
+  features.post<PointsBalance | null>('/member/integral-deduction/queryMbIntegralBalance', ({ visitor }) =>
+    points.value[visitor.id] === undefined
+      ? null
+      : { integral: points.value[visitor.id], balance: balanceFor(visitor) },
+  ),
+  features.post('/member/integral-deduction/integralExchangeBalance', ({ visitor }) => {
+    const balance = balanceFor(visitor)
+    if (!balance) refuse('暂无可兑换的积分')
+    changeBalance(visitor.id, balance)
+    points.value[visitor.id] = 0
+    return null
+  }),
+
+  features.post<PlatformCoupon[], { productInfos: PricedLine[] }>(
+    '/product/couponActivity/queryCanUsedCouponForShop',
+    ({ params: { productInfos }, visitor }) =>
+      couponsFor(visitor, ...productInfos.map(({ productId }) => productId)).filter(({ id }) =>
+        canUse(visitor, id, productInfos),
+      ),
+  ),
+  features.post<CartPrices, { couponId?: string | null; productItemList: PricedLine[] }>(
+    '/shopCard/calculatePrice',
+    ({ params: { couponId, productItemList }, visitor }) => {
+      const lines = priced(visitor, productItemList, couponId)
+      const totalPrice = lines.reduce((sum, { amount }) => sum + amount, 0)
+      return {
+        totalPrice,
+        totalRealPrice: lines.reduce((sum, { share }) => sum - share, totalPrice),
+        productItemList: lines.map(({ purchase: { productId, skuId }, amount, share }) => ({
+          ...{ productId, skuId },
+          totalSharePrice: share,
+          totalRealPrice: amount - share,
+        })),
+      }
+    },
+  ),
+]

@@ -1,0 +1,29 @@
+import { hasBegun } from '@/components/platformCoupons'
+import type { PlatformCoupon } from '@/components/platformCoupons'
+
+/** What a coupon does to an order. Money in fen. */
+
+const isFree = ({ preferenceType }: PlatformCoupon) => `${preferenceType}` === '1'
+const isAmount = ({ preferenceType }: PlatformCoupon) => `${preferenceType}` === '0'
+const worth = ({ preferenceNum }: PlatformCoupon) => Number(preferenceNum) || 0
+
+const isUsable = (coupon: PlatformCoupon, total: number) =>
+  total >= (Number(coupon.purchaseAbove) || 0) && hasBegun(coupon)
+
+/** The coupons with a mark whether they can be used for an order of this total, as `CouponList` shows it. */
+export const marked = (coupons: readonly PlatformCoupon[], total: number): PlatformCoupon[] =>
+  coupons.map((coupon) => ({ ...coupon, status: isUsable(coupon, total) ? '1' : '-1' }))
+
+/** The coupon that pays most: one that makes a piece free goes first, and of equal ones a plain one. */
+export function bestCoupon(coupons: readonly PlatformCoupon[], total: number): PlatformCoupon | undefined {
+  const usable = coupons.filter((coupon) => isUsable(coupon, total))
+  const free = usable.find(isFree)
+  if (free) return free
+  const most = Math.max(...usable.filter(isAmount).map(worth))
+  const best = usable.filter((coupon) => isAmount(coupon) && worth(coupon) === most)
+  return best.find(({ couponType }) => Number(couponType) === 1) ?? best[0]
+}
+
+/** What a coupon takes off; a free piece is one, however many are bought. */
+export const reductionOf = (coupon: PlatformCoupon | undefined, unitPrice: number): number =>
+  !coupon ? 0 : isFree(coupon) ? unitPrice : worth(coupon)

@@ -1,0 +1,33 @@
+import { fetchOrders } from '@/components/shop/orders'
+import type { PlacedOrder } from '@/utils/useOrderPlacing'
+import { sendOrder } from './api'
+import type { CartOrder, ProductOrder } from './api'
+
+/** How orders at the operator's shop are sent, and found again among the visitor's orders. */
+
+interface Placed extends PlacedOrder {
+  content: string
+}
+
+/** The products and their quantities: the same for what is sent and for what has become of it. */
+const contentOf = (lines: readonly { productId: string; quantity: number }[]) =>
+  lines
+    .map(({ productId, quantity }) => `${productId}×${quantity}`)
+    .sort()
+    .join()
+
+/** The newest checkouts, each with all of its orders. */
+async function fetchNewest(): Promise<Placed[]> {
+  const { records } = await fetchOrders({ statusArray: [], pageNo: 1, pageSize: 50 })
+  return [...new Set(records.map(({ parentId }) => parentId))].map((parentId) => {
+    const orders = records.filter((order) => order.parentId === parentId)
+    return { orderNo: parentId, placedAt: orders[0]!.orderTime, content: contentOf(orders) }
+  })
+}
+
+export const shopOrders = {
+  send: sendOrder,
+  factsOf: (order: ProductOrder | CartOrder) => contentOf('cartList' in order ? order.cartList : [order]),
+  fetchNewest,
+  isSame: ({ content }: Placed, facts: string) => content === facts,
+}

@@ -1,0 +1,39 @@
+import { computed } from 'vue'
+import type { ComputedRef } from 'vue'
+import { fetchCouponsFor } from '@/components/platformCoupons'
+import type { PlatformCoupon } from '@/components/platformCoupons'
+import { useRequest } from '@/utils/useRequest'
+import { bestCoupon, marked, reductionOf } from './amounts'
+
+/** The coupon that the visitor has chosen by hand, or none. It counts only for an order of this total. */
+export interface ChosenCoupon {
+  id: string | null
+  total: number
+}
+
+/** The visitor's coupons for a product, and the one that is used: the best one, unless they choose another. */
+export function useBestCoupon(
+  product: { productId: string; mchId: string } | undefined,
+  form: { coupon: ChosenCoupon | null },
+  total: ComputedRef<number>,
+  unitPrice: ComputedRef<number>,
+) {
+  const { data, error, load } = useRequest(() => fetchCouponsFor(product!))
+  if (product) void load()
+  const coupons = computed(() => marked(data.value ?? [], total.value))
+
+  const coupon = computed<PlatformCoupon | undefined>({
+    get: () => {
+      const { coupon: chosen } = form
+      if (!unitPrice.value) return undefined
+      if (chosen?.total !== total.value) return bestCoupon(coupons.value, total.value)
+      return coupons.value.find(({ id, status }) => id === chosen.id && status === '1')
+    },
+    set: (chosen) => (form.coupon = { id: chosen?.id ?? null, total: total.value }),
+  })
+  const reduction = computed(() => reductionOf(coupon.value, unitPrice.value))
+  /** Nobody shall pay the full price because the network is slow. */
+  const isKnown = computed(() => !product || Boolean(data.value ?? error.value))
+
+  return { isOffered: Boolean(product), load, coupons, coupon, reduction, isKnown }
+}

@@ -1,0 +1,41 @@
+import { computed } from 'vue'
+import type { Ref } from 'vue'
+import { fetchDeliveryAddresses, toDeliveryAddress } from '@/components/deliveryAddresses'
+import type { DeliveryAddress } from '@/components/deliveryAddresses'
+import { useEvent } from '@/kit/events'
+import { open } from '@/kit/nav'
+import { onShow } from '@/kit/page'
+import { useRequest } from '@/utils/useRequest'
+
+/** Where an order goes: the visitor's first address, until they pick, add or change one, which is `picked` then. */
+export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded = true) {
+  const { data: addresses, error, loading, load } = useRequest(fetchDeliveryAddresses)
+  const address = computed(() => picked.value ?? addresses.value?.[0])
+
+  if (isNeeded) void load()
+  // Who had none may come back from the form, and the first try may have met a dead spot.
+  onShow(() => isNeeded && !address.value && !loading.value && load())
+
+  useEvent('selectAddr', (shipping) => (picked.value = toDeliveryAddress(shipping)))
+  useEvent('changeAddr', ({ before, after }) => {
+    const isNew = !before
+    const isOurs = before && isSame(toDeliveryAddress(before), address.value)
+    if (after && (isNew || isOurs)) picked.value = toDeliveryAddress(after)
+    else if (isOurs) {
+      picked.value = null
+      addresses.value = addresses.value?.filter((one) => !isSame(one, toDeliveryAddress(before)))
+    }
+  })
+
+  function choose() {
+    if (!address.value) return void open('/pages/myPKG/contacts/addAddr')
+    const query = { tab: 1, isDialog: true, activeId: address.value.id }
+    void open('/pages/myPKG/contacts/main', query)
+  }
+
+  return { address, error, loading, load, choose }
+}
+
+/** The operator and the vendor know the same address by different ids. */
+const isSame = (one: DeliveryAddress, other?: DeliveryAddress) =>
+  one.name === other?.name && one.phone === other.phone && one.address === other.address

@@ -1,0 +1,192 @@
+import { computed, reactive, shallowRef, toRef } from 'vue'
+import type { DeliveryAddress } from '@/components/deliveryAddresses'
+import { fetchProduct } from '@/components/shop/products'
+import type { Product } from '@/components/shop/products'
+import { leftOf, quantityLimits } from '@/components/shop/skus'
+import type { Traveller } from '@/components/travellers'
+import { getStorage } from '@/kit/storage'
+import { showToast } from '@/kit/ui'
+import { addDays } from '@/utils/dates'
+import { useDraft } from '@/utils/useDraft'
+import type { ProductOrder } from './api'
+import { useBestCoupon } from './useBestCoupon'
+import type { ChosenCoupon } from './useBestCoupon'
+import { useCheckout } from './useCheckout'
+import { useDeliveryAddress } from './useDeliveryAddress'
+import { useUseDays } from './useUseDays'
+import type { ChosenDays } from './useUseDays'
+
+/** With what the checkout of a product is opened. */
+export interface ProductQuery {
+  id?: string
+  mchId?: string
+  skuId?: string
+  quantity?: string
+  /** Whose link led here. */
+  shareUserId?: string
+  shareOpenId?: string
+}
+
+/** What the visitor has chosen and typed. */
+interface Form extends ChosenDays {
+  /** By the number with which the page was opened: another number there counts anew. */
+  quantities: Record<number, number>
+  remark: string
+  /** The region from which the buyer comes. */
+  from: { name: string; code: string }
+  address: DeliveryAddress | null
+  coupon: ChosenCoupon | null
+}
+
+const atMidnight = (day: string) => `${day} 00:00:00`
+
+/**
+ * The order for one product. What the visitor does changes `form`, and nothing else; days, prices and the coupon follow
+ * from it. So what is on the screen is what is ordered.
+ */
+export function useProductOrder(given: Product, query: ProductQuery) {
+  /** It is loaded anew before it is ordered. */
+  const product = shallowRef(given)
+  const { id, businessTypeId: type } = given
+  const isGoods = type === '5'
+
+  const form = reactive<Form>({
+    ...{ quantities: {}, date: '', stay: [], slot: '', remark: '' },
+    ...{ from: { name: '', code: '' }, address: null, coupon: null },
+  })
+  const draft = useDraft(`shopOrder/${id}/${query.skuId ?? ''}`, form)
+
+  /* ---------- what, and how many ---------- */
+
+  const sku = computed(() => product.value.skuList.find(({ skuId }) => skuId === query.skuId))
+  const limits = computed(() => quantityLimits(product.value, sku.value))
+  const asked = Math.floor(Number(query.quantity)) || 1
+  const typedQuantity = computed({
+    get: () => form.quantities[asked] ?? Math.max(asked, limits.value.least),
+    set: (typed) => (form.quantities = { [asked]: typed }),
+  })
+  /** A number that is still being typed may lie outside. */
+  const quantity = computed(() => {
+    const { least, most } = limits.value
+    return Math.max(least, Math.min(most, Math.floor(Number(typedQuantity.value)) || 0))
+  })
+
+  /* ---------- when, and what it costs ---------- */
+
+  const days = useUseDays(given, form)
+  const isPricedByDay = computed(() => Number(product.value.calendarStockFirst) === 1)
+  /** The price of each night, or of the one day. */
+  const prices = computed(() => {
+    const usual = sku.value?.currentPrice ?? product.value.currentPrice
+    const used = days.isHotel ? days.nights.value : [days.date.value]
+    return used.map((day) => (isPricedByDay.value ? days.prices.value.get(day) : undefined) ?? usual)
+  })
+  const unitPrice = computed(() => prices.value[0] ?? 0)
+  const total = computed(() => prices.value.reduce((sum, price) => sum + price, 0) * quantity.value)
+
+  const isAuthed = Number(given.authed ?? 0) !== 0
+  const couponQuery = { productId: id, mchId: query.mchId ?? given.saleMerchantId }
+  const couponing = useBestCoupon(isAuthed ? undefined : couponQuery, form, total, unitPrice)
+  const toPay = computed(() => Math.max(0, total.value - couponing.reduction.value))
+  const isPriced = computed(() => days.isKnown.value && couponing.isKnown.value)
+
+  const soldOut = computed(() => {
+    const { specType, repertoryType, productTotal, purchasedNumber } = product.value
+    if (isGoods && Number(specType) === 2) return !sku.value || leftOf(sku.value) <= 0
+    const isCounted = Number(specType) === 1 && ['1', '3', '5'].includes(type) && [1, 3].includes(Number(repertoryType))
+    const isGone = productTotal != null && purchasedNumber != null && productTotal <= purchasedNumber
+    return days.hasNoSlots.value || (isCounted && isGone && !isPricedByDay.value)
+  })
+
+  /* ---------- who ---------- */
+
+  const purchaser = shallowRef<Traveller>()
+  /** The visitors, or the guests. */
+  const people = shallowRef<Traveller[]>([])
+  const delivery = useDeliveryAddress(toRef(form, 'address'), isGoods)
+
+  /* ---------- ordering it ---------- */
+
+  function findFault(): string | undefined {
+    if (days.hasSlots && days.isKnown.value && !days.slot.value) return '请先选择场次时间'
+    const { address } = delivery
+    if (isGoods && !address.value?.name)
+      return address.value || !delivery.loading.value ? '请添加收货地址' : '正在查询收货地址，请稍候'
+    if (!isGoods && !purchaser.value?.name) return '请填写预订人信息'
+    if (isPriced.value) return undefined
+    if (days.error.value) void days.load()
+    return '正在查询价格，请稍候'
+  }
+
+  function write(): ProductOrder {
+    const { address } = delivery
+    const { areaName = '', areaCode = '', address: street = '' } = address.value ?? {}
+    const { name = '', phone = '' } = (isGoods ? address.value : purchaser.value) ?? {}
+    const { date, stay, slot } = days
+    // The end moves only for stays: the back end expects the day after the first one that is on offer.
+    const [from, to] = days.isHotel ? stay.value : [date.value, addDays(days.days.value[0] ?? date.value, 1)]
+    const { coupon } = couponing
+    return {
+      shareOpenId: query.shareOpenId ?? '',
+      purchaserOpenId: getStorage<string>('openid') ?? '',
+      productId: id,
+      saleMerchantId: query.mchId ?? '',
+      quantity: quantity.value,
+      businessTypeId: type,
+      shareId: query.shareUserId ?? '',
+      subAppId: null,
+      purchaserName: name,
+      purchaserPhone: phone,
+      useStartTime: atMidnight(from!),
+      useEndTime: atMidnight(to!),
+      orderPersonList: people.value.map((one) => ({ ...one, personId: one.contactId, cardNo: one.cardId })),
+      remark: form.remark,
+      periodId: slot.value?.sessionId ?? '',
+      periodStartTime: slot.value?.beginTime ?? '',
+      periodEndTime: slot.value?.endTime ?? '',
+      receiptInfo: { areaName, areaCode, address: street },
+      couponId: coupon.value?.id ?? '',
+      fromArea: form.from.code,
+      fromAreaName: form.from.name,
+      purchaserCardNo: (!isGoods && purchaser.value?.cardId) || '',
+      skuId: query.skuId ?? null,
+      couponType: coupon.value?.couponType ?? null,
+    }
+  }
+
+  /** Prices, days and coupons may have changed since the page was opened: the visitor sees it before they order. */
+  async function confirmPrice(order: ProductOrder): Promise<void> {
+    const shown = toPay.value
+    const isForDays = days.choosesDay || days.isHotel
+    const [now] = await Promise.all([
+      fetchProduct(id, query.mchId),
+      isForDays && days.load(),
+      couponing.isOffered && couponing.load(),
+    ])
+    if (isForDays && days.error.value) throw days.error.value
+    product.value = now
+    if (toPay.value === shown && JSON.stringify(write()) === JSON.stringify(order)) return
+    showToast('价格或库存有变动，请核对后再提交')
+    throw undefined
+  }
+
+  const { orderNo, busy, placeOrder } = useCheckout<ProductOrder>(`shop/${id}/${query.skuId ?? ''}`, {
+    confirmPrice,
+    done: draft.forget,
+  })
+
+  const onSubmit = () =>
+    placeOrder(() => {
+      const fault = findFault()
+      if (!fault) return write()
+      showToast(fault)
+    })
+
+  return {
+    ...{ product, type, isGoods, form, draft, sku, limits, typedQuantity, quantity, days },
+    ...{ prices, unitPrice, total, couponing, toPay, isPriced, soldOut },
+    ...{ purchaser, people, delivery, orderNo, busy, onSubmit },
+  }
+}
+
+export type ProductOrdering = ReturnType<typeof useProductOrder>

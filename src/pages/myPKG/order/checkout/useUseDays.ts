@@ -1,0 +1,72 @@
+import { computed, watch } from 'vue'
+import type { Product, TimeSlot, UsableDate } from '@/components/shop/products'
+import { showToast } from '@/kit/ui'
+import { addDays, destinationDate, destinationTime, serverNow } from '@/utils/dates'
+import { useAnswer } from '@/utils/useAnswer'
+import { useRequest } from '@/utils/useRequest'
+import { fetchSlots, fetchUsableDates } from './api'
+import { nightsOf } from './stay'
+
+/** When the visitor wants to use what they buy. Empty: the first day, or night, on offer. */
+export interface ChosenDays {
+  date: string
+  /** Arrival and departure. */
+  stay: string[]
+  /** The id of a time slot. */
+  slot: string
+}
+
+/** Whether a time slot is over. */
+export const isTimeOver = (date: string, { endTime }: Pick<TimeSlot, 'endTime'>): boolean =>
+  serverNow() > destinationTime(`${date} ${endTime}`)
+
+/** The days, nights and times on offer for a product, and which of them are taken for what was chosen. */
+export function useUseDays({ id, businessTypeId, needUseDate, appointType }: Product, form: ChosenDays) {
+  const isHotel = businessTypeId === '4'
+  const choosesDay =
+    businessTypeId === '1' || ((businessTypeId === '3' || businessTypeId === '8') && Boolean(needUseDate))
+  const hasSlots = businessTypeId === '1' && Boolean(appointType)
+
+  const { data, error, load } = useRequest(() => fetchUsableDates({ id, businessTypeId }))
+  const isNeeded = choosesDay || isHotel
+  if (isNeeded) void load()
+  const isKnown = computed(() => !isNeeded || Boolean(data.value))
+  const prices = computed(
+    () =>
+      new Map(
+        (data.value ?? []).map(({ canUseDate, currentPrice }: UsableDate) => [canUseDate.slice(0, 10), currentPrice]),
+      ),
+  )
+  const days = computed(() => [...prices.value.keys()])
+
+  const date = computed(() => form.date || (days.value[0] ?? destinationDate()))
+  const stay = computed(() => (form.stay.length ? form.stay : [date.value, addDays(date.value, 1)]))
+  const nights = computed(() => nightsOf(stay.value[0]!, stay.value[1]!))
+
+  /** Another day has other time slots. */
+  function chooseDate(day: string) {
+    if (day === date.value) return
+    Object.assign(form, { date: day, slot: '' })
+  }
+
+  // Somebody else may have taken the last ones since.
+  watch(days, () => {
+    const chosen = form.stay.length ? nights.value : [form.date].filter(Boolean)
+    if (chosen.every((day) => days.value.includes(day))) return
+    Object.assign(form, { date: '', stay: [], slot: '' })
+    showToast('所选日期已订完，请重新选择')
+  })
+
+  const slots = useAnswer(
+    () => (hasSlots && data.value ? { productId: id, sessionDate: date.value } : undefined),
+    fetchSlots,
+  )
+  const hasNoSlots = computed(() => slots.data.value?.length === 0)
+  watch(hasNoSlots, (none) => none && showToast('该天无场次信息'))
+  const slot = computed(() => slots.data.value?.find(({ sessionId }) => sessionId === form.slot))
+
+  return {
+    ...{ isHotel, choosesDay, hasSlots, isKnown, error, load, days, prices },
+    ...{ date, stay, nights, chooseDate, slots, hasNoSlots, slot },
+  }
+}

@@ -1,0 +1,141 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey.ts'
+import { goToCashier, shopOrders } from './shopOrders.ts'
+
+const checkout = (page: Page, id: string, query = '') =>
+  page.goto(`/#/pages/myPKG/order/order-pay?id=${id}&mchId=900${query}`)
+const submit = (page: Page) => page.getByRole('button', { name: '提交订单' })
+const remark = (page: Page) => page.getByPlaceholder('在此给商家留言')
+const toPay = (page: Page) => page.locator('.bottom-bar .to-pay b')
+/** Before the price is known, a tap on the button only says so. */
+const priced = (page: Page) => expect(page.locator('.to-pay p:not(.waiting)')).toBeVisible()
+const day = (page: Page, name: string) => page.getByRole('radiogroup', { name: /日期/ }).getByRole('radio', { name })
+
+test('goods go to the address that was picked, and cost at the cashier what the checkout has said', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await checkout(page, '3001', '&skuId=1&quantity=2')
+  await remark(page).fill('请放前台')
+  await expect(toPay(page)).toHaveText('¥324.00')
+  await page.getByRole('button', { name: /优惠券/ }).tap()
+  await page.getByRole('radio', { name: '霁川好物满减券' }).tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(toPay(page)).toHaveText('¥325.50')
+  // Another quantity has its own best coupon.
+  await page.locator('.van-stepper__plus').tap()
+  await expect(toPay(page)).toHaveText('¥492.00')
+
+  await page.getByRole('button', { name: /林城东路/ }).tap()
+  await page.getByRole('button', { name: /滨河路/ }).tap()
+  await expect(page.getByRole('button', { name: /滨河路/ })).toBeVisible()
+  await submit(page).tap()
+  await goToCashier(page)
+  await expect(page.locator('.amount strong')).toHaveText('¥492.00')
+  await expect(page.getByText('余额不足')).toBeVisible()
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: '确认支付' }).last().tap()
+  await expect(page.getByText('支付成功').last()).toBeVisible()
+
+  const [order] = await shopOrders(page)
+  expect(order).toMatchObject({ quantity: 3, paidPrice: 49200, remark: '请放前台', purchaserName: '林见山' })
+})
+
+test('another day clears the time slot, however it was chosen', async ({ page, journey }) => {
+  await journey.signIn()
+  await checkout(page, '3010')
+  const slot = page.getByRole('radio', { name: '21:30-22:10' })
+  await submit(page).tap()
+  await expect(page.getByText('请先选择场次时间')).toBeVisible()
+  await day(page, '明天').tap()
+  await slot.tap()
+  await expect(slot).toBeChecked()
+  await day(page, '后天').tap()
+  await expect(slot).not.toBeChecked()
+
+  await slot.tap()
+  await page.getByRole('button', { name: /更多/ }).tap()
+  const calendar = page.getByRole('dialog').filter({ hasText: '选择日期' })
+  await calendar.locator('.van-calendar__day:not(.van-calendar__day--disabled)').nth(1).tap()
+  await calendar.getByRole('button', { name: '确定' }).tap()
+  await expect(day(page, '明天')).toBeChecked()
+  await expect(slot).not.toBeChecked()
+  await slot.tap()
+  await submit(page).tap()
+  await goToCashier(page)
+  await expect(page.locator('.amount')).toBeVisible()
+  const [order] = await shopOrders(page)
+  expect(order!.orderProductAttribute).toMatchObject({ periodStartTime: '21:30:00' })
+})
+
+test('a stay costs the sum of its nights, and ends on the first day without a room', async ({ page, journey }) => {
+  await journey.signIn()
+  await checkout(page, '3013')
+  await page.getByRole('button', { name: /入离日期/ }).tap()
+  const calendar = page.getByRole('dialog').filter({ hasText: '选择入离日期' })
+  const open = calendar.locator('.van-calendar__day:not(.van-calendar__day--disabled)')
+  await open.nth(0).tap()
+  await open.nth(2).tap()
+  await expect(page.getByText('2晚')).toBeVisible()
+  await page.locator('.van-stepper__plus').tap()
+  await page.getByRole('button', { name: '林见山' }).first().tap()
+  await submit(page).tap()
+  const shown = Number((await toPay(page).innerText()).slice(1)) * 100
+  await goToCashier(page)
+  await expect(page.locator('.amount')).toBeVisible()
+  const [order] = await shopOrders(page)
+  expect(order).toMatchObject({ hotelSpecification: 2, quantity: 2, paidPrice: Math.round(shown) })
+})
+
+test('what costs nothing is settled without the cashier', async ({ page, journey }) => {
+  await journey.signIn()
+  await checkout(page, '3023')
+  await priced(page)
+  await submit(page).tap()
+  await expect(page.getByText('支付成功').last()).toBeVisible()
+  expect((await shopOrders(page))[0]).toMatchObject({ productId: '3023', status: 16 })
+})
+
+test('one checkout places one order, whatever happens on the way', async ({ page, journey }) => {
+  await journey.signIn()
+  await checkout(page, '3002')
+  await priced(page)
+  const before = (await shopOrders(page)).length
+  const count = async () => (await shopOrders(page)).length - before
+  await submit(page).dblclick()
+  // Who doesn't want to pay now finds the order among the others.
+  await page.getByRole('button', { name: '取消' }).tap()
+  await page.getByRole('button', { name: '查看订单' }).tap()
+  await expect(page).toHaveURL(/order\/main\?tab=1/)
+  expect(await count()).toBe(1)
+
+  await checkout(page, '3002')
+  await remark(page).fill('不要发票')
+  await priced(page)
+  await journey.fault({ path: '/order/order/placeOrder', kind: 'lost' })
+  await submit(page).tap()
+  await expect(page).toHaveURL(/order\/main\?tab=1/, { timeout: 15_000 })
+  expect(await count()).toBe(2)
+})
+
+test('only where the order could not be built another one can be placed', async ({ page, journey }) => {
+  await journey.signIn()
+  await checkout(page, '3005', '&quantity=3')
+  await remark(page).fill('要新蜜')
+  await priced(page)
+  const before = (await shopOrders(page)).length
+  const change = (data: object) => page.request.post('/api/sandbox/product', { data: { id: '3005', ...data } })
+  await change({ stock: 2, repertoryType: 1 })
+  await submit(page).tap()
+  await expect(page.getByText('库存不足')).toBeVisible()
+  await change({ stock: 8, currentPrice: 6000 })
+  await submit(page).tap()
+  await expect(page.getByText('价格或库存有变动')).toBeVisible()
+  expect(await shopOrders(page)).toHaveLength(before)
+  await submit(page).tap()
+  await goToCashier(page)
+  await expect(page.locator('.amount')).toBeVisible()
+  expect((await shopOrders(page))[0]).toMatchObject({ remark: '要新蜜', currentPrice: 18000 })
+  expect(await shopOrders(page)).toHaveLength(before + 1)
+})

@@ -1,0 +1,16 @@
+import type { Page } from '@playwright/test'
+import type { PlatformOrder } from '../src/components/shop/orders'
+
+/** The visitor's orders at the operator's shop, as the back end has them: the newest first. */
+export const shopOrders = (page: Page) =>
+  page.evaluate(async () => {
+    const answer = await fetch('/api/qel-app-api/order/query/queryOrderListForClient', {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', Authorization: JSON.parse(localStorage.getItem('token')!) },
+      body: JSON.stringify({ pageNo: 1, pageSize: 100 }),
+    })
+    return (await answer.json()).data.records as PlatformOrder[]
+  })
+
+/** Agrees to be taken to the cashier of the messaging platform's mini program. */
+export const goToCashier = (page: Page) => page.getByRole('button', { name: '确认跳转' }).tap()
