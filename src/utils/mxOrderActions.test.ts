@@ -78,6 +78,18 @@ it('cancels an unpaid order, also where the answer was lost', async () => {
   expect(done).toHaveBeenCalledOnce()
 })
 
+it('asks once, however often the visitor taps', async () => {
+  const { record, order } = placeTicket()
+  const taps = [actions.$$cancelOrder(order, done), actions.$$cancelOrder(order, done)]
+  await soon(() => expect(layer.dialogs).toHaveLength(1))
+  layer.dialogs[0]!.answer(false)
+  await Promise.all(taps)
+  expect([layer.dialogs, record.sta]).toEqual([[], 'R'])
+  // Who has thought better of it is asked again.
+  await cancel(order)
+  expect(record.sta).toBe('X')
+})
+
 it('leads to the refund when the order was paid while the visitor was asked', async () => {
   const { record, order } = placeTicket()
   await cancel(order, () => pay(record.mainOrderCode))

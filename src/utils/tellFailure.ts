@@ -9,9 +9,13 @@ export function refusalOf(error: unknown): string | undefined {
   return errorCode === '00000' ? data?.msg : errorCode && message
 }
 
+/** A no inside of an answer that looks like a success. Its message is for the visitor. */
+export class Refusal extends Error {}
+
 /** Why something could not be loaded, in the words for the visitor. */
 export function reasonOf(error: unknown): string {
   if (error instanceof RequestFailure) return '加载失败，请检查网络后重试'
+  if (error instanceof Refusal && error.message) return error.message
   const { errorCode, data } = (error ?? {}) as Partial<Envelope<unknown>>
   return refusalOf(error) || (errorCode === '00000' && data == null ? '没有找到相关内容' : '加载失败，请稍后重试')
 }
@@ -21,6 +25,7 @@ export function tellFailure(error: unknown): void {
   // The visitor's own no.
   if (error === undefined) return
   if (error instanceof RequestFailure) return showToast('网络不给力，请稍后再试')
+  if (error instanceof Refusal && error.message) return showToast(error.message)
   const { errorCode, message } = error as Partial<Envelope<unknown>>
   if (!refusalOf(error)) showToast((errorCode && message) || '操作失败，请稍后再试')
   if (!isKnown(error)) report(error)

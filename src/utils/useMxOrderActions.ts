@@ -57,6 +57,8 @@ const answers = { cancelText: '不想取消', confirmText: '确认取消' }
  */
 export function useMxOrderActions() {
   const { sending, submit } = useSubmit()
+  /** The visitor is being asked. Nothing is sent meanwhile: time that runs out still cancels. */
+  let asking = false
 
   /** The vendor learns of a payment a moment later: until then it is neither paid again nor cancelled. */
   function isPaying(order: MxOrder): boolean {
@@ -91,9 +93,12 @@ export function useMxOrderActions() {
    * the page itself has it.
    */
   async function $$cancelOrder(order: MxOrder, done?: () => unknown, toRefund = () => openRefund(order)) {
-    if (sending.value) return
+    if (sending.value || asking) return
     if (isPaid(order)) return toRefund()
-    if (!(await showDialog({ ...question, ...(order.channel !== 'shop' && answers) }))) return
+    asking = true
+    const agreed = await showDialog({ ...question, ...(order.channel !== 'shop' && answers) })
+    asking = false
+    if (!agreed) return
     await submit(async () => {
       const now = await whileLoading(askNow(order), '取消中', { mask: true })
       if (needsRefund(now)) {

@@ -3,6 +3,7 @@ import { addDays, destinationDate } from '@/utils/dates'
 import { config, mxPost, mxRelay } from '@/utils/marlix'
 import { getCurrentCard } from '@/utils/marlixMember'
 import { listOf } from '@/utils/oddAnswers'
+import { Refusal } from '@/utils/tellFailure'
 import { CHANNEL, fetchProducts, fetchTicket, fetchTicketCommon, memberCard } from '../api'
 import type { TicketQuery } from '../api'
 import type {
@@ -24,7 +25,7 @@ const channel = { channel: CHANNEL, clientChannel: CHANNEL }
 
 /** What the ticket service tells in an answer; rejects with its message where it says no. */
 export function read<T>({ resultCode, resultInfo, resultMessage, msg }: TicketAnswer<T>): T | null | undefined {
-  if (Number(resultCode) !== 0) throw new Error(resultMessage || msg || '')
+  if (Number(resultCode) !== 0) throw new Refusal(resultMessage || msg || '')
   return resultInfo
 }
 

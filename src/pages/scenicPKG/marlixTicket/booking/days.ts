@@ -3,7 +3,7 @@ import type { DailyTicket, TicketDetail, TicketSaleRules } from '../types'
 
 /** When a ticket can be used. Dates are the destination's, "YYYY-MM-DD". */
 
-/** How far ahead the next open days are looked for, while nobody looks at the calendar. */
+/** How far from the first bookable day the next open ones are looked for, while nobody looks at the calendar. */
 const SOON_DAYS = 40
 const STRIP_DAYS = 3
 export const CALENDAR_MONTHS = 6
@@ -38,10 +38,7 @@ const lastBookableDay = ({ detail }: SaleRules, now: number): string =>
 /** Where the next open days are looked for. */
 export function soon(product: SaleRules, now = serverNow()): Period {
   const first = firstBookableDay(product, now)
-  const usual = addDays(destinationDate(now), SOON_DAYS)
-  // A sale that begins even later is looked at from its own beginning.
-  const end = first > usual ? addDays(first, SOON_DAYS) : usual
-  return [first, earlier(end, lastBookableDay(product, now))]
+  return [first, earlier(addDays(first, SOON_DAYS), lastBookableDay(product, now))]
 }
 
 /** The first day of the month so many months later. */

@@ -17,16 +17,29 @@ export function useSaleDays(
 ) {
   const firstDay = firstBookableDay(sale)
   const upcoming = useAnswer(() => soon(sale), fetchDays)
+  const findDay = (days: readonly DailyTicket[] = [], { rsvDate }: DailyTicket) =>
+    days.find((day) => day.rsvDate === rsvDate)
+  /** Days from the calendar beyond those: by now they may be sold out, or cost something else. */
+  const further = useAnswer(
+    () => {
+      const dates = chosen.days.filter((day) => day.rsvDate >= firstDay && !findDay(upcoming.data.value, day))
+      return upcoming.data.value && dates.length ? dates.map(({ rsvDate }) => rsvDate).sort() : undefined
+    },
+    (dates) => fetchDays([dates[0]!, dates[dates.length - 1]!]),
+  )
+  /** A day as it is sold now. One of which the vendor no longer tells isn't sold any more. */
+  function asItIs(day: DailyTicket): DailyTicket {
+    const gone = further.data.value ? { ...day, saleNum: 0 } : day
+    return findDay(upcoming.data.value, day) ?? findDay(further.data.value, day) ?? gone
+  }
+
   /** Days on which nothing is left after all, though the vendor still counts. */
   const goneDays = ref<string[]>([])
 
   const days = computed(() => {
-    const known = upcoming.data.value ?? []
     // The calendar's days may have come back with a selection of yesterday, or have been sold out since.
-    const picked = chosen.days
-      .filter(({ rsvDate }) => rsvDate >= firstDay)
-      .map((day) => known.find(({ rsvDate }) => rsvDate === day.rsvDate) ?? day)
-    const shown = picked.length ? picked : nextDays(known, sale)
+    const picked = chosen.days.filter(({ rsvDate }) => rsvDate >= firstDay).map(asItIs)
+    const shown = picked.some(isOnSale) ? picked : nextDays(upcoming.data.value ?? [], sale)
     return shown.map((day) => (goneDays.value.includes(day.rsvDate) ? { ...day, saleNum: 0 } : day))
   })
   const openDays = computed(() => days.value.filter(isOnSale).map(({ rsvDate }) => rsvDate))
@@ -50,5 +63,6 @@ export function useSaleDays(
     return cells.find(({ isSelect }) => isSelect)?.day ?? ''
   }
 
-  return { firstDay, upcoming, goneDays, days, openDays, showsCalendar, calendarDays, pickDays }
+  const answers = [upcoming, further]
+  return { firstDay, upcoming, answers, goneDays, days, openDays, showsCalendar, calendarDays, pickDays }
 }

@@ -27,11 +27,17 @@ import { useSaleDays } from './useSaleDays'
 export function useTicketChoice(product: TicketOnSale, selection: Selection, reserved?: number) {
   /* ---------- the day ---------- */
 
-  const { firstDay, upcoming, goneDays, days, openDays, showsCalendar, calendarDays, pickDays } = useSaleDays(
-    product,
-    selection,
-    (period) => fetchDays(product, period),
-  )
+  const {
+    firstDay,
+    upcoming,
+    answers: dayAnswers,
+    goneDays,
+    days,
+    openDays,
+    showsCalendar,
+    calendarDays,
+    pickDays,
+  } = useSaleDays(product, selection, (period) => fetchDays(product, period))
   const date = computed(() => {
     if (openDays.value.includes(selection.date)) return selection.date
     if (openDays.value.length) return openDays.value[0]
@@ -114,7 +120,7 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
     if (gone.length) jAlert3(`您选的${gone.map((one) => names[one]).join('、')}已不可预订，请重新确认选择后再下单`)
   })
 
-  const answers = [upcoming, records, goods, areas]
+  const answers = [...dayAnswers, records, goods, areas]
   const error = computed(() => answers.map((answer) => answer.error.value).find(Boolean))
   /** What the ticket service has said of it. Other failures speak for themselves, or have been told. */
   const failure = computed(() => {

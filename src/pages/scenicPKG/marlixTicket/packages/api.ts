@@ -3,6 +3,7 @@ import { config, mxGet, mxPost, mxRelay } from '@/utils/marlix'
 import { getCurrentCard, getReservationMan } from '@/utils/marlixMember'
 import { fetchOptions } from '@/utils/marlixOptions'
 import { listOf } from '@/utils/oddAnswers'
+import { Refusal } from '@/utils/tellFailure'
 import { read } from '../booking/api'
 import type { Period } from '../booking/days'
 import { orderOptions } from '../booking/options'
@@ -42,21 +43,27 @@ export type PackOptions = typeof packOptions
 export async function fetchPack(link: PackLink): Promise<{ product: PackOnSale; options: PackOptions }> {
   const { productCode, channel } = link
   const { appid, componentAppid, hotelCode, hotelGroupCode, hotelGroupId } = config
+  const fetchInfo = (companyCode = '') =>
+    mxPost<TicketAnswer<PackInfo>>('/api/hotel/queryPackProductInfo.json', {
+      ...{ productCode, clientChannel: channel, ...normal, appid, componentAppid },
+      ...{ hotelCode, hotelGroupCode, hotelGroupId, ...(useStore().mxUserInfo.cardType && cardOf()) },
+      ...(companyCode && { companyCode, channel, otaChannel: channel }),
+    })
   const [base, info, told] = await Promise.all([
     mxGet<{ resultInfo?: PackBase | null } | null>('/api/hotel/queryPackBaseInfo.json', {
       ...{ hotelGroupCode, productCode, otaChannel: channel, clientChannel: channel },
     }),
-    mxPost<TicketAnswer<PackInfo>>('/api/hotel/queryPackProductInfo.json', {
-      ...{ productCode, clientChannel: channel, ...normal, appid, componentAppid },
-      ...{ hotelCode, hotelGroupCode, hotelGroupId, ...(useStore().mxUserInfo.cardType && cardOf()) },
-    }),
+    fetchInfo(),
     fetchOptions(packOptions),
   ])
-  if (!base?.resultInfo) throw new Error('没有找到该产品')
+  if (!base?.resultInfo) throw new Refusal('没有找到该产品')
   const found = readPack(link, base.resultInfo, read(info) ?? {})
   const options = found.takesCoupons ? told : packOptions
   const companyCode = options.isOpenTravelAgencyMode === 'T' ? (getReservationMan()?.companyCode ?? '') : ''
-  return { product: { ...found, companyCode }, options }
+  if (!companyCode) return { product: found, options }
+  // Travel agencies have terms of their own.
+  const terms = read(await fetchInfo(companyCode)) ?? {}
+  return { product: readPack(link, base.resultInfo, terms, companyCode), options }
 }
 
 const company = ({ companyCode }: PackOnSale) => companyCode && { companyCode }

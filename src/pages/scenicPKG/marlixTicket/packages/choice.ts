@@ -22,9 +22,9 @@ export interface PackChoice {
 export const tourDays = ({ nights, hasHotel }: PackOnSale, date: string): string[] =>
   Array.from({ length: hasHotel ? nights + 1 : 1 }, (_, later) => addDays(date, later))
 
-/** The first area with a seat for every ticket. */
-export const findSeats = (areas: readonly SeatArea[], tickets: number): SeatArea | undefined =>
-  areas.find(({ saleNum }) => Number(saleNum) >= tickets)
+/** The first area that has so many left. */
+export const findSeats = (areas: readonly SeatArea[], seats: number): SeatArea | undefined =>
+  areas.find(({ saleNum }) => Number(saleNum) >= seats)
 
 export interface PackPeople {
   number: number

@@ -1,11 +1,13 @@
 import { fetchNewestMxOrders } from '@/utils/marlixOrders'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf, textOf } from '@/utils/oddAnswers'
 import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
 import { checkPackOrder, fetchPackOrder, savePackOrder } from './api'
 import type { PackRequests } from './request'
 import type { PackOrder } from './types'
 
 interface PackFacts {
+  /** The package's name: its order has no code of it. */
+  name: string
   date: string
   ticketDay: string
 }
@@ -19,14 +21,16 @@ export const packOrders: OrderKind<PackRequests, PackFacts, PlacedPack> = {
   check: ({ check }) => checkPackOrder(check),
   send: ({ order }) => savePackOrder(order),
   relayed: true,
-  factsOf: ({ check }) => ({ date: check.fromDate, ticketDay: check.ticketUseDay }),
+  factsOf: ({ check, order }) => ({ name: order.packDesc, date: check.fromDate, ticketDay: check.ticketUseDay }),
   fetchNewest: () =>
     fetchNewestMxOrders('pack', async ({ orderNo, crsNo }) => {
       const order = await fetchPackOrder(orderNo || crsNo || '')
       return { orderNo: order.resrvBase.mxRsvNo, placedAt: order.resrvBase.createDatetime, order }
     }),
-  /** The vendor tells of the stay, of the tickets, or of both. */
-  isSame({ order: { resrvBasePms, rsvTicketList } }, { date, ticketDay }) {
+  /** The vendor tells of the stay, of the tickets, or of both; and perhaps calls the package by a part of its name. */
+  isSame({ order: { resrvBase, resrvBasePms, rsvTicketList } }, { name, date, ticketDay }) {
+    const called = textOf(resrvBase.productDesc)
+    if (!called.includes(name) && !name.includes(called)) return false
     const { arrStr } = resrvBasePms ?? {}
     const days = listOf(rsvTicketList).flatMap(({ startDate }) => startDate?.slice(0, 10) ?? [])
     return (!arrStr || arrStr.slice(0, 10) === date) && (!days.length || days.includes(ticketDay))

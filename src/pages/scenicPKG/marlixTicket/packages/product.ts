@@ -2,7 +2,7 @@ import { $getPageQRCode } from '@/utils/globalMethods/pages'
 import { listOf } from '@/utils/oddAnswers'
 import { CHANNEL } from '../api'
 import type { SaleRules } from '../booking/days'
-import type { PackBase, PackInfo } from './types'
+import type { PackBase, PackInfo, PackTicket } from './types'
 
 /** How the visitor has come to a package. */
 export interface PackLink {
@@ -45,8 +45,8 @@ export interface PackOnSale extends SaleRules {
   realName: boolean
   /** How many holders one package has. */
   ticketsEach: number
-  /** The ticket that is for a time slot. */
-  timed?: { goodsCode: string; businessCode: string }
+  /** The ticket that is for a time slot, and how many seats one package takes in it. */
+  timed?: { goodsCode: string; businessCode: string; seatsEach: number }
   least: number
   most: number
   takesCoupons: boolean
@@ -54,6 +54,9 @@ export interface PackOnSale extends SaleRules {
   /** The travel agency for which the visitor books. */
   companyCode: string
 }
+
+/** How many of a ticket are in one package. */
+const countOf = ({ goodsNum }: PackTicket) => Math.max(1, Number(goodsNum) || 1)
 
 export function readPack(link: PackLink, base: PackBase, info: PackInfo, companyCode = ''): PackOnSale {
   const { ratePlan, hotelInfo, headerInfo } = info
@@ -68,13 +71,16 @@ export function readPack(link: PackLink, base: PackBase, info: PackInfo, company
     logoUrl: listOf(base.pictureList)[0] ?? listOf(base.posterPictureList)[0] ?? '',
     nights: Number(ratePlan?.stayMin) || 0,
     hasHotel: Boolean(hotelInfo?.hotelGroupCode && tickets.length),
-    ticketsEach: realName ? Math.max(1, ...tickets.map(({ goodsNum }) => Number(goodsNum) || 1)) : 1,
-    timed: timed && { goodsCode: timed.goodsCode, businessCode: timed.businessCode ?? '' },
-    least: resrvNumMin || 1,
-    most: resrvNumMax || 99999,
-    takesCoupons: Boolean(ratePlan?.ticket) && ratePlan?.ticket !== 'NONE' && ratePlan?.tickets !== '',
+    ticketsEach: realName ? Math.max(...tickets.map(countOf)) : 1,
+    timed: timed && {
+      ...{ goodsCode: timed.goodsCode, businessCode: timed.businessCode ?? '', seatsEach: countOf(timed) },
+    },
+    least: Number(resrvNumMin) || 1,
+    most: Number(resrvNumMax) || 99999,
+    // Only what the vendor writes rules them out, not what it leaves away.
+    takesCoupons: !['NONE', ''].includes(ratePlan?.ticket ?? 'ALL') && ratePlan?.tickets !== '',
     suitCoupon: ratePlan?.tickets ?? '',
-    detail: { preTimeMin },
+    detail: { preTimeMin: Number(preTimeMin) || 0 },
     rules: { beginDate: headerInfo?.beginDate },
     onlyFirstDay: false,
   }

@@ -30,7 +30,7 @@ const ownerOf = (holder: TicketHolder): PackOwner => ({
   name: holder.commonName,
   mobile: holder.commonMobile,
   idNo: holder.commonIdNo,
-  idCode: holder.idCode ?? '01',
+  idCode: holder.idCode || '01',
 })
 
 /** A package order as the vendor takes it. */

@@ -22,7 +22,7 @@ export interface PackSelection {
 }
 
 /** From the visitor's selection to what can be ordered: the check-in day decides on the ticket's day, that one on its slots. */
-export function usePackChoice(product: PackOnSale, selection: PackSelection, tickets: () => number) {
+export function usePackChoice(product: PackOnSale, selection: PackSelection, seats: () => number) {
   const selling = useSaleDays(product, selection, (period) => fetchPackDays(product, period))
   const { upcoming, days, openDays, pickDays } = selling
 
@@ -58,7 +58,7 @@ export function usePackChoice(product: PackOnSale, selection: PackSelection, tic
       ticketDay: ticketDay.value,
       slots: slots.value,
       slot: slot.value,
-      area: findSeats(areas.data.value ?? [], tickets()),
+      area: findSeats(areas.data.value ?? [], seats()),
       realPrice: Number(days.value.find(({ rsvDate }) => rsvDate === date.value)?.realPrice ?? 0),
     }
   })
@@ -103,7 +103,7 @@ export function usePackChoice(product: PackOnSale, selection: PackSelection, tic
     else Object.assign(selection, { date: day, ticketDay: '', slot: '' })
   }
 
-  const answers = [upcoming, records, areas]
+  const answers = [...selling.answers, records, areas]
   return {
     ...{ ...selling, date, ticketDays, ticketDay, choice, isSoldOut },
     ...{ chooseDay, chooseTicketDay, takeDays, confirmChoice },

@@ -47,7 +47,7 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
 
   /** What was bought in the shop already is that many, whatever was typed before. */
   const number = computed(() => (link.reserved ? link.unit : Number(form.number) || 0))
-  const choosing = usePackChoice(product, form, () => number.value * ticketsEach)
+  const choosing = usePackChoice(product, form, () => number.value * (product.timed?.seatsEach ?? 1))
   const { choice, isSoldOut, date } = choosing
 
   /** While what was just chosen is looked up, the last known stays on the screen. */

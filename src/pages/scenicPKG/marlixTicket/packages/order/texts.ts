@@ -35,7 +35,8 @@ export const canGoBack = (pack: PackOrder): boolean =>
 export function codeName(pack: PackOrder): string | undefined {
   const { qrCodeShowType, order, resrvBase } = pack
   const isPaid = isFreePack(pack) || !['0', '1', '5'].includes(`${order.paySta}`)
-  if (!qrCodeShowType || qrCodeShowType === 'NONE' || !isPaid || isGone(order.sta ?? resrvBase.sta)) return undefined
+  if (!qrCodeShowType || qrCodeShowType === 'NONE' || !isPaid || isGone(order.sta) || isGone(resrvBase.sta))
+    return undefined
   return qrCodeShowType === 'QPM' ? '取票二维码' : '核销二维码'
 }
 

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
-import { showDialog, showToast, whileLoading } from '@/kit/ui'
+import { useDialog } from '@/kit/page'
+import { showToast, whileLoading } from '@/kit/ui'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
 import { config } from '@/utils/marlix'
 import { useMxOrderActions } from '@/utils/useMxOrderActions'
@@ -37,13 +38,14 @@ export function usePackDetail(orderNo: string) {
   /* ---------- giving back what was paid ---------- */
 
   const { sending: refunding, submit } = useSubmit()
+  const ask = useDialog()
 
   async function requestRefund() {
     const rule = await whileLoading(fetchPackCancelRule(pack.value!), undefined, { mask: true })
     if (`${rule.resultCode}` !== '0') return showToast('该订单不可取消')
     if (isFreePack(pack.value!)) return cancelOrderAction()
     const notice = rule.isDeduct === 'T' && rule.deductTip
-    if (!(await showDialog({ title: notice || '是否申请退款' }))) return
+    if (!(await ask({ title: notice || '是否申请退款' }))) return
 
     // A refund whose answer was lost isn't asked for again.
     const now = (pack.value = await fetchPackOrder(orderNo))

@@ -1,0 +1,85 @@
+import { effectScope, reactive, ref } from 'vue'
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { vendor } from '../../../../../sandbox/server'
+import { answerFetch } from '../../../../../sandbox/server/testing'
+import { layer } from '@/kit/ui'
+import { addDays, destinationDate } from '@/utils/dates'
+import { slot } from '../booking/testing'
+import { area, packOnSale } from './testing'
+import type { PackDay } from './types'
+import { usePackChoice } from './usePackChoice'
+import type { PackSelection } from './usePackChoice'
+
+const today = destinationDate()
+const later = (days: number) => addDays(today, days)
+/** What the vendor has on sale. */
+let sold: PackDay[]
+let slots: string[]
+const day = (days: number, realPrice = 100): PackDay => ({ rsvDate: later(days), saleNum: 9, realPrice })
+
+beforeEach(() => {
+  sold = [day(1), day(2), day(3), day(4), day(80, 300)]
+  slots = ['T1', 'T2']
+  layer.dialogs.length = 0
+  localStorage.clear()
+  setActivePinia(createPinia())
+  answerFetch(
+    vendor.get<object, { fromDate: string; toDate: string }>('/api/hotel/queryPackDailyDetail', ({ params }) => ({
+      resultCode: 0,
+      resultInfo: sold.filter(({ rsvDate }) => rsvDate >= params.fromDate && rsvDate <= params.toDate),
+    })),
+    vendor.post<object>('/api/hotel/queryTicketTimeFrame', () => ({
+      resultCode: 0,
+      resultInfo: slots.map((code) => slot({ code })),
+    })),
+    vendor.relay<object>('/MxTicket/querySeatAreaList', () => ({
+      resultCode: 0,
+      resultInfo: [area('A', 2), area('B', 5)],
+    })),
+  )
+})
+afterEach(() => vi.unstubAllGlobals())
+
+function start(product = packOnSale()) {
+  const selection = reactive<PackSelection>({ days: [], date: '', ticketDay: '', slot: '' })
+  const seats = ref(2)
+  const choosing = effectScope().run(() => usePackChoice(product, selection, () => seats.value))!
+  return { selection, seats, ...choosing }
+}
+const told = () => layer.dialogs.splice(0).map(({ options }) => options.content)
+
+it('keeps days, slot and seats together, and tells when what was chosen has gone', async () => {
+  const { choice, seats, chooseDay, chooseTicketDay, selection, load } = start()
+  await vi.waitFor(() =>
+    expect(choice.value).toMatchObject({ date: later(1), ticketDay: later(1), departure: later(3) }),
+  )
+  chooseDay(later(2))
+  chooseTicketDay(later(4))
+  selection.slot = 'T2'
+  seats.value = 5
+  await vi.waitFor(() => expect(choice.value).toMatchObject({ slot: { code: 'T2' }, area: { subAreaCode: 'B' } }))
+
+  await load()
+  expect(choice.value).toMatchObject({ date: later(2), ticketDay: later(4), slot: { code: 'T2' } })
+  expect(told()).toEqual([])
+  slots = ['T1']
+  await load()
+  await vi.waitFor(() => expect(told()).toEqual(['您选的游玩时间已不可预订，请重新确认选择后再下单']))
+  expect(choice.value).toMatchObject({ ticketDay: later(4), slot: { code: 'T1' } })
+})
+
+it('looks a day from the calendar up anew, however far away it is', async () => {
+  const { choice, takeDays, load, isSoldOut } = start()
+  await vi.waitFor(() => expect(choice.value).toBeDefined())
+  takeDays([{ day: later(80), saleNum: 9, price: 300, isSelect: true }])
+  await vi.waitFor(() => expect(choice.value).toMatchObject({ date: later(80), realPrice: 300 }))
+  sold[4] = day(80, 350)
+  await load()
+  await vi.waitFor(() => expect(choice.value?.realPrice).toBe(350))
+
+  sold.pop()
+  await load()
+  await vi.waitFor(() => expect(told()).toEqual(['您选的入住日期已不可预订，请重新确认选择后再下单']))
+  expect([choice.value?.date, isSoldOut.value]).toEqual([later(1), false])
+})
