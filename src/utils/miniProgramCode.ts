@@ -39,3 +39,13 @@ export async function getPosterInfo(request: CodeRequest): Promise<string | unde
   setStorage('posterInfo', Object.fromEntries(codes.slice(-MOST)))
   return answer.imageUrl
 }
+
+/** What a page was to get by a code that was scanned, from the `scene` in its query. Nothing where nobody knows it. */
+export async function fetchCodeParams(scene: string): Promise<Record<string, unknown>> {
+  const { value } = await mxGet<{ value?: string | null }>('/api/shop/getWxacodeParams', { scene, appid: config.appid })
+  try {
+    return { ...JSON.parse(value ?? '') }
+  } catch {
+    return {}
+  }
+}

@@ -1,3 +1,7 @@
+import { useStore } from '@/store'
+import { config, mxPost } from '@/utils/marlix'
+import type { HotelRecord, ReservationCheck } from '../records'
+
 /** What the vendor is sent before a booking, and as the booking. */
 
 interface GuestName {
@@ -17,7 +21,7 @@ export interface StayRequest {
   guests: GuestName[]
   /** Who books. */
   rsvMan: string
-  mobile: string
+  mobile?: string
   /** "HH:mm", or with seconds. */
   earlyArrTime?: string
   remark?: string
@@ -29,7 +33,8 @@ export interface StayRequest {
   [further: string]: unknown
 }
 
-export interface ReservationRequest {
+/** What is booked. */
+interface Sold {
   srcHotelGroupCode?: string | null
   hotelGroupCode: string
   hotelCode: string
@@ -37,6 +42,66 @@ export interface ReservationRequest {
   operationType: 'Book'
   productCode: string
   hotelGroupId?: string | number | null
+}
+
+export interface ReservationRequest extends Sold {
   bookOrderInfoRQ: StayRequest
   [further: string]: unknown
 }
+
+/** The days of a stay, "YYYY-MM-DD". */
+export interface StayDays {
+  startDate: string
+  endDate: string
+}
+
+export const hoursOf = ({ startDate, endDate }: StayDays) => ({
+  arr: `${startDate} 18:00:00`,
+  dep: `${endDate} 12:00:00`,
+})
+
+export const soldBy = (
+  { srcHotelGroupCode, hotelGroupCode, hotelCode, mxHotel }: HotelRecord,
+  productCode: string,
+): Sold => ({
+  ...{ srcHotelGroupCode, hotelGroupCode, hotelCode, productCode },
+  ...{ operationType: 'Book', otaChannel: mxHotel.otaChannel || 'WECHAT', hotelGroupId: mxHotel.hotelGroupId },
+})
+
+/** Whose booking it is: the card has its own prices. */
+export function bookedBy() {
+  const { mxUserInfo, userInfo } = useStore()
+  const { memberId, cardNo, cardType, cardLevel } = mxUserInfo
+  return { memberNo: cardNo, memberId, cardType, cardLevel, openId: userInfo.openId }
+}
+
+/** Whether one room can be had at a rate, for the visitor alone. */
+export function firstCheck(
+  hotel: HotelRecord,
+  productCode: string,
+  stay: StayDays,
+  mxDistributorId: string,
+): ReservationRequest {
+  const { mxUserInfo, userInfo } = useStore()
+  const { nick = '', phone } = userInfo
+  const { appid, componentAppid } = config
+  return {
+    ...soldBy(hotel, productCode),
+    ...{ mobile: phone, phone, rsvClass: 'F', memberToken: mxUserInfo.memberToken, appid, componentAppid },
+    bookOrderInfoRQ: {
+      ...{ ...hoursOf(stay), ...bookedBy(), rsvMan: nick, reservationManName: nick, rsvManName: nick, mobile: phone },
+      ...{ clientChannel: 'WECHAT', rmNum: 1, adult: 1, guests: [{ name: nick }], earlyArrTime: '18:00:00' },
+      mxDistributorId,
+    },
+  }
+}
+
+/** Whether a stay can be had, and for how much. The answer may be no. */
+export const checkReservation = (request: ReservationRequest): Promise<ReservationCheck> =>
+  mxPost('/api/hotel/product/resrvCheck', request)
+
+export const isBookable = ({ isBookAble }: ReservationCheck): boolean => `${isBookAble}` === '0'
+
+/** Books the stay and resolves with the order's number. */
+export const makeOrder = (request: ReservationRequest): Promise<string> =>
+  mxPost('/api/hotel/product/makeOrder', request)

@@ -1,5 +1,5 @@
 import { $getPageQRCode } from '@/utils/globalMethods/pages'
-import { config, mxGet } from '@/utils/marlix'
+import { fetchCodeParams } from '@/utils/miniProgramCode'
 import { CHANNEL } from '../api'
 
 const nothing = {
@@ -40,11 +40,4 @@ export function readLink(query: Record<string, string>): TicketLink {
 }
 
 /** What the vendor has remembered for a mini-program code that was scanned. */
-export async function fetchScene(scene: string): Promise<Partial<TicketLink>> {
-  const { value } = await mxGet<{ value?: string | null }>('/api/shop/getWxacodeParams', { scene, appid: config.appid })
-  try {
-    return take({ ...JSON.parse(value ?? '') })
-  } catch {
-    return {}
-  }
-}
+export const fetchScene = async (scene: string): Promise<Partial<TicketLink>> => take(await fetchCodeParams(scene))

@@ -1,0 +1,34 @@
+import { listOf } from '@/utils/oddAnswers'
+import type { GoodsGroup, HotelGoods, NearHotel } from './api'
+
+/** What the page of a hotel can show below its card. Links name the tabs by these numbers. */
+export const ROOMS = 1
+export const MEETINGS = 4
+export const NEARBY = 5
+export const GUIDES = 6
+/** Goods have the numbers from here on. */
+const GOODS = 8
+
+export interface HotelTab {
+  name: string
+  value: number
+  goods: HotelGoods[]
+}
+
+/** The rooms, what else is sold with the last group first, then what lies around and who writes about it. */
+export function hotelTabs(groups: readonly GoodsGroup[] = [], near: NearHotel = {}): HotelTab[] {
+  let next = GOODS
+  const sold = groups
+    .map(({ name, goods }) => ({ name, goods: listOf(goods) }))
+    .filter(({ goods }) => goods.length)
+    .map((group) => ({ ...group, value: group.name.includes('会议') ? MEETINGS : next++ }))
+  const others = [
+    { name: '周边', value: NEARBY, found: [...listOf(near.scenicList), ...listOf(near.foodList)] },
+    { name: '攻略', value: GUIDES, found: listOf(near.strategyList) },
+  ]
+  return [
+    { name: '房型', value: ROOMS, goods: [] },
+    ...sold.reverse(),
+    ...others.filter(({ found }) => found.length).map(({ name, value }) => ({ name, value, goods: [] })),
+  ]
+}

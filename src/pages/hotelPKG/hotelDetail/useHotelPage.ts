@@ -1,0 +1,56 @@
+import { computed, shallowRef, watch } from 'vue'
+import { onShow, useCovered } from '@/kit/page'
+import { useStore } from '@/store'
+import { useAnswer } from '@/utils/useAnswer'
+import { useRequest } from '@/utils/useRequest'
+import type { HotelRecord } from '../records'
+import { fetchAddOn, fetchGoodsGroups, fetchHotel, fetchNear, hotelQuestion } from './api'
+import { fetchHotelScene, readHotelQuery } from './link'
+
+/** The hotel that a page is about, with its rooms for the stay on the screen, and what else the page shows of it. */
+export function useHotelPage(query: Record<string, string>) {
+  const store = useStore()
+  const { link: given, scene } = readHotelQuery(query)
+  const link = shallowRef(given)
+  const scanned = useRequest(async () => {
+    link.value = { ...link.value, ...(await fetchHotelScene(scene)) }
+  })
+  if (scene) void scanned.load()
+
+  /** The dates of the store, as they were when this page was last in front: another one may be choosing its own. */
+  const stay = shallowRef(store.calendar)
+  const covered = useCovered()
+  const follow = () => void (covered.value || (stay.value = store.calendar))
+  watch([() => store.calendar, covered], follow)
+
+  const code = computed(() => link.value.code || undefined)
+  const offer = useAnswer(() => (code.value ? hotelQuestion(link.value, stay.value) : undefined), fetchHotel)
+  /** Stays on show while other dates are looked up, and where there is nothing for them. */
+  const hotel = computed<HotelRecord | undefined>((before) => offer.data.value ?? before)
+
+  const addOn = useAnswer(() => code.value, fetchAddOn)
+  const goods = useAnswer(() => code.value, fetchGoodsGroups)
+  const near = useAnswer(() => (addOn.data.value ? code.value : undefined), fetchNear)
+
+  function load() {
+    if (scanned.error.value) void scanned.load()
+    for (const answer of [offer, addOn, goods]) void answer.load()
+  }
+  onShow(() => {
+    // A stay that began yesterday is over.
+    follow()
+    if (!hotel.value && !offer.loading.value && offer.error.value) load()
+  })
+
+  return {
+    ...{ link, stay, hotel, load },
+    /** The hotel as it is for these dates; nothing while they are looked up, or where there is nothing. */
+    offer: offer.data,
+    error: computed(() => offer.error.value ?? (code.value ? undefined : scanned.error.value)),
+    loading: computed(() => offer.loading.value || scanned.loading.value),
+    addOn: addOn.data,
+    /** Whether the hotel's pictures are shown depends on the operator's record. */
+    hasNoPictures: computed(() => Boolean(addOn.error.value) || (addOn.data.value && !addOn.data.value.hotelId)),
+    ...{ goods: goods.data, near: near.data },
+  }
+}

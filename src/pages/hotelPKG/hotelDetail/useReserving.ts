@@ -1,0 +1,49 @@
+import { open } from '@/kit/nav'
+import { showToast } from '@/kit/ui'
+import { useStore } from '@/store'
+import { $goLogin } from '@/utils/globalMethods/account'
+import { whileHere } from '@/utils/globalMethods/pages'
+import { askAhead } from '@/utils/http'
+import { useSubmit } from '@/utils/useSubmit'
+import { checkReservation, firstCheck, isBookable } from '../order/requests'
+import type { StayDays } from '../order/requests'
+import { isOnSale } from '../rates'
+import type { HotelRecord, RateProduct, RoomRecord } from '../records'
+import { fetchHotel, hotelQuestion } from './api'
+import type { HotelLink } from './link'
+
+/** What is reserved: the rate that was tapped, as it stood on the screen. */
+export interface Choice {
+  hotel: HotelRecord
+  room: RoomRecord
+  rate: RateProduct
+  stay: StayDays
+}
+
+/** Leads from a rate to the confirmation of its booking, if it can still be had. */
+export function useReserving(link: () => HotelLink) {
+  const store = useStore()
+  const { submit } = useSubmit()
+
+  const reserve = ({ hotel, room, rate, stay }: Choice) =>
+    submit(async () => {
+      if (!isOnSale(room, rate)) return showToast('该房间已订完')
+      if (!store.token) return void $goLogin()
+      if (!store.mxUserInfo.cardListDto?.length) return showToast('没有获取到会员卡信息，请重新登录后再试')
+
+      const { distributorId, distributorOpenId } = link()
+      const { hotelCode, hotelGroupCode } = hotel
+      const { startDate, endDate } = stay
+      // The confirmation begins with the same question.
+      askAhead(() => fetchHotel(hotelQuestion({ code: hotelCode, hotelGroupCode }, stay))).catch(() => {})
+      const answer = await whileHere(checkReservation(firstCheck(hotel, rate.productCode, stay, distributorId)))
+      if (!answer) return
+      if (!isBookable(answer)) return showToast(answer.message || '该房间已订完')
+      void open('/pages/hotelPKG/order/confirm', {
+        ...{ hotelCode, hotelGroupCode, productCode: rate.productCode, rmtype: room.mxRoomExtra?.rmtype },
+        ...{ startDate, endDate, distributorId, distributorOpenId },
+      })
+    })
+
+  return { reserve }
+}
