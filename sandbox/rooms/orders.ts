@@ -64,7 +64,7 @@ export interface Written {
 
 export function writeOrder({ number, offer, stay, coupons = [] }: Written): RoomOrder {
   const { hotel, room, rate } = offer
-  const { arr, dep, rmNum: rmnum, guests, rsvMan, mobile, remark } = stay
+  const { arr, dep, rmNum: rmnum, guests, rsvMan, mobile = '', remark } = stay
   const rateList = nightsOf(arr, dep).map((rsvDate) => ({ rsvDate, rmnum, realRate: nightPrice(offer, rsvDate) }))
   const prices = rateList.flatMap(({ realRate }) => Array<number>(rmnum).fill(realRate))
   const rateSum = sum(prices)
@@ -92,7 +92,7 @@ export function bookRoom(request: ReservationRequest, visitor: Visitor): string 
   const { isBookAble, message, rateSum } = checkStay(request)
   if (isBookAble) refuse(message ?? '')
   const guests = stay.guests.filter(({ name }) => name)
-  if (!stay.rsvMan || !/^1\d{10}$/.test(stay.mobile)) refuse('请填写预订人姓名和手机号')
+  if (!stay.rsvMan || !/^1\d{10}$/.test(stay.mobile ?? '')) refuse('请填写预订人姓名和手机号')
   if (guests.length < stay.rmNum) refuse('每间客房至少需要一位住客')
   if ((stay.remark ?? '').length > 50) refuse('备注过长')
 

@@ -1,0 +1,121 @@
+import { nextTick } from 'vue'
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { features, refuse, vendor } from '../../../../sandbox/server'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import { open, relaunch } from '@/kit/nav'
+import { startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { useStore } from '@/store'
+import type { HotelRecord } from '../records'
+import { stayOf } from '../stay'
+import type { GoodsGroup, NearHotel } from './api'
+import { readHotelQuery } from './link'
+import Hotel from './main.vue'
+import { hotelTabs } from './tabs'
+
+const PAGE = '/pages/hotelPKG/hotelDetail/main'
+beforeAll(() => startPages({ [PAGE]: Hotel }))
+
+it.each<[string, GoodsGroup[] | undefined, NearHotel | undefined, [string, number][]]>([
+  ['nothing but rooms', undefined, undefined, [['房型', 1]]],
+  [
+    'goods with the last group first, meetings apart, and no empty group',
+    [
+      { name: '茶', goods: [{ goodsId: '1', goodsName: '茶' }] },
+      { name: '会议室', goods: [{ goodsId: 'H', goodsName: '厅' }] },
+      { name: '空', goods: [] },
+      { name: '酒', goods: [{ goodsId: '2', goodsName: '酒' }] },
+    ],
+    { foodList: [{ storeId: '1' }], strategyList: [{ id: '1' }] },
+    [
+      ['房型', 1],
+      ['酒', 9],
+      ['会议室', 4],
+      ['茶', 8],
+      ['周边', 5],
+      ['攻略', 6],
+    ],
+  ],
+])('has tabs for %s', (_, groups, near, expected) => {
+  expect(hotelTabs(groups, near).map(({ name, value }) => [name, value])).toEqual(expected)
+})
+
+it('takes a scanned link in place of its own query', () => {
+  const q = encodeURIComponent('https://h/hotel?code=H2&distributorId=7')
+  expect(readHotelQuery({ code: 'H1', hotelGroupCode: 'G', q }).link).toEqual({
+    ...{ code: 'H2', hotelGroupCode: '', distributorId: '7', distributorOpenId: '' },
+  })
+})
+
+/* ---------- the page ---------- */
+
+/** What the vendor has for each first night; a promise that comes late, or a refusal. */
+let offers: Record<string, () => HotelRecord[] | Promise<HotelRecord[]>> = {}
+const hotelFor = (room: string): HotelRecord[] => [
+  {
+    ...{ hotelCode: 'H1', hotelGroupCode: 'G', mxHotel: { code: 'H1', descript: '听雨楼' } },
+    productRoomList: [{ roomDescript: room, isFull: 'false', roomMinPrice: 100 }],
+  },
+]
+const calls = [
+  vendor.post<HotelRecord[], { fromDate: string }>('/api/hotel/hotelListAllNew.json', ({ params }) =>
+    offers[params.fromDate]!(),
+  ),
+  vendor.get('/shopapi/aggregateTypeGoods/listAllGoodsDetailByParentCode', () => null),
+  vendor.post<object>('/api/member/queryCommentPage', () => ({ result: 0, retVal: { datas: [] } })),
+  features.post<object>('/marlixHotel/queryForDetail', () => refuse('没有这家酒店')),
+]
+const text = () => document.querySelector('.hotel-detail')?.textContent ?? ''
+const shows = (part: string) => vi.waitFor(() => expect(text()).toContain(part))
+const stayFrom = (date: string) =>
+  useStore().setCalendar(stayOf(date, `${date.slice(0, 8)}${Number(date.slice(8)) + 1}`))
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2030-05-01T12:00:00+08:00') })
+  answerFetch(...calls)
+  await relaunch('/pages/home/main')
+  useStore().setToken('T')
+})
+afterEach(() => void vi.useRealTimers())
+
+it('shows the rooms of the dates on the screen, whichever answer comes last', async () => {
+  let comeLate: (hotels: HotelRecord[]) => void = () => {}
+  offers = {
+    '2030-05-10': () => hotelFor('十日的房'),
+    '2030-05-11': () => new Promise((resolve) => (comeLate = resolve)),
+    '2030-05-12': () => hotelFor('十二日的房'),
+  }
+  stayFrom('2030-05-10')
+  await open(PAGE, { code: 'H1' })
+  await shows('十日的房')
+  stayFrom('2030-05-11')
+  await nextTick()
+  expect(text()).toContain('听雨楼')
+  expect(text()).not.toContain('十日的房')
+  stayFrom('2030-05-12')
+  await shows('十二日的房')
+  comeLate(hotelFor('十一日的房'))
+  await new Promise((resolve) => setTimeout(resolve, 30))
+  expect(text()).toContain('十二日的房')
+})
+
+it('keeps the hotel on show, without any room, where there is nothing for other dates', async () => {
+  offers = { '2030-05-10': () => hotelFor('十日的房'), '2030-05-11': () => [] }
+  stayFrom('2030-05-10')
+  await open(PAGE, { code: 'H1' })
+  await shows('十日的房')
+  stayFrom('2030-05-11')
+  await shows('所选日期暂无可订房型')
+  expect(text()).toContain('听雨楼')
+})
+
+it('tells that a hotel could not be found, and leads back if wanted', async () => {
+  offers = { '2030-05-10': () => refuse('系统繁忙') }
+  stayFrom('2030-05-10')
+  await open(PAGE, { code: 'H1' })
+  await vi.waitFor(() => expect(layer.dialogs[0]?.options.title).toBe('查询不到酒店详情'))
+  layer.dialogs[0]!.answer(false)
+  offers = { '2030-05-10': () => hotelFor('十日的房') }
+  document.querySelector<HTMLElement>('.load-failed button')!.click()
+  await shows('十日的房')
+})
