@@ -1,16 +1,15 @@
 import type { Strategy } from '@/components/strategies'
 import type { ScenicApplication, ScenicNotice, Spot } from '@/pages/scenicPKG/api'
-import type { PlayProject, ScenicCulture, ScenicVideo, Souvenir } from '@/pages/scenicPKG/detail/api'
+import type { PlayProject, ScenicCulture, ScenicVideo } from '@/pages/scenicPKG/detail/api'
 import type { HotGroup } from '@/pages/scenicPKG/hotScenic/api'
 import type { ListedStream } from '@/pages/scenicPKG/live/api'
 import type { MerchantLabel } from '@/pages/scenicPKG/records'
 import type { PlayProjectDetail } from '@/pages/scenicPKG/secondSale/api'
-import type { ShopLabel } from '@/pages/scenicPKG/shop/api'
 import { guidesFor } from './home'
 import { applicationsOf, labelsOf, projects, spotsOf } from './scenic/offers'
 import { culturesOf, film, lives, videosOf } from './scenic/stories'
 import { app, features, page, pictures, refuse, type PageQuery } from './server'
-import { findScenicArea, moment, notices, placeOf, products, scenicAreas, withDistance, type Place } from './world'
+import { moment, notices, placeOf, scenicAreas, withDistance, type Place } from './world'
 
 /** The pages of one scenic area. */
 
@@ -24,14 +23,6 @@ interface Listed<T> {
 
 /** The notices that concern an area, and those that concern everybody. */
 const noticesOf = (scenicId: string) => notices().filter((notice) => !notice.scenicId || notice.scenicId === scenicId)
-
-/** The areas' own shops have the goods of all stores, by what they are. Elsewhere an area has those of its county. */
-const shopLabels = [
-  { id: '5601', name: '伴手礼', types: ['5'] },
-  { id: '5602', name: '去玩', types: ['1', '3'] },
-  { id: '5603', name: '住下', types: ['4'] },
-  { id: '5604', name: '研学', types: ['8'] },
-]
 
 /** Where to go for what. */
 const hotGroups = [
@@ -112,26 +103,4 @@ export default [
     const description = `<p><img src="${cover}" alt="${name}"></p>${texts.map((text) => `<p>${text}</p>`).join('')}`
     return { name, createTime: moment(-40, '09:00:00'), description }
   }),
-  features.post<ShopLabel[], AreaQuery>('/merchant/merchant-label-area/queryForList', () =>
-    shopLabels.map(({ id, name }) => ({ id, name })),
-  ),
-  features.post<Listed<Souvenir>, AreaQuery & PageQuery & { businessTypeId?: string; merchantLabelId?: string }>(
-    '/product/base/queryForPageByScenicLabel',
-    ({ params }) => {
-      const label = shopLabels.find(({ id }) => id === params.merchantLabelId)
-      const found = products.filter(({ areaCode, businessTypeId }) =>
-        label
-          ? label.types.includes(businessTypeId)
-          : areaCode === findScenicArea(params.scenicId)?.areaCode &&
-            (!params.businessTypeId || businessTypeId === params.businessTypeId),
-      )
-      const goods = found.map((product) => ({
-        ...product,
-        logo: product.productCoverUrl,
-        price: product.currentPrice,
-        proposedPrice: product.originalCost,
-      }))
-      return page(goods, params)
-    },
-  ),
 ]

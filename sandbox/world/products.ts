@@ -6,6 +6,8 @@ export interface Product {
   id: string
   name: string
   businessTypeId: '1' | '3' | '4' | '5' | '8'
+  /** "03": a tour bus. */
+  category?: string
   saleMerchantId: string
   saleSubMchId: string
   subMchId: string
@@ -22,6 +24,7 @@ export interface Product {
 
 interface ProductFacts {
   type: Product['businessTypeId']
+  category?: string
   store: string
   name: string
   yuan: number
@@ -298,10 +301,57 @@ const productFacts: ProductFacts[] = [
     intro: '17:00以后入场，含浴巾和一碗姜撞奶。',
     look: 'view/snowfield',
   },
+  {
+    type: '1',
+    category: '03',
+    store: '901',
+    name: '旅游大巴 霁城—云隐山 往返',
+    yuan: 60,
+    before: 80,
+    sold: 3870,
+    labels: ['直达景区'],
+    intro: '每天7:30从古城南门发车，17:00返程。',
+    look: 'view/pillars',
+  },
+  {
+    type: '1',
+    category: '03',
+    store: '901',
+    name: '旅游大巴 霁城—鹿溪峡谷 往返',
+    yuan: 50,
+    before: 50,
+    sold: 1930,
+    labels: ['直达景区'],
+    intro: '每天8:00从古城南门发车，16:30返程。',
+    look: 'view/karst',
+  },
+  {
+    type: '1',
+    category: '03',
+    store: '904',
+    name: '环湖观光巴士 月汀湖随上随下',
+    yuan: 20,
+    before: 25,
+    sold: 5480,
+    labels: ['随上随下'],
+    intro: '十二站环湖一圈，一票坐一天。',
+    look: 'view/lake',
+  },
+  {
+    type: '3',
+    store: '902',
+    name: '茶山采茶炒茶体验券 双人',
+    yuan: 128,
+    before: 168,
+    sold: 1120,
+    labels: ['亲子', '手作'],
+    intro: '跟着茶农采一篓鲜叶，炒好的茶当天带走。',
+    look: 'view/tea',
+  },
 ]
 
 export const products: Product[] = fixed(
-  productFacts.map(({ type, store, name, yuan, before, sold, labels, intro, look }, index) => {
+  productFacts.map(({ type, category, store, name, yuan, before, sold, labels, intro, look }, index) => {
     const id = `${3001 + index}`
     const { areaCode, merchantId, name: subMchName } = stores.find(({ subMchId }) => subMchId === store) as Store
     const pictureUrl = looks(id, look, 3)
@@ -309,6 +359,7 @@ export const products: Product[] = fixed(
       id,
       name,
       businessTypeId: type,
+      category,
       saleMerchantId: merchantId,
       saleSubMchId: store,
       subMchId: store,

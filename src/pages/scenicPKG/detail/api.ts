@@ -18,14 +18,6 @@ const list = async <T>(path: string, query: object) => listOf(await $http.ask<T[
 
 /* ---------- the sections ---------- */
 
-/** A picture that leads to other content. */
-export interface ScenicBanner {
-  filePath: string
-  name?: string
-  type?: string | null
-  sourceId?: string | null
-}
-
 export interface ScenicVideo {
   id: string
   name: string
@@ -55,9 +47,6 @@ export async function fetchLabels(scenicId: string): Promise<MerchantLabel[]> {
   return labels.map((label) => ({ ...label, relationIds: listOf(label.relationIds) }))
 }
 
-export const fetchBanners = (scenicId: string) =>
-  list<ScenicBanner>('/banner/queryForPage', { scenicId, pageSize: 9, positionType: 31 })
-
 export const fetchCultures = (scenicId: string) =>
   list<ScenicCulture>(`${TQV_API}/scenic/culture/queryForPage`, { scenicId, pageSize: 6 })
 
@@ -84,7 +73,7 @@ export interface ScenicFood {
 }
 
 /** Goods of the platform's shop, or of the vendor's, which are the ones with a `goodsId`. */
-export type Souvenir = ListedGoods & { id: string; saleMerchantId?: string | null }
+export type Souvenir = ListedGoods & { id: string }
 
 /** An offer inside the area that is paid apart from the entry. */
 export interface PlayProject {

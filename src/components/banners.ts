@@ -1,0 +1,19 @@
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
+import type { ContentLink } from '@/utils/routeDrop'
+
+/** A picture that the operator has set somewhere in the app, and that leads to other content. */
+export interface Banner extends ContentLink {
+  name?: string
+  filePath?: string | null
+  /** When the flash sale begins that it advertises, "YYYY-MM-DD HH:mm:ss". */
+  dateProp1?: string | null
+}
+
+/** The banners of a place in the app, such as "04" or 31, as they are set for an area, a scenic area or a store. */
+export const fetchBanners = async (
+  positionType: string | number,
+  whose: { areaCode?: string } | { scenicId: string } | { merchantId: string },
+): Promise<Banner[]> =>
+  listOf(await $http.ask<Page<Banner>>('/banner/queryForPage', { positionType, ...whose, pageSize: 9 }))

@@ -1,0 +1,51 @@
+import type { ListedGoods } from '@/components/listedGoods'
+import { settings } from '@/settings'
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
+import type { PageQuery } from '@/utils/usePagedList'
+
+/** The labels under which the operator lays out what it sells, in the shop of an area and of a scenic area. */
+
+const { TQV_API } = settings
+
+export interface ShopLabel {
+  id: string
+  name: string
+}
+
+/** Whose shop it is. */
+export type ShopOwner = { areaCode?: string } | { scenicId: string }
+
+const isScenic = (owner: ShopOwner) => 'scenicId' in owner
+
+/** 1 an area's, 2 a scenic area's, 3 those of members. */
+const fetchLabels = async (labelType: number, query: object): Promise<ShopLabel[]> =>
+  listOf(await $http.ask<ShopLabel[]>(`${TQV_API}/merchant/merchant-label-area/queryForList`, { labelType, ...query }))
+
+export const fetchShopLabels = (owner: ShopOwner) => fetchLabels(isScenic(owner) ? 2 : 1, owner)
+
+/** What members get for their points. */
+export const fetchMemberLabels = () => fetchLabels(3, { status: 1 })
+
+export interface GoodsOrder {
+  by: 'sales' | 'price'
+  ascending: boolean
+}
+
+/** Equal ones must not change places between two pages. */
+function orderOf({ by, ascending }: GoodsOrder) {
+  const column = by === 'sales' ? 'a.purchased_number' : 'a.current_price'
+  return ascending ? { ascs: [column] } : { descs: [column, 'a.id'] }
+}
+
+export const fetchLabelGoods = (
+  { pageNo, pageSize }: PageQuery,
+  owner: ShopOwner,
+  merchantLabelId: string,
+  order: GoodsOrder,
+) =>
+  $http.load<Page<ListedGoods>>(
+    `${TQV_API}/product/base/${isScenic(owner) ? 'queryForPageByScenicLabel' : 'queryForPageByAreaLabel'}`,
+    { pageNo, pageSize, ...owner, merchantLabelId, ...orderOf(order) },
+  )

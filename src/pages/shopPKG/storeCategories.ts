@@ -1,0 +1,14 @@
+import { settings } from '@/settings'
+import { $http } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
+
+/** A category of what a store sells. */
+export interface StoreCategory {
+  id: string
+  categoryName: string
+  children?: StoreCategory[] | null
+}
+
+/** All categories of a store, or those below one of them. */
+export const fetchStoreCategories = async (subMchId: string, parentId?: string): Promise<StoreCategory[]> =>
+  listOf(await $http.ask<StoreCategory[]>(`${settings.TQV_API}/product/category/queryForList`, { subMchId, parentId }))
