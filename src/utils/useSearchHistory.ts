@@ -1,0 +1,22 @@
+import { ref } from 'vue'
+import { getStorage, removeStorage, setStorage } from '@/kit/storage'
+
+const MOST = 36
+
+/** The keywords that have led to something in one of the searches, newest first. They stay on the phone under the key. */
+export function useSearchHistory(key: 'historySearch' | 'historySearchShop') {
+  const history = ref(getStorage<string[]>(key) ?? [])
+
+  function remember(keyword: string) {
+    if (!keyword.trim()) return
+    history.value = [keyword, ...history.value.filter((one) => one !== keyword)].slice(0, MOST)
+    setStorage(key, history.value)
+  }
+
+  function forget() {
+    history.value = []
+    removeStorage(key)
+  }
+
+  return { history, remember, forget }
+}
