@@ -10,6 +10,7 @@ test('the shop keeps its place while goods and categories are looked at, and beg
   journey,
 }) => {
   await journey.signIn()
+  await journey.remember({ city: { areaCode: '529907000000', name: '篁坪' } })
   await page.goto(HOME)
   await expect(page.getByRole('button', { name: '购物车' })).toContainText('5')
   await page.getByRole('tab', { name: '去玩去体验' }).tap()
@@ -27,8 +28,10 @@ test('the shop keeps its place while goods and categories are looked at, and beg
   await expect(goods.last()).toBeInViewport()
 
   // That area has no labels yet.
-  await page.getByRole('button', { name: /^霁城 \d/ }).tap()
-  await page.getByRole('dialog').getByText('月汀').tap()
+  await page.getByRole('button', { name: /^篁坪 \d/ }).tap()
+  const wheel = page.getByRole('dialog')
+  await wheel.getByRole('button', { name: '月汀' }).tap({ position: { x: 150, y: 190 } })
+  await wheel.getByRole('button', { name: '月汀' }).tap()
   await expect(page.getByText('暂无数据')).toBeVisible()
   await expect(page.getByRole('button', { name: '茶与山货' })).toBeInViewport()
 })
@@ -77,4 +80,62 @@ test('goods and stores are found by name, and what led to them is remembered', a
   await page.getByRole('button', { name: '清空历史搜索' }).tap()
   await expect(page.getByText('历史搜索')).toBeHidden()
   await expect(page.getByText('热搜榜')).toBeVisible()
+})
+
+test('a store lists a category of its own in the chosen order, and tells where it is', async ({ page }) => {
+  await page.goto('/#/pages/shopPKG/storeDetail/main?q=' + encodeURIComponent('https://velmora.example/s?id=901'))
+  await expect(page.getByText('共 10 件商品')).toBeVisible()
+  await page.getByRole('button', { name: '全部分类' }).tap()
+  await page.getByText('门票玩乐').tap()
+  const goods = page.locator('.card-grid li')
+  await expect(goods).toHaveCount(4)
+  await page.getByText('门票', { exact: true }).tap()
+  await expect(page.getByRole('button', { name: '门票玩乐/门票' })).toBeVisible()
+  await page.getByRole('button', { name: '销量排序' }).tap()
+  await page.getByText('价格从低到高').tap()
+  await expect(goods.first()).toContainText('望川楼灯光秀')
+
+  await page.getByRole('button', { name: /霁川好物馆/ }).tap()
+  await expect(page.getByText('0850-5577901')).toBeVisible()
+  await expect(page.getByText('霁川市霁城区府前街道望川路26号')).toBeVisible()
+})
+
+test('a store that has been stopped says so and closes, one that fails to load offers another try', async ({
+  page,
+  journey,
+}) => {
+  await page.goto('/#/pages/shopPKG/shopSearch/main')
+  await page.getByPlaceholder('搜索商品名称').fill('杂货铺')
+  await page.getByRole('tab', { name: '店铺' }).tap()
+  const found = page.getByRole('button', { name: /老渡口杂货铺/ })
+  await journey.fault({ path: '/merchant/sub/selectOne', kind: 'failed' })
+  await found.tap()
+  await page.getByRole('button', { name: '重新加载' }).tap()
+  await expect(page.getByText('该店铺已停用')).toBeVisible()
+  await page.getByRole('button', { name: '我知道了' }).tap()
+  await expect(found).toBeVisible()
+})
+
+test('tickets are listed by area, and buses and points also lead to the vendor', async ({ page }) => {
+  await page.goto('/#/pages/shopPKG/mp/main?cityCode=529902000000')
+  const goods = page.locator('.page:not([style*="display: none"]) .card-grid li')
+  await expect(goods).toHaveCount(1)
+  await expect(goods).toContainText('小火车')
+  await page.getByRole('button', { name: '选择州市' }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: '全部' }).tap()
+  await expect(goods).toHaveCount(6)
+  await page.getByPlaceholder('找哪里的门票，搜一搜').fill('大巴')
+  await expect(goods).toHaveCount(2)
+
+  await page.goto('/#/pages/shopPKG/tourBus/main')
+  await goods.filter({ hasText: '骑行' }).tap()
+  await expect(page).toHaveURL(/marlix\/detail\?id=84007/)
+  await page.goBack()
+  await goods.filter({ hasText: '环湖观光巴士' }).tap()
+  await expect(page).toHaveURL(GOODS)
+
+  await page.goto('/#/pages/shopPKG/integralProduct/main')
+  await page.getByRole('tab', { name: '会员专享' }).tap()
+  await page.getByPlaceholder('搜索想要的商品').fill('绿茶')
+  await expect(goods).toHaveCount(1)
 })

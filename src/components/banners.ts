@@ -5,7 +5,7 @@ import type { ContentLink } from '@/utils/routeDrop'
 
 /** A picture that the operator has set somewhere in the app, and that leads to other content. */
 export interface Banner extends ContentLink {
-  name?: string
+  name?: string | null
   filePath?: string | null
   /** When the flash sale begins that it advertises, "YYYY-MM-DD HH:mm:ss". */
   dateProp1?: string | null

@@ -1,6 +1,7 @@
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
+import type { Order } from './lists'
 
 /** A category of what a store sells. */
 export interface StoreCategory {
@@ -12,3 +13,11 @@ export interface StoreCategory {
 /** All categories of a store, or those below one of them. */
 export const fetchStoreCategories = async (subMchId: string, parentId?: string): Promise<StoreCategory[]> =>
   listOf(await $http.ask<StoreCategory[]>(`${settings.TQV_API}/product/category/queryForList`, { subMchId, parentId }))
+
+/** What of a store is listed, and in which order. */
+export interface StoreChoice {
+  /** Empty for all. */
+  categoryId: string
+  order: Order
+}
+export const firstChoice: StoreChoice = { categoryId: '', order: { asc: false, column: 'purchased_number' } }
