@@ -10,7 +10,10 @@ test('the shop keeps its place while goods and categories are looked at, and beg
   journey,
 }) => {
   await journey.signIn()
-  await journey.remember({ city: { areaCode: '529907000000', name: '篁坪' } })
+  await journey.remember({
+    city: { areaCode: '529907000000', name: '篁坪' },
+    getLocation_permission: 'authorized',
+  })
   await page.goto(HOME)
   await expect(page.getByRole('button', { name: '购物车' })).toContainText('5')
   await page.getByRole('tab', { name: '去玩去体验' }).tap()
