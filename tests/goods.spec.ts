@@ -67,19 +67,21 @@ test('who isn’t signed in is asked to, comes back, and finds their coupons', a
     await expect(page.getByText('请先登录')).toBeVisible()
     if (name !== '加入购物车') await button(page, '取消').tap()
   }
-  await signInWhenAsked(page)
-  await expect(page.getByText('兑换或领取券，享商品优惠')).toBeVisible()
+  await signInWhenAsked(page, '13800001002')
+  await button(page, /^优惠/).tap()
+  const coupons = page.getByRole('dialog').filter({ hasText: '可领取优惠券' })
+  await coupons.getByRole('button', { name: '领取' }).first().tap()
+  await expect(coupons.getByText('可使用优惠券')).toBeVisible()
+  await coupons.getByRole('button', { name: '关闭' }).tap()
 
   await button(page, '收藏').tap()
   await expect(page.getByRole('button', { name: '收藏', pressed: true })).toBeVisible()
   // It is in the cart, but nobody says so.
   await journey.fault({ path: '/shopCard/addToShoppingCard', kind: 'lost' })
-  const cart = page.getByRole('button', { name: '购物车', exact: false }).filter({ hasText: /^购物车/ })
-  await expect(cart).toContainText('5')
   await button(page, '加入购物车').tap()
   await expect(page.getByText('请到购物车中确认是否已加入')).toBeVisible()
   await button(page, '我知道了').tap()
-  await expect(cart).toContainText('6')
+  await expect(button(page, '购物车 1')).toBeVisible()
 })
 
 test('who buys through a shared card or poster has come through its sender', async ({ page, journey, baseURL }) => {

@@ -387,7 +387,8 @@ function refuse(error: unknown): Promise<never> {
 /** Fetches a page's code before it is needed, so that a tap shows the page at once. */
 export async function prepare(url: string): Promise<PageFile> {
   check(absolute(url))
-  return fetchFile(routeOf(absolute(url)))
+  const route = routeOf(absolute(url))
+  return files.get(route) ?? fetchFile(route)
 }
 
 /**

@@ -1,15 +1,22 @@
-import { open, replace } from '@/kit/nav'
+import { open, prepare, replace } from '@/kit/nav'
 import type { Page } from '@/kit/nav'
 import { settings } from '@/settings'
-import { $http } from '../http'
+import { $http, askAhead } from '../http'
 import { listOf } from '../oddAnswers'
 import { whileHere } from './pages'
+
+const DETAIL = '/pages/shopPKG/shopDetail/main'
 
 /** Opens the product's page, on top of the current one or in its place. */
 export async function $productDetail(
   { id, saleMerchantId }: { id: string; saleMerchantId?: string | null },
   push = true,
 ): Promise<void> {
+  // The page's own question needn't wait for the answer to this one.
+  let isWaiting = true
+  void prepare(DETAIL)
+    .then((page) => isWaiting && saleMerchantId && askAhead(() => page.ahead?.({ id, mchId: saleMerchantId })))
+    .catch(() => {})
   // Who refuses tells so; the visitor stays where they are.
   const product = await whileHere(
     $http.load<{ businessTypeId: number; saleMerchantId: string; saleSubMchId: string; id: string }>(
@@ -17,11 +24,12 @@ export async function $productDetail(
       { id, mchId: saleMerchantId || null },
     ),
   )
+  isWaiting = false
   if (!product) return
   const { businessTypeId, saleMerchantId: mchId, saleSubMchId: subMchId } = product
   const query = { businessTypeId, mchId, subMchId, id: product.id }
   // A page that can't be shown tells so itself.
-  await (push ? open : replace)('/pages/shopPKG/shopDetail/main', query).catch(() => {})
+  await (push ? open : replace)(DETAIL, query).catch(() => {})
 }
 
 /** Opens a vendor hotel. `preview` is what the tapped card has already shown. */
