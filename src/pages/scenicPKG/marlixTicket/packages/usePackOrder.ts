@@ -58,8 +58,12 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
   )
   const couponing = useOrderCoupon(
     product,
-    // Its coupons are those that hold today.
-    { ...options, isOpenTicketCouponUserToday: 'T', isOpenUseAnyCard: 'F' },
+    {
+      // A link's coupon counts also where the operator lets nobody choose one.
+      isOpenTicketCoupon: link.couponNo ? 'T' : options.isOpenTicketCoupon,
+      // Its coupons are those that hold today.
+      ...{ isOpenTicketCouponUserToday: 'T', isOpenUseAnyCard: 'F' },
+    },
     form,
     { date, choice: lines },
     link.couponNo,

@@ -32,7 +32,8 @@ export function usePackDetail(orderNo: string) {
     else stop()
   })
   watch(secondsLeft, (left) => {
-    if (!left && pack.value && isToPay(pack.value)) void $$cancelOrderNew(whole, load)
+    // The order then shows what has become of it. Where the vendor still gives it a moment, the clock goes on.
+    if (!left && pack.value && isToPay(pack.value)) void $$cancelOrderNew(whole).then(load)
   })
 
   /* ---------- giving back what was paid ---------- */

@@ -1,0 +1,74 @@
+import { defineComponent } from 'vue'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import packages from '../../../../../../sandbox/packages'
+import { bookPackage, findPackageOrder } from '../../../../../../sandbox/packages/orders'
+import { signIn, userRecord, visitors } from '../../../../../../sandbox/server'
+import { resetState } from '../../../../../../sandbox/server/state'
+import { answerFetch } from '../../../../../../sandbox/server/testing'
+import vendorOrders from '../../../../../../sandbox/vendorOrders'
+import { findVendorOrder } from '../../../../../../sandbox/vendorOrders/kinds'
+import { open, relaunch } from '@/kit/nav'
+import { startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { addDays, destinationDate } from '@/utils/dates'
+import { notePayment } from '@/utils/payment'
+import { beginSession } from '@/utils/session'
+import type { PackOrderRequest } from '../types'
+import { orderStateText } from './texts'
+import { usePackDetail } from './usePackDetail'
+
+const DETAIL = '/pages/scenicPKG/marlixTicket/packOrderDetail'
+let orderNo: string
+let detail: ReturnType<typeof usePackDetail>
+const Detail = defineComponent(() => {
+  detail = usePackDetail(orderNo)
+  void detail.load()
+  return () => ''
+})
+beforeAll(() => startPages({ [DETAIL]: Detail }))
+
+const soon = <T>(check: () => T) => vi.waitFor(check, 4000)
+const state = () => detail.pack.value && orderStateText(detail.pack.value)
+
+beforeEach(async () => {
+  resetState()
+  answerFetch(...packages, ...vendorOrders)
+  await relaunch('/pages/home/main')
+  const visitor = visitors.value[0]!
+  beginSession(userRecord(visitor, signIn('visitor', visitor)))
+  const date = addDays(destinationDate(), 1)
+  const booking = {
+    ...{ productCode: 'PACK-YYS2', rmNum: 1, fromDate: date, toDate: addDays(date, 1), ticketUseDay: date },
+    ...{ rsvMan: '林疏桐', mobile: '13800001001', guests: [], ticketOwner: [], couponDetailCodes: '' },
+  }
+  orderNo = bookPackage({ bookOrderInfoRQ: booking } as unknown as PackOrderRequest, visitor)
+})
+
+it.each([
+  ['cancelled where nobody has paid', '已取消', () => {}],
+  ['kept where it has just been paid', '待使用', () => findVendorOrder(orderNo).pay()],
+  ['left alone while a payment is being booked', '待付款', () => notePayment(orderNo)],
+])('once the time for paying has run out, an order is %s', async (_, text, meanwhile) => {
+  findPackageOrder(orderNo).payUntil = Date.now() + 1500
+  await open(DETAIL)
+  await soon(() => expect(state()).toBe('待付款'))
+  const { countTime, pack } = detail
+  expect(countTime.value).toMatch(/^\(00:0\d\)$/)
+  const first = pack.value
+  meanwhile()
+  // It is looked at anew when the clock has run down.
+  await soon(() => expect(pack.value).not.toBe(first))
+  await soon(() => expect([countTime.value, state()]).toEqual(['', text]))
+})
+
+it('gives back once what was paid, after the vendor’s notice', async () => {
+  findVendorOrder(orderNo).pay()
+  await open(DETAIL)
+  await soon(() => expect(state()).toBe('待使用'))
+  const refunds = [detail.refundPack(), detail.refundPack()]
+  await soon(() => expect(layer.dialogs).toHaveLength(1))
+  expect(layer.dialogs[0]!.options.title).toContain('扣除20%')
+  layer.dialogs[0]!.answer(true)
+  await Promise.all(refunds)
+  expect(findPackageOrder(orderNo).money).toHaveLength(2)
+})

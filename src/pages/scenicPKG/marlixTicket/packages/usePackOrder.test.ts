@@ -1,0 +1,100 @@
+import { defineComponent } from 'vue'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { refuse, signIn, userRecord, vendor, visitors } from '../../../../../sandbox/server'
+import { answerFetch } from '../../../../../sandbox/server/testing'
+import { open, relaunch } from '@/kit/nav'
+import { shownUrl, startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { addDays, destinationDate } from '@/utils/dates'
+import { $jumpMp } from '@/utils/globalMethods'
+import { beginSession } from '@/utils/session'
+import type { TicketCoupon } from '../types'
+import type { PackOnSale } from './product'
+import { packOnSale } from './testing'
+import type { PackCheckRequest, PackOrderRequest } from './types'
+import { usePackOrder } from './usePackOrder'
+
+vi.mock(import('@/utils/globalMethods'), async (original) => ({ ...(await original()), $jumpMp: vi.fn() }))
+
+const ORDER = '/pages/scenicPKG/marlixTicket/pack'
+const options = { isOpenTravelAgencyMode: 'F', isOpenTicketCoupon: 'F', isSubmitOrderNickname: 'F' }
+let product: PackOnSale
+let order: ReturnType<typeof usePackOrder>
+const Form = defineComponent(() => {
+  order = usePackOrder(product, options)
+  return () => ''
+})
+beforeAll(() => startPages({ [ORDER]: Form }))
+
+const tomorrow = addDays(destinationDate(), 1)
+const soon = <T>(check: () => T) => vi.waitFor(check, 3000)
+/** What the vendor was sent, and whether it says yes. */
+let sent: (PackCheckRequest | PackOrderRequest)[]
+let sellsOut: boolean
+
+beforeEach(async () => {
+  sent = []
+  sellsOut = false
+  vi.mocked($jumpMp).mockReset()
+  layer.toast.value = undefined
+  answerFetch(
+    vendor.get<object>('/api/hotel/queryPackDailyDetail', () => ({
+      resultCode: 0,
+      resultInfo: [{ rsvDate: tomorrow, saleNum: 9, realPrice: 60.1 }],
+    })),
+    vendor.post<object>('/api/member/findCouponByUseParam', () => ({
+      retVal: [{ couponNo: 'C1', discountType: 'MJ', discountNum: 20, discountPriceBegin: 100 }] as TicketCoupon[],
+    })),
+    vendor.post<null, PackCheckRequest>('/api/hotel/product/newResrvCheck', ({ params }) => {
+      sent.push(params)
+      return sellsOut ? refuse('该日期套餐已售罄') : null
+    }),
+    vendor.post<string, PackOrderRequest>('/api/hotel/saveOrder', ({ params }) => {
+      sent.push(params)
+      return 'MP1'
+    }),
+    vendor.get<object>('/api/snow/queryOrderDetail', () => ({
+      resultInfo: { order: { orderCode: 'MP1', paySta: '0', sta: 'R', payRate: 100.2 }, resrvBase: { mxRsvNo: 'MP1' } },
+    })),
+  )
+  await relaunch('/pages/home/main')
+  const visitor = visitors.value[0]!
+  beginSession(userRecord(visitor, signIn('visitor', visitor)))
+})
+
+async function start(couponNo = '') {
+  product = packOnSale({ ticketInfoList: [] }, { couponNo })
+  await open(ORDER)
+  order.draft.startOver()
+  order.contact.value = { name: '林疏桐', mobile: '13800001001', idCode: '01', idNo: '11010519491231002X' }
+  await soon(() => expect(order.isReady.value).toBe(true))
+}
+const price = () => order.couponing.price.value
+
+it('takes a link’s coupon as soon as the order is large enough, though nobody can choose one', async () => {
+  await start('C1')
+  expect(price()).toEqual({ totalPrice: 60.1, couponPrice: 0, useCouponPrice: 60.1 })
+  order.add()
+  expect(price()).toEqual({ totalPrice: 120.2, couponPrice: 20, useCouponPrice: 100.2 })
+  await order.submitBuy()
+  expect(sent[1]).toMatchObject({ bookOrderInfoRQ: { rmNum: 2, couponDetailCodes: 'C1' } })
+})
+
+it('orders once, and shows that order from then on', async () => {
+  await start()
+  await Promise.all([order.submitBuy(), order.submitBuy()])
+  expect(sent).toHaveLength(2)
+  expect($jumpMp).toHaveBeenCalledOnce()
+  await order.submitBuy()
+  await soon(() => expect(shownUrl()).toContain('packOrderDetail?orderNo=MP1'))
+  expect(sent).toHaveLength(2)
+})
+
+it('orders nothing that the vendor no longer has', async () => {
+  await start()
+  sellsOut = true
+  await order.submitBuy()
+  expect(sent).toHaveLength(1)
+  await soon(() => expect(layer.toast.value?.message).toBe('该日期套餐已售罄'))
+  expect($jumpMp).not.toHaveBeenCalled()
+})
