@@ -146,7 +146,10 @@ hotelPKG/order/top-2 money white line
 hotelPKG/order/top-3 calendar white line
 hotelPKG/order/top-4 key white line
 hotelPKG/order/top-5 clear white line
+hotelPKG/order/top-6 calendar white line
+hotelPKG/order/top-7 comment white line
 hotelPKG/order/top-9 bed white line
+hotelPKG/order/top-11 home white line
 hotelPKG/keyword/hotkey star red line
 hotelPKG/keyword/theme tag red line
 hotelPKG/keyword/brand crown blue line

@@ -57,5 +57,13 @@ const noteOf = (orderNo: string) => `paid/${orderNo}`
 
 export const notePayment = (orderNo: string): void => writeSession(noteOf(orderNo), Date.now())
 
-export const isBeingBooked = (orderNo: string): boolean =>
-  Date.now() - (readSession<number>(noteOf(orderNo)) ?? 0) < BOOKING_MS
+const isRecent = (note: string) => Date.now() - (readSession<number>(note) ?? 0) < BOOKING_MS
+export const isBeingBooked = (orderNo: string): boolean => isRecent(noteOf(orderNo))
+
+/**
+ * On a phone the cashier is another app, which doesn't tell what was paid there. Whatever was handed over to it may
+ * have been paid for a while, and must not be cancelled without a question.
+ */
+const handOverOf = (orderNo: string) => `handedOver/${orderNo}`
+export const noteHandOver = (orderNo: string): void => writeSession(handOverOf(orderNo), Date.now())
+export const mayBePaid = (orderNo: string): boolean => isBeingBooked(orderNo) || isRecent(handOverOf(orderNo))

@@ -1,5 +1,6 @@
 import { open } from '@/kit/nav'
 import { withQuery } from '@/kit/query'
+import { isApp } from '@/kit/system'
 import { showDialog, showToast, whileLoading } from '@/kit/ui'
 import { serverNow } from './dates'
 import { $jumpMp } from './globalMethods/miniProgram'
@@ -8,7 +9,7 @@ import { $goHotelDetail } from './globalMethods/products'
 import { makeSure } from './lostAnswers'
 import { cancelOrder, fetchPayable } from './marlixOrders'
 import type { MxOrderChannel } from './marlixOrders'
-import { isBeingBooked } from './payment'
+import { isBeingBooked, mayBePaid, noteHandOver } from './payment'
 import { useSubmit } from './useSubmit'
 import { isOverdue, needsRefund, orderAddress, refundAddress } from './vendorOrder'
 import type { VendorOrderRecord } from './vendorOrder'
@@ -71,6 +72,7 @@ export function useMxOrderActions() {
   const $$toPay = (order: MxOrder, callback?: () => void) =>
     submit(async () => {
       if (isPaying(order)) return
+      if (isApp()) noteHandOver(numberOf(order))
       const query = { orderNo: numberOf(order), hotelCode: order.hotelCode, type: order.channel }
       await $jumpMp({ url: withQuery('/pages/pay/marlix', query), orderdUrl: orderAddress(placeOf(order)), callback })
     })
@@ -117,7 +119,7 @@ export function useMxOrderActions() {
     submit(async () => {
       const now = await askNow(order)
       if (now.paid || now.over) done?.()
-      else if (isOverdue(now, serverNow()) && !isBeingBooked(numberOf(order))) await cancelNow(order, done)
+      else if (isOverdue(now, serverNow()) && !mayBePaid(numberOf(order))) await cancelNow(order, done)
     })
 
   /** Opens the order's hotel. */

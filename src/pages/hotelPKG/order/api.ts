@@ -1,0 +1,41 @@
+import { config, mxGet, mxPost } from '@/utils/marlix'
+import type { HotelInfo, RoomExtra, RoomOrder } from '../records'
+
+/** What the pages of a room order ask for. */
+
+/** `silent` keeps the vendor's message from the visitor. */
+export const fetchRoomOrder = (orderNo: string, silent = false): Promise<RoomOrder> =>
+  mxGet('/api/hotel/product/showOrder', { orderNo }, silent)
+
+export const fetchHotelInfo = async (hotelCode: string): Promise<HotelInfo | null | undefined> =>
+  (await mxGet<{ hotel?: HotelInfo | null } | null>('/api/hotel/info.json', { channel: 'wechat', hotelCode }, true))
+    ?.hotel
+
+/** What was booked: it stays the same, however the order stands. */
+export type BookedRoom = Pick<RoomOrder, 'crsNo' | 'hotelGroupCode' | 'hotelCode' | 'productCode' | 'rmtype'>
+
+export const fetchRoomExtra = ({ hotelCode, rmtype }: BookedRoom): Promise<RoomExtra | null> =>
+  mxPost('/api/hotel/queryRoomExtra.json', {
+    ...{ channel: 'wechat', hotelCode, hotelGroupCode: config.hotelGroupCode, roomType: rmtype },
+  })
+
+/** What the hotel asks of its guests, as HTML; empty where it is nothing. */
+export async function fetchCheckInRule({ crsNo, hotelGroupCode, hotelCode, productCode }: BookedRoom): Promise<string> {
+  const answer = await mxGet<{ cancelRule?: string | null } | null>(
+    '/api/wxMiniApp/getCancelRule.json',
+    {
+      ...{ mxRsvNo: crsNo, hotelGroupCode: hotelGroupCode || config.hotelGroupCode, miniAppid: config.appid },
+      ...{ miniHotelCode: config.hotelCode, productHotelCode: hotelCode, productCode },
+    },
+    true,
+  )
+  return answer?.cancelRule ?? ''
+}
+
+/** Asks for the money back. `resultCode` 0: accepted. */
+export const submitRefund = (query: {
+  mxRsvNo: string
+  refundApplyReason: string
+  channel?: string | null
+}): Promise<{ resultCode: string | number; resultMsg?: string | null }> =>
+  mxGet('/api/hotel/cancel/orderRefundSubmit.json', { ...query, appid: config.appid, isMiniApp: true })

@@ -1,0 +1,76 @@
+import { computed, ref, watch } from 'vue'
+import { withQuery } from '@/kit/query'
+import { showToast } from '@/kit/ui'
+import { launchMiniProgram } from '@/kit/wechat'
+import { settings } from '@/settings'
+import { config, useCountDown } from '@/utils/marlix'
+import { useAnswer } from '@/utils/useAnswer'
+import { useMxOrderActions } from '@/utils/useMxOrderActions'
+import type { MxOrder } from '@/utils/useMxOrderActions'
+import { useRequest } from '@/utils/useRequest'
+import { fetchCheckInRule, fetchHotelInfo, fetchRoomExtra, fetchRoomOrder } from './api'
+import type { BookedRoom } from './api'
+import { statusOf } from './texts'
+
+/** A room order with all that its page shows, and what can be done about it. `load` asks for it anew. */
+export function useRoomOrder({ orderNo = '', hotelCode = '' }: Record<string, string>) {
+  const { data: order, error, load: loadOrder } = useRequest(() => fetchRoomOrder(orderNo))
+  const status = computed(() => order.value && statusOf(order.value))
+
+  // Some links name the order alone.
+  const codeOfHotel = computed(() => hotelCode || order.value?.hotelCode)
+  const { data: hotel, load: loadHotel } = useAnswer(() => codeOfHotel.value || undefined, fetchHotelInfo)
+  const booked = (): BookedRoom | undefined => {
+    if (!order.value) return undefined
+    const { crsNo, hotelGroupCode, hotelCode, productCode, rmtype } = order.value
+    return { crsNo, hotelGroupCode, hotelCode, productCode, rmtype }
+  }
+  const { data: extra } = useAnswer(booked, fetchRoomExtra)
+  const { data: rule } = useAnswer(booked, fetchCheckInRule)
+
+  const { sending, $$toPay, $$cancelOrder, $$cancelOrderNew, $$goCommen, $$bookAgain } = useMxOrderActions()
+  const asMxOrder = (): MxOrder => ({ ...order.value!, channel: 'room' })
+
+  /* ---------- the time for paying ---------- */
+
+  const timeLeft = ref<string | null>(null)
+  const { getCountDown, stop } = useCountDown()
+  /** Once for each time that the page asks: what the vendor doesn't cancel isn't tried again and again. */
+  let mayCancel = false
+
+  watch(order, (now) => {
+    stop()
+    timeLeft.value = null
+    if (!now?.prepayHoldTimeMax || status.value !== 1) return
+    getCountDown(now.createDatetime, now.prepayHoldTimeMax, (text) => {
+      timeLeft.value = text
+      if ((text && text !== '00:00') || !mayCancel) return
+      mayCancel = false
+      void $$cancelOrderNew(asMxOrder(), loadOrder)
+    })
+  })
+
+  async function load(): Promise<void> {
+    if (!orderNo) return
+    mayCancel = true
+    if (codeOfHotel.value && !hotel.value) void loadHotel()
+    await loadOrder()
+  }
+
+  /** The vendor's own mini program, in which guests order service to their room. */
+  function openRoomService() {
+    const { hotelGroupCode } = config
+    const query = { hotelGroupCode, hotelCode: codeOfHotel.value, appid: settings.ROOM_SERVICE_APPID }
+    launchMiniProgram(settings.ROOM_SERVICE_GH_ID, withQuery('pages/tripIndex', query)).catch(() =>
+      showToast('暂时无法打开住房服务，请联系酒店'),
+    )
+  }
+
+  return {
+    ...{ order, status, error, load, hotel, extra, rule, timeLeft, sending, openRoomService },
+    pay: () => $$toPay(asMxOrder(), load),
+    cancel: () => $$cancelOrder(asMxOrder(), load),
+    review: () => $$goCommen(asMxOrder()),
+    bookAgain: () => $$bookAgain(asMxOrder()),
+  }
+}
