@@ -9,6 +9,7 @@ import { pay } from '../../sandbox/tickets/orders'
 import { placeTickets } from '../../sandbox/tickets/testing'
 import { open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
+import { isApp } from '@/kit/system'
 import { layer } from '@/kit/ui'
 import { $jumpMp } from './globalMethods/miniProgram'
 import { statusFormat } from './marlixOrders'
@@ -19,6 +20,7 @@ import type { MxOrder } from './useMxOrderActions'
 import type { VendorOrderRecord } from './vendorOrder'
 
 vi.mock('./globalMethods/miniProgram')
+vi.mock('@/kit/system', async (original) => ({ ...(await original<object>()), isApp: vi.fn(() => false) }))
 
 it.each([
   [{ orderStatus: '1' }, '待付款'],
@@ -131,6 +133,20 @@ it.each<[string, VendorOrderRecord, number]>([
     const sent = { cancelOrderInfoRQ: { mxRsvNo: 'C1', forceCancel: true }, srcHotelGroupCode: 'G1', hotelCode: 'H1' }
     expect(cancelled[0]).toMatchObject(sent)
   }
+})
+
+it('cancels nothing by itself that was just handed over to another app for paying', async () => {
+  const cancelled = vi.fn(() => null)
+  const record = { sta: 'R', crsNo: 'C2', paySta: '0', createDatetime: minutesAgo(31), prepayHoldTimeMax: 30 }
+  answerFetch(
+    vendor.get<VendorOrderRecord>('/api/hotel/product/showOrder', () => record),
+    vendor.post('/api/hotel/product/cancelOrderNew.json', cancelled),
+  )
+  vi.mocked(isApp).mockReturnValueOnce(true)
+  const order: MxOrder = { channel: 'room', crsNo: 'C2', hotelCode: 'H1' }
+  await actions.$$toPay(order)
+  await actions.$$cancelOrderNew(order, done)
+  expect([vi.mocked($jumpMp).mock.calls.length, cancelled.mock.calls.length]).toEqual([1, 0])
 })
 
 it('pays goods by their id, and then shows their order', async () => {

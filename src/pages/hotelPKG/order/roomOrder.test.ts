@@ -1,0 +1,109 @@
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { signIn, userRecord, visitors } from '../../../../sandbox/server'
+import { faults } from '../../../../sandbox/server/faults'
+import { resetState } from '../../../../sandbox/server/state'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import { findRoomOrder } from '../../../../sandbox/rooms/orders'
+import rooms from '../../../../sandbox/rooms'
+import vendorOrders from '../../../../sandbox/vendorOrders'
+import { minutes } from '../../../../sandbox/world'
+import { open, relaunch } from '@/kit/nav'
+import { shownUrl, startPages } from '@/kit/testing'
+import { notePayment } from '@/utils/payment'
+import { beginSession } from '@/utils/session'
+import type { RoomOrder } from '../records'
+import DetailPage from './detail.vue'
+import RefundPage from './refund.vue'
+import { couponText, mealsOf, statusOf, totalText } from './texts'
+
+const order = (facts: Partial<RoomOrder>) => facts as RoomOrder
+
+it.each<[Partial<RoomOrder>, number | undefined]>([
+  [{ sta: 'W', paySta: '0' }, 1],
+  [{ sta: 'R', paySta: '2' }, 3],
+  [{ sta: 'R', paySta: '4', orderStatus: '4' }, 4],
+  [{ sta: 'W', paySta: '1' }, undefined],
+  [{ sta: 'X', paySta: '8' }, 2],
+  [{ sta: 'X', paySta: '2' }, 5],
+  [{ sta: 'O', paySta: '2', commentSta: '0' }, 7],
+  [{ sta: 'O', paySta: '2' }, 9],
+  [{ sta: 'I', paySta: '2' }, 11],
+])('knows how an order stands: %j', (facts, status) => expect(statusOf(order(facts))).toBe(status))
+
+it('tells the breakfasts of a stay over the end of a month, and none of a cancelled one', () => {
+  const stay = { breakfastNum: 2, arr: '2027-04-30 18:00:00', dep: '2027-05-02 12:00:00' }
+  expect(mealsOf(order(stay)).map(({ name, value }) => `${name}${value}`)).toEqual([
+    '04月30日无餐食',
+    '05月01日2份早餐/间',
+    '05月02日2份早餐/间',
+  ])
+  expect(mealsOf(order({ ...stay, sta: 'X' }))).toEqual([])
+})
+
+it('adds up what was paid, and the coupons of a kind', () => {
+  const coupons = ['A', 'B', 'A'].map((couponCode) => ({ couponCode, descript: `券${couponCode}` }))
+  expect(couponText(order({ couponList: coupons }))).toBe('券A*2、券B*1')
+  expect(totalText(order({ rateSumAfterCoupon: 300, moneyDed: 20.1 }))).toBe('¥279.90')
+  expect(totalText(order({ payType: 'SCORE', pointSum: 6800, rateSumAfterCoupon: 68 }))).toBe('6800')
+})
+
+/* ---------- the pages ---------- */
+
+const DETAIL = '/pages/hotelPKG/order/detail'
+beforeAll(() => startPages({ [DETAIL]: DetailPage, '/pages/hotelPKG/order/refund': RefundPage }))
+beforeEach(async () => {
+  resetState()
+  sessionStorage.clear()
+  await relaunch('/pages/home/main')
+  const visitor = visitors.value[0]!
+  beginSession(userRecord(visitor, signIn('visitor', visitor)))
+})
+
+const UNPAID = 'MR20001012'
+const PAID = 'MR20001011'
+const head = () => document.querySelector('[role=status] h1')?.textContent
+const tap = (text: string) =>
+  [...document.querySelectorAll<HTMLElement>('button, .van-radio')]
+    .filter((one) => one.textContent?.trim() === text)
+    .at(-1)!
+    .click()
+
+/** Opens an unpaid order whose time is over. */
+async function openLate(): Promise<RoomOrder> {
+  answerFetch(...rooms, ...vendorOrders)
+  const { record } = findRoomOrder(UNPAID)
+  // The vendor waits a minute longer than the app.
+  record.createDatetime = minutes(-60.5)
+  await open(DETAIL, { orderNo: UNPAID })
+  await vi.waitFor(() => expect(head()).toBeTruthy())
+  return record
+}
+
+it('cancels an order whose time for paying is over, and shows it as cancelled', async () => {
+  const record = await openLate()
+  await vi.waitFor(() => expect(head()).toBe('已取消'))
+  expect(record.sta).toBe('X')
+})
+
+it('lets an order be whose payment is still being booked', async () => {
+  notePayment(UNPAID)
+  const record = await openLate()
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  expect([record.sta, head()]).toEqual(['R', '待付款'])
+})
+
+it('asks for the money back once, also where the answer was lost', async () => {
+  answerFetch(...rooms, ...vendorOrders)
+  await open(DETAIL, { orderNo: PAID })
+  await vi.waitFor(() => expect(head()).toBe('待使用'))
+  tap('申请退款')
+  await vi.waitFor(() => expect(document.querySelector('.refund')).toBeTruthy())
+  tap('行程变更')
+  faults.value.push({ path: 'api/hotel/cancel/orderRefundSubmit', kind: 'lost', times: 1 })
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  tap('提交')
+  tap('提交')
+  await vi.waitFor(() => expect(shownUrl()).toContain(DETAIL), 4000)
+  await vi.waitFor(() => expect(head()).toBe('退款中'))
+  expect(findRoomOrder(PAID).money).toHaveLength(2)
+})
