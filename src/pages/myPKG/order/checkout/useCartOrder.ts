@@ -1,0 +1,166 @@
+import { computed, reactive, ref, toRef, watch } from 'vue'
+import type { DeliveryAddress } from '@/components/deliveryAddresses'
+import type { PlatformCoupon } from '@/components/platformCoupons'
+import { fetchCart } from '@/components/shop/cart'
+import type { ChosenProduct } from '@/components/shop/cart'
+import { onShow } from '@/kit/page'
+import { getStorage } from '@/kit/storage'
+import { showToast } from '@/kit/ui'
+import { listOf } from '@/utils/oddAnswers'
+import { useAnswer } from '@/utils/useAnswer'
+import { useDraft } from '@/utils/useDraft'
+import { useRequest } from '@/utils/useRequest'
+import { fetchCartCoupons, fetchCartPrices } from './api'
+import type { CartOrder, CartPrices, PricedLine } from './api'
+import { useCheckout } from './useCheckout'
+import { useDeliveryAddress } from './useDeliveryAddress'
+
+/** With what the checkout of the cart is opened. */
+export interface CartQuery {
+  /** The chosen lines as JSON text. */
+  productList?: string
+  /** Whose link led here. */
+  shareUserId?: string
+  shareOpenId?: string
+}
+
+/** What the visitor has chosen and typed. */
+interface Form {
+  /** By product and specification. */
+  remarks: Record<string, string>
+  /** The coupon chosen by hand, or none. It counts only for these lines. */
+  coupon: { id: string | null; lines: string } | null
+  address: DeliveryAddress | null
+}
+
+/** Nothing where the text is none of ours. */
+export function readLines(text = ''): ChosenProduct[] {
+  try {
+    return listOf(JSON.parse(text) as ChosenProduct[])
+      .filter(({ productId, quantity }) => productId && Number(quantity) > 0)
+      .map(({ productId, skuId, quantity }) => ({ productId: `${productId}`, skuId, quantity: Number(quantity) }))
+  } catch {
+    return []
+  }
+}
+
+export const keyOf = ({ productId, skuId }: Pick<ChosenProduct, 'productId' | 'skuId'>) => `${productId}/${skuId || ''}`
+
+/** What is to be paid; nobody knows before the back end has reckoned it. */
+const sumsOf = ({ totalPrice, totalRealPrice }: CartPrices = {}) => {
+  const toPay = Number(totalRealPrice) || 0
+  return { toPay, reduction: Math.max(0, (Number(totalPrice) || 0) - toPay) }
+}
+
+/** The order for what was chosen in the cart. The back end reckons its prices. */
+export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery) {
+  const name = chosen.map((line) => `${keyOf(line)}×${line.quantity}`).join()
+  const form = reactive<Form>({ remarks: {}, coupon: null, address: null })
+  const draft = useDraft('cartOrder', form)
+  const delivery = useDeliveryAddress(toRef(form, 'address'))
+
+  /* ---------- goods, coupons and prices: anew whenever the page comes to the front ---------- */
+
+  const goods = useRequest(() => fetchCart(chosen))
+  const groups = computed(() => goods.data.value ?? [])
+  const lines = computed(() => groups.value.flatMap(({ productList }) => productList))
+
+  const coupons = useRequest(() => fetchCartCoupons(written.value))
+  const offered = computed(() => (coupons.data.value ?? []).map((one): PlatformCoupon => ({ ...one, status: '1' })))
+  const coupon = computed<PlatformCoupon | undefined>({
+    get: () => {
+      const byHand = form.coupon?.lines === name ? form.coupon : undefined
+      return byHand ? offered.value.find(({ id }) => id === byHand.id) : offered.value[0]
+    },
+    set: (one) => (form.coupon = { id: one?.id ?? null, lines: name }),
+  })
+  watch(offered, (now) => {
+    const { id, lines: of } = form.coupon ?? {}
+    if (!id || of !== name || now.some((one) => one.id === id)) return
+    form.coupon = null
+    showToast('所选优惠券已不可用，请重新选择')
+  })
+
+  const round = ref(0)
+  async function refresh() {
+    await goods.load()
+    if (!lines.value.length) return
+    // Without coupons it costs what it costs.
+    await coupons.load()
+    round.value++
+  }
+  void refresh()
+  onShow(() => goods.loading.value || coupons.loading.value || refresh())
+
+  const prices = useAnswer(
+    () => (round.value ? { couponId: coupon.value?.id ?? null, round: round.value } : undefined),
+    ({ couponId }) => fetchCartPrices({ couponId, productItemList: written.value }),
+  )
+  const isPriced = computed(() => Boolean(prices.data.value))
+  /** While the prices are reckoned anew, the last ones stay on the screen. */
+  const shown = computed<CartPrices | undefined>((before) => prices.data.value ?? before)
+  const sums = computed(() => sumsOf(shown.value))
+
+  /** The lines with what the visitor has written, and their part of the prices. */
+  const written = computed(() =>
+    lines.value.map((line): PricedLine => {
+      const price = listOf(shown.value?.productItemList).find((one) => keyOf(one) === keyOf(line))
+      const { totalSharePrice = 0, totalRealPrice = 0 } = price ?? {}
+      return { ...line, remark: form.remarks[keyOf(line)] ?? '', totalSharePrice, totalRealPrice }
+    }),
+  )
+
+  /* ---------- ordering it ---------- */
+
+  function findFault(): string | undefined {
+    if (!delivery.address.value?.name) return delivery.loading.value ? '正在查询收货地址，请稍候' : '请填写收货信息'
+    if (isPriced.value) return undefined
+    if (prices.error.value) void prices.load()
+    return '正在计算价格，请稍候'
+  }
+
+  function write(): CartOrder {
+    const address = delivery.address.value!
+    return {
+      purchaserOpenId: getStorage<string>('openid') ?? '',
+      purchaserName: address.name,
+      purchaserPhone: address.phone,
+      receiptInfo: address,
+      cartList: written.value.map((line) => ({ ...line, saleMerchantId: line.merchantId })),
+      couponId: coupon.value?.id ?? null,
+      couponType: 1,
+      shareOpenId: query.shareOpenId ?? '',
+      shareId: query.shareUserId ?? '',
+    }
+  }
+
+  /** Prices may have changed, and the coupon may be used up, since the page was opened. */
+  async function confirmPrice({ couponId, cartList }: CartOrder): Promise<void> {
+    const { toPay } = sums.value
+    try {
+      if (sumsOf(await fetchCartPrices({ couponId, productItemList: cartList })).toPay === toPay) return
+    } catch (error) {
+      void refresh()
+      throw error
+    }
+    await refresh()
+    showToast('价格有变动，请核对后再提交')
+    throw undefined
+  }
+
+  const { orderNo, busy, placeOrder } = useCheckout<CartOrder>(`shop/cart/${name}`, {
+    confirmPrice,
+    done: draft.forget,
+  })
+  const onSubmit = () =>
+    placeOrder(() => {
+      const fault = findFault()
+      if (!fault) return write()
+      showToast(fault)
+    })
+
+  return {
+    ...{ form, draft, delivery, goods, groups, lines, written, refresh },
+    ...{ coupons: offered, coupon, prices, isPriced, sums, orderNo, busy, onSubmit },
+  }
+}

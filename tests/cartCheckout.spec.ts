@@ -1,0 +1,125 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey.ts'
+import { goToCashier, shopOrders } from './shopOrders.ts'
+
+const tea = { productId: '3001', skuId: '1', quantity: 2 }
+const cakes = { productId: '3003', skuId: '', quantity: 2 }
+
+const checkout = (page: Page, ...lines: object[]) =>
+  page.goto(`/#/pages/myPKG/order/cart-pay?productList=${encodeURIComponent(JSON.stringify(lines))}`)
+const submit = (page: Page) => page.getByRole('button', { name: '提交订单' })
+const toPay = (page: Page) => page.locator('.to-pay p:not(.waiting) b')
+const remark = (page: Page, name: string) =>
+  page.getByRole('article').filter({ hasText: name }).getByPlaceholder('在此给商家留言')
+const coupon = async (page: Page, name: string) => {
+  await page.getByRole('button', { name: /优惠券/ }).tap()
+  await page.getByRole('radio', { name }).tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+}
+
+test('remarks, coupon and address outlive the way to the address book and a reload, and are ordered once', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await checkout(page, tea, cakes)
+  await expect(toPay(page)).toHaveText('¥405.30')
+  await remark(page, '高山绿茶').fill('要礼袋')
+  await remark(page, '老街酥饼').fill('少放糖')
+  await coupon(page, '会员九折券')
+  await expect(toPay(page)).toHaveText('¥403.80')
+  await page.getByRole('button', { name: /林城东路/ }).tap()
+  await page.getByRole('button', { name: /滨河路/ }).tap()
+  const expectAll = async () => {
+    await expect(page.getByRole('button', { name: /滨河路/ })).toBeVisible()
+    await expect(remark(page, '老街酥饼')).toHaveValue('少放糖')
+    await expect(toPay(page)).toHaveText('¥403.80')
+  }
+  await expectAll()
+  await page.reload()
+  await expectAll()
+
+  const before = (await shopOrders(page)).length
+  await submit(page).dblclick()
+  await goToCashier(page)
+  await expect(page.locator('.amount strong')).toHaveText('¥403.80')
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
+  // Declined: the orders of both stores wait to be paid together.
+  await expect(page).toHaveURL(/order\/main\?tab=1/)
+  const orders = await shopOrders(page)
+  expect(orders).toHaveLength(before + 2)
+  const [one, other] = orders
+  expect([one!.remark, other!.remark].sort()).toEqual(['少放糖', '要礼袋'].sort())
+  expect([one!.parentId, one!.status, one!.purchaserName]).toEqual([other!.parentId, 1, '林见山'])
+  expect(one!.paidPrice + other!.paidPrice).toBe(40380)
+})
+
+test('nothing is ordered for another amount than the one shown', async ({ page, journey }) => {
+  await journey.signIn()
+  await checkout(page, tea, cakes)
+  await expect(toPay(page)).toHaveText('¥405.30')
+  const before = (await shopOrders(page)).length
+  await journey.fault({ path: '/shopCard/calculatePrice', kind: 'slow' })
+  await coupon(page, '会员九折券')
+  await submit(page).tap()
+  await expect(page.getByText('正在计算价格，请稍候')).toBeVisible()
+  await expect(toPay(page)).toHaveText('¥403.80')
+
+  await page.request.post('/api/sandbox/product', { data: { id: '3003', currentPrice: 4990 } })
+  await submit(page).tap()
+  await expect(page.getByText('价格有变动，请核对后再提交')).toBeVisible()
+  await expect(toPay(page)).toHaveText('¥423.80')
+  expect(await shopOrders(page)).toHaveLength(before)
+
+  // The answer to the order gets lost.
+  await journey.fault({ path: '/order/order/placeOrder', kind: 'lost' })
+  await submit(page).tap()
+  await expect(page).toHaveURL(/order\/main\?tab=1/, { timeout: 15_000 })
+  expect(await shopOrders(page)).toHaveLength(before + 2)
+})
+
+test('a coupon that was used elsewhere goes with a word', async ({ page, journey }) => {
+  await journey.signIn()
+  await checkout(page, tea)
+  await coupon(page, '会员九折券')
+  await expect(toPay(page)).toHaveText('¥324.00')
+
+  await page.goto('/#/pages/myPKG/order/order-pay?id=3002&mchId=900')
+  await expect(toPay(page)).toHaveText('¥116.00')
+  await submit(page).tap()
+  await expect(page.getByText('跳转微信小程序说明')).toBeVisible()
+
+  await checkout(page, tea)
+  await expect(page.getByText('所选优惠券已不可用')).toBeVisible()
+  await expect(toPay(page)).toHaveText('¥325.50')
+})
+
+test('an address that was added on the way is in the checkout', async ({ page, journey }) => {
+  await journey.signIn('13800001003')
+  await checkout(page, cakes)
+  await submit(page).tap()
+  await expect(page.getByText('请填写收货信息')).toBeVisible()
+  await page.getByRole('button', { name: '请添加收货地址' }).tap()
+  await page.getByLabel('收货人').fill('石清和')
+  await page.getByLabel('手机号').fill('13800001003')
+  await page.getByLabel('所在地区').tap()
+  for (const region of ['贵州省', '遵义市', '红花岗区']) await page.getByRole('listitem').getByText(region).tap()
+  await page.getByLabel('详细地址').fill('老城街道子尹路1号')
+  await page.getByRole('button', { name: '保存', exact: true }).tap()
+  const address = page.getByRole('button', { name: /子尹路1号/ })
+  await expect(address).toBeVisible()
+
+  // One more, out of the address book: it needn't be picked there.
+  await address.tap()
+  await page.getByRole('button', { name: '编辑' }).tap()
+  await page.getByLabel('详细地址').fill('老城街道子尹路2号')
+  await page.getByRole('button', { name: '保存', exact: true }).tap()
+  await expect(page.getByRole('button', { name: /子尹路2号/ })).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).tap()
+  await expect(page.getByRole('button', { name: /子尹路2号/ })).toBeVisible()
+  await submit(page).tap()
+  await goToCashier(page)
+  await expect(page.locator('.amount')).toBeVisible()
+  expect((await shopOrders(page))[0]!.receiptInfo).toMatchObject({ address: '老城街道子尹路2号' })
+})
