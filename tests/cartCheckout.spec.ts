@@ -8,7 +8,7 @@ const cakes = { productId: '3003', skuId: '', quantity: 2 }
 const checkout = (page: Page, ...lines: object[]) =>
   page.goto(`/#/pages/myPKG/order/cart-pay?productList=${encodeURIComponent(JSON.stringify(lines))}`)
 const submit = (page: Page) => page.getByRole('button', { name: '提交订单' })
-const toPay = (page: Page) => page.locator('.to-pay p:not(.waiting) b')
+const toPay = (page: Page) => page.locator('.to-pay p:not(.waiting) b').filter({ visible: true })
 const remark = (page: Page, name: string) =>
   page.getByRole('article').filter({ hasText: name }).getByPlaceholder('在此给商家留言')
 const coupon = async (page: Page, name: string) => {
@@ -90,7 +90,8 @@ test('a coupon that was used elsewhere goes with a word', async ({ page, journey
   await submit(page).tap()
   await expect(page.getByText('跳转微信小程序说明')).toBeVisible()
 
-  await checkout(page, tea)
+  await page.goBack()
+  await page.goBack()
   await expect(page.getByText('所选优惠券已不可用')).toBeVisible()
   await expect(toPay(page)).toHaveText('¥325.50')
 })
