@@ -37,6 +37,8 @@ test('what is bought is what the page shows, whatever lay above it', async ({ pa
   await button(page, '确认').tap()
   await page.waitForURL(/order-pay/)
   expect(query(page)).toEqual({ id: '3001', mchId: '900', skuId: '4', quantity: '2' })
+  await expect(page.getByText('500克;礼盒').last()).toBeVisible()
+  await expect(page.getByText('¥696.00').last()).toBeVisible()
 })
 
 test('a sale begins by itself, but not for what has been withdrawn', async ({ page }) => {

@@ -17,7 +17,7 @@ export function useGoods({ id = '', mchId, skuId }: Record<string, string>) {
     if (!now) return
     const wanted = before ? selectSku.value?.skuId : skuId || now.defaultCheckedSku?.skuId
     selectSku.value = Number(now.specType) === 2 ? now.skuList.find((sku) => sku.skuId === wanted) : undefined
-    if (!before) quantity.value = quantityLimits(now).least
+    quantity.value = Math.max(before ? quantity.value : 0, quantityLimits(now).least)
     if (!store.data.value) loadStore()
   })
 
