@@ -2,6 +2,7 @@ import { open } from '@/kit/nav'
 import { withQuery } from '@/kit/query'
 import { isApp } from '@/kit/system'
 import { showDialog, showToast, whileLoading } from '@/kit/ui'
+import type { DialogOptions } from '@/kit/ui'
 import { serverNow } from './dates'
 import { $jumpMp } from './globalMethods/miniProgram'
 import { $toast } from './globalMethods/messages'
@@ -49,8 +50,10 @@ function openRefund(order: MxOrder): void {
   void open(refundAddress(placeOf(order)))
 }
 
-const question = { title: '提示', content: '确认取消订单吗?' }
-const answers = { cancelText: '不想取消', confirmText: '确认取消' }
+const usualQuestion = ({ channel }: MxOrder): DialogOptions => ({
+  ...{ title: '提示', content: '确认取消订单吗?' },
+  ...(channel === 'shop' ? { confirmText: '确认' } : { cancelText: '不想取消', confirmText: '确认取消' }),
+})
 
 /**
  * What members do with an order at the vendor, whatever they ordered. `done` lets the page reload: it runs whenever the
@@ -91,14 +94,18 @@ export function useMxOrderActions() {
   }
 
   /**
-   * Cancels what nobody has paid, if the visitor agrees, and leads to the refund of what has been paid: `toRefund` where
-   * the page itself has it.
+   * Cancels what nobody has paid, if the visitor agrees, and leads to the refund of what has been paid. A page may have
+   * its own question, and its own `toRefund`.
    */
-  async function $$cancelOrder(order: MxOrder, done?: () => unknown, toRefund = () => openRefund(order)) {
+  async function $$cancelOrder(
+    order: MxOrder,
+    done?: () => unknown,
+    { toRefund = () => openRefund(order), question = usualQuestion(order) } = {},
+  ) {
     if (sending.value || asking) return
     if (isPaid(order)) return toRefund()
     asking = true
-    const agreed = await showDialog({ ...question, ...(order.channel !== 'shop' && answers) })
+    const agreed = await showDialog(question)
     asking = false
     if (!agreed) return
     await submit(async () => {

@@ -21,7 +21,7 @@ export function usePackDetail(orderNo: string) {
   const { sending: acting, $$toPay, $$cancelOrder, $$cancelOrderNew } = useMxOrderActions()
   const goPay = () => $$toPay(order, load)
   // The refund of what was paid meanwhile stands on this page.
-  const cancelOrderAction = () => $$cancelOrder(whole, load, load)
+  const cancelOrderAction = () => $$cancelOrder(whole, load, { toRefund: load, question: { title: '是否取消订单?' } })
 
   /* ---------- the time for paying ---------- */
 
