@@ -1,0 +1,59 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey.ts'
+
+const UNPAID = 'MR20001012'
+const show = (page: Page) => page.goto(`/#/pages/hotelPKG/order/detail?orderNo=${UNPAID}&hotelCode=VH2001`)
+const state = (page: Page) => page.getByRole('status').getByRole('heading')
+
+/** What was paid for the order, and what went back as negative numbers. */
+async function money(page: Page, secondsToPay?: number): Promise<number[]> {
+  const answer = await page.request.post('/api/sandbox/roomOrder', { data: { orderNo: UNPAID, secondsToPay } })
+  return (await answer.json()).data
+}
+
+test('a room is paid from its order, and its price given back', async ({ page, journey }) => {
+  await journey.signIn()
+  await show(page)
+  await expect(state(page)).toHaveText('待付款')
+  const due = Number((await page.getByText(/^￥\d+/).innerText()).replace('￥', ''))
+  await page.getByRole('button', { name: '支付订单' }).tap()
+  await page.getByRole('button', { name: '确认跳转' }).tap()
+  await expect(page.getByText(`${due}`).last()).toBeVisible()
+  await page.getByRole('button', { name: /立即支付/ }).tap()
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await page.getByRole('button', { name: '查看订单' }).tap()
+  await expect(state(page)).toHaveText('待使用')
+  expect(await money(page)).toEqual([due])
+
+  await page.getByRole('button', { name: '申请退款' }).tap()
+  await page.getByRole('button', { name: '提交' }).tap()
+  await expect(page.getByText('请选择取消原因').last()).toBeVisible()
+  await page.getByRole('radio', { name: '行程变更' }).tap()
+  await page.getByRole('button', { name: '提交' }).dblclick()
+  await expect(state(page)).toHaveText('退款中')
+  expect(await money(page)).toEqual([due, -due])
+})
+
+test('when the time for paying runs out just after the payment, the room stays booked', async ({ page, journey }) => {
+  await journey.signIn()
+  await show(page)
+  await page.getByRole('button', { name: '支付订单' }).tap()
+  await page.getByRole('button', { name: '确认跳转' }).tap()
+  await page.getByRole('button', { name: /立即支付/ }).tap()
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await expect(page.getByRole('button', { name: '查看订单' })).toBeVisible()
+  await money(page, -5)
+  await page.getByRole('button', { name: '查看订单' }).tap()
+  await expect(state(page)).toHaveText('待使用')
+  expect(await money(page)).toHaveLength(1)
+})
+
+test('a room that nobody pays in time is cancelled, and its hotel offered again', async ({ page, journey }) => {
+  await journey.signIn()
+  await money(page, 4)
+  await show(page)
+  await expect(state(page)).toHaveText('待付款')
+  await expect(state(page)).toHaveText('已取消')
+  await page.getByRole('button', { name: '再次预订' }).tap()
+  await expect(page).toHaveURL(/hotelDetail\/main\?code=VH2001/)
+})
