@@ -74,6 +74,12 @@ export function onLoad(run: (query: Record<string, string>) => unknown): void {
 /** The page is in front: after its opening, when it is uncovered, and when the app comes to the front. */
 export const onShow = (run: () => unknown) => addHook('show', run)
 export const onHide = (run: () => unknown) => addHook('hide', run)
+/** The visitor comes to the page, or back to it from another one; not when only the app comes to the front. */
+export function onEnter(run: () => unknown): void {
+  let away = true
+  onHide(() => (away = document.visibilityState !== 'hidden'))
+  onShow(() => away && run())
+}
 /** The page was closed. `onHide` has run before. */
 export const onUnload = (run: () => unknown) => onUnmounted(run)
 export const onReachBottom = (run: () => unknown) => addHook('reachBottom', run)

@@ -1,0 +1,62 @@
+import { computed, reactive, ref } from 'vue'
+import type { CartGroup, CartLine } from '@/components/shop/cart'
+
+/** A line with what its store says of paying it together with others. */
+export interface ChosenLine extends CartLine {
+  mchType: number
+}
+
+const ALONE = 1
+const TOGETHER = 2
+
+/** What in the cart is marked: to be paid or, while the cart is edited, to be deleted. */
+export function useSelection(groups: () => readonly CartGroup[], quantityOf: (line: CartLine) => number) {
+  const isEdit = ref(false)
+  /** The ids of the marked lines. */
+  const marks = reactive(new Set<string>())
+
+  /** What is marked and counts: only lines that can be bought, but for deleting them. */
+  const selectList = computed(() =>
+    groups().flatMap(({ mchType, productList }) =>
+      productList
+        .filter(({ id, status }) => marks.has(id) && (status === 1 || isEdit.value))
+        .map((line): ChosenLine => ({ ...line, mchType, quantity: quantityOf(line) })),
+    ),
+  )
+  const totalPrice = computed(() =>
+    selectList.value.reduce((sum, { currentPrice, quantity }) => sum + currentPrice * quantity, 0),
+  )
+
+  /** Not every merchant's goods can be paid together. The first marked line decides. */
+  function fits(merchantId: string, mchType: number): boolean {
+    const [first] = selectList.value
+    if (isEdit.value || !first || first.merchantId === merchantId) return true
+    return Number(first.mchType) === TOGETHER && Number(mchType) !== ALONE
+  }
+  const canMark = (line: CartLine, { mchType }: CartGroup) =>
+    isEdit.value || (line.status === 1 && fits(line.merchantId, mchType))
+  const canMarkAll = ({ merchantId, mchType, productList }: CartGroup) =>
+    isEdit.value || (productList.some(({ status }) => status === 1) && fits(merchantId, mchType))
+
+  const isMarked = ({ id }: CartLine) => marks.has(id)
+  const isAllMarked = ({ productList }: CartGroup) => productList.every(isMarked)
+
+  function toggle(line: CartLine): void {
+    if (!marks.delete(line.id)) marks.add(line.id)
+  }
+  /** Also marks what can't be bought: it counts once the cart is edited. */
+  function toggleAll(group: CartGroup): void {
+    const change = isAllMarked(group) ? 'delete' : 'add'
+    for (const { id } of group.productList) marks[change](id)
+  }
+
+  function toggleEdit(): void {
+    isEdit.value = !isEdit.value
+    if (!isEdit.value) marks.clear()
+  }
+
+  return {
+    ...{ isEdit, toggleEdit, selectList, totalPrice, clear: () => marks.clear() },
+    ...{ canMark, canMarkAll, isMarked, isAllMarked, toggle, toggleAll },
+  }
+}
