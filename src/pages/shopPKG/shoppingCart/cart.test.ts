@@ -1,0 +1,120 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it } from 'vitest'
+import type { CartGroup, CartLine } from '@/components/shop/cart'
+import { beginSession } from '@/utils/session'
+import { signIn, userRecord, visitors } from '../../../../sandbox/server'
+import { faults } from '../../../../sandbox/server/faults'
+import { resetState } from '../../../../sandbox/server/state'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import cartCalls from '../../../../sandbox/shopCart'
+import { useCart } from './useCart'
+import { useSelection } from './useSelection'
+
+/* ---------- numbers ---------- */
+
+let sent: Request[]
+beforeEach(() => {
+  resetState()
+  setActivePinia(createPinia())
+  sent = answerFetch(...cartCalls)
+  const visitor = visitors.value[0]!
+  beginSession(userRecord(visitor, signIn('visitor', visitor)))
+})
+
+const updates = () => {
+  const all = sent.filter(({ url }) => url.endsWith('/updateShoppingCard'))
+  return Promise.all(all.map(async (request) => ((await request.clone().json()) as CartLine).quantity))
+}
+
+/** The line of the cakes: two at least, six at most. */
+async function loadCart() {
+  const cart = useCart()
+  await cart.load()
+  const cakes = () => cart.groups.value!.flatMap((group) => group.productList).find(({ id }) => id === '9102')!
+  return { ...cart, cakes, set: (quantity: number) => cart.setQuantity(cakes(), quantity) }
+}
+
+it('sends one number after the other, and the last one wins', async () => {
+  const { set, settle, cakes, quantityOf, load } = await loadCart()
+  for (const quantity of [3, 4, 5]) set(quantity)
+  expect(quantityOf(cakes())).toBe(5)
+  // An answer from before a number was accepted must not bring the old one back.
+  const loaded = load()
+  expect(await settle()).toBe(true)
+  await loaded
+  expect([cakes().quantity, await updates()]).toEqual([5, [3, 5]])
+})
+
+it('returns to the number that was accepted last where one is refused', async () => {
+  const { set, settle, cakes, quantityOf } = await loadCart()
+  set(4)
+  set(9)
+  expect(await settle()).toBe(false)
+  expect([quantityOf(cakes()), cakes().quantity, await updates()]).toEqual([4, 4, [4, 9]])
+
+  // Refused, but not wanted any more.
+  set(8)
+  set(6)
+  expect(await settle()).toBe(true)
+  expect(quantityOf(cakes())).toBe(6)
+})
+
+it.each([
+  ['lost', true, 5],
+  ['failed', false, 2],
+] as const)('asks the cart where the answer is %s', async (kind, accepted, quantity) => {
+  const { set, settle, cakes, quantityOf } = await loadCart()
+  faults.value = [{ path: 'shopCard/updateShoppingCard', kind }]
+  set(5)
+  expect(await settle()).toBe(accepted)
+  expect(quantityOf(cakes())).toBe(quantity)
+})
+
+/* ---------- what can be paid together ---------- */
+
+const line = (id: string, merchantId: string, status: CartLine['status'] = 1): CartLine => ({
+  ...{ id, merchantId, status, productId: id, subMchId: '', productName: id },
+  ...{ currentPrice: 100, quantity: 2 },
+})
+const group = (mchType: number, ...productList: CartLine[]): CartGroup => ({
+  ...{ mchType, productList, merchantId: productList[0]!.merchantId },
+  ...{ subMchId: productList[0]!.id, subMchName: '' },
+})
+const alone = group(1, line('a', 'A'))
+const other = group(3, line('o', 'O'))
+const together = group(2, line('t', 'T'), line('gone', 'T', 0), line('again', 'T', 2))
+const alsoTogether = group(2, line('u', 'U'))
+const all = [alone, other, together, alsoTogether]
+
+it.each([
+  [[], ['a', 'o', 't', 'u']],
+  [['a'], ['a']],
+  [['o'], ['o']],
+  [['t'], ['o', 't', 'u']],
+  // The first in the cart decides, not the first that was marked.
+  [['t', 'o'], ['o']],
+])('with %j marked, %j can be', (marked, free) => {
+  const selection = useSelection(
+    () => all,
+    ({ quantity }) => quantity,
+  )
+  const lines = all.flatMap((one) => one.productList.map((item) => ({ one, item })))
+  for (const id of marked) selection.toggle(lines.find(({ item }) => item.id === id)!.item)
+  expect(lines.filter(({ one, item }) => selection.canMark(item, one)).map(({ item }) => item.id)).toEqual(free)
+  expect(selection.totalPrice.value).toBe(marked.length * 200)
+})
+
+it('counts what can’t be bought only while the cart is edited', () => {
+  const selection = useSelection(
+    () => all,
+    ({ quantity }) => quantity,
+  )
+  const count = () => selection.selectList.value.length
+  selection.toggleAll(together)
+  expect(count()).toBe(1)
+  selection.toggleEdit()
+  expect(count()).toBe(3)
+  expect(all.every(selection.canMarkAll)).toBe(true)
+  selection.toggleEdit()
+  expect([count(), selection.isAllMarked(together)]).toEqual([0, false])
+})
