@@ -3,6 +3,7 @@ import { packageOrders } from '../packages/orders'
 import { roomOrders } from '../rooms/orders'
 import { refuse, type Visitor } from '../server'
 import { ticketOrders } from '../tickets/vendorOrder'
+import { shopOrders } from '../vendorShop/orders'
 
 /** An order at the vendor, whatever was ordered. */
 export interface VendorOrder {
@@ -18,7 +19,7 @@ export interface VendorOrder {
 }
 
 /** What the vendor sells. Each kind gives its orders, the newest first: one visitor's, or all. */
-const kinds: ((visitor?: Visitor) => VendorOrder[])[] = [ticketOrders, packageOrders, roomOrders]
+const kinds: ((visitor?: Visitor) => VendorOrder[])[] = [ticketOrders, packageOrders, roomOrders, shopOrders]
 
 export const vendorOrders = (visitor?: Visitor): VendorOrder[] => kinds.flatMap((ordersOf) => ordersOf(visitor))
 

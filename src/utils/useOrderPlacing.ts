@@ -149,8 +149,18 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   /** The order has come to nothing after it was taken: another one may be placed. */
   const drop = () => write({})
 
+  /**
+   * For a page that can't offer any more what was ordered: the number of an order whose answer was lost, if there is one
+   * by now.
+   */
+  async function recover(): Promise<string | undefined> {
+    const { sent: lost } = note.value
+    const found = lost && (await find(lost).catch(() => undefined))
+    return found && keep(found, true).orderNo
+  }
+
   const orderNo = computed(() => (note.value.placed?.page === page ? note.value.placed.orderNo : undefined))
-  return { orderNo, place, drop }
+  return { orderNo, place, recover, drop }
 }
 
 /** Whether an order may have been placed although it ended in this error. */

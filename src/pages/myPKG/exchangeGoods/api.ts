@@ -1,0 +1,88 @@
+import type { ShippingAddress } from '@/components/shippingAddresses'
+import { getStorage } from '@/kit/storage'
+import { useStore } from '@/store'
+import { config, mxGet, mxPost } from '@/utils/marlix'
+import { listOf, partsOf, textOf } from '@/utils/oddAnswers'
+
+/** What the vendor gives for an exchange code, or to whoever has a phone number that it knows. */
+
+/** What entitles to goods. Every page of the exchange hands it on as its query, and sends it with every question. */
+export type ExchangeProof = {
+  code: string
+  phone: string
+  /** Of the text message, with its id. */
+  verifyCode: string
+  verifyId: string
+}
+
+export const readProof = ({ code = '', phone = '', verifyCode = '', verifyId = '' }: Partial<ExchangeProof>) => ({
+  ...{ code, phone, verifyCode, verifyId },
+})
+
+export interface ExchangeGoods {
+  id: number | string
+  name: string
+  goodsPic?: string | null
+  /** Addresses of pictures, joined by ",". */
+  pictureUrl?: string | null
+  /** HTML. */
+  description?: string | null
+  /** How often it was exchanged already, and how often it can be in all. */
+  exchange: number | string
+  stock: number | string
+  endTime?: string | null
+  /** "goods" are handed over; anything else is used by its code. */
+  goodsType?: string | null
+  /** For "goods": "1" they are sent, "2" they are fetched, joined by ",". */
+  deliveryType?: string | number | null
+  /** The code that it belongs to. */
+  code?: string | null
+}
+
+/** What the proof entitles to. Nothing where the vendor doesn't accept it, or no longer does. */
+export async function fetchExchangeGoods({ phone, ...proof }: ExchangeProof): Promise<ExchangeGoods[]> {
+  const query = { hotelGroupCode: config.hotelGroupCode, mobile: phone, ...proof }
+  return listOf(await mxGet<ExchangeGoods[] | null>('/api/shop/selectShopExchageGoodsInfo.json', query))
+}
+
+/** The way in which goods are sent. */
+export const BY_POST = '1'
+
+/** The ways in which goods are handed over; none where they aren't. */
+export const deliveriesOf = ({ goodsType, deliveryType }: ExchangeGoods): { id: string; name: string }[] =>
+  goodsType === 'goods' ? partsOf(deliveryType).map((id) => ({ id, name: id === BY_POST ? '物流配送' : '自提' })) : []
+
+/** An exchange as the visitor has chosen it. */
+export interface Exchange {
+  goods: ExchangeGoods
+  proof: ExchangeProof
+  /** One of `deliveriesOf` the goods. */
+  delivery: string
+  address?: ShippingAddress
+}
+
+export type ExchangeRequest = ReturnType<typeof writeExchange>
+
+function writeExchange({ goods, proof, delivery, address }: Exchange) {
+  const { memberId, memberToken, cardId, cardLevel, cardNo, name = '', mobile = '' } = useStore().mxUserInfo
+  const { appid, hotelCode, hotelGroupId, hotelGroupCode } = config
+  const isHandedOver = goods.goodsType === 'goods'
+  // It goes along also with what is fetched: the shop takes the name and the phone number from it.
+  const place = isHandedOver ? address : undefined
+  return {
+    ...{ exchangeId: goods.id, code: proof.code || goods.code || '', deliveryType: isHandedOver ? delivery : '' },
+    ...{ addressId: place?.id ?? '', province: place?.province ?? '', city: place?.city ?? '' },
+    ...{ area: place?.area ?? '', address: place?.address ?? '' },
+    receiver: isHandedOver ? (place?.receiver ?? '') : name,
+    contact: isHandedOver ? (place?.mobile ?? '') : mobile,
+    ...{ memberId, memberToken, cardId, cardLevel, cardNo, cardName: name, mobile: '' },
+    ...{ actualPrice: 0, totalPrice: 0, totalCredit: 0, paymentMode: '1', original: 1, channel: 'WECHAT' },
+    ...{ appid, hotelCode, hotelGroupId, hotelGroupCode, openid: getStorage<string>('openid') ?? '' },
+  }
+}
+
+/** Resolves with the id of the order at the vendor's shop. */
+export async function exchangeGoods(exchange: Exchange): Promise<string> {
+  const order = await mxPost<{ id: string | number } | null>('/api/shop/shopExchageGoods.json', writeExchange(exchange))
+  return textOf(order?.id)
+}
