@@ -26,7 +26,7 @@ const shopConfig: Record<string, () => Omit<ShopConfigItem, 'configItem'>> = {
   /** The exchange zone. */
   eventManageConfig: () => ({
     describeInfo: JSON.stringify({
-      background: picture('video/zone-terraces.jpg'),
+      background: picture('video/zone-tea.jpg'),
       describe:
         '<h3>兑换规则</h3><ol><li>兑换码印在礼品卡背面，每个码只能兑换一次。</li>' +
         '<li>企业客户可用登记的手机号获取验证码后兑换。</li><li>选择物流配送的商品三天内发出，自提的商品请到门店领取。</li></ol>' +

@@ -1,4 +1,5 @@
 import { parkingOrders } from '../parkingFees'
+import { mallPayments } from '../partnerMall/orders'
 import { refuse, type Visitor } from '../server'
 import { payableCheckouts } from '../shop/orders'
 
@@ -17,8 +18,8 @@ export interface PayableOrder {
   pay: () => void
 }
 
-/** What is paid there: parking and the operator's shop; later recharges and tour guides. */
-const kinds: (() => PayableOrder[])[] = [parkingOrders, payableCheckouts]
+/** What is paid there: parking, the operator's shop and the money part of the partner's mall; later recharges and tour guides. */
+const kinds: (() => PayableOrder[])[] = [parkingOrders, payableCheckouts, mallPayments]
 
 export const findPayable = (payNo: string, visitor?: Visitor): PayableOrder =>
   kinds

@@ -1,0 +1,75 @@
+import type { PayableOrder } from '../payments/kinds'
+import { refuse, state, type Visitor } from '../server'
+
+/** What members order in the partner's mall. */
+
+/** Money in yuan. */
+export const mallGoods = [
+  { id: '9001', name: '降噪蓝牙耳机', look: 'goods/9001-tin.jpg', credit: 0, totalMoney: 199 },
+  { id: '9002', name: '便携保温杯', look: 'goods/9002-bottle.jpg', credit: 600, totalMoney: 0 },
+  { id: '9003', name: '晴雨两用伞', look: 'goods/9003-umbrella.jpg', credit: 500, totalMoney: 35 },
+]
+
+interface StoredMallOrder {
+  id: string
+  visitorId: string
+  goodsId: string
+  credit: number
+  totalMoney: number
+  /** "1" to be paid, "3" its points are paid, "9" paid. */
+  orderStatus: string
+  /** The points that were taken for it, payment by payment. */
+  taken: number[]
+}
+
+const orders = state<StoredMallOrder[]>('mallOrders', () => [])
+/** Who is signed in there, by the token of the mall's own address. */
+const shoppers = state<Record<string, string>>('mallShoppers', () => ({}))
+
+export function signInToMall(visitor: Visitor): string {
+  const token = crypto.randomUUID()
+  shoppers.value[token] = visitor.id
+  return token
+}
+
+const shopperOf = (token: string) => shoppers.value[token] ?? refuse('登录已失效')
+
+export const ordersOf = (token: string): StoredMallOrder[] =>
+  orders.value.filter(({ visitorId }) => visitorId === shopperOf(token))
+
+export function orderFromMall(token: string, goodsId: string): string {
+  const { credit, totalMoney } = mallGoods.find((one) => one.id === goodsId) ?? refuse('商品不存在')
+  const id = `JD${Date.now()}${orders.value.length}`
+  const order = { id, goodsId, credit, totalMoney, orderStatus: '1', taken: [] }
+  orders.value.unshift({ ...order, visitorId: shopperOf(token) })
+  return id
+}
+
+export const findMallOrder = (id: string, visitor?: Visitor): StoredMallOrder =>
+  orders.value.find((order) => order.id === id && (!visitor || order.visitorId === visitor.id)) ?? refuse('订单不存在')
+
+/** How long the mall takes to learn of points. */
+const BOOKING_MS = 1500
+
+/** Takes an order's points from a card, as often as it is asked to. */
+export function takePoints(order: StoredMallOrder, { member }: Visitor, cardId: string): void {
+  const card = member?.cardListDto.find((one) => one.cardId === cardId) ?? refuse('会员卡不存在')
+  if (card.pointBalance < order.credit) refuse('积分余额不足')
+  card.pointBalance -= order.credit
+  if (member!.cardId === cardId) member!.pointBalance = card.pointBalance
+  order.taken.push(order.credit)
+  setTimeout(() => (order.orderStatus = order.totalMoney ? '3' : '9'), BOOKING_MS)
+}
+
+/** The money of these orders, which the messaging platform collects. */
+export const mallPayments = (): PayableOrder[] =>
+  orders.value
+    .filter(({ totalMoney }) => totalMoney)
+    .map((order) => ({
+      ...{ payNo: order.id, visitorId: order.visitorId, amount: order.totalMoney * 100 },
+      ...{ businessTypeId: 0, orderId: order.id },
+      checkUnpaid: () => {
+        if (order.orderStatus === '9') refuse('订单已支付，请勿重复支付')
+      },
+      pay: () => (order.orderStatus = '9'),
+    }))

@@ -1,0 +1,120 @@
+import { computed } from 'vue'
+import { onShow, onUnload, useClose } from '@/kit/page'
+import { readSession, writeSession } from '@/kit/session'
+import { sleep } from '@/kit/turns'
+import { showToast, whileLoading } from '@/kit/ui'
+import { PaymentUnavailable } from '@/kit/wechat'
+import { useStore } from '@/store'
+import { RequestFailure } from '@/utils/http'
+import { isBeingBooked, notePayment, requestPayment } from '@/utils/payment'
+import { refusalOf } from '@/utils/tellFailure'
+import { useRequest } from '@/utils/useRequest'
+import { useSubmit } from '@/utils/useSubmit'
+import { beginMoneyPayment, fetchMallOrder, payWithPoints } from './api'
+import { amountOf, nextPart } from './parts'
+
+/** What this phone knows of an order's points before the order does. It outlives a reload. */
+interface PointsNote {
+  taken?: boolean
+  /** Their answer is on its way, or got lost: until then, in ms, they may still be taken. */
+  until?: number
+}
+/** How long an answer is waited for, and how long the vendor may be busy after that. */
+const ANSWER_MS = 60_000
+const BUSY_MS = 30_000
+/** The order knows of a payment a moment later. */
+const BOOKING_MS = 3000
+
+const paying = <T>(work: Promise<T>) => whileLoading(work, '支付中', { mask: true })
+
+/**
+ * Pays an order of the partner's mall. The order is asked for before anything is paid, and after everything that went
+ * wrong; no tap counts meanwhile. So neither the points nor the money are taken twice.
+ */
+export function useMallPayment(orderId: string) {
+  const store = useStore()
+  const { data: order, error, load } = useRequest(() => fetchMallOrder(orderId))
+  const { sending, submit } = useSubmit()
+  onShow(() => void (sending.value || load()))
+
+  const leave = useClose()
+  let isOpen = true
+  onUnload(() => (isOpen = false))
+
+  const key = `mallPoints/${orderId}`
+  const note = () => readSession<PointsNote>(key) ?? {}
+  const writeNote = (now?: PointsNote) => writeSession(key, now)
+  const next = () => order.value && nextPart(order.value, note().taken)
+
+  const pay = () =>
+    submit(async () => {
+      const seen = amountOf(order.value!)
+      await paying(load())
+      if (error.value) throw error.value
+      if (amountOf(order.value!) !== seen) return showToast('订单金额有变动，请核对后再支付')
+      if (!next()) return showToast('订单已支付')
+      if (isBeingBooked(orderId)) return showToast('支付结果确认中，请稍后再试')
+      if (next() === 'points' && !(await paying(payPoints()))) return
+      if (next() === 'money') await payMoney()
+      else await finish('积分支付成功')
+    })
+
+  /** Whether the points are paid. */
+  async function payPoints(): Promise<boolean> {
+    const seconds = Math.ceil(((note().until ?? 0) - Date.now()) / 1000)
+    if (seconds > 0) {
+      showToast(`积分支付结果确认中，请在${seconds}秒后再试`)
+      return false
+    }
+    writeNote({ until: Date.now() + ANSWER_MS + BUSY_MS })
+    try {
+      const { result, msg } = await payWithPoints(orderId, order.value!.credit)
+      writeNote(result === 1 ? { taken: true } : undefined)
+      if (result === 1) return true
+      await load()
+      showToast(msg || '积分支付失败')
+      return false
+    } catch {
+      return findPoints()
+    }
+  }
+
+  /** Their answer got lost: whether they are paid all the same. */
+  async function findPoints(): Promise<boolean> {
+    // Where the session has ended, nobody has looked at the order.
+    writeNote(store.token ? { until: Date.now() + BUSY_MS } : undefined)
+    if (!store.token) return false
+    await sleep(BOOKING_MS)
+    await load()
+    const isPaid = !error.value && next() !== 'points'
+    if (!isPaid) showToast('积分支付失败', { icon: 'fail' })
+    return isPaid
+  }
+
+  async function payMoney(): Promise<void> {
+    try {
+      const { signed, msg } = await paying(beginMoneyPayment(orderId))
+      if (!isOpen) return
+      if (!signed) {
+        await load()
+        return showToast(msg || '支付失败')
+      }
+      await requestPayment(signed)
+      notePayment(orderId)
+    } catch (cause) {
+      if (cause instanceof PaymentUnavailable) return showToast('请在微信小程序中支付')
+      if (cause instanceof RequestFailure) await paying(sleep(BOOKING_MS))
+      await load()
+      // It may have been no more than a lost answer.
+      if (error.value || next()) return void (refusalOf(cause) || showToast('支付失败', { icon: 'fail' }))
+    }
+    await finish('支付成功')
+  }
+
+  async function finish(text: string): Promise<void> {
+    await leave()
+    showToast(text, { icon: 'success' })
+  }
+
+  return { order, error, load, sending, pay, next: computed(next) }
+}
