@@ -1,6 +1,6 @@
 import type { VendorCoupon } from '@/components/vendorCoupons'
 import type { HeldCoupon } from '@/pages/scenicPKG/detail/coupons'
-import type { CouponOffer } from '@/utils/marlixCoupons'
+import type { MemberCouponOffer } from '@/pages/myPKG/availableCoupon/offer'
 import { byIds } from './marlixContent'
 import { features, refuse, state, vendor } from './server'
 import { moment } from './world'
@@ -12,6 +12,9 @@ interface Coupon extends VendorCoupon {
   suitScope: string
   /** HTML. */
   promotionRule: string
+  /** How it is offered, and how many each member may have. */
+  offered: Partial<MemberCouponOffer>
+  limit: number
 }
 
 const coupon = (code: string, facts: Partial<Coupon>): Coupon => ({
@@ -26,6 +29,8 @@ const coupon = (code: string, facts: Partial<Coupon>): Coupon => ({
   canReceiveCoupon: 1,
   suitScope: '',
   promotionRule: '',
+  offered: {},
+  limit: 1,
   ...facts,
 })
 
@@ -52,6 +57,13 @@ const coupons = [
     discountNum: 0.88,
     discountPriceBegin: 200,
     descript: '古城小馆满200元八八折',
+    offered: { vrDateType: 'byDate', vrDateEnd: moment(45, '23:59:59') },
+  }),
+  coupon('C5106', {
+    discountNum: 50,
+    descript: '亲子出游礼包',
+    offered: { couponType: 'pack', couponDescribe: '门票立减券、研学体验券各一张', name: '会员日' },
+    limit: 2,
   }),
 ]
 
@@ -75,8 +87,8 @@ const hold = (memberId: string, code: string, days: number): Holding => {
 }
 
 const holdings = state<Holding[]>('heldMarlixCoupons', () => [hold('701001', 'C5103', 3), hold('701001', 'C5104', 45)])
-const held = (memberId: string | undefined, code: string) =>
-  holdings.value.some((one) => one.memberId === memberId && one.couponCode === code)
+const countHeld = (memberId: string | undefined, code: string) =>
+  holdings.value.filter((one) => one.memberId === memberId && one.couponCode === code).length
 
 export default [
   features.post<VendorCoupon[], { ids: string[] }>('/marlixCoupon/queryForList', ({ params }) =>
@@ -88,24 +100,26 @@ export default [
       listCouponDetailWebDtos: holdings.value.filter(({ memberId }) => memberId === params.memberId),
     }),
   ),
-  vendor.get<CouponOffer[], { memberId?: string }>('/api/shop/getCanReceivedListNew', ({ params }) =>
+  vendor.get<MemberCouponOffer[], { memberId?: string }>('/api/shop/getCanReceivedListNew', ({ params }) =>
     coupons
       .filter(({ canReceiveCoupon }) => canReceiveCoupon)
-      .map(({ code, couponType }) => ({
-        couponCode: code,
-        couponType,
-        promotionCode: `P${code}`,
-        promotionNo: '1',
-        shopCouponActivityId: '1',
-        canReceived: held(params.memberId, code) ? 'F' : 'T',
-        alreadyReceived: Number(held(params.memberId, code)),
-      })),
+      .map(({ code, couponType, descript, validDays, offered, limit }): MemberCouponOffer => {
+        const alreadyReceived = countHeld(params.memberId, code)
+        return {
+          ...{ couponCode: code, couponType, promotionCode: `P${code}`, promotionNo: '1', shopCouponActivityId: '1' },
+          ...{ couponName: descript, couponDescribe: '霁川文旅旗下门店通用', name: '会员专享' },
+          ...{ startTime: moment(-10, '10:00:00'), endTime: moment(30, '23:59:59') },
+          ...{ vrDateType: 'byDays', vrValidDays: validDays, limitNumber: limit, alreadyReceived },
+          ...{ canReceived: alreadyReceived < limit ? 'T' : 'F', ...offered },
+        }
+      }),
   ),
   vendor.post<null, { couponCode: string; memberId?: string }>(
     '/api/shop/receiveSCCouponNewTransfer',
     ({ params: { memberId, couponCode } }) => {
       if (!memberId) return refuse('请先登录')
-      if (held(memberId, couponCode)) refuse('您已领取过该优惠券')
+      const { limit } = coupons.find(({ code }) => code === couponCode) ?? refuse('优惠券不存在')
+      if (countHeld(memberId, couponCode) >= limit) refuse('您已领取过该优惠券')
       holdings.value.push(hold(memberId, couponCode, 30))
       return null
     },

@@ -3,6 +3,7 @@ import { amountOf } from '@/pages/myPKG/jdShop/parts'
 import { findMallOrder, mallGoods, orderFromMall, ordersOf, signInToMall, takePoints } from './partnerMall/orders'
 import { beginTrade, signedPayment } from './payments/trades'
 import { address, picture, refuse, vendor, VendorAnswer, web } from './server'
+import { toText } from './server/addresses'
 import mallPage from './web/mall.html?raw'
 
 /** The mall of another retailer: a web page of its own, whose orders members pay with points and money. */
@@ -43,7 +44,7 @@ export default [
       ...shown(mallGoods.find((goods) => goods.id === goodsId)!),
       ...{ id, paid: orderStatus === '9' },
     }))
-    const mall = JSON.stringify({ token, goods: mallGoods.map(shown), orders })
+    const mall = toText({ token, goods: mallGoods.map(shown), orders })
     return new Response(mallPage.replace('/*mall*/ {}', mall), {
       headers: { 'Content-Type': 'text/html; charset=utf-8' },
     })
