@@ -16,7 +16,7 @@ export async function pick(page: Page, button: string, ...names: string[]) {
 }
 
 /** The visitor's orders at the vendor, the newest first. */
-export const vendorOrders = (page: Page, channel: 'ticket' | 'pack') =>
+export const vendorOrders = (page: Page, channel: 'ticket' | 'pack' | 'shop') =>
   page.evaluate(async (channel) => {
     const read = (key: string) => JSON.parse(localStorage.getItem(key)!)
     const answer = await fetch('/api/qel-app-api/marlix/get', {
@@ -27,5 +27,5 @@ export const vendorOrders = (page: Page, channel: 'ticket' | 'pack') =>
         queryParams: JSON.stringify({ channel, memberid: read('mxUserInfo').memberId }),
       }),
     })
-    return (await answer.json()).data.retVal as { orderList: { orderNo: string }[]; totalRows: number }
+    return (await answer.json()).data.retVal as { orderList: { orderNo: string; title: string }[]; totalRows: number }
   }, channel)

@@ -41,6 +41,8 @@ export interface MxMemberCard {
   cardId: string
   cardNo: string
   cardLevel: string
+  /** The level in words. */
+  cardLevelDescript?: string
   cardType: string
   pointBalance?: number
   memberBalanceUsable?: number

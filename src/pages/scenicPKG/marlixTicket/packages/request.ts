@@ -15,7 +15,6 @@ export interface PackDraft extends PackPeople {
 declare module '@/store/types' {
   interface MxUserInfo {
     memberLevel?: string
-    cardLevelDescript?: string
   }
 }
 

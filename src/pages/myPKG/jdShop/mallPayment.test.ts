@@ -1,0 +1,82 @@
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import partnerMall from '../../../../sandbox/partnerMall'
+import { findMallOrder, orderFromMall, signInToMall } from '../../../../sandbox/partnerMall/orders'
+import { signIn, userRecord, visitors } from '../../../../sandbox/server'
+import { faults } from '../../../../sandbox/server/faults'
+import type { Fault } from '../../../../sandbox/server/faults'
+import { resetState } from '../../../../sandbox/server/state'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import { open, relaunch } from '@/kit/nav'
+import { startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { beginSession } from '@/utils/session'
+import { amountOf, nextPart } from './parts'
+import payMini from './pay-mini.vue'
+
+const both = { credit: 500, totalMoney: '35.00' }
+
+it.each([
+  [{ ...both, orderStatus: '1' }, false, 'points'],
+  [{ ...both, orderStatus: 3 }, false, 'money'],
+  // The order learns of its points a moment later.
+  [{ ...both, orderStatus: '1' }, true, 'money'],
+  [{ ...both, orderStatus: 9 }, false, undefined],
+  [{ credit: 500, orderStatus: '3' }, false, 'points'],
+  [{ credit: 500, orderStatus: '1' }, true, undefined],
+  [{ credit: 0, totalMoney: 35 }, false, 'money'],
+  [{}, false, undefined],
+])('of %j, its points taken: %s, the %s come next', (order, hasTakenPoints, expected) => {
+  expect(nextPart(order, hasTakenPoints)).toBe(expected)
+})
+
+it.each([
+  [both, '500积分 + 35.00元'],
+  [{ credit: 500, totalMoney: '0.00' }, '500积分'],
+  [{ totalMoney: 35 }, '35元'],
+  [{}, '0元'],
+])('says what %j costs', (order, expected) => expect(amountOf(order)).toBe(expected))
+
+beforeAll(() => startPages({ '/pages/myPKG/jdShop/pay-mini': payMini }))
+beforeEach(async () => {
+  resetState()
+  vi.useRealTimers()
+  await relaunch('/pages/home/main')
+})
+
+const soon = <T>(check: () => T) => vi.waitFor(check, 8000)
+const told = (text: string) => soon(() => expect(layer.toast.value?.message).toContain(text))
+const payButton = () => [...document.querySelectorAll('button')].find((one) => one.textContent?.includes('去支付'))!
+const fault = (path: string, kind: Fault['kind']) => faults.value.push({ path, kind, times: 1 })
+
+async function pay() {
+  await soon(() => expect(payButton().className).not.toContain('loading'))
+  layer.toast.value = undefined
+  payButton().click()
+}
+
+it('asks for the points again only when the vendor can no longer be busy with them', async () => {
+  answerFetch(...partnerMall)
+  const visitor = visitors.value[0]!
+  beginSession(userRecord(visitor, signIn('visitor', visitor)))
+  const orderId = orderFromMall(signInToMall(visitor), '9002')
+  await open('/pages/myPKG/jdShop/pay-mini', { orderId })
+  await soon(() => expect(payButton()).toBeDefined())
+
+  fault('/api/shop/jdJinLiPay', 'failed')
+  await pay()
+  await told('积分支付失败')
+  await pay()
+  await told('积分支付结果确认中')
+  expect(findMallOrder(orderId).taken).toEqual([])
+
+  // Without knowing how the order stands nothing is taken either.
+  const later = Date.now() + 40_000
+  vi.spyOn(Date, 'now').mockImplementation(() => later)
+  fault('/api/shop/getJdOrderInfo', 'failed')
+  await pay()
+  await told('网络不给力')
+  expect(findMallOrder(orderId).taken).toEqual([])
+  await pay()
+  await told('积分支付成功')
+  expect(findMallOrder(orderId).taken).toEqual([600])
+})
