@@ -1,5 +1,6 @@
 import type { NewReview, SceneRule } from '@/pages/myPKG/shopEvaluateTo/api'
 import { features, refuse } from './server'
+import { findOrder } from './shop/orders'
 import { addReview } from './shopReviews'
 
 /** What buyers are asked about each kind of product, and what they answer. */
@@ -40,6 +41,8 @@ export default [
 
   features.post<null, NewReview>('/comment/saveComment', ({ params, visitor }) => {
     const { scene, resourceId, quality, content, imgUrlList, ext } = params
+    const order = findOrder(visitor, params.referenceId)
+    if (!order.commentFlag) refuse('该订单已评价，感谢支持')
     const asked = rules[scene] ?? []
     const titleOf = (id: string) => asked.find(({ ruleId }) => ruleId === id)?.ruleTitle ?? refuse('评价项不存在')
     if (asked.some(({ ruleType }) => ruleType === 'WORD') && !content.trim()) refuse('请填写评价内容')
@@ -49,6 +52,7 @@ export default [
       scoreList: ext.scoreList.map(({ ruleId, score }) => ({ ruleTitle: titleOf(ruleId), score })),
       tagList: ext.tagList.map(({ ruleId, tag }) => ({ ruleTitle: titleOf(ruleId), tag })),
     })
+    order.commentFlag = 0
     return null
   }),
 ]

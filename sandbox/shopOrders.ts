@@ -57,7 +57,12 @@ export default [
   features.post<null, { orderId: string }>('/order/order/confirmReceipt', ({ params, visitor }) => {
     const order = findOrder(visitor, params.orderId)
     if (order.status !== course[order.businessTypeId].ready) refuse('订单状态已变更，无法确认收货')
-    Object.assign(order, { status: course[order.businessTypeId].done, completeTime: moment(), isInvoicing: 0 })
+    Object.assign(order, {
+      status: course[order.businessTypeId].done,
+      completeTime: moment(),
+      isInvoicing: 0,
+      commentFlag: 1,
+    })
     return null
   }),
 

@@ -19,6 +19,10 @@ export default [
       productOf(`${params.id}`),
     ),
   ),
+  features.post<number, { id: string }>('/product/base/queryShareAmount', ({ params }) => {
+    const { shareAmount, reapProfit } = productOf(`${params.id}`)
+    return shareAmount ?? Number(reapProfit ?? 0) * 100
+  }),
   ...['ticket', 'hotel', 'education', 'coupon'].map(canUseDate),
   features.post<TimeSlot[], { productId: string; sessionDate: string }>(
     '/product/ticket/queryTicketSurplusStock',

@@ -1,5 +1,6 @@
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
 
 /** What the pages of the platform's orders ask. Money is in fen. */
 
@@ -40,3 +41,48 @@ export interface Trade {
 /** Asks by the order's id, or by the messaging platform's number of the payment. */
 export const fetchTrade = (query: { outSubOrderId: string } | { paySubOrderId: string }) =>
   $http.ask<Trade>(`${settings.PAY}/order/queryOrderTradeInfo`, query)
+
+/* ---------- parcels and refunds ---------- */
+
+/** Where a parcel was, and when. */
+export interface ParcelStep {
+  status?: string | null
+  time?: string | null
+}
+
+/** The carrier asks for the buyer's phone number too. */
+export const fetchParcel = async (numberCode: string, phone?: string): Promise<ParcelStep[]> =>
+  listOf(await $http.ask<ParcelStep[]>(`${settings.TQV_API}/fundamental/express/queryExpress`, { numberCode, phone }))
+
+/** How far a refund is. */
+export interface RefundProgress {
+  title?: string | null
+  refundDelTime?: string | null
+}
+
+/** Nothing where the order has no refund. */
+export const fetchRefundProgress = (orderId: string) =>
+  $http.ask<RefundProgress>(`${settings.TQV_API}/order/refund/queryRefundApply`, { orderId })
+
+/** What was done about a refund. */
+export interface RefundStep {
+  title?: string | null
+  content?: string | null
+  operateTime?: string | null
+}
+
+export const fetchRefundSteps = async (refundId: string): Promise<RefundStep[]> =>
+  listOf(await $http.ask<RefundStep[]>(`${settings.TQV_API}/order/refund/queryRefundApplyHistory`, { refundId }))
+
+export interface RefundApplication {
+  orderId: string
+  reason: string
+  imageUrls: string[]
+}
+
+export const applyForRefund = (application: RefundApplication) =>
+  $http.ask(`${settings.TQV_API}/order/refund/orderRefundApply`, { ...application })
+
+/** What somebody earns whose link leads to a sale of the product, in fen. */
+export const fetchShareAmount = (id: string) =>
+  $http.ask<number>(`${settings.TQV_API}/product/base/queryShareAmount`, { id })

@@ -1,0 +1,97 @@
+import type { RefundApplication, RefundProgress, RefundStep } from '@/pages/myPKG/order/api'
+import { destinationMoment, destinationTime } from '@/utils/dates'
+import { features, refuse, state, visitors } from './server'
+import { markCoupon } from './shop/coupons'
+import type { ShopOrder } from './shop/newOrder'
+import { findOrder, ordersOf, shopOrders } from './shop/orders'
+import { giveBack } from './shop/products'
+import { moment } from './world'
+
+/** Refunds of orders at the operator's shop: the visitor applies, the store agrees, the money goes back. */
+
+const [APPLIED, AGREED, REFUNDED] = [6, 7, 9]
+/** The states in which each kind can be given back. */
+const returnable: Record<string, number[]> = { 1: [11, 21], 3: [19], 4: [13, 14], 5: [16, 17], 8: [19] }
+/** The store answers after a minute, where it has to; the bank takes a few seconds. */
+const ANSWER_MS = 60_000
+const BANK_MS = 5000
+
+/** The states from which refunds were asked for, to which a withdrawal leads back. */
+const before = state<Record<string, number>>('statesBeforeRefund', () => ({}))
+
+function agree(order: ShopOrder): void {
+  order.status = AGREED
+  setTimeout(() => {
+    if (order.status !== AGREED) return
+    order.status = REFUNDED
+    giveBack([order.purchase])
+    returnCoupon(order)
+  }, BANK_MS)
+}
+
+/** A coupon comes back only when all that was bought with it has gone. */
+function returnCoupon({ owner, parentId, couponId }: ShopOrder): void {
+  const visitor = visitors.value.find(({ id }) => id === owner)
+  if (!couponId || !visitor) return
+  const checkout = ordersOf(visitor).filter((order) => order.parentId === parentId)
+  if (checkout.every(({ status }) => status === REFUNDED)) markCoupon(visitor, couponId, '1')
+}
+
+/** What has happened so far, the newest first. */
+function stepsOf({ status, refundApply, callPayPrice, businessTypeId }: ShopOrder): RefundStep[] {
+  const { refundApplyTime, reason } = refundApply!
+  const after = (minutes: number) =>
+    destinationMoment(Math.min(Date.now(), destinationTime(refundApplyTime ?? '') + minutes * 60_000))
+  const isRefused = businessTypeId === '4' && status === AGREED
+  return [
+    {
+      title: '退款成功',
+      content: `¥${(callPayPrice ?? 0) / 100} 已原路退回，请留意到账通知`,
+      operateTime: after(95),
+      isDue: status === REFUNDED,
+    },
+    {
+      title: isRefused ? '酒店拒绝预订' : '商家同意退款',
+      content: '款项将在1至3个工作日内原路退回',
+      operateTime: after(80),
+      isDue: status !== APPLIED,
+    },
+    { title: '提交退款申请', content: reason || '未填写原因', operateTime: refundApplyTime, isDue: true },
+  ]
+    .filter(({ isDue }) => isDue)
+    .map(({ title, content, operateTime }) => ({ title, content, operateTime }))
+}
+
+export default [
+  features.post<null, RefundApplication>('/order/refund/orderRefundApply', ({ params, visitor }) => {
+    const { orderId, reason, imageUrls } = params
+    const order = findOrder(visitor, orderId)
+    if ([APPLIED, AGREED].includes(order.status)) refuse('退款申请已提交，请勿重复申请')
+    if (!order.returnSet || !returnable[order.businessTypeId]?.includes(order.status)) refuse('该订单无法退款')
+    before.value[orderId] = order.status
+    order.refundApply = { refundId: `TK${Date.now()}`, reason, imageUrls, refundApplyTime: moment() }
+    order.status = APPLIED
+    if (order.returnSet === 1) agree(order)
+    else setTimeout(() => order.status === APPLIED && agree(order), ANSWER_MS)
+    return null
+  }),
+  features.post<null, { orderId: string }>('/order/refund/cancelRefundApply', ({ params, visitor }) => {
+    const order = findOrder(visitor, params.orderId)
+    if (order.status !== APPLIED) refuse('退款已在处理中，无法取消')
+    order.status = before.value[order.orderId] ?? returnable[order.businessTypeId]![0]!
+    order.refundApply = null
+    return null
+  }),
+  features.post<RefundProgress | null, { orderId: string }>('/order/refund/queryRefundApply', ({ params, visitor }) => {
+    const order = findOrder(visitor, params.orderId)
+    if (!order.refundApply) return null
+    const [{ title, operateTime } = {}] = stepsOf(order)
+    return { title, refundDelTime: operateTime }
+  }),
+  features.post<RefundStep[], { refundId: string }>('/order/refund/queryRefundApplyHistory', ({ params, visitor }) => {
+    const order = shopOrders.value.find(
+      ({ owner, refundApply }) => owner === visitor.id && refundApply?.refundId === params.refundId,
+    )
+    return stepsOf(order ?? refuse('退款单不存在'))
+  }),
+]

@@ -1,0 +1,79 @@
+import { defineComponent } from 'vue'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import shopCalls from '../../../../sandbox/shopOrders'
+import { shopOrders } from '../../../../sandbox/shop/orders'
+import { signIn, userRecord, visitors } from '../../../../sandbox/server'
+import { faults } from '../../../../sandbox/server/faults'
+import { resetState } from '../../../../sandbox/server/state'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import { fetchOrders } from '@/components/shop/orders'
+import { open, relaunch } from '@/kit/nav'
+import { startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { notePayment } from '@/utils/payment'
+import { beginSession } from '@/utils/session'
+import { useMergedOrders } from './useMergedOrders'
+
+const toPay = vi.fn()
+const changed = vi.fn()
+const cancelled = vi.fn()
+let together: ReturnType<typeof useMergedOrders>
+const Host = defineComponent(() => {
+  together = useMergedOrders(toPay, changed, cancelled)
+  return () => ''
+})
+beforeAll(() => startPages({ '/pages/myPKG/order/main': Host }))
+
+let sent: Request[]
+const cancellations = () => sent.filter(({ url }) => url.endsWith('/cancelOrder')).length
+
+beforeEach(async () => {
+  resetState()
+  sessionStorage.clear()
+  layer.toast.value = undefined
+  for (const mock of [toPay, changed, cancelled]) mock.mockReset()
+  sent = answerFetch(...shopCalls)
+  const visitor = visitors.value[0]!
+  beginSession(userRecord(visitor, signIn('visitor', visitor)))
+  await relaunch('/pages/home/main')
+  await open('/pages/myPKG/order/main')
+})
+
+const fetchUnpaid = async () => (await fetchOrders({ statusArray: [1, 4], pageNo: 1, pageSize: 10 })).records[0]!
+
+it('cancels all orders of a checkout once, although the answer was lost', async () => {
+  await together.show('cancel', await fetchUnpaid())
+  expect(together.merged.value?.orders).toHaveLength(2)
+  faults.value = [{ path: 'order/cancelOrder', kind: 'lost' }]
+  await Promise.all([together.confirm(), together.confirm()])
+  expect([cancellations(), cancelled.mock.calls.length, together.merged.value]).toEqual([1, 1, undefined])
+  expect(shopOrders.value.slice(0, 2).map(({ status }) => status)).toEqual([2, 2])
+})
+
+it('neither cancels nor pays again what is being booked', async () => {
+  const order = await fetchUnpaid()
+  await together.show('cancel', order)
+  // Paid in another window meanwhile.
+  notePayment(order.orderParent!.payParentNo!)
+  await together.confirm()
+  expect([cancellations(), together.merged.value]).toEqual([0, undefined])
+  for (const kind of ['pay', 'cancel'] as const) {
+    layer.toast.value = undefined
+    await together.show(kind, order)
+    expect([together.merged.value, layer.toast.value]).toEqual([
+      undefined,
+      expect.objectContaining({ message: '支付结果确认中，请稍后再试' }),
+    ])
+  }
+  expect(toPay).not.toHaveBeenCalled()
+})
+
+it('tells when an order has been paid elsewhere, or can’t be looked up', async () => {
+  const order = await fetchUnpaid()
+  faults.value = [{ path: 'queryCartOrderList', kind: 'failed' }]
+  await together.show('pay', order)
+  expect(layer.toast.value?.message).toMatch(/网络/)
+  for (const one of shopOrders.value.slice(0, 2)) one.status = 16
+  await together.show('pay', order)
+  expect([together.merged.value, changed.mock.calls.length]).toEqual([undefined, 1])
+})

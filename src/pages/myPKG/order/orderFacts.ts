@@ -1,0 +1,111 @@
+import type { Fact } from '@/components/facts'
+import type { PlatformOrder } from '@/components/shop/orders'
+import { fmtPhone, formatDate, price, round } from '@/utils/filters'
+import { kinds } from './orderRules'
+
+/** What the page of an order says of it. */
+
+const { TICKET, VOUCHER, HOTEL, GOODS, TOUR } = kinds
+const day = (time?: string | null) => time?.slice(0, 10)
+const time = (text?: string | null) => text?.slice(0, 5)
+const yuan = (fen?: number | null) => `¥${price(fen ?? 0)}`
+
+function amounts({ discountPrice, paidPrice, currentPrice }: PlatformOrder): Fact[] {
+  if (!((discountPrice ?? 0) > 0)) return [{ name: '订单金额:', value: yuan(currentPrice), isPrice: true }]
+  return [
+    { name: '优惠金额:', value: `-${yuan(discountPrice)}` },
+    { name: '实付金额:', value: yuan(paidPrice), isPrice: true },
+  ]
+}
+
+const count = ({ quantity }: PlatformOrder): Fact => ({ name: '商品数量:', value: `x${quantity}` })
+const unitPrice = ({ currentPrice, quantity }: PlatformOrder): Fact => ({
+  name: '商品单价:',
+  value: yuan(round(currentPrice / quantity)),
+})
+
+function stay({ quantity, hotelSpecification: nights, currentPrice, ...order }: PlatformOrder): Fact[] {
+  const { useStartTime, useEndTime, discountPrice, paidPrice } = order
+  return [
+    { name: '商品单价:', value: `¥${round(currentPrice / quantity / (nights || 1) / 100, 2)}` },
+    { name: '入住日期:', value: formatDate(day(useStartTime), 'MM月dd日') },
+    { name: '离店日期:', value: `${formatDate(day(useEndTime), 'MM月dd日')} 共${quantity}间${nights ?? 1}晚` },
+    { name: '优惠金额:', value: (discountPrice ?? 0) > 0 && `-${yuan(discountPrice)}` },
+    { name: '实付款:', value: yuan(paidPrice), isPrice: true },
+  ]
+}
+
+function visit({ useStartTime, orderProductAttribute: sold }: PlatformOrder): Fact[] {
+  const slot = sold?.periodStartTime && `${time(sold.periodStartTime)}-${time(sold.periodEndTime)}`
+  return [
+    { name: '游玩日期:', value: day(useStartTime) },
+    { name: '游玩时段:', value: slot },
+  ]
+}
+
+function validity({ returnSet, orderProductAttribute: sold }: PlatformOrder): Fact[] {
+  const { validityStartTime: from, validityEndTime: to, returnableEndTime } = sold ?? {}
+  return [
+    { name: '有效期:', value: from === to || !from ? to : `${from} 至 ${to}` },
+    { name: '截止退款:', value: [1, 2].includes(Number(returnSet)) && returnableEndTime },
+  ]
+}
+
+/** What was bought, and for how much. */
+export function productFacts(order: PlatformOrder): Fact[] {
+  switch (order.businessTypeId) {
+    case GOODS:
+      return [
+        { name: '商品规格:', value: order.skuName?.replaceAll('/', ';') },
+        ...[count(order), unitPrice(order), ...amounts(order)],
+      ]
+    case HOTEL:
+      return stay(order)
+    case TICKET:
+      return [count(order), unitPrice(order), ...amounts(order), ...visit(order)]
+    case VOUCHER:
+    case TOUR:
+      return [count(order), unitPrice(order), ...amounts(order), ...validity(order)]
+    default:
+      return []
+  }
+}
+
+/** Who has ordered, and who comes along or stays. */
+export function peopleOf(order: PlatformOrder): { title: string; facts: Fact[] }[] {
+  const { purchaserName, purchaserPhone, businessTypeId, orderPersonList } = order
+  const buyer = [
+    { name: '预订人:', value: purchaserName },
+    { name: '手机号:', value: fmtPhone(purchaserPhone) },
+  ]
+  const guest = { [TICKET]: '游客', [HOTEL]: '入住人' }[businessTypeId as string]
+  const guests = orderPersonList.map(({ name }, index) => ({ name: `${guest}${index + 1}:`, value: name }))
+  return [
+    { title: '预订人信息', facts: buyer },
+    ...(guest && guests.length ? [{ title: `${guest}信息`, facts: guests }] : []),
+  ]
+}
+
+export const numberFacts = (order: PlatformOrder): Fact[] => [
+  { name: '父订单编号:', value: order.parentId },
+  { name: '订单编号:', value: order.orderId },
+  { name: '下单时间:', value: order.orderTime },
+  ...(order.payNo
+    ? [
+        { name: '支付编号:', value: order.payNo },
+        { name: '支付方式:', value: order.payMethodName },
+        { name: '支付时间:', value: order.payTime },
+      ]
+    : []),
+  { name: '完成时间:', value: order.completeTime },
+]
+
+/* ---------- codes ---------- */
+
+/** The identity card alone opens the gate. */
+export const takesIdCard = ({ businessTypeId, realName, status }: PlatformOrder): boolean =>
+  businessTypeId === TICKET && Boolean(realName) && [6, 7, 8, 11, 12, 21].includes(status)
+
+/** With what the visitor goes to the store. */
+export const codeNote = (order: PlatformOrder): string =>
+  `凭${takesIdCard(order) ? '身份证、' : ''}二维码${order.ticketCode[0]?.assistCode ? '或券码' : ''}到商家进行消费`

@@ -1,0 +1,105 @@
+import { expect, it } from 'vitest'
+import type { PlatformOrder } from '@/components/shop/orders'
+import { destinationDate, destinationMoment, serverNow } from '@/utils/dates'
+import { codeNote, peopleOf, productFacts } from './orderFacts'
+import { actionsOf, barActionsOf, canHaveInvoice } from './orderRules'
+
+const DAY_MS = 86_400_000
+const today = destinationDate()
+const yesterday = destinationDate(serverNow() - DAY_MS)
+
+const order = (more: Partial<PlatformOrder>): PlatformOrder => ({
+  ...{ orderId: 'O1', parentId: 'P1', productId: '1', status: 11, businessTypeId: '1', orderTime: '' },
+  ...{ quantity: 1, currentPrice: 10_000, paidPrice: 10_000, returnSet: 1, ticketCode: [], orderPersonList: [] },
+  ...more,
+})
+const until = (returnableEndTime?: string) => ({ orderProductAttribute: { returnableEndTime } })
+
+it.each<[string, Partial<PlatformOrder>, string, string]>([
+  // On the card; on the order's own page.
+  ['unpaid', { status: 1 }, 'cancel pay', 'cancel pay'],
+  ['not paid for', { status: 4, businessTypeId: '5' }, 'cancel pay', 'cancel pay'],
+  ['cancelled', { status: 2 }, '', ''],
+  ['a ticket', until(), 'refund use', 'refund'],
+  ['a ticket on its last day', until(`${today} 00:00:00`), 'refund use', 'refund'],
+  ['a ticket a day later', until(yesterday), 'use', ''],
+  ['a ticket that can’t be given back', { returnSet: 0 }, 'use', ''],
+  ['a ticket whose payment bars it', { payStatus: 32 }, 'use', ''],
+  ['an expired ticket', { status: 21, returnSet: 2 }, 'refund', 'refund'],
+  ['a ticket to be given back', { status: 6 }, 'withdraw', 'withdraw'],
+  ['a voucher', { businessTypeId: '3', status: 19 }, 'refund use', 'refund'],
+  ['a study tour', { businessTypeId: '8', status: 19 }, '', 'refund'],
+  ['a room', { businessTypeId: '4', status: 14 }, 'refund', 'refund'],
+  [
+    'a parcel',
+    { businessTypeId: '5', status: 17, logisticsNum: 'SF1' },
+    'track refund receive',
+    'track refund receive',
+  ],
+  ['a used ticket', { status: 12, commentFlag: 1 }, 'review', ''],
+])('offers for %s what its state allows', (_, more, onCard, onPage) => {
+  expect([actionsOf(order(more)).join(' '), barActionsOf(order(more)).join(' ')]).toEqual([onCard, onPage])
+})
+
+it.each([
+  [12, 0, 100, true],
+  [12, 0, 200, false],
+  [12, 1, 1, false],
+  [11, 0, 1, false],
+] as const)('an invoice for state %i, %i made out, %i days later: %s', (status, isInvoicing, daysAgo, can) => {
+  const completeTime = destinationMoment(serverNow() - daysAgo * DAY_MS)
+  expect(canHaveInvoice(order({ status, isInvoicing, completeTime }))).toBe(can)
+})
+
+it.each<[string, Partial<PlatformOrder>, string]>([
+  [
+    'two rooms for three nights',
+    {
+      ...{ businessTypeId: '4', quantity: 2, hotelSpecification: 3, currentPrice: 60_000, paidPrice: 55_000 },
+      ...{ discountPrice: 5000, useStartTime: '2026-12-30 00:00:00', useEndTime: '2027-01-02' },
+    },
+    '商品单价:¥100 入住日期:12月30日 离店日期:01月02日 共2间3晚 优惠金额:-¥50.00 实付款:¥550.00',
+  ],
+  [
+    'goods with a specification',
+    { businessTypeId: '5', quantity: 3, skuName: '大号/靛蓝', discountPrice: 0 },
+    '商品规格:大号;靛蓝 商品数量:x3 商品单价:¥33.33 订单金额:¥100.00',
+  ],
+  [
+    'a ticket with a time slot',
+    {
+      ...{ discountPrice: 1, paidPrice: 9999, useStartTime: '2026-12-30' },
+      orderProductAttribute: { periodStartTime: '19:30:00', periodEndTime: '20:10:00' },
+    },
+    '商品数量:x1 商品单价:¥100.00 优惠金额:-¥0.01 实付金额:¥99.99 游玩日期:2026-12-30 游玩时段:19:30-20:10',
+  ],
+  [
+    'a voucher for a single day',
+    {
+      businessTypeId: '3',
+      orderProductAttribute: { validityStartTime: today, validityEndTime: today, returnableEndTime: yesterday },
+    },
+    `商品数量:x1 商品单价:¥100.00 订单金额:¥100.00 有效期:${today} 截止退款:${yesterday}`,
+  ],
+  ['an unknown kind', { businessTypeId: '2' as '1' }, ''],
+])('says of %s what was bought', (_, more, text) => {
+  const said = productFacts(order(more)).filter(({ value }) => value)
+  expect(said.map(({ name, value }) => name + value).join(' ')).toBe(text)
+})
+
+it('names who comes along, and what opens the gate', () => {
+  const ticket = order({
+    ...{ realName: true, purchaserName: '林疏桐', purchaserPhone: '13800001001' },
+    ...{ orderPersonList: [{ name: '林见山' }], ticketCode: [{ code: '1', assistCode: '2' }] },
+  })
+  expect(codeNote(ticket)).toBe('凭身份证、二维码或券码到商家进行消费')
+  expect(codeNote({ ...ticket, businessTypeId: '3', ticketCode: [{ code: '1' }] })).toBe('凭二维码到商家进行消费')
+  expect(peopleOf(ticket).flatMap(({ title, facts }) => [title, ...facts.map(({ value }) => value)])).toEqual([
+    '预订人信息',
+    '林疏桐',
+    '138****1001',
+    '游客信息',
+    '林见山',
+  ])
+  expect(peopleOf({ ...ticket, businessTypeId: '8' })).toHaveLength(1)
+})

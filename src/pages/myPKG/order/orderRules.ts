@@ -1,0 +1,87 @@
+import type { PlatformOrder } from '@/components/shop/orders'
+import { destinationTime, serverNow } from '@/utils/dates'
+import { $dateLibrary } from '@/utils/globalMethods/dates'
+import { isOverTime } from './useOrderActions'
+
+/** What can be done with an order of the operator's shop, in each of its states. */
+
+const TICKET = '1'
+const VOUCHER = '3'
+const HOTEL = '4'
+const GOODS = '5'
+const TOUR = '8'
+export const kinds = { TICKET, VOUCHER, HOTEL, GOODS, TOUR } as const
+
+export const actionNames = {
+  review: '评价',
+  track: '查看物流',
+  refund: '退款',
+  cancel: '取消订单',
+  pay: '立即支付',
+  withdraw: '取消退款',
+  receive: '确认收货',
+  use: '立即使用',
+}
+export type OrderAction = keyof typeof actionNames
+
+export const isUnpaid = ({ status }: Pick<PlatformOrder, 'status'>): boolean => status === 1 || status === 4
+
+/** The states in which each kind can be given back. */
+const returnable: Partial<Record<string, readonly number[]>> = {
+  [TICKET]: [11, 21],
+  [VOUCHER]: [19],
+  [HOTEL]: [13, 14],
+  [GOODS]: [16, 17],
+  [TOUR]: [19],
+}
+
+export const isRefundable = ({
+  businessTypeId,
+  status,
+  returnSet,
+  payStatus,
+  orderProductAttribute,
+}: PlatformOrder): boolean =>
+  !isOverTime(orderProductAttribute?.returnableEndTime) &&
+  [1, 2].includes(Number(returnSet)) &&
+  Number(payStatus) !== 32 &&
+  Boolean(returnable[businessTypeId]?.includes(status))
+
+/** What the state itself asks for. */
+function nextOf({ businessTypeId, status }: PlatformOrder): OrderAction[] {
+  if (isUnpaid({ status })) return ['cancel', 'pay']
+  if (status === 6) return ['withdraw']
+  if (businessTypeId === GOODS && status === 17) return ['receive']
+  const isReady = (businessTypeId === TICKET && status === 11) || (businessTypeId === VOUCHER && status === 19)
+  return isReady ? ['use'] : []
+}
+
+/** In the order of the buttons on an order's card. Study tours are given back from their own page. */
+export const actionsOf = (order: PlatformOrder): OrderAction[] => [
+  ...(order.commentFlag ? (['review'] as const) : []),
+  ...(order.logisticsNum ? (['track'] as const) : []),
+  ...(order.businessTypeId !== TOUR && isRefundable(order) ? (['refund'] as const) : []),
+  ...nextOf(order),
+]
+
+/** On the order's own page, which shows the codes, and has the review further up. */
+export const barActionsOf = (order: PlatformOrder): OrderAction[] => [
+  ...(order.logisticsNum ? (['track'] as const) : []),
+  ...(isRefundable(order) ? (['refund'] as const) : []),
+  ...nextOf(order).filter((action) => action !== 'use'),
+]
+
+/** The completed ones. */
+const DONE = [12, 15, 18, 20]
+
+/** Invoices are made out for half a year. */
+export function canHaveInvoice({ isInvoicing, status, completeTime }: PlatformOrder): boolean {
+  const end = $dateLibrary(destinationTime(completeTime ?? ''))
+    .add(6, 'month')
+    .valueOf()
+  return `${isInvoicing}` === '0' && DONE.includes(status) && serverNow() < end
+}
+
+/** When an unpaid order is given up, in ms. */
+export const payDeadline = ({ createType, orderTime }: PlatformOrder): number =>
+  destinationTime(orderTime) + (Number(createType) === 1 ? 3 : 29) * 60_000
