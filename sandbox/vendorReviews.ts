@@ -47,7 +47,11 @@ export default [
     '/crm/v2/queryCommentScore',
     ({ params }) => ({
       result: 0,
-      retVal: [params.goodsId ?? ''].flat().map((goodsId) => ({ goodsId, ...scoreOf({ ...params, goodsId }) })),
+      retVal: [params.goodsId ?? '']
+        .flat()
+        .map((goodsId) => ({ goodsId, ...scoreOf({ ...params, goodsId }) }))
+        // Of what nobody has scored there is no record.
+        .filter(({ commentScore }) => commentScore),
     }),
   ),
   vendor.relay<{ result: number; retVal: GoodsType[] }>('crm/v2/listCommentGoodsTypes', () => ({

@@ -5,6 +5,7 @@ import { faults } from '../../../../sandbox/server/faults'
 import { resetState } from '../../../../sandbox/server/state'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { picturesOf } from '@/components/vendorReviews/api'
+import type { ReviewScore } from '@/components/vendorReviews/api'
 import { open, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
@@ -12,6 +13,7 @@ import type { MxOrdersPage } from '@/utils/marlixOrders'
 import { beginSession } from '@/utils/session'
 import { writeReview } from './api'
 import type { NewReview, ReviewSubject } from './api'
+import List from './list.vue'
 import { useNewReview } from './useNewReview'
 
 it.each([
@@ -51,7 +53,8 @@ const Form = defineComponent(() => {
   review = useNewReview(subject)
   return () => ''
 })
-beforeAll(() => startPages({ [FORM]: Form }))
+const LIST = '/pages/myPKG/evaluate/list'
+beforeAll(() => startPages({ [FORM]: Form, [LIST]: List }))
 
 /** The vendor, whose orders are reviewed once. */
 let awaited: string[]
@@ -118,4 +121,30 @@ it('asks before it sends again what nobody can look up', async () => {
   layer.dialogs[0]!.answer(false)
   await expect(again).rejects.toBeUndefined()
   expect(saved).toHaveLength(1)
+})
+
+it.each<[ReviewScore[], string?]>([
+  [[{ commentScore: 4.25, itemScoreList: [] }], '4.3'],
+  [[{ commentScore: null }], '5.0'],
+  [[]],
+])('shows the overall score of %j', async (scores, shown) => {
+  const asked: object[] = []
+  answerFetch(
+    vendor.post<object, object>('/api/member/queryCommentPage', ({ params }) => {
+      asked.push(params)
+      return { result: 0, retVal: { datas: [{ commentContent: '好' }, null], totalRows: 2 } }
+    }),
+    vendor.relay<object>('/crm/v2/queryCommentScore', () => ({ result: 0, retVal: scores })),
+  )
+  await open(LIST, { hotelCode: 'H1' })
+  await vi.waitFor(() => expect(document.querySelectorAll('.review-entry')).toHaveLength(1))
+  await vi.waitFor(() => expect(document.querySelector('.overall b')?.textContent).toBe(shown))
+  expect(document.querySelector('canvas')).toBeNull()
+  expect(asked[0]).toMatchObject({
+    hotelCode: 'H1',
+    commentSrc: 'ROOM',
+    firstResult: 0,
+    pageSize: 20,
+    channel: 'wechat',
+  })
 })
