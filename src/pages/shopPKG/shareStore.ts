@@ -1,12 +1,7 @@
 import type { ProductStore } from '@/components/shop/stores'
-import { withQuery } from '@/kit/query'
 import { useStore } from '@/store'
 import { appShare } from '@/utils/share'
 
-/** Sends a card that opens the store, with the picture of the current area. */
-export const shareStore = ({ subMchId, name }: ProductStore): Promise<void> =>
-  appShare({
-    title: name,
-    path: withQuery('/pages/shopPKG/storeDetail/main', { id: subMchId }),
-    imageUrl: useStore().city.coverUrl,
-  })
+/** Sends a card that opens a page of the store, with the picture of the current area. */
+export const shareStore = ({ name }: ProductStore, path: string): Promise<void> =>
+  appShare({ title: name, path, imageUrl: useStore().city.coverUrl })

@@ -1,14 +1,28 @@
+import { fetchCart } from '@/components/shop/cart'
 import type { CartLine, ChosenProduct } from '@/components/shop/cart'
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
+import { makeSure } from '@/utils/lostAnswers'
 
-const cart = (path: string) => `${settings.TQV_API}/shopCard/${path}`
+/** Changes of the cart. Where an answer got lost, the cart itself tells whether the change was made. */
 
-/** Gives a line of the cart, known by its own id, another number or specification. */
+const change = (path: string, body: object, isMade: (lines: readonly CartLine[]) => boolean) =>
+  makeSure<unknown>(
+    async () => (await $http.ask(`${settings.TQV_API}/shopCard/${path}`, body)) ?? true,
+    async () => isMade((await fetchCart()).flatMap(({ productList }) => productList)) || undefined,
+  )
+
+const areGone = (gone: readonly CartLine[]) => (left: readonly CartLine[]) =>
+  !left.some(({ id }) => gone.some((line) => line.id === id))
+
+/** Gives a line, known by its own id, another number or specification. */
 export const updateLine = ({ id, productId, skuId, quantity }: ChosenProduct & { id: string }) =>
-  $http.ask(cart('updateShoppingCard'), { productId, quantity, id, skuId })
+  change('updateShoppingCard', { productId, quantity, id, skuId }, (lines) =>
+    lines.some((line) => line.id === id && line.quantity === quantity && (line.skuId || '') === (skuId || '')),
+  )
 
-export const deleteLine = ({ productId, skuId }: CartLine) => $http.ask(cart('delete'), { productId, skuId })
+export const deleteLine = (line: CartLine) =>
+  change('delete', { productId: line.productId, skuId: line.skuId }, areGone([line]))
 
-export const deleteLines = (shopCardDeleteList: readonly CartLine[]) =>
-  $http.ask(cart('deleteBatch'), { shopCardDeleteList })
+export const deleteLines = (lines: readonly CartLine[]) =>
+  change('deleteBatch', { shopCardDeleteList: lines }, areGone(lines))

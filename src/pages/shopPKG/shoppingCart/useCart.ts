@@ -1,7 +1,6 @@
 import { reactive } from 'vue'
 import { fetchCart } from '@/components/shop/cart'
 import type { CartLine } from '@/components/shop/cart'
-import { makeSure } from '@/utils/lostAnswers'
 import { tellFailure } from '@/utils/tellFailure'
 import { useRequest } from '@/utils/useRequest'
 import { updateLine } from './api'
@@ -41,23 +40,13 @@ export function useCart() {
   const quantityOf = ({ id, quantity }: CartLine) => wanted.get(id) ?? quantity
   const sending = new Map<string, Promise<boolean>>()
 
-  /** The answer may get lost: then the cart knows the number. */
-  const save = (line: CartLine) =>
-    makeSure<unknown>(
-      async () => (await updateLine(line), true),
-      async () => {
-        const lines = (await fetchCart()).flatMap(({ productList }) => productList)
-        return lines.find(({ id, quantity }) => id === line.id && quantity === line.quantity)
-      },
-    )
-
   async function send(line: CartLine): Promise<boolean> {
     const { id } = line
     for (;;) {
       const quantity = wanted.get(id)!
       const isLast = () => wanted.get(id) === quantity
       try {
-        await save({ ...line, quantity })
+        await updateLine({ ...line, quantity })
         accepted++
         replaceLines((one) => (one.id === id ? { ...one, quantity } : one))
         if (!isLast()) continue
