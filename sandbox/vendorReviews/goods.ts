@@ -9,6 +9,7 @@ const opinions: Opinion[] = [
   { text: '包装很用心，送人有面子。', score: 5, pictures: 2, reply: '谢谢支持，节日前记得早点下单。' },
   { text: '物流慢了一天，东西没问题。', score: 4, reply: '雨天山路封闭耽误了，抱歉久等。' },
   { text: '用的时候要提前打电话预约，别白跑。', score: 4 },
+  { text: '一般般，这个价钱也还行。', score: 3 },
   { text: '', score: 5 },
 ]
 

@@ -38,6 +38,7 @@ interface Subject {
   everyDays?: number
 }
 
+/** Takes every fifth of the opinions in turn, so let their number be no multiple of five. */
 export function writeReviews(opinions: readonly Opinion[], { seed, count, pictures, everyDays = 3 }: Subject) {
   return Array.from({ length: count }, (_, index): VendorReview => {
     const turn = index + seed
