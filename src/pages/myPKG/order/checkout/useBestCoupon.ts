@@ -35,5 +35,7 @@ export function useBestCoupon(
   /** Nobody shall pay the full price because the network is slow. */
   const isKnown = computed(() => !product || Boolean(data.value ?? error.value))
 
-  return { isOffered: Boolean(product), load, coupons, coupon, reduction, isKnown }
+  const hasFailed = computed(() => Boolean(error.value && !data.value))
+
+  return { isOffered: Boolean(product), load, hasFailed, coupons, coupon, reduction, isKnown }
 }

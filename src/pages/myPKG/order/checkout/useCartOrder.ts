@@ -2,7 +2,7 @@ import { computed, reactive, ref, toRef, watch } from 'vue'
 import type { DeliveryAddress } from '@/components/deliveryAddresses'
 import type { PlatformCoupon } from '@/components/platformCoupons'
 import { fetchCart } from '@/components/shop/cart'
-import type { ChosenProduct } from '@/components/shop/cart'
+import type { CartLine, ChosenProduct } from '@/components/shop/cart'
 import { onShow } from '@/kit/page'
 import { getStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
@@ -46,8 +46,10 @@ export function readLines(text = ''): ChosenProduct[] {
 
 export const keyOf = ({ productId, skuId }: Pick<ChosenProduct, 'productId' | 'skuId'>) => `${productId}/${skuId || ''}`
 
-/** What is to be paid; nobody knows before the back end has reckoned it. */
-const sumsOf = ({ totalPrice, totalRealPrice }: CartPrices = {}) => {
+/** It was in the cart for too long. */
+export const isGone = ({ status }: Pick<CartLine, 'status'>) => [0, 2].includes(status)
+
+const sumsOf = ({ totalPrice, totalRealPrice }: CartPrices) => {
   const toPay = Number(totalRealPrice) || 0
   return { toPay, reduction: Math.max(0, (Number(totalPrice) || 0) - toPay) }
 }
@@ -67,6 +69,7 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
 
   const coupons = useRequest(() => fetchCartCoupons(written.value))
   const offered = computed(() => (coupons.data.value ?? []).map((one): PlatformCoupon => ({ ...one, status: '1' })))
+  const noCoupons = computed(() => Boolean(coupons.error.value && !coupons.data.value))
   const coupon = computed<PlatformCoupon | undefined>({
     get: () => {
       const byHand = form.coupon?.lines === name ? form.coupon : undefined
@@ -99,7 +102,7 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
   const isPriced = computed(() => Boolean(prices.data.value))
   /** While the prices are reckoned anew, the last ones stay on the screen. */
   const shown = computed<CartPrices | undefined>((before) => prices.data.value ?? before)
-  const sums = computed(() => sumsOf(shown.value))
+  const sums = computed(() => shown.value && sumsOf(shown.value))
 
   /** The lines with what the visitor has written, and their part of the prices. */
   const written = computed(() =>
@@ -113,9 +116,10 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
   /* ---------- ordering it ---------- */
 
   function findFault(): string | undefined {
+    if (lines.value.some(isGone)) return '部分商品已失效，请返回购物车修改'
     if (!delivery.address.value?.name) return delivery.loading.value ? '正在查询收货地址，请稍候' : '请填写收货信息'
     if (isPriced.value) return undefined
-    if (prices.error.value) void prices.load()
+    if (prices.error.value) void refresh()
     return '正在计算价格，请稍候'
   }
 
@@ -136,7 +140,7 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
 
   /** Prices may have changed, and the coupon may be used up, since the page was opened. */
   async function confirmPrice({ couponId, cartList }: CartOrder): Promise<void> {
-    const { toPay } = sums.value
+    const toPay = sums.value?.toPay
     try {
       if (sumsOf(await fetchCartPrices({ couponId, productItemList: cartList })).toPay === toPay) return
     } catch (error) {
@@ -151,6 +155,7 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
   const { orderNo, busy, placeOrder } = useCheckout<CartOrder>(`shop/cart/${name}`, {
     confirmPrice,
     done: draft.forget,
+    failed: () => void refresh(),
   })
   const onSubmit = () =>
     placeOrder(() => {
@@ -161,6 +166,6 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
 
   return {
     ...{ form, draft, delivery, goods, groups, lines, written, refresh },
-    ...{ coupons: offered, coupon, prices, isPriced, sums, orderNo, busy, onSubmit },
+    ...{ coupons: offered, noCoupons, coupon, prices, isPriced, sums, orderNo, busy, onSubmit },
   }
 }

@@ -11,11 +11,15 @@ import { shopOrders } from './placing'
 /**
  * Places the order of a checkout, once, and hands it over to be paid. From then on the checkout leads to the visitor's
  * orders; only where the back end couldn't build the order another one can be placed. `confirmPrice` is asked ahead:
- * where it rejects nothing is ordered. `done` runs when there is an order.
+ * where it rejects nothing is ordered. `done` runs when there is an order, `failed` when there is none after all.
  */
 export function useCheckout<Order extends ProductOrder | CartOrder>(
   name: string,
-  { confirmPrice, done }: { confirmPrice: (order: Order) => Promise<void>; done: () => void },
+  {
+    confirmPrice,
+    done,
+    failed,
+  }: { confirmPrice: (order: Order) => Promise<void>; done: () => void; failed: () => void },
 ) {
   const { orderNo, place, drop } = useOrderPlacing(name, { ...shopOrders, check: confirmPrice })
   const { isLoading, orderPay, onSuccess } = useOrderActions()
@@ -41,8 +45,9 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
         return toOrders()
       }
       const outcome = await orderPay({ orderId: placed.orderNo, discountOrder: order.couponId ?? '' })
-      if (outcome === 'failed') drop()
-      else done()
+      if (outcome !== 'failed') return done()
+      drop()
+      failed()
     })
 
   // Back from the cashier, or the page was loaded anew.

@@ -85,8 +85,8 @@ export function useProductOrder(given: Product, query: ProductQuery) {
   const total = computed(() => prices.value.reduce((sum, price) => sum + price, 0) * quantity.value)
 
   const isAuthed = Number(given.authed ?? 0) !== 0
-  const couponQuery = { productId: id, mchId: query.mchId ?? given.saleMerchantId }
-  const couponing = useBestCoupon(isAuthed ? undefined : couponQuery, form, total, unitPrice)
+  const mchId = query.mchId ?? given.saleMerchantId
+  const couponing = useBestCoupon(isAuthed ? undefined : { productId: id, mchId }, form, total, unitPrice)
   const toPay = computed(() => Math.max(0, total.value - couponing.reduction.value))
   const isPriced = computed(() => days.isKnown.value && couponing.isKnown.value)
 
@@ -130,7 +130,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
       shareOpenId: query.shareOpenId ?? '',
       purchaserOpenId: getStorage<string>('openid') ?? '',
       productId: id,
-      saleMerchantId: query.mchId ?? '',
+      saleMerchantId: mchId,
       quantity: quantity.value,
       businessTypeId: type,
       shareId: query.shareUserId ?? '',
@@ -173,6 +173,8 @@ export function useProductOrder(given: Product, query: ProductQuery) {
   const { orderNo, busy, placeOrder } = useCheckout<ProductOrder>(`shop/${id}/${query.skuId ?? ''}`, {
     confirmPrice,
     done: draft.forget,
+    // Somebody else may have taken the last places. The rest is looked up ahead of every order.
+    failed: () => void days.slots.load(),
   })
 
   const onSubmit = () =>
