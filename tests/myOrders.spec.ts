@@ -125,3 +125,24 @@ test('who has bought at a store that was stopped reads so, and goes back', async
   await agree(page, '该店铺已停用', '我知道了')
   await expect(page).not.toHaveURL(/shopEvaluateTo/)
 })
+
+test('the code of a ticket is there at a gate without a network, but nothing to act upon', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await page.goto('/#/pages/myPKG/order/main?tab=2')
+  await card(page, '云隐茶园小火车票').getByRole('button', { name: '立即使用' }).tap()
+  const code = page.getByRole('img', { name: '核销码' })
+  const refund = page.getByRole('button', { name: '退款' })
+  await expect(code).toBeVisible()
+  await expect(refund).toBeVisible()
+
+  await journey.fault({ path: 'query/queryOrderForClient', kind: 'failed' })
+  await page.reload()
+  await expect(page.getByText('网络不给力，以下是上次查看时的订单')).toBeVisible()
+  await expect(code).toBeVisible()
+  await expect(refund).toBeHidden()
+  await page.getByRole('button', { name: '刷新' }).tap()
+  await expect(refund).toBeVisible()
+})

@@ -41,6 +41,8 @@ it('leaves nothing of the last visitor behind', () => {
   store.setUserInfo({ id: '1' } as UserInfo)
   const leftovers = [
     'contacts',
+    'keptTickets',
+    'keptShopOrders',
     'distributionUser',
     'distributorBase',
     'isMerchant',

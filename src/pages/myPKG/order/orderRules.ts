@@ -47,13 +47,17 @@ export const isRefundable = ({
   Number(payStatus) !== 32 &&
   Boolean(returnable[businessTypeId]?.includes(status))
 
+/** Its codes can be used. */
+export const isReady = ({ businessTypeId, status }: PlatformOrder): boolean =>
+  businessTypeId === TICKET ? status === 11 : status === 19
+
 /** What the state itself asks for. */
-function nextOf({ businessTypeId, status }: PlatformOrder): OrderAction[] {
-  if (isUnpaid({ status })) return ['cancel', 'pay']
-  if (status === 6) return ['withdraw']
-  if (businessTypeId === GOODS && status === 17) return ['receive']
-  const isReady = (businessTypeId === TICKET && status === 11) || (businessTypeId === VOUCHER && status === 19)
-  return isReady ? ['use'] : []
+function nextOf(order: PlatformOrder): OrderAction[] {
+  if (isUnpaid(order)) return ['cancel', 'pay']
+  if (order.status === 6) return ['withdraw']
+  if (order.businessTypeId === GOODS && order.status === 17) return ['receive']
+  // A study tour only has to be joined.
+  return isReady(order) && order.businessTypeId !== TOUR ? ['use'] : []
 }
 
 /** In the order of the buttons on an order's card. Study tours are given back from their own page. */
