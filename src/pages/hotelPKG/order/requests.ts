@@ -96,6 +96,62 @@ export function firstCheck(
   }
 }
 
+/** Asks for the price of so many rooms, before anybody has said who will stay there. */
+export function priceCheck(
+  hotel: HotelRecord,
+  productCode: string,
+  stay: StayDays,
+  rooms: number,
+  mxDistributorId: string,
+): ReservationRequest {
+  const { phone = '' } = useStore().userInfo
+  return {
+    ...soldBy(hotel, productCode),
+    srcHotelGroupCode: config.hotelGroupCode,
+    bookOrderInfoRQ: {
+      ...{ ...hoursOf(stay), ...bookedBy(), rsvMan: 'testMan', mobile: phone, clientChannel: 'WECHAT' },
+      ...{ rmNum: rooms, adult: rooms, children: 0, guests: Array.from({ length: rooms }, () => ({ name: phone })) },
+      ...{ mxDistributorId, couponDetailCodes: '', serviceCouponDetailCodes: '' },
+    },
+  }
+}
+
+/** What the visitor has filled in. */
+export interface BookingForm {
+  rooms: number
+  /** "HH:mm". */
+  arrival: string
+  booker: { name: string; phone: string }
+  guests: readonly { name: string }[]
+  remark: string
+  couponNos: readonly string[]
+}
+
+/** A booking as the vendor takes it. */
+export function writeBooking(
+  hotel: HotelRecord,
+  productCode: string,
+  stay: StayDays,
+  form: BookingForm,
+  distributor: { distributorId: string; distributorOpenId: string },
+): ReservationRequest {
+  const { mxUserInfo, userInfo } = useStore()
+  const { appid, componentAppid } = config
+  const { rooms, arrival, booker, guests, remark, couponNos } = form
+  return {
+    ...soldBy(hotel, productCode),
+    ...{ appid, componentAppid, openid: userInfo.openId, memberToken: mxUserInfo.memberToken },
+    ...{ phone: booker.phone, remark },
+    bookOrderInfoRQ: {
+      ...{ ...hoursOf(stay), ...bookedBy(), rsvClass: 'F', payMethod: 'PP', currency: 'RMB', appId: appid },
+      ...{ rmNum: rooms, adult: guests.length, earlyArrTime: arrival, remark },
+      ...{ rsvMan: booker.name, mobile: booker.phone, couponDetailCodes: couponNos.join(';') },
+      guests: guests.map(({ name }) => ({ name, idNo: '', idCode: '' })),
+      ...{ mxDistributorId: distributor.distributorId, mxDistributorOpenId: distributor.distributorOpenId },
+    },
+  }
+}
+
 /** Whether a stay can be had, and for how much. The answer may be no. */
 export const checkReservation = (request: ReservationRequest): Promise<ReservationCheck> =>
   mxPost('/api/hotel/product/resrvCheck', request)

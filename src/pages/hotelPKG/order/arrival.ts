@@ -1,0 +1,27 @@
+import { destinationDate, destinationMoment } from '@/utils/dates'
+
+/** When guests say that they will arrive: in the afternoon, or in the night after it. */
+
+export interface Arrival {
+  label: string
+  /** "HH:mm". */
+  value: string
+  /** That time has passed. */
+  isOver: boolean
+}
+
+const hour = (number: number) => `${`${number}`.padStart(2, '0')}:00`
+const hours = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => hour(from + index))
+
+/** The choices for a stay that begins on that day, at the given time in ms. */
+export function arrivals(startDate: string, now: number): Arrival[] {
+  const clock = startDate === destinationDate(now) ? destinationMoment(now).slice(11, 16) : ''
+  return [
+    ...hours(14, 23).map((value) => ({ label: value, value, isOver: value <= clock })),
+    ...hours(0, 6).map((value) => ({ label: `次日${value}`, value, isOver: false })),
+  ]
+}
+
+/** What the visitor has chosen, as long as it is to come, else the first that is. */
+export const arrivalOf = (choices: readonly Arrival[], chosen: string): Arrival =>
+  choices.find(({ value, isOver }) => value === chosen && !isOver) ?? choices.find(({ isOver }) => !isOver)!

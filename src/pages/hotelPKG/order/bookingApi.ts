@@ -1,0 +1,46 @@
+import { useStore } from '@/store'
+import { config, mxGet } from '@/utils/marlix'
+import { listOf } from '@/utils/oddAnswers'
+import type { HotelRecord, MemberCoupon, RateProduct, RoomOrder, RoomRecord } from '../records'
+import type { StayPrice } from './price'
+import type { StayDays } from './requests'
+
+/** What is booked. */
+export interface Booked {
+  hotel: HotelRecord
+  room: RoomRecord
+  rate: RateProduct
+  stay: StayDays
+}
+
+/** The member's coupons that a stay at this price can take. */
+export async function fetchRoomCoupons({ hotel, room, rate, stay }: Booked, price: StayPrice): Promise<MemberCoupon[]> {
+  const { hotelGroupId, hotelGroupCode } = config
+  const { rateSum, nights, terms } = price
+  const answer = await mxGet<{ listCouponDetailWebDtos?: MemberCoupon[] | null } | null>(
+    '/api/member/findCouponDetailListByCondi.json',
+    {
+      ...{ hotelGroupId, hotelCode: hotel.hotelCode, memberId: useStore().mxUserInfo.memberId },
+      ...{ rmtype: room.mxRoomExtra?.rmtype, rateCode: rate.pmsRateCode },
+      ...{ useDate: stay.startDate, dep: stay.endDate, couponType: '', totalPrice: rateSum },
+      ...{ couponCode: terms.tickets, channel: 'WECHAT', suitGroupCode: hotelGroupCode },
+      ...(nights[0] && { firstPrice: nights[0].realPrice }),
+    },
+  )
+  return listOf(answer?.listCouponDetailWebDtos)
+}
+
+/** What the hotel wants guests to know, as HTML; often nothing. */
+export async function fetchStayNotes({ hotel, rate, stay }: Booked, { terms }: StayPrice): Promise<string> {
+  const { cancelPrehour, cancelPretime, cancelPredays, cancelCondition } = terms
+  const answer = await mxGet<{ cancelRule?: string | null } | null>('/api/wxMiniApp/getCancelRule.json', {
+    ...{ arrDateStr: stay.startDate, cancelPrehour, cancelPretime, cancelPredays, cancelCondition },
+    ...{ hotelGroupCode: config.hotelGroupCode, miniAppid: config.appid, isMiniApp: 'F' },
+    ...{ miniHotelCode: config.hotelCode, productHotelCode: hotel.hotelCode, productCode: rate.productCode },
+  })
+  return answer?.cancelRule ?? ''
+}
+
+/** A room order as it stands now. */
+export const fetchRoomOrder = (orderNo: string): Promise<RoomOrder> =>
+  mxGet('/api/hotel/product/showOrder', { orderNo })

@@ -1,0 +1,40 @@
+import type { RateTerms } from '../records'
+
+/** What the visitor fills in. */
+export interface BookingDraft {
+  rooms: number
+  booker?: { name: string }
+  guests: readonly unknown[]
+  remark: string
+}
+
+const MOST = 50
+
+/** What keeps a stay from being booked, in the words for the visitor: the first that applies. */
+export function findBookingFault({ rooms, booker, guests, remark }: BookingDraft): string | undefined {
+  if (!booker?.name) return '请选择预订人'
+  if (!guests.length || guests.length < rooms) return '请选择入住人'
+  if (remark.length > MOST) return `备注信息最多输入${MOST}个字`
+  return undefined
+}
+
+/** "16:00" and "16:00:00" alike. */
+const clock = (time: string | null | undefined) => `${time ?? ''}:00`.slice(0, 8)
+
+/** What the visitor has to agree to before the stay is booked; nothing for most ways of paying at the hotel. */
+export function bookingNotice(terms: RateTerms): string | undefined {
+  const { payMethod, prepayHoldTimeMax, prepayTimeLimit, arriveTime } = terms
+  const inTime = `您的订单需要在${prepayHoldTimeMax ?? ''}分钟内完成支付，逾期未支付预订将不被保留。`
+  switch (payMethod) {
+    case 'PP':
+    case 'SCORE_PP':
+      return inTime
+    case 'CS':
+    case 'SCORE_CS':
+      return prepayTimeLimit && arriveTime && clock(prepayTimeLimit) < clock(arriveTime) ? inTime : undefined
+    case 'SCORE':
+      return '您的积分兑换客房订单，兑换成功后将不可取消，请确认是否兑换。'
+    default:
+      return undefined
+  }
+}

@@ -1,0 +1,55 @@
+import { showToast } from '@/kit/ui'
+import { mxGet } from '@/utils/marlix'
+import { fetchNewestMxOrders } from '@/utils/marlixOrders'
+import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
+import type { RoomOrder } from '../records'
+import { readPrice } from './price'
+import { checkReservation, isBookable, makeOrder } from './requests'
+import type { ReservationRequest } from './requests'
+
+export interface Booking {
+  request: ReservationRequest
+  /** What the visitor has read: what costs something else by now isn't booked. */
+  rateSum: number
+}
+
+interface StayFacts {
+  productCode: string
+  arrival: string
+  departure: string
+  rooms: number
+}
+
+interface PlacedStay extends PlacedOrder {
+  order: RoomOrder
+}
+
+const dayOf = (time: string | null | undefined) => (time ?? '').slice(0, 10)
+
+/** How room orders are placed at the vendor, and recognised there. */
+export const roomOrders: OrderKind<Booking, StayFacts, PlacedStay> = {
+  async check({ request, rateSum }) {
+    const answer = await checkReservation(request)
+    const fault = !isBookable(answer)
+      ? answer.message || '该房型已订完'
+      : readPrice(answer).rateSum !== rateSum && '房价已更新，请确认后重新提交'
+    if (!fault) return
+    showToast(fault, { duration: 2500 })
+    throw undefined
+  },
+  send: ({ request }) => makeOrder(request),
+  relayed: true,
+  factsOf: ({ request: { productCode, bookOrderInfoRQ: stay } }) => ({
+    ...{ productCode, arrival: dayOf(stay.arr), departure: dayOf(stay.dep), rooms: stay.rmNum },
+  }),
+  fetchNewest: () =>
+    fetchNewestMxOrders('room', async ({ orderNo, crsNo }) => {
+      const order = await mxGet<RoomOrder>('/api/hotel/product/showOrder', { orderNo: orderNo || crsNo })
+      return { orderNo: order.orderNo || order.crsNo, placedAt: order.createDatetime, order }
+    }),
+  isSame: ({ order }, { productCode, arrival, departure, rooms }) =>
+    order.productCode === productCode &&
+    dayOf(order.arr) === arrival &&
+    dayOf(order.dep) === departure &&
+    Number(order.rmnum) === rooms,
+}

@@ -1,0 +1,79 @@
+import { listOf } from '@/utils/oddAnswers'
+import type { MemberCoupon, RateTerms, ReservationCheck } from '../records'
+
+/** What a stay costs, and what coupons take off it. Yuan outside, whole fen while it is reckoned. */
+
+export interface StayPrice {
+  /** For all rooms and nights. */
+  rateSum: number
+  nights: { rsvDate: string; realPrice: number }[]
+  terms: RateTerms
+}
+
+const fen = (yuan: number | string | null | undefined) => Math.round(Number(yuan ?? 0) * 100)
+
+export const readPrice = ({ rateSum, everyDayDetails, mxProductDetailDto }: ReservationCheck): StayPrice => ({
+  rateSum: fen(rateSum) / 100,
+  nights: listOf(everyDayDetails).map(({ rsvDate, realPrice }) => ({ rsvDate, realPrice: fen(realPrice) / 100 })),
+  terms: mxProductDetailDto ?? {},
+})
+
+/** How many coupons an order takes. */
+export function couponLimit({ terms: { ticket }, nights }: StayPrice, rooms: number): number {
+  return { ROOM: rooms, ROOM_NIGHT: rooms * nights.length, RESRV: 1 }[ticket ?? ''] ?? 0
+}
+
+/** Whether coupons are offered at all: not where the rate takes none, nor where points pay. */
+export const takesCoupons = ({ terms }: StayPrice): boolean => terms.ticket !== 'NONE' && terms.payMethod !== 'SCORE'
+
+/** They are for a single room and night. */
+export const isForOneNight = ({ couponType }: MemberCoupon): boolean => ['RF', 'FR'].includes(couponType)
+
+/** The coupons that can be used for a stay. A free night has to be worth all of it. */
+export const usableCoupons = (coupons: readonly MemberCoupon[], { rateSum }: StayPrice): MemberCoupon[] =>
+  coupons.filter(
+    ({ couponType, presentValue }) =>
+      ['DF', 'CP', 'RF'].includes(couponType) || (couponType === 'FR' && Number(presentValue) >= rateSum),
+  )
+
+/** What the app chooses by itself: the vendor lists the best ones first. */
+export const bestCoupons = (usable: readonly MemberCoupon[], limit: number, isOneNight: boolean): MemberCoupon[] =>
+  isOneNight ? usable.slice(0, Math.min(limit, 1)) : usable.filter((one) => !isForOneNight(one)).slice(0, limit)
+
+export interface Discount {
+  /** Yuan. */
+  total: number
+  /** What each of the coupons takes off, in their order. */
+  shares: number[]
+}
+
+/** One coupon counts for the whole stay; of several, each for one room and night, the dearest first. */
+export function discountOf(coupons: readonly MemberCoupon[], { rateSum, nights }: StayPrice, rooms: number): Discount {
+  const sum = fen(rateSum)
+  const [only, ...others] = coupons
+  let shares: number[] = []
+  if (only && !others.length) shares = [Math.min(sum, valueOf(only, sum))]
+  else {
+    const prices = nights
+      .flatMap(({ realPrice }) => Array<number>(rooms).fill(fen(realPrice)))
+      .sort((one, other) => other - one)
+    shares = coupons.map(({ presentValue }, turn) => Math.min(fen(presentValue), prices[turn] ?? 0))
+  }
+  const total = Math.min(
+    sum,
+    shares.reduce((all, share) => all + share, 0),
+  )
+  return { total: total / 100, shares: shares.map((share) => share / 100) }
+}
+
+function valueOf({ couponType, presentValue }: MemberCoupon, sum: number): number {
+  if (couponType === 'RF') return Math.round(sum * (1 - Number(presentValue)))
+  if (couponType === 'FR') return sum
+  return ['DF', 'CP'].includes(couponType) ? fen(presentValue) : 0
+}
+
+/** What is left to be paid. */
+export const dueOf = ({ rateSum }: StayPrice, { total }: Discount): number => (fen(rateSum) - fen(total)) / 100
+
+/** Whole yuan as they are, else with their fen. */
+export const yuanText = (yuan: number): string => (Number.isInteger(yuan) ? `${yuan}` : yuan.toFixed(2))

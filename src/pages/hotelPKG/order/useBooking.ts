@@ -1,0 +1,146 @@
+import { computed, reactive, ref, watch } from 'vue'
+import type { Traveller } from '@/components/travellers'
+import { replace } from '@/kit/nav'
+import { onShow, useDialog } from '@/kit/page'
+import { withQuery } from '@/kit/query'
+import { showToast } from '@/kit/ui'
+import { useStore } from '@/store'
+import { serverNow } from '@/utils/dates'
+import { $goLogin } from '@/utils/globalMethods/account'
+import { $jumpMp } from '@/utils/globalMethods/miniProgram'
+import { fetchPayable } from '@/utils/marlixOrders'
+import { useAnswer } from '@/utils/useAnswer'
+import { useDraft } from '@/utils/useDraft'
+import { useOrderPlacing } from '@/utils/useOrderPlacing'
+import { useSubmit } from '@/utils/useSubmit'
+import { isFree, orderAddress } from '@/utils/vendorOrder'
+import { arrivalOf, arrivals } from './arrival'
+import type { Booked } from './bookingApi'
+import { bookingNotice, findBookingFault } from './check'
+import type { BookingLink } from './link'
+import { roomOrders } from './placing'
+import { dueOf, readPrice } from './price'
+import { checkReservation, isBookable, priceCheck, writeBooking } from './requests'
+import { useStayCoupons } from './useStayCoupons'
+
+interface Form {
+  /** How many rooms. */
+  quantity: number
+  /** "HH:mm"; empty until the visitor chooses a time. */
+  arrival: string
+  booker: Traveller[]
+  guests: Traveller[]
+  remark: string
+  /** Null until the visitor chooses coupons, or none. */
+  couponNos: string[] | null
+}
+
+/** Who is who is enough here: documents stay with the travellers. */
+const named = (travellers: readonly Traveller[]): Traveller[] =>
+  travellers.map(({ contactId, name, phone }) => ({ contactId, name, phone }))
+
+/** The booking of a stay. What the visitor does changes `form`; price and coupons follow from it. */
+export function useBooking(booked: Booked, link: BookingLink) {
+  const { hotel, rate, stay } = booked
+  const { productCode } = rate
+  const store = useStore()
+  const least = rate.resrvNumMin || 1
+  const most = Math.max(least, rate.resrvNumMax || 99)
+
+  const form = reactive<Form>({ quantity: least, arrival: '', booker: [], guests: [], remark: '', couponNos: null })
+  const draft = useDraft(`room/${productCode}/${stay.startDate}/${stay.endDate}`, form)
+
+  /* ---------- the price ---------- */
+
+  const check = useAnswer(
+    () => ({ rooms: form.quantity, visitor: store.userInfo.id }),
+    ({ rooms }) => checkReservation(priceCheck(hotel, productCode, stay, rooms, link.distributorId)),
+  )
+  const price = computed(() => {
+    const answer = check.data.value
+    return answer && isBookable(answer) ? readPrice(answer) : undefined
+  })
+  watch(check.data, (answer) => {
+    if (answer && !isBookable(answer)) showToast(answer.message || '该房型已订完', { duration: 2500 })
+  })
+
+  const couponing = useStayCoupons(booked, form, price)
+  const due = computed(() => (price.value ? dueOf(price.value, couponing.discount.value) : 0))
+
+  /* ---------- the arrival ---------- */
+
+  const now = ref(serverNow())
+  const setClock = () => (now.value = serverNow())
+  onShow(setClock)
+  const choices = computed(() => arrivals(stay.startDate, now.value))
+  const arrival = computed(() => arrivalOf(choices.value, form.arrival))
+
+  /* ---------- booking ---------- */
+
+  const placing = useOrderPlacing(`room/${productCode}/${stay.startDate}/${stay.endDate}`, roomOrders)
+  const { sending, submit } = useSubmit()
+  const isPlacing = ref(false)
+  const ask = useDialog()
+  const addressOf = (orderNo: string) => orderAddress({ type: 'room', orderNo, hotelCode: hotel.hotelCode })
+
+  const checkForm = () =>
+    submit(async () => {
+      const { orderNo } = placing
+      if (orderNo.value) return void replace(addressOf(orderNo.value))
+      if (!store.token) return void $goLogin()
+      if (!price.value) {
+        if (!check.loading.value) void check.load()
+        return showToast('没有获取到价格信息')
+      }
+      if (!couponing.isKnown.value) return showToast('正在查询优惠券，请稍候')
+      const { quantity: rooms, booker, guests, remark } = form
+      const fault = findBookingFault({ rooms, booker: booker[0], guests, remark })
+      if (fault) return showToast(fault)
+      const notice = bookingNotice(price.value.terms)
+      if (notice && !(await ask({ title: '提示', content: notice }))) return
+
+      isPlacing.value = true
+      await submitOrder().finally(() => (isPlacing.value = false))
+    })
+
+  async function submitOrder() {
+    setClock()
+    const { quantity: rooms, booker, guests, remark } = form
+    const couponNos = couponing.chosen.value.map(({ couponNo }) => couponNo)
+    const filledIn = { rooms, arrival: arrival.value.value, booker: booker[0]!, guests, remark, couponNos }
+    const placed = await placing
+      .place({ request: writeBooking(hotel, productCode, stay, filledIn, link), rateSum: price.value!.rateSum })
+      .catch((error) => {
+        // The last room may be gone, or the coupon was used elsewhere: show what is left.
+        void check.load()
+        void couponing.load()
+        throw error
+      })
+    if (!placed) return
+    draft.forget()
+    if (placed.found) {
+      showToast('订单已提交')
+      return void replace(addressOf(placed.orderNo))
+    }
+    await toPay(placed.orderNo)
+  }
+
+  /** The order itself knows whether there is anything to pay. */
+  async function toPay(orderNo: string) {
+    const { hotelCode } = hotel
+    const isPaid = await fetchPayable('room', orderNo, hotelCode).then(
+      ({ paid, record }) => paid || isFree(record),
+      () => !due.value,
+    )
+    if (isPaid) return void replace(withQuery('/pages/pay/pay-success', { orderNo, orderType: 'room', hotelCode }))
+    // The question stands above the page, which is free again.
+    void $jumpMp({ url: withQuery('/pages/pay/marlix', { orderNo, hotelCode }), orderdUrl: addressOf(orderNo) })
+  }
+
+  return {
+    ...{ form, least, most, price, due, couponing, choices, arrival, sending, isPlacing, checkForm },
+    ...{ orderNo: placing.orderNo, isChecking: check.loading, loadPrice: check.load },
+    setBooker: (chosen: Traveller[]) => (form.booker = named(chosen)),
+    setGuests: (chosen: Traveller[]) => (form.guests = named(chosen)),
+  }
+}

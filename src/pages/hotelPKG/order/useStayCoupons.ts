@@ -1,0 +1,60 @@
+import { computed, watch } from 'vue'
+import type { Ref } from 'vue'
+import { showToast } from '@/kit/ui'
+import { useAnswer } from '@/utils/useAnswer'
+import type { MemberCoupon } from '../records'
+import { fetchRoomCoupons } from './bookingApi'
+import type { Booked } from './bookingApi'
+import { bestCoupons, couponLimit, discountOf, isForOneNight, takesCoupons, usableCoupons } from './price'
+import type { StayPrice } from './price'
+
+/**
+ * The coupons of a stay. `form.couponNos` is the visitor's own choice; until they make one, the best ones count. What is
+ * no longer offered for another number of rooms, or is too many, is neither deducted nor sent.
+ */
+export function useStayCoupons(
+  booked: Booked,
+  form: { quantity: number; couponNos: string[] | null },
+  price: Readonly<Ref<StayPrice | undefined>>,
+) {
+  const isOffered = computed(() => Boolean(price.value && takesCoupons(price.value)))
+  const limit = computed(() => (price.value ? couponLimit(price.value, form.quantity) : 0))
+  const isOneNight = computed(() => form.quantity === 1 && price.value?.nights.length === 1)
+
+  const answer = useAnswer(
+    () => (isOffered.value ? price.value : undefined),
+    (asked) => fetchRoomCoupons(booked, asked),
+  )
+  const coupons = computed(() => (price.value ? usableCoupons(answer.data.value ?? [], price.value) : []))
+
+  const mayUse = (coupon: MemberCoupon) => isOneNight.value || !isForOneNight(coupon)
+  const chosen = computed<MemberCoupon[]>(() => {
+    if (!form.couponNos) return bestCoupons(coupons.value, limit.value, isOneNight.value)
+    return form.couponNos
+      .flatMap((number) => coupons.value.find(({ couponNo }) => couponNo === number) ?? [])
+      .filter(mayUse)
+      .slice(0, limit.value)
+  })
+
+  watch([answer.data, price], () => {
+    // Until both are there nobody can tell what goes.
+    if (!price.value || (isOffered.value && !answer.data.value)) return
+    if (!form.couponNos) {
+      if (chosen.value.length) showToast('已为您选择最优优惠券~')
+    } else if (chosen.value.length < form.couponNos.length) {
+      form.couponNos = chosen.value.map(({ couponNo }) => couponNo)
+      showToast('部分优惠券不适用于当前预订，已取消使用', { duration: 2500 })
+    }
+  })
+
+  const discount = computed(() =>
+    price.value ? discountOf(chosen.value, price.value, form.quantity) : { total: 0, shares: [] },
+  )
+
+  return {
+    ...{ isOffered, limit, isOneNight, coupons, chosen, discount, load: answer.load },
+    /** Until then nobody can tell what is to be paid. */
+    isKnown: computed(() => !isOffered.value || Boolean(answer.data.value ?? answer.error.value)),
+    hasFailed: computed(() => Boolean(answer.error.value)),
+  }
+}
