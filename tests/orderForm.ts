@@ -16,7 +16,7 @@ export async function pick(page: Page, button: string, ...names: string[]) {
 }
 
 /** The visitor's orders at the vendor, the newest first. */
-export const vendorOrders = (page: Page, channel: 'ticket' | 'pack' | 'shop') =>
+export const vendorOrders = (page: Page, channel: 'ticket' | 'pack' | 'shop' | 'room') =>
   page.evaluate(async (channel) => {
     const read = (key: string) => JSON.parse(localStorage.getItem(key)!)
     const answer = await fetch('/api/qel-app-api/marlix/get', {

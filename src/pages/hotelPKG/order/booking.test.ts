@@ -1,0 +1,94 @@
+import { expect, it } from 'vitest'
+import type { MemberCoupon, RateTerms } from '../records'
+import { arrivalOf, arrivals } from './arrival'
+import { bookingNotice, findBookingFault } from './check'
+import { bestCoupons, couponLimit, discountOf, dueOf, readPrice, usableCoupons } from './price'
+
+const priceOf = (nights: number[], rooms = 1, terms: RateTerms = {}) =>
+  readPrice({
+    ...{ isBookAble: 0, rateSum: nights.reduce((sum, night) => sum + night * rooms, 0), mxProductDetailDto: terms },
+    everyDayDetails: nights.map((realPrice, index) => ({ rsvDate: `2030-05-0${index + 1}`, realPrice })),
+  })
+const coupon = (couponType: string, presentValue: number, couponNo = `${couponType}${presentValue}`): MemberCoupon => ({
+  ...{ couponNo, couponType, presentValue, couponName: '' },
+})
+
+it.each<[string, number[], number, MemberCoupon[], number[], number]>([
+  ['an amount', [300], 1, [coupon('DF', 50)], [50], 250],
+  ['one that is worth more than the stay', [30], 1, [coupon('CP', 50)], [30], 0],
+  ['fen', [300.1], 1, [coupon('DF', 12.5)], [12.5], 287.6],
+  ['a share', [300], 1, [coupon('RF', 0.85)], [45], 255],
+  ['a free night', [300], 1, [coupon('FR', 400)], [300], 0],
+  ['one coupon for the whole stay', [120, 80], 1, [coupon('DF', 150)], [150], 50],
+  ['several, each for a night', [80, 120], 1, [coupon('DF', 100, 'a'), coupon('DF', 100, 'b')], [100, 80], 20],
+  ['several in yuan and fen', [100, 100], 1, [coupon('CP', 12.5, 'a'), coupon('CP', 12.5, 'b')], [12.5, 12.5], 175],
+  ['several for two rooms', [90], 2, [coupon('DF', 100, 'a'), coupon('DF', 20, 'b')], [90, 20], 70],
+  ['a kind that nobody knows', [300], 1, [coupon('XX', 50)], [0], 300],
+])('takes off %s', (_, nights, rooms, coupons, shares, due) => {
+  const price = priceOf(nights, rooms)
+  const discount = discountOf(coupons, price, rooms)
+  expect([discount.shares, dueOf(price, discount)]).toEqual([shares, due])
+})
+
+it.each([
+  ['ROOM', 2, 2],
+  ['ROOM_NIGHT', 2, 6],
+  ['RESRV', 2, 1],
+  ['NONE', 2, 0],
+  [undefined, 2, 0],
+])('takes coupons by %s: for %i rooms and three nights %i', (ticket, rooms, limit) => {
+  expect(couponLimit(priceOf([1, 1, 1], rooms, { ticket }), rooms)).toBe(limit)
+})
+
+it('chooses only what fits the stay', () => {
+  const all = [
+    coupon('SC', 1),
+    coupon('FR', 200),
+    coupon('FR', 500),
+    coupon('RF', 0.9),
+    coupon('DF', 5),
+    coupon('CP', 4),
+  ]
+  const usable = usableCoupons(all, priceOf([300]))
+  const numbers = (chosen: MemberCoupon[]) => chosen.map(({ couponNo }) => couponNo)
+  expect(numbers(usable)).toEqual(['FR500', 'RF0.9', 'DF5', 'CP4'])
+  expect(numbers(bestCoupons(usable, 3, true))).toEqual(['FR500'])
+  expect(numbers(bestCoupons(usable, 3, false))).toEqual(['DF5', 'CP4'])
+  expect(numbers(bestCoupons(usable, 0, true))).toEqual([])
+})
+
+it.each([
+  ['2030-05-01', '15:30', '', '16:00', 2],
+  ['2030-05-01', '16:00', '14:00', '17:00', 3],
+  ['2030-05-01', '15:30', '次日02:00', '次日02:00', 2],
+  ['2030-05-01', '23:00', '', '次日00:00', 10],
+  ['2030-05-01', '09:00', '', '14:00', 0],
+  ['2030-05-02', '23:30', '', '14:00', 0],
+])('for a stay from %s, at %s with "%s" chosen, guests arrive at %s', (startDate, clock, chosen, label, over) => {
+  const choices = arrivals(startDate, Date.parse(`2030-05-01T${clock}:00+08:00`))
+  const value = choices.find((one) => one.label === chosen)?.value ?? ''
+  expect(arrivalOf(choices, value).label).toBe(label)
+  expect(choices.filter(({ isOver }) => isOver)).toHaveLength(over)
+})
+
+it.each([
+  [{ booker: undefined }, '请选择预订人'],
+  [{ guests: [] }, '请选择入住人'],
+  [{ rooms: 2 }, '请选择入住人'],
+  [{ remark: '字'.repeat(51) }, '备注信息最多输入50个字'],
+  [{ remark: '字'.repeat(50) }, undefined],
+])('finds what is missing in %j', (change, fault) => {
+  const draft = { rooms: 1, booker: { name: '林' }, guests: ['林'], remark: '', ...change }
+  expect(findBookingFault(draft)).toBe(fault)
+})
+
+it.each<[RateTerms, RegExp | undefined]>([
+  [{ payMethod: 'PP', prepayHoldTimeMax: 15 }, /在15分钟内完成支付/],
+  [{ payMethod: 'CS', prepayHoldTimeMax: 15, prepayTimeLimit: '16:00', arriveTime: '18:00' }, /在15分钟内/],
+  [{ payMethod: 'CS', prepayHoldTimeMax: 15, prepayTimeLimit: '18:00:00', arriveTime: '18:00' }, undefined],
+  [{ payMethod: 'SCORE' }, /积分兑换/],
+  [{ payMethod: 'HOTEL' }, undefined],
+])('asks ahead of a booking by %j', (terms, notice) => {
+  if (notice) expect(bookingNotice(terms)).toMatch(notice)
+  else expect(bookingNotice(terms)).toBeUndefined()
+})

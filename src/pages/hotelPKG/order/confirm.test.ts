@@ -1,0 +1,80 @@
+import { nextTick } from 'vue'
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import contacts from '../../../../sandbox/contacts'
+import rooms from '../../../../sandbox/rooms'
+import { signIn, userRecord, visitors } from '../../../../sandbox/server'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import { day } from '../../../../sandbox/world'
+import { open, relaunch } from '@/kit/nav'
+import { startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { beginSession } from '@/utils/session'
+import Confirm from './confirm.vue'
+
+const PAGE = '/pages/hotelPKG/order/confirm'
+beforeAll(() => startPages({ [PAGE]: Confirm }))
+
+let sent: Request[]
+beforeEach(async () => {
+  sessionStorage.clear()
+  sent = answerFetch(...rooms, ...contacts)
+  const visitor = visitors.value[0]!
+  beginSession(userRecord(visitor, signIn('visitor', visitor)))
+  await relaunch('/pages/home/main')
+})
+afterEach(() => void vi.unstubAllGlobals())
+
+const confirm = (rate: string, nights = 1) =>
+  open(PAGE, {
+    ...{ hotelCode: 'VH2001', hotelGroupCode: 'VELMORAG', productCode: `VH2001-STD-${rate}`, rmtype: 'STD' },
+    ...{ startDate: day(1), endDate: day(1 + nights), distributorId: '7', distributorOpenId: 'o7' },
+  })
+const text = (part: string) => document.querySelector(part)?.textContent?.trim() ?? ''
+const due = () => Number(text('.bottom-bar .due b'))
+const tap = (part: string) => document.querySelector<HTMLElement>(part)!.click()
+async function tapText(name: string) {
+  const buttons = [...document.querySelectorAll<HTMLElement>('button')]
+  buttons.find((one) => one.textContent.includes(name))!.click()
+  await nextTick()
+}
+const becomes = (read: () => unknown, value: unknown) => vi.waitFor(() => expect(read()).toEqual(value), 3000)
+
+it('lets coupons go that another number of rooms doesn’t take, and tells so', async () => {
+  await confirm('BF')
+  await vi.waitFor(() => expect(text('.coupons')).toContain('已使用1张'), 3000)
+  const one = due() + 60
+  tap('.van-stepper__plus')
+  await becomes(due, one * 2 - 120)
+  tap('.coupons')
+  await vi.waitFor(() => expect(document.querySelector('.hotel-coupon-list')).toBeTruthy())
+  await tapText('会员生日券')
+  await becomes(() => layer.toast.value?.message, '最多选择2张优惠券')
+  await tapText('住宿立减券')
+  await tapText('会员生日券')
+  await tapText('确定')
+  await becomes(due, one * 2 - 72.5)
+
+  tap('.van-stepper__minus')
+  await becomes(() => layer.toast.value?.message, '部分优惠券不适用于当前预订，已取消使用')
+  await becomes(due, one - 60)
+})
+
+it('sends what is on the screen, with the distributor of the address', async () => {
+  await confirm('NC')
+  await vi.waitFor(() => expect(due()).toBeGreaterThan(0), 3000)
+  expect(document.querySelector('.coupons')).toBeNull()
+  await vi.waitFor(() => expect(document.querySelectorAll('.contact .row p')).toHaveLength(2), 3000)
+  await tapText('提交订单')
+  await vi.waitFor(() => expect(layer.dialogs).toHaveLength(1))
+  layer.dialogs[0]!.answer(true)
+  await vi.waitFor(() => expect(text('.submit')).toContain('查看订单'), 3000)
+  const bodies = await Promise.all(sent.map((request) => request.clone().text()))
+  const orders = bodies.filter((body) => body.includes('product/makeOrder'))
+  expect(orders).toHaveLength(1)
+  const { bookOrderInfoRQ, ...order } = JSON.parse(JSON.parse(orders[0]!).bodyParams)
+  expect(order).toMatchObject({ hotelCode: 'VH2001', productCode: 'VH2001-STD-NC', operationType: 'Book' })
+  expect(bookOrderInfoRQ).toMatchObject({
+    ...{ arr: `${day(1)} 18:00:00`, dep: `${day(2)} 12:00:00`, rmNum: 1, rsvMan: '林疏桐', earlyArrTime: '14:00' },
+    ...{ couponDetailCodes: '', mxDistributorId: '7', mxDistributorOpenId: 'o7' },
+  })
+})
