@@ -6,7 +6,7 @@ import type {
   RoomExtra,
   RoomOrder,
 } from '@/pages/hotelPKG/records'
-import type { ReservationRequest } from '@/pages/hotelPKG/order/requests'
+import type { ReservationRequest } from '@/pages/hotelPKG/booking/requests'
 import { cancelRule, findPackageOrder, refundPackage } from './packages/orders'
 import { findOffer, nightsOf, roomsLeft, roomsOf, takeRooms } from './rooms/catalogue'
 import { roomCoupons } from './rooms/coupons'

@@ -1,5 +1,5 @@
 import type { MemberCoupon, ReservationCheck, RoomOrder } from '@/pages/hotelPKG/records'
-import type { ReservationRequest } from '@/pages/hotelPKG/order/requests'
+import type { ReservationRequest } from '@/pages/hotelPKG/booking/requests'
 import type { MxOrderSummary } from '@/utils/marlixOrders'
 import { refuse, state, type Visitor } from '../server'
 import type { VendorOrder } from '../vendorOrders/kinds'

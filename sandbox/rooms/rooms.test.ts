@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest'
-import type { ReservationRequest } from '@/pages/hotelPKG/order/requests'
+import type { ReservationRequest } from '@/pages/hotelPKG/booking/requests'
 import { resetState } from '../server/state'
 import { day, visitors } from '../world'
 import { bookRoom, checkStay, findRoomOrder, refundRoom, roomOrders } from './orders'

@@ -9,7 +9,7 @@ import { open, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { beginSession } from '@/utils/session'
-import Confirm from './confirm.vue'
+import Confirm from '../order/confirm.vue'
 
 const PAGE = '/pages/hotelPKG/order/confirm'
 beforeAll(() => startPages({ [PAGE]: Confirm }))

@@ -1,7 +1,7 @@
 import { showToast } from '@/kit/ui'
-import { mxGet } from '@/utils/marlix'
 import { fetchNewestMxOrders } from '@/utils/marlixOrders'
 import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
+import { fetchRoomOrder } from '../order/api'
 import type { RoomOrder } from '../records'
 import { readPrice } from './price'
 import { checkReservation, isBookable, makeOrder } from './requests'
@@ -44,7 +44,7 @@ export const roomOrders: OrderKind<Booking, StayFacts, PlacedStay> = {
   }),
   fetchNewest: () =>
     fetchNewestMxOrders('room', async ({ orderNo, crsNo }) => {
-      const order = await mxGet<RoomOrder>('/api/hotel/product/showOrder', { orderNo: orderNo || crsNo })
+      const order = await fetchRoomOrder(orderNo || crsNo || '', true)
       return { orderNo: order.orderNo || order.crsNo, placedAt: order.createDatetime, order }
     }),
   isSame: ({ order }, { productCode, arrival, departure, rooms }) =>

@@ -1,7 +1,7 @@
 import { useStore } from '@/store'
 import { config, mxGet } from '@/utils/marlix'
 import { listOf } from '@/utils/oddAnswers'
-import type { HotelRecord, MemberCoupon, RateProduct, RoomOrder, RoomRecord } from '../records'
+import type { HotelRecord, MemberCoupon, RateProduct, RoomRecord } from '../records'
 import type { StayPrice } from './price'
 import type { StayDays } from './requests'
 
@@ -40,7 +40,3 @@ export async function fetchStayNotes({ hotel, rate, stay }: Booked, { terms }: S
   })
   return answer?.cancelRule ?? ''
 }
-
-/** A room order as it stands now. */
-export const fetchRoomOrder = (orderNo: string): Promise<RoomOrder> =>
-  mxGet('/api/hotel/product/showOrder', { orderNo })
