@@ -44,6 +44,7 @@ test('from the shelf through the cart to the checkout, which opens with what the
     { productId: '3001', skuId: '5', quantity: 1 },
     { productId: '3003', skuId: '', quantity: 5 },
   ])
+  await expect(page.getByRole('article').filter({ hasText: '老街酥饼' })).toContainText('¥39.90x5')
 
   // Who comes back chooses anew.
   await page.goBack()

@@ -6,14 +6,16 @@ import type { ContentLink } from '@/utils/routeDrop'
 /** A picture that the operator has set somewhere in the app, and that leads to other content. */
 export interface Banner extends ContentLink {
   name?: string | null
+  /** A few words on its corner. */
+  label?: string | null
   filePath?: string | null
   /** When the flash sale begins that it advertises, "YYYY-MM-DD HH:mm:ss". */
   dateProp1?: string | null
 }
 
-/** The banners of a place in the app, such as "04" or 31, as they are set for an area, a scenic area or a store. */
+/** The banners of a place in the app, such as "04" or 31, perhaps those of an area, a scenic area or a store only. */
 export const fetchBanners = async (
   positionType: string | number,
-  whose: { areaCode?: string } | { scenicId: string } | { merchantId: string },
+  query: { areaCode?: string; scenicId?: string; merchantId?: string; pageSize?: number } = {},
 ): Promise<Banner[]> =>
-  listOf(await $http.ask<Page<Banner>>('/banner/queryForPage', { positionType, ...whose, pageSize: 9 }))
+  listOf(await $http.ask<Page<Banner>>('/banner/queryForPage', { positionType, pageSize: 9, ...query }))
