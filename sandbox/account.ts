@@ -56,6 +56,9 @@ export default [
       return { ...(visitor && welcome(visitor)), appWxOpenId: openId }
     },
   ),
+  features.post<UserInfo>('/merchant/auth/refreshMemberInfo', ({ visitor, request }) =>
+    userRecord(visitor, request.headers.get('Authorization')!),
+  ),
   features.post<null, Partial<UserInfo>>('/merchant/auth/updateUserInfo', ({ params: { id, ...changes }, visitor }) => {
     if (id !== visitor.id) refuse('只能修改自己的资料')
     if (changes.nick?.includes('客服')) refuse('昵称不能使用“客服”字样')

@@ -77,8 +77,8 @@ export const useStore = defineStore('app', () => {
 
   const updateUserInfo = (changes: Partial<UserInfo>) => setUserInfo({ ...userInfo.value, ...changes })
 
-  /** Chooses a member card: its number, level and balances become the member's. */
-  function setMxMemberCardInfo(card: MxMemberCard) {
+  /** Chooses a member card: its number, level and balances become the member's. Who has no card chooses an empty one. */
+  function setMxMemberCardInfo(card: Partial<MxMemberCard>) {
     setCard(card)
     setMxUserInfo({ ...mxUserInfo.value, ...card })
   }

@@ -34,6 +34,8 @@ export interface UserInfo {
   mxMemberToken?: string
   /** JSON text whose `retVal` is the vendor's member record. */
   mxResult?: string
+  /** 1: an active member. */
+  status?: number
 }
 
 /** One card of the vendor's membership. Features that read more of its fields add them with `declare module`. */
@@ -44,7 +46,16 @@ export interface MxMemberCard {
   /** The level in words. */
   cardLevelDescript?: string
   cardType: string
+  /** The last day of the card, as the vendor writes it. */
+  dateEnd?: string
+  /** Money that was paid in, in yuan. */
+  accountBalance?: number
+  /** Money that was given on top, in yuan. */
+  accountTreatBalance?: number
+  /** Both, in fen. */
+  accountAllBalance?: number
   pointBalance?: number
+  /** What the member has on all cards, in yuan. */
   memberBalanceUsable?: number
 }
 
@@ -55,6 +66,7 @@ export interface MxUserInfo extends MxMemberCard {
   mobile: string
   name: string
   couponNum?: number
+  cardLevelEndDate?: string
   cardListDto?: MxMemberCard[]
   pointCardListDto?: MxMemberCard[]
 }

@@ -1,5 +1,6 @@
 import { useStore } from '@/store'
 import type { MxMemberCard, MxUserInfo } from '@/store/types'
+import { $numberCalculate } from './globalMethods/values'
 import { config, getStorage, mxGet, mxPost, removeStorage, setStorage } from './marlix'
 import { listOf } from './oddAnswers'
 
@@ -20,10 +21,15 @@ declare module '@/store/types' {
 
 /** The card that the member has chosen, else the first; none without a membership. */
 export function getCurrentCard(): MxMemberCard | undefined {
-  const { memberId, cardNo, cardListDto = [] } = useStore().mxUserInfo
+  const { memberId, cardNo, cardListDto } = useStore().mxUserInfo
   if (!memberId) return undefined
-  return cardListDto.find((card) => card.cardNo === cardNo) ?? cardListDto[0]
+  const cards = listOf(cardListDto)
+  return cards.find((card) => card.cardNo === cardNo) ?? cards[0]
 }
+
+/** The money on a card, in yuan: what was paid in and what was given on top. */
+export const moneyOn = (card: Partial<MxMemberCard> | undefined): number =>
+  $numberCalculate(card?.accountBalance || 0, card?.accountTreatBalance || 0, '+')
 
 /** What the member is to a travel agency, if they book for one. */
 export const getReservationMan = () => {

@@ -1,6 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { defineComponent, nextTick, ref } from 'vue'
-import { beforeAll, beforeEach, expect, it } from 'vitest'
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { back, open, relaunch } from '@/kit/nav'
 import { usePage } from '@/kit/page'
 import { readSession, writeSession } from '@/kit/session'
@@ -9,9 +9,11 @@ import { useStore } from '@/store'
 import type { MxMemberCard, UserInfo } from '@/store'
 import { startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
+import { features } from '../../sandbox/server'
+import { answerFetch } from '../../sandbox/server/testing'
 import { draftKey } from './drafts'
 import { $goLogin } from './globalMethods/account'
-import { beginSession, expireSession, signOut, suspendSession } from './session'
+import { beginSession, expireSession, refreshSession, signOut, suspendSession } from './session'
 
 const user = { token: 't2', id: '2', openId: 'o2', nick: '知夏' } as UserInfo
 
@@ -28,6 +30,8 @@ beforeEach(() => {
   setActivePinia(createPinia())
   sessionStorage.clear()
 })
+
+afterEach(() => vi.unstubAllGlobals())
 
 it.each([
   ['a member', JSON.stringify({ retVal: { memberId: 'm2' } }), { memberId: 'm2' }],
@@ -48,6 +52,43 @@ it('shows nobody the card and the contacts of the visitor before', () => {
   beginSession(user)
   expect([store.mxMemberCardInfo, store.mxUserInfo, getStorage('contacts')]).toEqual([{}, {}, undefined])
   expect(store.checkToken).toBe('staff')
+})
+
+const cards = ['silver', 'gold'].map((cardNo, index) => ({ cardNo, accountBalance: index }))
+const withCards = (...cardListDto: object[]): UserInfo => ({
+  ...user,
+  mxResult: JSON.stringify({ retVal: { memberId: 'm2', couponNum: cardListDto.length, cardListDto } }),
+})
+
+it.each([
+  ['the chosen card with its new balance', [cards[0]!, { ...cards[1]!, accountBalance: 9 }], ['gold', 9, 'gold']],
+  ['the first card where the chosen one is gone', [cards[0]!], ['silver', 0, 'silver']],
+  ['no card where there is none any more', [], [undefined, undefined, undefined]],
+])('a refresh shows %s', async (_, now, shown) => {
+  answerFetch(features.post<UserInfo>('/merchant/auth/refreshMemberInfo', () => withCards(...now)))
+  const store = useStore()
+  beginSession(withCards(...cards))
+  expect(store.mxMemberCardInfo.cardNo).toBe('silver')
+  store.setMxMemberCardInfo(cards[1]!)
+  await refreshSession()
+  const { mxMemberCardInfo: card, mxUserInfo: member } = store
+  expect([card.cardNo, member.accountBalance, member.cardNo]).toEqual(shown)
+  expect(member.couponNum).toBe(now.length)
+})
+
+it.each([
+  ['a sign-out', signOut, ''],
+  ['somebody else has signed in', () => beginSession({ ...user, id: '3', token: 't3' }), 't3'],
+])('a refresh that is answered after %s changes nothing', async (_, meanwhile, token) => {
+  answerFetch(
+    features.post<UserInfo>('/merchant/auth/refreshMemberInfo', () => {
+      meanwhile()
+      return withCards(...cards)
+    }),
+  )
+  beginSession(user)
+  await refreshSession()
+  expect([useStore().token, useStore().mxUserInfo, useStore().mxMemberCardInfo]).toEqual([token, {}, {}])
 })
 
 it.each([

@@ -1,9 +1,12 @@
 import { live, renew } from '@/kit/nav'
 import { readSession, writeSession } from '@/kit/session'
 import { setStorage } from '@/kit/storage'
+import { settings } from '@/settings'
 import { useStore } from '@/store'
 import type { MxUserInfo, UserInfo } from '@/store'
 import { adoptDrafts, forgetDrafts } from './drafts'
+import { $http } from './http'
+import { listOf } from './oddAnswers'
 
 /**
  * How a visitor's session begins and ends. Pages need not care who is signed in: when somebody else signs in on the
@@ -57,8 +60,34 @@ export function beginSession(user: UserInfo): void {
   else renew(former.pages)
   forgetDrafts(user.id)
   setStorage('openid', user.openId ?? '')
+  keepVisitor(user)
+}
+
+let newestRefresh = 0
+
+/**
+ * Loads anew who is signed in, with their member cards and balances. Every page that shows a card, points or money does
+ * so when it is shown, and reads them from the store. An answer that comes after a sign-out, or after somebody else has
+ * signed in, changes nothing. Rejects where there is none; then everything stays as it was.
+ */
+export async function refreshSession(): Promise<void> {
+  const store = useStore()
+  const { token } = store
+  if (!token) return
+  const mine = ++newestRefresh
+  const user = await $http.load<UserInfo>(`${settings.TQV_API}/merchant/auth/refreshMemberInfo`, {})
+  if (mine === newestRefresh && store.token === token) keepVisitor({ ...user, token: user.token || token })
+}
+
+function keepVisitor(user: UserInfo): void {
+  const store = useStore()
+  const { cardNo } = store.mxMemberCardInfo
+  const member = readMember(user.mxResult)
+  const cards = listOf(member.cardListDto)
   store.setUserInfo(user)
-  store.setMxUserInfo(readMember(user.mxResult))
+  store.setMxUserInfo(member)
+  // The card that the visitor has chosen stays theirs as long as they have it.
+  store.setMxMemberCardInfo(cards.find((card) => card.cardNo === cardNo) ?? cards[0] ?? {})
   // Last: whoever waits for it finds the rest in its place.
   store.setToken(user.token)
 }
