@@ -102,9 +102,9 @@ export function useMallPayment(orderId: string) {
       await requestPayment(signed)
       notePayment(orderId)
     } catch (cause) {
-      if (cause instanceof PaymentUnavailable) return showToast('请在微信小程序中支付')
       if (cause instanceof RequestFailure) await paying(sleep(BOOKING_MS))
       await load()
+      if (cause instanceof PaymentUnavailable) return showToast('请在微信小程序中支付')
       // It may have been no more than a lost answer.
       if (error.value || next()) return void (refusalOf(cause) || showToast('支付失败', { icon: 'fail' }))
     }

@@ -1,0 +1,52 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it } from 'vitest'
+import { vendor } from '../../../../sandbox/server'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import type { ShippingAddress } from '@/components/shippingAddresses'
+import { useStore } from '@/store'
+import type { MxUserInfo } from '@/store'
+import { deliveriesOf, exchangeGoods, readProof } from './api'
+import type { ExchangeGoods, ExchangeRequest } from './api'
+
+const goods: ExchangeGoods = { id: 7, name: '茶', exchange: 1, stock: 2, goodsType: 'goods', code: 'QY1' }
+
+it.each([
+  ['1,2', ['物流配送', '自提']],
+  [2, ['自提']],
+  [null, []],
+])('hands goods over by %s', (deliveryType, expected) => {
+  expect(deliveriesOf({ ...goods, deliveryType }).map(({ name }) => name)).toEqual(expected)
+  expect(deliveriesOf({ ...goods, deliveryType, goodsType: 'ticket' })).toEqual([])
+})
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  useStore().setMxUserInfo({ memberId: '1', name: '林疏桐', mobile: '13800001001' } as MxUserInfo)
+})
+
+const place = { id: 6, province: '贵州省', city: '贵阳市', area: '观山湖区', address: '林城东路18号' }
+const address: ShippingAddress = { ...place, receiver: '林见山', mobile: '13900006202', isDefault: 'T' }
+const sentTo = { addressId: 6, address: '林城东路18号', receiver: '林见山', contact: '13900006202' }
+const nowhere = { addressId: '', address: '' }
+
+it.each([
+  ['sent', { goods, address }, { code: 'A1', deliveryType: '1', ...sentTo }],
+  ['fetched', { goods, delivery: '2', address }, { deliveryType: '2', ...sentTo }],
+  ['fetched without an address', { goods, delivery: '2' }, { deliveryType: '2', receiver: '', ...nowhere }],
+  [
+    'used by their code',
+    { goods: { ...goods, goodsType: 'ticket' }, address },
+    { deliveryType: '', receiver: '林疏桐', contact: '13800001001', ...nowhere },
+  ],
+  ['a phone number’s', { goods, proof: readProof({ phone: '13800001001' }) }, { code: 'QY1' }],
+])('exchanges goods that are %s', async (_, exchange, expected) => {
+  let sent: ExchangeRequest | undefined
+  answerFetch(
+    vendor.post<{ id: number }, ExchangeRequest>('/api/shop/shopExchageGoods.json', ({ params }) => {
+      sent = params
+      return { id: 5 }
+    }),
+  )
+  expect(await exchangeGoods({ proof: readProof({ code: 'A1' }), delivery: '1', ...exchange })).toBe('5')
+  expect(sent).toMatchObject({ exchangeId: 7, totalPrice: 0, ...expected })
+})
