@@ -45,7 +45,7 @@ test('remarks, coupon and address outlive the way to the address book and a relo
   await expect(page.locator('.amount strong')).toHaveText('¥403.80')
   await page.getByRole('button', { name: '确认支付' }).tap()
   await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
-  // Declined: the orders of both stores wait to be paid together.
+  // Declined: the orders of both stores wait for it together.
   await expect(page).toHaveURL(/order\/main\?tab=1/)
   const orders = await shopOrders(page)
   expect(orders).toHaveLength(before + 2)
@@ -53,6 +53,13 @@ test('remarks, coupon and address outlive the way to the address book and a relo
   expect([one!.remark, other!.remark].sort()).toEqual(['少放糖', '要礼袋'].sort())
   expect([one!.parentId, one!.status, one!.purchaserName]).toEqual([other!.parentId, 1, '林见山'])
   expect(one!.paidPrice + other!.paidPrice).toBe(40380)
+
+  await page.getByRole('article').filter({ hasText: '高山绿茶' }).getByRole('button', { name: '立即支付' }).tap()
+  const together = page.getByRole('dialog').filter({ hasText: '以下订单一起支付' })
+  await expect(together).toContainText('老街酥饼')
+  await together.getByRole('button', { name: '立即支付' }).tap()
+  await goToCashier(page)
+  await expect(page.locator('.amount strong')).toHaveText('¥403.80')
 })
 
 test('nothing is ordered for another amount than the one shown', async ({ page, journey }) => {

@@ -51,7 +51,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
   const isGoods = type === '5'
 
   const form = reactive<Form>({
-    ...{ quantities: {}, date: '', stay: [], slot: '', remark: '' },
+    ...{ quantities: {}, date: '', stay: [], slot: null, remark: '' },
     ...{ from: { name: '', code: '' }, address: null, coupon: null },
   })
   const draft = useDraft(`shopOrder/${id}/${query.skuId ?? ''}`, form)
@@ -190,5 +190,3 @@ export function useProductOrder(given: Product, query: ProductQuery) {
     ...{ purchaser, people, delivery, orderNo, busy, onSubmit },
   }
 }
-
-export type ProductOrdering = ReturnType<typeof useProductOrder>

@@ -12,8 +12,8 @@ export interface ChosenDays {
   date: string
   /** Arrival and departure. */
   stay: string[]
-  /** The id of a time slot. */
-  slot: string
+  /** A time slot, by its id. It counts only for its own day. */
+  slot: { date: string; id: string } | null
 }
 
 /** Whether a time slot is over. */
@@ -43,17 +43,15 @@ export function useUseDays({ id, businessTypeId, needUseDate, appointType }: Pro
   const stay = computed(() => (form.stay.length ? form.stay : [date.value, addDays(date.value, 1)]))
   const nights = computed(() => nightsOf(stay.value[0]!, stay.value[1]!))
 
-  /** Another day has other time slots. */
   function chooseDate(day: string) {
-    if (day === date.value) return
-    Object.assign(form, { date: day, slot: '' })
+    if (day !== date.value) Object.assign(form, { date: day, slot: null })
   }
 
   // Somebody else may have taken the last ones since.
   watch(days, () => {
     const chosen = form.stay.length ? nights.value : [form.date].filter(Boolean)
     if (chosen.every((day) => days.value.includes(day))) return
-    Object.assign(form, { date: '', stay: [], slot: '' })
+    Object.assign(form, { date: '', stay: [], slot: null })
     showToast('所选日期已订完，请重新选择')
   })
 
@@ -63,10 +61,15 @@ export function useUseDays({ id, businessTypeId, needUseDate, appointType }: Pro
   )
   const hasNoSlots = computed(() => slots.data.value?.length === 0)
   watch(hasNoSlots, (none) => none && showToast('该天无场次信息'))
-  const slot = computed(() => slots.data.value?.find(({ sessionId }) => sessionId === form.slot))
+  const slot = computed(() => {
+    const { date: of, id: chosen } = form.slot ?? {}
+    if (of !== date.value) return undefined
+    return slots.data.value?.find(({ sessionId, surplusNum }) => sessionId === chosen && surplusNum > 0)
+  })
+  const chooseSlot = (sessionId: string) => (form.slot = { date: date.value, id: sessionId })
 
   return {
     ...{ isHotel, choosesDay, hasSlots, isKnown, error, load, days, prices },
-    ...{ date, stay, nights, chooseDate, slots, hasNoSlots, slot },
+    ...{ date, stay, nights, chooseDate, slots, hasNoSlots, slot, chooseSlot },
   }
 }

@@ -1,0 +1,72 @@
+import { defineComponent } from 'vue'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { features } from '../../../../../sandbox/server'
+import { answerFetch } from '../../../../../sandbox/server/testing'
+import { back, open, relaunch } from '@/kit/nav'
+import { shownUrl, startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { $jumpMp } from '@/utils/globalMethods/miniProgram'
+import type { BuiltOrder } from '../api'
+import type { ProductOrder } from './api'
+import { useCheckout } from './useCheckout'
+
+// On a phone the cashier is another app.
+vi.mock('@/utils/globalMethods/miniProgram')
+
+const PAGE = '/pages/myPKG/order/order-pay'
+const confirmPrice = vi.fn(async () => {})
+const done = vi.fn()
+const failed = vi.fn()
+let checkout: ReturnType<typeof useCheckout<ProductOrder>>
+const Host = defineComponent(() => {
+  checkout = useCheckout<ProductOrder>('shop/3001', { confirmPrice, done, failed })
+  return () => ''
+})
+beforeAll(() => startPages({ [PAGE]: Host }))
+
+let built: BuiltOrder
+let sent: Request[]
+const placed = () => sent.filter(({ url }) => url.endsWith('placeOrder')).length
+const order = { productId: '3001', quantity: 1 } as ProductOrder
+
+beforeEach(async () => {
+  vi.clearAllMocks()
+  sessionStorage.clear()
+  built = { flag: 1, payParentNo: 'ZF1' }
+  sent = answerFetch(
+    features.post<string>('/order/order/placeOrder', () => `P${placed()}`),
+    features.post<BuiltOrder>('/order/query/queryAsynOrder', () => built),
+  )
+  await relaunch('/pages/home/main')
+  await open(PAGE)
+})
+
+it('leads to the orders when the visitor comes back from the cashier', async () => {
+  await Promise.all([checkout.placeOrder(() => order), checkout.placeOrder(() => order)])
+  expect([placed(), vi.mocked($jumpMp).mock.calls.length, done.mock.calls.length]).toEqual([1, 1, 1])
+  expect(shownUrl()).toBe(PAGE)
+  await open('/pages/pay/main')
+  await back()
+  await vi.waitFor(() => expect(shownUrl()).toBe('/pages/myPKG/order/main?tab=1'))
+})
+
+it('leads there too with a further tap, and places nothing more', async () => {
+  await checkout.placeOrder(() => order)
+  await checkout.placeOrder(() => order)
+  expect([placed(), shownUrl()]).toEqual([1, '/pages/myPKG/order/main?tab=1'])
+})
+
+it('places another order only where the first one came to nothing', async () => {
+  built = { flag: '-1', message: '库存不足' }
+  await checkout.placeOrder(() => order)
+  expect([layer.toast.value?.message, failed.mock.calls.length, done.mock.calls.length]).toEqual(['库存不足', 1, 0])
+  built = { flag: 1, payParentNo: 'ZF2' }
+  await checkout.placeOrder(() => order)
+  expect([placed(), done.mock.calls.length]).toEqual([2, 1])
+})
+
+it('orders nothing at a price that the visitor hasn’t seen', async () => {
+  confirmPrice.mockRejectedValueOnce(undefined)
+  await checkout.placeOrder(() => order)
+  expect([placed(), checkout.busy.value]).toEqual([0, false])
+})
