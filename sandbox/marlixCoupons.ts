@@ -1,6 +1,7 @@
 import type { VendorCoupon } from '@/components/vendorCoupons'
 import type { HeldCoupon } from '@/pages/scenicPKG/detail/coupons'
 import type { MemberCouponOffer } from '@/pages/myPKG/availableCoupon/offer'
+import type { ShopCoupon } from '@/pages/shopPKG/marlix/checkout/request'
 import { byIds } from './marlixContent'
 import { features, refuse, state, vendor } from './server'
 import { moment } from './world'
@@ -15,6 +16,8 @@ interface Coupon extends VendorCoupon {
   /** How it is offered, and how many each member may have. */
   offered: Partial<MemberCouponOffer>
   limit: number
+  /** The vendor's shop takes it: for all goods, or for these. */
+  forGoods?: 'all' | string[]
 }
 
 const coupon = (code: string, facts: Partial<Coupon>): Coupon => ({
@@ -65,6 +68,13 @@ const coupons = [
     offered: { couponType: 'pack', couponDescribe: '门票立减券、研学体验券各一张', name: '会员日' },
     limit: 2,
   }),
+  coupon('C5107', { discountNum: 20, descript: '商城立减券', canReceiveCoupon: 0, forGoods: 'all' }),
+  coupon('C5108', {
+    ...{ discountType: 'MZ', discountNum: 0.85, discountPriceBegin: 300 },
+    ...{ descript: '商城满300元八五折券', canReceiveCoupon: 0, forGoods: 'all' },
+  }),
+  // Worth more than the goods for which it is meant.
+  coupon('C5109', { discountNum: 100, descript: '听竹轩店庆礼券', canReceiveCoupon: 0, forGoods: ['84006'] }),
 ]
 
 interface Holding extends HeldCoupon {
@@ -86,9 +96,35 @@ const hold = (memberId: string, code: string, days: number): Holding => {
   }
 }
 
-const holdings = state<Holding[]>('heldMarlixCoupons', () => [hold('701001', 'C5103', 3), hold('701001', 'C5104', 45)])
+const holdings = state<Holding[]>('heldMarlixCoupons', () => [
+  ...[hold('701001', 'C5103', 3), hold('701001', 'C5104', 45)],
+  ...[hold('701001', 'C5109', 2), hold('701001', 'C5107', 30), hold('701001', 'C5108', 60)],
+])
 const countHeld = (memberId: string | undefined, code: string) =>
   holdings.value.filter((one) => one.memberId === memberId && one.couponCode === code).length
+
+/** What a member can use for goods of the vendor's shop, and what it takes off. */
+export const shopCoupons = (memberId: string | undefined, goodsId: string, amount: number): ShopCoupon[] =>
+  holdings.value
+    .filter((one) => one.memberId === memberId && one.sta === 'I')
+    .flatMap(({ couponCode, couponNo, validFromDate, validToDate, ifNeedExpireRemind }) => {
+      const { forGoods, discountNum, ...kind } = coupons.find(({ code }) => code === couponCode)!
+      const suits = forGoods === 'all' || forGoods?.includes(goodsId)
+      if (!suits || amount < Number(kind.discountPriceBegin ?? 0)) return []
+      const isShare = kind.discountType === 'MZ' || kind.discountType === 'LZ'
+      return {
+        ...{ couponNo, couponName: kind.descript, couponType: kind.couponType, discountType: kind.discountType },
+        presentValue: discountNum,
+        discountPrice: isShare ? Math.round(amount * (1 - Number(discountNum)) * 100) / 100 : discountNum,
+        ...{ validFromDate: validFromDate!, validToDate: validToDate! },
+        ifNeedExpireRemind: ifNeedExpireRemind === 'T' ? 'T' : 'F',
+      }
+    })
+
+/** "U": used for an order, "I": given back. */
+export function markShopCoupon(couponNo: string | null | undefined, sta: 'U' | 'I'): void {
+  for (const one of holdings.value) if (one.couponNo === couponNo) one.sta = sta
+}
 
 export default [
   features.post<VendorCoupon[], { ids: string[] }>('/marlixCoupon/queryForList', ({ params }) =>

@@ -1,10 +1,69 @@
-import { vendor } from './server'
-import { findShopOrder, type ShopOrderRecord } from './vendorShop/orders'
+import type { ShopOrder, ShopOrderAnswer } from '@/pages/shopPKG/marlix/records'
+import { refuse, vendor, web } from './server'
+import {
+  answerOf,
+  askForRefund,
+  cancelShopOrder,
+  confirmReceipt,
+  findShopOrder,
+  openBox,
+  send,
+} from './vendorShop/orders'
+import { moment } from './world'
 
-/** The orders of the vendor's shop. */
+/** The orders of the vendor's shop: what has become of them, and what their buyers can do. */
+
+type Sent = { id: string; orderNo: string }
 
 export default [
-  vendor.get<ShopOrderRecord, { id: string }>('/api/shop/orderDetail', ({ params, visitor }) =>
-    findShopOrder(`${params.id}`, visitor),
+  vendor.get<ShopOrderAnswer, Sent>('/api/shop/orderDetail', ({ params, visitor }) =>
+    answerOf(findShopOrder(`${params.id}`, visitor)),
+  ),
+  vendor.post<null, Sent>('/api/shop/cancelOrder.json', ({ params, visitor }) => {
+    const order = findShopOrder(`${params.id}`, visitor)
+    if (order.record.orderNo !== params.orderNo) refuse('订单号有误')
+    cancelShopOrder(order)
+    return null
+  }),
+  /** Ends a payment that has come to nothing: who was to join a group no longer is. */
+  vendor.post<null, Sent>('/api/shop/cancelPay.json', ({ params, visitor }) => {
+    findShopOrder(params.orderNo, visitor)
+    return null
+  }),
+  vendor.post<null, Sent>('/api/shop/confirmRece', ({ params, visitor }) => {
+    confirmReceipt(findShopOrder(params.orderNo, visitor))
+    return null
+  }),
+  vendor.get<null, Sent>('/api/shop/boxSplitOrder', ({ params, visitor }) => {
+    openBox(findShopOrder(`${params.id}`, visitor))
+    return null
+  }),
+  vendor.post<null, Sent & Parameters<typeof askForRefund>[1]>('/api/shop/oderRefund.json', ({ params, visitor }) => {
+    askForRefund(findShopOrder(params.orderNo, visitor), params)
+    return null
+  }),
+  /** The carrier tells only who knows the buyer's number. */
+  vendor.get<
+    { deliveryMessage: { data: { context: string; time: string }[] } },
+    { deliverNo: string; deliveryCode: string; phone: string }
+  >('/api/shop/deliveryMessageItemAjax', ({ params: { deliverNo, phone } }) => {
+    if (!deliverNo || !phone) refuse('未查询到物流信息，请核对单号')
+    const data = [
+      { context: '【贵阳市】快件正在派送中，派送员：谢师傅 13900001234', time: moment(0, '08:05:11') },
+      { context: '【贵阳市】快件已到达观山湖营业点', time: moment(0, '06:31:02') },
+      { context: '【霁川市】顺丰速运已收件', time: moment(-1, '16:20:09') },
+    ]
+    return { deliveryMessage: { data: data.filter(({ time }) => time <= moment()) } }
+  }),
+
+  /** Changes an order of the vendor's shop; `sent`: the goods are on their way. */
+  web.post<null, Partial<ShopOrder> & { id: string; sent?: boolean }>(
+    'sandbox/vendorShopOrder',
+    ({ params: { id, sent, ...fields } }) => {
+      const { record } = findShopOrder(id)
+      if (sent) send(record)
+      Object.assign(record, fields)
+      return null
+    },
   ),
 ]

@@ -1,88 +1,239 @@
+import type { ShopOrder, ShopOrderAnswer, ShopOrderLine } from '@/pages/shopPKG/marlix/records'
 import type { MxOrderSummary } from '@/utils/marlixOrders'
-import type { VendorOrderRecord } from '@/utils/vendorOrder'
-import { refuse, state, type Visitor } from '../server'
+import { markShopCoupon } from '../marlixCoupons'
+import { refuse, state, visitors, type Visitor } from '../server'
 import type { VendorOrder } from '../vendorOrders/kinds'
-import { minutes } from '../world'
+import { day, minutes, moment } from '../world'
+import { prizeOf, takeBox, takeFlash } from './activities'
+import { findGoods, take } from './catalogue'
+import { groupOfOrder, updateMember } from './groups'
+import { pastOrders } from './pastOrders'
 
-/** The orders of the vendor's shop, however they came about. */
+/** The orders of the vendor's shop, however they came about: placed here, or by an exchange code. */
 
-interface ShopOrderLine {
+/** What an order has taken from whom, to be given back. */
+export interface Taken {
   goodsId: string
-  goodsName: string
-  goodsLogo: string
-  price: number
-  actualNumber: number
+  skuId?: string
+  count: number
+  flash?: { slot: string; id: string }
+  box?: string
+  couponNo?: string | null
 }
 
-export interface ShopOrderRecord extends VendorOrderRecord {
-  id: string
-  orderNo: string
-  /** "1" to be paid, "3" paid, "6" sent; see the app's page for the others. */
-  orderStatus: string
-  original: string
-  /** "entity", "coupon" and others. */
-  goodsType: string
-  /** "1" by post, "2" fetched, "" neither. */
-  deliveryType: string
-  refund: 'T' | 'F'
-  receiver: string
-  contact: string
-  province: string
-  city: string
-  area: string
-  address: string
-  /** With which goods are fetched; "2" is a code that can be used. */
-  codeList: { code: string; status: string; codeStartTime: string; codeEndTime: string }[]
-  listShopOrderItem: ShopOrderLine[]
-  listShopOrderItemVO: (ShopOrderLine & { id: string })[]
-}
-
-interface StoredShopOrder {
-  record: ShopOrderRecord
+export interface StoredShopOrder {
+  record: ShopOrder
   visitorId: string
+  taken?: Taken
+  /** In ms. */
+  paidAt?: number
+  refundAskedAt?: number
 }
 
-const orders = state<StoredShopOrder[]>('vendorShopOrders', () => [])
+const MINUTES_TO_PAY = 30
+/** How long goods are packed, and how long a refund is looked at. */
+const PACKING_MS = 90_000
+const REVIEW_MS = 30_000
 
-type NewOrder = Omit<ShopOrderRecord, 'id' | 'orderNo' | 'createDatetime' | 'listShopOrderItemVO'>
+const orders = state<StoredShopOrder[]>('vendorShopOrders', pastOrders)
+
+type Kept = 'id' | 'orderNo' | 'createDatetime' | 'listShopOrderItemVO' | 'listShopOrderItem'
+type NewOrder = Omit<ShopOrder, Kept> & { listShopOrderItem: Omit<ShopOrderLine, 'id'>[] }
 
 /** Adds an order to the visitor's, and gives its record. */
-export function addShopOrder(visitor: Visitor, order: NewOrder): ShopOrderRecord {
+export function addShopOrder(visitor: Visitor, order: NewOrder, taken?: Taken): ShopOrder {
   const id = `${88_000 + orders.value.length}`
-  const record: ShopOrderRecord = {
+  const record: ShopOrder = {
     ...order,
-    ...{ id, orderNo: `SC${Date.now()}${orders.value.length}`, createDatetime: minutes(0) },
+    ...{
+      id,
+      orderNo: `SC${Date.now()}${orders.value.length}`,
+      createDatetime: minutes(0),
+      payOvertime: MINUTES_TO_PAY,
+    },
     listShopOrderItemVO: order.listShopOrderItem.map((line, index) => ({ ...line, id: `${id}${index}` })),
   }
-  orders.value.unshift({ record, visitorId: visitor.id })
+  orders.value.unshift({ record, visitorId: visitor.id, taken, paidAt: record.payTime ? Date.now() : undefined })
   return record
 }
 
-export const findShopOrder = (id: string, visitor: Visitor): ShopOrderRecord =>
-  orders.value.find(({ record, visitorId }) => record.id === id && visitorId === visitor.id)?.record ??
-  refuse('订单不存在')
+/* ---------- what becomes of them ---------- */
 
-function summaryOf({ id, orderNo, orderStatus, deliveryType, ...record }: ShopOrderRecord): MxOrderSummary {
-  const [line] = record.listShopOrderItem
+const isUnpaid = ({ record }: StoredShopOrder) => record.orderStatus === '1'
+const endOfPaying = ({ record }: StoredShopOrder) =>
+  Date.parse(`${record.createDatetime.replace(' ', 'T')}+08:00`) + Number(record.payOvertime) * 60_000
+
+/** Takes what an order is for, or refuses; `turn` -1 gives it back. */
+export function takeAll({ goodsId, skuId, count, flash, box }: Taken, openId: string, turn: 1 | -1 = 1): void {
+  if (flash) takeFlash(flash.slot, flash.id, turn * count)
+  else if (box) takeBox(box, openId, turn * count)
+  else take(goodsId, skuId, turn * count)
+}
+
+function giveBack({ record, taken, visitorId }: StoredShopOrder): void {
+  updateMember(record.orderNo, record.orderStatus)
+  if (!taken) return
+  takeAll(taken, visitors.value.find(({ id }) => id === visitorId)!.openId, -1)
+  markShopCoupon(taken.couponNo, 'I')
+}
+
+function close(order: StoredShopOrder, orderStatus: '0' | '2' | '5'): void {
+  order.record.orderStatus = orderStatus
+  giveBack(order)
+}
+
+/** The order as it stands now: time may have run out, the goods may be on their way, the money may have gone back. */
+function settle(order: StoredShopOrder): StoredShopOrder {
+  const { record } = order
+  if (isUnpaid(order) && endOfPaying(order) < Date.now()) close(order, '0')
+  const isWaiting = groupOfOrder(record.orderNo)?.members.some((one) => one.state !== '3')
+  const isPacked = order.paidAt && order.paidAt + PACKING_MS < Date.now()
+  if (record.orderStatus === '3' && record.deliveryType === '1' && isPacked && !isWaiting) send(record)
+  if (record.orderStatus === '4' && order.refundAskedAt && order.refundAskedAt + REVIEW_MS < Date.now()) {
+    const { actualPrice: refundPrice, totalCredit: refundCredit } = record
+    Object.assign(record.refundList!.at(-1)!, { refundPrice, refundCredit, refundDatetime: moment() })
+    close(order, '5')
+  }
+  return order
+}
+
+export function send(record: ShopOrder): void {
+  const parcel = { deliveryCode: 'shunfeng', deliveryCompanyName: '顺丰速运', deliveryNo: `SF1400${record.id}77` }
+  Object.assign(record, { orderStatus: '6', ...parcel })
+}
+
+/** Hands out what the goods are fetched or used with. */
+function writeCodes(record: ShopOrder): void {
+  const numbers = (count: number) => Array.from({ length: count }, (_, turn) => `${record.id}${4107 + turn * 311}`)
+  const line = record.listShopOrderItemVO![0]!
+  const count = Number(line.actualNumber)
+  const until = `${day(90)} 23:59:59`
+  if (record.deliveryType === '2' || record.goodsType === 'tour') {
+    const dates = { codeStartTime: moment(), codeEndTime: until, goodsName: line.goodsName }
+    record.codeList = numbers(record.deliveryType === '2' ? 1 : count).map((code) => ({ code, status: '2', ...dates }))
+  } else if (record.goodsType === 'coupon') {
+    line.counponList = numbers(count).map((couponNo) => ({
+      ...{ couponNo, couponSta: 'I', couponName: line.goodsName, couponStarttime: moment(), couponEndtime: until },
+      ...{ discountType: 'FWQ', usedTimes: 0, setTimes: 1, isExternal: 'F' },
+      promotionRule: '<p>到店向服务员出示，每张限用一次。</p>',
+    }))
+  }
+}
+
+export function markPaid(order: StoredShopOrder): void {
+  const { record } = order
+  const { member } = visitors.value.find(({ id }) => id === order.visitorId)!
+  if (member) member.pointBalance -= Number(record.totalCredit ?? 0)
+  Object.assign(record, { orderStatus: '3', payTime: moment() })
+  order.paidAt = Date.now()
+  writeCodes(record)
+  updateMember(record.orderNo, '3')
+}
+
+function checkUnpaid(order: StoredShopOrder): void {
+  if (settle(order).record.payTime) refuse('订单已支付，请勿重复支付')
+  if (!isUnpaid(order)) refuse('订单已取消，无法支付')
+}
+
+/* ---------- what visitors do with them ---------- */
+
+export const findShopOrder = (id: string, visitor?: Visitor): StoredShopOrder =>
+  settle(
+    orders.value.find(
+      ({ record, visitorId }) => [record.id, record.orderNo].includes(id) && (!visitor || visitorId === visitor.id),
+    ) ?? refuse('订单不存在'),
+  )
+
+export function answerOf({ record }: StoredShopOrder): ShopOrderAnswer {
+  const now = { ...record, serverTime: moment() }
+  const group = groupOfOrder(record.orderNo)
+  if (!group) return now
   return {
-    ...{ channel: 'shop', orderNo, orderId: id, orderStatus, deliveryType, payStatus: record.payTime ? '2' : '0' },
+    shopOrder: { ...now, groupNumberTotal: group.total },
+    ...{ groupGoods: group.goods, shopGroupList: group.members },
+  }
+}
+
+export function cancelShopOrder(order: StoredShopOrder): void {
+  if (!isUnpaid(order)) refuse('订单状态已变化，无法取消')
+  close(order, '2')
+}
+
+export function confirmReceipt({ record }: StoredShopOrder): void {
+  if (record.orderStatus !== '6') refuse('订单状态已变化，无法确认收货')
+  record.orderStatus = '7'
+}
+
+export function openBox({ record, taken }: StoredShopOrder): void {
+  if (record.original !== 'blindBox' || !record.payTime) refuse('该订单不能开盒')
+  if (record.notifyFlag === 'Y') refuse('盲盒已经开过了')
+  record.listShopOrderItemVO![0]!.boxGoodsName = prizeOf(taken!.box!, record.id).name
+  record.notifyFlag = 'Y'
+}
+
+interface Application {
+  refundChoose: string
+  refundReason: string
+  refundPicture: string
+}
+
+export function askForRefund(order: StoredShopOrder, { refundChoose, refundReason, refundPicture }: Application): void {
+  const { record } = order
+  if (record.refund !== 'T') refuse('该商品不支持退款')
+  if (!['3', '6'].includes(record.orderStatus)) refuse('订单状态已变化，无法申请退款')
+  if (groupOfOrder(record.orderNo)?.members.some((one) => one.state === '1')) refuse('拼团中的订单不能退款')
+  record.refundList = [
+    ...(record.refundList ?? []),
+    {
+      ...{ refundChoose, refundReason, refundPicture, refundPrice: record.actualPrice, refundCredit: 0 },
+      ...{ applyRefundDatetime: moment(), goodsInfo: record.listShopOrderItemVO![0]!.goodsName },
+      ...{ confirmReceiveStatus: null, confirmReceiveRefund: record.orderStatus === '6' ? '3' : '2' },
+    },
+  ]
+  record.orderStatus = '4'
+  order.refundAskedAt = Date.now()
+}
+
+/** The goods that an order's line stands for: what lay in the box, once it was opened. */
+export function goodsOfLine(lineId: string, visitor: Visitor) {
+  const order = orders.value.find(
+    ({ record, visitorId }) =>
+      visitorId === visitor.id && record.listShopOrderItemVO?.some(({ id }) => id === `${lineId}`),
+  )
+  if (!order) return refuse('订单不存在')
+  const { record, taken } = order
+  return taken?.box ? prizeOf(taken.box, record.id) : findGoods(record.listShopOrderItemVO![0]!.goodsId)
+}
+
+/* ---------- among all that the vendor sells ---------- */
+
+function summaryOf({ record }: StoredShopOrder): MxOrderSummary {
+  const { id, orderNo, orderStatus, deliveryType, listShopOrderItem } = record
+  const line = listShopOrderItem?.[0]
+  const group = orderStatus === '3' && groupOfOrder(orderNo)?.members[0]?.state
+  return {
+    ...{ channel: 'shop', orderNo, orderId: id, deliveryType, payStatus: record.payTime ? '2' : '0' },
+    orderStatus: group === '1' ? 100 : group === '2' ? 200 : orderStatus,
     ...{ title: line?.goodsName ?? '', link: line?.goodsLogo ?? '', orderTimeStr: `下单时间 ${record.createDatetime}` },
     ...{ price: Number(record.actualPrice), hotelCode: record.hotelCode ?? '', hotelGroupCode: 'VELMORA' },
   }
 }
 
-/** Shop orders among all that the vendor sells. So far they cost nothing: they are paid from the start. */
 export const shopOrders = (visitor?: Visitor): VendorOrder[] =>
   orders.value
     .filter(({ visitorId }) => !visitor || visitorId === visitor.id)
-    .map(({ record }) => ({
-      summary: summaryOf(record),
-      amount: Number(record.actualPrice),
-      checkUnpaid: () => refuse('订单已支付，请勿重复支付'),
-      pay: () => refuse('订单已支付，请勿重复支付'),
-      cancel: () => refuse('该订单不能取消'),
-      review: () => {
-        if (record.orderStatus !== '7') refuse('该订单不能评价')
-        record.orderStatus = '9'
+    .map(settle)
+    .map((order) => ({
+      summary: summaryOf(order),
+      amount: Number(order.record.actualPrice),
+      checkUnpaid: () => checkUnpaid(order),
+      pay() {
+        checkUnpaid(order)
+        markPaid(order)
+      },
+      cancel: () => cancelShopOrder(order),
+      review() {
+        if (order.record.orderStatus !== '7') refuse('该订单不能评价')
+        order.record.orderStatus = '9'
       },
     }))

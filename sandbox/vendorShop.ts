@@ -1,0 +1,88 @@
+import type { Freight, ShopCoupon, ShopOrderRequest } from '@/pages/shopPKG/marlix/checkout/request'
+import type {
+  BlindBox,
+  BoxWinner,
+  FlashAnswer,
+  FlashEntry,
+  FlashSlot,
+  GroupDetail,
+  SharedGroup,
+  ShopGoods,
+  SkuRecord,
+} from '@/pages/shopPKG/marlix/records'
+import { shopCoupons } from './marlixCoupons'
+import { refuse, vendor, web } from './server'
+import { boxRecord, entriesOf, flashAnswer, moveSlot, slotsOf, winnersOf } from './vendorShop/activities'
+import { findGoods, goodsRecord, skuRecord, take } from './vendorShop/catalogue'
+import { freightOf } from './vendorShop/freight'
+import { groupDetail, groupExtraOf, listCampaigns, sharedGroup } from './vendorShop/groups'
+import { goodsOfLine } from './vendorShop/orders'
+import { placeShopOrder } from './vendorShop/placing'
+
+/** The vendor's shop: its goods, and the way to an order. What has become of orders: `vendorShopOrders.ts`. */
+
+type Asked = Pick<ShopOrderRequest, 'listShopGoods' | 'province'>
+
+export default [
+  vendor.get<ShopGoods, { goodsId: string }>('/api/shop/goodsDetail', ({ params }) => goodsRecord(params.goodsId)),
+  vendor.get<SkuRecord, { goodsId: string; activityGoodsId?: string }>('/api/shop/goodsSku', ({ params }) =>
+    skuRecord(params.goodsId, groupExtraOf(params.activityGoodsId)),
+  ),
+  vendor.get<{ goodsDetail: string }, { oderItemId: string }>(
+    '/api/shop/getShopOrderSnapshopt.json',
+    ({ params, visitor }) => {
+      const goods = goodsRecord(goodsOfLine(params.oderItemId, visitor).goodsId)
+      return { goodsDetail: JSON.stringify({ ...goods, supplierName: '霁川文旅严选' }) }
+    },
+  ),
+
+  vendor.get<FlashSlot[], { id: string }>('/api/shop/secondRushTimeSlot.json', ({ params }) => slotsOf(params.id)),
+  vendor.get<FlashEntry[], { id: string }>('/api/shop/secondRushTimeSlotGoods', ({ params }) => entriesOf(params.id)),
+  vendor.get<FlashAnswer, { flashTimeSlotRelitionId: string; flashGoodsId: string }>(
+    '/api/shop/flashGoodsDetail',
+    ({ params }) => flashAnswer(params.flashTimeSlotRelitionId, params.flashGoodsId),
+  ),
+  vendor.get<BlindBox, { id: string; openid?: string }>('/api/shop/getShopActivityGoodsInfo.json', ({ params }) =>
+    boxRecord(params.id, params.openid),
+  ),
+  vendor.get<BoxWinner[], { id: string }>('/api/shop/selectBlindBoxOpenRewardInfo.json', ({ params }) =>
+    winnersOf(params.id),
+  ),
+
+  vendor.get<GroupDetail, { id: string }>('/api/shop/getShopGroupDetail.json', ({ params }) => groupDetail(params.id)),
+  vendor.get<SharedGroup, { id: string; leaderOrderNo: string; openid?: string }>(
+    '/api/shop/shopGroupBookDetail.json',
+    ({ params }) => sharedGroup(params.id, params.leaderOrderNo, params.openid),
+  ),
+  vendor.get<{ datas: ReturnType<typeof listCampaigns> }>('/api/shop/findShopGroupList', () => ({
+    datas: listCampaigns(),
+  })),
+
+  vendor.post<Freight | null, Asked>('/api/shop/deliveryPrice', ({ params: { listShopGoods, province } }) => {
+    const [{ goodsId, skuId, number }] = listShopGoods
+    const sku = skuRecord(goodsId).stock?.find((one) => one.skuId === skuId)
+    return freightOf(`${goodsId}`, Number((sku ?? findGoods(goodsId)).price) * number, province)
+  }),
+  vendor.post<ShopCoupon[], { shopGoodsList: [{ goodsId: string }]; totalPrice: number; memberId?: string }>(
+    '/api/shop/getAvailableCoupon.json',
+    ({ params: { shopGoodsList, totalPrice, memberId } }) =>
+      shopCoupons(memberId, `${shopGoodsList[0].goodsId}`, totalPrice),
+  ),
+  vendor.post<{ id: string }, ShopOrderRequest>('/api/shop/submitOrder', ({ params, visitor }) =>
+    placeShopOrder(params, visitor),
+  ),
+
+  /** Lets a flash sale begin or end so many seconds from now. */
+  web.post<null, { id: string; startsIn?: number; endsIn?: number }>('sandbox/flashSale', ({ params }) => {
+    moveSlot(params.id, params)
+    return null
+  }),
+  /** Sells goods to somebody else, until so many are left; with a `skuId` those of one specification. */
+  web.post<null, { goodsId: string; skuId?: string; left: number }>('sandbox/vendorGoods', ({ params }) => {
+    const { goodsId, skuId, left } = params
+    const sku = skuRecord(goodsId).stock?.find((one) => one.skuId === skuId)
+    if (skuId && !sku) refuse('规格不存在')
+    take(goodsId, skuId, Number((sku ?? goodsRecord(goodsId)).stock) - left)
+    return null
+  }),
+]

@@ -1,0 +1,170 @@
+import type { GroupDetail, GroupEntry, GroupGoods, GroupPrices, SharedGroup } from '@/pages/shopPKG/marlix/records'
+import { refuse, state, type Visitor } from '../server'
+import { minutes, moment, visitors } from '../world'
+import { findGoods, findSku, goodsRecord } from './catalogue'
+
+/** Group buys of the vendor's shop: who opens a group has a day to fill it. */
+
+interface Campaign {
+  id: string
+  goodsId: string
+  /** "1": groups need so many portions, else so many people. */
+  groupType: '1' | '2'
+  price: number
+  prices: GroupPrices
+}
+
+/** 9301 has groups of two sizes; in 9302 portions count, and the only tier has no price of its own. */
+const campaigns: Campaign[] = [
+  {
+    ...{ id: '9301', goodsId: '84006', groupType: '2', price: 49 },
+    prices: {
+      priceType: 2,
+      list: [
+        { groupNumber: 3, groupPrice: 49 },
+        { groupNumber: 5, groupPrice: 45 },
+      ],
+    },
+  },
+  {
+    ...{ id: '9302', goodsId: '84005', groupType: '1', price: 149 },
+    prices: { priceType: 1, list: [{ groupNumber: 10, groupPrice: '' }] },
+  },
+]
+
+const HOURS_TO_FILL = 24
+/** In minutes; so that a group soon fails before the eyes of who tries the app. */
+const SOON = 12
+
+const findCampaign = (id: string | number): Campaign =>
+  campaigns.find((one) => one.id === `${id}`) ?? refuse('拼团活动不存在或已结束')
+
+type Stored = GroupEntry & { campaign: string; orderNo: string }
+
+const entry = (campaign: string, leaderOrderNo: string, people: number[], facts: Partial<GroupEntry>): Stored[] =>
+  people.map((number, turn) => {
+    const all = visitors()
+    const leader = all.find(({ id }) => id === `${people[0]}`)!
+    const buyer = all.find(({ id }) => id === `${number}`)!
+    return {
+      ...{ campaign, leaderOrderNo, orderNo: turn ? `${leaderOrderNo}${turn}` : leaderOrderNo },
+      ...{ isLeader: turn ? 'F' : 'T', leaderOpenid: leader.openId, openid: buyer.openId },
+      ...{ nickName: buyer.nick, groupHeadImgUrl: buyer.avatar, orderStatus: '3', state: '1', number: 1 },
+      ...facts,
+    }
+  })
+
+/** Groups under way, one of which lacks a single member; one that is full; one whose leader has never paid. */
+const entries = state<Stored[]>('vendorGroups', () => {
+  const nearlyFull = entry('9301', 'SG2001', [1004, 1005], { groupNumber: 3, groupEndTime: minutes(190) })
+  return [
+    // The vendor sends members ahead of their leaders.
+    ...nearlyFull.reverse(),
+    ...entry('9301', 'SG2002', [1006], { groupNumber: 5, groupEndTime: minutes(SOON) }),
+    ...entry('9301', 'SG2003', [1007, 1008, 1009], { groupNumber: 3, groupEndTime: minutes(60), state: '3' }),
+    ...entry('9301', 'SG2004', [1010], { groupNumber: 3, groupEndTime: minutes(600), orderStatus: '1' }),
+    ...entry('9302', 'SG2005', [1008, 1004], { groupNumber: 10, number: 4, groupEndTime: minutes(1500) }),
+  ]
+})
+
+const isPaid = ({ orderStatus }: GroupEntry) => orderStatus === '3'
+const sizeOf = ({ groupType }: Campaign, members: GroupEntry[]) =>
+  members.filter(isPaid).reduce((sum, { number }) => sum + (groupType === '1' ? Number(number) : 1), 0)
+
+/** The entries of a group as they stand now: its time may have run out. */
+export function groupOf(leaderOrderNo: string): Stored[] {
+  const members = entries.value.filter((one) => one.leaderOrderNo === leaderOrderNo)
+  for (const one of members) if (one.state === '1' && one.groupEndTime! < moment()) one.state = '2'
+  return members
+}
+
+export function groupGoods(id: string | number): GroupGoods {
+  const { goodsId, groupType, price, prices } = findCampaign(id)
+  const { name, logo, price: goodsPrice } = findGoods(goodsId)
+  return {
+    ...{ id: `${id}`, activityGoodsId: `${id}01`, goodsName: name, goodsLogo: logo, groupPrice: price, goodsPrice },
+    ...{ groupStock: goodsRecord(goodsId).stock, groupType, groupNumber: prices.list![0]!.groupNumber },
+    ...{ groupExtra: JSON.stringify(prices), skuFlag: 'F' },
+    ...{ groupStartTime: moment(-3, '00:00:00'), groupEndTime: moment(20, '23:59:59') },
+  }
+}
+
+/** Goods that are asked for as those of a campaign. */
+export const groupExtraOf = (activityGoodsId?: string | number): string | undefined =>
+  campaigns
+    .filter(({ id }) => `${id}01` === `${activityGoodsId}`)
+    .map(({ prices }) => JSON.stringify(prices))
+    .at(0)
+
+export function groupDetail(id: string): GroupDetail {
+  const { goodsId } = findCampaign(id)
+  const all = [...new Set(entries.value.filter(({ campaign }) => campaign === id).map((one) => one.leaderOrderNo))]
+  return {
+    ...{ shopGoods: { ...goodsRecord(goodsId), groupGoodsId: id }, supplierName: '', shopGroupGoods: groupGoods(id) },
+    ...{ shopGroupList: all.flatMap(groupOf).filter((one) => one.state === '1'), purchased: 1286, now: moment() },
+  }
+}
+
+export function sharedGroup(id: string, leaderOrderNo: string, openId?: string): SharedGroup {
+  const members = groupOf(leaderOrderNo)
+  const isOn = members.some((one) => one.openid === openId && isPaid(one))
+  return { shopGroupGoods: groupGoods(id), shopGroupList: members, isON: isOn ? 'T' : 'F' }
+}
+
+export const listCampaigns = () =>
+  campaigns.map(({ id, goodsId }) => ({ id, goodsId, goodsName: findGoods(goodsId).name }))
+
+interface Joining {
+  groupGoodsId: string | number
+  groupNumber?: string | number | null
+  /** Whose group it is; a new one if missing. */
+  leaderOrderNo?: string
+  skuId?: string
+  number: number
+}
+
+/** What one costs in a group, or a refusal where there is no such group to join. */
+export function groupPrice({ groupGoodsId, groupNumber, leaderOrderNo, skuId }: Joining, openId: string): number {
+  const campaign = findCampaign(groupGoodsId)
+  if (skuId) findSku(campaign.goodsId, skuId)
+  const tier =
+    campaign.prices.list!.find((one) => `${one.groupNumber}` === `${groupNumber}`) ?? refuse('请选择拼团人数')
+  if (leaderOrderNo) {
+    const members = groupOf(leaderOrderNo)
+    if (members[0]?.state !== '1') refuse(members[0]?.state === '3' ? '该团已满，请参加其他拼团' : '该团已结束')
+    if (members.some((one) => one.openid === openId && isPaid(one))) refuse('您当前已在团中')
+  }
+  return Number(tier.groupPrice) || campaign.price
+}
+
+/** Notes who is about to join; they count once they have paid. */
+export function enterGroup(joining: Joining, orderNo: string, visitor: Visitor): string {
+  const { groupGoodsId, groupNumber, leaderOrderNo = orderNo, number } = joining
+  const leader = groupOf(leaderOrderNo).find(({ isLeader }) => isLeader === 'T')
+  entries.value.push({
+    ...{ campaign: `${groupGoodsId}`, leaderOrderNo, orderNo, isLeader: leader ? 'F' : 'T' },
+    ...{ leaderOpenid: leader?.leaderOpenid ?? visitor.openId, openid: visitor.openId, nickName: visitor.nick },
+    ...{ groupHeadImgUrl: visitor.avatar, orderStatus: '1', state: '1', number },
+    groupNumber: leader?.groupNumber ?? groupNumber,
+    groupEndTime: leader?.groupEndTime ?? minutes(HOURS_TO_FILL * 60),
+  })
+  return leaderOrderNo
+}
+
+/** What has become of somebody's order: "3" paid, others for who has gone. The last one fills the group. */
+export function updateMember(orderNo: string, orderStatus: string): void {
+  const mine = entries.value.find((one) => one.orderNo === orderNo)
+  if (!mine) return
+  mine.orderStatus = orderStatus
+  const members = groupOf(mine.leaderOrderNo)
+  const isFull = sizeOf(findCampaign(mine.campaign), members) >= Number(mine.groupNumber)
+  if (isFull) for (const one of members) if (one.state === '1') one.state = '3'
+}
+
+/** The group of an order; without the names under which the sandbox keeps it. */
+export function groupOfOrder(orderNo: string): { goods: GroupGoods; members: GroupEntry[]; total: number } | undefined {
+  const mine = entries.value.find((one) => one.orderNo === orderNo)
+  if (!mine) return undefined
+  const members = groupOf(mine.leaderOrderNo)
+  return { goods: groupGoods(mine.campaign), members, total: sizeOf(findCampaign(mine.campaign), members) }
+}

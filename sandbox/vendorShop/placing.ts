@@ -1,0 +1,86 @@
+import type { ShopOrderRequest } from '@/pages/shopPKG/marlix/checkout/request'
+import { markShopCoupon, shopCoupons } from '../marlixCoupons'
+import { refuse, type Visitor } from '../server'
+import { boxRecord, flashAnswer } from './activities'
+import { findSku, goodsRecord } from './catalogue'
+import { freightOf, prepaidFreight } from './freight'
+import { enterGroup, groupPrice } from './groups'
+import { addShopOrder, findShopOrder, markPaid, takeAll, type Taken } from './orders'
+
+/** Takes an order of the vendor's shop: all of it, or nothing. What it costs is worked out here, not believed. */
+
+const yuan = (amount: number) => Math.round(amount * 100) / 100
+const textOf = (id?: string | number) => (id ? `${id}` : undefined)
+
+/** What is bought, at which price and from what stock: alone, in a flash sale, as a blind box, or in a group. */
+function offerOf({ listShopGoods: [line], ...request }: ShopOrderRequest, { openId }: Visitor) {
+  const goodsId = `${line.goodsId}`
+  const skuId = textOf(line.skuId)
+  const { number: count } = line
+  if (request.original === 'blindBox') {
+    const box = boxRecord(`${line.blindBoxId}`, openId)
+    const goods = { ...box, price: box.activityPrice, credit: box.activityCredit }
+    return { goods, taken: { goodsId, count, box: `${box.id}` } as Taken }
+  }
+  const goods = goodsRecord(goodsId)
+  if (skuId) Object.assign(goods, { price: findSku(goodsId, skuId).price })
+  const taken: Taken = { goodsId, skuId, count }
+  if ([11, 13].includes(request.original)) {
+    const slot = `${request.timesId}`
+    const { price, credit } = flashAnswer(slot, goodsId).flashGoods!
+    return { goods: { ...goods, price, credit }, taken: { ...taken, flash: { slot, id: `${request.flashId}` } } }
+  }
+  if ([15, 16].includes(request.original)) {
+    const { groupGoodsId = '', leaderOrderNo } = request
+    const group = { groupGoodsId, leaderOrderNo, groupNumber: line.groupNumber, skuId, number: count }
+    return { goods: { ...goods, price: groupPrice(group, openId), credit: 0 }, taken, group }
+  }
+  return { goods, taken }
+}
+
+function typeOf({ goodsType, vrType }: { goodsType?: unknown; vrType?: unknown }): string {
+  if (goodsType === '1') return 'entity'
+  return vrType === 'tour' ? 'tour' : 'coupon'
+}
+
+export function placeShopOrder(request: ShopOrderRequest, visitor: Visitor): { id: string } {
+  const { deliveryType, scCouponNo, contact, receiver, province = '', city = '', area = '', address = '' } = request
+  const { member, openId } = visitor
+  const { goods, taken, group } = offerOf(request, visitor)
+  const { goodsId, count } = taken
+  if (!(Number.isInteger(count) && count > 0)) refuse('请选择购买数量')
+  if (deliveryType ? !goods.deliveryLimit?.includes(deliveryType) : goods.deliveryLimit) refuse('请选择收货方式')
+  if (deliveryType === '1' ? !address : !contact) refuse('请填写收货信息')
+  const totalCredit = Number(goods.credit ?? 0) * count
+  if (totalCredit > (member?.pointBalance ?? 0)) refuse('积分余额不足')
+
+  const goodsPrice = yuan(Number(goods.price) * count)
+  const coupon = shopCoupons(member?.memberId, goodsId, goodsPrice).find(({ couponNo }) => couponNo === scCouponNo)
+  if (scCouponNo && !coupon) refuse('优惠券不可使用')
+  const concessionaryPrice = Math.min(goodsPrice, Number(coupon?.discountPrice ?? 0))
+  const freight = deliveryType === '1' ? freightOf(goodsId, goodsPrice, province) : null
+  if (freight?.resultCode === 1) refuse('该地区不在配送范围内')
+  const logisticsCost = prepaidFreight(freight)
+  const actualPrice = yuan(goodsPrice - concessionaryPrice + logisticsCost)
+  if (actualPrice !== Number(request.totalPrice)) refuse('订单金额已变化，请返回重新选择商品')
+  takeAll(taken, openId)
+  markShopCoupon(scCouponNo, 'U')
+
+  const { name: goodsName, logo: goodsLogo, hotelList } = goods
+  const line = { goodsId, goodsName, goodsLogo, price: goods.price!, actualNumber: count, hotelList, counponList: [] }
+  const isBox = request.original === 'blindBox'
+  const record = addShopOrder(
+    visitor,
+    {
+      ...{ orderStatus: '1', original: `${request.original}`, goodsType: typeOf(goods), deliveryType },
+      ...{ refund: goods.refund, notifyFlag: isBox ? 'N' : null, hotelCode: goods.hotelCode, remark: request.remark },
+      ...{ goodsPrice, logisticsCost, concessionaryPrice, actualPrice, totalCredit, contact, receiver },
+      ...(deliveryType === '1' && { province, city, area, address }),
+      ...{ refundList: [], codeList: [], listShopOrderItem: [line] },
+    },
+    { ...taken, couponNo: scCouponNo },
+  )
+  if (group) enterGroup(group, record.orderNo, visitor)
+  if (!actualPrice) markPaid(findShopOrder(record.id, visitor))
+  return { id: record.id }
+}

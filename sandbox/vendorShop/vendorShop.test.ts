@@ -1,0 +1,65 @@
+import { beforeEach, expect, it } from 'vitest'
+import type { GoodsLine, ShopOrderRequest } from '@/pages/shopPKG/marlix/checkout/request'
+import { resetState } from '../server/state'
+import { visitors } from '../server'
+import { entriesOf, flashAnswer } from './activities'
+import { goodsRecord } from './catalogue'
+import { groupDetail, sharedGroup } from './groups'
+import { findShopOrder, shopOrders } from './orders'
+import { placeShopOrder } from './placing'
+
+beforeEach(resetState)
+const [first, , guide] = visitors.value
+
+function place(line: Partial<GoodsLine>, request: Partial<ShopOrderRequest>, visitor = first!) {
+  const { id } = placeShopOrder(
+    {
+      listShopGoods: [{ goodsId: '84006', number: 1, hotelGroupCode: 'G', ...line }],
+      ...{ hotelGroupId: 1, appid: '', channel: 'wechat', deliveryType: '2', scCouponNo: null, remark: '' },
+      ...{ contact: '13800001001', receiver: '林疏桐', original: 1, totalPrice: 0 },
+      ...request,
+    },
+    visitor,
+  )
+  return shopOrders(visitor).find(({ summary }) => summary.orderId === id)!
+}
+
+it('believes no price, and gives back what an order had taken when it is cancelled', () => {
+  const stock = goodsRecord('84006').stock
+  expect(() => place({ number: 2 }, { totalPrice: 59 })).toThrow('订单金额已变化')
+  const coupon = { scCouponNo: 'N701001C5109', totalPrice: 18 }
+  const order = place({ number: 2 }, coupon)
+  expect(goodsRecord('84006').stock).toBe(Number(stock) - 2)
+  expect(() => place({ number: 2 }, coupon)).toThrow('优惠券不可使用')
+  order.cancel()
+  expect(goodsRecord('84006').stock).toBe(stock)
+  place({ number: 2 }, coupon)
+})
+
+it('sells in a flash sale only what is left there, at its price', () => {
+  const { flashGoods } = flashAnswer('70011', '84006')
+  const flash = { original: 11 as const, timesId: '70011', flashId: flashGoods!.id }
+  place({ number: 3 }, { ...flash, totalPrice: 117 })
+  expect(entriesOf('70011')[1]).toMatchObject({ number: 21, purchased: 79 })
+  expect(() => place({ number: 4 }, { ...flash, totalPrice: 156 })).toThrow('限购')
+})
+
+it('fills a group with who has paid', () => {
+  const group = { original: 15 as const, groupGoodsId: '9301', totalPrice: 49 }
+  const lead = place({ groupNumber: 3 }, group)
+  const { orderNo } = lead.summary
+  const state = () => sharedGroup('9301', orderNo).shopGroupList![0]!.state
+  const joined = place({ groupNumber: 3 }, { ...group, leaderOrderNo: 'SG2001' }, guide)
+  lead.pay()
+  expect(state()).toBe('1')
+  expect(groupDetail('9301').shopGroupList!.some(({ leaderOrderNo }) => leaderOrderNo === 'SG2001')).toBe(true)
+  joined.pay()
+  expect(groupDetail('9301').shopGroupList!.some(({ leaderOrderNo }) => leaderOrderNo === 'SG2001')).toBe(false)
+  expect(() => place({ groupNumber: 3 }, { ...group, leaderOrderNo: 'SG2001' })).toThrow('该团已满')
+  expect(findShopOrder(orderNo).record.orderStatus).toBe('3')
+})
+
+it('has orders in every state', () => {
+  const states = shopOrders(first).map(({ summary }) => summary.orderStatus)
+  expect(new Set(states)).toEqual(new Set(['0', '2', '3', '4', '5', '6', '7', '9']))
+})
