@@ -25,11 +25,7 @@ test('the orders of a checkout are paid together, and then wait for their parcel
   await agree(page, '微信支付（模拟）', '确认支付')
   await page.getByRole('button', { name: '查看订单' }).tap()
   // The shop learns of the payment a moment later.
-  await expect(async () => {
-    await tab(page, '全部')
-    await tab(page, '已付款')
-    await expect(card(page, '蓝染方巾')).toContainText('待发货', { timeout: 2000 })
-  }).toPass()
+  await expect(card(page, '蓝染方巾')).toContainText('待发货')
 
   // The list below the cashier no longer offers to pay.
   await page.goBack()

@@ -1,3 +1,5 @@
+import { textOf } from '@/utils/oddAnswers'
+
 /** A code by which staff redeem an order, as the order's record holds it. Codes of one kind may come as numbers or texts. */
 export interface WriteOffCode {
   /** The text of a QR code. */
@@ -18,7 +20,7 @@ export const shownCodes = (codes: readonly (WriteOffCode | null)[] | null | unde
       const { code, codeType, status, assistCode } = record!
       const isPicture = Number(codeType) === 2
       return {
-        text: isPicture ? '' : (code ?? ''),
+        text: isPicture ? '' : textOf(code),
         picture: isPicture && code ? `data:image/jpeg;base64,${code}` : '',
         used: Number(status) === 1,
         assistCode,

@@ -1,14 +1,18 @@
 import type { Fact } from '@/components/facts'
 import type { PlatformOrder } from '@/components/shop/orders'
 import { fmtPhone, formatDate, price, round } from '@/utils/filters'
+import { textOf } from '@/utils/oddAnswers'
 import { kinds } from './orderRules'
 
 /** What the page of an order says of it. */
 
 const { TICKET, VOUCHER, HOTEL, GOODS, TOUR } = kinds
-const day = (time?: string | null) => time?.slice(0, 10)
-const time = (text?: string | null) => text?.slice(0, 5)
+const day = (time: unknown) => textOf(time).slice(0, 10)
+const time = (text: unknown) => textOf(text).slice(0, 5)
 const yuan = (fen?: number | null) => `¥${price(fen ?? 0)}`
+
+/** The values that were chosen, one after the other. */
+export const specOf = ({ skuName }: PlatformOrder): string => textOf(skuName).replaceAll('/', ';')
 
 function amounts({ discountPrice, paidPrice, currentPrice }: PlatformOrder): Fact[] {
   if (!((discountPrice ?? 0) > 0)) return [{ name: '订单金额:', value: yuan(currentPrice), isPrice: true }]
@@ -55,10 +59,7 @@ function validity({ returnSet, orderProductAttribute: sold }: PlatformOrder): Fa
 export function productFacts(order: PlatformOrder): Fact[] {
   switch (order.businessTypeId) {
     case GOODS:
-      return [
-        { name: '商品规格:', value: order.skuName?.replaceAll('/', ';') },
-        ...[count(order), unitPrice(order), ...amounts(order)],
-      ]
+      return [{ name: '商品规格:', value: specOf(order) }, ...[count(order), unitPrice(order), ...amounts(order)]]
     case HOTEL:
       return stay(order)
     case TICKET:
@@ -79,7 +80,8 @@ export function peopleOf(order: PlatformOrder): { title: string; facts: Fact[] }
     { name: '手机号:', value: fmtPhone(purchaserPhone) },
   ]
   const guest = { [TICKET]: '游客', [HOTEL]: '入住人' }[businessTypeId as string]
-  const guests = orderPersonList.map(({ name }, index) => ({ name: `${guest}${index + 1}:`, value: name }))
+  const named = orderPersonList.filter(({ name }) => name)
+  const guests = named.map(({ name }, index) => ({ name: `${guest}${index + 1}:`, value: name }))
   return [
     { title: '预订人信息', facts: buyer },
     ...(guest && guests.length ? [{ title: `${guest}信息`, facts: guests }] : []),
