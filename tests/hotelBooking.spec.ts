@@ -71,6 +71,13 @@ test('two rooms for other dates are booked once with two coupons, and cost the s
   await expect(page).toHaveURL(/pay-success/)
   const money = await page.request.post('/api/sandbox/roomOrder', { data: { orderNo } })
   expect((await money.json()).data).toEqual([Number(price)])
+
+  await page.getByRole('button', { name: '查看订单' }).tap()
+  await expect(page.getByText(`¥${price}`, { exact: true }).filter({ visible: true })).toBeVisible()
+  await page.getByRole('button', { name: '申请退款' }).tap()
+  await page.getByRole('radio', { name: '行程变更' }).tap()
+  await page.getByRole('button', { name: '提交' }).tap()
+  await expect(page.getByRole('status').filter({ visible: true })).toContainText('退款中')
 })
 
 test('what is booked is the tapped rate, whatever was looked at in between, and what was typed outlives a reload', async ({

@@ -25,4 +25,14 @@ test('a hotel is found by city, keyword and price, and the way back keeps the ch
   await page.goBack()
   await expect(page.getByText('10公里内')).toBeHidden()
   await expect(hotels).toHaveCount(2)
+
+  // The hotel is shown for the days of the search, and the list for those that are chosen there.
+  await page.getByRole('button', { name: /^住/ }).tap()
+  const days = page.locator('.van-calendar__day:not(.van-calendar__day--disabled)').filter({ hasText: /\d/ })
+  await days.nth(1).tap()
+  await days.nth(3).tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByText('2晚', { exact: true })).toBeVisible()
+  await hotels.filter({ hasText: '松间堂温泉民宿' }).getByRole('button').tap()
+  await expect(page.getByText('共2晚').filter({ visible: true })).toBeVisible()
 })

@@ -2,6 +2,7 @@ import type { Fact } from '@/components/facts'
 import { addDays, weekdayName } from '@/utils/dates'
 import { fmtPhone } from '@/utils/filters'
 import { listOf, textOf } from '@/utils/oddAnswers'
+import { yuanText } from '../booking/price'
 import type { RoomExtra, RoomOrder } from '../records'
 
 /** A room order in words. Money in yuan, or in points where those have paid. */
@@ -67,7 +68,7 @@ export const isInPoints = ({ payType }: RoomOrder): boolean => payType === 'SCOR
 export function totalText(order: RoomOrder): string {
   const { pointSum, moneyDed, rateSumAfterCoupon } = order
   if (isInPoints(order)) return `${pointSum ?? ''}`
-  return `¥${moneyDed ? (Number(rateSumAfterCoupon) - Number(moneyDed)).toFixed(2) : rateSumAfterCoupon}`
+  return `¥${moneyDed ? (Number(rateSumAfterCoupon) - Number(moneyDed)).toFixed(2) : yuanText(Number(rateSumAfterCoupon))}`
 }
 
 /** All that was charged, by day. */
