@@ -72,9 +72,14 @@ it('asks for the points again only when the vendor can no longer be busy with th
   // Without knowing how the order stands nothing is taken either.
   const later = Date.now() + 40_000
   vi.spyOn(Date, 'now').mockImplementation(() => later)
-  fault('/api/shop/getJdOrderInfo', 'failed')
-  await pay()
-  await told('网络不给力')
+  for (const [kind, reason] of [
+    ['failed', '请检查网络'],
+    ['refused', '系统繁忙'],
+  ] as const) {
+    fault('/api/shop/getJdOrderInfo', kind)
+    await pay()
+    await told(reason)
+  }
   expect(findMallOrder(orderId).taken).toEqual([])
   await pay()
   await told('积分支付成功')

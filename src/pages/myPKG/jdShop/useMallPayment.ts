@@ -1,24 +1,18 @@
 import { computed } from 'vue'
 import { onShow, onUnload, useClose } from '@/kit/page'
-import { readSession, writeSession } from '@/kit/session'
 import { sleep } from '@/kit/turns'
 import { showToast, whileLoading } from '@/kit/ui'
 import { PaymentUnavailable } from '@/kit/wechat'
 import { useStore } from '@/store'
 import { RequestFailure } from '@/utils/http'
 import { isBeingBooked, notePayment, requestPayment } from '@/utils/payment'
-import { refusalOf } from '@/utils/tellFailure'
+import { reasonOf, refusalOf } from '@/utils/tellFailure'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { beginMoneyPayment, fetchMallOrder, payWithPoints } from './api'
 import { amountOf, nextPart } from './parts'
+import { readNote, writeNote } from './pointsNotes'
 
-/** What this phone knows of an order's points before the order does. It outlives a reload. */
-interface PointsNote {
-  taken?: boolean
-  /** Their answer is on its way, or got lost: until then, in ms, they may still be taken. */
-  until?: number
-}
 /** How long an answer is waited for, and how long the vendor may be busy after that. */
 const ANSWER_MS = 60_000
 const BUSY_MS = 30_000
@@ -41,16 +35,13 @@ export function useMallPayment(orderId: string) {
   let isOpen = true
   onUnload(() => (isOpen = false))
 
-  const key = `mallPoints/${orderId}`
-  const note = () => readSession<PointsNote>(key) ?? {}
-  const writeNote = (now?: PointsNote) => writeSession(key, now)
-  const next = () => order.value && nextPart(order.value, note().taken)
+  const next = () => order.value && nextPart(order.value, readNote(orderId).taken)
 
   const pay = () =>
     submit(async () => {
       const seen = amountOf(order.value!)
       await paying(load())
-      if (error.value) throw error.value
+      if (error.value) return showToast(reasonOf(error.value))
       if (amountOf(order.value!) !== seen) return showToast('订单金额有变动，请核对后再支付')
       if (!next()) return showToast('订单已支付')
       if (isBeingBooked(orderId)) return showToast('支付结果确认中，请稍后再试')
@@ -61,15 +52,15 @@ export function useMallPayment(orderId: string) {
 
   /** Whether the points are paid. */
   async function payPoints(): Promise<boolean> {
-    const seconds = Math.ceil(((note().until ?? 0) - Date.now()) / 1000)
+    const seconds = Math.ceil(((readNote(orderId).until ?? 0) - Date.now()) / 1000)
     if (seconds > 0) {
       showToast(`积分支付结果确认中，请在${seconds}秒后再试`)
       return false
     }
-    writeNote({ until: Date.now() + ANSWER_MS + BUSY_MS })
+    writeNote(orderId, { until: Date.now() + ANSWER_MS + BUSY_MS })
     try {
       const { result, msg } = await payWithPoints(orderId, order.value!.credit)
-      writeNote(result === 1 ? { taken: true } : undefined)
+      writeNote(orderId, result === 1 ? { taken: true } : undefined)
       if (result === 1) return true
       await load()
       showToast(msg || '积分支付失败')
@@ -82,7 +73,7 @@ export function useMallPayment(orderId: string) {
   /** Their answer got lost: whether they are paid all the same. */
   async function findPoints(): Promise<boolean> {
     // Where the session has ended, nobody has looked at the order.
-    writeNote(store.token ? { until: Date.now() + BUSY_MS } : undefined)
+    writeNote(orderId, store.token ? { until: Date.now() + BUSY_MS } : undefined)
     if (!store.token) return false
     await sleep(BOOKING_MS)
     await load()
