@@ -1,3 +1,4 @@
+import { markKnown } from '@/kit/errors'
 import { useStore } from '@/store'
 import { config, mxGet, mxPost } from '@/utils/marlix'
 import type { MxAnswer } from '@/utils/marlix'
@@ -24,7 +25,9 @@ export interface MallOrder {
 }
 
 export async function fetchMallOrder(orderId: string): Promise<MallOrder> {
-  return (await mxGet<MallOrder | null>('/api/shop/getJdOrderInfo', { orderId }, true)) ?? {}
+  const order = await mxGet<MallOrder | null>('/api/shop/getJdOrderInfo', { orderId }, true)
+  if (!order) throw markKnown(new Error(`The mall has no order ${orderId}`))
+  return order
 }
 
 const payment = (orderNo: string) => ({

@@ -3,9 +3,12 @@ import type { MallOrder } from './api'
 /** An order of the partner's mall is paid in up to two parts: first the points, then the money. */
 export type Part = 'points' | 'money'
 
-/** What is to be paid next; nothing where all is paid. */
-export function nextPart({ orderStatus, credit, totalMoney }: MallOrder, hasTakenPoints = false): Part | undefined {
-  if (`${orderStatus}` === '9') return undefined
+export const isPaid = ({ orderStatus }: MallOrder): boolean => `${orderStatus}` === '9'
+
+/** What is to be paid next; nothing where all is paid, or it costs nothing. */
+export function nextPart(order: MallOrder, hasTakenPoints = false): Part | undefined {
+  if (isPaid(order)) return undefined
+  const { orderStatus, credit, totalMoney } = order
   const [points, money] = [Number(credit) > 0, Number(totalMoney) > 0]
   const isPointsPaid = hasTakenPoints || (money && `${orderStatus}` === '3')
   return points && !isPointsPaid ? 'points' : money ? 'money' : undefined

@@ -10,7 +10,7 @@ import { reasonOf, refusalOf } from '@/utils/tellFailure'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { beginMoneyPayment, fetchMallOrder, payWithPoints } from './api'
-import { amountOf, nextPart } from './parts'
+import { amountOf, isPaid, nextPart } from './parts'
 import { readNote, writeNote } from './pointsNotes'
 
 /** How long an answer is waited for, and how long the vendor may be busy after that. */
@@ -43,7 +43,7 @@ export function useMallPayment(orderId: string) {
       await paying(load())
       if (error.value) return showToast(reasonOf(error.value))
       if (amountOf(order.value!) !== seen) return showToast('订单金额有变动，请核对后再支付')
-      if (!next()) return showToast('订单已支付')
+      if (!next()) return showToast(isPaid(order.value!) || readNote(orderId).taken ? '订单已支付' : '该订单无需支付')
       if (isBeingBooked(orderId)) return showToast('支付结果确认中，请稍后再试')
       if (next() === 'points' && !(await paying(payPoints()))) return
       if (next() === 'money') await payMoney()
@@ -77,9 +77,9 @@ export function useMallPayment(orderId: string) {
     if (!store.token) return false
     await sleep(BOOKING_MS)
     await load()
-    const isPaid = !error.value && next() !== 'points'
-    if (!isPaid) showToast('积分支付失败', { icon: 'fail' })
-    return isPaid
+    if (!error.value && next() !== 'points') return true
+    showToast('积分支付失败', { icon: 'fail' })
+    return false
   }
 
   async function payMoney(): Promise<void> {
