@@ -66,6 +66,7 @@ test('a refund is asked for once with a picture, followed, and taken back', asyn
   await page.getByRole('button', { name: '返回' }).last().tap()
   await tab(page, '退款单')
   await card(page, '云雾红茶礼盒').getByRole('button', { name: '取消退款' }).tap()
+  await journey.fault({ path: 'refund/cancelRefundApply', kind: 'lost' })
   await agree(page, '您确定要取消退款吗')
   await expect(card(page, '云雾红茶礼盒')).toBeHidden()
   await tab(page, '已付款')

@@ -1,5 +1,7 @@
+import { fetchOrder } from '@/components/shop/orders'
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
+import { makeSure } from '@/utils/lostAnswers'
 import { listOf } from '@/utils/oddAnswers'
 
 /** What the pages of the platform's orders ask. Money is in fen. */
@@ -22,11 +24,17 @@ export const fetchBuiltOrder = (orderId: string) =>
 export const settleFreeOrder = (orderId: string) =>
   $http.ask(`${settings.TQV_API}/order/order/payBack`, { parentId: orderId })
 
-export const withdrawRefund = (orderId: string) =>
-  $http.ask(`${settings.TQV_API}/order/refund/cancelRefundApply`, { orderId })
+/** Changes an order whose state tells whether that was done, should the answer get lost. */
+const change = (name: string, orderId: string, isDone: (status: number) => boolean) =>
+  makeSure(
+    () => $http.ask(`${settings.TQV_API}/order/${name}`, { orderId }).then(() => true),
+    async () => isDone((await fetchOrder(orderId)).status) || undefined,
+  )
 
-export const confirmReceipt = (orderId: string) =>
-  $http.ask(`${settings.TQV_API}/order/order/confirmReceipt`, { orderId })
+export const withdrawRefund = (orderId: string) =>
+  change('refund/cancelRefundApply', orderId, (status) => ![6, 7, 8, 9].includes(status))
+
+export const confirmReceipt = (orderId: string) => change('order/confirmReceipt', orderId, (status) => status === 18)
 
 /** What the pay service knows of a payment. */
 export interface Trade {
