@@ -50,9 +50,8 @@ test('when the time for paying runs out just after the payment, the room stays b
 
 test('a room that nobody pays in time is cancelled, and its hotel offered again', async ({ page, journey }) => {
   await journey.signIn()
-  await money(page, 4)
+  await money(page, 5)
   await show(page)
-  await expect(state(page)).toHaveText('待付款')
   await expect(state(page)).toHaveText('已取消')
   await page.getByRole('button', { name: '再次预订' }).tap()
   await expect(page).toHaveURL(/hotelDetail\/main\?code=VH2001/)

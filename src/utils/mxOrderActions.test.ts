@@ -135,7 +135,7 @@ it.each<[string, VendorOrderRecord, number]>([
   }
 })
 
-it('cancels nothing by itself that was just handed over to another app for paying', async () => {
+it('cancels nothing by itself while the visitor may be paying: at the cashier, or in another app', async () => {
   const cancelled = vi.fn(() => null)
   const record = { sta: 'R', crsNo: 'C2', paySta: '0', createDatetime: minutesAgo(31), prepayHoldTimeMax: 30 }
   answerFetch(
@@ -146,6 +146,8 @@ it('cancels nothing by itself that was just handed over to another app for payin
   const order: MxOrder = { channel: 'room', crsNo: 'C2', hotelCode: 'H1' }
   await actions.$$toPay(order)
   await actions.$$cancelOrderNew(order, done)
+  await open('/pages/pay/marlix')
+  await actions.$$cancelOrderNew({ ...order, crsNo: 'C3' }, done)
   expect([vi.mocked($jumpMp).mock.calls.length, cancelled.mock.calls.length]).toEqual([1, 0])
 })
 

@@ -1,4 +1,5 @@
 import { open } from '@/kit/nav'
+import { useCovered } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import { isApp } from '@/kit/system'
 import { showDialog, showToast, whileLoading } from '@/kit/ui'
@@ -121,9 +122,12 @@ export function useMxOrderActions() {
     })
   }
 
-  /** Cancels without a question what nobody has paid in time. */
+  const covered = useCovered()
+
+  /** Cancels without a question what nobody has paid in time; not while the visitor is elsewhere, perhaps paying. */
   const $$cancelOrderNew = (order: MxOrder, done?: () => unknown) =>
     submit(async () => {
+      if (covered.value || document.visibilityState === 'hidden') return
       const now = await askNow(order)
       if (now.paid || now.over) done?.()
       else if (isOverdue(now, serverNow()) && !mayBePaid(numberOf(order))) await cancelNow(order, done)
