@@ -85,7 +85,12 @@ test('goods and stores are found by name, and what led to them is remembered', a
   await expect(page.getByText('热搜榜')).toBeVisible()
 })
 
-test('a store lists a category of its own in the chosen order, and tells where it is', async ({ page }) => {
+test('a store lists a category of its own in the chosen order, is passed on, and tells where it is', async ({
+  page,
+}) => {
+  await page.addInitScript(() => {
+    Object.assign(navigator, { share: async ({ url }: ShareData) => Object.assign(window, { shared: url }) })
+  })
   await page.goto('/#/pages/shopPKG/storeDetail/main?q=' + encodeURIComponent('https://velmora.example/s?id=901'))
   await expect(page.getByText('共 10 件商品')).toBeVisible()
   await page.getByRole('button', { name: '全部分类' }).tap()
@@ -97,6 +102,11 @@ test('a store lists a category of its own in the chosen order, and tells where i
   await page.getByRole('button', { name: '销量排序' }).tap()
   await page.getByText('价格从低到高').tap()
   await expect(goods.first()).toContainText('望川楼灯光秀')
+
+  // It was opened by a scanned link; who gets the card has to find it all the same.
+  await page.getByRole('button', { name: '分享' }).tap()
+  const shared = await page.waitForFunction(() => (window as { shared?: string }).shared)
+  expect(await shared.jsonValue()).toContain('/pages/shopPKG/storeDetail/main?id=901')
 
   await page.getByRole('button', { name: /霁川好物馆/ }).tap()
   await expect(page.getByText('0850-5577901')).toBeVisible()

@@ -1,7 +1,7 @@
 import { defineComponent, h, ref } from 'vue'
 import { beforeAll, expect, it, vi } from 'vitest'
 import { back, open } from './nav'
-import { useCovered } from './page'
+import { onEnter, useCovered } from './page'
 import { startPages } from './testing'
 
 const arrived = ref(false)
@@ -11,7 +11,13 @@ const Popup = defineComponent(() => {
 })
 const Ticket = defineComponent(() => () => h('div', arrived.value ? [h(Popup)] : []))
 
-beforeAll(() => startPages({ '/pages/article/main': Ticket }))
+const entered = vi.fn()
+const Shop = defineComponent(() => {
+  onEnter(entered)
+  return () => h('p')
+})
+
+beforeAll(() => startPages({ '/pages/article/main': Ticket, '/pages/foods/main': Shop }))
 
 const popup = () => document.querySelector('.popup')?.textContent
 
@@ -24,4 +30,18 @@ it('lets popups hide while another page lies over theirs, also those that come o
   await vi.waitFor(() => expect(popup()).toBe('shown'))
   await open('/pages/login/main')
   await vi.waitFor(() => expect(popup()).toBe('hidden'))
+})
+
+it('tells a visitor who comes to a page from one who has only looked at another app', async () => {
+  await open('/pages/foods/main')
+  expect(entered).toHaveBeenCalledTimes(1)
+  const state = vi.spyOn(document, 'visibilityState', 'get')
+  for (const visibility of ['hidden', 'visible'] as const) {
+    state.mockReturnValue(visibility)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  expect(entered).toHaveBeenCalledTimes(1)
+  await open('/pages/login/main')
+  await back()
+  await vi.waitFor(() => expect(entered).toHaveBeenCalledTimes(2))
 })
