@@ -11,7 +11,22 @@ interface Mark {
   createTime: string
 }
 
-export const marks = state<Mark[]>('marks', () => [])
+/** What the first visitor has collected before: travel guides over more than one page, a few routes and news. */
+const collectedBefore = (): Mark[] =>
+  (
+    [
+      [1, Array.from({ length: 13 }, (_, index) => `${9500 + index}`)],
+      [7, ['9010', '9020', '9011']],
+      [13, ['6008', '6005']],
+    ] as const
+  ).flatMap(([type, ids]) =>
+    ids.map((sourceId, index): Mark => ({
+      ...{ kind: 'collect', visitorId: '1001', type, sourceId },
+      createTime: moment(index - 20, '19:30:00'),
+    })),
+  )
+
+export const marks = state<Mark[]>('marks', collectedBefore)
 
 /** Whether somebody has liked or collected it. */
 export const isMarked = (kind: Mark['kind'], visitor: Visitor | undefined, type: number, sourceId: string) =>

@@ -86,6 +86,14 @@ const scenes: Record<Area['name'], Scene> = {
   },
 }
 
+/** The boutique routes of an area. */
+export const routesIn = ({ id, name }: Area): BoutiqueRoute[] =>
+  scenes[name]!.routes.map((route, index) => ({
+    id: `${9000 + Number(id) * 10 + index}`,
+    name: route,
+    indexImg: picture(`route/${id}-${index + 3}.jpg`),
+  }))
+
 const areaOf = ({ areaCode }: AreaQuery) => findArea(areaCode ?? '') ?? areas[0]!
 const sceneOf = (query: AreaQuery) => scenes[areaOf(query).name]!
 
@@ -176,15 +184,7 @@ export default [
   })),
   app.post<{ records: BoutiqueRoute[]; total: number }, AreaQuery & PageQuery>(
     '/route-strategy/queryForPage',
-    ({ params }) => {
-      const { id } = areaOf(params)
-      const routes = sceneOf(params).routes.map((name, index) => ({
-        id: `${9000 + Number(id) * 10 + index}`,
-        name,
-        indexImg: picture(`route/${id}-${index + 3}.jpg`),
-      }))
-      return page(routes, params)
-    },
+    ({ params }) => page(routesIn(areaOf(params)), params),
   ),
   app.post<ProductLabel[]>('/bizLabel/queryForAppList', () =>
     labels.map((label) => ({ ...label, relationArticleList: articles[label.id]?.slice(0, 2) })),

@@ -1,6 +1,7 @@
 import type { Frame } from '@/components/plexa/api'
 import type { BuiltPage } from '@/components/plexa/records'
 import type { Answers } from '@/pages/plexa/api'
+import { exchangePage } from './plexa/exchangePage'
 import { frames } from './plexa/frames'
 import { lanternPage } from './plexa/lanternPage'
 import { questionnaire } from './plexa/questionnaire'
@@ -34,7 +35,7 @@ const blocks: BuiltPage[] = [
 ]
 
 const records: Record<string, BuiltPage[]> = {
-  wechat: [teaPage, lanternPage],
+  wechat: [teaPage, lanternPage, exchangePage],
   questionnaire: [questionnaire],
   widget: blocks,
 }

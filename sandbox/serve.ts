@@ -1,4 +1,4 @@
-import type { Service, ServiceGroup } from '@/pages/serve/api'
+import type { Service, ServiceGroup } from '@/components/services'
 import { app, picture } from './server'
 import { areas, pageLink, scenicAreas } from './world'
 

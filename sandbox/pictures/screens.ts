@@ -1,3 +1,4 @@
+import { create } from 'qrcode'
 import { dice, Drawing, mix } from './draw'
 import { face } from './faces'
 import { lights, type Hour } from './light'
@@ -373,6 +374,27 @@ const tile = (title: string, line: string, sign: Sign, from: string, to: string,
     })
   })
 
+/** A banner of a page: what it is about on the left, its sign on the right. */
+const flat = (title: string, line: string, sign: Sign, from: string, to: string) =>
+  tile(title, line, sign, from, to, 702, 180)()
+
+/** A card with the code of a group chat, which leads to the home tab when a phone scans it. */
+const groupCode = make(560, 720, (d) => {
+  const { modules } = create('https://work.example.com/group/velmora-members', { errorCorrectionLevel: 'M' })
+  const unit = 400 / modules.size
+  let dots = ''
+  modules.data.forEach((dark, index) => {
+    const [x, y] = [index % modules.size, Math.floor(index / modules.size)]
+    if (dark)
+      dots += `M${(80 + x * unit).toFixed(1)} ${(190 + y * unit).toFixed(1)}h${unit.toFixed(2)}v${unit.toFixed(2)}h-${unit.toFixed(2)}Z`
+  })
+  d.rect(0, 0, 560, 720, '#ffffff')
+  brand(d, 238, 26, 64, blue)
+  text(d, 'Velmora荟会员福利群', 280, 142, 34, ink)
+  d.path(dots, '#101a2c')
+  text(d, '扫一扫二维码，加入群聊', 280, 660, 28, tones.grey, { 'font-weight': 400 })
+})
+
 /** A short label on a coloured ground. */
 const badge = (content: string, from: string, to: string, ink = '#ffffff') =>
   make(content.length * 30 + 36, 48, (d) => {
@@ -487,7 +509,11 @@ const large: Record<string, () => Drawing> = {
       scenes.ridges.draw(d, lights.morning, dice('welcome')),
     )
   }),
-  'app/my-background': head('lake', 'morning', 520),
+  // Dark words stand on it.
+  'app/my-background': make(750, 520, (d) => {
+    scenes.lake.draw(d, lights.morning, dice('my own'))
+    d.rect(0, 0, 750, 520, '#ffffff', { opacity: 0.55 })
+  }),
   'app/share': view('ridges', 'morning', 500, 400),
 
   'home/opening': view('ridges', 'sunrise', 750, 1624),
@@ -538,6 +564,11 @@ const large: Record<string, () => Drawing> = {
 
   'my/invite/default-bg': head('flowers', 'spring', 900, '#fff6ef'),
   'my/invite/empty': () => nothing('document'),
+  'my/banner': () => flat('入群享会员福利', '专属客服 · 活动早知道 · 群内折扣', 'group', '#0f8f78', '#59c9a5'),
+  'my/distribution': () => flat('分享赚佣金', '好风景值得推荐，成交即有收益', 'share', '#d9482f', '#ff9a62'),
+  'my/medal-0': medal('金', '#ffcf5c', '#f59a1d'),
+  'my/medal-1': medal('银', '#d7deea', '#98a6bd'),
+  'my/group-code': groupCode,
   'my/idCard': make(600, 380, (d) => {
     d.rect(2, 2, 596, 376, d.fade(['#e9f4fe', '#d3e8fb'], 'across'), { rx: 28, stroke: '#a9cdee', 'stroke-width': 4 })
     d.rect(392, 78, 160, 200, '#ffffff', { rx: 14 })

@@ -75,12 +75,12 @@ const card = (cardNo: string, level: 1 | 2 | 3, recharged: number, gifted: numbe
   dateEnd: day(365),
   accountBalance: recharged,
   accountTreatBalance: gifted,
-  accountAllBalance: (recharged + gifted) * 100,
+  accountAllBalance: Math.round((recharged + gifted) * 100),
   pointBalance: points,
 })
 
 function member(visitorId: string, name: string, mobile: string, cards: MemberCard[]): Member {
-  const first = cards[0] as MemberCard
+  const [first] = cards as [MemberCard]
   return {
     ...first,
     memberId: `70${visitorId}`,
@@ -88,8 +88,8 @@ function member(visitorId: string, name: string, mobile: string, cards: MemberCa
     name,
     mobile,
     couponNum: 3,
-    memberBalanceUsable: cards.reduce((sum, one) => sum + one.accountBalance + one.accountTreatBalance, 0),
-    cardLevelEndDate: first.dateEnd,
+    memberBalanceUsable: cards.reduce((fen, one) => fen + one.accountAllBalance, 0) / 100,
+    cardLevelEndDate: first?.dateEnd ?? '',
     cardListDto: cards,
     pointCardListDto: cards,
   }
@@ -113,7 +113,7 @@ function visitor(number: number, nick: string, cards?: { name: string; cards: Me
 
 /**
  * 1001 has everything: a membership with two cards, balance, points. 1002 has just signed up. 1003 is also a guide.
- * The others write notes and comments. All have the password 123456.
+ * 1006 is a member with three cards, 1007 one without any. The others write notes and comments. All have the password 123456.
  */
 export const visitors = (): Visitor[] => [
   visitor(1001, '山野来信', {
@@ -124,8 +124,15 @@ export const visitors = (): Visitor[] => [
   visitor(1003, '石头向导', { name: '石清和', cards: [card('620001003001', 1, 0, 0, 320)] }),
   visitor(1004, '一粒盐'),
   visitor(1005, '小满的相机'),
-  visitor(1006, '带娃走天涯'),
-  visitor(1007, '听雨的阿黎'),
+  visitor(1006, '带娃走天涯', {
+    name: '田知秋',
+    cards: [
+      card('620001006001', 3, 1200.1, 300.2, 5120),
+      card('620001006002', 2, 88.5, 0, 640),
+      card('620001006003', 1, 0, 20, 0),
+    ],
+  }),
+  visitor(1007, '听雨的阿黎', { name: '龙黎', cards: [] }),
   visitor(1008, '老周骑行记'),
   visitor(1009, '南风过境'),
   visitor(1010, '豆花加辣'),

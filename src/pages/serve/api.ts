@@ -1,19 +1,6 @@
+import type { ServiceGroup } from '@/components/services'
 import { $http } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
-
-/** Buttons that the operator has put together under a heading. */
-export interface ServiceGroup {
-  name?: string | null
-  applicationList: Service[]
-}
-
-/** A button: what it is called and shows, and what it opens. */
-export interface Service {
-  applicationName: string
-  icon: string
-  type: string
-  sourceId: string
-}
 
 export const fetchServices = (areaCode: string) =>
   $http.load<ServiceGroup[]>('/application-group/queryForList', { areaCode }).then(listOf<ServiceGroup>)
