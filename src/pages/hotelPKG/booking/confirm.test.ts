@@ -10,6 +10,7 @@ import { startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { beginSession } from '@/utils/session'
 import Confirm from '../order/confirm.vue'
+import { roomOrders } from './placing'
 
 const PAGE = '/pages/hotelPKG/order/confirm'
 beforeAll(() => startPages({ [PAGE]: Confirm }))
@@ -77,4 +78,14 @@ it('sends what is on the screen, with the distributor of the address', async () 
     ...{ arr: `${day(1)} 18:00:00`, dep: `${day(2)} 12:00:00`, rmNum: 1, rsvMan: '林疏桐', earlyArrTime: '14:00' },
     ...{ couponDetailCodes: '', mxDistributorId: '7', mxDistributorOpenId: 'o7' },
   })
+})
+
+it('books nothing that costs something else by now', async () => {
+  const request = {
+    ...{ hotelGroupCode: 'VELMORAG', hotelCode: 'VH2001', otaChannel: 'WECHAT', operationType: 'Book' as const },
+    productCode: 'VH2001-STD-NC',
+    bookOrderInfoRQ: { arr: day(1), dep: day(2), rmNum: 1, adult: 1, guests: [], rsvMan: '' },
+  }
+  await expect(roomOrders.check!({ request, rateSum: 1 })).rejects.toBeUndefined()
+  expect(layer.toast.value?.message).toBe('房价已更新，请确认后重新提交')
 })

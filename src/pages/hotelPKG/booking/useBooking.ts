@@ -1,9 +1,9 @@
 import { computed, reactive, ref, watch } from 'vue'
 import type { Traveller } from '@/components/travellers'
 import { replace } from '@/kit/nav'
-import { onShow, useDialog } from '@/kit/page'
+import { onBack, onShow, useDialog } from '@/kit/page'
 import { withQuery } from '@/kit/query'
-import { showToast } from '@/kit/ui'
+import { showToast, whileLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { serverNow } from '@/utils/dates'
 import { $goLogin } from '@/utils/globalMethods/account'
@@ -78,8 +78,13 @@ export function useBooking(booked: Booked, link: BookingLink) {
   /* ---------- booking ---------- */
 
   const placing = useOrderPlacing(`room/${productCode}/${stay.startDate}/${stay.endDate}`, roomOrders)
-  const { sending, submit } = useSubmit()
+  const { submit } = useSubmit()
   const isPlacing = ref(false)
+  // Nobody leaves half-way.
+  onBack(
+    () => true,
+    () => isPlacing.value,
+  )
   const ask = useDialog()
   const addressOf = (orderNo: string) => orderAddress({ type: 'room', orderNo, hotelCode: hotel.hotelCode })
 
@@ -100,7 +105,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
       if (notice && !(await ask({ title: '提示', content: notice }))) return
 
       isPlacing.value = true
-      await submitOrder().finally(() => (isPlacing.value = false))
+      await whileLoading(submitOrder(), '提交中', { mask: true }).finally(() => (isPlacing.value = false))
     })
 
   async function submitOrder() {
@@ -138,7 +143,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
   }
 
   return {
-    ...{ form, least, most, price, due, couponing, choices, arrival, sending, isPlacing, checkForm },
+    ...{ form, least, most, price, due, couponing, choices, arrival, isPlacing, checkForm },
     ...{ orderNo: placing.orderNo, isChecking: check.loading, loadPrice: check.load },
     setBooker: (chosen: Traveller[]) => (form.booker = named(chosen)),
     setGuests: (chosen: Traveller[]) => (form.guests = named(chosen)),

@@ -37,7 +37,9 @@ export async function fetchHotel({ code, ...query }: HotelQuestion): Promise<Hot
     ...{ hotelCodes: code, otaChannel: 'wechat' },
     ...query,
   })
-  return listOf(hotels)[0] ?? null
+  const [hotel] = listOf(hotels)
+  // A hotel without its base record can still be booked.
+  return hotel ? { ...hotel, mxHotel: hotel.mxHotel ?? { code, descript: '' } } : null
 }
 
 /* ---------- what the operator adds ---------- */

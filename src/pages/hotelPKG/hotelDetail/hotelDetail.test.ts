@@ -1,14 +1,14 @@
 import { nextTick } from 'vue'
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
-import { features, refuse, vendor } from '../../../../sandbox/server'
+import { app, features, hotels, refuse, vendor } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { open, relaunch } from '@/kit/nav'
-import { startPages } from '@/kit/testing'
+import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { useStore } from '@/store'
 import type { HotelRecord } from '../records'
 import { stayOf } from '../stay'
-import type { GoodsGroup, NearHotel } from './api'
+import type { GoodsGroup, HotelAddOn, NearHotel } from './api'
 import { readHotelQuery } from './link'
 import Hotel from './main.vue'
 import { hotelTabs } from './tabs'
@@ -50,6 +50,7 @@ it('takes a scanned link in place of its own query', () => {
 /* ---------- the page ---------- */
 
 /** What the vendor has for each first night; a promise that comes late, or a refusal. */
+let addOn: HotelAddOn | undefined
 let offers: Record<string, () => HotelRecord[] | Promise<HotelRecord[]>> = {}
 const hotelFor = (room: string): HotelRecord[] => [
   {
@@ -63,7 +64,9 @@ const calls = [
   ),
   vendor.get('/shopapi/aggregateTypeGoods/listAllGoodsDetailByParentCode', () => null),
   vendor.post<object>('/api/member/queryCommentPage', () => ({ result: 0, retVal: { datas: [] } })),
-  features.post<object>('/marlixHotel/queryForDetail', () => refuse('没有这家酒店')),
+  features.post<HotelAddOn>('/marlixHotel/queryForDetail', () => addOn ?? refuse('没有这家酒店')),
+  app.post('/hotel/queryForDetailByHotelCode', () => refuse('没有这家酒店')),
+  hotels.post('/qvdoHotelFavorite/userHotelFavoriteData', () => null),
 ]
 const text = () => document.querySelector('.hotel-detail')?.textContent ?? ''
 const shows = (part: string) => vi.waitFor(() => expect(text()).toContain(part))
@@ -118,4 +121,15 @@ it('tells that a hotel could not be found, and leads back if wanted', async () =
   offers = { '2030-05-10': () => hotelFor('十日的房') }
   document.querySelector<HTMLElement>('.load-failed button')!.click()
   await shows('十日的房')
+})
+
+it('hands the address of the VR tour on whole', async () => {
+  offers = { '2030-05-10': () => hotelFor('十日的房') }
+  addOn = { hotelId: '1', vrUrl: 'https://vr.example/tour?id=7&turns=1' }
+  stayFrom('2030-05-10')
+  await open(PAGE, { code: 'H1' })
+  await shows('VR看店')
+  document.querySelector<HTMLElement>('.vr')!.click()
+  const { searchParams } = new URL(shownUrl()!, 'http://app')
+  expect(searchParams.get('url')).toBe(addOn.vrUrl)
 })

@@ -39,7 +39,7 @@ export function useHotelPage(query: Record<string, string>) {
   onShow(() => {
     // A stay that began yesterday is over.
     follow()
-    if (!hotel.value && !offer.loading.value && offer.error.value) load()
+    if (!hotel.value && !offer.loading.value) load()
   })
 
   return {
