@@ -12,7 +12,7 @@ import { guidesFor } from './home'
 import { roomExtra } from './rooms/records'
 import { roomsOf } from './rooms/catalogue'
 import { address, app, features, picture, refuse, vendor, VendorAnswer, type Visitor } from './server'
-import { distance, findHotel, goods, hotels, restaurants, scenicAreas, type Hotel } from './world'
+import { distance, findHotel, goods, hotels, pageLink, restaurants, scenicAreas, type Hotel } from './world'
 
 /** What the page of a hotel shows beside the rooms. 2001 has everything; 2005 nothing but its rooms. */
 
@@ -22,16 +22,13 @@ function addOn(hotel: Hotel): HotelAddOn {
   // The operator knows nothing of this one.
   if (hotel.id === '2010') return {}
   if (hotel.id !== '2001') return { hotelId: hotel.id }
+  const [coupons, cars] = ['/pages/couponPKG/coupon/main', '/pages/shopPKG/tourBus/main'].map(pageLink)
   return {
     hotelId: hotel.id,
     vrUrl: address('panorama/index.html?picture=ridges&turns=1'),
-    ...{
-      couponSourceType: 'marlix_hotel',
-      couponSourceId: 'VH2004',
-      couponTitle: '住店礼券',
-      couponTitleSub: '最高减60元',
-    },
-    ...{ sourceType: 'h5', sourceId: '1' },
+    ...{ couponSourceType: coupons!.type, couponSourceId: coupons!.sourceId },
+    ...{ couponTitle: '住店礼券', couponTitleSub: '最高减60元' },
+    ...{ sourceType: cars!.type, sourceId: cars!.sourceId },
   }
 }
 

@@ -9,6 +9,7 @@ const queries: Record<string, string> = {
   '/pages/search/main': '?searchKey=茶',
   '/pages/h5PKG/h5Generator/main': '?id=1',
   '/pages/scenicPKG/detail/main': '?id=1001',
+  '/pages/hotelPKG/hotelDetail/main': '?code=VH2001',
 }
 
 test('every page of the app opens without an error', async ({ browser, baseURL, request }) => {
