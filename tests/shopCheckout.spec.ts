@@ -88,6 +88,38 @@ test('a stay costs the sum of its nights, and ends on the first day without a ro
   expect(order).toMatchObject({ hotelSpecification: 2, quantity: 2, paidPrice: Math.round(shown) })
 })
 
+test('a ticket with names waits until everybody is named, and keeps what was filled in', async ({ page, journey }) => {
+  await journey.signIn()
+  await checkout(page, '3015', '&quantity=2')
+  await day(page, '后天').tap()
+  await page.getByRole('button', { name: '点击选择来源地' }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
+  await priced(page)
+  await submit(page).tap()
+  await expect(page.getByText('请选择2位游客')).toBeVisible()
+  await expect(day(page, '后天')).toBeChecked()
+  await page.getByRole('button', { name: '林见山' }).last().tap()
+  const shown = await toPay(page).innerText()
+  await submit(page).tap()
+  await goToCashier(page)
+  await expect(page.locator('.amount strong')).toHaveText(shown)
+  expect((await shopOrders(page))[0]!.orderPersonList).toEqual([{ name: '林疏桐' }, { name: '林见山' }])
+})
+
+test('a study tour is bought for a day, the first one on offer', async ({ page, journey }) => {
+  await journey.signIn()
+  await checkout(page, '3011')
+  const chosen = page.getByRole('radiogroup', { name: '使用日期' }).getByRole('button', { pressed: true })
+  const [, date] = (await chosen.innerText()).match(/(\d\d-\d\d)/)!
+  await priced(page)
+  await submit(page).tap()
+  await goToCashier(page)
+  await expect(page.locator('.amount')).toBeVisible()
+  const [order] = await shopOrders(page)
+  expect(order!.useStartTime).toContain(date)
+  expect(order!.orderProductAttribute!.validityStartTime).toBe(order!.useStartTime)
+})
+
 test('what costs nothing is settled without the cashier', async ({ page, journey }) => {
   await journey.signIn()
   await checkout(page, '3023')
