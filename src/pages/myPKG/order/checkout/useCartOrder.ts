@@ -117,7 +117,8 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
 
   function findFault(): string | undefined {
     if (lines.value.some(isGone)) return '部分商品已失效，请返回购物车修改'
-    if (!delivery.address.value?.name) return delivery.loading.value ? '正在查询收货地址，请稍候' : '请填写收货信息'
+    const addressFault = delivery.findFault('请填写收货信息')
+    if (addressFault) return addressFault
     if (isPriced.value) return undefined
     if (prices.error.value) void refresh()
     return '正在计算价格，请稍候'

@@ -27,13 +27,24 @@ export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded
     }
   })
 
+  /** Who couldn't be told their addresses may have some. */
+  const hasFailed = computed(() => Boolean(error.value && !address.value))
+
   function choose() {
+    if (hasFailed.value) return void load()
     if (!address.value) return void open('/pages/myPKG/contacts/addAddr')
     const query = { tab: 1, isDialog: true, activeId: address.value.id }
     void open('/pages/myPKG/contacts/main', query)
   }
 
-  return { address, error, loading, load, choose }
+  /** Why nothing can be sent yet: `none` says that the visitor has to add an address. */
+  function findFault(none: string): string | undefined {
+    if (address.value?.name) return undefined
+    if (hasFailed.value) void load()
+    return loading.value ? '正在查询收货地址，请稍候' : none
+  }
+
+  return { address, hasFailed, loading, choose, findFault }
 }
 
 /** The operator and the vendor know the same address by different ids. */

@@ -109,10 +109,9 @@ export function useProductOrder(given: Product, query: ProductQuery) {
 
   function findFault(): string | undefined {
     if (days.hasSlots && days.isKnown.value && !days.slot.value) return '请先选择场次时间'
-    const { address } = delivery
-    if (isGoods && !address.value?.name)
-      return address.value || !delivery.loading.value ? '请添加收货地址' : '正在查询收货地址，请稍候'
     if (!isGoods && !purchaser.value?.name) return '请填写预订人信息'
+    const addressFault = isGoods && delivery.findFault('请添加收货地址')
+    if (addressFault) return addressFault
     if (isPriced.value) return undefined
     if (days.error.value) void days.load()
     return '正在查询价格，请稍候'
