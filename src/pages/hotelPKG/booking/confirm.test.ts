@@ -6,7 +6,7 @@ import { signIn, userRecord, visitors } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { day } from '../../../../sandbox/world'
 import { open, relaunch } from '@/kit/nav'
-import { startPages } from '@/kit/testing'
+import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { beginSession } from '@/utils/session'
 import Confirm from '../order/confirm.vue'
@@ -25,10 +25,10 @@ beforeEach(async () => {
 })
 afterEach(() => void vi.unstubAllGlobals())
 
-const confirm = (rate: string, nights = 1) =>
+const confirm = (rate: string, hotelCode = 'VH2001') =>
   open(PAGE, {
-    ...{ hotelCode: 'VH2001', hotelGroupCode: 'VELMORAG', productCode: `VH2001-STD-${rate}`, rmtype: 'STD' },
-    ...{ startDate: day(1), endDate: day(1 + nights), distributorId: '7', distributorOpenId: 'o7' },
+    ...{ hotelCode, hotelGroupCode: 'VELMORAG', productCode: `${hotelCode}-STD-${rate}`, rmtype: 'STD' },
+    ...{ startDate: day(1), endDate: day(2), distributorId: '7', distributorOpenId: 'o7' },
   })
 const text = (part: string) => document.querySelector(part)?.textContent?.trim() ?? ''
 const due = () => Number(text('.bottom-bar .due b'))
@@ -78,6 +78,21 @@ it('sends what is on the screen, with the distributor of the address', async () 
     ...{ arr: `${day(1)} 18:00:00`, dep: `${day(2)} 12:00:00`, rmNum: 1, rsvMan: '林疏桐', earlyArrTime: '14:00' },
     ...{ couponDetailCodes: '', mxDistributorId: '7', mxDistributorOpenId: 'o7' },
   })
+})
+
+it('needs no cashier for a free night', async () => {
+  await confirm('DT', 'VH2010')
+  await vi.waitFor(() => expect(text('.coupons')).toContain('已使用1张'), 3000)
+  tap('.coupons')
+  await vi.waitFor(() => expect(document.querySelector('.hotel-coupon-list')).toBeTruthy())
+  await tapText('免费房晚券')
+  await tapText('确定')
+  await becomes(due, 0)
+  await vi.waitFor(() => expect(document.querySelectorAll('.contact .row p')).toHaveLength(2), 3000)
+  await tapText('提交订单')
+  await vi.waitFor(() => expect(layer.dialogs).toHaveLength(1))
+  layer.dialogs[0]!.answer(true)
+  await vi.waitFor(() => expect(shownUrl()).toMatch(/pay-success\?orderNo=MR\d+&orderType=room/), 3000)
 })
 
 it('books nothing that costs something else by now', async () => {

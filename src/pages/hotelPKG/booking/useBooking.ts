@@ -19,6 +19,7 @@ import type { Booked } from './api'
 import { bookingNotice, findBookingFault } from './check'
 import type { BookingLink } from './link'
 import { roomOrders } from './placing'
+import type { Booking } from './placing'
 import { dueOf, readPrice } from './price'
 import { checkReservation, isBookable, priceCheck, writeBooking } from './requests'
 import { useStayCoupons } from './useStayCoupons'
@@ -101,41 +102,43 @@ export function useBooking(booked: Booked, link: BookingLink) {
       const { quantity: rooms, booker, guests, remark } = form
       const fault = findBookingFault({ rooms, booker: booker[0], guests, remark })
       if (fault) return showToast(fault)
-      const notice = bookingNotice(price.value.terms)
+      // What is on the screen now is booked, or nothing.
+      setClock()
+      const couponNos = couponing.chosen.value.map(({ couponNo }) => couponNo)
+      const filledIn = { rooms, arrival: arrival.value.value, booker: booker[0]!, guests, remark, couponNos }
+      const request = writeBooking(hotel, productCode, stay, filledIn, link)
+      const { rateSum, terms } = price.value
+      const notice = bookingNotice(terms)
       if (notice && !(await ask({ title: '提示', content: notice }))) return
 
       isPlacing.value = true
-      await whileLoading(submitOrder(), '提交中', { mask: true }).finally(() => (isPlacing.value = false))
+      await whileLoading(submitOrder({ request, rateSum }, due.value), '提交中', { mask: true }).finally(
+        () => (isPlacing.value = false),
+      )
     })
 
-  async function submitOrder() {
-    setClock()
-    const { quantity: rooms, booker, guests, remark } = form
-    const couponNos = couponing.chosen.value.map(({ couponNo }) => couponNo)
-    const filledIn = { rooms, arrival: arrival.value.value, booker: booker[0]!, guests, remark, couponNos }
-    const placed = await placing
-      .place({ request: writeBooking(hotel, productCode, stay, filledIn, link), rateSum: price.value!.rateSum })
-      .catch((error) => {
-        // The last room may be gone, or the coupon was used elsewhere: show what is left.
-        void check.load()
-        void couponing.load()
-        throw error
-      })
+  async function submitOrder(order: Booking, shownDue: number) {
+    const placed = await placing.place(order).catch((error) => {
+      // The last room may be gone, or the coupon was used elsewhere: show what is left.
+      void check.load()
+      void couponing.load()
+      throw error
+    })
     if (!placed) return
     draft.forget()
     if (placed.found) {
       showToast('订单已提交')
       return void replace(addressOf(placed.orderNo))
     }
-    await toPay(placed.orderNo)
+    await toPay(placed.orderNo, shownDue)
   }
 
   /** The order itself knows whether there is anything to pay. */
-  async function toPay(orderNo: string) {
+  async function toPay(orderNo: string, shownDue: number) {
     const { hotelCode } = hotel
     const isPaid = await fetchPayable('room', orderNo, hotelCode).then(
       ({ paid, record }) => paid || isFree(record),
-      () => !due.value,
+      () => !shownDue,
     )
     if (isPaid) return void replace(withQuery('/pages/pay/pay-success', { orderNo, orderType: 'room', hotelCode }))
     // The question stands above the page, which is free again.
