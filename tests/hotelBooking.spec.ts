@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey.ts'
 import { vendorOrders } from './orderForm.ts'
+import { signInWhenAsked } from './signIn.ts'
 
 /** From a hotel's page to a booked and paid room. */
 
@@ -141,5 +142,7 @@ test('whoever is not signed in sees the rooms, and their member prices after sig
   await room(page, '标准双床房').getByRole('heading').tap()
   await expect(rate(page, '会员专享')).toBeHidden()
   await rate(page, '灵活价').getByRole('button', { name: '预订' }).tap()
-  await expect(page.getByRole('dialog').filter({ hasText: '请先登录' })).toBeVisible()
+  await signInWhenAsked(page)
+  await room(page, '标准双床房').getByRole('heading').tap()
+  await expect(rate(page, '会员专享')).toBeVisible()
 })
