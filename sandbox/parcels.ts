@@ -1,4 +1,5 @@
 import type { ParcelStep } from '@/pages/myPKG/order/api'
+import { destinationMoment, destinationTime } from '@/utils/dates'
 import { features, refuse } from './server'
 import { ordersOf } from './shop/orders'
 import { daysAhead, moment } from './world'
@@ -7,21 +8,28 @@ import { daysAhead, moment } from './world'
 
 const RECEIVED = 18
 
+/** What happens to a parcel, so many hours after the carrier has taken it. */
+const way: [hours: number, status: string][] = [
+  [0, '【霁川市】顺丰速运已收件'],
+  [4, '【霁川市】快件已发往贵阳转运中心'],
+  [14, '【贵阳市】快件已到达观山湖营业点'],
+  [16, '【贵阳市】快件正在派送中，派送员：谢师傅 13900001234'],
+]
+
 export default [
   features.post<ParcelStep[], { numberCode: string; phone?: string }>(
     '/fundamental/express/queryExpress',
     ({ params, visitor }) => {
       const order = ordersOf(visitor).find(({ logisticsNum }) => logisticsNum === params.numberCode)
       if (!order || order.purchaserPhone !== params.phone) refuse('未查询到物流信息，请核对单号')
-      const sentOn = Math.min(0, daysAhead(order.orderTime.slice(0, 10)) + 1)
-      const steps = [
-        { status: '【贵阳市】您的快件已签收，签收人：本人。感谢使用', time: moment(-1, '18:12:40') },
-        { status: '【贵阳市】快件正在派送中，派送员：谢师傅 13900001234', time: moment(0, '08:05:11') },
-        { status: '【贵阳市】快件已到达观山湖营业点', time: moment(0, '06:31:02') },
-        { status: '【霁川市】快件已发往贵阳转运中心', time: moment(sentOn, '20:44:37') },
-        { status: '【霁川市】顺丰速运已收件', time: moment(sentOn, '16:20:09') },
-      ]
-      return steps.slice(order.status === RECEIVED ? 0 : 1).filter(({ time }) => time <= moment())
+      const taken = order.sentAt ?? moment(daysAhead(order.orderTime) + 1, '16:20:09')
+      const steps = way
+        .map(([hours, status]) => ({ status, time: destinationMoment(destinationTime(taken) + hours * 3600_000) }))
+        .filter(({ time }) => time <= moment())
+      if (order.status === RECEIVED) {
+        steps.push({ status: '【贵阳市】您的快件已签收，感谢使用', time: order.completeTime ?? moment() })
+      }
+      return steps.reverse()
     },
   ),
 ]

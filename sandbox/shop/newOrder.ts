@@ -12,6 +12,8 @@ export interface ShopOrder extends PlatformOrder {
   purchase: Purchase
   /** The coupon that its checkout has used. */
   couponId?: string
+  /** When the carrier has taken the parcel. */
+  sentAt?: string
 }
 
 const dateOf = (time?: string | null) => time?.slice(0, 10) || undefined

@@ -24,6 +24,8 @@ const UNPAID = [1, 4]
 const CANCELLED = 2
 /** How long the gate's system takes to issue a ticket. */
 const ISSUING_MS = 1500
+/** How long a store takes to hand goods to the carrier. */
+const PACKING_MS = 60_000
 
 export const shopOrders = state<ShopOrder[]>('shopOrders', pastOrders)
 
@@ -37,12 +39,20 @@ function settle(order: ShopOrder): void {
     ...(order.paidPrice > 0 && { payNo: order.orderParent?.payParentNo, payMethodName: '在线支付', payTime: moment() }),
   })
   if (order.businessTypeId === '3' || order.businessTypeId === '8') issueCodes(order)
-  if (order.businessTypeId !== '1') return
-  setTimeout(() => {
-    if (order.status !== paid) return
-    issueCodes(order)
-    order.status = ready
-  }, ISSUING_MS)
+  const follow = (ms: number, work: () => void) =>
+    setTimeout(() => {
+      if (order.status !== paid) return
+      work()
+      order.status = ready
+    }, ms)
+  if (order.businessTypeId === '1') follow(ISSUING_MS, () => issueCodes(order))
+  if (order.businessTypeId === '5') follow(PACKING_MS, () => send(order))
+}
+
+function send(order: ShopOrder): void {
+  order.sentAt = moment()
+  order.logisticsNum = `SF${order.orderId.replace(/\D/g, '').slice(-10)}`
+  order.receiptInfo = { ...order.receiptInfo, logisticsCompany: '顺丰速运' }
 }
 
 const isUnpaid = ({ status }: ShopOrder) => UNPAID.includes(status)
