@@ -118,7 +118,8 @@ export function useHotelSearch() {
   watch([sort, near], async () => {
     if ((sort.value !== BY_DISTANCE && !near.value.radius) || position.value.latitude) return
     await locate()
-    if (!position.value.latitude) showToast('未能获取您的位置，无法按距离查找')
+    if (position.value.latitude) return
+    showToast(store.hotelCity.latitude ? '未能获取您的位置，按市中心计算距离' : '未能获取您的位置，无法按距离查找')
   })
 
   /* ---------- what is looked for ---------- */
