@@ -3,6 +3,7 @@ export interface Strategy {
   id: string
   name?: string
   indexImg?: string[] | null
+  placeName?: string | null
   applyUserAvatar?: string
   applyUserName?: string
   liked?: boolean

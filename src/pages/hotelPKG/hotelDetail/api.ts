@@ -115,14 +115,10 @@ export interface NearFood {
   address?: string | null
 }
 
-export interface HotelGuide extends Strategy {
-  placeName?: string | null
-}
-
 export interface NearHotel {
   scenicList?: NearScenic[] | null
   foodList?: NearFood[] | null
-  strategyList?: HotelGuide[] | null
+  strategyList?: Strategy[] | null
 }
 
 /** What lies around a hotel, and who writes about it. */
