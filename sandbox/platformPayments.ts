@@ -1,4 +1,4 @@
-import type { BegunPayment, Bill } from '@/pages/pay/platformApi'
+import type { BegunPayment, Bill, PayWay } from '@/pages/pay/platformApi'
 import { pay, refuse, web } from './server'
 import { balanceOf, changeBalance } from './payments/balances'
 import { findPayable } from './payments/kinds'
@@ -7,18 +7,19 @@ import { allTrades, beginTrade, collect, signedPayment } from './payments/trades
 /** The platform's pay service. What can be paid there joins in `payments/kinds.ts`. */
 
 const BALANCE = '20'
+const RECHARGE = 20
 
 export default [
   pay.post<Bill, { orderId: string }>('/merchantPay/queryCanSelectType', ({ params, visitor }) => {
-    const { amount, checkUnpaid } = findPayable(params.orderId, visitor)
+    const { amount, businessTypeId, checkUnpaid } = findPayable(params.orderId, visitor)
     checkUnpaid()
-    return {
-      totalFee: amount,
-      payWays: [
-        { payChannel: '1', payChannelName: '微信支付', mchType: '1', defaulted: 1 },
-        { payChannel: BALANCE, payChannelName: '会员余额', mchType: '3', defaulted: 0, balance: balanceOf(visitor.id) },
-      ],
-    }
+    const balance = balanceOf(visitor.id)
+    const payWays: PayWay[] = [
+      { payChannel: '1', payChannelName: '微信支付', mchType: '1', defaulted: 1 },
+      { payChannel: BALANCE, payChannelName: '会员余额', mchType: '3', defaulted: 0, balance },
+    ]
+    // Nobody pays into a balance out of it.
+    return { totalFee: amount, payWays: businessTypeId === RECHARGE ? payWays.slice(0, 1) : payWays }
   }),
   pay.post<BegunPayment, { orderId: string; payChannel: string }>('/pay/prePay', ({ params, visitor }) => {
     const { amount, checkUnpaid } = findPayable(params.orderId, visitor)

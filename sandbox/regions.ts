@@ -1,5 +1,5 @@
 import { areaList } from '@vant/area-data'
-import { app, web } from './server'
+import { app, features, web } from './server'
 
 interface Region {
   data: { code: string; name: string }
@@ -42,5 +42,8 @@ export default [
     const [list, ...below] = [provinces, cities, counties].slice(parent.length / 2)
     return list ? regions(list, parent, below, Number(params.level)) : []
   }),
+  features.post<{ code: string; name: string }[]>('/sys/position/getDictAreaTreeNew', () =>
+    Object.entries(provinces).map(([code, name]) => ({ code: `${code}000000`, name })),
+  ),
   web.get('vendor/static/districts.json', () => Response.json(districts())),
 ]

@@ -1,16 +1,16 @@
 import type { PlatformCoupon } from '@/components/platformCoupons'
 import type { CartPrices, PointsBalance, PricedLine } from '@/pages/myPKG/order/checkout/api'
-import { changeBalance } from './payments/balances'
-import { features, refuse, state, type Visitor } from './server'
+import { reward, sumOf } from './members/changes'
+import { changeBalance, POINTS } from './payments/balances'
+import { features, refuse, type Visitor } from './server'
 import { couponsFor, reductionOf } from './shop/coupons'
 import { priced } from './shop/prices'
 import type { Purchase } from './shop/products'
 
 /** What the checkouts of the operator's shop ask before they order. */
 
-/** The points of the platform's members; a hundred of them are one yuan. */
-const points = state<Record<string, number>>('memberPoints', () => ({ 1001: 2360 }))
-const balanceFor = ({ id }: Visitor) => Math.floor(points.value[id] ?? 0)
+/** A hundred of the members' points are one yuan. */
+const balanceFor = (visitor: Visitor) => Math.max(0, sumOf(visitor, 'integral'))
 
 const canUse = (visitor: Visitor, couponId: string, purchases: readonly Purchase[]) => {
   try {
@@ -21,16 +21,15 @@ const canUse = (visitor: Visitor, couponId: string, purchases: readonly Purchase
 }
 
 export default [
-  features.post<PointsBalance | null>('/member/integral-deduction/queryMbIntegralBalance', ({ visitor }) =>
-    points.value[visitor.id] === undefined
-      ? null
-      : { integral: points.value[visitor.id], balance: balanceFor(visitor) },
-  ),
+  features.post<PointsBalance | null>('/member/integral-deduction/queryMbIntegralBalance', ({ visitor }) => {
+    const balance = balanceFor(visitor)
+    return balance || visitor.status ? { integral: balance, balance } : null
+  }),
   features.post('/member/integral-deduction/integralExchangeBalance', ({ visitor }) => {
     const balance = balanceFor(visitor)
     if (!balance) refuse('暂无可兑换的积分')
-    changeBalance(visitor.id, balance)
-    points.value[visitor.id] = 0
+    changeBalance(visitor.id, balance, POINTS)
+    reward(visitor, '积分兑换余额', { integral: -balance })
     return null
   }),
 

@@ -1,5 +1,6 @@
 import { parkingOrders } from '../parkingFees'
 import { mallPayments } from '../partnerMall/orders'
+import { rechargeOrders } from '../recharges'
 import { refuse, type Visitor } from '../server'
 import { payableCheckouts } from '../shop/orders'
 
@@ -18,8 +19,8 @@ export interface PayableOrder {
   pay: () => void
 }
 
-/** What is paid there: parking, the operator's shop and the money part of the partner's mall; later recharges and tour guides. */
-const kinds: (() => PayableOrder[])[] = [parkingOrders, payableCheckouts, mallPayments]
+/** What is paid there: parking, the operator's shop, the money part of the partner's mall, recharges; later tour guides. */
+const kinds: (() => PayableOrder[])[] = [parkingOrders, payableCheckouts, mallPayments, rechargeOrders]
 
 export const findPayable = (payNo: string, visitor?: Visitor): PayableOrder =>
   kinds

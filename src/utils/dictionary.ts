@@ -7,6 +7,6 @@ export interface DictionaryEntry {
   dataValue: string
 }
 
-/** The entries of a list, by its code. */
-export const fetchDictionary = (dictCode: string): Promise<DictionaryEntry[]> =>
-  $http.get<DictionaryEntry[]>(`/getDataListByCode?dictCode=${dictCode}`).then(({ data }) => listOf(data))
+/** The entries of a list, by its code. Some are kept by another service than the app's own: then name its address. */
+export const fetchDictionary = (dictCode: string, service = ''): Promise<DictionaryEntry[]> =>
+  $http.get<DictionaryEntry[]>(`${service}/getDataListByCode?dictCode=${dictCode}`).then(({ data }) => listOf(data))

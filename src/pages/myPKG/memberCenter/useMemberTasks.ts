@@ -1,0 +1,53 @@
+import { ref } from 'vue'
+import type { Ref } from 'vue'
+import { open } from '@/kit/nav'
+import { sleep } from '@/kit/turns'
+import { showToast } from '@/kit/ui'
+import { RequestFailure } from '@/utils/http'
+import { appShare } from '@/utils/share'
+import { useSubmit } from '@/utils/useSubmit'
+import type { PlatformMember } from '../platformMember'
+import { completeTask } from './api'
+import type { MemberTask } from './api'
+
+const [PROFILE, SIGN_IN, SHOPPING, SHARE] = [1, 2, 3, 4]
+
+/** What the buttons of the tasks do. Points and experience are counted a moment after a task is done; then `reload` runs. */
+export function useMemberTasks(member: Readonly<Ref<PlatformMember | undefined>>, reload: () => Promise<unknown>) {
+  const hasSignedIn = ref(false)
+  const { submit } = useSubmit()
+
+  /** Nothing else can be completed until the new figures are there: no task counts twice. */
+  const complete = (task: MemberTask, tell: () => void, pauseMs: number) =>
+    submit(async () => {
+      if (task.alreadyAllComplete || !member.value) return
+      try {
+        await completeTask(member.value, task)
+      } catch (error) {
+        // It may have been counted all the same.
+        if (error instanceof RequestFailure) void reload()
+        throw error
+      }
+      tell()
+      await sleep(pauseMs)
+      await reload()
+    })
+
+  function start(task: MemberTask): void {
+    switch (Number(task.taskType)) {
+      case PROFILE:
+        return void open('/pages/myPKG/memberInfo/main')
+      case SIGN_IN:
+        if (task.alreadyAllComplete) return showToast('任务已完成，请下次再来!', { duration: 2000 })
+        return void complete(task, () => (hasSignedIn.value = true), 2500)
+      case SHOPPING:
+        return void open('/pages/shop/main')
+      case SHARE: {
+        const thank = () => showToast('分享成功', { icon: 'success', duration: 2000 })
+        return void appShare({ callBack: () => void complete(task, thank, 2000) })
+      }
+    }
+  }
+
+  return { start, hasSignedIn }
+}

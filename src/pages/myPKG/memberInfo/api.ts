@@ -1,0 +1,35 @@
+import { settings } from '@/settings'
+import { $http } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
+
+/** What members tell of themselves. The back end has more fields, which come back as they were. */
+export interface MemberProfile {
+  nick?: string | null
+  phone?: string | null
+  idcard?: string | null
+  name?: string | null
+  sex?: string | number | null
+  /** "YYYY-MM-DD" */
+  birthday?: string | null
+  education?: string | number | null
+  interest?: string | null
+  occupation?: string | null
+  income?: string | number | null
+  areaCode?: string | null
+}
+
+const path = (name: string) => `${settings.TQV_API}${name}`
+
+export const fetchMemberProfile = () => $http.load<MemberProfile>(path('/member/mb-user/queryForDetail'))
+
+export const saveMemberProfile = (profile: MemberProfile) => $http.ask(path('/member/mb-user/update'), profile)
+
+export interface Province {
+  code: string
+  name: string
+}
+
+export const fetchProvinces = () =>
+  $http
+    .ask<Province[]>(path('/sys/position/getDictAreaTreeNew'), { level: 1, code: '000000000000' })
+    .then(listOf<Province>)

@@ -1,0 +1,17 @@
+import { settings } from '@/settings'
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+
+/** A change of points or of experience; less than 0 for a loss. */
+export interface MemberChange {
+  /** What it came from. */
+  reason?: string | null
+  createTime?: string | null
+  integral?: number | null
+  exp?: number | null
+}
+
+const queries = { integral: 'queryIntegralChangeRecordForPage', exp: 'queryExpChangeRecordForPage' }
+
+export const fetchChanges = (kind: keyof typeof queries, page: { pageNo: number; pageSize: number }) =>
+  $http.load<Page<MemberChange>>(`${settings.TQV_API}/member/mb-user/${queries[kind]}`, page)

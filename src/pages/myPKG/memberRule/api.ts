@@ -1,0 +1,17 @@
+import { settings } from '@/settings'
+import { $http } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
+
+export interface MemberLevel {
+  icon?: string | null
+  name: string
+  /** The experience that it needs. */
+  upgradeCondition?: number | null
+  /** What its members enjoy. */
+  details?: string | null
+}
+
+export const fetchLevels = () =>
+  $http
+    .ask<MemberLevel[]>(`${settings.TQV_API}/member/mb-level/queryForList`, { status: 1 })
+    .then(listOf<MemberLevel>)

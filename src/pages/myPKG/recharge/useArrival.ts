@@ -1,0 +1,47 @@
+import { ref } from 'vue'
+import { onUnload } from '@/kit/page'
+import { readSession, writeSession } from '@/kit/session'
+import { isApp } from '@/kit/system'
+import { sleep } from '@/kit/turns'
+import { useStore } from '@/store'
+import { isBeingBooked } from '@/utils/payment'
+
+interface Recharge {
+  payNo: string
+  /** The balance at that time, in fen. */
+  before: number
+}
+
+const LOOKS = 5
+const PAUSE_MS = 2000
+
+/**
+ * Money that was paid is on the balance a moment later only. Whoever comes back from the cashier learns that it is on its
+ * way, and sees the balance change; nobody pays again because it looked as if nothing had happened.
+ */
+export function useArrival(loadBalance: () => Promise<number | undefined>) {
+  const key = `recharge/${useStore().userInfo.id ?? ''}`
+  const isArriving = ref(false)
+  let newest = 0
+  onUnload(() => newest++)
+
+  const note = (recharge: Recharge) => writeSession(key, recharge)
+
+  /** Loads the balance, several times where money may be on its way. */
+  async function look(): Promise<void> {
+    const mine = ++newest
+    const recharge = readSession<Recharge>(key)
+    for (let looks = 1; mine === newest; looks++) {
+      const balance = await loadBalance()
+      if (mine !== newest) return
+      const hasArrived = balance !== undefined && balance !== recharge?.before
+      if (hasArrived) writeSession(key)
+      isArriving.value = Boolean(recharge && !hasArrived && isBeingBooked(recharge.payNo))
+      // On a phone the cashier is another app, which doesn't tell whether anything was paid there.
+      if (!recharge || hasArrived || looks === LOOKS || !(isArriving.value || isApp())) return
+      await sleep(PAUSE_MS)
+    }
+  }
+
+  return { isArriving, note, look }
+}
