@@ -43,7 +43,8 @@ const levels: (MemberLevel & { id: string; upgradeCondition: number })[] = [
   },
 ]
 
-const levelOf = (visitor: Visitor) => levels.findLast(({ upgradeCondition }) => upgradeCondition <= sumOf(visitor, 'exp'))!
+const levelOf = (visitor: Visitor) =>
+  levels.findLast(({ upgradeCondition }) => upgradeCondition <= sumOf(visitor, 'exp'))!
 
 const benefits: (MemberBenefit & { id: string })[] = [
   {

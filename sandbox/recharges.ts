@@ -50,7 +50,13 @@ export default [
       const plan = plans.find(({ id }) => id === params.solutionId) ?? refuse('充值套餐已下架')
       if (params.openId !== visitor.openId) refuse('支付用户有误')
       const number = `${Date.now()}${orders.value.length}`
-      const order = { orderId: `CZ${number}`, payNo: `ZF${number}`, visitorId: visitor.id, planId: plan.id, paid: false }
+      const order = {
+        orderId: `CZ${number}`,
+        payNo: `ZF${number}`,
+        visitorId: visitor.id,
+        planId: plan.id,
+        paid: false,
+      }
       orders.value.push(order)
       return { payContent: { orderId: order.payNo } }
     },

@@ -101,7 +101,6 @@ export const settings = {
   /** Content that the my tab and the members' pages show, by its id. */
   EXCHANGE_PAGE_ID: import.meta.env.VITE_EXCHANGE_PAGE_ID,
   MEMBER_POLICY_ID: import.meta.env.VITE_MEMBER_POLICY_ID,
-  MEMBER_SHOP_PAGE_ID: import.meta.env.VITE_MEMBER_SHOP_PAGE_ID,
 
   /** The SM2 key pair of the encrypted bodies: public point, private key, both hexadecimal. */
   IMG_Q: import.meta.env.VITE_IMG_Q,

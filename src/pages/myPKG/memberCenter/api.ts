@@ -38,7 +38,9 @@ export const fetchTasks = ({ task, mbLevel }: PlatformMember) =>
 
 /** How points and experience are earned, as HTML. */
 export const fetchTaskRules = () =>
-  $http.ask<{ propValue?: string | null }>(path('mb-task/queryTaskSettingConfig')).then((rules) => rules?.propValue ?? '')
+  $http
+    .ask<{ propValue?: string | null }>(path('mb-task/queryTaskSettingConfig'))
+    .then((rules) => rules?.propValue ?? '')
 
 /** Resolves only once the back end has counted it. */
 export const completeTask = ({ mbUserId }: PlatformMember, { id, taskType }: MemberTask) =>

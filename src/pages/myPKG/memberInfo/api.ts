@@ -15,7 +15,7 @@ export interface MemberProfile {
   interest?: string | null
   occupation?: string | null
   income?: string | number | null
-  areaCode?: string | null
+  areaCode?: string | number | null
 }
 
 const path = (name: string) => `${settings.TQV_API}${name}`

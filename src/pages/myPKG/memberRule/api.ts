@@ -12,6 +12,4 @@ export interface MemberLevel {
 }
 
 export const fetchLevels = () =>
-  $http
-    .ask<MemberLevel[]>(`${settings.TQV_API}/member/mb-level/queryForList`, { status: 1 })
-    .then(listOf<MemberLevel>)
+  $http.ask<MemberLevel[]>(`${settings.TQV_API}/member/mb-level/queryForList`, { status: 1 }).then(listOf<MemberLevel>)

@@ -1,0 +1,12 @@
+import { settings } from '@/settings'
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+import { listOf, textOf } from '@/utils/oddAnswers'
+
+/** What the operator has to tell members, a line each. */
+export const fetchMemberNotices = () =>
+  $http
+    .ask<Page<{ content?: string | null }>>(`${settings.TQV_API}/member/mb-notice/queryForPage`, {
+      ...{ pageNo: 1, pageSize: 10, status: 1 },
+    })
+    .then((notices) => listOf(notices).flatMap(({ content }) => textOf(content) || []))

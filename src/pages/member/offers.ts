@@ -1,0 +1,138 @@
+import { useStore } from '@/store'
+import { destinationDate } from '@/utils/dates'
+import { todayAndTomorrow } from '@/utils/filters'
+import { mxGet, mxPost } from '@/utils/marlix'
+import { listOf, partsOf } from '@/utils/oddAnswers'
+
+/** What members get cheaper: goods, tickets, packages and hotels that the operator has put on a page of the vendor's shop. */
+
+export interface Block {
+  type?: string | null
+  items?: ({ id?: string | number; sourceType?: string; goodsId?: string | number } | null)[] | null
+}
+
+export interface OfferIds {
+  goods: string[]
+  tickets: string[]
+  packages: string[]
+  hotels: string[]
+}
+
+/** The offers of a page, by the services that know them. The last of several lists belongs to the exchange for points. */
+export function offersOn(blocks: readonly Block[]): OfferIds | undefined {
+  const lists = blocks.filter(({ type }) => type === 'goodList')
+  const entries = (lists.length > 1 ? lists.slice(0, -1) : lists).flatMap(({ items }) => listOf(items))
+  if (!entries.length) return undefined
+  const idsOf = (kind: string) => entries.filter(({ sourceType }) => sourceType === kind).map(({ id }) => `${id}`)
+  const groups = listOf(blocks.find(({ type }) => type === 'groupList')?.items).map(({ goodsId }) => `${goodsId}`)
+  return {
+    goods: [...idsOf('mall'), ...groups],
+    tickets: idsOf('ticket'),
+    packages: idsOf('combination'),
+    hotels: idsOf('hotel'),
+  }
+}
+
+export interface Offer {
+  kind: 'goods' | 'ticket' | 'pack' | 'hotel'
+  /** By which its page knows it. */
+  code: string
+  hotelGroupCode?: string
+  picture?: string
+  name?: string | null
+  line?: string | null
+  /** In yuan; nothing where a hotel is full. */
+  price?: number | string
+  /** Points that are needed besides. */
+  credit?: number | null
+}
+
+/** What the vendor's goods, tickets, packages and hotels tell alike. */
+interface Sold {
+  name?: string | null
+  secondTitle?: string | null
+  scenicSpotDesc?: string | null
+  price?: number | string | null
+  realPrice?: number | string | null
+  credit?: number | null
+}
+
+const told = ({ name, secondTitle, scenicSpotDesc, price, realPrice, credit }: Sold) => ({
+  name,
+  line: secondTitle || scenicSpotDesc,
+  price: price || realPrice || 0,
+  credit,
+})
+
+type Buyer = Record<'cardLevel' | 'cardType' | 'memberId', string>
+
+async function fetchGoods(ids: string[], { cardLevel, memberId }: Buyer): Promise<Offer[]> {
+  const query = { channel: 'wechat', cardLevel, memberId, goodsIds: ids.join() }
+  const goods = await mxGet<(Sold & { id: string | number; logo?: string | null })[] | null>(
+    '/api/shop/shopGoodsTemplate',
+    query,
+  )
+  return listOf(goods).map((one) => ({
+    ...told(one),
+    kind: 'goods',
+    code: `${one.id}`,
+    picture: one.logo ?? undefined,
+  }))
+}
+
+async function fetchTickets(goodsCodes: string[], { cardLevel, cardType }: Buyer): Promise<Offer[]> {
+  const answer = await mxPost<{
+    resultInfo?: (Sold & { productCode: string; pictureUrl?: string | null })[] | null
+  } | null>('/api/hotel/listProductByGoodsCode.json', {
+    ...{ clientChannel: 'WECHAT', channel: 'WECHAT', cardLevel, cardType, goodsCodes },
+    occDate: destinationDate(),
+  })
+  return listOf(answer?.resultInfo).map((one) => ({
+    ...{ ...told(one), kind: 'ticket', code: one.productCode },
+    picture: partsOf(one.pictureUrl, ';')[0],
+  }))
+}
+
+async function fetchPackages(codes: string[], { cardLevel, cardType }: Buyer): Promise<Offer[]> {
+  const packages = await mxGet<
+    (Sold & { productCode: string; descript?: string | null; pictureList?: string[] | null })[] | null
+  >('/api/hotel/queryPackDailyDetailForHomePage.json', { cardLevel, cardType, productCodes: codes.join() })
+  return listOf(packages).map((one) => ({
+    ...{ ...told(one), kind: 'pack', code: one.productCode, name: one.descript },
+    picture: partsOf(one.pictureList)[0],
+  }))
+}
+
+interface OfferedHotel {
+  code: string
+  hotelGroupCode?: string
+  descript?: string | null
+  extraLogo?: string | null
+  pictures?: string | null
+  /** -1: full. */
+  priceMin?: number | null
+}
+
+async function fetchHotels(codes: string[], { cardLevel, cardType }: Buyer): Promise<Offer[]> {
+  const answer = await mxPost<{ resultInfos?: OfferedHotel[] | null } | null>('/api/hotel/findHotelByCondition', {
+    ...{ fromDate: todayAndTomorrow(), toDate: todayAndTomorrow('tomorrow'), ota: 'wechat', otaChannel: 'wechat' },
+    ...{ cardLevel, cardType, hasPriceMin: true, hotelCodes: codes.join() },
+  })
+  return listOf(answer?.resultInfos).map(({ code, hotelGroupCode, descript, extraLogo, pictures, priceMin }) => ({
+    ...{ kind: 'hotel', code, hotelGroupCode, name: descript },
+    picture: extraLogo || partsOf(pictures, ';')[0],
+    price: Number(priceMin ?? 0) < 0 ? undefined : (priceMin ?? 0),
+  }))
+}
+
+/** All offers, the goods first. One after the other: they are asked of the vendor's slowest services. */
+export async function fetchOffers({ goods, tickets, packages, hotels }: OfferIds): Promise<Offer[]> {
+  const { cardLevel = '', cardType = '', memberId = '' } = useStore().mxUserInfo
+  const buyer = { cardLevel, cardType, memberId }
+  return [
+    ...(goods.length ? await fetchGoods(goods, buyer) : []),
+    ...(tickets.length ? await fetchTickets(tickets, buyer) : []),
+    ...(packages.length ? await fetchPackages(packages, buyer) : []),
+    ...(hotels.length ? await fetchHotels(hotels, buyer) : []),
+  ]
+}
