@@ -98,6 +98,8 @@ const profiles = state<Record<string, MemberProfile>>('memberProfiles', () => ({
   1001: { name: '林疏桐', sex: '1', education: '4', interest: '徒步', areaCode: '520000000000' },
 }))
 
+const notices = [{ content: '会员日：每月18日购票享双倍积分' }, { content: '云隐山索道会员通道已开放，请出示会员卡' }]
+
 const idsOf = (list: readonly { id: string }[]) => list.map(({ id }) => id)
 
 export default [
@@ -118,6 +120,10 @@ export default [
       freeze: isFrozen(visitor),
     }
   }),
+  features.post<{ records: { content: string }[]; total: number }, PageQuery>(
+    '/member/mb-notice/queryForPage',
+    ({ params }) => page(notices, params),
+  ),
   features.post<MemberLevel[]>('/member/mb-level/queryForList', () => levels),
   features.post<MemberBenefit[], { ids: string[] }>('/member/mb-benefit/queryForList', ({ params }) =>
     benefits.filter(({ id }) => params.ids.includes(id)),

@@ -1,3 +1,4 @@
+import type { Block, MemberGoods } from '@/components/memberGoods'
 import type { Freight, ShopCoupon, ShopOrderRequest } from '@/pages/shopPKG/marlix/checkout/request'
 import type {
   BlindBox,
@@ -20,6 +21,19 @@ import { goodsOfLine } from './vendorShop/orders'
 import { placeShopOrder } from './vendorShop/placing'
 
 /** The vendor's shop: its goods, and the way to an order. What has become of orders: `vendorShopOrders.ts`. */
+
+const list = (...items: [id: string, sourceType: 'mall' | 'ticket' | 'combination' | 'hotel'][]): Block => ({
+  type: 'goodList',
+  goodIds: items.flatMap(([id, sourceType]) => (sourceType === 'mall' ? id : [])),
+  items: items.map(([id, sourceType]) => ({ id, sourceType })),
+})
+
+const memberPage: Block[] = [
+  { type: 'banner' },
+  list(['VH2003', 'hotel'], ['84005', 'mall'], ['G1001A', 'ticket']),
+  list(['84001', 'mall'], ['PACK-YYS2', 'combination']),
+  list(['84008', 'mall'], ['84004', 'mall'], ['84006', 'mall']),
+]
 
 type Asked = Pick<ShopOrderRequest, 'listShopGoods' | 'province'>
 
@@ -57,6 +71,20 @@ export default [
   vendor.get<{ datas: ReturnType<typeof listCampaigns> }>('/api/shop/findShopGroupList', () => ({
     datas: listCampaigns(),
   })),
+
+  /** What there is for members: offers of all kinds, and last the goods for points. */
+  vendor.get<{ info: string }>('/api/shop/aggregatePage.json', () => ({
+    info: JSON.stringify({ show: JSON.stringify({ value: memberPage }) }),
+  })),
+  vendor.get<MemberGoods[], { goodsIds: string }>('/api/shop/shopGoodsTemplate.json', ({ params }) =>
+    params.goodsIds
+      .split(',')
+      .sort()
+      .map((id) => {
+        const { goodsId, name, logo, price, credit } = findGoods(id)
+        return { id: Number(goodsId), name, logo, price, credit }
+      }),
+  ),
 
   vendor.post<Freight | null, Asked>('/api/shop/deliveryPrice', ({ params: { listShopGoods, province } }) => {
     const [{ goodsId, skuId, number }] = listShopGoods

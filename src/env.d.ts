@@ -22,6 +22,7 @@ interface ImportMetaEnv {
   readonly VITE_LATITUDE: string
   readonly VITE_LONGITUDE: string
   readonly VITE_REGION_PREFIX: string
+  readonly VITE_MEMBER_PAGE_ID: string
   readonly VITE_HOTEL_CITIES: string
   readonly VITE_TRY_POSITION: string
   readonly VITE_MAP_TILES: string

@@ -71,6 +71,8 @@ export const settings = {
   HOTEL_GROUP_CODE: import.meta.env.VITE_HOTEL_GROUP_CODE,
   HOTEL_GROUP_ID: Number(import.meta.env.VITE_HOTEL_GROUP_ID),
   LINK_HOTEL_GROUP_CODE: import.meta.env.VITE_LINK_HOTEL_GROUP_CODE,
+  /** The vendor's page that lists what members can get for their points. */
+  MEMBER_PAGE_ID: import.meta.env.VITE_MEMBER_PAGE_ID,
 
   /** Where the destination lies: its area code and its middle, in GCJ-02. */
   AREA_CODE: import.meta.env.VITE_AREA_CODE,

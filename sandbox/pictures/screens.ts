@@ -626,6 +626,7 @@ const large: Record<string, () => Drawing> = {
   'my/coupon/cp-shiyong': () => stamp('已使用', tones.grey),
   'my/coupon/cp-guoqi': () => stamp('已过期', tones.grey),
   'my/coupon/cp-zuofei': () => stamp('已作废', tones.grey),
+  'member/banner': () => flat('会员商城', '积分当钱花，好物任你挑', 'bag', '#7a5523', '#d9a95a'),
   'member/memberCard/memberCard': make(690, 400, (d) => {
     scenes.ridges.draw(d, lights.violet, dice('card'))
     d.rect(

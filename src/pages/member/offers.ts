@@ -1,3 +1,4 @@
+import type { Block } from '@/components/memberGoods'
 import { useStore } from '@/store'
 import { destinationDate } from '@/utils/dates'
 import { todayAndTomorrow } from '@/utils/filters'
@@ -5,11 +6,6 @@ import { mxGet, mxPost } from '@/utils/marlix'
 import { listOf, partsOf } from '@/utils/oddAnswers'
 
 /** What members get cheaper: goods, tickets, packages and hotels that the operator has put on a page of the vendor's shop. */
-
-export interface Block {
-  type?: string | null
-  items?: ({ id?: string | number; sourceType?: string; goodsId?: string | number } | null)[] | null
-}
 
 export interface OfferIds {
   goods: string[]

@@ -1,0 +1,59 @@
+import { settings } from '@/settings'
+import { useStore } from '@/store'
+import { config, mxGet } from '@/utils/marlix'
+import { listOf, textOf } from '@/utils/oddAnswers'
+
+/** What the vendor has for members: goods for points, and offers. The operator composes both on a page of the vendor's. */
+
+export interface MemberGoods {
+  id: string | number
+  logo?: string | null
+  name: string
+  /** In yuan, for the member's card; and points. */
+  price?: number | string | null
+  credit?: number | string | null
+}
+
+export interface Block {
+  type?: string | null
+  goodIds?: (string | number)[] | null
+  /** Goods and whatever else is on offer, with the service that knows it. */
+  items?: ({ id?: string | number; sourceType?: string; goodsId?: string | number } | null)[] | null
+}
+
+/** A page comes as JSON text, with more of it inside. */
+function readBlocks(info: unknown): Block[] {
+  try {
+    const { show } = JSON.parse(textOf(info)) as { show?: unknown }
+    return listOf((JSON.parse(textOf(show)) as { value?: Block[] | null }).value)
+  } catch {
+    return []
+  }
+}
+
+/** What stands on the page, from the top down. */
+export async function fetchMemberPage(): Promise<Block[]> {
+  const answer = await mxGet<{ info?: string | null } | null>('/api/shop/aggregatePage.json', {
+    id: settings.MEMBER_PAGE_ID,
+  })
+  return readBlocks(answer?.info)
+}
+
+/** The ids of the goods, block by block, in the operator's order. */
+export async function fetchGoodsBlocks(): Promise<string[][]> {
+  return (await fetchMemberPage())
+    .filter(({ type }) => type === 'goodList')
+    .map(({ goodIds }) => listOf(goodIds).map(String))
+}
+
+/** Goods in the order of their ids; others come after them. */
+export async function fetchMemberGoods(ids: readonly string[]): Promise<MemberGoods[]> {
+  if (!ids.length) return []
+  const { cardLevel } = useStore().mxUserInfo
+  const { hotelGroupCode } = config
+  const answer = await mxGet<MemberGoods[] | null>('/api/shop/shopGoodsTemplate.json', {
+    ...{ goodsIds: ids.join(), hotelGroupCode, channel: 'WECHAT', cardLevel },
+  })
+  const place = ({ id }: MemberGoods) => (ids.includes(`${id}`) ? ids.indexOf(`${id}`) : ids.length)
+  return listOf(answer).sort((a, b) => place(a) - place(b))
+}

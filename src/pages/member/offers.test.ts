@@ -1,0 +1,20 @@
+import { expect, it } from 'vitest'
+import { offersOn } from './offers'
+
+const list = (...items: object[]) => ({ type: 'goodList', items })
+const groups = { type: 'groupList', items: [{ goodsId: 7 }] }
+const [mall, ticket, hotel] = ['mall', 'ticket', 'hotel'].map((sourceType, id) => ({ id: `${id + 1}`, sourceType }))
+const none = { goods: [], tickets: [], packages: [], hotels: [] }
+
+it.each([
+  ['leaves out the last of several lists', [list(hotel!), list(mall!), list(ticket!)], { goods: ['1'], hotels: ['3'] }],
+  [
+    'keeps the only list, and adds what groups buy',
+    [groups, list(ticket!, mall!)],
+    { goods: ['1', '7'], tickets: ['2'] },
+  ],
+  ['has nothing to show for groups alone', [groups, list()], undefined],
+  ['reads a page with odd blocks', [{ type: 'goodList', items: [null, mall!] }, { type: null }], { goods: ['1'] }],
+])('%s', (_, blocks, ids) => {
+  expect(offersOn(blocks)).toEqual(ids && { ...none, ...ids })
+})
