@@ -86,11 +86,9 @@ export default [
       }),
   ),
 
-  vendor.post<Freight | null, Asked>('/api/shop/deliveryPrice', ({ params: { listShopGoods, province } }) => {
-    const [{ goodsId, skuId, number }] = listShopGoods
-    const sku = skuRecord(goodsId).stock?.find((one) => one.skuId === skuId)
-    return freightOf(`${goodsId}`, Number((sku ?? findGoods(goodsId)).price) * number, province)
-  }),
+  vendor.post<Freight | null, Asked>('/api/shop/deliveryPrice', ({ params: { listShopGoods, province } }) =>
+    freightOf(listShopGoods[0], province),
+  ),
   vendor.post<ShopCoupon[], { shopGoodsList: [{ goodsId: string }]; totalPrice: number; memberId?: string }>(
     '/api/shop/getAvailableCoupon.json',
     ({ params: { shopGoodsList, totalPrice, memberId } }) =>

@@ -144,6 +144,10 @@ const bought = state<Record<string, number>>('vendorBoxesBought', () => ({}))
 const findBox = (id: string) => boxes.value.find((one) => one.id === `${id}`) ?? refuse('盲盒活动不存在')
 const goodsOf = (box: Box) => `85${box.id.slice(-3)}`
 
+/** What a blind box costs, by the goods under which it is bought. */
+export const boxPrice = (goodsId: string | number): number | undefined =>
+  boxes.value.find((box) => goodsOf(box) === `${goodsId}`)?.price
+
 export function boxRecord(id: string, openId = ''): BlindBox {
   const box = findBox(id)
   const prizes = box.prizes.map(findGoods)

@@ -1,4 +1,6 @@
-import type { Freight } from '@/pages/shopPKG/marlix/checkout/request'
+import type { Freight, GoodsLine } from '@/pages/shopPKG/marlix/checkout/request'
+import { boxPrice } from './activities'
+import { findGoods, skuRecord } from './catalogue'
 
 /** What sending goods costs: little within the province. Fresh ones aren't sent further, heavy ones are paid there. */
 
@@ -7,7 +9,17 @@ const FRESH = '84004'
 const HEAVY = '84005'
 const POSTAGE_PAID = '84008'
 
-export function freightOf(goodsId: string, amount: number, province = ''): Freight | null {
+/** By what the goods usually cost, however they are bought. */
+function worthOf({ goodsId, skuId, number }: GoodsLine): number {
+  const box = boxPrice(goodsId)
+  if (box !== undefined) return box * number
+  const sku = skuRecord(goodsId).stock?.find((one) => one.skuId === skuId)
+  return Number((sku ?? findGoods(goodsId)).price) * number
+}
+
+export function freightOf(line: GoodsLine, province = ''): Freight | null {
+  const goodsId = `${line.goodsId}`
+  const amount = worthOf(line)
   if (goodsId === POSTAGE_PAID) return null
   const isHome = province === HOME
   if (!isHome && goodsId === FRESH) return { resultCode: 1, deliveryPrice: 0, chargingType: 1 }

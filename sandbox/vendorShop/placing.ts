@@ -58,7 +58,7 @@ export function placeShopOrder(request: ShopOrderRequest, visitor: Visitor): { i
   const coupon = shopCoupons(member?.memberId, goodsId, goodsPrice).find(({ couponNo }) => couponNo === scCouponNo)
   if (scCouponNo && !coupon) refuse('优惠券不可使用')
   const concessionaryPrice = Math.min(goodsPrice, Number(coupon?.discountPrice ?? 0))
-  const freight = deliveryType === '1' ? freightOf(goodsId, goodsPrice, province) : null
+  const freight = deliveryType === '1' ? freightOf(request.listShopGoods[0], province) : null
   if (freight?.resultCode === 1) refuse('该地区不在配送范围内')
   const logisticsCost = prepaidFreight(freight)
   const actualPrice = yuan(goodsPrice - concessionaryPrice + logisticsCost)

@@ -27,6 +27,8 @@ export interface VendorOrderRecord {
   /** "X": cancelled. Shop orders have `orderStatus` instead. */
   sta?: string | null
   orderStatus?: string | number | null
+  /** How a shop order came about; 15 and 16 in a group. */
+  original?: string | number | null
   /** Shop orders are paid once they have it. */
   payTime?: string | null
   /** Shop orders: so many minutes from here. */
@@ -87,7 +89,7 @@ const overCodes = { ticket: ['-1', '1', '4', '5', '6', '7', '9'], pack: ['4', '5
 
 const isOver = (type: VendorOrderType, { paySta, sta, orderStatus }: VendorOrderRecord): boolean =>
   (overCodes[type] as string[]).includes(`${paySta}`) ||
-  (type === 'shop' ? ['0', '2'].includes(`${orderStatus}`) : sta === 'X' || (type === 'pack' && sta === 'F'))
+  (type === 'shop' ? `${orderStatus}` !== '1' : sta === 'X' || (type === 'pack' && sta === 'F'))
 
 /** Without a type it is a room. */
 export function orderTypeOf(text = ''): VendorOrderType {
@@ -141,6 +143,10 @@ export function toPayable(
       return usual
   }
 }
+
+/** Goods that are bought together with others. */
+export const isOfGroup = ({ type, record }: PayableOrder): boolean =>
+  type === 'shop' && ['15', '16'].includes(`${record.original}`)
 
 /** Once paid, or cancelled, the order is past what the cashier can undo. */
 export const isClosed = ({ type, record }: PayableOrder): boolean =>

@@ -47,6 +47,7 @@ it.each([
   ['room', { paySta: '0', sta: 'R' }, { over: false }],
   ['shop', { orderStatus: '0' }, { over: true }],
   ['shop', { orderStatus: 2 }, { over: true }],
+  ['shop', { orderStatus: '4' }, { over: true }],
   ['shop', { orderStatus: 1 }, { over: false }],
   ['shop', { paySta: '0', payTime: '2025-05-01' }, { paid: true }],
 ] as const)('reads a %s order', (type, record, expected) => {

@@ -9,7 +9,7 @@ import { useStore } from '@/store'
 import { serverNow } from '@/utils/dates'
 import { $goLogin } from '@/utils/globalMethods'
 import { $toast } from '@/utils/globalMethods/messages'
-import { getStorage, removeStorage, useCountDown } from '@/utils/marlix'
+import { useCountDown } from '@/utils/marlix'
 import { cancelOrder, fetchPayable } from '@/utils/marlixOrders'
 import { isBeingBooked, notePayment, requestPayment } from '@/utils/payment'
 import type { SignedPayment } from '@/utils/payment'
@@ -17,7 +17,7 @@ import { useAnswer } from '@/utils/useAnswer'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { cancelGroupPayment, fetchPayWays, startPayment } from './api'
-import { isClosed, orderTypeOf, refundAddress, useToOrder } from '@/utils/vendorOrder'
+import { isClosed, isOfGroup, orderTypeOf, refundAddress, useToOrder } from '@/utils/vendorOrder'
 import type { PayableOrder } from '@/utils/vendorOrder'
 
 const ways = [
@@ -147,9 +147,7 @@ export function useVendorCashier() {
     }
     if (!isPayable(now)) return
     showToast('支付失败')
-    if (!getStorage('groupBook')) return
-    await cancelGroupPayment(now)
-    await removeStorage('groupBook')
+    if (isOfGroup(now)) await cancelGroupPayment(now)
   }
 
   async function offerAddress(address: string) {

@@ -1,10 +1,15 @@
-import type { Query } from '@/kit/query'
+/** Whose link has led a visitor to the goods: they are paid for that. */
+export type Promoter = {
+  distributorId?: string
+  distributorOpenId?: string
+  distributorMemberId?: string
+}
 
 /**
  * What a visitor is about to buy. The goods pages hand it to the confirmation as its query, so that a reload keeps it,
  * and nothing that was looked at before can slip in.
  */
-export interface Purchase extends Query {
+export type Purchase = Promoter & {
   goodsId: string | number
   num: number
   /** Of one, in yuan. */
@@ -36,9 +41,4 @@ export interface Purchase extends Query {
   /** Whose group it is: the visitor's own, or that of the order named. */
   groupLeaderOpenid?: string
   leaderOrderNo?: string
-
-  /** Whose link has led here. */
-  distributorId?: string
-  distributorOpenId?: string
-  distributorMemberId?: string
 }

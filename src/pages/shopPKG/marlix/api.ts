@@ -1,0 +1,72 @@
+import { getStorage } from '@/kit/storage'
+import { useStore } from '@/store'
+import { config, mxGet } from '@/utils/marlix'
+import { listOf, textOf } from '@/utils/oddAnswers'
+import { asGoods, inFlashSale } from './goodsOnSale'
+import type { GoodsOnSale } from './goodsOnSale'
+import type {
+  BlindBox,
+  BoxWinner,
+  FlashAnswer,
+  GroupEntry,
+  GroupGoods,
+  ShopGoods,
+  ShopOrder,
+  ShopOrderAnswer,
+  SkuRecord,
+} from './records'
+
+/** What the pages of the vendor's shop ask. Answers without goods reject: there is nothing to show. */
+
+const { appid, hotelCode, hotelGroupCode } = config
+
+function present<T>(answer: T | null | undefined): T {
+  if (!answer) throw new Error('The vendor has no such goods')
+  return answer
+}
+
+export const fetchGoods = async (goodsId: string, equipment = 'equipment'): Promise<ShopGoods> =>
+  present(await mxGet<ShopGoods | null>('/api/shop/goodsDetail', { goodsId, equipment }))
+
+/** Goods in a slot of a flash sale, and the vendor's time. */
+export async function fetchFlashGoods(goodsId: string, slotId: string): Promise<{ goods: GoodsOnSale; now: string }> {
+  const answer = await mxGet<FlashAnswer | null>('/api/shop/flashGoodsDetail', {
+    ...{ flashTimeSlotRelitionId: slotId, flashGoodsId: goodsId, memberId: useStore().mxUserInfo.memberId },
+    ...{ appid, hotelCode, channel: 'WECHAT', equipment: 'equipment' },
+  })
+  if (!answer?.goods || !answer.flashGoods) throw new Error('The vendor has no such goods in the flash sale')
+  return { goods: inFlashSale(answer), now: answer.now }
+}
+
+export async function fetchBlindBox(id: string): Promise<GoodsOnSale> {
+  const query = { id, openid: useStore().userInfo.openId ?? getStorage<string>('openid') }
+  return asGoods(present(await mxGet<BlindBox | null>('/api/shop/getShopActivityGoodsInfo.json', query)))
+}
+
+export const fetchWinners = async (id: string): Promise<BoxWinner[]> =>
+  listOf(await mxGet<BoxWinner[] | null>('/api/shop/selectBlindBoxOpenRewardInfo.json', { hotelGroupCode, id }))
+
+/** The goods as they were when an order was placed, by one of its lines. */
+export async function fetchSnapshot(lineId: string): Promise<ShopGoods> {
+  const query = { hotelGroupCode, hotelCode, oderItemId: lineId }
+  const answer = await mxGet<{ goodsDetail?: string | null } | null>('/api/shop/getShopOrderSnapshopt.json', query)
+  return present(JSON.parse(textOf(answer?.goodsDetail) || 'null') as ShopGoods | null)
+}
+
+/** What there is to choose. `activityGoodsId`: the goods as groups buy them. */
+export const fetchSkus = async (goodsId: string | number, activityGoodsId?: string | number | null) =>
+  (await mxGet<SkuRecord | null>('/api/shop/goodsSku', { goodsId, activityGoodsId, isAllShopMultiPrice: 'T' })) ?? {}
+
+export interface OrderWithGroup {
+  order: ShopOrder
+  groupGoods?: GroupGoods | null
+  shopGroupList: GroupEntry[]
+}
+
+/** An order as it is now; that of a group with who else is in it. */
+export async function fetchShopOrder(id: string): Promise<OrderWithGroup> {
+  const answer = await mxGet<ShopOrderAnswer>('/api/shop/orderDetail', { id, equipment: 'equipment' })
+  if (!('shopOrder' in answer)) return { order: answer, shopGroupList: [] }
+  const { shopOrder: order, groupGoods, shopGroupList } = answer
+  return { order, groupGoods, shopGroupList: listOf(shopGroupList) }
+}

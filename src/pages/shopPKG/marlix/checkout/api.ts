@@ -1,0 +1,50 @@
+import { useStore } from '@/store'
+import { config, mxPost } from '@/utils/marlix'
+import { listOf } from '@/utils/oddAnswers'
+import { Refusal } from '@/utils/tellFailure'
+import { withQuery } from '@/kit/query'
+import type { GoodsOnSale } from '../goodsOnSale'
+import type { Purchase } from '../purchase'
+import type { Freight, Recipient, ShopCoupon, ShopOrderRequest } from './request'
+import { writeLine } from './writeOrder'
+
+/** What the confirmation of an order asks the vendor. */
+
+const { appid, hotelCode, hotelGroupCode, hotelGroupId, hotelId } = config
+
+/** What sending goods to an address costs. Nothing: it is free. */
+export async function fetchFreight(purchase: Purchase, recipient: Recipient, remark = ''): Promise<Freight | null> {
+  const { userInfo, mxUserInfo } = useStore()
+  const { goodsId, number, skuId } = writeLine({}, purchase)
+  const answer = await mxPost<Freight | null>('/api/shop/deliveryPrice', {
+    ...{ listShopGoods: [{ goodsId, number, hotelCode, hotelGroupCode, skuId }], memberId: mxUserInfo.memberId, appid },
+    ...{ openId: userInfo.openId, original: 1, channel: 'wechat', deliveryType: purchase.delivery },
+    ...{ cardNo: mxUserInfo.cardNo, ...recipient, remark },
+  })
+  return answer || null
+}
+
+/** The member's coupons for an order; the first is the one that the vendor suggests. */
+export async function fetchCoupons(goods: GoodsOnSale, purchase: Purchase, totalPrice: number): Promise<ShopCoupon[]> {
+  const { name, typeId, goodsType, vrType, stock, price, paymentMethod } = goods
+  const { goodsId, num: number, skuId = '' } = purchase
+  const line = { goodsId, name, typeId, goodsType, vrType, stock, number, price, paymentMethod, skuId }
+  const path = withQuery('/api/shop/getAvailableCoupon.json', { hotelGroupCode, hotelGroupId, hotelId })
+  const answer = await mxPost<ShopCoupon[] | null>(path, {
+    ...{ shopGoodsList: [line], hotelGroupCode, hotelGroupId, totalPrice, hotelCode },
+    memberId: useStore().mxUserInfo.memberId,
+  })
+  return listOf(answer).map((coupon) =>
+    ['MZ', 'LZ'].includes(coupon.discountType ?? '') ? { ...coupon, couponType: 'RF' } : coupon,
+  )
+}
+
+/** Places the order and resolves with its id. */
+export async function submitOrder(request: ShopOrderRequest): Promise<string> {
+  const { result, retVal, msg } = await mxPost<{ id?: string | number; resultMessage?: string } | null>(
+    '/api/shop/submitOrder',
+    { ...request, __custom: true },
+  )
+  if (result !== 1) throw new Refusal(msg || retVal?.resultMessage || '下单失败，请稍后再试')
+  return `${retVal?.id ?? ''}`
+}

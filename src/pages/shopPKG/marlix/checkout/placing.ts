@@ -1,0 +1,36 @@
+import { fetchNewestMxOrders } from '@/utils/marlixOrders'
+import { listOf } from '@/utils/oddAnswers'
+import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
+import { fetchShopOrder } from '../api'
+import type { ShopOrder } from '../records'
+import { submitOrder } from './api'
+import type { ShopOrderRequest } from './request'
+
+interface ShopFacts {
+  goodsId: string
+  number: number
+  original: string
+}
+
+/** Orders go by their ids here, as everywhere in the vendor's shop. */
+interface PlacedGoods extends PlacedOrder {
+  order: ShopOrder
+}
+
+/** How orders are placed in the vendor's shop, and recognised there. */
+export const vendorShopOrders: OrderKind<ShopOrderRequest, ShopFacts, PlacedGoods> = {
+  send: submitOrder,
+  relayed: true,
+  factsOf: ({ listShopGoods: [{ goodsId, number }], original }) => ({
+    ...{ goodsId: `${goodsId}`, number, original: `${original}` },
+  }),
+  fetchNewest: () =>
+    fetchNewestMxOrders('shop', async ({ orderId }) => {
+      const { order } = await fetchShopOrder(`${orderId}`)
+      return { orderNo: `${order.id}`, placedAt: order.createDatetime, order }
+    }),
+  isSame({ order }, { goodsId, number, original }) {
+    const [line] = listOf(order.listShopOrderItem)
+    return `${order.original}` === original && `${line?.goodsId}` === goodsId && Number(line?.actualNumber) === number
+  },
+}

@@ -1,0 +1,142 @@
+import { computed, reactive, toRef } from 'vue'
+import { toDeliveryAddress } from '@/components/deliveryAddresses'
+import type { ShippingAddress } from '@/components/shippingAddresses'
+import type { Traveller } from '@/components/travellers'
+import { useShippingAddress } from '@/components/useShippingAddress'
+import { useClose } from '@/kit/page'
+import { withQuery } from '@/kit/query'
+import { showToast, whileLoading } from '@/kit/ui'
+import { useStore } from '@/store'
+import { $goLogin } from '@/utils/globalMethods/account'
+import { $toast } from '@/utils/globalMethods/messages'
+import { $jumpMp } from '@/utils/globalMethods/miniProgram'
+import { $getPage } from '@/utils/globalMethods/pages'
+import { useAnswer } from '@/utils/useAnswer'
+import { useDraft } from '@/utils/useDraft'
+import { useOrderPlacing } from '@/utils/useOrderPlacing'
+import { useSubmit } from '@/utils/useSubmit'
+import { orderAddress } from '@/utils/vendorOrder'
+import type { GoodsOnSale } from '../goodsOnSale'
+import type { Purchase } from '../purchase'
+import { amountsOf, isOutside } from './amounts'
+import { fetchCoupons, fetchFreight } from './api'
+import { vendorShopOrders } from './placing'
+import type { Recipient, ShopCoupon } from './request'
+import { writeOrder } from './writeOrder'
+
+interface Form {
+  remark: string
+  /** Null until the visitor picks one in the address book. */
+  address: ShippingAddress | null
+  /** Who fetches or uses the goods: one person, or nobody yet. */
+  people: Pick<Traveller, 'contactId' | 'name' | 'phone'>[]
+  /** Null until the visitor chooses a coupon; empty for none. */
+  couponNo: string | null
+}
+
+const toRecipient = ({ id: addressId, mobile: contact, receiver, province, city, area, address }: ShippingAddress) => ({
+  ...{ addressId, contact, receiver, province, city, area, address },
+})
+
+/**
+ * The confirmation of an order in the vendor's shop. What the visitor does changes `form`; who receives it, what sending
+ * it costs, the coupon and the amount follow from that, and from what is bought.
+ */
+export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
+  const store = useStore()
+  const name = `vendorShop/${purchase.productType ?? ''}/${purchase.goodsId}`
+  const form = reactive<Form>({ remark: '', address: null, people: [], couponNo: null })
+  const draft = useDraft(name, form)
+
+  /* ---------- who receives it ---------- */
+
+  const isSent = purchase.delivery === '1'
+  const asksContact = !isSent && (`${goods.goodsType}` === '0' || purchase.delivery === '2')
+  const delivery = useShippingAddress(toRef(form, 'address'), () => isSent)
+  const address = delivery.address
+  const recipient = computed((): Recipient => {
+    if (!asksContact) return address.value ? toRecipient(address.value) : { contact: '', receiver: '' }
+    const [person] = form.people
+    return { contact: person?.phone ?? '', receiver: person?.name ?? '' }
+  })
+  const freight = useAnswer(
+    () => (isSent && address.value ? recipient.value : undefined),
+    (to) => fetchFreight(purchase, to),
+  )
+
+  /* ---------- what it costs ---------- */
+
+  const worth = amountsOf(purchase).goods
+  const takesCoupons = !goods.box && `${goods.goodsType}` !== '2'
+  const coupons = useAnswer(
+    () => (takesCoupons && worth > 0 ? store.mxUserInfo.memberId || 'nobody' : undefined),
+    () => fetchCoupons(goods, purchase, worth),
+  )
+  const coupon = computed(() => {
+    const all = coupons.data.value ?? []
+    return form.couponNo === '' ? undefined : (all.find(({ couponNo }) => couponNo === form.couponNo) ?? all[0])
+  })
+  const chooseCoupons = ([chosen]: ShopCoupon[]) => (form.couponNo = chosen?.couponNo ?? '')
+  const amounts = computed(() => amountsOf(purchase, coupon.value, freight.data.value))
+
+  /* ---------- placing the order ---------- */
+
+  const placing = useOrderPlacing(name, vendorShopOrders)
+  const { sending, submit } = useSubmit()
+  const close = useClose()
+  const page = $getPage()
+  const addressOf = (id: string) => orderAddress({ type: 'shop', id, orderNo: '', hotelCode: goods.hotelCode ?? '' })
+
+  /** What is still missing, in words. What has failed is asked for again. */
+  function findFault(): string | undefined {
+    if (asksContact && !recipient.value.contact) return '请选择联系人'
+    if (isSent && !address.value) return delivery.loading.value ? '正在查询收货地址，请稍候' : '请选择地址'
+    if (isSent && freight.data.value === undefined) {
+      if (!freight.loading.value) void freight.load()
+      return '正在查询物流费，请稍候'
+    }
+    if (isSent && isOutside(freight.data.value)) return '该地区不在配送范围内'
+    return coupons.loading.value ? '正在查询优惠券，请稍候' : undefined
+  }
+
+  const order = () =>
+    submit(async () => {
+      if (placing.orderNo.value) return close(addressOf(placing.orderNo.value))
+      if (!store.token) return void $goLogin()
+      const fault = findFault()
+      if (fault) return showToast(fault)
+
+      const { total } = amounts.value
+      const checkout = { goods, purchase, total, recipient: recipient.value, remark: form.remark }
+      const request = writeOrder(
+        { ...checkout, couponNo: coupon.value?.couponNo },
+        { user: store.userInfo, member: store.mxUserInfo },
+      )
+      const placed = await whileLoading(placing.place(request), '提交中', { mask: true }).catch((error) => {
+        // The coupon may have been used elsewhere, or the freight may have changed.
+        void coupons.load()
+        void freight.load()
+        throw error
+      })
+      if (!placed) return
+      draft.forget()
+      if (placed.found) {
+        showToast('订单已提交')
+        return close(addressOf(placed.orderNo))
+      }
+      await $toast('下单成功', 'success')
+      if (!total) return close(addressOf(placed.orderNo))
+      if ($getPage() !== page) return
+      const query = { orderNo: placed.orderNo, hotelCode: goods.hotelCode, type: 'shop' }
+      // The question stands above the page, which is free again.
+      void $jumpMp({ url: withQuery('/pages/pay/marlix', query), orderdUrl: addressOf(placed.orderNo) })
+    })
+
+  return {
+    ...{ form, draft, isSent, asksContact, delivery, freight, takesCoupons, coupons, coupon, chooseCoupons, amounts },
+    ...{ sending, order, orderNo: placing.orderNo },
+    shownAddress: computed(() => address.value && toDeliveryAddress(address.value)),
+    choosePeople: (chosen: Traveller[]) =>
+      (form.people = chosen.map(({ contactId, name, phone }) => ({ contactId, name, phone }))),
+  }
+}

@@ -1,0 +1,45 @@
+import { computed, watch } from 'vue'
+import { useStore } from '@/store'
+import { destinationDate } from '@/utils/dates'
+import { config, mxGet } from '@/utils/marlix'
+import { listOf } from '@/utils/oddAnswers'
+import { useRequest } from '@/utils/useRequest'
+import { useVendorClock } from '../clock'
+import type { FlashEntry, FlashSlot } from '../records'
+import { slotState } from './slot'
+
+const { appid, hotelCode } = config
+const channel = 'WECHAT'
+
+const fetchSlots = async (id: string): Promise<FlashSlot[]> =>
+  listOf(
+    await mxGet<FlashSlot[] | null>('/api/shop/secondRushTimeSlot.json', {
+      ...{ id, appid, hotelCode, channel, equipment: 'equipment', shopChannel: 'flash' },
+    }),
+  )
+
+const fetchEntries = async ({ id, startTimeLong }: FlashSlot): Promise<FlashEntry[]> =>
+  listOf(
+    await mxGet<FlashEntry[] | null>('/api/shop/secondRushTimeSlotGoods', {
+      ...{ id, appid, channel, openid: useStore().userInfo.openId, flashDay: destinationDate(Number(startTimeLong)) },
+    }),
+  )
+
+/** How long the vendor may take to turn a slot whose time has come. */
+const PATIENCE_MS = 5000
+
+/** The slot of a flash sale that runs or comes next, and its goods. Both are loaded anew when it begins or ends. */
+export function useFlashSale(id: string) {
+  const { data, error, loading, load } = useRequest(async () => {
+    const [slot] = id ? await fetchSlots(id) : []
+    return { slot, goods: slot ? await fetchEntries(slot) : [] }
+  })
+  const slot = computed(() => data.value?.slot)
+  const now = useVendorClock(() => slot.value?.nowTimeLong)
+  const state = computed(() => slot.value && slotState(slot.value, now.value))
+  watch(
+    () => Math.floor((state.value?.late ?? -1) / PATIENCE_MS),
+    (turn) => turn >= 0 && void load(),
+  )
+  return { slot, goods: computed(() => data.value?.goods ?? []), state, now, error, loading, load }
+}

@@ -1,0 +1,32 @@
+import { listOf } from '@/utils/oddAnswers'
+import type { BlindBox, FlashAnswer, FlashGoods, ShopGoods } from './records'
+
+/** Goods as a page offers them: at the usual price, or at that of a flash sale, or as a blind box. */
+export interface GoodsOnSale extends ShopGoods {
+  flash?: FlashGoods
+  box?: BlindBox
+}
+
+/** What the flash sale says goes over what the goods say. */
+export function inFlashSale({ goods, flashGoods }: FlashAnswer): GoodsOnSale {
+  const { price, credit, buyLimit, number: stock, startTime: preStartTime, endTime: preEndTime } = flashGoods!
+  return {
+    ...goods!,
+    ...{ price, credit, buyLimit, stock, flash: flashGoods! },
+    shopGoodsConfig: { ...goods!.shopGoodsConfig, preStartTime, preEndTime },
+  }
+}
+
+/** A blind box in the place of goods; its `id` is the one under which it is bought. */
+export function asGoods(box: BlindBox): GoodsOnSale {
+  const [prize] = listOf(box.activityGoodsItemList)
+  return {
+    ...box,
+    ...{ id: box.activityGoodsId, price: box.activityPrice, credit: box.activityCredit, stock: box.activityStock },
+    ...{ hotelCode: prize?.hotelCode ?? box.hotelCode, box },
+    shopGoodsConfig: {
+      ...box.shopGoodsConfig,
+      ...{ preStartTime: box.activityStartTime, preEndTime: box.activityEndTime, showSale: 'T' },
+    },
+  }
+}
