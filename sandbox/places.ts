@@ -66,7 +66,7 @@ const findScenicAreas = (query: ScenicQuery) =>
     // Only the detail has the long texts.
     .map((area) => ({ ...area, detail: '', way: '', touristInformation: '' }))
 
-interface HotelRecord extends Place {
+export interface HotelRecord extends Place {
   hotelId: string
   hotelName: string
   areaCode: string
@@ -84,7 +84,7 @@ interface HotelRecord extends Place {
   hotelGroupCode: string
 }
 
-const hotelRecord = (hotel: Hotel): HotelRecord => ({
+export const hotelRecord = (hotel: Hotel): HotelRecord => ({
   hotelId: hotel.id,
   hotelName: hotel.name,
   areaCode: hotel.areaCode,

@@ -1,5 +1,5 @@
 import { drawPicture } from './pictures'
-import { app, refuse, vendor, web } from './server'
+import { refuse, vendor, web } from './server'
 import generator from './web/generator.html?raw'
 import map from './web/map.html?raw'
 import member from './web/member.html?raw'
@@ -24,11 +24,5 @@ export default [
   ),
   vendor.get<{ token: string }, { memberToken?: string }>('/api/member/getToken.json', ({ params }) => ({
     token: params.memberToken ? `mx-${params.memberToken}` : refuse('请先登录会员账号'),
-  })),
-
-  /** The record of a generated page is an article. */
-  app.post<{ id: string; name: string }, { id: string }>('/article/queryForDetail', ({ params }) => ({
-    id: params.id,
-    name: '跟着二十四节气游霁川',
   })),
 ]

@@ -6,7 +6,7 @@ import type { Place } from './places'
 export interface Restaurant extends Place {
   storeId: string
   storeName: string
-  /** A category of the filter bars: "0501" Chinese, "0504" casual, "0505" coffee, "0506" tea, "0509" sweets. */
+  /** A category of the filter bars, by its code. */
   storeType: string
   typeName: string
   areaCode: string
@@ -25,7 +25,17 @@ export interface Restaurant extends Place {
   introduce: string
 }
 
-const typeNames = { '0501': '中餐厅', '0504': '休闲餐饮', '0505': '咖啡厅', '0506': '茶艺馆', '0509': '甜品店' }
+const typeNames = {
+  '0501': '中餐厅',
+  '0502': '外国餐厅',
+  '0503': '快餐厅',
+  '0504': '休闲餐饮',
+  '0505': '咖啡厅',
+  '0506': '茶艺馆',
+  '0507': '冷饮店',
+  '0508': '糕饼店',
+  '0509': '甜品店',
+}
 
 interface Facts {
   name: string
@@ -172,6 +182,50 @@ const facts: Facts[] = [
     price: 22,
     intro: '桂花冰粉和莲子羹，骑累了进来坐坐。',
     dish: 'sweets',
+  },
+  {
+    name: '城墙根披萨',
+    type: '0502',
+    area: '霁城',
+    at: [27.7238, 109.1859],
+    address: '府前街道城墙路15号',
+    hours: ['11:00', '22:00'],
+    price: 66,
+    intro: '石窑烤的，菌子和腊肉那款只有这里有。',
+    dish: 'mushrooms',
+  },
+  {
+    name: '车站牛肉粉',
+    type: '0503',
+    area: '霁城',
+    at: [27.7279, 109.1795],
+    address: '府前街道车站路6号',
+    hours: ['05:30', '22:00'],
+    price: 14,
+    intro: '三分钟上桌，赶车来得及。',
+    dish: 'noodles',
+  },
+  {
+    name: '一口刺梨冰',
+    type: '0507',
+    area: '霁城',
+    at: [27.7206, 109.1941],
+    address: '府前街道江岸路3号',
+    hours: ['10:00', '22:30'],
+    price: 9,
+    intro: '刺梨现榨，冰是手刨的。',
+    dish: 'sweets',
+  },
+  {
+    name: '周记桃酥',
+    type: '0508',
+    area: '霁城',
+    at: [27.7177, 109.1886],
+    address: '府前街道书院巷4号',
+    hours: ['08:00', '19:00'],
+    price: 16,
+    intro: '猪油桃酥和云片糕，下午三点出第二炉。',
+    dish: 'dumplings',
   },
 ]
 

@@ -1,0 +1,48 @@
+import { $imgBaseUrl } from '@/utils/globalMethods/pictures'
+import { withQuery } from '@/kit/query'
+import { $http } from '@/utils/http'
+import { fetchLinked } from '@/utils/linkedRecords'
+import { textOf } from '@/utils/oddAnswers'
+
+/** A text that the operator's editors wrote. */
+export interface Article {
+  id?: string
+  name?: string | null
+  /** 0: it has been withdrawn. */
+  status?: number | string | null
+  /** 11: a book, whose `richText` is the address of a PDF file. */
+  articleType?: number | string | null
+  /** HTML. */
+  richText?: string | null
+  /** HTML, shown where there is no `richText`. */
+  introduction?: string | null
+  /** The text is a block of widgets, which has this id. */
+  plexa?: boolean | null
+  plexaId?: string | null
+}
+
+/** Nothing where there is no such article, or where it has been withdrawn. */
+export async function fetchArticle(query: Record<string, string>): Promise<Article | null> {
+  const { id, linkId } = query
+  const article: Article | null | undefined = id
+    ? await $http.ask<Article>('/article/queryForDetail', { id })
+    : linkId
+      ? await $http.ask<Article>('/article/queryForDetailByLink', { linkId })
+      : await fetchRecord(query)
+  return !article || `${article.status}` === '0' ? null : article
+}
+
+/** Notices, news and other records can be read like an article. The link names the fields with the title and the text. */
+async function fetchRecord({ url, detailId, method, nameKey, contentKey }: Record<string, string>) {
+  const query = detailId ? { id: detailId } : {}
+  const record = await fetchLinked<Record<string, unknown>>(url, query, method === 'get' ? 'GET' : 'POST')
+  return (
+    record && { ...record, name: textOf(record[nameKey || 'name']), richText: textOf(record[contentKey || 'richText']) }
+  )
+}
+
+/** The web page that shows an article that is a book. */
+export function readerOf({ articleType, richText, name }: Article): string | undefined {
+  if (`${articleType}` !== '11') return
+  return withQuery(`${$imgBaseUrl}/indexPKG/e-book/pdfReader/index.html`, { url: richText, title: name || '电子书' })
+}

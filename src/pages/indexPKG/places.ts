@@ -1,0 +1,130 @@
+import type { ListedProduct } from '@/components/shop/products'
+import { settings } from '@/settings'
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+import { partsOf, textOf } from '@/utils/oddAnswers'
+
+/** The destination's places beyond the scenic areas. Each kind has a service of its own, with fields of its own. */
+
+/** 1 hotel, 2 restaurant, 3 entertainment, 4 shopping, 5 traffic, 6 travel agency. */
+export type PlaceKind = '1' | '2' | '3' | '4' | '5' | '6'
+
+export interface Place {
+  title: string
+  /** The first is the cover. */
+  imgList: string[]
+  /** What a closer look at a picture pages through, where it isn't just the tapped one. */
+  detailPath: string[]
+  /** As it is shown: "09:00-21:00". */
+  businessTime: string
+  phones: string[]
+  /** In yuan, as it stands. */
+  perCapitaPrice?: number | string | null
+  /** Metres from the visitor. */
+  distance?: number | string | null
+  areaName?: string | null
+  address?: string | null
+  latitude?: number | string | null
+  longitude?: number | string | null
+  /** Its store in the operator's shop. */
+  subMchId?: string | null
+  /** HTML. */
+  content?: string | null
+}
+
+/** The fields that all kinds have in common, and those that one or the other has. */
+export interface PlaceRecord extends Omit<Place, 'title' | 'imgList' | 'detailPath' | 'businessTime' | 'phones'> {
+  /** 0: it has been taken off. */
+  status?: number | string | null
+  hotelName?: string | null
+  storeName?: string | null
+  name?: string | null
+  detailPath?: string[] | null
+  coverPath?: string | null
+  image?: string[] | null
+  detailImgs?: string[] | null
+  /** Several numbers are joined by ";". */
+  telephone?: string | null
+  phone?: string | null
+  businessTime?: string | null
+  businessStartTime?: string | null
+  businessEndTime?: string | null
+  startTime?: string | null
+  endTime?: string | null
+}
+
+interface Kind {
+  path: string
+  /** What the service calls the id. */
+  key: string
+  read: (record: PlaceRecord) => { title: unknown; pictures: unknown; phone: unknown; hours: unknown }
+}
+
+const span = (from: unknown, to: unknown) => (from && to ? `${textOf(from)}-${textOf(to)}` : '')
+const named = ({ name, detailPath, telephone, businessTime }: PlaceRecord) => ({
+  ...{ title: name, pictures: detailPath, phone: telephone, hours: businessTime },
+})
+
+const kinds: Record<PlaceKind, Kind> = {
+  1: {
+    path: '/hotel/queryForDetail',
+    key: 'hotelId',
+    read: (record) => ({ ...named(record), title: record.hotelName }),
+  },
+  2: {
+    path: '/foodmap/queryForDetail',
+    key: 'storeId',
+    read: (record) => ({
+      ...named(record),
+      title: record.storeName,
+      pictures: record.detailPath?.length ? record.detailPath : record.coverPath,
+    }),
+  },
+  3: { path: '/entertainment/queryForDetail', key: 'id', read: named },
+  4: { path: '/shopping/queryForDetail', key: 'id', read: named },
+  5: {
+    path: '/traffic/queryForDetail',
+    key: 'id',
+    read: ({ name, image, phone, businessStartTime, businessEndTime }) => ({
+      ...{ title: name, pictures: image, phone, hours: span(businessStartTime, businessEndTime) },
+    }),
+  },
+  6: {
+    path: '/travelAgency/queryForDetail',
+    key: 'id',
+    read: ({ name, detailImgs, phone, startTime, endTime }) => ({
+      ...{ title: name, pictures: detailImgs, phone, hours: span(startTime, endTime) },
+    }),
+  },
+}
+
+export function readPlace(kind: PlaceKind, record: PlaceRecord): Place {
+  const { title, pictures, phone, hours } = kinds[kind].read(record)
+  return {
+    ...record,
+    title: textOf(title),
+    imgList: partsOf([pictures].flat()),
+    detailPath: partsOf([record.detailPath].flat()),
+    phones: partsOf(phone, ';'),
+    businessTime: textOf(hours),
+  }
+}
+
+/** Nothing where there is no such place, or where it has been taken off. */
+export async function fetchPlace(
+  kind: PlaceKind,
+  id: string,
+  { latitude = '', longitude = '' }: Partial<Record<'latitude' | 'longitude', number | ''>>,
+): Promise<Place | null> {
+  const { path, key } = kinds[kind]
+  const position = { currentLatitude: latitude, currentLongitude: longitude }
+  const record = await $http.ask<PlaceRecord>(path, { [key]: id, ...position })
+  return !record || `${record.status}` === '0' ? null : readPlace(kind, record)
+}
+
+/** What the store of a place sells: the best few, those that the operator recommends first. */
+export const fetchHotGoods = (subMchId: string) =>
+  $http.load<Page<ListedProduct>>(`${settings.TQV_API}/product/base/queryForPage`, {
+    ...{ pageNo: 1, pageSize: 4, placeCode: '', subMchId, productStatus: 1 },
+    orderByItems: ['recommend', 'purchased_number', 'id'].map((column) => ({ column, asc: false })),
+  })

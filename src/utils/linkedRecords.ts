@@ -1,0 +1,33 @@
+import { markKnown } from '@/kit/errors'
+import { decodeText } from '@/kit/query'
+import { $http } from './http'
+import { isOurs, locate } from './wire'
+
+/**
+ * Some pages show the record of whatever service their link names, and anybody can write a link. So they only read, and
+ * only from the configured services: else a shared link could show foreign texts as the app's own, or delete something
+ * of the visitor who opens it.
+ */
+function mayAsk(address: string, method: 'GET' | 'POST'): boolean {
+  let url: URL
+  try {
+    url = locate(address)
+  } catch {
+    return false
+  }
+  const reads = method === 'GET' ? /^[\w/.-]+\/scenic\/notice\/[\w-]+$/ : /^[\w/.-]+\/query\w*$/
+  return isOurs(url) && reads.test(url.pathname)
+}
+
+/** The record that a link names by its service. Nothing where there is none, and where the link must not be followed. */
+export async function fetchLinked<T>(
+  address: string | undefined,
+  query: object = {},
+  method: 'GET' | 'POST' = 'POST',
+): Promise<T | null> {
+  const service = decodeText(address ?? '')
+  if (!service || !mayAsk(service, method)) return null
+  const answer = await (method === 'GET' ? $http.get<T>(service) : $http.post<T>(service, query))
+  if (answer.errorCode !== '00000') throw markKnown(answer)
+  return answer.data ?? null
+}
