@@ -8,11 +8,9 @@ import type {
   ProductLabel,
   Shortcut,
 } from '@/pages/home/api'
-import type { Strategy } from '@/components/strategies'
-import { countMarks, isMarked } from './collection'
 import { articles, labels } from './search'
-import { app, page, picture, type PageQuery, type Visitor } from './server'
-import { areas, distance, findArea, hotels, notices, pageLink, visitors, type Area } from './world'
+import { app, page, picture, type PageQuery } from './server'
+import { areas, distance, findArea, hotels, notices, pageLink, type Area } from './world'
 
 /** What the home tab shows of each area, beyond the places that all features know. */
 
@@ -120,46 +118,6 @@ const mustHotels = (query: AreaQuery): MustHotel[] =>
       extraLogo: hotel.coverUrl,
     }))
 
-const guides: [title: string, area: Area['name'], likes: number][] = [
-  ['两天一夜，把古城走成自己的', '霁城', 1286],
-  ['住在江边的第一个早晨', '霁城', 972],
-  ['老城里的十二碗早饭', '霁城', 864],
-  ['下雨天的博物馆', '霁城', 431],
-  ['带爸妈坐夜游船', '霁城', 388],
-  ['染坊巷：一块蓝布的三天', '霁城', 256],
-  ['古城拍照机位，一个不少', '霁城', 173],
-  ['云海不等人：我的四次日出', '云隐', 2104],
-  ['雪见坪，孩子第一次滑雪', '云隐', 765],
-  ['鹿溪漂流，湿透也值得', '鹿溪', 912],
-  ['松泉七口井', '松泉', 640],
-  ['溶洞里的十六度', '青崖', 533],
-  ['禾岭的秋天是金色的', '禾岭', 1480],
-  ['竹海听风两日', '篁坪', 407],
-  ['环月汀湖骑行二十八公里', '月汀', 699],
-]
-/** The kind of travel guides among the things that can be liked. */
-const GUIDE = 1
-
-/** What visitors wrote about an area, or about all of them; the most liked first. */
-export const guidesFor = (guest: Visitor | undefined, area?: string): Strategy[] =>
-  guides
-    .map(([name, areaName, likes], index): Strategy & { areaCode: string } => {
-      const id = `${9500 + index}`
-      const author = visitors()[(index * 3) % 10]!
-      return {
-        id,
-        name,
-        areaCode: findArea(areaName)!.areaCode,
-        indexImg: [picture(`note/${id}.jpg`)],
-        applyUserAvatar: author.avatar,
-        applyUserName: author.nick,
-        liked: isMarked('like', guest, GUIDE, id),
-        thumbsUpNum: likes + countMarks('like', GUIDE, id),
-      }
-    })
-    .filter(({ areaCode }) => !area || areaCode === area)
-    .sort((a, b) => (b.thumbsUpNum ?? 0) - (a.thumbsUpNum ?? 0))
-
 export default [
   app.post<{ records: Notice[]; total: number }, AreaQuery & PageQuery>('/news-info/queryForPage', ({ params }) =>
     page(
@@ -192,9 +150,5 @@ export default [
   // Only some areas have one.
   app.post<HomePopup | null, AreaQuery>('/home-popup/selectOne', ({ params }) =>
     areaOf(params).name === '云隐' ? { popupImg: picture('popup/1-ridges.png'), type: 'scenic', srcId: '1001' } : null,
-  ),
-  app.post<{ records: Strategy[]; total: number }, PageQuery & { placeId?: string }>(
-    '/strategy/queryForPage',
-    ({ params, guest }) => page(guidesFor(guest, params.placeId), params),
   ),
 ]

@@ -8,7 +8,7 @@ import type {
   NearHotel,
   NearScenic,
 } from '@/pages/hotelPKG/hotelDetail/api'
-import { guidesFor } from './home'
+import { guidesFor } from './guides'
 import { roomExtra } from './rooms/records'
 import { roomsOf } from './rooms/catalogue'
 import { address, app, features, picture, refuse, vendor, VendorAnswer, type Visitor } from './server'

@@ -1,7 +1,8 @@
 import type { CollectedItem, CollectionTotals, MedalRule } from '@/components/my/api'
 import type { ServiceGroup } from '@/components/services'
 import { marks } from './collection'
-import { guidesFor, routesIn } from './home'
+import { guidesFor } from './guides'
+import { routesIn } from './home'
 import { app, features, page, picture, type PageQuery, type Visitor } from './server'
 import { areas, guides, notices, pageLink } from './world'
 

@@ -67,7 +67,10 @@ const asShop = ({ phone, opens, closes, pictures }: Venue): PlaceRecord => ({
 export default [
   app.post<PlaceRecord, PlaceQuery & { hotelId: string }>('/hotel/queryForDetail', ({ params }) => {
     const hotel = findHotel(`${params.hotelId}`)
-    return show(hotel && { ...hotelRecord(hotel), businessTime: '全天', content: `<p>${hotel.intro}</p>` }, params)
+    return show(
+      hotel && { ...hotelRecord(hotel), areaName: '', businessTime: '全天', content: `<p>${hotel.intro}</p>` },
+      params,
+    )
   }),
   app.post<PlaceRecord, PlaceQuery & { storeId: string }>('/foodmap/queryForDetail', ({ params }) =>
     show(restaurant(`${params.storeId}`), params),

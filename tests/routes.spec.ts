@@ -10,6 +10,9 @@ const queries: Record<string, string> = {
   '/pages/h5PKG/h5Generator/main': '?id=1',
   '/pages/scenicPKG/detail/main': '?id=1001',
   '/pages/hotelPKG/hotelDetail/main': '?code=VH2001',
+  '/pages/article/main': '?id=8202',
+  '/pages/indexPKG/strategyDetail/main': '?id=9500',
+  '/pages/indexPKG/foodsDetail/main': '?id=7001',
 }
 
 test('every page of the app opens without an error', async ({ browser, baseURL, request }) => {

@@ -9,6 +9,10 @@ it.each([
   ['hotel', world.hotels],
   ['restaurant', world.restaurants],
   ['store', world.stores],
+  [
+    'other place',
+    [...world.entertainments, ...world.shoppingPlaces, ...world.trafficServices, ...world.travelAgencies],
+  ],
 ])('every %s lies in the area that it names', (_, places) => {
   expect(places.filter((place) => world.areaOf(place)?.areaCode !== place.areaCode)).toEqual([])
 })
