@@ -26,6 +26,12 @@ export function checkSms(phone: string, code: string, verifyId?: string): void {
   messages.value = messages.value.filter((message) => message.phone !== phone)
 }
 
+/** When a phone number was last checked by its code, in ms. */
+const verified = state<Record<string, number>>('verifiedPhones', () => ({}))
+
+/** Whether somebody has just shown that the phone is theirs. */
+export const isVerified = (phone: string): boolean => Date.now() - (verified.value[phone] ?? 0) < 600_000
+
 interface Typed {
   sessionId: string
   identifyCode: string
@@ -75,6 +81,7 @@ export default [
     '/api/member/edmVerify.json',
     ({ params }) => {
       checkSms(params.mobile, params.verifyCode, params.verifyId)
+      verified.value[params.mobile] = Date.now()
       return null
     },
   ),

@@ -378,20 +378,56 @@ const tile = (title: string, line: string, sign: Sign, from: string, to: string,
 const flat = (title: string, line: string, sign: Sign, from: string, to: string) =>
   tile(title, line, sign, from, to, 702, 180)()
 
-/** A card with the code of a group chat, which leads to the home tab when a phone scans it. */
-const groupCode = make(560, 720, (d) => {
-  const { modules } = create('https://work.example.com/group/velmora-members', { errorCorrectionLevel: 'M' })
-  const unit = 400 / modules.size
+/** The face of a member card: calm on the left, where its number stands. */
+const memberCard = (subject: Subject, hour: Hour, dark: string, name: string) =>
+  make(690, 400, (d) => {
+    scenes[subject].draw(d, lights[hour], dice(`card ${name}`))
+    const veil = d.fade(
+      [
+        [dark, 0.8],
+        [dark, 0.3],
+      ],
+      'across',
+    )
+    d.rect(0, 0, 690, 400, veil)
+    brand(d, 40, 32, 70)
+    text(d, 'Velmora', 128, 82, 34, '#f6dca6', { 'text-anchor': 'start' })
+    if (name) text(d, name, 650, 80, 32, '#f6dca6', { 'text-anchor': 'end' })
+  })
+
+/** A QR code of the given size. */
+function qrCode(d: Drawing, content: string, left: number, top: number, size: number) {
+  const { modules } = create(content, { errorCorrectionLevel: 'M' })
+  const unit = size / modules.size
   let dots = ''
   modules.data.forEach((dark, index) => {
     const [x, y] = [index % modules.size, Math.floor(index / modules.size)]
     if (dark)
-      dots += `M${(80 + x * unit).toFixed(1)} ${(190 + y * unit).toFixed(1)}h${unit.toFixed(2)}v${unit.toFixed(2)}h-${unit.toFixed(2)}Z`
+      dots += `M${(left + x * unit).toFixed(1)} ${(top + y * unit).toFixed(1)}h${unit.toFixed(2)}v${unit.toFixed(2)}h-${unit.toFixed(2)}Z`
   })
+  d.path(dots, '#101a2c')
+}
+
+/** The back of a printed card: where its number and its password stand. The code on it can be scanned. */
+const printedCard = make(690, 380, (d) => {
+  d.rect(0, 0, 690, 380, d.fade(['#dff0ff', '#f3f9ff'], 'across'))
+  d.rect(45, 30, 600, 320, '#ffffff', { rx: 24, stroke: '#b9d7f2', 'stroke-width': 3 })
+  d.rect(45, 62, 600, 46, '#2b3047')
+  const words = { 'text-anchor': 'start', 'font-weight': 400 }
+  text(d, '卡号', 80, 168, 26, tones.grey, words)
+  text(d, '8800 2026 0001', 80, 208, 36, ink, { 'text-anchor': 'start' })
+  text(d, '密码（刮开涂层）', 80, 262, 26, tones.grey, words)
+  d.rect(80, 280, 230, 40, d.fade(['#b9bfcc', '#dfe3ea'], 'across'), { rx: 6 })
+  d.stroke('M96 300h40M150 294h52M214 304h46', '#ffffff', 5, { opacity: 0.7 })
+  qrCode(d, '880020260001', 450, 146, 160)
+})
+
+/** A card with the code of a group chat, which leads to the home tab when a phone scans it. */
+const groupCode = make(560, 720, (d) => {
   d.rect(0, 0, 560, 720, '#ffffff')
   brand(d, 238, 26, 64, blue)
   text(d, 'Velmora荟会员福利群', 280, 142, 34, ink)
-  d.path(dots, '#101a2c')
+  qrCode(d, 'https://work.example.com/group/velmora-members', 80, 190, 400)
   text(d, '扫一扫二维码，加入群聊', 280, 660, 28, tones.grey, { 'font-weight': 400 })
 })
 
@@ -627,24 +663,11 @@ const large: Record<string, () => Drawing> = {
   'my/coupon/cp-guoqi': () => stamp('已过期', tones.grey),
   'my/coupon/cp-zuofei': () => stamp('已作废', tones.grey),
   'member/banner': () => flat('会员商城', '积分当钱花，好物任你挑', 'bag', '#7a5523', '#d9a95a'),
-  'member/memberCard/memberCard': make(690, 400, (d) => {
-    scenes.ridges.draw(d, lights.violet, dice('card'))
-    d.rect(
-      0,
-      0,
-      690,
-      400,
-      d.fade(
-        [
-          ['#1b1d3f', 0.75],
-          ['#1b1d3f', 0.25],
-        ],
-        'across',
-      ),
-    )
-    brand(d, 40, 32, 70)
-    text(d, 'Velmora', 128, 82, 34, '#f6dca6', { 'text-anchor': 'start' })
-  }),
+  'member/memberCard/memberCard': memberCard('ridges', 'violet', '#1b1d3f', ''),
+  'member/face/V1': memberCard('lake', 'morning', '#46566b', '银卡'),
+  'member/face/V2': memberCard('terraces', 'gold', '#7a4d12', '金卡'),
+  'member/face/V3': memberCard('ridges', 'night', '#161b2c', '铂金卡'),
+  'member/images/bind-card': printedCard,
 
   'components/loading': turning(
     (d) =>

@@ -1,0 +1,113 @@
+import type { MxMemberCard } from '@/store/types'
+import { useStore } from '@/store'
+import { config, mxGet, mxPost } from '@/utils/marlix'
+import { listOf } from '@/utils/oddAnswers'
+import { Refusal } from '@/utils/tellFailure'
+
+/** What the vendor keeps for the cards of a member. Money in yuan. */
+
+const { hotelGroupCode, hotelGroupId, hotelCode, appid } = config
+
+/** The text that a till scans to take money from this card. */
+export async function fetchPayCode(card: { memberId?: string; cardId: string }): Promise<string> {
+  const answer = await mxGet<{ result?: string | null } | null>('/api/member/generatePayCodeForCard.json', {
+    ...card,
+    hotelGroupId,
+  })
+  if (!answer?.result) throw new Refusal('付款码获取失败，请稍后重试')
+  return answer.result
+}
+
+/** A movement of the money on a card. */
+export interface CardMovement {
+  accountType?: string | null
+  /** "PA": money that came in. */
+  actFlag?: string | null
+  /** Without a sign. */
+  amount: number | string
+  /** Where it happened. */
+  hotelDescript?: string | null
+  /** What was on the card afterwards. */
+  balanceUsable?: number | string | null
+  createDate?: string | null
+}
+
+export interface CardMovements {
+  /** What came in and what went out in the whole period. */
+  sumRecharge?: number | null
+  sumPay?: number | null
+  totalRows?: number | null
+  accountList?: CardMovement[] | null
+}
+
+/** A page of a card's movements from one day to another, "YYYY-MM-DD". */
+export const fetchMovements = (query: {
+  cardId: string
+  firstResult: number
+  pageSize: number
+  beginDate: string
+  endDate: string
+}) => mxGet<CardMovements | null>('/api/member/getAccountIncludeTreatList.json', { ...query, hotelGroupId })
+
+/** The rules of a kind of card, as HTML. */
+export const fetchCardRule = (card: { cardType?: string; cardLevel?: string }) =>
+  mxGet<{ cardRule?: string | null } | null>('/api/membercard/rechargeRule.json', { ...card, hotelCode })
+
+export interface PointEntry {
+  /** Begins with "YYYY-MM". */
+  pointGenDate?: string | null
+  point?: number | null
+  /** What had been gathered by then. */
+  balance?: number | null
+  invalidDate?: string | null
+  orderNo?: string | null
+}
+
+export interface CardPoints {
+  cardNo?: string | null
+  pointBalance?: number | null
+  totalRows?: number | null
+  cardPointList?: PointEntry[] | null
+}
+
+export const fetchPoints = (query: { cardId: string; firstResult: number; pageSize: number }) =>
+  mxGet<CardPoints | null>('/api/member/listPoint.json', { ...query, hotelGroupId })
+
+export interface CardFace {
+  /** A card level. */
+  cardCode: string
+  faceAttr?: string | null
+}
+
+/** The pictures of cards, by their levels. */
+export async function fetchCardFaces(cards: readonly Pick<MxMemberCard, 'cardLevel' | 'cardType'>[]) {
+  const faces = await mxPost<CardFace[] | null>('/api/member/listFaceConfigByCardCodes', {
+    ...{ hotelGroupCode, hotelCode },
+    cardInfos: cards.map(({ cardLevel, cardType }) => ({ cardCode: cardLevel, planCode: cardType })),
+  })
+  return Object.fromEntries(listOf(faces).map(({ cardCode, faceAttr }) => [cardCode, faceAttr]))
+}
+
+/** Gives the member a card that they hold in their hand. Its scratched password leaves the phone only as a digest. */
+export async function bindCard(cardNo: string, password: string): Promise<void> {
+  const [{ md5 }, { bytesToHex, utf8ToBytes }] = await Promise.all([
+    import('@noble/hashes/legacy.js'),
+    import('@noble/hashes/utils.js'),
+  ])
+  const answer = await mxPost<{ result?: number; msg?: string | null } | null>('/api/member/bindCardToMember', {
+    memberId: useStore().mxUserInfo.memberId,
+    ...{ hotelGroupId, hotelCode, cardNo },
+    authCode: bytesToHex(md5(utf8ToBytes(password))),
+    channel: 'wechat',
+    thirdPlatformCode: '',
+  })
+  if (answer?.result !== 0) throw new Refusal(answer?.msg || '绑定失败，请稍后再试')
+}
+
+/** What signs the member in on the vendor's web pages. */
+export async function fetchWebToken(): Promise<string> {
+  const { memberToken } = useStore().mxUserInfo
+  const answer = await mxGet<{ token?: string } | null>('/api/member/getToken.json', { memberToken, appid })
+  if (!answer?.token) throw new Refusal('签到页面打不开，请稍后重试')
+  return answer.token
+}

@@ -1,0 +1,21 @@
+import type { Fact } from '@/components/facts'
+import { textOf } from '@/utils/oddAnswers'
+import type { PointEntry } from './api'
+
+/** Entries by the month in which the points were earned, "YYYY-MM", in the order in which the months first occur. */
+export function groupByMonth(entries: readonly PointEntry[]): { month: string; entries: PointEntry[] }[] {
+  const months = new Map<string, PointEntry[]>()
+  for (const entry of entries) {
+    const month = textOf(entry.pointGenDate).slice(0, 7)
+    months.set(month, [...(months.get(month) ?? []), entry])
+  }
+  return [...months].map(([month, entries]) => ({ month, entries }))
+}
+
+export const factsOf = ({ point, balance, pointGenDate, invalidDate, orderNo }: PointEntry): Fact[] => [
+  { name: '本次奖励', value: `${point ?? 0}` },
+  { name: '累计积分', value: `${balance ?? 0}` },
+  { name: '积分获取时间', value: pointGenDate },
+  { name: '积分失效时间', value: invalidDate },
+  { name: '订单号', value: orderNo },
+]

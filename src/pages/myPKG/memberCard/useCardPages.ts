@@ -1,0 +1,37 @@
+import { computed, shallowRef, watch } from 'vue'
+import { onShow } from '@/kit/page'
+import { getCurrentCard } from '@/utils/marlixMember'
+import { usePagedList } from '@/utils/usePagedList'
+import type { PageQuery } from '@/utils/usePagedList'
+
+/**
+ * What is kept for the member's chosen card, page by page. When another card is chosen, all of it goes at once and that
+ * card's comes. Whoever comes back to the page finds it as it is now.
+ */
+export function useCardPages<T, Answer extends { totalRows?: number | null }>(
+  fetchPage: (query: { cardId: string; firstResult: number; pageSize: number }) => Promise<Answer | null>,
+  entriesOf: (answer: Answer) => T[] | null | undefined,
+  pageSize: number,
+) {
+  const card = computed(getCurrentCard)
+  const cardId = computed(() => card.value?.cardId)
+  /** The newest answer, which also tells what holds for all pages. */
+  const summary = shallowRef<Answer>()
+
+  async function send({ firstResult, pageSize }: PageQuery) {
+    const asked = cardId.value
+    const answer = asked ? await fetchPage({ cardId: asked, firstResult, pageSize }) : null
+    if (!answer || asked !== cardId.value) return null
+    summary.value = answer
+    return { datas: entriesOf(answer), totalRows: answer.totalRows }
+  }
+
+  const pages = usePagedList<T>(send, { pageSize })
+  onShow(pages.refresh)
+  watch(cardId, () => {
+    summary.value = undefined
+    void pages.restart()
+  })
+
+  return { card, summary, ...pages }
+}
