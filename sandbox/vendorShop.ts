@@ -31,7 +31,7 @@ const list = (...items: [id: string, sourceType: 'mall' | 'ticket' | 'combinatio
 const memberPage: Block[] = [
   { type: 'banner' },
   list(['VH2003', 'hotel'], ['84005', 'mall'], ['G1001A', 'ticket']),
-  list(['84001', 'mall'], ['PACK-YYS2', 'combination']),
+  list(['84004', 'mall'], ['84001', 'mall'], ['PACK-YYS2', 'combination']),
   list(['84008', 'mall'], ['84004', 'mall'], ['84006', 'mall']),
 ]
 

@@ -47,3 +47,22 @@ test('a profile that has not loaded can not be saved', async ({ page, journey })
   await page.getByRole('button', { name: '重新加载' }).tap()
   await expect(page.getByLabel('姓名')).toHaveValue('林疏桐')
 })
+
+test('members find their offers; the mall behind them is for members only', async ({ page, journey }) => {
+  await journey.signIn('13800001002')
+  await journey.fault({ path: '/api/hotel/listProductByGoodsCode', kind: 'failed' })
+  await page.goto('/#/pages/member/new')
+  await page.getByRole('button', { name: '重新加载' }).tap()
+  // Goods first, whatever the operator has put before them.
+  const offers = page.locator('.offer-card')
+  await expect(offers).toHaveCount(6)
+  await expect(offers.filter({ hasText: '望川手工月饼礼盒' })).toContainText('168+50积分')
+  await expect(offers.last()).toContainText('府前里青年旅舍')
+  await offers.filter({ hasText: '云隐山成人票' }).tap()
+  await expect(page).toHaveURL(/marlixTicket\/info\?productCode=YYS-A/)
+  await page.goBack()
+
+  await page.getByRole('button', { name: '会员商城' }).tap()
+  await page.getByRole('button', { name: /加入企业微信群咨询/ }).tap()
+  await expect(page.getByRole('img', { name: '会员群二维码' })).toBeVisible()
+})

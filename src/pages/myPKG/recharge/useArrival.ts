@@ -4,7 +4,7 @@ import { readSession, writeSession } from '@/kit/session'
 import { isApp } from '@/kit/system'
 import { sleep } from '@/kit/turns'
 import { useStore } from '@/store'
-import { isBeingBooked } from '@/utils/payment'
+import { isBeingBooked, mayBePaid, noteHandOver } from '@/utils/payment'
 
 interface Recharge {
   payNo: string
@@ -25,7 +25,11 @@ export function useArrival(loadBalance: () => Promise<number | undefined>) {
   let newest = 0
   onUnload(() => newest++)
 
-  const note = (recharge: Recharge) => writeSession(key, recharge)
+  /** Call when a recharge is handed to the cashier. On a phone that is another app, which doesn't tell what was paid there. */
+  function note(recharge: Recharge) {
+    writeSession(key, recharge)
+    if (isApp()) noteHandOver(recharge.payNo)
+  }
 
   /** Loads the balance, several times where money may be on its way. */
   async function look(): Promise<void> {
@@ -37,8 +41,7 @@ export function useArrival(loadBalance: () => Promise<number | undefined>) {
       const hasArrived = balance !== undefined && balance !== recharge?.before
       if (hasArrived) writeSession(key)
       isArriving.value = Boolean(recharge && !hasArrived && isBeingBooked(recharge.payNo))
-      // On a phone the cashier is another app, which doesn't tell whether anything was paid there.
-      if (!recharge || hasArrived || looks === LOOKS || !(isArriving.value || isApp())) return
+      if (!recharge || hasArrived || looks === LOOKS || !mayBePaid(recharge.payNo)) return
       await sleep(PAUSE_MS)
     }
   }
