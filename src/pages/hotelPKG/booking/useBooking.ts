@@ -2,18 +2,16 @@ import { computed, reactive, ref, watch } from 'vue'
 import type { Traveller } from '@/components/travellers'
 import { replace } from '@/kit/nav'
 import { onBack, onShow, useDialog } from '@/kit/page'
-import { withQuery } from '@/kit/query'
 import { showToast, whileLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { serverNow } from '@/utils/dates'
 import { $goLogin } from '@/utils/globalMethods/account'
-import { $jumpMp } from '@/utils/globalMethods/miniProgram'
-import { fetchPayable } from '@/utils/marlixOrders'
+import { payPlacedOrder } from '@/utils/payPlacedOrder'
 import { useAnswer } from '@/utils/useAnswer'
 import { useDraft } from '@/utils/useDraft'
 import { useOrderPlacing } from '@/utils/useOrderPlacing'
 import { useSubmit } from '@/utils/useSubmit'
-import { isFree, orderAddress } from '@/utils/vendorOrder'
+import { orderAddress } from '@/utils/vendorOrder'
 import { arrivalOf, arrivals } from './arrival'
 import type { Booked } from './api'
 import { bookingNotice, findBookingFault } from './check'
@@ -130,19 +128,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
       showToast('订单已提交')
       return void replace(addressOf(placed.orderNo))
     }
-    await toPay(placed.orderNo, shownDue)
-  }
-
-  /** The order itself knows whether there is anything to pay. */
-  async function toPay(orderNo: string, shownDue: number) {
-    const { hotelCode } = hotel
-    const isPaid = await fetchPayable('room', orderNo, hotelCode).then(
-      ({ paid, record }) => paid || isFree(record),
-      () => !shownDue,
-    )
-    if (isPaid) return void replace(withQuery('/pages/pay/pay-success', { orderNo, orderType: 'room', hotelCode }))
-    // The question stands above the page, which is free again.
-    void $jumpMp({ url: withQuery('/pages/pay/marlix', { orderNo, hotelCode }), orderdUrl: addressOf(orderNo) })
+    await payPlacedOrder('room', { orderNo: placed.orderNo, hotelCode: hotel.hotelCode, due: shownDue })
   }
 
   return {

@@ -1,11 +1,10 @@
 import { computed, reactive } from 'vue'
 import { replace } from '@/kit/nav'
 import { onShow } from '@/kit/page'
-import { withQuery } from '@/kit/query'
 import { showToast } from '@/kit/ui'
 import { useStore } from '@/store'
-import { $jumpMp, jAlert3 } from '@/utils/globalMethods'
-import { fetchPayable } from '@/utils/marlixOrders'
+import { jAlert3 } from '@/utils/globalMethods'
+import { payPlacedOrder } from '@/utils/payPlacedOrder'
 import { useDraft } from '@/utils/useDraft'
 import { useOrderPlacing } from '@/utils/useOrderPlacing'
 import { useSubmit } from '@/utils/useSubmit'
@@ -129,21 +128,8 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
         showToast('订单已提交')
         return void replace(addressOf(placed.orderNo))
       }
-      await toPay(placed.orderNo)
+      await payPlacedOrder('pack', { orderNo: placed.orderNo, due: couponing.price.value.useCouponPrice })
     })
-  }
-
-  /** The order itself knows whether there is anything to pay. */
-  async function toPay(orderNo: string) {
-    const due = couponing.price.value.useCouponPrice
-    const isPaid = await fetchPayable('pack', orderNo).then(
-      ({ paid }) => paid,
-      () => !due,
-    )
-    if (isPaid) return void replace(withQuery('/pages/pay/pay-success', { orderType: 'pack', orderNo }))
-    const url = withQuery('/pages/pay/marlix', { orderNo, type: 'pack' })
-    // The question stands above the page, which is free again.
-    void $jumpMp({ url, orderdUrl: addressOf(orderNo) })
   }
 
   return {

@@ -1,0 +1,26 @@
+import { replace } from '@/kit/nav'
+import { withQuery } from '@/kit/query'
+import { $jumpMp } from './globalMethods'
+import { fetchPayable } from './marlixOrders'
+import { isFree, orderAddress } from './vendorOrder'
+
+/**
+ * Leads on from an order that was just placed at the vendor: to the cashier, or to the end of a payment where the order
+ * says that nothing is due. `due` counts where it can't be asked.
+ */
+export async function payPlacedOrder(
+  type: 'room' | 'pack',
+  { orderNo, hotelCode = '', due }: { orderNo: string; hotelCode?: string; due: number },
+): Promise<void> {
+  const isPaid = await fetchPayable(type, orderNo, hotelCode).then(
+    ({ paid, record }) => paid || (type === 'room' && isFree(record)),
+    () => !due,
+  )
+  const hotel = hotelCode && { hotelCode }
+  if (isPaid) return void replace(withQuery('/pages/pay/pay-success', { orderNo, orderType: type, ...hotel }))
+  // The question stands above the page, which is free again.
+  void $jumpMp({
+    url: withQuery('/pages/pay/marlix', { orderNo, type, ...hotel }),
+    orderdUrl: orderAddress({ type, orderNo, hotelCode }),
+  })
+}
