@@ -25,7 +25,7 @@ const scenic = (sourceId: string): Link => ({ type: 'scenic', sourceId })
 const ticket = (sourceId: string): Link => ({ type: 'marlix_ticket', sourceId })
 const hotel = (sourceId: string): Link => ({ type: 'marlix_hotel', sourceId })
 const product = (sourceId: string): Link => ({ type: 'product', sourceId })
-const goods = (sourceId: string): Link => ({ type: 'marlix_goods', sourceId })
+const flashSale = (id: string): Link => pageLink(`/pages/shopPKG/marlix/flash?id=${id}`)
 
 /** Here the page itself writes the name on the picture. */
 const named = ['19', '20', '21']
@@ -52,7 +52,7 @@ export const banners = (): Banner[] =>
       // Shop home: big ones, activities below; and the scenic areas' own shops.
       ['04', '春茶上新', 'tea', product('3001')],
       ['04', '非遗伴手礼', 'bridge', product('3006')],
-      ['05', '限时抢购', 'flowers', goods('84004'), { dateProp1: `${day(1)} 10:00:00` }],
+      ['05', '限时抢购', 'flowers', flashSale('7001'), { dateProp1: `${day()} 00:00:00` }],
       ['05', '研学营地', 'terraces', product('3011')],
       ['16', '山货节', 'bamboo', product('3005')],
       ['16', '头采明前茶', 'tea', product('3019'), { dateProp1: `${day(1)} 10:00:00` }],

@@ -33,7 +33,9 @@ test('goods of two specifications are chosen, signed in for, sent to another add
   journey,
 }) => {
   await goods(page, '84005')
+  await journey.fault({ path: '/api/shop/goodsSku', kind: 'failed' })
   await buy(page).tap()
+  await sheet(page).getByRole('button', { name: '重新加载' }).tap()
   await expect(sheet(page)).toContainText('¥199')
   // This height comes in one colour, of which none is left.
   await value(page, '低枕').tap()
@@ -70,7 +72,6 @@ test('goods of two specifications are chosen, signed in for, sent to another add
   await platform.getByRole('button', { name: '确认支付' }).tap()
   await expect(page).toHaveURL(/pay-success/)
   expect((await orders(page))[0]).toMatchObject({ price: 355.3, orderStatus: '3' })
-  void journey
 })
 
 test('one confirmation places one order, whatever happens on the way', async ({ page, journey }) => {
@@ -129,6 +130,11 @@ test('nothing is ordered that isn’t there any more, or isn’t sent to the add
   await page.getByRole('button', { name: '查询失败，点击重试' }).tap()
   await expect(page.getByText('￥8')).toBeVisible()
 
+  // The session ends meanwhile, and the goods are sold to somebody else.
+  await page.request.post('/api/sandbox/expire')
+  await submit(page).tap()
+  await signInWhenAsked(page)
+  await expect(due(page)).toHaveText('¥156.00')
   await page.request.post('/api/sandbox/vendorGoods', { data: { goodsId: '84004', left: 0 } })
   await submit(page).tap()
   await expect(page.getByText('库存不足')).toBeVisible()

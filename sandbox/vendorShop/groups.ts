@@ -132,6 +132,7 @@ export function groupPrice({ groupGoodsId, groupNumber, leaderOrderNo, skuId }: 
   if (leaderOrderNo) {
     const members = groupOf(leaderOrderNo)
     if (members[0]?.state !== '1') refuse(members[0]?.state === '3' ? '该团已满，请参加其他拼团' : '该团已结束')
+    if (`${members[0]!.groupNumber}` !== `${groupNumber}`) refuse(`该团为${members[0]!.groupNumber}人团`)
     if (members.some((one) => one.openid === openId && isPaid(one))) refuse('您当前已在团中')
   }
   return Number(tier.groupPrice) || campaign.price

@@ -49,6 +49,9 @@ it('fills a group with who has paid', () => {
   const lead = place({ groupNumber: 3 }, group)
   const { orderNo } = lead.summary
   const state = () => sharedGroup('9301', orderNo).shopGroupList![0]!.state
+  // The price of a larger group isn't that of this one.
+  const larger = { ...group, leaderOrderNo: 'SG2001', totalPrice: 45 }
+  expect(() => place({ groupNumber: 5 }, larger, guide)).toThrow('该团为3人团')
   const joined = place({ groupNumber: 3 }, { ...group, leaderOrderNo: 'SG2001' }, guide)
   lead.pay()
   expect(state()).toBe('1')

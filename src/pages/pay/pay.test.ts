@@ -8,6 +8,8 @@ import ticketOrders from '../../../sandbox/ticketOrders'
 import { pay as payElsewhere } from '../../../sandbox/tickets/orders'
 import { placeTickets } from '../../../sandbox/tickets/testing'
 import vendorPayments from '../../../sandbox/vendorPayments'
+import { placeShopOrder } from '../../../sandbox/vendorShop/placing'
+import vendorShopOrders from '../../../sandbox/vendorShopOrders'
 import { open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
@@ -127,6 +129,29 @@ it('says that a payment failed only when the order says so', async () => {
   button('立即支付').click()
   await shown('/pages/pay/pay-success')
   expect(money).toHaveLength(1)
+})
+
+it.each([
+  [{ original: 1 as const }, 59, 0],
+  [{ original: 15 as const, groupGoodsId: '9301' }, 49, 1],
+])('ends a payment that has failed only for who was to join a group: %j', async (request, totalPrice, times) => {
+  const sent = answerFetch(...vendorShopOrders, ...vendorPayments)
+  const { id } = placeShopOrder(
+    {
+      listShopGoods: [{ goodsId: '84006', number: 1, groupNumber: 3, hotelGroupCode: '' }],
+      ...{ hotelGroupId: 1, appid: '', channel: 'wechat', deliveryType: '2', scCouponNo: null, remark: '' },
+      ...{ contact: '13800001001', receiver: '林疏桐', totalPrice, ...request },
+    },
+    visitors.value[0]!,
+  )
+  await open('/pages/pay/marlix', { orderNo: id, type: 'shop' })
+  await soon(() => expect(button('立即支付')).toBeDefined())
+  button('立即支付').click()
+  ;(await dialog('微信支付')).answer(false)
+  await soon(() => expect(layer.toast.value?.message).toBe('支付失败'))
+  await soon(() => expect(button('立即支付').disabled).toBe(false))
+  const bodies = await Promise.all(sent.map((one) => one.clone().text()))
+  expect(bodies.filter((body) => body.includes('cancelPay'))).toHaveLength(times)
 })
 
 it('cancels what nobody has paid in time, but not while a payment runs', async () => {
