@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { fixZero } from '@/utils/filters'
 import { textOf } from '@/utils/oddAnswers'
@@ -10,16 +10,20 @@ import { useNow } from '@/utils/useNow'
  */
 export function useVendorClock(named: () => string | number | null | undefined = () => undefined) {
   const now = useNow()
-  const ahead = ref(0)
+  const answer = shallowRef<{ time: number; at: number }>()
   watch(
     named,
-    (time) => {
-      const ms = /^\d+$/.test(textOf(time)) ? Number(time) : destinationTime(textOf(time))
-      ahead.value = ms ? ms - serverNow() : 0
+    (text) => {
+      const time = /^\d+$/.test(textOf(text)) ? Number(text) : destinationTime(textOf(text))
+      answer.value = time ? { time, at: serverNow() } : undefined
     },
     { immediate: true, flush: 'sync' },
   )
-  return computed(() => now.value + ahead.value)
+  return computed(() => {
+    if (!answer.value) return now.value
+    // The clock on the screen may still stand where the phone went to rest.
+    return answer.value.time + Math.max(0, now.value - answer.value.at)
+  })
 }
 
 export type Phase = 'before' | 'running' | 'over'
