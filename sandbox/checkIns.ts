@@ -161,8 +161,8 @@ function shown(post: Post, guest: Visitor | undefined): CheckInPost {
 function list(mine: (post: Post) => boolean, query: PageQuery, guest: Visitor | undefined) {
   review()
   const found = posts.value.filter(mine).sort((one, other) => (one.createTime < other.createTime ? 1 : -1))
-  const { records, total } = page(found, query)
-  return { records: records.map((post) => shown(post, guest)), total }
+  // Nobody tells how many there are in all.
+  return { records: page(found, query).records.map((post) => shown(post, guest)) }
 }
 
 /** What the lists tell of a point, with its distance from the caller. */
@@ -177,7 +177,6 @@ function described(place: Spot, params: object): CheckInPoint {
 
 interface List {
   records: CheckInPost[]
-  total: number
 }
 
 export default [

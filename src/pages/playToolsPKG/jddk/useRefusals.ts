@@ -1,0 +1,11 @@
+import { useDialog } from '@/kit/page'
+
+/** Tells why nobody can check in from where they are. */
+export function useRefusals() {
+  const ask = useDialog()
+  const refuse = (content: string) => void ask({ content, showCancel: false, confirmText: '我知道了' })
+  return {
+    refuseUnlocated: () => refuse('您未开启定位，不允许打卡'),
+    refuseOutOfRange: () => refuse('您的定位不在该打卡点范围内，不允许打卡'),
+  }
+}

@@ -1,0 +1,169 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey.ts'
+import { signInWhenAsked } from './signIn.ts'
+
+const located = { getLocation_permission: 'authorized' }
+
+async function addPhotos(page: Page, ...names: string[]) {
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '最多9张' }).tap()
+  const photo = (name: string) => ({
+    name: `${name}.svg`,
+    mimeType: 'image/svg+xml',
+    buffer: Buffer.from(`<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><title>${name}</title></svg>`),
+  })
+  await (await chooser).setFiles(names.map(photo))
+}
+
+test('a visitor publishes photos at a point, once, and likes the post when it has passed', async ({
+  page,
+  journey,
+}) => {
+  await journey.remember(located)
+  await page.goto('/#/pages/playToolsPKG/jddk/main?scenicId=1008')
+  await expect(page.locator('.map-sign').getByText('古城北门城楼观景…')).toBeVisible()
+  const checkIn = page.getByRole('button', { name: '立即打卡' })
+  await checkIn.tap()
+  await signInWhenAsked(page)
+  await checkIn.tap()
+
+  const sheet = page.getByRole('dialog').filter({ hasText: '上传照片' })
+  const send = sheet.getByRole('button', { name: '打卡', exact: true })
+  await send.tap()
+  await expect(page.getByText('请先选择打卡点位')).toBeVisible()
+  await sheet.getByRole('button', { name: '请选择打卡点' }).tap()
+  await page.getByRole('button', { name: '百年老戏台 距离' }).tap()
+  await expect(page.getByText('您的定位不在该打卡点范围内，不允许打卡')).toBeVisible()
+  await page.getByRole('button', { name: '我知道了' }).tap()
+  await page.getByRole('button', { name: '临江水榭 可打卡' }).tap()
+  await expect(sheet.getByRole('button', { name: '临江水榭' })).toBeVisible()
+  await send.tap()
+  await expect(page.getByText('请填写此刻想法')).toBeVisible()
+  await sheet.getByPlaceholder('写一下此刻的想法吧！').fill('江风正好')
+  await send.tap()
+  await expect(page.getByText('请上传照片')).toBeVisible()
+
+  // The second of three photos is lost on its way, and the post is refused at first.
+  const shown = sheet.getByRole('button', { name: '查看大图' })
+  await addPhotos(page, 'a')
+  await expect(shown).toHaveCount(1)
+  await journey.fault({ path: 'upload-api/upload', kind: 'failed' })
+  await addPhotos(page, 'b', 'c')
+  await expect(sheet.getByRole('button', { name: '上传失败' })).toBeVisible()
+  await expect(shown).toHaveCount(2)
+  await journey.fault({ path: '/checkin/record/create', kind: 'refused', message: '系统维护中' })
+  await send.tap()
+  await expect(page.getByText('系统维护中')).toBeVisible()
+  await expect(shown).toHaveCount(3)
+
+  await page.reload()
+  await checkIn.tap()
+  await expect(sheet.getByText('已为您恢复上次未保存的内容')).toBeVisible()
+  await expect(sheet.getByPlaceholder('写一下此刻的想法吧！')).toHaveValue('江风正好')
+  await expect(shown).toHaveCount(3)
+  await sheet.getByRole('button', { name: '请选择打卡点' }).tap()
+  await page.getByRole('button', { name: '临江水榭 可打卡' }).tap()
+  await journey.fault({ path: '/checkin/record/create', kind: 'lost' })
+  await send.dblclick()
+  await expect(page.getByText('打卡成功')).toBeVisible()
+  await expect(sheet).toBeHidden()
+
+  await page.getByRole('button', { name: '打卡记录' }).tap()
+  const cards = page.getByRole('article')
+  await expect(cards.first()).toContainText('待审核')
+  await expect(cards.filter({ hasText: '江风正好' })).toHaveCount(1)
+  await cards.first().getByText('江风正好').tap()
+  await expect(page.getByRole('heading', { name: '打卡详情' })).toBeVisible()
+  await expect(page.getByText('1/3')).toBeVisible()
+  const like = page.getByRole('button', { name: '点赞' })
+  await expect(like).toBeHidden()
+  await page.goBack()
+
+  await page.request.post('/api/sandbox/checkIn', { data: { audited: 1, auditRemark: '拍得真好' } })
+  await page.reload()
+  await expect(cards.first()).toContainText('审核通过')
+  await cards.first().getByRole('button', { name: '审核信息' }).tap()
+  await expect(page.getByText('拍得真好')).toBeVisible()
+  await page.getByRole('button', { name: '我知道了' }).tap()
+  await cards.first().getByText('江风正好').tap()
+  await expect(like).toHaveText('点赞')
+  await like.tap()
+  await expect(page.getByText('点赞成功')).toBeVisible()
+  await expect(like).toHaveText('1')
+})
+
+test('where the visitor stands counts when they check in, not when they came to the page', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  const away = { latitude: 27.75, longitude: 109.19, createTime: Date.now() }
+  await journey.remember({ ...located, cLocation: away })
+  await page.goto('/#/pages/playToolsPKG/jddk/pointDetail?id=7301')
+  const checkIn = page.getByRole('button', { name: '立即打卡' })
+  await expect(page.getByText('>3.')).toBeVisible()
+  await checkIn.tap()
+  await expect(page.getByText('您的定位不在该打卡点范围内，不允许打卡')).toBeVisible()
+  await page.getByRole('button', { name: '我知道了' }).tap()
+
+  await page.clock.setSystemTime(Date.now() + 90_000)
+  await checkIn.tap()
+  await expect(page.getByRole('dialog').getByRole('button', { name: '临江水榭' })).toBeVisible()
+})
+
+test('whoever hides their position sees the points, but can’t check in', async ({ page, journey }) => {
+  await journey.signIn()
+  // They stood right there two hours ago, and have refused to be located since.
+  const before = { latitude: 27.7206, longitude: 109.1909, createTime: Date.now() - 7_200_000 }
+  await journey.remember({ location_refuse_time: Date.now(), cLocation: before })
+  const refusal = page.getByText('您未开启定位，不允许打卡')
+  await page.goto('/#/pages/playToolsPKG/jddk/main')
+  await page.getByRole('button', { name: '立即打卡' }).tap()
+  await expect(refusal).toBeVisible()
+  await page.getByRole('button', { name: '我知道了' }).tap()
+
+  await page.getByRole('button', { name: '打卡推荐' }).tap()
+  await page.getByRole('button', { name: '临江水榭' }).tap()
+  await expect(page.getByText('打卡点简介')).toBeVisible()
+  await page.getByRole('button', { name: '立即打卡' }).tap()
+  await expect(refusal).toBeVisible()
+})
+
+test('a like shows in the list from which the post was opened', async ({ page, journey }) => {
+  await journey.signIn()
+  await journey.remember(located)
+  await page.goto('/#/pages/playToolsPKG/jddk/pointDetail?id=7301&tabIndex=1')
+  const first = page.getByRole('article').first()
+  const like = first.getByRole('button', { name: '点赞' })
+  await expect(like).toHaveText('9999')
+  await journey.fault({ path: '/checkin/record/like', kind: 'refused', message: '操作太频繁' })
+  await like.tap()
+  await expect(page.getByText('操作太频繁')).toBeVisible()
+  await expect(like).toHaveText('9999')
+  await first.getByText('风从江面吹过来').tap()
+  await page.getByRole('button', { name: '点赞' }).last().tap()
+  await expect(page.getByText('点赞成功')).toBeVisible()
+  await page.goBack()
+  await expect(like).toHaveText('9999+')
+  await expect(page).toHaveURL(/pointDetail/)
+})
+
+test('somebody’s posts come page by page from the link that they have shared', async ({ page }) => {
+  const asked: object[] = []
+  page.on('request', (request) => {
+    if (request.url().endsWith('/userRecord/queryForList')) asked.push(request.postDataJSON())
+  })
+  await page.goto('/#/pages/playToolsPKG/jddkHistory/main?userId=1001')
+  const cards = page.getByRole('article')
+  await expect(cards).toHaveCount(15)
+  // Their own are counted for them alone.
+  await expect(page.getByText('地点')).toBeHidden()
+  await page.getByRole('status').scrollIntoViewIfNeeded()
+  await expect(page.getByText('没有更多了')).toBeVisible()
+  await expect(cards).toHaveCount(15)
+  const query = { userId: '1001', pageSize: 15 }
+  expect(asked).toEqual([
+    { ...query, pageNo: 1 },
+    { ...query, pageNo: 2 },
+  ])
+})
