@@ -45,8 +45,16 @@ test('a member pays into the balance once, and finds the money with its entry', 
   await expect(balance(page, '378')).toBeVisible({ timeout: 15_000 })
   await expect(page.getByText('正在到账')).toHaveCount(0)
 
+  // The visitor pays, but the answer gets lost.
+  await toCashier(page)
+  await journey.fault({ path: '/sandbox/payment', kind: 'lost' })
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await bank(page).getByRole('button', { name: '确认支付' }).tap()
+  await expect(page).toHaveURL(/recharge\/main/, { timeout: 15_000 })
+  await expect(balance(page, '488')).toBeVisible({ timeout: 15_000 })
+
   await page.getByRole('button', { name: '余额明细' }).tap()
-  await expect(page.getByText('+110')).toHaveCount(1)
+  await expect(page.getByText('+110')).toHaveCount(2)
   await expect(page.getByText('用户充值').first()).toBeVisible()
   await expect(page.getByText('-12.50')).toBeVisible()
 })
