@@ -1,4 +1,5 @@
 import type { UserInfo } from '@/store/types'
+import { countCoupons } from './memberCoupons'
 import { features, picture, refuse, signIn, state, userRecord, visitors, type Visitor } from './server'
 import { checkSms } from './verification'
 
@@ -56,9 +57,10 @@ export default [
       return { ...(visitor && welcome(visitor)), appWxOpenId: openId }
     },
   ),
-  features.post<UserInfo>('/merchant/auth/refreshMemberInfo', ({ visitor, request }) =>
-    userRecord(visitor, request.headers.get('Authorization')!),
-  ),
+  features.post<UserInfo>('/merchant/auth/refreshMemberInfo', ({ visitor, request }) => {
+    if (visitor.member) visitor.member.couponNum = countCoupons(visitor.member.memberId)
+    return userRecord(visitor, request.headers.get('Authorization')!)
+  }),
   features.post<null, Partial<UserInfo>>('/merchant/auth/updateUserInfo', ({ params: { id, ...changes }, visitor }) => {
     if (id !== visitor.id) refuse('只能修改自己的资料')
     if (changes.nick?.includes('客服')) refuse('昵称不能使用“客服”字样')

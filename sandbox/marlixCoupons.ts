@@ -1,7 +1,8 @@
 import type { VendorCoupon } from '@/components/vendorCoupons'
-import type { HeldCoupon } from '@/pages/scenicPKG/detail/coupons'
 import type { MemberCouponOffer } from '@/pages/myPKG/availableCoupon/offer'
+import type { MemberCoupon } from '@/pages/myPKG/memberCard/coupons'
 import type { ShopCoupon } from '@/pages/shopPKG/marlix/checkout/request'
+import type { HeldCoupon } from '@/utils/marlixCoupons'
 import { byIds } from './marlixContent'
 import { features, refuse, state, vendor } from './server'
 import { moment } from './world'
@@ -18,6 +19,8 @@ interface Coupon extends VendorCoupon {
   limit: number
   /** The vendor's shop takes it: for all goods, or for these. */
   forGoods?: 'all' | string[]
+  /** What else it is spent on. */
+  suitCashierPoint?: string
 }
 
 const coupon = (code: string, facts: Partial<Coupon>): Coupon => ({
@@ -68,13 +71,31 @@ const coupons = [
     offered: { couponType: 'pack', couponDescribe: '门票立减券、研学体验券各一张', name: '会员日' },
     limit: 2,
   }),
-  coupon('C5107', { discountNum: 20, descript: '商城立减券', canReceiveCoupon: 0, forGoods: 'all' }),
+  coupon('C5107', { couponType: 'DF', discountNum: 20, descript: '商城立减券', canReceiveCoupon: 0, forGoods: 'all' }),
   coupon('C5108', {
-    ...{ discountType: 'MZ', discountNum: 0.85, discountPriceBegin: 300 },
+    ...{ couponType: 'RF', discountType: 'MZ', discountNum: 0.85, discountPriceBegin: 300 },
     ...{ descript: '商城满300元八五折券', canReceiveCoupon: 0, forGoods: 'all' },
   }),
+  coupon('C5110', {
+    ...{ couponType: 'CP', discountNum: 30, descript: '古城小馆代金券', canReceiveCoupon: 0 },
+    ...{ suitScope: 'FRONT', suitCashierPoint: 'FB' },
+    promotionRule: '<p>堂食可用，每桌限用一张，酒水除外。</p>',
+  }),
+  coupon('C5111', {
+    ...{ couponType: 'KXQQ', discountNum: 120, descript: '两天一夜套餐券', canReceiveCoupon: 0 },
+    suitCashierPoint: 'WEBPACK',
+  }),
+  coupon('C5112', { couponType: 'PP', discountNum: 15, descript: '停车抵扣券', canReceiveCoupon: 0 }),
+  coupon('C5113', { couponType: 'CP', discountNum: 5, descript: '观光车抵扣券', canReceiveCoupon: 0 }),
+  coupon('C5114', { couponType: 'CP', discountNum: 25, descript: '中秋游园券', canReceiveCoupon: 0 }),
   // Worth more than the goods for which it is meant.
-  coupon('C5109', { discountNum: 100, descript: '听竹轩店庆礼券', canReceiveCoupon: 0, forGoods: ['84006'] }),
+  coupon('C5109', {
+    couponType: 'DF',
+    discountNum: 100,
+    descript: '听竹轩店庆礼券',
+    canReceiveCoupon: 0,
+    forGoods: ['84006'],
+  }),
 ]
 
 interface Holding extends HeldCoupon {
@@ -87,9 +108,9 @@ const hold = (memberId: string, code: string, days: number): Holding => {
     memberId,
     couponCode: code,
     couponNo: `N${memberId}${code}`,
-    validFromDate: moment(0, '00:00:00'),
+    validFromDate: moment(Math.min(0, days - 30), '00:00:00'),
     validToDate: moment(days, '23:59:59'),
-    ifNeedExpireRemind: days < 4 ? 'T' : 'F',
+    ifNeedExpireRemind: days >= 0 && days < 4 ? 'T' : 'F',
     promotionRule,
     suitScope,
     sta: 'I',
@@ -99,9 +120,29 @@ const hold = (memberId: string, code: string, days: number): Holding => {
 const holdings = state<Holding[]>('heldMarlixCoupons', () => [
   ...[hold('701001', 'C5103', 3), hold('701001', 'C5104', 45)],
   ...[hold('701001', 'C5109', 2), hold('701001', 'C5107', 30), hold('701001', 'C5108', 60)],
+  ...[hold('701001', 'C5110', 20), hold('701001', 'C5111', 90), hold('701001', 'C5112', 10)],
+  ...[{ ...hold('701001', 'C5113', 12), sta: 'U' }, hold('701001', 'C5114', -4)],
 ])
 const countHeld = (memberId: string | undefined, code: string) =>
   holdings.value.filter((one) => one.memberId === memberId && one.couponCode === code).length
+
+/** All that a member was given here, as their own list of coupons tells of it. */
+export const everyVendorCoupon = (memberId: string): (MemberCoupon & { introduction: string })[] =>
+  holdings.value
+    .filter((one) => one.memberId === memberId)
+    .map((held) => {
+      const { forGoods, ...kind } = coupons.find(({ code }) => code === held.couponCode)!
+      const isShare = kind.discountType === 'MZ' || kind.discountType === 'LZ'
+      return {
+        ...{ ...held, couponName: kind.descript, couponTypeName: kind.couponTypeName, presentValue: kind.discountNum },
+        couponType: isShare ? 'RF' : kind.couponType,
+        ...{ suitCashierPoint: forGoods ? 'SC' : kind.suitCashierPoint, introduction: kind.promotionRule },
+      }
+    })
+
+/** The coupons that the vendor's shop takes for all its goods. */
+export const shopCouponCodes = () =>
+  coupons.filter(({ forGoods }) => forGoods === 'all').map(({ code }) => ({ couponCode: code }))
 
 /** What a member can use for goods of the vendor's shop, and what it takes off. */
 export const shopCoupons = (memberId: string | undefined, goodsId: string, amount: number): ShopCoupon[] =>
@@ -129,12 +170,6 @@ export function markShopCoupon(couponNo: string | null | undefined, sta: 'U' | '
 export default [
   features.post<VendorCoupon[], { ids: string[] }>('/marlixCoupon/queryForList', ({ params }) =>
     byIds(params.ids, (id) => coupons.find((one) => one.id === id)),
-  ),
-  vendor.get<{ listCouponDetailWebDtos: HeldCoupon[] }, { memberId: string }>(
-    '/api/member/findCouponDetailListByMemberId.json',
-    ({ params }) => ({
-      listCouponDetailWebDtos: holdings.value.filter(({ memberId }) => memberId === params.memberId),
-    }),
   ),
   vendor.get<MemberCouponOffer[], { memberId?: string }>('/api/shop/getCanReceivedListNew', ({ params }) =>
     coupons

@@ -14,7 +14,7 @@ test('the my tab shows what is on the chosen card, and nothing of the visitor be
   await signInWhenAsked(page, '13800001006')
   await expect(page.getByText('云帆铂金卡 620001006001')).toBeVisible()
   // Recharged 1200.1 and gifted 300.2.
-  expect(await balances(page)).toMatch(/^1500\.3\s+储值卡\s+3\s+优惠券\s+5120\s+积分$/)
+  expect(await balances(page)).toMatch(/^1500\.3\s+储值卡\s+13\s+优惠券\s+5120\s+积分$/)
 
   await page.getByRole('button', { name: '切换卡' }).tap()
   await page.getByRole('button', { name: /620001006002/ }).tap()

@@ -35,7 +35,8 @@ interface HeldCoupon extends MemberCoupon {
   least: number
 }
 
-const couponsOf = (memberId: string): HeldCoupon[] =>
+/** All that a member was given; "U": used, "I": not yet. */
+export const everyRoomCoupon = (memberId: string): (HeldCoupon & { sta: 'U' | 'I' })[] =>
   kinds
     .flatMap(({ count = 1, days, least = 0, ...kind }) =>
       Array.from({ length: count }, (_, index) => ({
@@ -44,7 +45,9 @@ const couponsOf = (memberId: string): HeldCoupon[] =>
         ifNeedExpireRemind: days < 4 ? ('T' as const) : ('F' as const),
       })),
     )
-    .filter(({ couponNo }) => !used.value.includes(couponNo))
+    .map((coupon) => ({ ...coupon, sta: used.value.includes(coupon.couponNo) ? 'U' : 'I' }))
+
+const couponsOf = (memberId: string) => everyRoomCoupon(memberId).filter(({ sta }) => sta === 'I')
 
 /** What a member can use for a stay that costs so much. */
 export const roomCoupons = (memberId: string, codes: string, total: number, date: string): MemberCoupon[] =>

@@ -36,16 +36,20 @@ export function couponsFor({ price, period, tags }: Ticket): string[] {
 /** The numbers of the coupons that were used. */
 const used = state<string[]>('usedTicketCoupons', () => [])
 
-export const couponsOf = (memberId: string): TicketCoupon[] =>
-  kinds
-    .map(({ days, ...kind }) => ({
-      ...kind,
-      couponNo: `${memberId}-${kind.couponCode}`,
+/** All that a member was given; "U": used, "I": not yet. */
+export const everyTicketCoupon = (memberId: string): (TicketCoupon & { sta: 'U' | 'I' })[] =>
+  kinds.map(({ days, ...kind }) => {
+    const couponNo = `${memberId}-${kind.couponCode}`
+    return {
+      ...{ ...kind, couponNo, sta: used.value.includes(couponNo) ? 'U' : 'I' },
       validDateType: '2',
       beginDatetime: `${day(-5)} 00:00:00`,
       endDatetime: `${day(days)} 23:59:59`,
-    }))
-    .filter(({ couponNo }) => !used.value.includes(couponNo))
+    }
+  })
+
+export const couponsOf = (memberId: string): TicketCoupon[] =>
+  everyTicketCoupon(memberId).filter(({ sta }) => sta === 'I')
 
 /** Uses a member's coupon for an order. What it takes off is the caller's to compute. */
 export function useCoupon(memberId: string, couponNo: string): TicketCoupon {

@@ -35,3 +35,60 @@ export function receiveCoupon(offer: CouponOffer): Promise<unknown> {
     ...{ hotelCode, hotelGroupCode, hotelGroupId },
   })
 }
+
+/** A coupon that a member holds. */
+export interface HeldCoupon {
+  couponCode: string
+  couponNo: string
+  validFromDate?: string | null
+  validToDate?: string | null
+  /** "T": about to expire. */
+  ifNeedExpireRemind?: string | null
+  /** HTML. */
+  promotionRule?: string | null
+  /** Where it is used: "ONLINE", at the front desk ("FRONT"), or anywhere. */
+  suitScope?: string | null
+  /** "I": usable. */
+  sta?: string
+}
+
+export interface HeldCouponQuery {
+  pageNum: number
+  pageSize: number
+  /** "F": not yet used, "Y": used, "G": expired. */
+  condi: string
+  /** "Y": only those that are about to expire. */
+  queryExpiryCoupon: string
+  sort: string
+  /** What they are spent on, such as "RM,WEBRM" for rooms. */
+  suitCashierPoint: string
+  couponName: string
+  suitHotelCode?: string
+  suitHotelName?: string
+}
+
+/** A page of the member's coupons; those that can be used, where the query doesn't say otherwise. */
+export function fetchHeldCoupons<T extends HeldCoupon>(query: Partial<HeldCouponQuery>) {
+  const { memberId, cardId, cardNo, memberToken } = useStore().mxUserInfo
+  const { hotelGroupCode, hotelGroupId, hotelCode } = config
+  return mxGet<{ listCouponDetailWebDtos?: T[] | null; totalRows?: number | null } | null>(
+    '/api/member/findCouponDetailListByMemberId.json',
+    {
+      ...{ memberId, cardId, cardNo, memberToken, hotelGroupCode, hotelGroupId, hotelCode },
+      ...{ condi: 'F', queryExpiryCoupon: 'F', sort: 'beginDatetime,asc' },
+      ...{ couponType: '', suitCashierPoint: '', groupCode: '', couponName: '' },
+      ...query,
+    },
+  )
+}
+
+/** It can be used in the app, or at the front desk. */
+export const isUsedAt = (place: 'ONLINE' | 'FRONT', { suitScope }: Pick<HeldCoupon, 'suitScope'>): boolean =>
+  !suitScope || suitScope === place
+
+/** It can be shown at the front desk now. */
+export const isForDesk = (coupon: HeldCoupon): boolean => isUsedAt('FRONT', coupon) && coupon.sta === 'I'
+
+/** It is spent in the app's shops. */
+export const isForShops = ({ couponType }: { couponType: string }, held: Pick<HeldCoupon, 'suitScope'>): boolean =>
+  ['CP', 'DF', 'KXQQ'].includes(couponType) && isUsedAt('ONLINE', held)

@@ -4,8 +4,9 @@ import { app, features, vendor } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { useStore } from '@/store'
 import type { MxUserInfo } from '@/store'
+import { isForDesk, isForShops } from '@/utils/marlixCoupons'
 import type { ScenicRecord } from '../records'
-import { fetchLabelCoupons, isForDesk, isForShops } from './coupons'
+import { fetchLabelCoupons } from './coupons'
 import { fetchLabelHotels, fetchNearHotels, priceHotels } from './hotels'
 
 const member = { memberId: '1', memberToken: 'm', cardLevel: 'V2', cardType: 'CARD' } as MxUserInfo

@@ -1,0 +1,93 @@
+import type { Query } from '@/kit/query'
+import { formatDate, round } from '@/utils/filters'
+import { config, mxGet } from '@/utils/marlix'
+import { isForDesk, isForShops, isUsedAt } from '@/utils/marlixCoupons'
+import type { HeldCoupon } from '@/utils/marlixCoupons'
+
+/** The vendor's coupons that a member holds. */
+
+export interface MemberCoupon extends HeldCoupon {
+  /** "FWQ": a service, shown by `couponTypeName`; "RF": a share of the price. */
+  couponType: string
+  couponTypeName?: string | null
+  /** In yuan, or the share such as 0.85. */
+  presentValue?: number | string | null
+  couponName?: string | null
+  /** What it is spent on: "WEBTICKET" tickets, "WEBRM" rooms, "SC" the vendor's shop, and others. */
+  suitCashierPoint?: string | null
+}
+
+/** What a coupon is worth, in the member's words. */
+export function worthOf({ couponType, couponTypeName, presentValue }: MemberCoupon) {
+  if (couponType === 'FWQ') return { value: couponTypeName }
+  return couponType === 'RF'
+    ? { value: round(Number(presentValue) * 10, 2), unit: '折' }
+    : { value: presentValue, unit: '元' }
+}
+
+/** What the coupon's own page offers: the way to where it is spent, and its code for the front desk. */
+export function offersOf(coupon: MemberCoupon) {
+  const isForTickets = coupon.couponType === 'RF' && coupon.suitCashierPoint === 'WEBTICKET'
+  return {
+    showUse: Number(isForShops(coupon, coupon) || (isForTickets && isUsedAt('ONLINE', coupon))),
+    showCode: Number(isForDesk(coupon)),
+  }
+}
+
+export interface CouponDetail {
+  /** The name. */
+  descript?: string | null
+  beginDatetime?: string | null
+  endDatetime?: string | null
+  /** HTML. */
+  introduction?: string | null
+  /** What the front desk scans. */
+  no?: string | null
+  code?: string | null
+  couponCode?: string | null
+  suitHotelCode?: string | null
+  suitCashierPoint?: string | null
+}
+
+export async function fetchCoupon(couponNo: string): Promise<CouponDetail> {
+  const answer = await mxGet<{ couponOwnerDetailDto?: CouponDetail; couponCodeDto?: CouponDetail } | null>(
+    '/api/member/findCouponDetailByCoupon.json',
+    { hotelGroupCode: config.hotelGroupCode, couponNo },
+  )
+  return { ...answer?.couponOwnerDetailDto, ...answer?.couponCodeDto }
+}
+
+/** The coupons that the vendor's shop takes. */
+export const fetchShopCoupons = () =>
+  mxGet<{ couponCode: string }[] | null>('/api/shop/getAvaliableCouponCodes.json', {
+    hotelGroupCode: config.hotelGroupCode,
+  })
+
+/** The vendor's stores, for a picker. The entry 0 stands for all of them. */
+export async function fetchStores(): Promise<{ value: string; text: string }[]> {
+  const { retVal } = await mxGet<Record<string, string> | null>('/hotelapi/hotel/getHotelMap', {
+    __custom: true,
+    hotelGroupCode: config.hotelGroupCode,
+  })
+  return Object.entries(retVal ?? {}).flatMap(([value, text]) => (value === '0' ? [] : { value, text }))
+}
+
+/** The page on which a coupon is spent, if the app has one. */
+export function shopFor(coupon: CouponDetail): { route: string; query: Query } | undefined {
+  const { code, no, couponCode, beginDatetime, suitHotelCode } = coupon
+  switch (coupon.suitCashierPoint) {
+    case 'WEBTICKET': {
+      const couponValidFromDate = formatDate(beginDatetime, 'yyyy-MM-dd')
+      return {
+        route: '/pages/scenicPKG/marlixTicket/ticketList',
+        query: { couponCode: code, couponNo: no, couponValidFromDate },
+      }
+    }
+    case 'WEBRM':
+      return { route: '/pages/hotelPKG/search/main', query: { couponCode: code, couponNo: no } }
+    case 'SC':
+      return { route: '/pages/indexPKG/culture/marlix', query: { couponCode, couponNo: no, suitHotelCode } }
+    default:
+      return undefined
+  }
+}

@@ -1,0 +1,38 @@
+import { expect, test } from './journey.ts'
+
+test('a member finds a coupon and the shop that takes it', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/myPKG/memberCard/discountList')
+  const coupon = (name: string) => page.getByText(name, { exact: true })
+  const coupons = page.locator('.held-coupon-card')
+  await expect(coupon('停车抵扣券')).toBeVisible()
+  // The end shows only once all pages are there.
+  await expect(coupons).toHaveCount(15)
+  await expect(page.getByText('没有更多了')).toHaveCount(0)
+  await coupons.last().scrollIntoViewIfNeeded()
+  await expect(coupons).toHaveCount(21)
+  await expect(page.getByText('没有更多了')).toBeVisible()
+
+  await page.getByRole('tab', { name: '商城' }).tap()
+  await expect(coupons).toHaveCount(3)
+  await page.getByRole('button', { name: '即将到期券' }).tap()
+  await expect(coupons).toHaveCount(1)
+  await coupon('听竹轩店庆礼券').tap()
+  await page.getByRole('button', { name: '去使用' }).tap()
+  await expect(page.getByText('此优惠券暂时无法使用')).toBeVisible()
+  await expect(page.getByRole('img', { name: '核销二维码' })).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).tap()
+
+  await page.getByRole('button', { name: '已使用' }).tap()
+  await expect(page.getByText('暂无数据')).toBeVisible()
+  await page.getByRole('tab', { name: '全部' }).tap()
+  await expect(coupon('观光车抵扣券')).toBeVisible()
+  await page.getByRole('button', { name: '未使用' }).tap()
+  await page.getByRole('button', { name: '筛选条件' }).tap()
+  await page.getByPlaceholder('请输入券名称查询').fill('夜游')
+  await page.getByRole('button', { name: '筛选', exact: true }).tap()
+  await expect(coupons).toHaveCount(1)
+  await coupon('夜游八五折券').tap()
+  await page.getByRole('button', { name: '去使用' }).tap()
+  await expect(page).toHaveURL(/ticketList\?couponCode=TK85&couponNo=701001-TK85/)
+})
