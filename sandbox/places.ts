@@ -22,7 +22,7 @@ import {
 
 /** Scenic areas, hotels and restaurants as many features list them. What only one page asks stands in its own file. */
 
-interface PlaceQuery extends PageQuery {
+export interface PlaceQuery extends PageQuery {
   /** An area by any of its names in the queries; empty for the whole destination. */
   areaCode?: string
   areaId?: string
@@ -34,20 +34,35 @@ interface PlaceQuery extends PageQuery {
   currentLongitude?: number
 }
 
-type Near<T> = T & { distance?: number }
-interface Page<T> {
+export type Near<T> = T & { distance?: number }
+export interface Page<T> {
   records: Near<T>[]
   total: number
 }
 
 /** The places of an area, with their distance from the visitor. */
-function look<T extends Place & { areaCode: string }>(places: readonly T[], query: PlaceQuery): Near<T>[] {
+export function look<T extends Place & { areaCode: string }>(places: readonly T[], query: PlaceQuery): Near<T>[] {
   const areaCode = query.areaCode || query.areaId || query.cityCode
   const from = placeOf({ latitude: query.currentLatitude, longitude: query.currentLongitude }) ?? placeOf(query)
   return withDistance(areaCode ? places.filter((one) => one.areaCode === areaCode) : places, from)
 }
 
-const includes = (text: string, part: string | undefined) => text.includes(part?.trim() ?? '')
+/** How far the map sees, in metres. */
+const REACH = 40_000
+
+/** The places of a map: around its middle, the nearest first, or all of the chosen area. Other lists are left alone. */
+export function aroundCentre<T extends Place>(places: readonly T[], query: PlaceQuery): readonly T[] {
+  const centre = 'currentLatitude' in query && placeOf(query)
+  if (!centre) return places
+  const reach = query.areaCode || query.cityCode ? Infinity : REACH
+  return places
+    .map((place) => ({ place, away: distance(place, centre) }))
+    .filter(({ away }) => away < reach)
+    .sort((a, b) => a.away - b.away)
+    .map(({ place }) => place)
+}
+
+export const includes = (text: string, part: string | undefined) => text.includes(part?.trim() ?? '')
 const chosen = (id: string, ids: (string | number)[] | undefined) => !ids || ids.some((one) => `${one}` === id)
 
 interface ScenicQuery extends PlaceQuery {
@@ -208,7 +223,7 @@ function findHotels(query: VendorHotelQuery) {
 export default [
   app.post<Near<ScenicArea>[], ScenicQuery>('/scenic/queryForList', ({ params }) => findScenicAreas(params)),
   app.post<Page<ScenicArea>, ScenicQuery>('/scenic/queryForPage', ({ params }) =>
-    page(findScenicAreas(params), params),
+    page(aroundCentre(findScenicAreas(params), params), params),
   ),
   app.post<Page<ScenicArea>, ScenicQuery>('/scenic/queryForDistancePage', ({ params }) =>
     page(findScenicAreas(params), { ascs: ['distance'], ...params }),
@@ -232,7 +247,7 @@ export default [
       const found = hotels.filter(({ id, name, star }) => {
         return chosen(id, hotelIds) && includes(name, hotelName) && (!hotelType || hotelType === `${star}`)
       })
-      return page(look(found.map(hotelRecord), params), params)
+      return page(aroundCentre(look(found.map(hotelRecord), params), params), params)
     },
   ),
   features.post<HotelEntry[], { hotelIds: string[] }>('/marlixHotel/queryForList', ({ params }) =>
@@ -257,6 +272,6 @@ export default [
       if (!chosen(one.storeId, storeIds) || !includes(one.storeName, storeName)) return false
       return (!storeType || one.storeType === storeType) && (!recommendFlag || one.recommendFlag)
     })
-    return page(found, { ascs: ['distance'], ...params })
+    return page(aroundCentre(found, params), { ascs: ['distance'], ...params })
   }),
 ]

@@ -1,0 +1,287 @@
+import type { MapPoint } from '@/components/MiniMap.vue'
+import type { Point } from '@/kit/location'
+import { open } from '@/kit/nav'
+import { settings } from '@/settings'
+import { useStore } from '@/store'
+import { todayAndTomorrow } from '@/utils/filters'
+import { $goHotelDetail } from '@/utils/globalMethods/products'
+import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
+import type { MxScenic } from '@/utils/globalMethods/scenic'
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+import { listOf, partsOf, textOf } from '@/utils/oddAnswers'
+import type { FilterChoice, FilterGroup } from './filters'
+
+/** The places that maps list. Each kind has a service of its own, with fields of its own. */
+
+/** What the services know of their places; each has some of it. */
+export interface PlaceRecord extends Omit<MxScenic, 'latitude' | 'longitude' | 'distance'> {
+  id?: string | number
+  storeId?: string | number
+  hotelName?: string | null
+  storeName?: string | null
+  countryName?: string | null
+  /** The kind of a traffic service. */
+  type?: string | null
+  typeName?: string | null
+  hotelStarName?: string | null
+  areaName?: string | null
+  address?: string | null
+  countryPlacePlus?: string | null
+  latitude?: number | string | null
+  longitude?: number | string | null
+  /** Metres from the visitor. */
+  distance?: number | string | null
+  businessTime?: string | null
+  businessStartTime?: string | null
+  businessEndTime?: string | null
+  startTime?: string | null
+  endTime?: string | null
+  coverPath?: string | null
+  indexImg?: string | null
+  indexImage?: string | null
+  avatar?: string | null
+  hotelPicUrl?: string | null
+  detailPath?: string[] | null
+  image?: string[] | null
+  /** In yuan, for one person. */
+  cost?: number | string | null
+  /** A hotel of the vendor. */
+  code?: string
+  hotelGroupCode?: string
+  /** Some records come with what their card should say. */
+  title?: string | null
+  subTitle?: string | null
+  tag?: string | null
+  imgsUrl?: string[] | null
+  showLocation?: boolean | null
+}
+
+/** A place as its card and its marker show it. */
+export interface ListedPlace extends MapPoint {
+  title: string
+  subTitle: string
+  address: string
+  startTime: string
+  endTime: string
+  cover?: string
+  tag: string
+  record: PlaceRecord
+}
+
+type CardField = 'title' | 'subTitle' | 'address' | 'startTime' | 'endTime' | 'coverUrl' | 'imgsUrl' | 'tag'
+
+export interface PlaceKind {
+  title: string
+  path: string
+  /** Which field holds the name, in records as in questions. */
+  name: 'name' | 'hotelName' | 'storeName' | 'countryName'
+  /** What questions call the name, where it is something else; null: the list can't be narrowed to a name. */
+  word?: 'keyword' | null
+  groups: readonly FilterGroup[]
+  /** What every question says, the visitor's search included. */
+  always?: () => object
+  /** What the filters add; `areaCode` is the chosen area. */
+  filter?: (choice: FilterChoice, areaCode: string) => object
+  /** A search looks only at what the filters leave. */
+  searchesFiltered?: boolean
+  /** Its list has further pages. */
+  isPaged?: boolean
+  /** Where the cards' texts and pictures stand in the records. */
+  fields: Partial<Record<CardField, keyof PlaceRecord>>
+  /** Opens the page of a place. Left out where the list itself shows what there is to know. */
+  open?: (place: ListedPlace) => unknown
+}
+
+/** The most that one question brings. */
+export const PAGE_SIZE = 50
+
+const valueOf = (choice: FilterChoice, group: FilterGroup) => choice[group]?.value ?? ''
+const sorting = ({ sort }: FilterChoice) => ({
+  ascs: sort?.ascs ? [sort.ascs] : [],
+  descs: sort?.descs ? [sort.descs] : [],
+})
+const inCity = (_: FilterChoice, cityCode: string) => ({ cityCode })
+
+const to =
+  (page: string, key: 'id' | 'storeId' = 'id') =>
+  ({ record, title, cover }: ListedPlace) =>
+    open(page, { id: record[key] }, undefined, { preview: { name: title, picture: cover } })
+
+const shopFields = {
+  title: 'name',
+  startTime: 'businessTime',
+  coverUrl: 'coverPath',
+  imgsUrl: 'detailPath',
+} as const
+
+const scenic = {
+  path: '/scenic/queryForPage',
+  name: 'name',
+  groups: ['city'],
+  filter: inCity,
+  fields: {
+    title: 'name',
+    address: 'detailArea',
+    startTime: 'openStartTime',
+    endTime: 'openEndTime',
+    coverUrl: 'coverUrl',
+  },
+  open: to('/pages/scenic/main'),
+} as const
+
+export const kinds = {
+  jq: { ...scenic, title: '景区', always: () => ({ typeId: '01' }) },
+  wbcg: { ...scenic, title: '文博场馆', always: () => ({ typeId: '02' }) },
+  gw: {
+    title: '购物',
+    path: '/shopping/pageList',
+    name: 'name',
+    groups: ['shop'],
+    filter: (choice) => ({ type: valueOf(choice, 'shop'), ...sorting(choice) }),
+    fields: shopFields,
+    open: to('/pages/indexPKG/shopingDetail/main'),
+  },
+  jd: {
+    title: '酒店',
+    path: '/hotel/pageList',
+    name: 'hotelName',
+    groups: ['sort', 'hotel'],
+    filter: (choice) => ({ hotelType: valueOf(choice, 'hotel'), ...sorting(choice) }),
+    fields: { title: 'hotelName', coverUrl: 'indexImg', imgsUrl: 'detailPath', tag: 'typeName' },
+  },
+  lxs: {
+    title: '旅行社',
+    path: '/travelAgency/queryAppPage',
+    name: 'name',
+    word: null,
+    groups: ['city'],
+    filter: (_, areaCode) => ({ areaCode }),
+    fields: { title: 'name', coverUrl: 'indexImg' },
+    open: to('/pages/indexPKG/travelDetail/main'),
+  },
+  xcy: {
+    title: '乡村游',
+    path: '/country/queryForPage',
+    name: 'countryName',
+    groups: ['city'],
+    always: () => ({ type: '01' }),
+    filter: inCity,
+    fields: { title: 'countryName', subTitle: 'description', address: 'countryPlacePlus', coverUrl: 'avatar' },
+    open: to('/pages/playToolsPKG/xcyDetail/main'),
+  },
+  ylcs: {
+    title: '娱乐场所',
+    path: '/entertainment/pageList',
+    name: 'name',
+    groups: ['play'],
+    filter: (choice) => ({ type: valueOf(choice, 'play'), ...sorting(choice) }),
+    searchesFiltered: true,
+    fields: shopFields,
+    open: to('/pages/indexPKG/recreationDetail/main'),
+  },
+  trip: {
+    title: '交通服务',
+    path: '/traffic/queryAppPage',
+    name: 'name',
+    groups: [],
+    always: () => ({ areaCode: useStore().city.areaCode }),
+    fields: {
+      title: 'name',
+      startTime: 'businessStartTime',
+      endTime: 'businessEndTime',
+      coverUrl: 'indexImage',
+      imgsUrl: 'image',
+    },
+    open: to('/pages/indexPKG/tripDetail/main'),
+  },
+  ms: {
+    title: '美食',
+    path: '/foodmap/pageList',
+    name: 'storeName',
+    groups: ['sort', 'eat'],
+    filter: (choice) => ({ storeType: valueOf(choice, 'eat'), ...sorting(choice) }),
+    fields: { ...shopFields, title: 'storeName' },
+    open: to('/pages/indexPKG/foodsDetail/main', 'storeId'),
+  },
+  /** Those of the vendor, for tonight. */
+  rooms: {
+    title: '酒店',
+    path: `${settings.HOTEL_API}/hotelinfo/queryForPageCurrent`,
+    name: 'hotelName',
+    word: 'keyword',
+    groups: ['sort'],
+    filter: (choice, areaCode) => ({
+      beginDate: todayAndTomorrow(),
+      endDate: todayAndTomorrow('tomorrow'),
+      areaCode: areaCode || useStore().city.areaCode,
+      star: [],
+      sortType: choice.sort?.descs ? 4 : choice.sort?.ascs === 'per_capita_price' ? 3 : 5,
+    }),
+    isPaged: true,
+    fields: { title: 'hotelName', coverUrl: 'hotelPicUrl', tag: 'hotelStarName' },
+    open: ({ record, title, cover }) => $goHotelDetail(record, { name: title, picture: cover }),
+  },
+} satisfies Record<string, PlaceKind>
+
+function readPlace({ fields }: PlaceKind, record: PlaceRecord): ListedPlace {
+  // What a record says of itself under the card's own names comes first.
+  const read = (field: CardField) => record[field] ?? (fields[field] && record[fields[field]])
+  const title = textOf(read('title'))
+  const picture = textOf(read('coverUrl')) || partsOf(read('imgsUrl'))[0]
+  return {
+    title,
+    subTitle: textOf(read('subTitle')),
+    address: textOf(read('address')),
+    startTime: textOf(read('startTime')),
+    endTime: textOf(read('endTime')),
+    cover: picture && `${picture}?size=mini`,
+    tag: textOf(read('tag')),
+    latitude: record.latitude,
+    longitude: record.longitude,
+    callout: { content: title },
+    record,
+  }
+}
+
+export interface PlaceQuestion {
+  kind: PlaceKind
+  /** The name of what is looked for. */
+  word?: string
+  /** What else narrows the list. */
+  more?: object
+}
+
+async function ask(kind: PlaceKind, centre: Partial<Point>, more: object): Promise<PlaceRecord[]> {
+  const { latitude, longitude } = useStore().cLocation
+  const answer = await $http.load<Page<PlaceRecord>>(kind.path, {
+    status: 1,
+    pageSize: PAGE_SIZE,
+    ...centre,
+    currentLatitude: latitude ?? '',
+    currentLongitude: longitude ?? '',
+    ...kind.always?.(),
+    ...more,
+  })
+  return listOf(answer).map($fmtMxScenic as (record: PlaceRecord) => PlaceRecord)
+}
+
+/** The places around a point, each with its distance from the visitor as far as their position is known. */
+export async function fetchPlaces(
+  { kind, word = '', more }: PlaceQuestion,
+  centre: Point,
+  pageNo: number,
+): Promise<ListedPlace[]> {
+  const records = await ask(kind, centre, {
+    ...(kind.word !== null && { [kind.word ?? kind.name]: word }),
+    ...more,
+    ...(kind.isPaged && { pageNo }),
+  })
+  return records.map((record) => readPlace(kind, record))
+}
+
+/** What the search page lists for a keyword. */
+export const searchPlaces = (
+  { kind, word, more }: PlaceQuestion,
+  centre: Partial<Point> = {},
+): Promise<PlaceRecord[]> => ask(kind, centre, { [kind.name]: word, ...(kind.searchesFiltered && more) })
