@@ -1,4 +1,5 @@
 import type { HotelEntry } from '@/pages/scenicPKG/detail/hotels'
+import { isMarked } from './collection'
 import { hotelBrands } from './hotelBrands'
 import { app, features, page, refuse, sort, vendor, type PageQuery } from './server'
 import {
@@ -48,7 +49,7 @@ export function look<T extends Place & { areaCode: string }>(places: readonly T[
 }
 
 /** How far the map sees, in metres. */
-const REACH = 40_000
+const REACH = 60_000
 
 /** The places of a map: around its middle, the nearest first, or all of the chosen area. Other lists are left alone. */
 export function aroundCentre<T extends Place>(places: readonly T[], query: PlaceQuery): readonly T[] {
@@ -228,9 +229,12 @@ export default [
   app.post<Page<ScenicArea>, ScenicQuery>('/scenic/queryForDistancePage', ({ params }) =>
     page(findScenicAreas(params), { ascs: ['distance'], ...params }),
   ),
-  app.post<Near<ScenicArea>, PlaceQuery & { id: string }>(
+  app.post<Near<ScenicArea> & { collected: boolean }, PlaceQuery & { id: string }>(
     '/scenic/queryForDetail',
-    ({ params }) => look(scenicAreas, params).find(({ id }) => id === `${params.id}`) ?? refuse('景区不存在'),
+    ({ params, guest }) => {
+      const area = look(scenicAreas, params).find(({ id }) => id === `${params.id}`) ?? refuse('景区不存在')
+      return { ...area, collected: isMarked('collect', guest, 4, area.id) }
+    },
   ),
   // No area has a mall beside its shop page.
   app.post<null>('/scenic/queryH5MallByScenicId', () => null),

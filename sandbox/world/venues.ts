@@ -114,7 +114,7 @@ export const shoppingPlaces = venues(7201, 'festival', [
 export const trafficServices = venues(7301, 'bridge', [
   [
     '霁川汽车总站',
-    ['02', '客车点'],
+    ['150400', '长途汽车站'],
     '霁城',
     [27.7281, 109.1792],
     '府前街道车站路2号',
@@ -123,7 +123,7 @@ export const trafficServices = venues(7301, 'bridge', [
   ],
   [
     '霁川西站',
-    ['09', '火车站'],
+    ['150200', '火车站'],
     '霁城',
     [27.7406, 109.1603],
     '府前街道高铁大道',

@@ -90,7 +90,7 @@ export interface PlaceKind {
   /** Where the cards' texts and pictures stand in the records. */
   fields: Partial<Record<CardField, keyof PlaceRecord>>
   /** Opens the page of a place. Left out where the list itself shows what there is to know. */
-  open?: (place: ListedPlace) => unknown
+  open?: (place: ListedPlace) => void
 }
 
 /** The most that one question brings. */
@@ -106,7 +106,7 @@ const inCity = (_: FilterChoice, cityCode: string) => ({ cityCode })
 const to =
   (page: string, key: 'id' | 'storeId' = 'id') =>
   ({ record, title, cover }: ListedPlace) =>
-    open(page, { id: record[key] }, undefined, { preview: { name: title, picture: cover } })
+    void open(page, { id: record[key] }, undefined, { preview: { name: title, picture: cover } })
 
 const shopFields = {
   title: 'name',
