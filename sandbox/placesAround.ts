@@ -4,7 +4,6 @@ import { app, page, refuse } from './server'
 import {
   countryTours,
   entertainments,
-  roadside,
   shoppingPlaces,
   trafficServices,
   travelAgencies,
@@ -54,7 +53,7 @@ export default [
   venues('/travelAgency/queryAppPage', travelAgencies, ({ opens, closes, pictures }) => ({
     ...{ startTime: opens, endTime: closes, indexImg: pictures[0] },
   })),
-  venues('/traffic/queryAppPage', [...trafficServices, ...roadside], ({ opens, closes, pictures }) => ({
+  venues('/traffic/queryAppPage', trafficServices, ({ opens, closes, pictures }) => ({
     ...{ businessStartTime: opens, businessEndTime: closes, indexImage: pictures[0], image: pictures },
   })),
 

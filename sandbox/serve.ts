@@ -40,6 +40,19 @@ const groups: ServiceGroup[] = [
     ],
   },
   {
+    name: '地图上找',
+    applicationList: [
+      service('景区', 'scenic-green', '/pages/playToolsPKG/jq/main'),
+      service('文博场馆', 'culture-violet', '/pages/playToolsPKG/wbcg/main'),
+      service('酒店', 'hotel-blue', '/pages/playToolsPKG/jd/main'),
+      service('乡村游', 'tea-teal', '/pages/playToolsPKG/xcy/main'),
+      service('购物', 'shopping-pink', '/pages/playToolsPKG/gw/main'),
+      service('娱乐场所', 'entertainment-orange', '/pages/playToolsPKG/ylcs/main'),
+      service('旅行社', 'tour-gold', '/pages/playToolsPKG/lxs/main'),
+      service('交通服务', 'toilet-blue', '/pages/playToolsPKG/trip/main'),
+    ],
+  },
+  {
     name: '需要帮助',
     applicationList: [
       service('一键救援', 'rescue-red', '/pages/servicePKG/rescue/main'),

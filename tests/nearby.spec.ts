@@ -21,10 +21,10 @@ test('the map leads to places around it, and from the page of one back to itself
   await page.getByRole('option', { name: '生态公园' }).tap()
   await expect(cards).toHaveCount(1)
   await page.getByRole('button', { name: '搜索附近娱乐场所' }).tap()
-  await page.getByRole('textbox').fill('树上')
+  await page.getByRole('searchbox').fill('树上')
   await page.getByRole('button', { name: '鹿溪树上乐园' }).tap()
 
-  await expect(page.getByRole('button', { name: '鹿溪树上乐园', exact: true })).toBeVisible()
+  await expect(page.getByRole('search').getByText('鹿溪树上乐园')).toBeVisible()
   await expect(page.getByRole('button', { name: '类别' })).toBeVisible()
   await cards.getByRole('button', { name: '鹿溪树上乐园' }).tap()
   await expect(page).toHaveURL(/recreationDetail\/main\?id=7103/)

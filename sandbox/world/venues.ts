@@ -2,6 +2,7 @@ import { picture } from '../server/addresses'
 import { areas, type Area } from './areas'
 import { fixed } from './fixed'
 import type { Place } from './places'
+import { roadside } from './roadside'
 
 /** Where else visitors go: to sing and play, to shop, to travel on, to have a trip arranged. */
 export interface Venue extends Place {
@@ -111,10 +112,10 @@ export const shoppingPlaces = venues(7201, 'festival', [
   ],
 ])
 
-export const trafficServices = venues(7301, 'bridge', [
+const stations = venues(7301, 'bridge', [
   [
     '霁川汽车总站',
-    ['150400', '长途汽车站'],
+    ['02', '客车点'],
     '霁城',
     [27.7281, 109.1792],
     '府前街道车站路2号',
@@ -123,7 +124,7 @@ export const trafficServices = venues(7301, 'bridge', [
   ],
   [
     '霁川西站',
-    ['150200', '火车站'],
+    ['09', '火车/高铁站'],
     '霁城',
     [27.7406, 109.1603],
     '府前街道高铁大道',
@@ -131,6 +132,8 @@ export const trafficServices = venues(7301, 'bridge', [
     '出站左转是旅游大巴，右转是出租车。',
   ],
 ])
+
+export const trafficServices = [...stations, ...roadside]
 
 export const travelAgencies = venues(7401, 'ridges', [
   [

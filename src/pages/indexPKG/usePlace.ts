@@ -1,8 +1,7 @@
 import { watch } from 'vue'
-import type { Point } from '@/kit/location'
 import { onShow, usePage } from '@/kit/page'
 import { useStore } from '@/store'
-import { $getLocation } from '@/utils/globalMethods/phone'
+import { onceLocated } from '@/utils/onceLocated'
 import { useGone } from '@/utils/useGone'
 import { useRequest } from '@/utils/useRequest'
 import { fetchPlace } from './places'
@@ -15,12 +14,9 @@ export function usePlace(kind: PlaceKind) {
   const { id = '' } = page.options
   const { data: place, error, load: ask } = useRequest(() => fetchPlace(kind, id, store.cLocation))
 
-  /** Nobody waits for the phone to be located: it is asked for with the last known position. */
-  async function load(): Promise<void> {
-    const known = store.cLocation
+  function load(): void {
     void ask()
-    const found = await $getLocation().catch(() => undefined)
-    if (found?.latitude && !isNear(known, found)) void ask()
+    void onceLocated(ask)
   }
   onShow(load)
 
@@ -32,7 +28,3 @@ export function usePlace(kind: PlaceKind) {
 
   return { place, error, load }
 }
-
-/** Within a hundred metres or so: the distances stay what they are. */
-const isNear = (a: Partial<Point>, b: Partial<Point>) =>
-  (['latitude', 'longitude'] as const).every((key) => Math.abs((a[key] ?? NaN) - (b[key] ?? NaN)) < 0.001)
