@@ -82,7 +82,6 @@ it('takes the places of one tab away with the tab, and never shows a late answer
   expect(cards()).toEqual(['茶亭'])
   page().querySelector<HTMLElement>('li button')!.click()
   await vi.waitFor(() => expect(shownUrl()).toBe('/pages/indexPKG/foodsDetail/main?id=f'))
-
 })
 
 it('shows none of the old places where those of another tab could not be loaded', async () => {
