@@ -75,6 +75,18 @@ const addresses = state<Record<string, ShippingAddress[]>>('shippingAddresses', 
       isDefault: 'F',
     },
   ],
+  1006: [
+    {
+      id: 6003,
+      receiver: '田知秋',
+      mobile: '13800001006',
+      province: '贵州省',
+      city: '铜仁市',
+      area: '碧江区',
+      address: '环北街道锦江南路9号',
+      isDefault: 'T',
+    },
+  ],
 }))
 
 /** What the operator itself knows of them; what is added in the app doesn't reach it. */

@@ -579,6 +579,8 @@ const large: Record<string, () => Drawing> = {
   'indexPKG/product-recommend-item-bg': panel(690, 300, '#ffffff', '#f0f7fd'),
   'indexPKG/culture-panel-bg': panel(690, 320, '#8a4a32', '#c98a58'),
   'indexPKG/culture': view('town', 'gold', 750, 420),
+  'indexPKG/good/header': view('tea', 'spring', 750, 320),
+  'indexPKG/good/sold-out': () => stamp('已售罄', tones.grey),
   'indexPKG/food': view('town', 'night', 750, 420),
   'indexPKG/cultureDetail/bg': head('temple', 'gold', 560, '#fdf7ec'),
   'indexPKG/vmCulture/bg': make(750, 1624, (d) => {

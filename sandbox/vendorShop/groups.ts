@@ -117,7 +117,7 @@ export const listCampaigns = () =>
 interface Joining {
   groupGoodsId: string | number
   groupNumber?: string | number | null
-  /** Whose group it is; a new one if missing. */
+  /** Whose group it is; a new one if empty. */
   leaderOrderNo?: string
   skuId?: string
   number: number
@@ -140,7 +140,8 @@ export function groupPrice({ groupGoodsId, groupNumber, leaderOrderNo, skuId }: 
 
 /** Notes who is about to join; they count once they have paid. */
 export function enterGroup(joining: Joining, orderNo: string, visitor: Visitor): string {
-  const { groupGoodsId, groupNumber, leaderOrderNo = orderNo, number } = joining
+  const { groupGoodsId, groupNumber, number } = joining
+  const leaderOrderNo = joining.leaderOrderNo || orderNo
   const leader = groupOf(leaderOrderNo).find(({ isLeader }) => isLeader === 'T')
   entries.value.push({
     ...{ campaign: `${groupGoodsId}`, leaderOrderNo, orderNo, isLeader: leader ? 'F' : 'T' },

@@ -53,6 +53,7 @@ const leftovers = [
   'contacts',
   'keptTickets',
   'keptShopOrders',
+  'keptVendorOrders',
   'distributionUser',
   'distributorBase',
   'isMerchant',

@@ -43,6 +43,7 @@ it('leaves nothing of the last visitor behind', () => {
     'contacts',
     'keptTickets',
     'keptShopOrders',
+    'keptVendorOrders',
     'distributionUser',
     'distributorBase',
     'isMerchant',

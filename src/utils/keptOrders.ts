@@ -7,7 +7,10 @@ const MOST = 10
  * can still be used. They go with the visitor's session: the store's `leftovers` name the key. Leave out the numbers of
  * phones and identity papers.
  */
-export function keptOrders<T>(key: 'keptTickets' | 'keptShopOrders', numberOf: (order: T) => string) {
+export function keptOrders<T>(
+  key: 'keptTickets' | 'keptShopOrders' | 'keptVendorOrders',
+  numberOf: (order: T) => string,
+) {
   const read = () => getStorage<T[]>(key) ?? []
   return {
     find: (number: string): T | undefined => read().find((order) => numberOf(order) === number),

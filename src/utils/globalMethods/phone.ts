@@ -3,7 +3,7 @@ import { choosePictures } from '@/kit/media'
 import type { ChoosePicturesOptions, LocalFile } from '@/kit/media'
 import { hasPermission, openAppSettings, requestPermission } from '@/kit/permission'
 import type { Permission } from '@/kit/permission'
-import { callNumber } from '@/kit/phone'
+import { callNumber, copyText } from '@/kit/phone'
 import { getStorage, setStorage } from '@/kit/storage'
 import { getPlatform, getSystemInfo } from '@/kit/system'
 import { uploadFile } from '@/kit/transfer'
@@ -139,3 +139,12 @@ export async function uploadPicture(path: string, dir = 'img'): Promise<string |
 /** The same under an overlay. Resolves with nothing also where there is no answer; never rejects. */
 export const $uploadFileImg = (path: string, dir?: string): Promise<string | undefined> =>
   whileLoading(uploadPicture(path, dir), '上传中', { mask: true }).catch(() => undefined)
+
+/* ---------- clipboard ---------- */
+
+/** Copies a text, and says whether that worked. */
+export const copyWithNotice = (text: string): Promise<void> =>
+  copyText(text).then(
+    () => showToast('复制成功'),
+    () => showToast('复制失败，请长按文字复制'),
+  )

@@ -1,0 +1,33 @@
+import { settings } from '@/settings'
+import { $http } from '@/utils/http'
+import type { PageQuery } from '@/utils/usePagedList'
+
+/** The operator's choice of the vendor's goods, sorted by labels. Money and points count in hundredths. */
+
+export interface MallLabel {
+  id: string | number
+  name: string
+}
+
+export interface LabelGoods {
+  /** The goods at the vendor. */
+  goodsId: string | number
+  logo?: string | null
+  name: string
+  secondTitle?: string | null
+  price: number
+  proposedPrice?: number | null
+  credit?: number | null
+}
+
+const MALL = `${settings.TQV_API}/marlix/mallLabel`
+
+export const fetchLabels = () => $http.ask<{ records?: MallLabel[] | null }>(`${MALL}/queryForAppPage`)
+
+export const fetchLabelGoods = (
+  { pageNo, pageSize }: Pick<PageQuery, 'pageNo' | 'pageSize'>,
+  query: { labelId: string | number; goodsName: string },
+) =>
+  $http.ask<{ records?: LabelGoods[] | null; total?: number }>(`${MALL}/queryForLabelGoodsPage`, {
+    ...{ ...query, pageNo, pageSize },
+  })

@@ -1,0 +1,108 @@
+import { beginPoster, POSTER_WIDTH } from '@/components/sharePoster/canvas'
+import { drawCover, loadPicture, roundedPath } from '@/kit/canvas'
+import { getStorage } from '@/kit/storage'
+import { breakLines, estimate } from './posterText'
+
+/** What the poster of goods shows. */
+export interface ShareConfig {
+  mainPicUrl: string
+  /** A picture of the code. */
+  qrcodeUrl: string
+  /** The goods. */
+  scene: string
+  info1: {
+    name: string
+    title: string
+    /** In yuan. */
+    afterPrice: number | string
+    /** With its "¥". */
+    originPrice: string
+    hotelName: string
+    /** When they are sold. */
+    time: string
+    credit?: number | string | null
+    /** There are several prices, of which this is the lowest. */
+    hasSKU: boolean
+    /** The price is that of a group. */
+    type?: 'group'
+  }
+}
+
+/** The design is 375 wide. */
+const DESIGN = { width: 375, height: 677 }
+const FACTOR = POSTER_WIDTH / DESIGN.width
+export const posterHeight = DESIGN.height * FACTOR
+
+/** Pages that came over a safe connection load no others. */
+const secure = (address: string) => (location.protocol === 'http:' ? address : address.replace('http:', 'https:'))
+
+/** Draws the poster and returns its file. */
+export async function drawVendorPoster({ mainPicUrl, qrcodeUrl, info1 }: ShareConfig): Promise<string> {
+  const [picture, code] = await Promise.all([mainPicUrl, qrcodeUrl].map((address) => loadPicture(secure(address))))
+  const { context, finish } = beginPoster(posterHeight)
+  context.scale(FACTOR, FACTOR)
+  const { fontFamily } = getComputedStyle(document.body)
+  const write = (text: string, x: number, y: number, size: number, color: string, weight = '') => {
+    context.font = `${weight} ${size}px ${fontFamily}`
+    context.fillStyle = color
+    context.fillText(text, x, y)
+  }
+  const LINE = 18
+  const writeLines = (text: string, y: number, size: number, color: string, width: number, lines: number) =>
+    breakLines(text, size, width, lines).forEach((line, index) =>
+      write(line, 24, y + LINE * (index + 1), size, color, lines === 1 ? 'bold' : ''),
+    )
+
+  drawCover(context, picture!, { x: 0, y: 0, width: DESIGN.width, height: 460 })
+  if (info1.time) drawSaleTime(info1.time)
+
+  const { hotelName, name, title, credit, afterPrice, originPrice, hasSKU } = info1
+  write(hotelName, (DESIGN.width - estimate(hotelName, 15)) / 2, 664, 15, '#666')
+  writeLines(name, 482, 19, '#333', 327, 1)
+  writeLines(title, 509, 14, '#666', 212, 4)
+  if (Number(credit) > 0) write(`${credit}${getStorage<string>('creditName') || '积分'}`, 24, 604, 15, '#333')
+  context.drawImage(code!, 260, 522, 83, 83)
+  write('长按扫码看详情', 250, 633, 15, '#999')
+
+  const price = `¥${afterPrice}`
+  write(price, 21, 638, 30, '#E76434', 'bold')
+  let next = estimate(price, 30) + 24
+  if (hasSKU) {
+    write('起', next, 636, 16, '#E76434', 'bold')
+    next += estimate('起', 16)
+  }
+  next += 6
+  if (originPrice && originPrice !== '¥0') {
+    write(originPrice, next, 636, 16, '#999')
+    context.fillRect(next, 630.5, estimate(originPrice, 16), 1)
+    next += estimate(originPrice, 16) + 6
+  }
+  if (info1.type === 'group') drawGroupTag(next)
+  return finish()
+
+  function drawGroupTag(x: number) {
+    const tag = '拼团价'
+    roundedPath(context, { x, y: 615, width: estimate(tag, 12) + 16, height: 26 }, 13)
+    context.strokeStyle = '#E76434'
+    context.stroke()
+    write(tag, x + 9, 633, 12, '#E76434')
+  }
+
+  function drawSaleTime(time: string) {
+    const label = '活动时间'
+    const [labelWidth, timeWidth] = [estimate(label, 12) + 16, estimate(time, 12) + 16]
+    const left = (DESIGN.width - labelWidth - timeWidth) / 2
+    const fill = (width: number, color: string) => {
+      roundedPath(context, { x: left, y: 450, width, height: 20 }, 2)
+      context.fillStyle = color
+      context.fill()
+    }
+    context.save()
+    Object.assign(context, { shadowColor: 'rgba(0, 0, 0, 0.3)', shadowBlur: 12 })
+    fill(labelWidth + timeWidth, '#fff')
+    context.restore()
+    fill(labelWidth, '#05428B')
+    write(label, left + 8, 464, 12, '#fff')
+    write(time, left + labelWidth + 8, 464, 12, '#555555', 'bold')
+  }
+}

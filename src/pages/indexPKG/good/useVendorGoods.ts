@@ -1,0 +1,93 @@
+import { ref, shallowReactive } from 'vue'
+import { usePagedList } from '@/utils/usePagedList'
+import { useRequest } from '@/utils/useRequest'
+import { fetchTypes, fetchVendorGoods } from './api'
+import type { GoodsQuery, TypeNode } from './api'
+
+export const sorts = [
+  { name: '销量', key: 'sold' },
+  { name: '价格', key: 'price' },
+  { name: '评论', key: 'comment' },
+] as const
+export const filters = [
+  { name: '全部' },
+  { name: '今日推荐', flag: 'todayRecommend' },
+  { name: '新品推荐', flag: 'newRecommend' },
+  { name: '热卖推荐', flag: 'isHotRecommend' },
+] as const
+
+type Sort = (typeof sorts)[number]
+type Filter = (typeof filters)[number]
+
+interface Choice {
+  sort: Sort
+  direction: GoodsQuery['orderDirection']
+  /** The one that counts; none at first. */
+  filter?: Filter
+  /** What was chosen last stands out: either a sort or a filter. */
+  marked: Sort | Filter
+}
+
+const atFirst = (): Choice => ({ sort: sorts[0], direction: 'desc', filter: undefined, marked: sorts[0] })
+
+/** The vendor's goods by type, in an order, and narrowed down to what is recommended. */
+export function useVendorGoods() {
+  const { data: types, error: typesError, load: loadTypes } = useRequest(fetchTypes)
+  /** The type on top that was chosen last; none once a type below was. */
+  const top = ref<TypeNode['id']>()
+  const typeId = ref<TypeNode['id']>()
+  const unfolded = ref<TypeNode['id']>()
+  const choice = shallowReactive(atFirst())
+
+  const goods = usePagedList(
+    ({ firstResult, pageSize }) => {
+      const { sort, direction, filter } = choice
+      const flag = filter && 'flag' in filter ? { [filter.flag]: 'T' } : {}
+      const query = { typeId: typeId.value!, orderCondition: sort.key, orderDirection: direction, ...flag }
+      return fetchVendorGoods({ ...query, firstResult, pageSize })
+    },
+    { active: () => typeId.value !== undefined },
+  )
+
+  /** As if the page had just been opened; only a type on top stays chosen. */
+  async function begin(): Promise<void> {
+    Object.assign(choice, atFirst())
+    unfolded.value = undefined
+    await loadTypes()
+    const now = types.value?.find(({ id }) => id === top.value) ?? types.value?.[0]
+    if (!now) return
+    top.value = now.id
+    typeId.value = now.sonType[0]?.id ?? now.id
+    await goods.restart()
+  }
+
+  function chooseTop({ id, sonType }: TypeNode): void {
+    top.value = id
+    if (sonType.length) {
+      unfolded.value = unfolded.value === id ? undefined : id
+      return
+    }
+    typeId.value = id
+    void goods.restart()
+  }
+
+  function chooseType(id: TypeNode['id']): void {
+    top.value = undefined
+    typeId.value = id
+    void goods.restart()
+  }
+
+  /** Each tap turns the direction, also the first one on another sort. */
+  function sortBy(sort: Sort): void {
+    Object.assign(choice, { sort, marked: sort, direction: choice.direction === 'desc' ? 'asc' : 'desc' })
+    void goods.restart()
+  }
+
+  function filterBy(filter: Filter): void {
+    if (choice.marked === filter) return
+    Object.assign(choice, { filter, marked: filter })
+    void goods.restart()
+  }
+
+  return { types, typesError, top, typeId, unfolded, choice, goods, begin, chooseTop, chooseType, sortBy, filterBy }
+}

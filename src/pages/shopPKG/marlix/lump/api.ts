@@ -1,0 +1,48 @@
+import { useStore } from '@/store'
+import { config, mxGet } from '@/utils/marlix'
+import { listOf } from '@/utils/oddAnswers'
+import type { GoodsOnSale } from '../goodsOnSale'
+import type { GroupDetail, GroupEntry, GroupGoods, SharedGroup } from '../records'
+
+const { appid, hotelGroupCode } = config
+
+/** What a group buy offers, and who takes part in it. */
+export interface GroupBuy {
+  goods: GoodsOnSale
+  groupGoods: GroupGoods
+  /** Of all groups under way. */
+  entries: GroupEntry[]
+  purchased: number | string
+  /** The vendor's time. */
+  now: string
+}
+
+export async function fetchGroupBuy(id: string): Promise<GroupBuy> {
+  const answer = await mxGet<GroupDetail | null>('/api/shop/getShopGroupDetail.json', { id, equipment: 'equipment' })
+  if (!answer?.shopGoods || !answer.shopGroupGoods) throw new Error('The vendor has no such group buy')
+  const { shopGoods, shopGroupGoods: groupGoods, supplierName, shopGroupList, purchased, now } = answer
+  return {
+    goods: { ...shopGoods, supplierName, groupGoodsId: groupGoods.id },
+    ...{ groupGoods, entries: listOf(shopGroupList), purchased: purchased ?? 0, now },
+  }
+}
+
+/** A single group, as who was invited to it sees it. */
+export async function fetchSharedGroup(id: string, leaderOrderNo: string) {
+  const { openId: openid } = useStore().userInfo
+  const answer = await mxGet<SharedGroup>('/api/shop/shopGroupBookDetail.json', {
+    ...{ hotelGroupCode, id, leaderOrderNo, openid, channel: 'mini_app', shopChannel: 'group', appid },
+  })
+  return { entries: listOf(answer.shopGroupList), groupGoods: answer.shopGroupGoods, isMember: answer.isON === 'T' }
+}
+
+export interface Campaign {
+  id: string | number
+  goodsId: string | number
+  goodsName: string
+}
+
+export const fetchCampaigns = async (): Promise<Campaign[]> =>
+  listOf(
+    await mxGet<{ datas?: Campaign[] | null } | null>('/api/shop/findShopGroupList', { appid, equipment: 'equipment' }),
+  )

@@ -1,0 +1,69 @@
+import { destinationTime } from '@/utils/dates'
+import { listOf, textOf } from '@/utils/oddAnswers'
+import { readGroupPrices } from '../choice'
+import { timeText } from '../clock'
+import type { GroupEntry, GroupGoods } from '../records'
+
+/** Groups of people who buy together. */
+
+export interface Group {
+  leader: GroupEntry
+  /** Everybody who has paid, the leader first. */
+  members: GroupEntry[]
+  state: 'open' | 'full' | 'failed'
+  /** How many people, or portions, it still lacks. */
+  lacking: number
+  /** In ms. */
+  end: number
+}
+
+const isPaid = ({ orderStatus }: GroupEntry) => `${orderStatus}` === '3'
+const isLeader = ({ isLeader }: GroupEntry) => isLeader === 'T'
+
+/** Of groups whose size counts portions, not people. */
+export const countsPortions = ({ groupType }: GroupGoods): boolean => `${groupType}` === '1'
+export const unitOf = (goods: GroupGoods): string => (countsPortions(goods) ? '份' : '人')
+
+/** How large a group must get: all alike, or as its leader has chosen. */
+function sizeOf({ groupNumber }: GroupEntry, goods: GroupGoods): number {
+  const { priceType, list } = readGroupPrices(goods.groupExtra)
+  const first = listOf(list)[0]?.groupNumber ?? goods.groupNumber
+  return Number((Number(priceType) === 1 ? first : groupNumber) ?? first ?? 0)
+}
+
+/** The entries of one group; nothing where its leader isn't among them. */
+export function readGroup(entries: readonly GroupEntry[], goods: GroupGoods): Group | undefined {
+  const leader = entries.find(isLeader)
+  if (!leader) return undefined
+  const states = entries.map(({ state }) => `${state}`)
+  // What has become of the orders since then changes nothing about a group that was full.
+  const isFull = states.includes('3')
+  const members = [leader, ...entries.filter((one) => one !== leader && isPaid(one))]
+  const count = members
+    .filter(isPaid)
+    .reduce((sum, { number }) => sum + (countsPortions(goods) ? Number(number ?? 0) : 1), 0)
+  const lacking = isFull ? 0 : Math.max(0, sizeOf(leader, goods) - count)
+  return {
+    ...{ leader, members, lacking, end: destinationTime(textOf(leader.groupEndTime)) },
+    state: states.includes('2') ? 'failed' : lacking ? 'open' : 'full',
+  }
+}
+
+/** The groups that can be joined. Their entries come in any order. */
+export function openGroups(entries: readonly GroupEntry[], goods: GroupGoods): Group[] {
+  return [...new Set(entries.map(({ leaderOrderNo }) => leaderOrderNo))]
+    .map((leaderOrderNo) =>
+      readGroup(
+        entries.filter((one) => one.leaderOrderNo === leaderOrderNo),
+        goods,
+      ),
+    )
+    .filter((group) => group !== undefined)
+    .filter(({ state, leader }) => state === 'open' && isPaid(leader))
+}
+
+/** Its time may run out before the eyes of who looks at it. */
+export const stateAt = ({ state, end }: Group, now: number): Group['state'] =>
+  state === 'open' && end <= now ? 'failed' : state
+
+export const leftText = ({ end }: Group, now: number): string => (end > now ? timeText(end - now) : '0:0:0')

@@ -1,0 +1,42 @@
+import { showToast } from '@/kit/ui'
+import { useStore } from '@/store'
+import { destinationTime } from '@/utils/dates'
+import { $goLogin } from '@/utils/globalMethods/account'
+import { refreshMemberInfo } from '@/utils/marlixMember'
+import { fetchShopConfig } from '@/utils/marlixOptions'
+import { partsOf, textOf } from '@/utils/oddAnswers'
+import { useSubmit } from '@/utils/useSubmit'
+import type { GroupBuy } from './api'
+import type { Group } from './groups'
+
+/** Lets a visitor join a group, or says why they can't. `now`: the vendor's time in ms. */
+export function useJoining(now: () => number) {
+  const store = useStore()
+  const { submit } = useSubmit()
+
+  /** Some groups are for members with certain cards only. */
+  async function hasLevel({ goods }: GroupBuy): Promise<boolean> {
+    const levels = partsOf(goods.shopGoodsConfig?.memberLevelLimit)
+    if (!levels.length) return true
+    if ((await fetchShopConfig('is_open_memberLV_limit'))?.itemValue !== 'T') return true
+    if (!store.mxUserInfo.memberId) {
+      void $goLogin()
+      return false
+    }
+    // Without an answer nobody knows the level.
+    const member = await refreshMemberInfo()
+    if (!member) showToast('会员信息加载失败，请稍后再试')
+    else if (levels.includes(`${member.cardLevel}`)) return true
+    else showToast('会员等级不符合')
+    return false
+  }
+
+  return (buy: GroupBuy, group: Group, go: () => void) =>
+    submit(async () => {
+      if (!(await hasLevel(buy))) return
+      if (now() < destinationTime(textOf(buy.groupGoods.groupStartTime))) return showToast('即将开始')
+      const { openId } = store.userInfo
+      if (openId && group.members.some(({ openid }) => openid === openId)) return showToast('您当前已在团中')
+      go()
+    })
+}

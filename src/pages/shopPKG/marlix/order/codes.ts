@@ -1,0 +1,47 @@
+import { listOf } from '@/utils/oddAnswers'
+import type { GoodsCoupon, ShopOrder } from '../records'
+import { couponsOf, dateOf, isUsable } from './status'
+
+/** What was bought is used by codes: coupons, or those of a tour. The order's page shows both alike. */
+export interface UseCode {
+  code: string
+  title: string
+  start: string
+  end: string
+  /** "I" can be used, "U" was used; all others are void. */
+  state: string
+  /** The coupon that comes by it. */
+  coupon?: string
+  /** Can be used several times: how often it was, and may be at most. */
+  uses?: { done: number; most: number }
+  externalNo?: string
+  /** HTML. */
+  rule?: string
+}
+
+/** Tour codes have these fields, too, where the vendor sends them. */
+type Repeated = Pick<GoodsCoupon, 'discountType' | 'pmsDiscountType' | 'usedTimes' | 'setTimes'>
+
+const usesOf = ({ discountType, pmsDiscountType, usedTimes, setTimes }: Partial<Repeated>) =>
+  [discountType, pmsDiscountType].includes('CKQ')
+    ? { done: Number(usedTimes ?? 0), most: Number(setTimes ?? 0) }
+    : undefined
+
+export function useCodesOf(order: ShopOrder): UseCode[] {
+  if (order.goodsType === 'tour') {
+    return listOf(order.codeList).map((record) => ({
+      ...{ code: record.code, title: record.goodsName ?? '', state: isUsable(record) ? 'I' : 'O' },
+      ...{ start: dateOf(record.codeStartTime), end: dateOf(record.codeEndTime) },
+      uses: usesOf(record as Partial<Repeated>),
+    }))
+  }
+  return couponsOf(order).map((record) => ({
+    ...{ code: record.couponNo, title: record.couponName, coupon: record.couponName, state: record.couponSta },
+    ...{ start: record.couponStarttime, end: record.couponEndtime, uses: usesOf(record) },
+    externalNo: (record.isExternal === 'T' && record.externalNo) || undefined,
+    rule: record.promotionRule ?? undefined,
+  }))
+}
+
+/** What the button of a code says. */
+export const stateText = (state: string): string => ({ I: '扫码使用', U: '已使用' })[state] ?? '已失效'

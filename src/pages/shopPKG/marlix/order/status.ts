@@ -1,0 +1,196 @@
+import { destinationDate, destinationTime } from '@/utils/dates'
+import { fixZero } from '@/utils/filters'
+import { listOf, textOf } from '@/utils/oddAnswers'
+import { splitTime } from '../clock'
+import type { GoodsCoupon, GroupEntry, GroupGoods, ShopOrder, ShopOrderCode } from '../records'
+import { readGroupPrices } from '../choice'
+
+/** How an order of the vendor's shop stands, and what can be done about it. */
+
+export type Theme = 'share' | 'grey' | 'blue' | 'green' | 'yellow'
+
+export interface Banner {
+  name: string
+  tip?: string
+  theme?: Theme
+  /** Leads to the parcel. */
+  toParcel?: boolean
+}
+
+/* ---------- what it is used with ---------- */
+
+export const codeStates: Record<string, string> = {
+  ...{ 1: '初始', 2: '待使用', 3: '已使用', 4: '已过期', 5: '已失效', 6: '转赠中', 8: '转赠成功', 9: '申请退款' },
+}
+export const isUsable = ({ status }: ShopOrderCode): boolean => `${status}` === '2'
+export const hasCoupons = ({ goodsType }: ShopOrder): boolean => ['coupon', 'pack', 'ticket'].includes(goodsType)
+export const couponsOf = (order: ShopOrder): GoodsCoupon[] =>
+  hasCoupons(order) ? listOf(listOf(order.listShopOrderItemVO)[0]?.counponList) : []
+
+/** The date of a time as the vendor writes it; what is no time stays as it is. */
+export function dateOf(time: unknown): string {
+  const ms = destinationTime(textOf(time))
+  return Number.isNaN(ms) ? textOf(time) : destinationDate(ms)
+}
+
+const between = (start: unknown, end: unknown) => `请在${dateOf(start)} ~ ${dateOf(end)}之间使用`
+
+function couponTime(order: ShopOrder): string | undefined {
+  const coupon = couponsOf(order).find(({ couponSta }) => couponSta === 'I')
+  return coupon && between(coupon.couponStarttime, coupon.couponEndtime)
+}
+
+function codeTime({ codeList }: ShopOrder): string | undefined {
+  const code = listOf(codeList).find(isUsable)
+  return code && between(code.codeStartTime, code.codeEndTime)
+}
+
+/* ---------- groups ---------- */
+
+export const isGroupBuy = ({ original }: ShopOrder): boolean => ['15', '16'].includes(`${original}`)
+
+export interface GroupOrderStatus extends Banner {
+  /** "1" the group is open, "200" it has failed, "3" to be sent or used, "6" to be received. */
+  groupStatus: '1' | '200' | '3' | '6'
+  /** What is left to fill an open group, in ms. */
+  left?: number
+}
+
+/** What a paid order waits for. `now` is the vendor's time in ms, `entries` who is in the order's group. */
+export function groupOrderStatus(
+  order: ShopOrder,
+  entries: readonly GroupEntry[],
+  now: number,
+): GroupOrderStatus | undefined {
+  if (`${order.orderStatus}` !== '3') return undefined
+  const byPost = order.deliveryType === '1'
+  const toBeSent = { groupStatus: '3', name: '待发货', tip: '请耐心等待，快递不日将到' } as const
+  const toBeUsed = { groupStatus: '3', name: '待使用', theme: 'green' } as const
+  if (!isGroupBuy(order)) {
+    if (byPost) return { ...toBeSent, theme: 'yellow' }
+    if (order.deliveryType === '3') return { groupStatus: '6', name: '待收货', tip: '请耐心等待', theme: 'blue' }
+    return { ...toBeUsed, tip: couponTime(order) ?? codeTime(order) }
+  }
+  const [first] = entries
+  const left = destinationTime(textOf(first?.groupEndTime)) - now
+  switch (`${first?.state}`) {
+    case '1':
+      if (left > 0) return { groupStatus: '1', name: '待分享', tip: '可邀请好友参与拼单', theme: 'share', left }
+      return Number.isNaN(left) ? undefined : { groupStatus: '200', name: '拼团失败', theme: 'grey' }
+    case '2':
+      return { groupStatus: '200', name: '拼团失败', theme: 'grey' }
+    case '3':
+      return byPost ? { ...toBeSent, theme: 'blue' } : { ...toBeUsed, tip: '请在有效期内完成使用' }
+    default:
+      return undefined
+  }
+}
+
+/** What the order's group still lacks: "2人". */
+export function lackingText({ groupNumberTotal }: ShopOrder, goods: GroupGoods): string {
+  const { priceType, list } = readGroupPrices(goods.groupExtra)
+  const size = `${priceType}` === '1' ? (listOf(list)[0]?.groupNumber ?? goods.groupNumber) : goods.groupNumber
+  const lacking = Math.max(0, Number(size ?? 0) - Number(groupNumberTotal ?? 0))
+  return `${lacking}${`${goods.groupType}` === '1' ? '份' : '人'}`
+}
+
+/** Hours, however many there are, minutes and seconds. */
+export function hoursLeft(ms: number): string {
+  const { days, clock } = splitTime(ms)
+  return [fixZero(days * 24 + Number(clock[0])), clock[1], clock[2]].join(':')
+}
+
+/* ---------- all that there is to say ---------- */
+
+/** When the time for paying ends, in ms; NaN where it has none. */
+export const payDeadline = ({ orderStatus, createDatetime, payOvertime }: ShopOrder): number =>
+  `${orderStatus}` === '1' && payOvertime ? destinationTime(textOf(createDatetime)) + Number(payOvertime) * 60_000 : NaN
+
+function stateBanner(order: ShopOrder, now: number): Banner | undefined {
+  switch (`${order.orderStatus}`) {
+    case '0':
+      return { name: '交易关闭', theme: 'grey' }
+    case '1': {
+      const left = payDeadline(order) - now
+      const clock = hoursLeft(left).replace(/^00:/, '')
+      return { name: '待支付', tip: left > 0 ? `请在 ${clock} 内完成支付，超时将自动取消` : '', theme: 'yellow' }
+    }
+    case '2':
+      return { name: '已取消', theme: 'grey' }
+    case '4':
+      return { name: '退款进度：退款处理中', tip: `订单编号：${order.orderNo}`, theme: 'yellow' }
+    case '5':
+      return { name: '已退款', theme: 'grey' }
+    case '7':
+      return { name: '待评价', theme: 'green' }
+    case '9':
+      return { name: '交易完成', theme: 'green' }
+    default:
+      return undefined
+  }
+}
+
+function useBanner(order: ShopOrder, group: GroupOrderStatus | undefined): Banner | undefined {
+  const isOnItsWay = `${order.orderStatus}` === '6' && order.deliveryType === '1'
+  if (order.original !== 'blindBox' && !isOnItsWay) return group
+  const tip = couponTime(order)
+  return tip ? { name: '待使用', tip, theme: 'green' } : undefined
+}
+
+/** Where the parcel of goods is. */
+function parcelBanner(order: ShopOrder, entries: readonly GroupEntry[]): Banner | undefined {
+  const { deliveryType, goodsType, deliveryNo, deliveryCompanyName, orderStatus } = order
+  if (deliveryType !== '1' || goodsType !== 'entity') return undefined
+  if (deliveryNo) {
+    const name = Number(orderStatus) < 5 ? '已发货' : '物流信息'
+    return { name, tip: `${deliveryCompanyName ?? ''} ${deliveryNo}`, theme: 'blue', toParcel: true }
+  }
+  const isAwaited = ['3', '6'].includes(`${orderStatus}`) && !entries.length
+  return isAwaited ? { name: '待发货', tip: '请耐心等待', theme: 'yellow' } : undefined
+}
+
+/** What the order's page says on top, the most important first. */
+export function bannersOf(order: ShopOrder, entries: readonly GroupEntry[], now: number): Banner[] {
+  const pickupTime = order.deliveryType === '2' ? codeTime(order) : undefined
+  const banners = [
+    stateBanner(order, now),
+    useBanner(order, groupOrderStatus(order, entries, now)),
+    pickupTime ? { name: '待使用', tip: pickupTime, theme: 'green' as const } : undefined,
+    parcelBanner(order, entries),
+  ].filter((banner) => banner !== undefined)
+  return banners.filter(
+    ({ name, tip }, index) => index === banners.findIndex((one) => one.name === name && one.tip === tip),
+  )
+}
+
+/* ---------- what can be done ---------- */
+
+export const actionNames = {
+  records: '退款记录',
+  cancel: '取消订单',
+  refund: '申请退款',
+  review: '去评价',
+  receive: '确认收货',
+  pay: '支付',
+  open: '开盒',
+}
+export type ShopOrderAction = keyof typeof actionNames
+
+/** In the order in which they are offered. An order can't be given back while its group waits for members. */
+export function actionsOf(order: ShopOrder, isGroupWaiting: boolean): ShopOrderAction[] {
+  const status = `${order.orderStatus}`
+  const isPaid = ['3', '6'].includes(status)
+  const offered: Record<ShopOrderAction, boolean> = {
+    records: listOf(order.refundList).length > 0,
+    cancel: status === '1',
+    refund: isPaid && order.refund === 'T' && Number(order.actualPrice) > 0 && !isGroupWaiting,
+    review: status === '7',
+    receive: status === '6' && ['1', '3'].includes(`${order.deliveryType}`),
+    pay: status === '1',
+    open: isPaid && order.original === 'blindBox' && order.notifyFlag !== 'Y',
+  }
+  return (Object.keys(actionNames) as ShopOrderAction[]).filter((action) => offered[action])
+}
+
+/** A code in groups of three, to be read out. */
+export const inGroups = (code: unknown): string => textOf(code).replace(/(.{3})(?=.)/g, '$1 ')

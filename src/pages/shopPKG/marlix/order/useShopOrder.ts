@@ -1,0 +1,153 @@
+import { computed, ref, watch } from 'vue'
+import { open } from '@/kit/nav'
+import { useDialog } from '@/kit/page'
+import { withQuery } from '@/kit/query'
+import { showToast, whileLoading } from '@/kit/ui'
+import { $toast } from '@/utils/globalMethods/messages'
+import { keptOrders } from '@/utils/keptOrders'
+import { makeSure } from '@/utils/lostAnswers'
+import { fetchPayable } from '@/utils/marlixOrders'
+import { listOf } from '@/utils/oddAnswers'
+import { appShare } from '@/utils/share'
+import { useMxOrderActions } from '@/utils/useMxOrderActions'
+import type { MxOrder } from '@/utils/useMxOrderActions'
+import { useRequest } from '@/utils/useRequest'
+import { useSubmit } from '@/utils/useSubmit'
+import { fetchShopOrder } from '../api'
+import type { OrderWithGroup } from '../api'
+import { useVendorClock } from '../clock'
+import { confirmReceipt, openBlindBox } from './api'
+import { couponsOf, groupOrderStatus, isUsable, lackingText, payDeadline } from './status'
+import type { ShopOrderAction } from './status'
+
+const kept = keptOrders<OrderWithGroup>('keptVendorOrders', ({ order }) => order.id)
+
+/** Codes that can still be used are on the phone: a store in the mountains may have no network. */
+function keep({ order }: OrderWithGroup): void {
+  const bare = { ...order, contact: '', receiver: '', province: '', city: '', area: '', address: '' }
+  const hasCode = listOf(order.codeList).some(isUsable) || couponsOf(order).some(({ couponSta }) => couponSta === 'I')
+  kept.keep({ order: bare, shopGroupList: [] }, hasCode && ['3', '6'].includes(`${order.orderStatus}`))
+}
+
+/** An order of the vendor's shop with its group, and what its buyer can do. `load` asks for it anew. */
+export function useShopOrder(orderId: string) {
+  const { data, error, load } = useRequest(async () => {
+    const now = await fetchShopOrder(orderId)
+    keep(now)
+    return now
+  })
+  const before = kept.find(orderId)
+  data.value = before
+  /** What is shown comes from an earlier visit: good for the store, but not to act upon. */
+  const isKept = computed(() => Boolean(before) && data.value === before)
+
+  const order = computed(() => data.value?.order)
+  const entries = computed(() => data.value?.shopGroupList ?? [])
+  const now = useVendorClock(() => order.value?.serverTime)
+
+  /** Its group is still open: what is left of the time, and who can be asked to join. */
+  const openGroup = computed(() => {
+    const status = order.value && groupOrderStatus(order.value, entries.value, now.value)
+    return status?.groupStatus === '1' ? status : undefined
+  })
+
+  // The vendor closes what nobody has paid in time.
+  const isLate = computed(() => Boolean(order.value && payDeadline(order.value) <= now.value))
+  watch(isLate, (late) => late && load())
+
+  /* ---------- paying and cancelling ---------- */
+
+  const { sending, $$toPay, $$cancelOrder } = useMxOrderActions()
+  const asMxOrder = (): MxOrder => {
+    const { id: orderId, orderNo, hotelCode, hotelGroupCode } = order.value!
+    return { channel: 'shop', orderId, orderNo, hotelCode, hotelGroupCode }
+  }
+
+  const { sending: busy, submit } = useSubmit()
+
+  /** It may have been paid, or closed, elsewhere. */
+  async function pay() {
+    let canPay = false
+    await submit(async () => {
+      const { paid, over } = await whileLoading(fetchPayable('shop', orderId))
+      canPay = !paid && !over
+      if (canPay) return
+      showToast('订单状态已更新')
+      await load()
+    })
+    if (canPay) await $$toPay(asMxOrder(), load)
+  }
+
+  /* ---------- goods that have come ---------- */
+
+  const ask = useDialog()
+
+  const receive = () =>
+    submit(async () => {
+      if (!(await ask({ title: '提示', content: '确认您已经收到货了吗?', confirmText: '确认' }))) return
+      const hasArrived = async () => `${(await fetchShopOrder(orderId)).order.orderStatus}` !== '6' || undefined
+      const sending = makeSure(() => confirmReceipt(order.value!.orderNo), hasArrived)
+      await whileLoading(sending, '提交中', { mask: true })
+      await $toast('确认收货成功', 'success')
+      await load()
+    })
+
+  /** The blind box has just been opened. */
+  const isOpened = ref(false)
+  const openBox = () =>
+    submit(async () => {
+      const isOpen = async () => ((await fetchShopOrder(orderId)).order.notifyFlag === 'Y' ? { result: 1 } : undefined)
+      const { result, msg }: { result: number; msg?: string } = await whileLoading(
+        makeSure<{ result: number; msg?: string }>(() => openBlindBox(orderId), isOpen),
+      )
+      if (Number(result) !== 1) return showToast(msg || '开盒失败，请稍后再试', { duration: 3000 })
+      data.value = { ...data.value!, order: { ...order.value!, notifyFlag: 'Y' } }
+      isOpened.value = true
+      await load()
+    })
+
+  function review() {
+    const [line] = listOf(order.value!.listShopOrderItem)
+    const { hotelCode, orderNo } = order.value!
+    void open('/pages/myPKG/evaluate/add', {
+      ...{
+        commentSrc: 'SHOP',
+        orderType: 'SC',
+        hotelCode,
+        goodsName: line?.goodsName,
+        goodsId: line?.goodsId,
+        orderNo,
+      },
+    })
+  }
+
+  /* ---------- the group ---------- */
+
+  /** Asks friends to fill the group: the card leads them right into it. */
+  async function invite() {
+    const { order, groupGoods, shopGroupList } = data.value!
+    if (!groupGoods) return
+    const content = `还差${lackingText(order, groupGoods)}，邀请好友吧~`
+    if (!(await ask({ title: '提示', content }))) return
+    const [first] = shopGroupList
+    await appShare({
+      title: groupGoods.goodsName ?? '',
+      imageUrl: groupGoods.goodsLogo ?? '',
+      path: withQuery('/pages/shopPKG/marlix/lumpDetail', {
+        ...{ id: groupGoods.id, leaderOrderNo: first?.leaderOrderNo, groupLeaderOpenid: first?.leaderOpenid },
+      }),
+    })
+  }
+
+  const actions: Record<ShopOrderAction, () => unknown> = {
+    records: () => open('/pages/shopPKG/marlix/refund-detail', { orderId }),
+    cancel: () => $$cancelOrder(asMxOrder(), load),
+    refund: () => open('/pages/shopPKG/marlix/refund', { orderId }),
+    ...{ review, receive, pay, open: openBox },
+  }
+
+  return {
+    ...{ order, entries, now, isKept, error, load, openGroup, isOpened, actions, invite },
+    sending: computed(() => sending.value || busy.value),
+  }
+}
