@@ -1,8 +1,8 @@
-import type { RecommendedActivity, RecommendedCulture } from '@/components/cards/records'
+import type { RecommendedActivity } from '@/components/cards/records'
 import { app, picture } from './server'
 import { day } from './world'
 
-/** Activities and stories of the destination's culture, as several features recommend them by their ids. */
+/** Activities, as several features recommend them by their ids. */
 
 const activity = (
   id: string,
@@ -27,20 +27,11 @@ export const activities = [
   activity('6004', '禾岭开秧门', '禾岭县稻香镇上寨村', [-30, -28], 'activity/6004-terraces.jpg'),
 ]
 
-export const stories: RecommendedCulture[] = [
-  { id: '6101', name: '一口井，一条盐茶古道', cover: picture('culture/6101-town.jpg') },
-  { id: '6102', name: '蓝染：把山里的颜色穿在身上', cover: picture('culture/6102-bridge.jpg') },
-  { id: '6103', name: '云隐茶，三百年的炒锅声', cover: picture('culture/6103-tea.jpg') },
-]
-
 const chosen = <T extends { id: string }>(list: T[], ids?: string[]) =>
   list.filter(({ id }) => !ids || ids.some((one) => `${one}` === id))
 
 export default [
   app.post<RecommendedActivity[], { ids?: string[] }>('/activity/queryForList', ({ params }) =>
     chosen(activities, params.ids),
-  ),
-  app.post<RecommendedCulture[], { ids?: string[] }>('/culture-content/queryForList', ({ params }) =>
-    chosen(stories, params.ids),
   ),
 ]

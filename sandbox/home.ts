@@ -8,6 +8,7 @@ import type {
   ProductLabel,
   Shortcut,
 } from '@/pages/home/api'
+import { newsTexts } from './news'
 import { articles, labels } from './search'
 import { app, page, picture, type PageQuery } from './server'
 import { areas, distance, findArea, hotels, notices, pageLink, type Area } from './world'
@@ -98,7 +99,7 @@ const sceneOf = (query: AreaQuery) => scenes[areaOf(query).name]!
 const shortcuts: Shortcut[] = [
   { name: '门票', icon: picture('icon/ticket-blue.png'), ...pageLink('/pages/scenicPKG/marlixTicket/ticketList') },
   { name: '酒店', icon: picture('icon/hotel-orange.png'), ...pageLink('/pages/hotelPKG/home/main') },
-  { name: '美食', icon: picture('icon/food-red.png'), ...pageLink('/pages/foods/main') },
+  { name: '美食', icon: picture('icon/food-red.png'), ...pageLink('/pages/indexPKG/foods/main') },
   { name: '路线', icon: picture('icon/route-green.png'), ...pageLink('/pages/playToolsPKG/jpxl/main') },
   { name: '导游', icon: picture('icon/guide-violet.png'), ...pageLink('/pages/guide/main') },
   { name: '慢直播', icon: picture('icon/live-pink.png'), ...pageLink('/pages/scenicPKG/live/main') },
@@ -123,7 +124,7 @@ export default [
     page(
       notices()
         .filter(({ areaCode }) => !params.areaCode || areaCode === params.areaCode)
-        .map((notice) => ({ ...notice, name: notice.title })),
+        .map((notice) => ({ ...notice, name: notice.title, createTime: notice.publishTime })),
       params,
     ),
   ),
@@ -137,8 +138,9 @@ export default [
   }),
   app.post<Shortcut[]>('/home-shortcut/queryForList', () => shortcuts),
   app.post<MustHotel[], AreaQuery>('/mustHotel/queryForAppList', ({ params }) => mustHotels(params)),
-  app.post<{ text: string }, AreaQuery>('/VelmoraNews/text/queryForText', ({ params }) => ({
-    text: sceneOf(params).info,
+  // The home tab has a text of each area, the news have others.
+  app.post<{ text: string }, AreaQuery & { display: number }>('/VelmoraNews/text/queryForText', ({ params }) => ({
+    text: newsTexts[params.display] ?? sceneOf(params).info,
   })),
   app.post<{ records: BoutiqueRoute[]; total: number }, AreaQuery & PageQuery>(
     '/route-strategy/queryForPage',

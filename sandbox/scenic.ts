@@ -1,15 +1,16 @@
 import type { Strategy } from '@/components/strategies'
 import type { ScenicApplication, ScenicNotice, Spot } from '@/pages/scenicPKG/api'
 import type { PlayProject, ScenicCulture, ScenicVideo } from '@/pages/scenicPKG/detail/api'
+import type { ListedNotice } from '@/pages/indexPKG/notice/api'
 import type { HotGroup } from '@/pages/scenicPKG/hotScenic/api'
 import type { ListedStream } from '@/pages/scenicPKG/live/api'
 import type { MerchantLabel } from '@/pages/scenicPKG/records'
 import type { PlayProjectDetail } from '@/pages/scenicPKG/secondSale/api'
 import { guidesFor } from './guides'
 import { applicationsOf, labelsOf, projects, spotsOf } from './scenic/offers'
-import { culturesOf, film, lives, videosOf } from './scenic/stories'
+import { culturesOf, film, lives, storyInFull, videosOf } from './scenic/stories'
 import { app, features, page, pictures, refuse, type PageQuery } from './server'
-import { moment, notices, placeOf, scenicAreas, withDistance, type Place } from './world'
+import { findScenicArea, moment, notices, placeOf, scenicAreas, withDistance, type Place } from './world'
 
 /** The pages of one scenic area. */
 
@@ -51,6 +52,14 @@ export default [
       .slice(0, params.limit)
       .map(({ id, title, text }) => ({ noticeId: id, title, content: text })),
   ),
+  features.post<Listed<ListedNotice>, AreaQuery & PageQuery>('/scenic/notice/list', ({ params }) =>
+    page(
+      noticesOf(params.scenicId).map(({ id, title, publisher, publishTime }) => ({
+        ...{ noticeId: id, title, publisher, createTime: publishTime },
+      })),
+      params,
+    ),
+  ),
   features.get<ScenicNotice, { noticeId: string }>('/scenic/notice/:noticeId', ({ params }) => {
     const { id, title, text } = notices().find((notice) => notice.id === params.noticeId) ?? refuse('公告不存在')
     return { noticeId: id, title, content: text }
@@ -74,6 +83,16 @@ export default [
   features.post<Listed<ScenicCulture>, AreaQuery & PageQuery>('/scenic/culture/queryForPage', ({ params }) =>
     page(culturesOf(params.scenicId), params),
   ),
+  features.post<ScenicVideo[], AreaQuery>('/scenic/video/queryForList', ({ params }) => videosOf(params.scenicId)),
+  features.post<ScenicCulture[], AreaQuery>('/scenic/culture/queryForList', ({ params }) =>
+    culturesOf(params.scenicId),
+  ),
+  features.post<ReturnType<typeof storyInFull>, { id: string }>('/scenic/culture/queryForDetail', ({ params }) =>
+    storyInFull(`${params.id}`),
+  ),
+  features.post<{ detailPath: string[] }, AreaQuery>('/scenic/atlas/queryForList', ({ params }) => ({
+    detailPath: findScenicArea(`${params.scenicId}`)?.imageList ?? [],
+  })),
   app.post<ListedStream[], Partial<AreaQuery> & { appSearch?: string }>('/app/video/queryForList', ({ params }) =>
     lives().filter(
       ({ scenicId, title }) =>

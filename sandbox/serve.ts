@@ -22,7 +22,7 @@ const groups: ServiceGroup[] = [
       service('旅游大巴', 'bus-teal', '/pages/shopPKG/tourBus/main'),
       service('找导游', 'guide-red', '/pages/guide/main'),
       service('定制行程', 'trip-violet', '/pages/playToolsPKG/schedule/select'),
-      service('特色美食', 'food-gold', '/pages/foods/main'),
+      service('特色美食', 'food-gold', '/pages/indexPKG/foods/main'),
       service('霁川好物', 'shop-pink', '/pages/shop/main'),
     ],
   },
@@ -50,6 +50,17 @@ const groups: ServiceGroup[] = [
       service('娱乐场所', 'entertainment-orange', '/pages/playToolsPKG/ylcs/main'),
       service('旅行社', 'tour-gold', '/pages/playToolsPKG/lxs/main'),
       service('交通服务', 'toilet-blue', '/pages/playToolsPKG/trip/main'),
+    ],
+  },
+  {
+    name: '读懂霁川',
+    applicationList: [
+      service('旅游攻略', 'map-orange', '/pages/indexPKG/strategy/main'),
+      service('地方文化', 'lantern-red', '/pages/indexPKG/culture/main'),
+      service('文化馆', 'museum-gold', '/pages/indexPKG/vmCulture/main'),
+      service('品美食', 'bowl-pink', '/pages/indexPKG/pms/main'),
+      service('美食商家', 'bag-teal', '/pages/indexPKG/pms/marlix'),
+      service('徒步手册', 'document-green', { type: 'article_pdf', sourceId: '8301' }),
     ],
   },
   {

@@ -104,6 +104,9 @@ export const settings = {
   EXCHANGE_PAGE_ID: import.meta.env.VITE_EXCHANGE_PAGE_ID,
   MEMBER_POLICY_ID: import.meta.env.VITE_MEMBER_POLICY_ID,
 
+  /** Says above the news what the destination is. */
+  NEWS_LINE: import.meta.env.VITE_NEWS_LINE,
+
   /** The SM2 key pair of the encrypted bodies: public point, private key, both hexadecimal. */
   IMG_Q: import.meta.env.VITE_IMG_Q,
   IMG_D: import.meta.env.VITE_IMG_D,

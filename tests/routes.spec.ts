@@ -13,6 +13,11 @@ const queries: Record<string, string> = {
   '/pages/article/main': '?id=8202',
   '/pages/indexPKG/strategyDetail/main': '?id=9500',
   '/pages/indexPKG/foodsDetail/main': '?id=7001',
+  '/pages/indexPKG/cultureDetail/main': '?id=6102&type=5',
+  '/pages/indexPKG/pmsDetail/main': '?id=7501',
+  '/pages/indexPKG/news/list': '?id=6501&title=Velmora旅游',
+  '/pages/indexPKG/spotCultures/main': '?scenicId=1001',
+  '/pages/indexPKG/spotVideos/main': '?scenicId=1001',
 }
 
 test('every page of the app opens without an error', async ({ browser, baseURL, request }) => {

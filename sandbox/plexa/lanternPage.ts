@@ -54,7 +54,12 @@ export const lanternPage: BuiltPage = {
           image: picture('icon/lantern-red.png'),
           route: { type: 'product', sourceId: '3010' },
         },
-        { id: '2', name: '夜市小吃', image: picture('icon/food-orange.png'), route: pageLink('/pages/foods/main') },
+        {
+          id: '2',
+          name: '夜市小吃',
+          image: picture('icon/food-orange.png'),
+          route: pageLink('/pages/indexPKG/foods/main'),
+        },
         {
           id: '3',
           name: '江景房',

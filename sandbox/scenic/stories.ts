@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import type { ScenicCulture, ScenicVideo } from '@/pages/scenicPKG/detail/api'
 import type { ListedStream } from '@/pages/scenicPKG/live/api'
+import { html } from '../reading/html'
 import { picture } from '../server'
 import { findScenicArea, moment } from '../world'
 
@@ -35,6 +36,20 @@ const story = (id: string, name: string, intro: string, view: string): ScenicCul
   intro,
   coverPath: picture(`culture/${id}-${view}.jpg`),
 })
+
+/** A story in full. 5499 has been deleted. */
+export function storyInFull(id: string) {
+  const found = Object.values(cultures)
+    .flat()
+    .find((one) => one.id === id)
+  if (!found) return id === '5499' ? { id, status: 0 } : null
+  const content = html(
+    `${found.intro}。这是山里人讲了很多年的事，各家的说法不一样，我们记下了其中一种。`,
+    `culture/${id}-2.jpg`,
+    '讲述：守山人老周。整理：霁川市文化馆。',
+  )
+  return { ...found, content, status: 1, videoPath: picture(`film/${id}.webm`) }
+}
 
 const cultures: Record<string, ScenicCulture[]> = {
   '1001': [

@@ -1,0 +1,23 @@
+import type { NewsItem } from '@/components/news'
+import { $http } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
+import { plainText } from '@/utils/plainText'
+
+/** News by their types, and what stands above them. */
+
+export interface NewsType {
+  id: string
+  /** Two of the names change the look of their list: see `list.vue`. */
+  name: string
+  image?: string | null
+}
+
+/** 2: above all news; 3: above those of the brand. */
+export const fetchText = async (display: 2 | 3) =>
+  plainText((await $http.ask<{ text?: string | null }>('/VelmoraNews/text/queryForText', { display }))?.text)
+
+export const fetchTypes = async () => listOf(await $http.ask<NewsType[]>('/VelmoraNews/type/queryForList', {}))
+
+/** All news of a type. */
+export const fetchNews = async (id: string) =>
+  listOf(await $http.ask<NewsItem[]>('/VelmoraNews/type/queryForDynamics', { id }))
