@@ -18,10 +18,12 @@ const queries: Record<string, string> = {
   '/pages/indexPKG/news/list': '?id=6501&title=Velmora旅游',
   '/pages/indexPKG/spotCultures/main': '?scenicId=1001',
   '/pages/indexPKG/spotVideos/main': '?scenicId=1001',
+  '/pages/shopPKG/marlix/detail': '?id=84005',
+  '/pages/shopPKG/marlix/flash': '?id=7001',
 }
 
 test('every page of the app opens without an error', async ({ browser, baseURL, request }) => {
-  test.setTimeout(120_000)
+  test.setTimeout(240_000)
   const faults: string[] = []
   const routes: string[] = []
 
