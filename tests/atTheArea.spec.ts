@@ -48,7 +48,7 @@ test('hot areas: another city, the nearest first, and one by its name', async ({
   await page.goto('/#/pages/scenicPKG/hotScenic/main')
   const areas = page.locator('.scenic-list li')
   await page.getByRole('button', { name: '鹿溪', exact: true }).tap()
-  await expect(areas.first()).toContainText('鹿溪峡谷')
+  await expect(areas.first()).toContainText('鹿溪县')
   await page.getByRole('button', { name: '全部', exact: true }).tap()
   await page.getByRole('button', { name: '距离最近' }).tap()
   await expect(areas.first()).toContainText('霁川古城')

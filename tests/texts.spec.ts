@@ -44,9 +44,9 @@ test('links of a text lead on by their kind', async ({ page }) => {
       '/pages/webView/main?url=https%3A%2F%2Fexample.com%2Fa%3Fb%3D1%26c%3D2',
     ],
     ['href="//example.com/a"', '/pages/webView/main?url=https%3A%2F%2Fexample.com%2Fa'],
-    ['href="mp_path?pages/indexPKG/foodsDetail/main?id=3"', '/pages/indexPKG/foodsDetail/main?id=3'],
-    ['href="mp_path?pages%2FindexPKG%2FfoodsDetail%2Fmain%3Fid%3D3"', '/pages/indexPKG/foodsDetail/main?id=3'],
-    ['href="article?id=5&amp;name=a"', '/pages/article/main?id=5&name=a'],
+    ['href="mp_path?pages/indexPKG/foodsDetail/main?id=7001"', '/pages/indexPKG/foodsDetail/main?id=7001'],
+    ['href="mp_path?pages%2FindexPKG%2FfoodsDetail%2Fmain%3Fid%3D7001"', '/pages/indexPKG/foodsDetail/main?id=7001'],
+    ['href="article?id=8202&amp;name=a"', '/pages/article/main?id=8202&name=a'],
     ['href="mp_path?pages/nowhere"', '/gallery/Texts-and-audio'],
   ]
   for (const [link, route] of cases) {
