@@ -53,8 +53,11 @@ test('links of a text lead on by their kind', async ({ page }) => {
     await write(page, `<a ${link}>go</a>`)
     await text(page).getByText('go').tap()
     await expect.soft(page, link).toHaveURL((url) => url.hash === `#${route}`)
-    if (!route.startsWith('/gallery')) await page.goBack()
-    await expect(text(page)).toBeVisible()
+    // A question above the linked page takes the first "back".
+    await expect(async () => {
+      if (await text(page).isHidden()) await page.goBack()
+      await expect(text(page)).toBeVisible({ timeout: 1500 })
+    }).toPass()
   }
 })
 
