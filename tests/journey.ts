@@ -1,4 +1,5 @@
-import { expect, test as base } from '@playwright/test'
+import { setTimeout as wait } from 'node:timers/promises'
+import { expect, test as base, type Locator, type Page } from '@playwright/test'
 import type { Fault } from '../sandbox/server/faults'
 import type { UserInfo } from '../src/store/types'
 import { unknownCalls } from './sandbox.ts'
@@ -14,11 +15,33 @@ interface Journey {
   look: <T>(path: string) => Promise<T>
 }
 
+/** The browser counts a tap within this time as the second of a double tap. */
+const DOUBLE_TAP_MS = 400
+
+/**
+ * Lets the visitor tap no quicker than a person who means each tap: the app keeps the second of two quick ones from
+ * a page that the first has just opened. For a double tap there is `dblclick`.
+ */
+function tapLikeAPerson(page: Page) {
+  const locators = Object.getPrototypeOf(page.locator('body')) as Locator & { isPaced?: true }
+  if (locators.isPaced) return
+  locators.isPaced = true
+   
+  const { tap } = locators
+  let last = 0
+  locators.tap = async function (this: Locator, options) {
+    await wait(last + DOUBLE_TAP_MS - Date.now())
+    await tap.call(this, options)
+    last = Date.now()
+  }
+}
+
 /** A journey has a sandbox of its own. It fails on errors in the app, and on calls that the sandbox doesn't know. */
 export const test = base.extend<{ journey: Journey }>({
   journey: [
     async ({ context, page, baseURL }, use, { testId }) => {
       await context.addCookies([{ name: 'sandbox', value: testId, url: baseURL }])
+      tapLikeAPerson(page)
       const errors: Error[] = []
       page.on('pageerror', (error) => errors.push(error))
 
