@@ -39,10 +39,11 @@ async function start(): Promise<void> {
   if (opening) show(`${IMG_URL}/home/opening.png`)
   if (!city?.areaCode) return
 
-  // Sending a request takes a slow phone some time. The picture's comes first; the others follow the first paint.
+  // Sending a request takes a slow phone some time: all follow the first paint, the picture's before the others.
+  await new Promise((painted) => requestAnimationFrame(() => setTimeout(painted)))
   const [first, ...others] = firstSections
   const banners = ask<Picture[]>(first!, city.areaCode)
-  requestAnimationFrame(() => others.forEach((section) => setTimeout(askAhead, 0, section, city.areaCode)))
+  others.forEach((section) => setTimeout(askAhead, 0, section, city.areaCode))
   const [banner] = (await banners.catch(() => [])) ?? []
   if (banner && !opening) show($imgReduce(banner.filePath, 'default'))
 }
