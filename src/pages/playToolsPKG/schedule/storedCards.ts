@@ -1,0 +1,18 @@
+import { listOf } from '@/utils/oddAnswers'
+import type { StoredCard, StoredDay } from './api'
+
+/** The cards of a date as they are stored, in their order. */
+export const cardsOf = (day: StoredDay | null | undefined): StoredCard[] =>
+  listOf(day?.existCardDtoList).flatMap(({ cardDataType, existIds }) =>
+    listOf(existIds).map((cardDataId) => ({ cardDataId, cardDataType })),
+  )
+
+/** Tells places apart: a hotel is the same one whether it is stored as the vendor's (7) or not (0). */
+export const placeKey = ({ cardDataType, cardDataId }: StoredCard): string =>
+  `${`${cardDataType}` === '7' ? 0 : cardDataType}/${cardDataId}`
+
+/** Whether a date has all of these places. */
+export function holds(day: StoredDay | null | undefined, cards: readonly StoredCard[]): boolean {
+  const stored = new Set(cardsOf(day).map(placeKey))
+  return cards.every((card) => stored.has(placeKey(card)))
+}
