@@ -1,5 +1,6 @@
 import type { CheckInList } from '@/pages/scenicPKG/consumeCode/api'
-import { enter, findReservation, isUsable, reservationIdOf, reservations as made } from './reservations/records'
+import { reservationIdOf } from './reservations/areas'
+import { enter, findReservation, isUsable, reservations as made } from './reservations/records'
 import { refuse, reservations } from './server'
 import { distance, findScenicArea, placeOf, type Place } from './world'
 

@@ -29,6 +29,7 @@ const groups: ServiceGroup[] = [
   {
     name: '景区里用得上',
     applicationList: [
+      service('我的预约', 'reserve-blue', '/pages/appointmentPKG/list/main'),
       service('停车场', 'parking-blue', '/pages/scenicPKG/park/main'),
       service('景点打卡', 'checkin-red', '/pages/playToolsPKG/jddk/main'),
       service('附近', 'nearby-teal', '/pages/playToolsPKG/around/main'),

@@ -1,5 +1,6 @@
 import type { Product, TimeSlot, UsableDate } from '@/components/shop/products'
 import type { ProductStore } from '@/components/shop/stores'
+import type { BuyTicketDescription } from '@/pages/appointmentPKG/tickets'
 import { encrypted, features, refuse, web } from './server'
 import type { Offer } from './shop/offers'
 import { changeOffer, productOf, slotsOf, usableDates } from './shop/products'
@@ -19,6 +20,10 @@ export default [
       productOf(`${params.id}`),
     ),
   ),
+  features.post<BuyTicketDescription, { id: string }>('/product/ticket/queryBuyTicketDescription', ({ params }) => {
+    const { purchaseQuantiyAtLeast, ...product } = productOf(`${params.id}`)
+    return { ...product, purchaseQuantityAtLeast: purchaseQuantiyAtLeast }
+  }),
   features.post<number, { id: string }>('/product/base/queryShareAmount', ({ params }) => {
     const { shareAmount, reapProfit } = productOf(`${params.id}`)
     return shareAmount ?? Number(reapProfit ?? 0) * 100

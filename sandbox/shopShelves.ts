@@ -48,6 +48,9 @@ function labelsFor({ labelType, areaCode }: { labelType: number | string; areaCo
 
 /* ---------- what is listed ---------- */
 
+/** Scenic areas ask for their own tickets by ids and stores. */
+type Chosen = ProductQuery & { ids?: string[]; subMchIds?: string[] }
+
 /** On sale, as it is now. */
 const onSale = () => products.map(({ id }) => productOf(id)).filter(({ status }) => status === 1)
 
@@ -118,13 +121,15 @@ export default [
     },
   ),
 
-  features.post<Listed<AnyProduct>, PageQuery & ProductQuery>('/product/base/queryForPage', ({ params }) => {
-    const { name = '', subMchId, businessTypeId, category, placeCode, ...query } = params
+  features.post<Listed<AnyProduct>, PageQuery & Chosen>('/product/base/queryForPage', ({ params }) => {
+    const { name = '', subMchId, businessTypeId, category, placeCode, ids: chosen, subMchIds, ...query } = params
     const ids = [query.categoryId, query.frontCategoryId].filter(Boolean).map((id) => idsIn(id!))
     const found: AnyProduct[] = onSale().filter(
       (one) =>
         one.name.includes(name) &&
         ids.every((some) => some.includes(one.id)) &&
+        (!chosen || chosen.includes(one.id)) &&
+        (!subMchIds || subMchIds.includes(one.saleSubMchId!)) &&
         (!subMchId || one.saleSubMchId === subMchId) &&
         (!businessTypeId || Number(one.businessTypeId) === Number(businessTypeId)) &&
         (!category || one.category === category) &&
@@ -133,6 +138,11 @@ export default [
     const vendors = category === '03' ? bikes.map(asVendorGoods) : []
     return page([...found, ...(vendors as AnyProduct[])], query, columns)
   }),
+  // What goes with a reservation. Not every area has something to recommend.
+  features.post<Listed<ListedGoods>, PageQuery & { scenicId: string }>(
+    '/product/base/queryPageForScenicReservation',
+    ({ params }) => page(params.scenicId === '1005' ? [] : goods.slice(0, 6).map(asVendorGoods), params),
+  ),
   features.post<Listed<ListedProduct>, PageQuery & { name?: string }>(
     '/product/education/queryForPage',
     ({ params: { name = '', ...query } }) =>

@@ -1,6 +1,7 @@
 import type { ReservationRecord } from '@/pages/appointmentPKG/records'
-import { picture, state } from '../server'
-import { day, findScenicArea, moment, visitors as people } from '../world'
+import { state } from '../server'
+import { day, moment, visitors as people } from '../world'
+import { findReservationArea, reservationIdOf, sessionIdOf } from './areas'
 
 /** The visitors' reservations of scenic areas: what the app makes, and what visitors or staff use at the gate. */
 
@@ -9,9 +10,8 @@ export interface Reservation extends ReservationRecord {
   openId: string
 }
 
-/** Under which id the reservation service keeps a scenic area. Not all of them can be reserved. */
-const reservable = ['1001', '1002', '1008', '1012']
-export const reservationIdOf = (scenicId: string) => (reservable.includes(scenicId) ? `R${scenicId}` : undefined)
+/** What a reservation repeats of its area. The id is still the area's. */
+export const areaFacts = (reservationId: string) => ({ ...findReservationArea(reservationId)!, dateVoList: undefined })
 
 const reservation = (
   id: string,
@@ -20,16 +20,13 @@ const reservation = (
   facts: Partial<Reservation> = {},
 ): Reservation => {
   const visitor = people()[0]!
-  const area = findScenicArea(scenicId)
+  const reservationDate = facts.reservationDate ?? day()
   return {
+    ...areaFacts(reservationIdOf(scenicId)!),
     id,
     openId: visitor.openId,
-    scenicId,
-    scenicName: area?.name ?? '',
-    reservationId: reservationIdOf(scenicId) ?? '',
-    reservationSessionId: `${scenicId}-${beginTime}`,
-    reservationType: 1,
-    reservationDate: day(),
+    reservationSessionId: sessionIdOf(scenicId, reservationDate, beginTime),
+    reservationDate,
     beginTime,
     endTime,
     createTime: moment(-1, '20:15:00'),
@@ -41,24 +38,46 @@ const reservation = (
     carryLst: [],
     recordStatus: 0,
     exchangeCode: `harlen-r${id}`,
-    coverPath: area?.coverUrl ?? picture('view/area-town.jpg'),
     ...facts,
   }
 }
 
-/** The first visitor has one for the old town today, two for the museum next to it, and others that can't be used. */
+const past = (daysAgo: number, recordStatus: number | string): Partial<Reservation> => ({
+  reservationDate: day(-daysAgo),
+  createTime: moment(-daysAgo - 2, '19:40:00'),
+  recordStatus,
+})
+
+/**
+ * The first visitor has one for the old town today, two for the museum next to it, and others that can't be used: too
+ * early, used, cancelled, expired and over.
+ */
 export const reservations = state<Reservation[]>('reservations', () => [
   reservation('6601', '1008', ['08:30', '21:30']),
   reservation('6602', '1012', ['09:00', '12:00']),
   reservation('6603', '1012', ['13:00', '17:00']),
-  reservation('6604', '1001', ['07:30', '12:00'], { reservationDate: day(3), recordStatus: -1 }),
-  reservation('6605', '1002', ['08:30', '17:00'], { reservationDate: day(-9), recordStatus: 1 }),
+  reservation('6604', '1001', ['09:30', '12:00'], {
+    reservationDate: day(3),
+    recordStatus: -1,
+    carryFlag: 1,
+    carryLst: [{ carryName: '林小满', carryCertificateType: '护照', carryCertificateCode: 'E90210007' }],
+  }),
+  reservation('6605', '1002', ['08:30', '12:00'], past(9, 1)),
+  reservation('6606', '1005', ['09:00', '17:00'], past(14, 2)),
+  reservation('6607', '1006', ['08:00', '17:30'], past(20, '3')),
+  reservation('6608', '1002', ['12:00', '17:00'], past(31, 4)),
+  // The service knows more states than the app, and some reservations never got a code.
+  reservation('6609', '1002', ['08:30', '12:00'], { ...past(40, 9), exchangeCode: null, coverPath: null }),
+  ...[1, 2, 3].map((turn) => reservation(`661${turn}`, '1002', ['12:00', '17:00'], past(60 * turn, 4))),
 ])
 
 export const findReservation = (id: string) => reservations.value.find((one) => one.id === id)
 
 /** Whether somebody can enter with it now. */
 export const isUsable = ({ recordStatus }: Reservation) => Number(recordStatus) === 0
+
+/** Whether it takes a place: it was neither cancelled nor missed. */
+export const isHeld = ({ recordStatus }: Reservation) => Number(recordStatus) < 1
 
 /** Lets its visitors in. */
 export function enter(record: Reservation) {

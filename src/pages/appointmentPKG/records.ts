@@ -1,3 +1,74 @@
+/** What the reservation service knows of scenic areas and their visitors. */
+
+/** 1 reservation only, 2 tickets only, 3 reserve, then buy, 4 buying is reserving. May come as a text. */
+export type ReservationType = number | string
+
+/** A scenic area as the list of reservable ones has it. */
+export interface ReservationAreaSummary {
+  /** The area as the reservation service keeps it. */
+  reservationId: string
+  scenicName: string
+  coverPath?: string | null
+  /** "01" to "05" for 1A to 5A, "00" for none. */
+  scenicLevel?: string | null
+  areaTag?: string[] | null
+  address?: string | null
+  /** Twice "HH:mm". */
+  openingTime?: string | null
+  endingTime?: string | null
+}
+
+/** What the card of an area shows. The record of a reservation has it too. */
+export interface AreaFacts {
+  scenicId: string
+  scenicName: string
+  scenicLevel?: string | null
+  /** A reminder, as plain text. */
+  tips?: string | null
+  areaTag?: string[] | null
+  description?: string | null
+  openingTime?: string | null
+  endingTime?: string | null
+  /** Several numbers are separated by ",". */
+  telephone?: string | null
+  address?: string | null
+  latitude?: number | string | null
+  longitude?: number | string | null
+}
+
+/** What sells the tickets of an area. */
+export interface AreaShop {
+  scenicId: string
+  reservationType: ReservationType
+  /** The tickets that the area itself sells, and the stores that do so. */
+  productIdList?: string[] | null
+  relateShops?: string[] | null
+}
+
+export interface ReservationArea extends ReservationAreaSummary, AreaFacts, AreaShop {
+  id: string
+  scenicName: string
+  subMerchantId?: string | null
+  dateVoList?: { reservationDate: string }[] | null
+}
+
+/** A time of a day for which one can reserve. */
+export interface ReservationSession {
+  reservationId: string
+  reservationSessionId: string
+  /** "1" can be reserved, "2" over, "3" full, "4" the visitor's own, "5" not yet open. */
+  sessionStatus: string
+  beginTime: string
+  endTime: string
+  /** How many places are taken, and how many there are. */
+  useNum: number
+  limitNum: number
+  /** How many companions one may bring. */
+  maxPersonNum?: number | null
+  /** The visitor's own reservation. */
+  reservationRecordId?: string | null
+}
+
 /** Somebody who comes along with the visitor. */
 export interface Companion {
   carryName: string
@@ -6,15 +77,13 @@ export interface Companion {
 }
 
 /** One reservation of a visitor: a time in which they may enter a scenic area. */
-export interface ReservationRecord {
+export interface ReservationRecord extends Partial<AreaFacts>, AreaShop {
   id: string
   scenicId: string
   scenicName: string
   /** The area as the reservation service keeps it. */
   reservationId: string
   reservationSessionId: string
-  /** 1 reservation only, 2 tickets only, 3 reserve, then buy, 4 buying is reserving. */
-  reservationType: number | string
   /** "YYYY-MM-DD" and twice "HH:mm". */
   reservationDate: string
   beginTime: string
@@ -33,4 +102,17 @@ export interface ReservationRecord {
   /** What staff scan at the gate. */
   exchangeCode?: string | null
   coverPath?: string | null
+}
+
+/** Something that the operator tells everybody who wants to reserve. */
+export interface ReservationNotice {
+  title: string
+  content: string
+  /** 1: there is more to read. */
+  detailFlag?: number | null
+  /** The button that leads there. */
+  detailTxt?: string | null
+  detailTitle?: string | null
+  /** HTML. */
+  detailContent?: string | null
 }

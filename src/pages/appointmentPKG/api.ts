@@ -1,0 +1,128 @@
+import { getStorage } from '@/kit/storage'
+import { settings } from '@/settings'
+import { useStore } from '@/store'
+import { $decrypt } from '@/utils/globalMethods/crypto'
+import { $http } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
+import type { PageQuery } from '@/utils/usePagedList'
+import type {
+  Companion,
+  ReservationArea,
+  ReservationAreaSummary,
+  ReservationNotice,
+  ReservationRecord,
+  ReservationSession,
+} from './records'
+
+/** The visitor's side of the reservation service. */
+
+const reservation = (path: string) => `${settings.RESERVATION_API}/reservation/${path}`
+
+/** The service knows visitors by their account of the messaging platform and by their phone. */
+const visitor = () => ({ openId: getStorage<string>('openid') ?? '', phone: useStore().userInfo.phone ?? '' })
+
+/* ---------- lists ---------- */
+
+const PAGE_SIZE = 10
+
+/**
+ * Lists of the service are plain, ten entries at most, and don't say how many there are: after a full page there may be
+ * more. Answers as `usePagedList` needs it, which may ask for several pages at once.
+ */
+async function pagesOf<T>(fetchPage: (pageNo: number) => Promise<T[] | null | undefined>, query: PageQuery) {
+  const { pageNo, pageSize } = query
+  const count = Math.ceil(pageSize / PAGE_SIZE)
+  const pages = await Promise.all(Array.from({ length: count }, (_, index) => fetchPage(pageNo + index)))
+  const records = pages.flatMap((page) => listOf(page))
+  const mayHaveMore = (pages.at(-1)?.length ?? 0) >= PAGE_SIZE
+  return { records, total: (pageNo - 1) * PAGE_SIZE + records.length + Number(mayHaveMore) }
+}
+
+export interface AreaFilter {
+  scenicName: string
+  /** Empty for all. */
+  areaCode: string
+}
+
+export const fetchReservationAreas = (filter: AreaFilter, query: PageQuery) =>
+  pagesOf(
+    (pageNo) =>
+      $http.ask<ReservationAreaSummary[]>(reservation('queryForPage'), { pageNo, pageSize: PAGE_SIZE, ...filter }),
+    query,
+  )
+
+/** The visitor's own reservations. */
+export const fetchReservations = (query: PageQuery) =>
+  pagesOf(
+    (pageNo) =>
+      $http.ask<ReservationRecord[]>(reservation('userAppointList'), { pageNo, pageSize: PAGE_SIZE, ...visitor() }),
+    query,
+  )
+
+/* ---------- areas and their times ---------- */
+
+/** What the operator has to say, if anything. Nobody misses it where it can't be loaded. */
+export const fetchNotice = () =>
+  $http.ask<ReservationNotice>(reservation('queryHomeNotice'), {}, { custom: { hideToast: true } })
+
+export const fetchReservationArea = (reservationId: string) =>
+  $http.load<ReservationArea>(reservation('queryForDetail'), { id: reservationId })
+
+export const fetchSessions = (reservationId: string, reservationDate: string): Promise<ReservationSession[]> =>
+  $http
+    .ask<ReservationSession[]>(reservation('querySessionList'), { reservationId, reservationDate, ...visitor() })
+    .then(listOf)
+
+/** The sessions of a scenic area that the visitor has reserved. */
+export const fetchHeldSessions = (scenicId: string): Promise<ReservationSession[]> =>
+  $http.ask<ReservationSession[]>(reservation('queryUserAppointSessions'), { scenicId, ...visitor() }).then(listOf)
+
+/** What to know before a visit, as HTML. */
+export const fetchAreaTips = (scenicId: string) =>
+  $http.ask<{ tips?: string | null }>(reservation('queryScenicReservationDetailByScenic'), { id: scenicId })
+
+/* ---------- reserving ---------- */
+
+/** What the page of the sessions says of the chosen one. Queries are texts. */
+export const sessionKeys = [
+  'scenicName',
+  'scenicId',
+  'reservationDate',
+  'reservationId',
+  'reservationSessionId',
+  'maxPersonNum',
+  'reservationType',
+  'subMerchantId',
+  'beginTime',
+  'endTime',
+] as const
+export type ChosenSession = Partial<Record<(typeof sessionKeys)[number], string>>
+
+export interface ReservationForm {
+  name: string
+  phone: string
+  certificateType: string
+  certificateCode: string
+  carryFlag: 0 | 1
+  carryLst: Companion[]
+  picUrl: string
+}
+
+export type ReservationRequest = ReservationForm & ChosenSession & { openId: string }
+
+export function requestOf(form: ReservationForm, session: ChosenSession): ReservationRequest {
+  const carryLst = form.carryFlag ? form.carryLst : []
+  const chosen = Object.fromEntries(sessionKeys.map((key) => [key, session[key]])) as ChosenSession
+  return { ...form, picUrl: 'idcard', carryLst, openId: visitor().openId, ...chosen }
+}
+
+export const appoint = (request: ReservationRequest) => $http.load<ReservationRecord>(reservation('appoint'), request)
+
+export async function fetchReservation(id: string): Promise<ReservationRecord> {
+  const record = await $decrypt<ReservationRecord>(await $http.load<string>(reservation('appointDetail'), { id }))
+  if (!record.id) throw new Error('The reservation could not be decrypted')
+  return record as ReservationRecord
+}
+
+/** The path is spelt so. */
+export const cancelReservation = (id: string) => $http.ask(reservation('cancleAppoint'), { id })

@@ -1,0 +1,60 @@
+import type { ListedGoods } from '@/components/listedGoods'
+import type { ListedProduct, Product, PurchaseRule } from '@/components/shop/products'
+import { settings } from '@/settings'
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
+import type { AreaShop } from './records'
+
+/** What is sold for a visit to an area that takes reservations. */
+
+const product = (path: string) => `${settings.TQV_API}/product/${path}`
+
+export type OwnTicket = ListedProduct & Pick<Product, 'returnSet'>
+
+/** The tickets that an area sells itself, the most wanted first. Prices in fen. */
+export const fetchOwnTickets = ({ productIdList, relateShops }: AreaShop): Promise<OwnTicket[]> =>
+  $http
+    .ask<Page<OwnTicket>>(product('base/queryForPage'), {
+      pageNo: 1,
+      pageSize: 20,
+      ids: productIdList,
+      businessTypeId: 1,
+      source: '2',
+      orderByItems: [
+        { asc: false, column: 'purchased_number' },
+        { asc: false, column: 'id' },
+      ],
+      subMchIds: relateShops,
+    })
+    .then(listOf)
+
+/** Who may buy, and where they may come from. */
+export interface TicketRule extends PurchaseRule {
+  canAreaCodes?: { areaName: string }[] | null
+}
+
+/** What to know before one buys a ticket. */
+export interface BuyTicketDescription extends Pick<
+  Product,
+  | 'packageContent'
+  | 'useRule'
+  | 'trafficInfo'
+  | 'preferlInfo'
+  | 'returnSet'
+  | 'returnDays'
+  | 'expireSetting'
+  | 'autoCheckDays'
+> {
+  enterWay?: string | null
+  purchaseQuantityAtLeast?: number | null
+  purchaserSetting?: TicketRule | null
+  visitorSetting?: TicketRule | null
+}
+
+export const fetchTicketDescription = (id: string) =>
+  $http.load<BuyTicketDescription>(product('ticket/queryBuyTicketDescription'), { id })
+
+/** Goods that go with a visit to the area. */
+export const fetchRecommendedGoods = (scenicId: string): Promise<ListedGoods[]> =>
+  $http.ask<Page<ListedGoods>>(product('base/queryPageForScenicReservation'), { scenicId, pageSize: 50 }).then(listOf)
