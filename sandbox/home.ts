@@ -1,13 +1,4 @@
-import type {
-  Banner,
-  BoutiqueRoute,
-  ContentLink,
-  HomePopup,
-  MustHotel,
-  Notice,
-  ProductLabel,
-  Shortcut,
-} from '@/pages/home/api'
+import type { Banner, ContentLink, HomePopup, MustHotel, Notice, ProductLabel, Shortcut } from '@/pages/home/api'
 import { newsTexts } from './news'
 import { articles, labels } from './search'
 import { app, page, picture, type PageQuery } from './server'
@@ -23,7 +14,6 @@ interface Scene {
   /** The wide pictures at the top: subject, name, link. */
   backgrounds: [subject: string, name: string, link: Omit<ContentLink, 'name'>][]
   info: string
-  routes: string[]
 }
 
 const scenic = (sourceId: string) => ({ type: 'scenic', sourceId })
@@ -36,7 +26,6 @@ const scenes: Record<Area['name'], Scene> = {
       ['temple', '霁川博物馆', scenic('1012')],
     ],
     info: '霁城是霁川市的府城，明代的城墙还围着半座老城。白天沿染坊巷慢慢走，看蓝布晾满天井；傍晚到江岸，灯一盏一盏亮起来，夜游船从风雨桥下穿过。老城不大，一天刚好：早上一碗社饭，下午博物馆，晚上坐船。城里的公交都到古城南门，停车建议放在府前停车场。',
-    routes: ['古城一日慢行', '江岸灯火夜游线', '博物馆与老街半日', '从府城到云海两日'],
   },
   云隐: {
     backgrounds: [
@@ -45,12 +34,10 @@ const scenes: Record<Area['name'], Scene> = {
       ['ropeway', '云隐山索道', { type: 'marlix_ticket', sourceId: 'YYS-A' }],
     ],
     info: '云隐一年有两百多天看得到云海，秋冬最多。想看日出，请坐七点半的首班索道，或者前一晚住在雾屏镇。山上比山下低八到十度，风也大，带一件防风的外套。',
-    routes: ['云海日出两日', '雪见坪亲子滑雪', '云隐山环线徒步'],
   },
   鹿溪: {
     backgrounds: [['waterfall', '鹿溪峡谷', scenic('1002')]],
     info: '鹿溪的水从九叠瀑布一路下来，到峡谷口已经温顺。四月到十月可以漂流，其余时候沿栈道走，两个小时正好到茶亭。',
-    routes: ['峡谷漂流一日', '溪谷木屋两日'],
   },
   松泉: {
     backgrounds: [
@@ -58,22 +45,18 @@ const scenes: Record<Area['name'], Scene> = {
       ['tea', '暖水谷温泉', scenic('1009')],
     ],
     info: '松泉有七口老井和一条盐道。古镇东街晚上只许步行，泡完温泉走回客栈，石板路还是暖的。',
-    routes: ['古镇温泉两日', '盐道上的七口井'],
   },
   青崖: {
     backgrounds: [['karst', '青崖洞天', scenic('1005')]],
     info: '青崖的地下比地上大。洞里常年十六度，地下河船票分时预约，请按时间到码头。',
-    routes: ['溶洞与天坑一日'],
   },
   禾岭: {
     backgrounds: [['terraces', '禾岭梯田', scenic('1004')]],
     info: '禾岭的梯田春天是镜子，夏天是绿毯，十月一片金黄。开镰节那天全寨一起吃长桌饭，请提前报名。',
-    routes: ['梯田摄影两日', '苗年长桌饭'],
   },
   篁坪: {
     backgrounds: [['bamboo', '篁坪竹海', scenic('1006')]],
     info: '篁坪的竹子有三十多种，听竹镇的茶山就在竹海边上。春天来，可以自己采一篓明前茶。',
-    routes: ['竹海茶山一日'],
   },
   月汀: {
     backgrounds: [
@@ -81,17 +64,8 @@ const scenes: Record<Area['name'], Scene> = {
       ['flowers', '环湖花海', scenic('1007')],
     ],
     info: '月汀湖的绿道一圈二十八公里，全程平路，租车点有五处。北岸看日落最好。',
-    routes: ['环湖骑行一日', '湖湾亲子两日'],
   },
 }
-
-/** The boutique routes of an area. */
-export const routesIn = ({ id, name }: Area): BoutiqueRoute[] =>
-  scenes[name]!.routes.map((route, index) => ({
-    id: `${9000 + Number(id) * 10 + index}`,
-    name: route,
-    indexImg: picture(`route/${id}-${index + 3}.jpg`),
-  }))
 
 const areaOf = ({ areaCode }: AreaQuery) => findArea(areaCode ?? '') ?? areas[0]!
 const sceneOf = (query: AreaQuery) => scenes[areaOf(query).name]!
@@ -142,10 +116,6 @@ export default [
   app.post<{ text: string }, AreaQuery & { display: number }>('/VelmoraNews/text/queryForText', ({ params }) => ({
     text: newsTexts[params.display] ?? sceneOf(params).info,
   })),
-  app.post<{ records: BoutiqueRoute[]; total: number }, AreaQuery & PageQuery>(
-    '/route-strategy/queryForPage',
-    ({ params }) => page(routesIn(areaOf(params)), params),
-  ),
   app.post<ProductLabel[]>('/bizLabel/queryForAppList', () =>
     labels.map((label) => ({ ...label, relationArticleList: articles[label.id]?.slice(0, 2) })),
   ),

@@ -2,9 +2,9 @@ import type { CollectedItem, CollectionTotals, MedalRule } from '@/components/my
 import type { ServiceGroup } from '@/components/services'
 import { marks } from './collection'
 import { guidesFor } from './guides'
-import { routesIn } from './home'
+import { findRoute } from './routes'
 import { app, features, page, picture, type PageQuery, type Visitor } from './server'
-import { areas, guides, notices, pageLink } from './world'
+import { guides, notices, pageLink } from './world'
 
 /** What the my tab gathers beside the session: collections, medals and the operator's own buttons. */
 
@@ -13,7 +13,7 @@ const [GUIDE, ROUTE, NEWS] = [1, 7, 13]
 /** A collected thing as it is now. One that is gone stays in the list without a picture. */
 function itemOf(type: number, id: string): CollectedItem {
   if (type === ROUTE) {
-    const route = areas.flatMap(routesIn).find((one) => one.id === id)
+    const route = findRoute(id)
     return { id, title: route?.name ?? '路线已下线', indexImg: route?.indexImg, profile: '霁川精品路线' }
   }
   if (type === NEWS) {

@@ -90,6 +90,7 @@ export interface HotelRecord extends Place {
   address: string
   telephone: string
   typeName: string
+  hotelStarName: string
   coverPath: string
   indexImg: string
   detailPath: string[]
@@ -108,6 +109,7 @@ export const hotelRecord = (hotel: Hotel): HotelRecord => ({
   address: hotel.address,
   telephone: hotel.phone,
   typeName: hotel.starName,
+  hotelStarName: hotel.starName,
   latitude: hotel.latitude,
   longitude: hotel.longitude,
   coverPath: hotel.coverUrl,

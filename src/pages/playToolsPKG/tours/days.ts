@@ -1,0 +1,83 @@
+import { addDays } from '@/utils/dates'
+import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
+import { listOf } from '@/utils/oddAnswers'
+import type { TripDay } from '../schedule/storedDays'
+import { cardTypeOf, kindKeys, kindOf, placeId } from './kinds'
+import type { KindKey } from './kinds'
+import type { RouteDay, TourPlace, TourPlan } from './records'
+
+/** What can be done with the days of a tour. None of it changes the days that it is given. */
+
+export const placesOf = (day: RouteDay | undefined, key: KindKey): TourPlace[] => listOf(day?.[kindOf(key).list])
+
+export const holdsPlace = (day: RouteDay | undefined, key: KindKey, id: string): boolean =>
+  placesOf(day, key).some((place) => placeId(key, place) === id)
+
+function withPlaces(day: RouteDay, key: KindKey, places: TourPlace[]): RouteDay {
+  const { list, ids } = kindOf(key)
+  return { ...day, [list]: places, [ids]: places.map((place) => placeId(key, place)) }
+}
+
+export const addPlace = (day: RouteDay, key: KindKey, place: TourPlace): RouteDay =>
+  withPlaces(day, key, [...placesOf(day, key), place])
+
+export const removePlace = (day: RouteDay, key: KindKey, id: string): RouteDay =>
+  withPlaces(
+    day,
+    key,
+    placesOf(day, key).filter((place) => placeId(key, place) !== id),
+  )
+
+/** What keeps a day from being saved, in the words for the visitor. */
+export function missingIn(day: RouteDay | undefined): string | undefined {
+  if (!placesOf(day, 'scenic').length) return '每天请至少选择一家景区'
+  if (!placesOf(day, 'hotel').length) return '每天请至少勾选一家酒店'
+}
+
+const dayName = (index: number) => `第${index + 1}天`
+const PER_DAY = 3
+
+/** Makes days of a plan: one for each of its scenic areas, the other places shared out among them. */
+export function composeDays(plan: TourPlan): RouteDay[] {
+  const scenics = listOf(plan.scenicVos).map((scenic) => $fmtMxScenic(scenic as never) as TourPlace)
+  const pictured = (places: TourPlace[] | null | undefined) =>
+    listOf(places).filter(({ detailPath }) => detailPath?.[0])
+  const pools = {
+    scenic: scenics.filter((one) => one.coverUrl || one.scenicCoverPath || one.homeImage),
+    shopping: pictured(plan.shoppingVos),
+    entertainment: pictured(plan.entertainmentVos),
+    country: listOf(plan.countryVos),
+  }
+  // A gap in these two lists is a day without any.
+  const ofDay = (lists: TourPlace[][] | null | undefined, index: number) =>
+    listOf(Array.isArray(lists) ? lists[index] : undefined)
+  const shared = (places: TourPlace[], index: number) => places.slice(index * PER_DAY, (index + 1) * PER_DAY)
+
+  return scenics.map((_, index) => {
+    const places: Record<KindKey, TourPlace[]> = {
+      scenic: pools.scenic.slice(index, index + 1),
+      food: ofDay(plan.foodMapVOSList, index),
+      hotel: ofDay(plan.hotelVosList, index),
+      country: shared(pools.country, index),
+      shopping: shared(pools.shopping, index),
+      entertainment: shared(pools.entertainment, index),
+    }
+    return kindKeys.reduce<RouteDay>((day, key) => withPlaces(day, key, places[key]), { name: dayName(index) })
+  })
+}
+
+/** The days of a tour as the trip assistant keeps them, from a date on. */
+export const tripDaysOf = (days: readonly RouteDay[], startDate: string): TripDay[] =>
+  days.map((day, index) => ({
+    travelDate: addDays(startDate, index),
+    cardList: kindKeys.flatMap((key) =>
+      placesOf(day, key).map((place) => ({ cardDataType: cardTypeOf(key, place), cardDataId: placeId(key, place) })),
+    ),
+  }))
+
+/** A day without the places themselves: the back end knows them by their ids. */
+export function withoutPlaces(day: RouteDay): Partial<RouteDay> {
+  const rest: Partial<RouteDay> = { ...day }
+  for (const key of kindKeys) delete rest[kindOf(key).list]
+  return rest
+}
