@@ -73,6 +73,10 @@ const groups: ServiceGroup[] = [
       service('意见反馈', 'feedback-teal', '/pages/myPKG/feedback/main'),
     ],
   },
+  {
+    name: '工作人员',
+    applicationList: [service('检票核销', 'scan-green', '/pages/checkedPKG/homePage/main')],
+  },
 ]
 
 /** The buttons of the service tab; each area begins with its own sights. */

@@ -178,10 +178,10 @@ checkedPKG/login-code shield grey line
 checkedPKG/l-t-phone mobile blue soft
 checkedPKG/l-t-number user blue soft
 checkedPKG/tabbar-index list grey line
-checkedPKG/tabbar-index-a list blue line
-checkedPKG/tabbar-code scan blue disc
+checkedPKG/tabbar-index-a list green line
+checkedPKG/tabbar-code scan green disc
 checkedPKG/tabbar-my user grey line
-checkedPKG/tabbar-my-a user blue solid
+checkedPKG/tabbar-my-a user green solid
 checkedPKG/home-check down blue line
 checkedPKG/d-ddxx document blue soft
 checkedPKG/d-cpxx ticket orange soft

@@ -1,0 +1,126 @@
+import type { CheckedOrder, CheckRow, OrderType } from '@/pages/checkedPKG/records'
+import { staff, state, type StaffMember } from '../server'
+import { day, daysAhead, minutes, moment, products, type Product } from '../world'
+
+/** The write-offs of orders: those of the last months, and what the staff add to them. */
+
+export interface Check {
+  id: string
+  orderType: OrderType
+  userId: string
+  /** What was scanned or typed. */
+  code: string
+  order: CheckedOrder
+}
+
+const buyers = [
+  ['林疏桐', '13800001001'],
+  ['陈知微', '13900001102'],
+  ['欧阳明玥', '13900001103'],
+  ['吴江', '13900001104'],
+  ['田知秋', '13800001006'],
+] as const
+
+/** What the staff see of an order for a product. */
+export function describe(product: Product, facts: Partial<CheckedOrder> & { orderId: string }): CheckedOrder {
+  const { id, name, businessTypeId, subMchName } = product
+  const quantity = facts.quantity ?? 1
+  return {
+    businessTypeId,
+    productName: name,
+    productCode: `P${id}`,
+    belongMerchantName: '霁川文旅',
+    belongSubMerchantName: subMchName,
+    purchaserRealName: 0,
+    quantity,
+    ...facts,
+  }
+}
+
+const usable = products.filter(({ businessTypeId }) => ['1', '3', '8'].includes(businessTypeId))
+
+function past(index: number): Check {
+  const product = usable[index % usable.length]!
+  const orderType = index % 3 === 2 ? 'OTA' : 'autotrophy'
+  const member = staff.value[index % 4 === 3 ? 1 : 0]!
+  const checkTime = minutes(-(index * index * 31 + 12))
+  const [name, phone] = buyers[index % buyers.length]!
+  const quantity = 1 + (index % 3)
+  const sum = product.currentPrice * quantity
+  const prices =
+    orderType === 'OTA'
+      ? { totalPrice: sum, price: product.currentPrice, saleMerchantName: '远山旅行网' }
+      : { paidPrice: sum, saleUnitPrice: product.currentPrice }
+  const order = describe(product, {
+    orderId: `${orderType === 'OTA' ? 'OTA' : 'P'}${checkTime.replace(/\D/g, '')}`,
+    ...prices,
+    purchaserName: name,
+    purchaserPhone: phone,
+    // Some orders name everybody who comes, others only who has paid.
+    orderPersonList: quantity === 2 ? [{ name, phone }, { name: '林见山' }] : null,
+    useStartTime: `${checkTime.slice(0, 10)} 00:00:00`,
+    quantity,
+  })
+  return signed({ id: `C${7000 + index}`, orderType, code: order.orderId, order }, member, checkTime, quantity)
+}
+
+function signed(check: Omit<Check, 'userId'>, member: StaffMember, checkTime: string, checkNum: number): Check {
+  const { order } = check
+  const { name: checkUserName } = member
+  return {
+    ...check,
+    userId: member.id,
+    order: {
+      ...order,
+      writeOffUserName: checkUserName,
+      orderCheckRecord: {
+        ...{ checkTime, checkNum, checkUserName },
+        belongSubMerchantName: order.belongSubMerchantName,
+      },
+    },
+  }
+}
+
+export const checks = state<Check[]>('orderChecks', () => Array.from({ length: 60 }, (_, index) => past(index)))
+
+/** Notes a write-off that has just been made. */
+export function noteCheck(written: Pick<Check, 'orderType' | 'code' | 'order'>, member: StaffMember): Check {
+  const check = signed({ id: `C${8000 + checks.value.length}`, ...written }, member, moment(), 1)
+  checks.value.unshift(check)
+  return check
+}
+
+export const lastCheckOf = (code: string) => checks.value.find((check) => check.code === code)?.order.orderCheckRecord
+
+export const rowOf = ({ id, order }: Check): CheckRow => ({
+  checkId: id,
+  productName: order.productName,
+  purchaserName: order.purchaserName,
+  purchaserPhone: order.purchaserPhone,
+  checkTime: order.orderCheckRecord!.checkTime!,
+  quantity: order.quantity,
+  checkNum: order.orderCheckRecord!.checkNum,
+  belongMerchantName: order.belongMerchantName,
+})
+
+/** Which write-offs a list asks for. */
+export interface Wanted {
+  checkUserId?: string
+  month?: string
+  startTime?: string
+  endTime?: string
+}
+
+export const isWanted = (
+  { checkUserId, month = '', startTime = '', endTime = '9' }: Wanted,
+  userId: string,
+  time: string,
+) =>
+  (!checkUserId || userId === checkUserId) &&
+  time.startsWith(month) &&
+  time.slice(0, 10) >= startTime &&
+  time.slice(0, 10) <= endTime
+
+/** When a code can be used: "too early" and "too late" are one answer. */
+export const isInTime = (from?: string | null, to?: string | null) =>
+  (!from || daysAhead(from) <= 0) && (!to || to.slice(0, 10) >= day())

@@ -1,0 +1,87 @@
+import type { OrderAnswer } from '@/pages/checkedPKG/records'
+import { refuse, state, type StaffMember } from '../server'
+import { day, products } from '../world'
+import { describe, isInTime, lastCheckOf, noteCheck } from './checks'
+import { mayCheckStore } from './rights'
+
+/** Orders that were sold through other travel platforms. One code stands for all pieces, which are used one by one. */
+
+interface OtaOrder {
+  code: string
+  productId: string
+  quantity: number
+  used: number
+  /** Days from today on which it can be used. */
+  from: string
+  to: string
+  buyer: [name: string, phone: string]
+}
+
+const order = (
+  number: number,
+  productId: string,
+  quantity: number,
+  [from, to]: [number, number],
+  name: string,
+  used = 0,
+): OtaOrder => ({
+  code: `OTA88002600${number}`,
+  ...{ productId, quantity, used },
+  from: day(from),
+  to: day(to),
+  buyer: [name, `139000022${number}`],
+})
+
+/** A ticket, two for one code, a voucher, a study tour; then used up, too early and expired. */
+const orders = state<OtaOrder[]>('otaOrders', () => [
+  order(11, '3010', 1, [0, 0], '沈既白'),
+  order(12, '3010', 2, [0, 0], '许青禾'),
+  order(13, '3008', 1, [-5, 40], '罗一鸣'),
+  order(14, '3012', 1, [-1, 1], '彭小舟'),
+  order(15, '3009', 1, [-9, 30], '顾南星', 1),
+  order(16, '3010', 1, [4, 4], '简书宁'),
+  order(17, '3010', 1, [-4, -4], '程远'),
+])
+
+const findOrder = (text: string) => orders.value.find(({ code }) => code === text)
+
+function statusOf({ productId, used, from, to }: OtaOrder, member: StaffMember): number {
+  const { businessTypeId, subMchId } = products.find(({ id }) => id === productId)!
+  const [ready, done] = businessTypeId === '1' ? [11, 12] : [19, 20]
+  if (!mayCheckStore(member, subMchId)) return 1
+  if (!isInTime(from, to)) return to < day() ? 21 : 3
+  // Perhaps there are more pieces: that only the platform knows.
+  return used ? done! : ready!
+}
+
+export function queryOtaOrder(text: string, member: StaffMember): OrderAnswer {
+  const found = findOrder(text)
+  if (!found) return { status: 4 }
+  const { code, productId, quantity, from, to, buyer } = found
+  const product = products.find(({ id }) => id === productId)!
+  const [purchaserName, purchaserPhone] = buyer
+  return {
+    status: statusOf(found, member),
+    productName: product.name,
+    useStartTime: `${from} 00:00:00`,
+    useEndTime: `${to} 23:59:59`,
+    orderDetailVO: describe(product, {
+      ...{ orderId: code, quantity, purchaserName, purchaserPhone },
+      useStartTime: `${from} 00:00:00`,
+      saleMerchantName: '远山旅行网',
+      totalPrice: product.currentPrice * quantity,
+      price: product.currentPrice,
+      orderCheckRecord: lastCheckOf(code),
+    }),
+  }
+}
+
+/** Gives the id of the write-off. */
+export function writeOffOtaOrder(text: string, member: StaffMember): string {
+  const { status, orderDetailVO } = queryOtaOrder(text, member)
+  if (![11, 12, 19, 20].includes(status)) refuse('该订单当前不可核销')
+  const found = findOrder(text)!
+  if (found.used >= found.quantity) refuse('该订单已全部核销')
+  found.used++
+  return noteCheck({ orderType: 'OTA', code: text, order: orderDetailVO! }, member).id
+}

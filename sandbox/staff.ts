@@ -1,0 +1,42 @@
+import type { Permissions, StaffForm } from '@/pages/checkedPKG/api'
+import type { CheckUserInfo } from '@/store'
+import { permittedScenics, permittedStores } from './gate/rights'
+import { reservationIdOf } from './reservations/records'
+import { admin, refuse, signIn, staff, type StaffMember } from './server'
+import { checkSms, sendSms } from './verification'
+
+/** The staff's own accounts. */
+
+interface SignedIn {
+  token: string
+  userInfo: CheckUserInfo
+}
+
+function welcome(member: StaffMember): SignedIn {
+  const { id, name, phone, avatar, roleName } = member
+  return { token: signIn('staff', member), userInfo: { userId: id, name, phone, avatar, roleName } }
+}
+
+const byPhone = (phone: string) => staff.value.find((one) => one.phone === phone) ?? refuse('该手机号不是系统账号')
+
+export default [
+  admin.post<null, { type: string; phone: string }>('/sys/sms/sendPhoneCode', ({ params }) => {
+    sendSms(byPhone(params.phone).phone)
+    return null
+  }),
+  admin.post<SignedIn, StaffForm>('/sys/wechat-auth/accountLogin', ({ params: { account, password } }) => {
+    const member = staff.value.find((one) => one.account === account)
+    if (!member || member.password !== password) refuse('账号或密码错误')
+    return welcome(member)
+  }),
+  admin.post<SignedIn, StaffForm>('/sys/wechat-auth/phoneLogin', ({ params: { phone, smsCode } }) => {
+    checkSms(phone, smsCode)
+    return welcome(byPhone(phone))
+  }),
+  admin.get<Permissions>('/sys/app-perm/getRoleAppPerm', ({ staff: member }) => ({
+    verifyTicketSubMchNameList: permittedStores(member),
+    // Only the office may also check tickets in.
+    verifyCouponSubMchNameList: member.scenicId ? null : permittedStores(member),
+    verifyReservationScenicNameList: permittedScenics(member, (id) => Boolean(reservationIdOf(id))),
+  })),
+]

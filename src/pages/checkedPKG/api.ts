@@ -1,0 +1,45 @@
+import { settings } from '@/settings'
+import type { CheckUserInfo } from '@/store'
+import { $http } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
+
+/** The staff's own session, beside the visitor's on the same phone, and what it allows. */
+
+export interface StaffForm {
+  account: string
+  password: string
+  phone: string
+  smsCode: string
+}
+
+/** Has a code sent to a staff member's phone. */
+export const sendPhoneCode = (phone: string) =>
+  $http.ask(`${settings.ADMIN_API}/sys/sms/sendPhoneCode`, { type: 'sys_phone_login', phone })
+
+/** Without a `token` nobody is signed in. */
+export const signInStaff = (way: 'accountLogin' | 'phoneLogin', form: StaffForm) =>
+  $http.ask<{ token?: string | null; userInfo?: CheckUserInfo | null }>(
+    `${settings.ADMIN_API}/sys/wechat-auth/${way}`,
+    form,
+  )
+
+/** A shop or a scenic area. */
+export interface Permitted {
+  scenicName?: string | null
+  name?: string | null
+}
+
+/** Whose codes the staff member may write off. */
+export interface Permissions {
+  verifyTicketSubMchNameList?: Permitted[] | null
+  verifyCouponSubMchNameList?: Permitted[] | null
+  verifyReservationScenicNameList?: Permitted[] | null
+}
+
+export async function fetchPermissions(): Promise<string[][]> {
+  const { data } = await $http.get<Permissions>(`${settings.ADMIN_API}/sys/app-perm/getRoleAppPerm`)
+  const { verifyTicketSubMchNameList, verifyCouponSubMchNameList, verifyReservationScenicNameList } = data ?? {}
+  return [verifyTicketSubMchNameList, verifyCouponSubMchNameList, verifyReservationScenicNameList].map((list) =>
+    listOf(list).map(({ scenicName, name }) => scenicName || name || ''),
+  )
+}

@@ -1,0 +1,27 @@
+import { defineStore } from 'pinia'
+import { ref, shallowRef } from 'vue'
+import { destinationDate } from '@/utils/dates'
+
+/** What the staff's home shows: the records, the staff member's own page, or neither while a code is written off. */
+export type RoutePage = 'index' | 'my' | 'code'
+
+/** Which records are listed: those of a month (type 1) or of a range of days (type 2). The other choice is kept. */
+export interface DateTarget {
+  type: 1 | 2
+  month: string
+  startTime: string
+  endTime: string
+}
+
+export const useCheckedStore = defineStore('checkedStore', () => {
+  const routePage = ref<RoutePage>('index')
+  const today = destinationDate()
+  const dateTarget = shallowRef<DateTarget>({ type: 1, month: today.slice(0, 7), startTime: today, endTime: today })
+
+  return {
+    routePage,
+    dateTarget,
+    setRoutePage: (page: RoutePage) => void (routePage.value = page),
+    setDateTarget: (changes: Partial<DateTarget>) => void (dateTarget.value = { ...dateTarget.value, ...changes }),
+  }
+})
