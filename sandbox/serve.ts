@@ -21,7 +21,7 @@ const groups: ServiceGroup[] = [
       service('入园预约', 'reserve-green', '/pages/appointment/main'),
       service('旅游大巴', 'bus-teal', '/pages/shopPKG/tourBus/main'),
       service('找导游', 'guide-red', '/pages/guide/main'),
-      service('定制行程', 'trip-violet', '/pages/playToolsPKG/schedule/select'),
+      service('行程助手', 'trip-violet', '/pages/playToolsPKG/schedule/main'),
       service('特色美食', 'food-gold', '/pages/indexPKG/foods/main'),
       service('霁川好物', 'shop-pink', '/pages/shop/main'),
     ],

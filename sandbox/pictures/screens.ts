@@ -241,15 +241,15 @@ playToolsPKG/icon/fx share ink line
 playToolsPKG/icon/wydz-1 edit green disc
 playToolsPKG/traffic/address-icon pin grey line
 playToolsPKG/traffic/p-icon parking blue line
+playToolsPKG/schedule/icon-type-0 bed blue soft
 playToolsPKG/schedule/icon-type-1 mountain green soft
-playToolsPKG/schedule/icon-type-2 bed blue soft
-playToolsPKG/schedule/icon-type-3 bowl orange soft
+playToolsPKG/schedule/icon-type-2 home teal soft
+playToolsPKG/schedule/icon-type-3 game violet soft
 playToolsPKG/schedule/icon-type-4 bag red soft
-playToolsPKG/schedule/icon-type-5 game violet soft
-playToolsPKG/schedule/icon-type-6 bus teal soft
-playToolsPKG/schedule/icon-type-7 parking blue soft
-playToolsPKG/schedule/icon-type-8 coupon orange soft
-playToolsPKG/schedule/icon-type-9 book green soft
+playToolsPKG/schedule/icon-type-5 bus teal soft
+playToolsPKG/schedule/icon-type-6 flag orange soft
+playToolsPKG/schedule/icon-type-7 bed blue soft
+playToolsPKG/schedule/icon-type-8 bowl orange soft
 trip/icon-hill mountain green line
 trip/icon-bed bed blue line
 trip/icon-arrow more grey line
@@ -870,21 +870,19 @@ for (const [i, heading] of terms.entries()) {
   })
 }
 for (const [i, subject] of (
-  ['lake', 'terraces', 'town', 'bridge', 'waterfall', 'tea', 'karst', 'temple', 'flowers'] as Subject[]
+  ['lake', 'ridges', 'terraces', 'festival', 'town', 'bridge', 'karst', 'lake', 'tea'] as Subject[]
 ).entries()) {
-  large[`playToolsPKG/schedule/pic-cover-${i + 1}`] = view(subject, 'morning')
+  large[`playToolsPKG/schedule/pic-cover-${i}`] = view(subject, 'morning')
 }
 for (const [key, sign, colour] of [
   ['scenic', 'mountain', green],
   ['hotel', 'bed', blue],
   ['food', 'bowl', orange],
   ['shopping', 'bag', red],
-  ['shop', 'bag', red],
-  ['recreation', 'game', '#7a6bea'],
-  ['play', 'game', '#7a6bea'],
-  ['strategy', 'book', green],
-  ['route', 'route', '#12a89d'],
-  ['product', 'ticket', orange],
+  ['country', 'home', '#12a89d'],
+  ['entertainment', 'game', '#7a6bea'],
+  ['traffic', 'bus', '#12a89d'],
+  ['travelAgency', 'flag', orange],
 ] as [string, Sign, string][]) {
   large[`playToolsPKG/schedule/pic-${key}`] ??= make(600, 450, (d) => {
     d.rect(0, 0, 600, 450, d.fade([mix(colour, '#ffffff', 0.72), mix(colour, '#ffffff', 0.9)]))
