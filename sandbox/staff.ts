@@ -1,7 +1,7 @@
 import type { Permissions, StaffForm } from '@/pages/checkedPKG/api'
 import type { CheckUserInfo } from '@/store'
 import { permittedScenics, permittedStores } from './gate/rights'
-import { reservationIdOf } from './reservations/records'
+import { reservationIdOf } from './reservations/areas'
 import { admin, refuse, signIn, staff, type StaffMember } from './server'
 import { checkSms, sendSms } from './verification'
 
