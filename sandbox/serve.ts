@@ -62,6 +62,9 @@ const groups: ServiceGroup[] = [
       service('品美食', 'bowl-pink', '/pages/indexPKG/pms/main'),
       service('美食商家', 'bag-teal', '/pages/indexPKG/pms/marlix'),
       service('徒步手册', 'document-green', { type: 'article_pdf', sourceId: '8301' }),
+      service('游客问卷', 'edit-blue', { type: 'questionnaire', sourceId: '9701' }),
+      service('疗休养登记', 'group-violet', { type: 'questionnaire', sourceId: '9702' }),
+      service('我的问卷', 'list-teal', { type: 'questionnaire-look', sourceId: '' }),
     ],
   },
   {

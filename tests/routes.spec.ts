@@ -18,6 +18,7 @@ const queries: Record<string, string> = {
   '/pages/indexPKG/news/list': '?id=6501&title=Velmora旅游',
   '/pages/indexPKG/spotCultures/main': '?scenicId=1001',
   '/pages/indexPKG/spotVideos/main': '?scenicId=1001',
+  '/pages/questionnairePKG/questionnaire/main': '?id=9701',
   '/pages/shopPKG/marlix/detail': '?id=84005',
   '/pages/shopPKG/marlix/flash': '?id=7001',
 }

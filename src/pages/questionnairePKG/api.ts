@@ -1,0 +1,88 @@
+import { settings } from '@/settings'
+import { $http } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
+import type { ListAnswer } from '@/utils/oddAnswers'
+
+/** The operator's questionnaires; those that were built in the page editor are `components/plexa`. */
+const USER = `${settings.TQV_API}/questionnaire-user`
+
+type Flag = 0 | 1
+
+export interface Question {
+  itemTitle: string
+  /** 1: with options to choose from; any other is answered with a text. */
+  itemType: number
+  /** Several options may be chosen. */
+  multipleFlag?: Flag | null
+  /** An answer is required. */
+  fillFlag?: Flag | null
+  optionList?: { optionName: string; optionVal: string }[] | null
+  /** A text, the value of an option, or the values of several with "," between them. */
+  answerVal?: string | null
+}
+
+export interface Questionnaire {
+  questionnaireName: string
+  /** 1: the visitor has submitted it. */
+  status?: number | null
+  /** -1 closed, 0 not yet open, 1 open, 2 over. */
+  questionnaireStatus: number
+  /** What is asked for besides: an organisation, a travel agency, the time of the event. */
+  orgFillFlag?: Flag | null
+  travelAgencyFillFlag?: Flag | null
+  timeFillFlag?: Flag | null
+  itemList?: Question[] | null
+}
+
+export interface AnswerSheet {
+  questionnaireId: string
+  orgId: string
+  travelAgencyId: string
+  eventStartTime: string
+  eventEndTime: string
+  itemList: Question[]
+}
+
+export const isSubmitted = ({ status }: Questionnaire): boolean => Number(status) === 1
+
+export const fetchQuestionnaire = (questionnaireId: string): Promise<Questionnaire> =>
+  $http.load(`${USER}/userQuestionnaireDetail`, { questionnaireId })
+
+/** Tells the operator that somebody has begun to answer. Nobody waits for it. */
+export const noteBeginning = (questionnaireId: string): void =>
+  void $http
+    .post(`${USER}/answerQuestionnaire`, { questionnaireId }, { custom: { hideToast: true } })
+    .catch(() => undefined)
+
+/** The caller tells of a refusal. */
+export const submitAnswers = (sheet: AnswerSheet): Promise<unknown> =>
+  $http.ask(`${USER}/submitQuestionnaire`, sheet, { custom: { hideToast: true } })
+
+export interface Submitted {
+  questionnaireId: string
+  questionnaireName: string
+  submitTime?: string | null
+}
+
+export const fetchSubmitted = async (): Promise<Submitted[]> =>
+  listOf(await $http.ask<ListAnswer<Submitted>>(`${USER}/userQuestionnaireList`, {}))
+
+interface OrganisationPart {
+  orgId: string
+  title: string
+}
+/** A work unit or a trade union, with its parts. */
+export interface Organisation extends OrganisationPart {
+  children?: OrganisationPart[] | null
+}
+
+export const fetchOrganisations = async (orgName: string): Promise<Organisation[]> =>
+  listOf(await $http.ask<ListAnswer<Organisation>>('/questionnaire-org/treeListForSelect', { orgName }))
+
+export interface TravelAgency {
+  id: string
+  name: string
+}
+
+export const fetchTravelAgencies = async (name: string): Promise<TravelAgency[]> =>
+  listOf(await $http.ask<ListAnswer<TravelAgency>>('/questionnaire-travel-agency/queryForList', { name }))

@@ -1,0 +1,45 @@
+import { watch } from 'vue'
+import { getPages } from '@/kit/nav'
+import { useClose, usePage } from '@/kit/page'
+import type { Choice } from './answers'
+
+/**
+ * How the pages for choosing an organisation or a travel agency hand over what was chosen: it stands in the query of the
+ * page below them, which is still there after a reload.
+ */
+type ChoiceKey = 'guildVal' | 'travelVal'
+
+/** For the page on which something is chosen: hands it over and closes the page. */
+export function useHandOver(key: ChoiceKey): (choice: Choice) => Promise<void> {
+  const below = getPages().at(-2)
+  const close = useClose()
+  return async (choice) => {
+    if (below) below.options[key] = JSON.stringify(choice)
+    await close()
+  }
+}
+
+/** For the page that asked: takes over what has been chosen, also while it was covered. */
+export function useChosen(key: ChoiceKey, take: (choice: Choice) => void): void {
+  const { options } = usePage()
+  watch(
+    () => options[key],
+    (text) => {
+      if (!text) return
+      delete options[key]
+      const choice = readChoice(text)
+      if (choice) take(choice)
+    },
+    { immediate: true },
+  )
+}
+
+function readChoice(text: string): Choice | undefined {
+  try {
+    const { id, name } = JSON.parse(text) as Partial<Choice>
+    return id && name ? { id, name } : undefined
+  } catch {
+    // Somebody has written the address by hand.
+    return undefined
+  }
+}
