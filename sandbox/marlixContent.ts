@@ -2,7 +2,7 @@ import type { RecommendedGoods } from '@/components/cards/records'
 import type { PickedPackage, PickedTicket } from '@/components/plexa/content/api'
 import type { PackSummary, VendorGoods } from '@/pages/scenicPKG/detail/api'
 import { packages, packagesLeft } from './packages/catalogue'
-import { features, picture, vendor } from './server'
+import { features, page, picture, vendor, type PageQuery } from './server'
 import { day, goods, scenicAreas, tickets } from './world'
 
 /** The vendor's tickets, goods and packages as the operator's back end lists them by its own ids. */
@@ -12,6 +12,17 @@ export const byIds = <T>(ids: string[], find: (id: string) => T | undefined): T[
     const found = find(`${id}`)
     return found ? [found] : []
   })
+
+type ListedGoods = RecommendedGoods & VendorGoods
+
+const goodsByIds = (ids: string[]): ListedGoods[] =>
+  byIds(ids, (id) => goods.find((one) => one.id === id)).map((one) => ({
+    ...one,
+    price: one.price * 100,
+    credit: one.credit * 100,
+    proposedPrice: one.proposedPrice * 100,
+    goodsCity: one.cities.join(),
+  }))
 
 export default [
   features.post<{ records: PickedTicket[]; total: number }, { ids?: string[]; scenicCode?: string }>(
@@ -30,14 +41,10 @@ export default [
     },
   ),
 
-  features.post<(RecommendedGoods & VendorGoods)[], { ids: string[] }>('/marlix/goods/queryForList', ({ params }) =>
-    byIds(params.ids, (id) => goods.find((one) => one.id === id)).map((one) => ({
-      ...one,
-      price: one.price * 100,
-      credit: one.credit * 100,
-      proposedPrice: one.proposedPrice * 100,
-      goodsCity: one.cities.join(),
-    })),
+  features.post<ListedGoods[], { ids: string[] }>('/marlix/goods/queryForList', ({ params }) => goodsByIds(params.ids)),
+  features.post<{ records: ListedGoods[]; total: number }, PageQuery & { ids: string[] }>(
+    '/marlix/goods/queryForPage',
+    ({ params }) => page(goodsByIds(params.ids), params),
   ),
 
   features.post<{ productCode: string }[], { ids: string[] }>('/marlix/combineGoods/queryForList', ({ params }) =>

@@ -36,6 +36,8 @@ const groups: ServiceGroup[] = [
       service('景区直播', 'live-violet', '/pages/scenicPKG/live/main'),
       service('交通出行', 'traffic-green', '/pages/playToolsPKG/traffic/main'),
       service('新闻资讯', 'news-orange', '/pages/playToolsPKG/dynamic/main'),
+      service('Velmora资讯', 'book-blue', '/pages/playToolsPKG/vmInfo/main'),
+      service('尊享服务', 'vip-gold', '/pages/playToolsPKG/enjoyService/main'),
       service('酒店收藏', 'star-gold', '/pages/hotelPKG/favorites/index'),
       service('邀请有礼', 'gift-pink', '/pages/myPKG/invite/main?id=spring'),
     ],
@@ -58,6 +60,7 @@ const groups: ServiceGroup[] = [
     applicationList: [
       service('旅游攻略', 'map-orange', '/pages/indexPKG/strategy/main'),
       service('地方文化', 'lantern-red', '/pages/indexPKG/culture/main'),
+      service('区域风采', 'mountain-green', '/pages/playToolsPKG/seenList/main'),
       service('文化馆', 'museum-gold', '/pages/indexPKG/vmCulture/main'),
       service('品美食', 'bowl-pink', '/pages/indexPKG/pms/main'),
       service('美食商家', 'bag-teal', '/pages/indexPKG/pms/marlix'),

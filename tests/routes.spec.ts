@@ -19,6 +19,9 @@ const queries: Record<string, string> = {
   '/pages/indexPKG/spotCultures/main': '?scenicId=1001',
   '/pages/indexPKG/spotVideos/main': '?scenicId=1001',
   '/pages/questionnairePKG/questionnaire/main': '?id=9701',
+  '/pages/playToolsPKG/dynamicDetail/main': '?id=6102',
+  '/pages/playToolsPKG/vmInfoDetail/main': '?id=6102',
+  '/pages/playToolsPKG/seenDetail/main': '?id=6401',
   '/pages/shopPKG/marlix/detail': '?id=84005',
   '/pages/shopPKG/marlix/flash': '?id=7001',
 }

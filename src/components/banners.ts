@@ -13,9 +13,19 @@ export interface Banner extends ContentLink {
   dateProp1?: string | null
 }
 
+interface BannerQuery {
+  areaCode?: string
+  scenicId?: string
+  merchantId?: string
+  pageSize?: number
+  /** Only those that are switched on. */
+  status?: 1
+  /** Only those whose time it is. */
+  effect?: true
+  /** All places that the page asks for one by one. */
+  positionTypeList?: readonly number[]
+}
+
 /** The banners of a place in the app, such as "04" or 31, perhaps those of an area, a scenic area or a store only. */
-export const fetchBanners = async (
-  positionType: string | number,
-  query: { areaCode?: string; scenicId?: string; merchantId?: string; pageSize?: number } = {},
-): Promise<Banner[]> =>
+export const fetchBanners = async (positionType: string | number, query: BannerQuery = {}): Promise<Banner[]> =>
   listOf(await $http.ask<Page<Banner>>('/banner/queryForPage', { positionType, pageSize: 9, ...query }))

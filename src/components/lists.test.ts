@@ -58,6 +58,10 @@ it('waits three seconds for a list that nobody fills, but any time for a request
   expect(idle.root.textContent).toBe('暂无数据')
   unmount()
 
+  const known = draw(Ending, { list: [], total: 0 })
+  expect(known.root.textContent).toBe('暂无数据')
+  unmount()
+
   const slow = draw(Ending, { list: [], loading: true })
   vi.advanceTimersByTime(30_000)
   await nextTick()

@@ -90,7 +90,3 @@ export function openingText({
   const season = allYear ? '全年开放' : `${openStartMonth}月 ~ ${openEndMonth}月`
   return `${season} ${openStartTime}${openEndTime ? ` ~ ${openEndTime}` : ''}`
 }
-
-/** Keeps a museum among what the visitor has collected, or takes it out of there. */
-export const collectVenue = (sourceId: string, status: 0 | 1) =>
-  $http.ask('/collection/collect', { sourceId, type: 4, status })

@@ -47,6 +47,7 @@ export interface NearbyQuery {
   latitude?: number
   longitude?: number
   scenicId?: string
+  pageSize?: number
 }
 
 const ask = <T>(path: string, body: object = {}) => $http.ask<T>(`${settings.TQV_API}${path}`, body)

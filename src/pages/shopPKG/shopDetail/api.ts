@@ -23,21 +23,6 @@ export async function fetchCustomerPhones(id: string, mchId: string): Promise<st
 export const addToCart = (line: ChosenProduct & { saleSubMchId?: string | null }) =>
   $http.ask(service('/shopCard/addToShoppingCard'), line, silent)
 
-/* ---------- collecting ---------- */
-
-export async function fetchCollected(sourceId: string): Promise<boolean> {
-  const answer = await $http.ask<{ currentUserCollection?: boolean | null }>(
-    '/collection/queryCollectionLikeBySourceId',
-    { sourceId },
-    silent,
-  )
-  return Boolean(answer?.currentUserCollection)
-}
-
-/** Keeps a product among what the visitor has collected, or takes it out of there. */
-export const collect = (sourceId: string, status: 0 | 1) =>
-  $http.ask('/collection/collect', { type: 10, sourceId, status })
-
 /* ---------- the store ---------- */
 
 /** Of the goods of a store that sell best. */

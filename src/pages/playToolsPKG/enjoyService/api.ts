@@ -1,0 +1,35 @@
+import type { RecommendedGoods } from '@/components/cards/records'
+import { settings } from '@/settings'
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
+import type { PageQuery } from '@/utils/usePagedList'
+
+/** Goods of the vendor's shop that the operator has put under tabs of its own. */
+export interface GoodsTab {
+  id: string
+  name: string
+  /** Handed on as it comes. */
+  goodIds?: unknown
+}
+
+export interface Background {
+  backgroundImage?: string | null
+  /** Of the card that visitors share. */
+  title?: string | null
+}
+
+const PREMIUM = `${settings.TQV_API}/app/premium-goods`
+
+export const fetchBackground = () => $http.ask<Background>(`${PREMIUM}/queryBackgroundForDetail`)
+
+export const fetchTabs = async () => listOf(await $http.ask<GoodsTab[]>(`${PREMIUM}/queryForList`, { status: 1 }))
+
+export const fetchTabGoods = ({ pageNo, pageSize }: PageQuery, { goodIds }: GoodsTab) =>
+  $http.ask<Page<RecommendedGoods>>(`${settings.TQV_API}/marlix/goods/queryForPage`, { pageNo, pageSize, ids: goodIds })
+
+/** What goods cost in money, in points or in both; the record counts hundredths of either. */
+export function priceOf({ price, credit }: Pick<RecommendedGoods, 'price' | 'credit'>) {
+  const points = Number(credit) > 0 ? `${Number(credit) / 100}积分` : ''
+  return Number(price) > 0 || !points ? { money: Number(price) || 0, points: points && `+${points}` } : { points }
+}

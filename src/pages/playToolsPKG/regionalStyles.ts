@@ -1,0 +1,24 @@
+import { $http } from '@/utils/http'
+import type { PageQuery } from '@/utils/usePagedList'
+
+/** What an area is known for, as its own people present it. */
+export interface RegionalStyle {
+  id: string
+  name?: string | null
+  slogan?: string | null
+  cover?: string | null
+  img?: (string | null)[] | null
+  /** HTML. */
+  introduction?: string | null
+}
+
+export async function fetchStyles({ pageNo, pageSize }: PageQuery, areaCode?: string) {
+  const answer = await $http.ask<{ records?: RegionalStyle[] | null; pageTotal?: number | null }>(
+    '/districtStyle/queryForPage',
+    { status: 1, pageSize, pageNo, areaCode },
+  )
+  return { records: answer?.records, total: answer?.pageTotal }
+}
+
+export const fetchStyle = async (id: string) =>
+  (await $http.ask<RegionalStyle>('/districtStyle/queryForDetail', { id })) ?? null

@@ -1,0 +1,17 @@
+import { fetchBanners } from '@/components/banners'
+import { $http } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
+
+/** Where the operator puts the cards of the page: two above, three below. */
+export const positions = [36, 37, 38, 39, 40]
+
+/** Nothing where the place is empty. */
+export const fetchCard = async (position: number) =>
+  (await fetchBanners(position, { status: 1, effect: true, positionTypeList: positions }))[0]
+
+export interface ScenicName {
+  id: string
+  name?: string | null
+}
+
+export const fetchScenicNames = async () => listOf(await $http.ask<ScenicName[]>('/scenic/queryForList', { status: 1 }))
