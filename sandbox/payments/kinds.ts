@@ -3,6 +3,7 @@ import { mallPayments } from '../partnerMall/orders'
 import { rechargeOrders } from '../recharges'
 import { refuse, type Visitor } from '../server'
 import { payableCheckouts } from '../shop/orders'
+import { guideOrders } from '../tourGuides/orders'
 
 /** Something that is paid at the platform's pay service. Money in fen. */
 export interface PayableOrder {
@@ -19,8 +20,8 @@ export interface PayableOrder {
   pay: () => void
 }
 
-/** What is paid there: parking, the operator's shop, the money part of the partner's mall, recharges; later tour guides. */
-const kinds: (() => PayableOrder[])[] = [parkingOrders, payableCheckouts, mallPayments, rechargeOrders]
+/** What is paid there: parking, the operator's shop, the money part of the partner's mall, recharges, tour guides. */
+const kinds: (() => PayableOrder[])[] = [parkingOrders, payableCheckouts, mallPayments, rechargeOrders, guideOrders]
 
 export const findPayable = (payNo: string, visitor?: Visitor): PayableOrder =>
   kinds

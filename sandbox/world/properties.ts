@@ -21,5 +21,6 @@ export const properties: Record<string, string> = fixed({
   GUIDE_SERVICE: JSON.stringify([
     { name: '导游预约咨询', phone: '0850-5550021', status: 1 },
     { name: '行程变更与退款', phone: '0850-5550022', status: 1 },
+    { name: '夜间值班', phone: '0850-5550023', status: 0 },
   ]),
 })

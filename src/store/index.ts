@@ -54,6 +54,7 @@ const leftovers = [
   'keptTickets',
   'keptShopOrders',
   'keptVendorOrders',
+  'keptGuideOrders',
   'distributionUser',
   'distributorBase',
   'isMerchant',

@@ -44,6 +44,7 @@ it('leaves nothing of the last visitor behind', () => {
     'keptTickets',
     'keptShopOrders',
     'keptVendorOrders',
+    'keptGuideOrders',
     'distributionUser',
     'distributorBase',
     'isMerchant',

@@ -8,7 +8,7 @@ const MOST = 10
  * phones and identity papers.
  */
 export function keptOrders<T>(
-  key: 'keptTickets' | 'keptShopOrders' | 'keptVendorOrders',
+  key: 'keptTickets' | 'keptShopOrders' | 'keptVendorOrders' | 'keptGuideOrders',
   numberOf: (order: T) => string,
 ) {
   const read = () => getStorage<T[]>(key) ?? []

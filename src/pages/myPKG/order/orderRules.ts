@@ -1,6 +1,7 @@
 import type { PlatformOrder } from '@/components/shop/orders'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { $dateLibrary } from '@/utils/globalMethods/dates'
+import { isBeingBooked } from '@/utils/payment'
 import { isOverTime } from './useOrderActions'
 
 /** What can be done with an order of the operator's shop, in each of its states. */
@@ -25,6 +26,10 @@ export const actionNames = {
 export type OrderAction = keyof typeof actionNames
 
 export const isUnpaid = ({ status }: Pick<PlatformOrder, 'status'>): boolean => status === 1 || status === 4
+
+/** The visitor has paid it, but the shop doesn't know yet. */
+export const isInBooking = (order: PlatformOrder): boolean =>
+  isUnpaid(order) && isBeingBooked(order.orderParent?.payParentNo ?? '')
 
 /** The states in which each kind can be given back. */
 const returnable: Partial<Record<string, readonly number[]>> = {

@@ -1,0 +1,73 @@
+import type { DictionaryEntry } from '@/utils/dictionary'
+import type { DayPrice, TourGuide } from '@/pages/guide/records'
+import { picture } from '../server'
+import { day, days, daysAhead, findScenicArea, guides, priceOn, stockOn } from '../world'
+import type { Guide } from '../world'
+
+/** The tour guides as visitors can book them. */
+
+const languages: DictionaryEntry[] = ['普通话', '苗语', '英语'].map((dataName, index) => ({
+  dataName,
+  dataValue: `${index + 1}`,
+}))
+
+export const guideDictionary = {
+  tour_guide_grade: ['五星', '四星', '三星'].map((dataName, index) => ({ dataName, dataValue: `${5 - index}` })),
+  tour_guide_language: languages,
+}
+
+const BOOKINGS_A_DAY = 3
+const notice =
+  '1. 请提前一天与导游确认见面时间。\n2. 费用为导游一天（8小时）的服务费，不含门票与餐饮。\n3. 出行前一天18:00前可申请退款。'
+
+/** 5002 and 5006 have no voice, 5003 gives no money back, 5004 takes no bookings from the list. */
+const facts: Record<string, Partial<TourGuide>> = {
+  5002: { voiceIntro: null },
+  5003: { returnSet: 0, bookingNotice: null },
+  5004: { reserveFlag: 0 },
+  // Somebody has filled in only half of this record.
+  5006: { voiceIntro: null, tags: null, tourRouteScneicList: null, tourGuideProductDatePrice: null, reserveFlag: 0 },
+}
+
+/** Today's places of 5005 are taken. 5003 rests today, whatever the record says, and nobody works on every day. */
+const isFull = (id: string, date: string) => id === '5005' && date === day()
+const works = (id: string, date: string) => id !== '5006' && (daysAhead(date) + Number(id)) % 9 !== 8
+
+export const guideRecord = (guide: Guide): TourGuide => ({
+  id: guide.id,
+  name: guide.name,
+  avatar: guide.avatar,
+  starLevel: guide.starLevel,
+  tags: guide.tags,
+  tourRouteScneicList: guide.scenicIds.map((scenicId) => ({
+    scenicId,
+    scenicName: findScenicArea(scenicId)?.name ?? '',
+  })),
+  reserveFlag: 1,
+  voiceIntro: picture(`sound/guide-${guide.id}`),
+  // A number here, a text in the dictionary.
+  language: Number(languages.find(({ dataName }) => dataName === guide.language)?.dataValue),
+  meetingPoint: guide.meetingPoint,
+  introduction: guide.introduction,
+  tourGuideProductDatePrice: { priceDate: day(), salePrice: priceOn(day(), guide.dayPrice) },
+  bookingNotice: notice,
+  phone: guide.phone,
+  returnSet: 1,
+  ...facts[guide.id],
+})
+
+export const findGuide = (id: string) => guides.find((guide) => guide.id === `${id}`)
+
+/** What a guide costs from one day to another; `taken` tells how many have booked a day here. */
+export const dayPrices = (guide: Guide, from: string, to: string, taken: (date: string) => number): DayPrice[] =>
+  days(from, to)
+    .filter((date) => works(guide.id, date))
+    .map((priceDate) => {
+      const left = isFull(guide.id, priceDate) ? 0 : stockOn(priceDate, `guide${guide.id}`, BOOKINGS_A_DAY)
+      return {
+        priceDate,
+        salePrice: priceOn(priceDate, guide.dayPrice),
+        inventory: BOOKINGS_A_DAY,
+        purchasedNumber: Math.min(BOOKINGS_A_DAY, BOOKINGS_A_DAY - left + taken(priceDate)),
+      }
+    })

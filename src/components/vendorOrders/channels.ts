@@ -1,0 +1,15 @@
+import type { MxOrderChannel } from '@/utils/marlixOrders'
+
+/** The kinds of orders among which a member can choose. All but tour guides are the vendor's. */
+export type OrderChannel = MxOrderChannel | 'guide'
+
+export const orderChannels: Record<OrderChannel, string> = {
+  room: '客房',
+  ticket: '门票',
+  shop: '商城',
+  pack: '组合商品',
+  guide: '导游',
+}
+
+export const isVendorChannel = (code: string): code is MxOrderChannel =>
+  code !== 'guide' && Object.keys(orderChannels).includes(code)

@@ -1,0 +1,34 @@
+import { $http } from '@/utils/http'
+import { fetchOrderPage, fetchOrderRecord, ORDERS } from '../api'
+import type { GuideOrderQuery } from '../api'
+import type { GuideOrder } from '../records'
+
+/** What tour guides ask about their own work. */
+
+const OWN = `${ORDERS}/guide-user`
+
+export const fetchOwnOrders = (query: GuideOrderQuery) => fetchOrderPage(`${OWN}/queryGuideUserForPage`, query)
+
+export const fetchOwnOrder = (orderId: string) => fetchOrderRecord(`${OWN}/queryGuideUserDetail`, orderId)
+
+/** Whether the guide can redeem a code now. */
+export interface CodeCheck {
+  /** Whose code it is. */
+  order?: GuideOrder | null
+  /** 0 yes, 1 not this guide, 2 redeemed already, 3 not now, 4 no such code; others exist. */
+  status?: number | string | null
+}
+
+export const checkCode = (exchangeCode: string) =>
+  $http.load<CodeCheck>(`${OWN}/queryOrderWriteOffBefore`, { exchangeCode })
+
+export const redeemCode = (exchangeCode: string) => $http.ask(`${OWN}/writeOff`, { exchangeCode })
+
+/** In fen. */
+export interface GuideIncome {
+  todayIncome?: number | null
+  totalIncome?: number | null
+  monthIncome?: number | null
+}
+
+export const fetchIncome = () => $http.load<GuideIncome>(`${OWN}/queryOrderCountGuideIncome`, {})

@@ -1,0 +1,91 @@
+import { computed, ref } from 'vue'
+import { useDialog } from '@/kit/page'
+import { readSession, writeSession } from '@/kit/session'
+import { showToast, whileLoading } from '@/kit/ui'
+import { useStore } from '@/store'
+import { RequestFailure } from '@/utils/http'
+import { textOf } from '@/utils/oddAnswers'
+import { useRequest } from '@/utils/useRequest'
+import { useSubmit } from '@/utils/useSubmit'
+import { checkCode, redeemCode } from './api'
+
+/** Why a code can't be redeemed, by the state that the back end answers. */
+const reasons: Record<string, string> = {
+  1: '权限不足',
+  2: '订单已经被核销过',
+  3: '可用时间段不正确',
+  4: '核销码不正确，请重试',
+}
+const [FREE, REDEEMED] = ['0', '2']
+
+/** So long a guide may need to find out what has become of a try. */
+const ATTEMPT_MS = 5 * 60_000
+
+/**
+ * Redeems the code that a visitor shows, once. Where an answer gets lost, the code is asked for again: it could be
+ * redeemed before, so if it has been by now, it was this try. Only the first answer after such a try counts for it,
+ * or a copy of the code would pass too.
+ */
+export function useRedeeming(exchangeCode: string) {
+  const { data: check, error, load: ask } = useRequest(() => checkCode(exchangeCode))
+  const state = computed(() => textOf(check.value?.status))
+
+  /* ---------- a try of which nobody knows yet how it has ended ---------- */
+
+  const key = `redeeming/${exchangeCode}`
+  const isOpen = () => Date.now() - (readSession<number>(key) ?? 0) < ATTEMPT_MS
+  const begin = () => writeSession(key, Date.now())
+  const end = () => writeSession(key)
+
+  /** This page has redeemed the code: that it is used up now is no news. */
+  const done = ref(false)
+  function succeed() {
+    end()
+    done.value = true
+    showToast('核销成功', { icon: 'success' })
+  }
+
+  async function load(): Promise<void> {
+    await ask()
+    if (!error.value && state.value === REDEEMED && isOpen()) succeed()
+  }
+
+  /* ---------- redeeming ---------- */
+
+  const store = useStore()
+  const question = useDialog()
+  const { sending, submit } = useSubmit()
+
+  async function send(): Promise<void> {
+    const hasOpenTry = isOpen()
+    begin()
+    try {
+      await redeemCode(exchangeCode)
+    } catch (cause) {
+      const isUnclear = hasOpenTry || cause instanceof RequestFailure
+      if (!isUnclear) end()
+      if (!store.token) throw cause
+      await load()
+      if (done.value) return
+      if (!isUnclear || !error.value) throw cause
+      const content = '网络不给力，还不知道是否核销成功。请在网络恢复后下拉刷新，不会重复核销。'
+      return void question({ title: '温馨提示', content, showCancel: false, confirmText: '我知道了' })
+    }
+    succeed()
+    await ask()
+  }
+
+  /** Asks whether to redeem the code, or tells why that can't be done. */
+  const redeem = () =>
+    submit(async () => {
+      if (done.value || error.value || !check.value) return
+      if (state.value !== FREE) {
+        const content = reasons[state.value] ?? '异常'
+        return question({ title: '温馨提示', content, showCancel: false, confirmText: '我知道了' })
+      }
+      if (await question({ title: '提示', content: '确定核销该订单吗？' }))
+        await whileLoading(send(), undefined, { mask: true })
+    })
+
+  return { check, error, isFree: computed(() => state.value === FREE), sending, load, redeem }
+}

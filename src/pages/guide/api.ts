@@ -1,0 +1,118 @@
+import { settings } from '@/settings'
+import type { DictionaryEntry } from '@/utils/dictionary'
+import { $decrypt, $encrypt } from '@/utils/globalMethods/crypto'
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+import { makeSure } from '@/utils/lostAnswers'
+import { listOf, textOf } from '@/utils/oddAnswers'
+import { Refusal } from '@/utils/tellFailure'
+import { orderStates, stateOf } from './records'
+import type { DayPrice, GuideOrder, TourGuide } from './records'
+
+const GUIDES = `${settings.TQV_API}/tour-guide`
+export const ORDERS = `${settings.TQV_API}/guide/order`
+
+/* ---------- guides ---------- */
+
+export interface GuideQuery {
+  pageNo: number
+  pageSize: number
+  starLevel?: string
+  language?: string
+  /** The id of a scenic area. */
+  tourRoute?: string
+}
+
+export const fetchGuides = (query: GuideQuery) => $http.load<Page<TourGuide>>(`${GUIDES}/queryForAppPage`, { ...query })
+
+export const fetchGuide = (id: string) => $http.load<TourGuide>(`${GUIDES}/queryForAppDetail`, { id })
+
+/** What the operator says guides can be: their grades and languages. */
+export interface GuideDictionary {
+  tour_guide_grade?: DictionaryEntry[] | null
+  tour_guide_language?: DictionaryEntry[] | null
+}
+
+export const fetchGuideDictionary = async (): Promise<GuideDictionary> =>
+  (await $http.get<GuideDictionary>('/getDomainDataDict')).data ?? {}
+
+/** The scenic areas that guides lead through. */
+export const fetchGuidedAreas = async () =>
+  listOf(await $http.ask<{ id: string; name: string }[]>('/scenic/queryForList', { status: 1 }))
+
+export const fetchDayPrices = async (tourGuideId: string, beginDate: string, endDate: string): Promise<DayPrice[]> =>
+  listOf(
+    await $http.ask<DayPrice[]>(`${GUIDES}/date-price/queryForDailyPrices`, { tourGuideId, beginDate, endDate }),
+  )
+
+/* ---------- orders ---------- */
+
+export interface GuideBooking {
+  purchaserName: string
+  purchaserPhone: string
+  /** "YYYY-MM-DD". */
+  useTime: string
+  /** How many people come along. */
+  quantity: number
+  remark: string
+}
+
+export interface GuideOrderRequest extends GuideBooking {
+  /** The guide's id. */
+  productId: string
+}
+
+export interface PlacedGuideOrder {
+  orderId: string
+  payParentNo: string
+}
+
+/** An answer that tells no order number leaves open whether there is an order. */
+export async function sendOrder(order: GuideOrderRequest): Promise<Partial<PlacedGuideOrder>> {
+  const { productId, purchaserName, purchaserPhone, useTime, quantity, remark } = order
+  const body = await $encrypt({ productId, purchaserName, purchaserPhone, useTime, quantity, remark })
+  return $decrypt<PlacedGuideOrder>(await $http.load<string>(`${ORDERS}/placeOrder`, body))
+}
+
+export interface GuideOrderQuery {
+  pageNo: number
+  pageSize: number
+  /** All if empty. */
+  statusArray: readonly string[]
+}
+
+/** One page of orders, whose rows travel encrypted. */
+export async function fetchOrderPage(address: string, query: GuideOrderQuery): Promise<Page<GuideOrder>> {
+  const { record, total } = await $http.load<{ record?: string | null; total: number }>(address, { ...query })
+  return { records: listOf(await $decrypt<GuideOrder[]>(record)), total }
+}
+
+export async function fetchOrderRecord(address: string, id: string): Promise<GuideOrder> {
+  const order = await $decrypt<GuideOrder>(await $http.load<string>(address, { id }))
+  if (!order.orderId) throw new Refusal('没有找到相关订单')
+  return order as GuideOrder
+}
+
+export const fetchGuideOrders = (query: GuideOrderQuery) => fetchOrderPage(`${ORDERS}/queryForPage`, query)
+
+export const fetchGuideOrder = (orderId: string) => fetchOrderRecord(`${ORDERS}/queryForDetail`, orderId)
+
+/** Where the answer gets lost, the order itself tells whether it is being refunded. */
+export const applyForGuideRefund = (orderId: string) =>
+  makeSure(
+    () => $http.ask(`${ORDERS}/refundApply`, { orderId }).then(() => true),
+    async () => stateOf(await fetchGuideOrder(orderId)) === orderStates.REFUNDING || undefined,
+  )
+
+/** Whom visitors and guides can ask about an order. */
+export interface GuideService {
+  name: string
+  phone: string
+  status?: number | string | null
+}
+
+export async function fetchGuideServices(): Promise<GuideService[]> {
+  const text = await $http.ask<string>('/property/getValue', { id: 'GUIDE_SERVICE' })
+  const services = JSON.parse(textOf(text) || '[]') as GuideService[]
+  return listOf(services).filter(({ status }) => Number(status) === 1)
+}

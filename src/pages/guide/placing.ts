@@ -1,0 +1,28 @@
+import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
+import { fetchGuideOrders, sendOrder } from './api'
+import type { GuideOrderRequest } from './api'
+import type { GuideOrder } from './records'
+
+interface Placed extends PlacedOrder {
+  order: GuideOrder
+}
+
+type Facts = Pick<GuideOrderRequest, 'productId' | 'useTime' | 'quantity'>
+
+/** How a guide is booked once, and the order recognised. `taken` hears what the cashier has to know. */
+export const guideOrders = (taken: (payParentNo: string) => void): OrderKind<GuideOrderRequest, Facts, Placed> => ({
+  async send(request) {
+    const { orderId = '', payParentNo = '' } = await sendOrder(request)
+    taken(payParentNo)
+    return `${orderId}`
+  },
+  factsOf: ({ productId, useTime, quantity }) => ({ productId, useTime, quantity }),
+  fetchNewest: async () =>
+    (await fetchGuideOrders({ pageNo: 1, pageSize: 20, statusArray: [] })).records.map((order) => ({
+      orderNo: `${order.orderId}`,
+      placedAt: order.orderTime,
+      order,
+    })),
+  isSame: ({ order }, { productId, useTime, quantity }) =>
+    `${order.productId}` === productId && order.useTime.startsWith(useTime) && Number(order.quantity) === quantity,
+})

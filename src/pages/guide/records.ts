@@ -1,0 +1,71 @@
+/** What the feature service sends of tour guides and their orders. Money is in fen. */
+
+export interface TourGuide {
+  id: string
+  name: string
+  avatar?: string | null
+  /** 0 to 5, by halves. */
+  starLevel?: number | string | null
+  tags?: string[] | null
+  /** The scenic areas that the guide knows; the back end spells the name so. */
+  tourRouteScneicList?: { scenicId: string; scenicName: string }[] | null
+  /** 0: can't be booked from the list. */
+  reserveFlag?: number | string | null
+  /** The guide introduces themselves: a sound's address. */
+  voiceIntro?: string | null
+  /** A value of the dictionary `tour_guide_language`. */
+  language?: number | string | null
+  meetingPoint?: string | null
+  /** HTML. */
+  introduction?: string | null
+  /** Missing where the guide has to be asked for by phone. */
+  tourGuideProductDatePrice?: { priceDate: string; salePrice: number } | null
+  bookingNotice?: string | null
+  phone?: string | null
+  /** 1: visitors can give their orders back. */
+  returnSet?: number | string | null
+}
+
+/** What a guide costs on one day, and how many can still book it. */
+export interface DayPrice {
+  priceDate: string
+  salePrice: number
+  /** How many bookings the day offers, and how many are taken. */
+  inventory: number
+  purchasedNumber: number
+}
+
+export interface GuideOrder {
+  orderId: string
+  /** Under which the pay service knows it. */
+  payParentNo: string
+  /** The guide's id, name and portrait. */
+  productId: string
+  productName: string
+  avatar?: string | null
+  /** See `orderStates`; may come as a text. */
+  status: number | string
+  statusName?: string | null
+  orderTime: string
+  createTime?: string | null
+  /** The day, with or without a time. */
+  useTime: string
+  quantity: number
+  remark?: string | null
+  purchaserName?: string | null
+  purchaserPhone?: string | null
+  paidPrice: number
+  /** The codes that the guide scans; `status` 1: used. */
+  ticketCode?: { code: string; status?: number | string | null }[] | null
+}
+
+/** The states that the app knows. Others go by the back end's own names. */
+export const orderStates = { UNPAID: 1, PAID: 5, REFUNDING: 7, READY: 10, DONE: 11 } as const
+
+export const stateOf = ({ status }: Pick<GuideOrder, 'status'>): number => Number(status)
+
+/** Paid, and not used yet. */
+export const isRefundable = (order: Pick<GuideOrder, 'status'>): boolean =>
+  stateOf(order) === orderStates.PAID || stateOf(order) === orderStates.READY
+
+export const isUnpaid = (order: Pick<GuideOrder, 'status'>): boolean => stateOf(order) === orderStates.UNPAID

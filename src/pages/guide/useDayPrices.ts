@@ -1,0 +1,30 @@
+import { computed } from 'vue'
+import { addMonths, destinationDate } from '@/utils/dates'
+import { useRequest } from '@/utils/useRequest'
+import { fetchDayPrices } from './api'
+
+/** On which of the next days a guide can be booked, and for how much. */
+export function useDayPrices(guideId: string) {
+  const { data, error, load } = useRequest(() => {
+    const today = destinationDate()
+    return fetchDayPrices(guideId, today, addMonths(today, 1))
+  })
+  void load()
+
+  const days = computed(() =>
+    (data.value ?? []).map(({ priceDate, salePrice, inventory, purchasedNumber }) => ({
+      date: `${priceDate}`.slice(0, 10),
+      price: salePrice,
+      isFree: Number(inventory) > Number(purchasedNumber ?? 0),
+    })),
+  )
+  const free = computed(() => days.value.filter(({ isFree }) => isFree))
+  const texts = computed(() =>
+    Object.fromEntries(days.value.map(({ date, isFree }) => [date, isFree ? '可预约' : '约满'])),
+  )
+
+  /** What a day costs; nothing where it can't be booked. */
+  const priceOf = (date?: string) => free.value.find((one) => one.date === date)?.price
+
+  return { isKnown: computed(() => Boolean(data.value)), error, load, free, texts, priceOf }
+}
