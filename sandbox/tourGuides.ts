@@ -11,7 +11,8 @@ import { guides } from './world'
 const knownGuide = (id: string) => findGuide(id) ?? refuse('导游不存在或已停止接单')
 
 /** Guides are visitors too. */
-const guideOf = (visitor: Visitor) => guides.find(({ visitorId }) => visitorId === visitor.id)?.id ?? refuse('您不是导游')
+const guideOf = (visitor: Visitor) =>
+  guides.find(({ visitorId }) => visitorId === visitor.id)?.id ?? refuse('您不是导游')
 
 interface OrderPage {
   record: string

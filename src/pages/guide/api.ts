@@ -41,9 +41,7 @@ export const fetchGuidedAreas = async () =>
   listOf(await $http.ask<{ id: string; name: string }[]>('/scenic/queryForList', { status: 1 }))
 
 export const fetchDayPrices = async (tourGuideId: string, beginDate: string, endDate: string): Promise<DayPrice[]> =>
-  listOf(
-    await $http.ask<DayPrice[]>(`${GUIDES}/date-price/queryForDailyPrices`, { tourGuideId, beginDate, endDate }),
-  )
+  listOf(await $http.ask<DayPrice[]>(`${GUIDES}/date-price/queryForDailyPrices`, { tourGuideId, beginDate, endDate }))
 
 /* ---------- orders ---------- */
 

@@ -1,0 +1,109 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey.ts'
+
+/** Hiring a tour guide for a day. */
+
+const bank = (page: Page) => page.getByRole('dialog').filter({ hasText: '微信支付（模拟）' })
+
+async function fillIn(page: Page) {
+  await page.getByPlaceholder('请输入姓名').fill('林疏桐')
+  await page.getByPlaceholder('请输入联系方式').fill('13800001001')
+}
+
+test('a visitor books a guide for a day, pays, and the guide redeems the code once', async ({ page, journey }) => {
+  await journey.signIn('13800001003')
+  await page.goto('/#/pages/guide/main')
+  await page.getByText('语种').tap()
+  await page.getByText('普通话', { exact: true }).tap()
+  await expect(page.getByText('龙阿朵')).toBeHidden()
+  await page.getByRole('button', { name: /石清和/ }).tap()
+  await expect(page.getByText('普通话', { exact: true }).last()).toBeVisible()
+  await page.getByRole('button', { name: '导游预订' }).tap()
+
+  await fillIn(page)
+  const price = page.locator('.bottom-bar b').last()
+  await expect(price).toHaveText(/￥\d+\.00/)
+  // Two taps, and the answer gets lost: one order.
+  await journey.fault({ path: '/guide/order/placeOrder', kind: 'lost' })
+  const sent: string[] = []
+  page.on('request', (request) => void (request.url().endsWith('/guide/order/placeOrder') && sent.push(request.url())))
+  await page.getByRole('button', { name: '导游预订' }).last().dblclick()
+  await expect(page).toHaveURL(/guide\/order-detail\?id=DY/)
+  await expect(page.getByText('过期时间：04:')).toBeVisible()
+  expect(sent).toHaveLength(1)
+
+  // Declined at first.
+  const orderUrl = page.url()
+  for (const answer of ['取消', '确认支付']) {
+    await page.getByRole('button', { name: '立即支付' }).tap()
+    await page.getByRole('button', { name: '确认跳转' }).tap()
+    await page.getByRole('button', { name: '确认支付' }).tap()
+    await bank(page).getByRole('button', { name: answer }).tap()
+    await expect(page).toHaveURL(orderUrl)
+  }
+  const code = page.locator('.hexiao-code .text')
+  await expect(code).toHaveText(/^55500\d+$/)
+  const exchangeCode = await code.innerText()
+
+  await page.goto(`/#/pages/guide/admin/order-detail?exchangeCode=${exchangeCode}`)
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByText('核销成功')).toBeVisible()
+  await expect(page.getByText('已完成')).toBeVisible()
+  await expect(page.getByRole('button', { name: '立即核销' })).toBeHidden()
+  await page.goto('/#/pages/guide/admin/income')
+  await expect(page.getByText('今日预计收入')).toBeVisible()
+  await page.goto(`/#/pages/guide/admin/order-detail?exchangeCode=${exchangeCode}`)
+  await expect(page.getByText('订单已经被核销过')).toBeVisible()
+})
+
+test('a full day has to be changed, and what was not paid in time is given up', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/guide/place-order?id=5005')
+  await fillIn(page)
+  await page.getByRole('button', { name: '导游预订' }).tap()
+  await expect(page.getByText('请选择出行时间')).toBeVisible()
+  await page.getByLabel('出行日期').tap()
+  const calendar = page.getByRole('dialog').filter({ hasText: '选择出行日期' })
+  await expect(calendar.getByText('约满').first()).toBeVisible()
+  await calendar.getByText('可预约').first().tap()
+  await calendar.getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByLabel('出行日期')).toHaveValue(/^\d{4}-\d\d-\d\d$/)
+  await page.getByRole('button', { name: '导游预订' }).tap()
+
+  // Who doesn't go on to the cashier finds the order all the same.
+  await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
+  await expect(page).toHaveURL(/guide\/order-detail\?id=DY/)
+  await expect(page.getByText('过期时间：')).toBeVisible()
+  const orderId = /id=(\w+)/.exec(page.url())![1]
+  const orderTime = new Date(Date.now() + 8 * 3600_000 - 297_000).toISOString().slice(0, 19).replace('T', ' ')
+  await page.context().request.post('/api/sandbox/guideOrder', { data: { orderId, orderTime } })
+  await page.reload()
+  await expect(page.getByText('已取消')).toBeVisible()
+  await expect(page.getByRole('button', { name: '立即支付' })).toBeHidden()
+})
+
+test('an order is given back once, where its guide agrees; its code is there without a network', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await page.goto('/#/pages/guide/order-detail?id=DY2003')
+  await expect(page.getByText('导游员ID：')).toBeVisible()
+  await expect(page.getByRole('button', { name: '申请退款' })).toBeHidden()
+
+  await page.goto('/#/pages/guide/order-list?tab=2')
+  await page.getByRole('button', { name: /DY2002/ }).tap()
+  await expect(page.getByText('555002002')).toBeVisible()
+  await journey.fault({ path: '/guide/order/queryForDetail', kind: 'failed' })
+  await page.reload()
+  await expect(page.getByText('以下是上次查看时的订单')).toBeVisible()
+  await expect(page.getByText('555002002')).toBeVisible()
+  await page.getByRole('button', { name: '刷新' }).tap()
+
+  await journey.fault({ path: '/guide/order/refundApply', kind: 'lost' })
+  await page.getByRole('button', { name: '申请退款' }).tap()
+  await page.getByRole('button', { name: '确认', exact: true }).tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  await expect(page.getByText('退款中')).toBeVisible()
+  await expect(page.getByText('555002002')).toBeHidden()
+})
