@@ -24,6 +24,8 @@ const queries: Record<string, string> = {
   '/pages/playToolsPKG/seenDetail/main': '?id=6401',
   '/pages/shopPKG/marlix/detail': '?id=84005',
   '/pages/shopPKG/marlix/flash': '?id=7001',
+  '/pages/guide/detail': '?id=5001',
+  '/pages/guide/place-order': '?id=5001',
 }
 
 test('every page of the app opens without an error', async ({ browser, baseURL, request }) => {

@@ -115,7 +115,7 @@ const orders = state('guideOrders', pastOrders)
 /** All orders as they are now: who didn't pay in time has none any more. */
 function current(): BookedGuide[] {
   for (const one of orders.value)
-    if (one.status === UNPAID && one.orderTime < minutes(-MINUTES_TO_PAY)) one.status = CANCELLED
+    if (one.status === UNPAID && one.orderTime <= minutes(-MINUTES_TO_PAY)) one.status = CANCELLED
   return orders.value
 }
 

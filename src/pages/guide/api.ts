@@ -112,5 +112,5 @@ export interface GuideService {
 export async function fetchGuideServices(): Promise<GuideService[]> {
   const text = await $http.ask<string>('/property/getValue', { id: 'GUIDE_SERVICE' })
   const services = JSON.parse(textOf(text) || '[]') as GuideService[]
-  return listOf(services).filter(({ status }) => Number(status) === 1)
+  return listOf(services).filter(({ phone, status }) => phone && Number(status) === 1)
 }

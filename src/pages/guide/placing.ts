@@ -1,3 +1,4 @@
+import { textOf } from '@/utils/oddAnswers'
 import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
 import { fetchGuideOrders, sendOrder } from './api'
 import type { GuideOrderRequest } from './api'
@@ -24,5 +25,7 @@ export const guideOrders = (taken: (payParentNo: string) => void): OrderKind<Gui
       order,
     })),
   isSame: ({ order }, { productId, useTime, quantity }) =>
-    `${order.productId}` === productId && order.useTime.startsWith(useTime) && Number(order.quantity) === quantity,
+    `${order.productId}` === productId &&
+    textOf(order.useTime).startsWith(useTime) &&
+    Number(order.quantity) === quantity,
 })
