@@ -59,6 +59,8 @@ const groups: ServiceGroup[] = [
     name: '读懂霁川',
     applicationList: [
       service('旅游攻略', 'map-orange', '/pages/indexPKG/strategy/main'),
+      service('精选路线', 'route-green', '/pages/playToolsPKG/jpxl/main'),
+      service('我的定制游', 'flag-teal', '/pages/playToolsPKG/dzy/main'),
       service('地方文化', 'lantern-red', '/pages/indexPKG/culture/main'),
       service('区域风采', 'mountain-green', '/pages/playToolsPKG/seenList/main'),
       service('文化馆', 'museum-gold', '/pages/indexPKG/vmCulture/main'),

@@ -23,6 +23,7 @@ interface ImportMetaEnv {
   readonly VITE_LONGITUDE: string
   readonly VITE_REGION_PREFIX: string
   readonly VITE_MEMBER_PAGE_ID: string
+  readonly VITE_TOUR_PRODUCTS_ID: string
   readonly VITE_HOTEL_CITIES: string
   readonly VITE_TRY_POSITION: string
   readonly VITE_MAP_TILES: string

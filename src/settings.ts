@@ -73,6 +73,8 @@ export const settings = {
   LINK_HOTEL_GROUP_CODE: import.meta.env.VITE_LINK_HOTEL_GROUP_CODE,
   /** The vendor's page that lists what members can get for their points. */
   MEMBER_PAGE_ID: import.meta.env.VITE_MEMBER_PAGE_ID,
+  /** The label whose articles recommend products to who plans a tour. */
+  TOUR_PRODUCTS_ID: import.meta.env.VITE_TOUR_PRODUCTS_ID,
 
   /** Where the destination lies: its area code and its middle, in GCJ-02. */
   AREA_CODE: import.meta.env.VITE_AREA_CODE,

@@ -1,8 +1,6 @@
-import { addDays } from '@/utils/dates'
 import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
 import { listOf } from '@/utils/oddAnswers'
-import type { TripDay } from '../schedule/storedDays'
-import { cardTypeOf, kindKeys, kindOf, placeId } from './kinds'
+import { kindKeys, kindOf, placeId } from './kinds'
 import type { KindKey } from './kinds'
 import type { RouteDay, TourPlace, TourPlan } from './records'
 
@@ -28,10 +26,11 @@ export const removePlace = (day: RouteDay, key: KindKey, id: string): RouteDay =
     placesOf(day, key).filter((place) => placeId(key, place) !== id),
   )
 
-/** What keeps a day from being saved, in the words for the visitor. */
-export function missingIn(day: RouteDay | undefined): string | undefined {
-  if (!placesOf(day, 'scenic').length) return '每天请至少选择一家景区'
-  if (!placesOf(day, 'hotel').length) return '每天请至少勾选一家酒店'
+/** What keeps days from being saved, in the words for the visitor. */
+export function missingIn(days: readonly (RouteDay | undefined)[]): string | undefined {
+  const lacks = (key: KindKey) => days.some((day) => !placesOf(day, key).length)
+  if (!days.length || lacks('scenic')) return '每天请至少选择一家景区'
+  if (lacks('hotel')) return '每天请至少勾选一家酒店'
 }
 
 const dayName = (index: number) => `第${index + 1}天`
@@ -66,18 +65,26 @@ export function composeDays(plan: TourPlan): RouteDay[] {
   })
 }
 
-/** The days of a tour as the trip assistant keeps them, from a date on. */
-export const tripDaysOf = (days: readonly RouteDay[], startDate: string): TripDay[] =>
-  days.map((day, index) => ({
-    travelDate: addDays(startDate, index),
-    cardList: kindKeys.flatMap((key) =>
-      placesOf(day, key).map((place) => ({ cardDataType: cardTypeOf(key, place), cardDataId: placeId(key, place) })),
-    ),
-  }))
-
 /** A day without the places themselves: the back end knows them by their ids. */
 export function withoutPlaces(day: RouteDay): Partial<RouteDay> {
   const rest: Partial<RouteDay> = { ...day }
   for (const key of kindKeys) delete rest[kindOf(key).list]
   return rest
 }
+
+/** Texts of this length belong to the page of a place. */
+const LONG_TEXT = 400
+
+/** The days as the phone keeps them: its memory is small, and places come with all that is known of them. */
+export const lightDays = (days: readonly RouteDay[]): RouteDay[] =>
+  days.map((day) =>
+    kindKeys.reduce<RouteDay>((light, key) => {
+      const places = placesOf(day, key).map(
+        (place) =>
+          Object.fromEntries(
+            Object.entries(place).filter(([, value]) => typeof value !== 'string' || value.length < LONG_TEXT),
+          ) as TourPlace,
+      )
+      return { ...light, [kindOf(key).list]: places }
+    }, day),
+  )

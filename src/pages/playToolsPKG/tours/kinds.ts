@@ -1,15 +1,13 @@
 import { partsOf, textOf } from '@/utils/oddAnswers'
-import type { RouteDay, TourPlace } from './records'
+import type { DayIds, DayPlaces, TourPlace } from './records'
 
 /** The six kinds of places of a day. Each has its own lists in the day, and ids of its own. */
 
 export interface TourKind {
   label: string
-  list: keyof RouteDay & `${string}${'Info' | 'List'}`
-  ids: keyof RouteDay & `${string}Ids`
+  list: keyof DayPlaces
+  ids: keyof DayIds
   id: 'id' | 'storeId' | 'hotelId'
-  /** The number that the trip assistant has for it. */
-  card: number
   page: string
   /** The most that a day may hold. */
   max?: number
@@ -19,27 +17,27 @@ const MAX = 3
 
 export const tourKinds = {
   scenic: {
-    ...{ label: '景区', list: 'scenicsInfo', ids: 'scenicIds', id: 'id', card: 1, max: MAX },
+    ...{ label: '景区', list: 'scenicsInfo', ids: 'scenicIds', id: 'id', max: MAX },
     page: '/pages/scenic/main',
   },
   food: {
-    ...{ label: '餐饮', list: 'foodsInfo', ids: 'foodIds', id: 'storeId', card: 8, max: MAX },
+    ...{ label: '餐饮', list: 'foodsInfo', ids: 'foodIds', id: 'storeId', max: MAX },
     page: '/pages/indexPKG/foodsDetail/main',
   },
   hotel: {
-    ...{ label: '酒店', list: 'hotelManagementEntityList', ids: 'hotelIds', id: 'hotelId', card: 0, max: MAX },
+    ...{ label: '酒店', list: 'hotelManagementEntityList', ids: 'hotelIds', id: 'hotelId', max: MAX },
     page: '/pages/indexPKG/hotelDetail/main',
   },
   country: {
-    ...{ label: '农家乐', list: 'countryEntityList', ids: 'countryIds', id: 'id', card: 2 },
+    ...{ label: '农家乐', list: 'countryEntityList', ids: 'countryIds', id: 'id' },
     page: '/pages/playToolsPKG/xcyDetail/main',
   },
   shopping: {
-    ...{ label: '购物场所', list: 'shoppingEntityList', ids: 'shoppingIds', id: 'id', card: 4 },
+    ...{ label: '购物场所', list: 'shoppingEntityList', ids: 'shoppingIds', id: 'id' },
     page: '/pages/indexPKG/shopingDetail/main',
   },
   entertainment: {
-    ...{ label: '娱乐场所', list: 'entertainmentEntityList', ids: 'entertainmentIds', id: 'id', card: 3 },
+    ...{ label: '娱乐场所', list: 'entertainmentEntityList', ids: 'entertainmentIds', id: 'id' },
     page: '/pages/indexPKG/recreationDetail/main',
   },
 } as const satisfies Record<string, TourKind>
@@ -50,11 +48,6 @@ export type KindKey = keyof typeof tourKinds
 export const kindKeys = Object.keys(tourKinds) as KindKey[]
 
 export const kindOf = (key: KindKey): TourKind => tourKinds[key]
-
-/** Hotels of the vendor are a kind of their own in the trip assistant. */
-const VENDOR_HOTEL = 7
-export const cardTypeOf = (key: KindKey, place: TourPlace): number =>
-  key === 'hotel' && place.marlixCode ? VENDOR_HOTEL : tourKinds[key].card
 
 export const placeId = (key: KindKey, place: TourPlace): string => textOf(place[tourKinds[key].id])
 

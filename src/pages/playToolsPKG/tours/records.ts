@@ -1,4 +1,5 @@
 import type { PlaceRecord } from '../places'
+import type { StoredCard } from '../schedule/api'
 
 /** Routes of the operator, and the tours that visitors make of them: days with the places of each. */
 
@@ -14,7 +15,30 @@ export interface TourPlace extends PlaceRecord {
   price?: number | string | null
 }
 
-export interface RouteDay {
+type Places = TourPlace[] | null
+type Ids = Id[] | null
+
+/** The places of a day. */
+export interface DayPlaces {
+  scenicsInfo?: Places
+  foodsInfo?: Places
+  hotelManagementEntityList?: Places
+  countryEntityList?: Places
+  shoppingEntityList?: Places
+  entertainmentEntityList?: Places
+}
+
+/** Their ids, in the same order. */
+export interface DayIds {
+  scenicIds?: Ids
+  foodIds?: Ids
+  hotelIds?: Ids
+  countryIds?: Ids
+  shoppingIds?: Ids
+  entertainmentIds?: Ids
+}
+
+export interface RouteDay extends DayPlaces, DayIds {
   /** Days that were composed on the phone have none. */
   id?: Id
   name: string
@@ -22,21 +46,9 @@ export interface RouteDay {
   dayTrip?: string | null
   attention?: string | null
   strategyId?: Id | null
-
-  scenicsInfo?: TourPlace[] | null
-  foodsInfo?: TourPlace[] | null
-  hotelManagementEntityList?: TourPlace[] | null
-  countryEntityList?: TourPlace[] | null
-  shoppingEntityList?: TourPlace[] | null
-  entertainmentEntityList?: TourPlace[] | null
-
-  /** The ids of the places above, in the same order. */
-  scenicIds?: Id[] | null
-  foodIds?: Id[] | null
-  hotelIds?: Id[] | null
-  countryIds?: Id[] | null
-  shoppingIds?: Id[] | null
-  entertainmentIds?: Id[] | null
+  /** When the day is and what it holds then, once it was copied to the trip assistant. */
+  travelDate?: string
+  cardList?: readonly StoredCard[]
 }
 
 export interface Checklist {

@@ -1,0 +1,50 @@
+import { expect, it } from 'vitest'
+import { addPlace, composeDays, lightDays, missingIn, placesOf, removePlace } from './days'
+import { kindKeys, placeName } from './kinds'
+import type { RouteDay, TourPlace } from './records'
+
+const named = (name: string, more: Partial<TourPlace> = {}): TourPlace => ({ id: name, name, ...more })
+const shops = Array.from({ length: 11 }, (_, index) =>
+  named(`铺${index}`, index === 4 ? {} : { detailPath: ['a.jpg'] }),
+)
+
+it('shares out what is proposed among the days', () => {
+  const days = composeDays({
+    scenicVos: [named('山', { coverUrl: 'a.jpg' }), named('无图'), named('湖', { homeImage: 'b.jpg' }), named('洞')],
+    shoppingVos: shops,
+    foodMapVOSList: [[{ storeId: 7, storeName: '粉馆' }], null as never],
+    hotelVosList: null,
+  })
+  const names = days.map((day) => kindKeys.map((key) => placesOf(day, key).map(placeName).join()))
+
+  expect(days.map(({ name }) => name)).toEqual(['第1天', '第2天', '第3天', '第4天'])
+  // Sights without a picture make a day, but aren't in it; shops without one are never used.
+  expect(names).toEqual([
+    ['山', '粉馆', '', '', '铺0,铺1,铺2', ''],
+    ['湖', '', '', '', '铺3,铺5,铺6', ''],
+    ['', '', '', '', '铺7,铺8,铺9', ''],
+    ['', '', '', '', '铺10', ''],
+  ])
+  expect(days[0]).toMatchObject({ scenicIds: ['山'], foodIds: ['7'], hotelIds: [] })
+  expect(missingIn(days)).toBe('每天请至少选择一家景区')
+})
+
+it('knows a place by its kind and its id', () => {
+  const route: RouteDay = { name: '第1天', scenicsInfo: [named('湖', { id: 5 })], scenicIds: [5] }
+  const withHotel = addPlace(route, 'hotel', { hotelId: 5, hotelName: '湖畔酒店' })
+  expect(missingIn([withHotel])).toBeUndefined()
+  const without = removePlace(withHotel, 'hotel', '5')
+  expect(without).toMatchObject({ scenicIds: [5], hotelIds: [], hotelManagementEntityList: [] })
+  expect(missingIn([without])).toBe('每天请至少勾选一家酒店')
+  expect(route).not.toHaveProperty('hotelIds')
+})
+
+it.each([
+  ['no days', [], '每天请至少选择一家景区'],
+  ['lists that are none', [{ name: '', scenicsInfo: {} as never, hotelIds: ['1'] }], '每天请至少选择一家景区'],
+])('saves nothing of %s', (_, days, fault) => expect(missingIn(days)).toBe(fault))
+
+it('keeps places without their long texts', () => {
+  const [day] = lightDays([{ name: '', scenicsInfo: [null as never, named('山', { description: '长'.repeat(9000) })] }])
+  expect(day!.scenicsInfo).toEqual([named('山')])
+})

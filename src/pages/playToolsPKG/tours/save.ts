@@ -1,0 +1,67 @@
+import { RequestFailure } from '@/utils/http'
+import { tripDaysOf } from '../schedule/copyTour'
+import type { TourDayPlaces } from '../schedule/copyTour'
+import { saveTour } from './api'
+import type { SavedTour } from './api'
+import { withoutPlaces } from './days'
+import { entryOf, forgetSent, keepTour, loadTours, noteSent, sentTour } from './keptTours'
+import type { RouteDay } from './records'
+
+/** A tour that the visitor has put together. */
+export interface OwnTour {
+  name: string
+  days: readonly RouteDay[]
+  /** Empty where it was made without a route. */
+  strategyId: string
+  indexImg?: string
+  /** The area that it was made for. */
+  dst?: string
+}
+
+const newFields = [
+  ...(['hotelIds', 'foodIds', 'scenicIds', 'countryIds', 'entertainmentIds', 'shoppingIds'] as const),
+  ...(['attention', 'name', 'dayTrip', 'strategyId'] as const),
+]
+
+/**
+ * Saves a new tour, once: where the answer to an earlier try got lost, the list of tours tells whether it was saved, and
+ * then that one is changed to what the tour is now.
+ */
+export async function addTour(draft: string, { name, days, strategyId, indexImg, dst }: OwnTour): Promise<void> {
+  const earlier = sentTour(draft)
+  const tours = await loadTours()
+  const saved = earlier && entryOf(tours, earlier)
+  const kept = { name, indexImg, days: [...days] }
+  const tour: SavedTour = {
+    ...{ dst, days: days.length, name, indexImg, strategyId, type: 1 },
+    dtos: days.map((day) => Object.fromEntries(newFields.map((field) => [field, day[field]]))),
+  }
+  if (saved) {
+    await saveTour({ ...tour, id: saved.id })
+    keepTour(saved.id, kept)
+    return
+  }
+
+  const sent = { ...kept, draft, before: earlier?.before ?? tours.map(({ id }) => `${id}`) }
+  noteSent(sent)
+  try {
+    await saveTour(tour)
+  } catch (error) {
+    const isLost = error instanceof RequestFailure
+    // The list has it, or nobody knows: then the next try looks again.
+    if (isLost && entryOf(await loadTours().catch(() => []), sent)) return
+    if (!isLost) forgetSent(draft)
+    throw error
+  }
+}
+
+/** Saves a tour that is in the visitor's list. With a date its days also say when they are, and what they hold then. */
+export async function updateTour(id: string, { name, days, strategyId, indexImg }: OwnTour, startDate = '') {
+  const tripDays = startDate ? tripDaysOf(days as readonly TourDayPlaces[], startDate) : []
+  const dated = days.map((day, index): RouteDay => {
+    const { travelDate, cardList } = tripDays[index] ?? day
+    return { ...day, travelDate, cardList }
+  })
+  await saveTour({ id, name, strategyId, type: 1, dtos: dated.map(withoutPlaces) })
+  keepTour(id, { name, indexImg, days: dated })
+}

@@ -1,0 +1,147 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey.ts'
+
+const located = { getLocation_permission: 'authorized' }
+const myTours = '/#/pages/playToolsPKG/dzy/main?tabIndex=2'
+
+const saveDialog = (page: Page) => page.getByRole('dialog').filter({ hasText: '同步保存至行程助手' })
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+/** Lets the tour begin on the day that the calendar proposes: today. */
+async function copyFromToday(page: Page) {
+  await saveDialog(page).getByText('同步保存至行程助手').tap()
+  await saveDialog(page).getByRole('button', { name: '请选择开始日期' }).tap()
+  const calendar = page.getByRole('dialog').filter({ hasText: '选择开始日期' }).last()
+  await calendar.getByRole('button', { name: '确定' }).tap()
+}
+
+/** How many cards the trip assistant holds on each of its coming days, apart from those that were there before. */
+const countCards = (page: Page) =>
+  page.evaluate(async () => {
+    const answer = await fetch('/api/qel-app-api/travelAssistant/queryForPage', {
+      method: 'POST',
+      headers: {
+        'content-type': 'application/json',
+        Authorization: JSON.parse(localStorage.getItem('token') ?? '""') as string,
+      },
+      body: JSON.stringify({ queryType: 1 }),
+    })
+    const { data } = (await answer.json()) as { data: { cardList: unknown[] }[] }
+    return data.map(({ cardList }) => cardList.length)
+  })
+
+test('a visitor makes a route their own, and finds it again with its places', async ({ page, journey }) => {
+  await journey.signIn('13800001002')
+  await journey.remember(located)
+  await page.goto('/#/pages/playToolsPKG/jpxl/main')
+  await page.getByPlaceholder('搜索线路名称').fill('云海日出')
+  await page.getByRole('button', { name: '云海日出两日' }).tap()
+
+  const tick = page.getByRole('checkbox', { name: '酸汤鱼' })
+  await tick.tap()
+  await expect(tick).toBeChecked()
+
+  await button(page, '我要定制').tap()
+  await page.getByRole('tab', { name: '第2天' }).tap()
+  await button(page, '保存行程').tap()
+  await saveDialog(page).getByLabel('行程名称').fill('带爸妈看云')
+  await button(page, '保存').tap()
+  await expect(page.getByText('每天请至少勾选一家酒店')).toBeVisible()
+  await button(page, '取消').tap()
+
+  await button(page, '修改行程').tap()
+  await page.getByRole('checkbox', { name: '霁江望川大酒店' }).tap()
+  await page.getByRole('tab', { name: '景区' }).tap()
+  await page.getByRole('checkbox', { name: '霁川古城' }).tap()
+  await expect(page.getByRole('checkbox', { name: '霁川古城' })).toBeChecked()
+  // What was chosen outlives a reload, and counts also for who leaves by "back".
+  await page.reload()
+  await expect(button(page, '移除霁川古城')).toBeVisible()
+  await page.goBack()
+  await page.getByRole('tab', { name: '第2天' }).tap()
+  await expect(page.getByRole('button', { name: '霁江望川大酒店' })).toBeVisible()
+
+  // The tour is saved although nobody hears of it, and only its copy gets lost on the way.
+  await journey.fault({ path: '/saveOrUpdateCustomTravel', kind: 'lost' })
+  await journey.fault({ path: '/createByCustomTour', kind: 'failed' })
+  await button(page, '保存行程').tap()
+  await expect(saveDialog(page).getByLabel('行程名称')).toHaveValue('带爸妈看云')
+  await copyFromToday(page)
+  await button(page, '保存').dblclick()
+  await expect(page.getByText('没能同步至行程助手')).toBeVisible()
+  await button(page, '重新同步').tap()
+  await expect(page.getByText('保存成功')).toBeVisible()
+  await expect(page.getByRole('heading', { name: '云海日出两日' })).toBeVisible()
+  expect(await countCards(page)).toEqual([8, 9])
+
+  // The route itself is as it was.
+  await page.getByRole('tab', { name: '第2天' }).tap()
+  await expect(page.getByRole('button', { name: '霁江望川大酒店' })).toBeHidden()
+
+  await page.goto(myTours)
+  const entry = page.getByRole('button', { name: '带爸妈看云' })
+  await expect(entry).toHaveCount(1)
+  await entry.tap()
+  await expect(page.getByRole('heading', { name: '带爸妈看云' })).toBeVisible()
+  await page.reload()
+  await page.getByRole('tab', { name: '第2天' }).tap()
+  await expect(page.getByRole('button', { name: '霁江望川大酒店' })).toBeVisible()
+
+  // Changed once more, with a save that is refused at first.
+  await button(page, '编辑行程').tap()
+  await button(page, '移除霁川古城').tap()
+  await button(page, '添加').tap()
+  await journey.fault({ path: '/saveOrUpdateCustomTravel', kind: 'refused', message: '系统维护中' })
+  await button(page, '保存行程').tap()
+  await expect(saveDialog(page).getByLabel('行程名称')).toBeDisabled()
+  await button(page, '保存').tap()
+  await expect(page.getByText('系统维护中')).toBeVisible()
+  await button(page, '保存').tap()
+  await expect(page.getByText('保存成功')).toBeVisible()
+  await expect(entry).toHaveCount(1)
+  await expect(entry).not.toContainText('霁川古城')
+})
+
+test('a tour is composed where no route suits, and saved once each day has a sight', async ({ page, journey }) => {
+  await journey.signIn()
+  await journey.remember(located)
+  await page.goto(myTours)
+
+  // Made on another phone, and without a route: there is nothing here to show of it, or to overwrite it with.
+  await page.getByRole('button', { name: '竹海三天什么也不做' }).tap()
+  await expect(page.getByText('请在那部手机上查看')).toBeVisible()
+  await expect(button(page, '保存行程')).toBeHidden()
+  await page.goBack()
+
+  await button(page, '创建定制游').tap()
+  await journey.fault({ path: '/queryForMatchRouteStrategyId', kind: 'failed' })
+  await page.getByRole('radio', { name: '篁坪' }).tap()
+  await page.getByRole('radio', { name: '3天及以上' }).tap()
+  await button(page, '生成定制游').tap()
+  await expect(page.getByText('网络不给力，请稍后再试')).toBeVisible()
+  await expect(page.getByRole('radio', { name: '篁坪' })).toBeChecked()
+  await button(page, '生成定制游').tap()
+  await expect(page.getByRole('heading', { name: '篁坪' })).toBeVisible()
+
+  await page.getByRole('tab', { name: '第3天' }).tap()
+  await button(page, '保存行程').tap()
+  await saveDialog(page).getByLabel('行程名称').fill('竹海三日')
+  await button(page, '保存').tap()
+  await expect(page.getByText('每天请至少选择一家景区')).toBeVisible()
+  await button(page, '取消').tap()
+  await button(page, '修改行程').tap()
+  await page.getByRole('tab', { name: '景区' }).tap()
+  await page.getByRole('checkbox', { name: '月汀湖' }).tap()
+  await button(page, '添加').tap()
+  await button(page, '保存行程').tap()
+  // The name isn't fixed before the tour is saved.
+  await saveDialog(page).getByLabel('行程名称').fill('竹海和湖')
+  await button(page, '保存').tap()
+  await expect(page.getByText('保存成功')).toBeVisible()
+
+  const entry = page.getByRole('button', { name: '竹海和湖' })
+  await expect(entry).toContainText('月汀湖')
+  await entry.tap()
+  await page.getByRole('tab', { name: '第3天' }).tap()
+  await expect(page.getByRole('button', { name: '月汀湖' })).toBeVisible()
+})
