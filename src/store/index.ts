@@ -55,6 +55,8 @@ const leftovers = [
   'keptShopOrders',
   'keptVendorOrders',
   'keptGuideOrders',
+  'keptReservations',
+  'makeUserInfo',
   'distributionUser',
   'distributorBase',
   'isMerchant',

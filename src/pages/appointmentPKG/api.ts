@@ -83,7 +83,7 @@ export const fetchAreaTips = (scenicId: string) =>
 
 /* ---------- reserving ---------- */
 
-/** What the page of the sessions says of the chosen one. Queries are texts. */
+/** What the page of the times says of the chosen one. Queries are texts. */
 export const sessionKeys = [
   'scenicName',
   'scenicId',
@@ -104,11 +104,11 @@ export interface ReservationForm {
   certificateType: string
   certificateCode: string
   carryFlag: 0 | 1
+  /** Sent only with the flag. */
   carryLst: Companion[]
-  picUrl: string
 }
 
-export type ReservationRequest = ReservationForm & ChosenSession & { openId: string }
+export type ReservationRequest = ReservationForm & ChosenSession & { openId: string; picUrl: string }
 
 export function requestOf(form: ReservationForm, session: ChosenSession): ReservationRequest {
   const carryLst = form.carryFlag ? form.carryLst : []
@@ -116,7 +116,9 @@ export function requestOf(form: ReservationForm, session: ChosenSession): Reserv
   return { ...form, picUrl: 'idcard', carryLst, openId: visitor().openId, ...chosen }
 }
 
-export const appoint = (request: ReservationRequest) => $http.load<ReservationRecord>(reservation('appoint'), request)
+/** The form tells by itself how it went. */
+export const appoint = (request: ReservationRequest) =>
+  $http.ask<ReservationRecord>(reservation('appoint'), request, { custom: { hideToast: true } })
 
 export async function fetchReservation(id: string): Promise<ReservationRecord> {
   const record = await $decrypt<ReservationRecord>(await $http.load<string>(reservation('appointDetail'), { id }))

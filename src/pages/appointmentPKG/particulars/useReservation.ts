@@ -1,0 +1,32 @@
+import { computed } from 'vue'
+import { keptOrders } from '@/utils/keptOrders'
+import { useRequest } from '@/utils/useRequest'
+import { fetchReservation } from '../api'
+import type { ReservationRecord } from '../records'
+import { isOpen } from '../states'
+
+const kept = keptOrders<ReservationRecord>('keptReservations', ({ id }) => `${id}`)
+
+function keep(record: ReservationRecord): void {
+  kept.keep({ ...record, phone: '', certificateCode: '', carryFlag: 0, carryLst: [] }, isOpen(record))
+}
+
+/** A reservation. One that can still be used is there at once, and where there is no network. */
+export function useReservation(id: string) {
+  const {
+    data: record,
+    error,
+    loading,
+    load,
+  } = useRequest(async () => {
+    const now = await fetchReservation(id)
+    keep(now)
+    return now
+  })
+  const before = kept.find(id)
+  record.value = before
+  /** It comes from an earlier visit: good for the gate, but not to act upon. */
+  const isKept = computed(() => Boolean(before) && record.value === before)
+
+  return { record, isKept, error, loading, load }
+}

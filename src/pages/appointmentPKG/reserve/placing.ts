@@ -1,0 +1,31 @@
+import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
+import { appoint, fetchReservations } from '../api'
+import type { ReservationRequest } from '../api'
+import type { ReservationRecord } from '../records'
+import { isOpen } from '../states'
+
+interface PlacedReservation extends PlacedOrder {
+  record: ReservationRecord
+}
+
+type Facts = Pick<ReservationRequest, 'reservationSessionId'>
+
+/** How a time is reserved once. `recordOf` has what has come of it. */
+export function reserving() {
+  let known: ReservationRecord[] = []
+  const kind: OrderKind<ReservationRequest, Facts, PlacedReservation> = {
+    async send(request) {
+      const record = await appoint(request)
+      known = record ? [record] : []
+      return record ? `${record.id}` : ''
+    },
+    factsOf: ({ reservationSessionId }) => ({ reservationSessionId }),
+    async fetchNewest() {
+      known = (await fetchReservations({ pageNo: 1, pageSize: 10, firstResult: 0 })).records
+      return known.map((record) => ({ orderNo: `${record.id}`, placedAt: record.createTime, record }))
+    },
+    isSame: ({ record }, { reservationSessionId }) =>
+      record.reservationSessionId === reservationSessionId && isOpen(record),
+  }
+  return { ...kind, recordOf: (id: string) => known.find((record) => `${record.id}` === id) }
+}

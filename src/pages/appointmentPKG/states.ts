@@ -1,0 +1,58 @@
+import { textOf } from '@/utils/oddAnswers'
+import type { ReservationRecord, ReservationSession, ReservationType } from './records'
+
+/** What the codes of the reservation service mean for visitors. */
+
+interface SessionState {
+  label: string
+  color: string
+}
+
+const GREY = '#bdc0ce'
+export const FREE_GROUND = 'linear-gradient(135deg, #75d266, #02b083)'
+export const BLOCKED_GROUND = GREY
+
+const sessionStates = new Map<string, SessionState>([
+  ['1', { label: '可预约', color: FREE_GROUND }],
+  ['2', { label: '已过期', color: GREY }],
+  ['3', { label: '已约满', color: GREY }],
+  ['4', { label: '已预约', color: '#FF9900' }],
+  ['5', { label: '预约', color: GREY }],
+])
+
+/** The state of a time of a day, as its button says it. Only "1" can be reserved; "4" is the visitor's own. */
+export const sessionState = ({ sessionStatus }: Pick<ReservationSession, 'sessionStatus'>): SessionState =>
+  sessionStates.get(`${sessionStatus}`) ?? { label: '', color: '' }
+
+const crowds = [
+  { above: 0.8, text: '爆满', picture: '/scenic/status-full.png', color: '#FF4616' },
+  { above: 0.5, text: '拥挤', picture: '/scenic/status-crowd.png', color: '#FF9500' },
+]
+const noCrowd = { text: '空闲', picture: '/scenic/status-free.png', color: '#22B938' }
+
+/** How crowded it will be. A time without any places is full once somebody comes. */
+export const crowdLevel = ({ useNum, limitNum }: Pick<ReservationSession, 'useNum' | 'limitNum'>) =>
+  crowds.find(({ above }) => useNum / limitNum > above) ?? noCrowd
+
+const reservationStatusTable = [
+  { statusCode: -1, color: '#FFA600', text: '未到入园时间' },
+  { statusCode: 0, color: '#0C51CC', text: '等待进入景区' },
+  { statusCode: 1, color: '#1d8cff', text: '已入园' },
+  { statusCode: 2, color: '#A2A3A2', text: '已取消预约' },
+  { statusCode: 3, color: '#E01414', text: '已过期' },
+  { statusCode: 4, color: '#A2A3A2', text: '行程已结束' },
+]
+
+/** The state of a reservation; nothing where the app doesn't know it. */
+export function reservationStatus({ recordStatus }: Pick<ReservationRecord, 'recordStatus'>) {
+  const code = textOf(recordStatus)
+  return reservationStatusTable.find(({ statusCode }) => code && statusCode === Number(code))
+}
+
+/** Nobody has entered with it yet: it can still be used, or cancelled. */
+export const isOpen = (record: Pick<ReservationRecord, 'recordStatus'>): boolean =>
+  (reservationStatus(record)?.statusCode ?? 1) < 1
+
+/** Tickets are sold only to those who have reserved. */
+export const needsReservation = ({ reservationType }: { reservationType?: ReservationType }): boolean =>
+  Number(reservationType) === 3
