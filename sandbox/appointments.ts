@@ -64,7 +64,7 @@ export default [
     title: '入园预约须知',
     content: '5A级景区实行实名预约，请提前选好日期和时段，入园时带上身份证原件。',
     detailFlag: 1,
-    detailTxt: '查看详细规则',
+    detailTxt: '查看规则说明',
     detailTitle: '预约规则',
     detailContent:
       '<p><b>预约时间</b>：可预约今天起七天内的场次，每天零点放出新的一天。</p>' +

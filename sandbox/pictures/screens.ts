@@ -25,9 +25,6 @@ scenic/icon-location pin grey line
 scenic/icon-phone phone grey line
 scenic/icon-arrow-right more pale line
 scenic/icon-volume volume orange line
-scenic/status-free man green solid
-scenic/status-crowd group orange solid
-scenic/status-full group red solid
 scenic/live/play play white ring
 scenic/live/full-screen full white line
 scenic/live/time alarm grey line

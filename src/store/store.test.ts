@@ -42,6 +42,8 @@ it('leaves nothing of the last visitor behind', () => {
   const leftovers = [
     'contacts',
     'keptTickets',
+    'keptReservations',
+    'makeUserInfo',
     'keptShopOrders',
     'keptVendorOrders',
     'keptGuideOrders',

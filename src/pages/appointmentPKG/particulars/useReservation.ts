@@ -1,7 +1,8 @@
 import { computed } from 'vue'
 import { keptOrders } from '@/utils/keptOrders'
+import { makeSure } from '@/utils/lostAnswers'
 import { useRequest } from '@/utils/useRequest'
-import { fetchReservation } from '../api'
+import { cancelReservation, fetchReservation } from '../api'
 import type { ReservationRecord } from '../records'
 import { isOpen } from '../states'
 
@@ -10,6 +11,8 @@ const kept = keptOrders<ReservationRecord>('keptReservations', ({ id }) => `${id
 function keep(record: ReservationRecord): void {
   kept.keep({ ...record, phone: '', certificateCode: '', carryFlag: 0, carryLst: [] }, isOpen(record))
 }
+
+const CANCELLED = 2
 
 /** A reservation. One that can still be used is there at once, and where there is no network. */
 export function useReservation(id: string) {
@@ -28,5 +31,12 @@ export function useReservation(id: string) {
   /** It comes from an earlier visit: good for the gate, but not to act upon. */
   const isKept = computed(() => Boolean(before) && record.value === before)
 
-  return { record, isKept, error, loading, load }
+  /** Rejects where it can still be used. */
+  async function cancel(): Promise<void> {
+    const isCancelled = async () => Number((await fetchReservation(id)).recordStatus) === CANCELLED || undefined
+    await makeSure(() => cancelReservation(id).then(() => true), isCancelled)
+    keep({ ...record.value!, recordStatus: CANCELLED })
+  }
+
+  return { record, isKept, error, loading, load, cancel }
 }

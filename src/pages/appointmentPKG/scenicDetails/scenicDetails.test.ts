@@ -1,0 +1,88 @@
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { features, reservations } from '../../../../sandbox/server'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import { open, relaunch } from '@/kit/nav'
+import { startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import type { ReservationArea, ReservationSession } from '../records'
+import Page from './main.vue'
+
+const PAGE = '/pages/appointmentPKG/scenicDetails/main'
+beforeAll(() => startPages({ [PAGE]: Page }))
+beforeEach(async () => {
+  layer.dialogs.length = 0
+  await relaunch('/pages/home/main')
+})
+
+const area = reservations.post<Partial<ReservationArea>>('/reservation/queryForDetail', () => ({
+  reservationId: 'R1',
+  scenicId: '1',
+  scenicName: '云隐山',
+  reservationType: '3',
+  dateVoList: [{ reservationDate: '2030-05-01' }, { reservationDate: '2030-05-02' }],
+}))
+const others = [
+  reservations.post('/reservation/queryScenicReservationDetailByScenic', () => null),
+  features.post('/product/base/queryPageForScenicReservation', () => null),
+]
+const session = (beginTime: string, sessionStatus = '1') =>
+  ({
+    reservationSessionId: beginTime,
+    beginTime,
+    endTime: '',
+    sessionStatus,
+    useNum: 0,
+    limitNum: 9,
+  }) as ReservationSession
+
+const texts = (selector: string) =>
+  Array.from(document.querySelectorAll<HTMLButtonElement>(selector)).map(({ textContent }) => textContent!.trim())
+const button = (name: string) =>
+  Array.from(document.querySelectorAll('button')).find(({ textContent }) => textContent?.trim() === name)!
+
+/** An answer that the test sends when it likes. */
+function later<T>() {
+  let answer!: (value: T) => void
+  const promise = new Promise<T>((resolve) => (answer = resolve))
+  return { promise, answer }
+}
+
+it('shows the times of the marked date, whichever answer comes last', async () => {
+  const first = later<ReservationSession[]>()
+  answerFetch(
+    area,
+    ...others,
+    reservations.post<ReservationSession[]>('/reservation/queryUserAppointSessions', () => []),
+    reservations.post<ReservationSession[], { reservationDate: string }>(
+      '/reservation/querySessionList',
+      ({ params }) => (params.reservationDate === '2030-05-01' ? first.promise : [session('10:00')]),
+    ),
+  )
+  await open(PAGE, { reservationId: 'R1' })
+  await vi.waitFor(() => expect(texts('[role=tab]')).toHaveLength(2))
+  button('2030-05-02').click()
+  await vi.waitFor(() => expect(texts('.time b')).toEqual(['10:00 -']))
+  first.answer([session('08:00')])
+  await new Promise((resolve) => setTimeout(resolve, 30))
+  expect(texts('.time b')).toEqual(['10:00 -'])
+})
+
+it('sells tickets by what the visitor has reserved, also when that arrives after the times', async () => {
+  const held = later<ReservationSession[]>()
+  answerFetch(
+    area,
+    ...others,
+    reservations.post<ReservationSession[]>('/reservation/queryUserAppointSessions', () => held.promise),
+    reservations.post<ReservationSession[]>('/reservation/querySessionList', () => [
+      session('08:00'),
+      session('10:00', '3'),
+    ]),
+  )
+  await open(PAGE, { reservationId: 'R1' })
+  await vi.waitFor(() => expect(button('购票')?.disabled).toBe(false))
+  button('购票').click()
+  await vi.waitFor(() => expect(layer.dialogs.map(({ options }) => options.title)).toEqual(['购票提示']))
+  // One of another day: nothing more can be bought for these.
+  held.answer([session('09:00', '4')])
+  await vi.waitFor(() => expect(button('购票').disabled).toBe(true))
+})
