@@ -1,8 +1,9 @@
 import type { Article } from '@/pages/article/api'
+import type { Course } from '@/pages/indexPKG/education/api'
 import { book } from './reading/book'
 import { film, html, voice } from './reading/html'
 import { articles as recommended } from './search'
-import { app, picture, pictures, refuse } from './server'
+import { app, page, picture, pictures, refuse, type PageQuery } from './server'
 import reader from './web/reader.html?raw'
 
 /** What the app's reader shows. 8301 is a book, 8302 has been withdrawn, 8303 was put together from widgets. */
@@ -107,6 +108,18 @@ export default [
   app.post<Article | null, { id: string }>(
     '/article/queryForDetail',
     ({ params }) => articles.find(({ id }) => id === `${params.id}`) ?? null,
+  ),
+  // In the order of the ids, with the picture and the line that lists show.
+  app.post<{ records: Course[]; total: number }, PageQuery & { ids: string[] }>(
+    '/article/queryForPage',
+    ({ params }) => {
+      const known = Object.values(recommended).flat()
+      const found = params.ids.flatMap((id) => articles.find((one) => one.id === id && one.status) ?? [])
+      return page(
+        found.map((one) => ({ ...one, ...known.find(({ id }) => id === one.id) }) as Course),
+        params,
+      )
+    },
   ),
   // Links of the operator's old pages.
   app.post<Article | null, { linkId: string }>(

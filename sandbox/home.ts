@@ -1,5 +1,7 @@
 import type { Banner, ContentLink, HomePopup, MustHotel, Notice, ProductLabel, Shortcut } from '@/pages/home/api'
+import type { HotelRow } from '@/pages/indexPKG/hotel/api'
 import { newsTexts } from './news'
+import { look, type PlaceQuery } from './places'
 import { articles, labels } from './search'
 import { app, page, picture, type PageQuery } from './server'
 import { areas, distance, findArea, hotels, notices, pageLink, type Area } from './world'
@@ -112,6 +114,21 @@ export default [
   }),
   app.post<Shortcut[]>('/home-shortcut/queryForList', () => shortcuts),
   app.post<MustHotel[], AreaQuery>('/mustHotel/queryForAppList', ({ params }) => mustHotels(params)),
+  // The whole list, as the hotels of an area are listed, by the vendor's codes.
+  app.post<{ records: HotelRow[]; total: number }, PlaceQuery & { hotelName?: string }>(
+    '/mustHotel/queryForAppPage',
+    ({ params: { areaCode, hotelName = '', ...query } }) => {
+      const codes = mustHotels({ areaCode }).map(({ hotelCode }) => hotelCode)
+      const found = look(hotels, query).filter(({ code, name }) => codes.includes(code) && name.includes(hotelName))
+      return page(
+        found.map((hotel): HotelRow => ({
+          ...{ hotelCode: hotel.code, hotelGroupCode: hotel.hotelGroupCode, descript: hotel.name },
+          ...{ photo: hotel.coverUrl, distance: hotel.distance, address: hotel.address },
+        })),
+        query,
+      )
+    },
+  ),
   // The home tab has a text of each area, the news have others.
   app.post<{ text: string }, AreaQuery & { display: number }>('/VelmoraNews/text/queryForText', ({ params }) => ({
     text: newsTexts[params.display] ?? sceneOf(params).info,

@@ -2,6 +2,7 @@ import type { Strategy } from '@/components/strategies'
 import type { ScenicApplication, ScenicNotice, Spot } from '@/pages/scenicPKG/api'
 import type { PlayProject, ScenicCulture, ScenicVideo } from '@/pages/scenicPKG/detail/api'
 import type { ListedNotice } from '@/pages/indexPKG/notice/api'
+import type { ColourLine } from '@/pages/indexPKG/scenicSpots/colourLine'
 import type { HotGroup } from '@/pages/scenicPKG/hotScenic/api'
 import type { ListedStream } from '@/pages/scenicPKG/live/api'
 import type { MerchantLabel } from '@/pages/scenicPKG/records'
@@ -9,7 +10,7 @@ import type { PlayProjectDetail } from '@/pages/scenicPKG/secondSale/api'
 import { guidesFor } from './guides'
 import { applicationsOf, labelsOf, projects, spotsOf } from './scenic/offers'
 import { culturesOf, film, lives, storyInFull, videosOf } from './scenic/stories'
-import { app, features, page, pictures, refuse, type PageQuery } from './server'
+import { app, features, page, picture, pictures, refuse, type PageQuery } from './server'
 import { findScenicArea, moment, notices, placeOf, scenicAreas, withDistance, type Place } from './world'
 
 /** The pages of one scenic area. */
@@ -27,9 +28,9 @@ const noticesOf = (scenicId: string) => notices().filter((notice) => !notice.sce
 
 /** Where to go for what. */
 const hotGroups = [
-  { name: '必去', ids: ['1001', '1003', '1004', '1008'] },
-  { name: '玩水', ids: ['1002', '1007', '1011', '1009'] },
-  { name: '夜游', ids: ['1008', '1003'] },
+  { id: '5401', name: '必去', ids: ['1001', '1003', '1004', '1008'], img: 'view/1-ridges.jpg' },
+  { id: '5402', name: '玩水', ids: ['1002', '1007', '1011', '1009'], img: 'view/2-waterfall.jpg' },
+  { id: '5403', name: '夜游', ids: ['1008', '1003'], img: 'view/3-town.jpg' },
 ]
 
 export default [
@@ -42,6 +43,15 @@ export default [
       ),
     })),
   ),
+
+  app.post<ColourLine | null, { id: string }>('/corlorLine/queryForDetail', ({ params }) => {
+    const line = hotGroups.find(({ id }) => id === `${params.id}`)
+    if (!line) return null
+    const found = scenicAreas.filter(({ id }) => line.ids.includes(id))
+    // Not all have as many pictures, and the last one is a draft without an id.
+    const scenicEntities = found.map((area, index) => ({ ...area, imageList: area.imageList.slice(index % 4) }))
+    return { name: line.name, img: picture(line.img), scenicEntities: [...scenicEntities, { name: '草稿' }] }
+  }),
 
   features.post<Listed<ScenicApplication>, AreaQuery & PageQuery>(
     '/app/scenic-application/queryForPage',

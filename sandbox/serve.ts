@@ -73,6 +73,19 @@ const groups: ServiceGroup[] = [
     ],
   },
   {
+    name: '来参加',
+    applicationList: [
+      service('当地活动', 'festival-red', '/pages/indexPKG/festivalActivities/main'),
+      service('我的报名', 'list-blue', '/pages/indexPKG/festivalActivities/signUpList'),
+      service('演艺日历', 'calendar-violet', '/pages/indexPKG/reservation/main'),
+      service('智慧研学', 'education-green', '/pages/indexPKG/education/main'),
+      service('必住酒店', 'hotel-gold', '/pages/indexPKG/hotel/main?api=%2FmustHotel%2FqueryForAppPage'),
+      service('酒店名录', 'list-orange', '/pages/indexPKG/hotel/main'),
+      service('玩水去处', 'mountain-teal', '/pages/indexPKG/scenicSpots/main?id=5402'),
+      service('停车示例', 'parking-pink', '/pages/indexPKG/parkDetail/main'),
+    ],
+  },
+  {
     name: '需要帮助',
     applicationList: [
       service('一键救援', 'rescue-red', '/pages/servicePKG/rescue/main'),

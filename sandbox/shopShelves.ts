@@ -52,7 +52,7 @@ function labelsFor({ labelType, areaCode }: { labelType: number | string; areaCo
 type Chosen = ProductQuery & { ids?: string[]; subMchIds?: string[] }
 
 /** On sale, as it is now. */
-const onSale = () => products.map(({ id }) => productOf(id)).filter(({ status }) => status === 1)
+export const onSale = () => products.map(({ id }) => productOf(id)).filter(({ status }) => status === 1)
 
 const recommended = ['3006', '3010', '3005', '3013']
 const columns = { recommend: ({ id }: { id: string }) => Number(recommended.includes(id)) }
@@ -142,14 +142,6 @@ export default [
   features.post<Listed<ListedGoods>, PageQuery & { scenicId: string }>(
     '/product/base/queryPageForScenicReservation',
     ({ params }) => page(params.scenicId === '1005' ? [] : goods.slice(0, 6).map(asVendorGoods), params),
-  ),
-  features.post<Listed<ListedProduct>, PageQuery & { name?: string }>(
-    '/product/education/queryForPage',
-    ({ params: { name = '', ...query } }) =>
-      page(
-        onSale().filter((one) => one.businessTypeId === '8' && one.name.includes(name)),
-        query,
-      ),
   ),
 
   features.post<HotProduct[]>('/product/base/queryHotSearch', () =>

@@ -4,6 +4,7 @@ import generator from './web/generator.html?raw'
 import map from './web/map.html?raw'
 import member from './web/member.html?raw'
 import panorama from './web/panorama.html?raw'
+import signUp from './web/signUp.html?raw'
 import { scenicAreas } from './world'
 
 const html = (text: string) => new Response(text, { headers: { 'Content-Type': 'text/html; charset=utf-8' } })
@@ -12,6 +13,7 @@ const mapped = scenicAreas.map(({ id, name, latitude, longitude }) => ({ id, nam
 
 /** Small stand-ins for the web pages that the app shows: generated pages, the guide map, the vendor's member pages. */
 export default [
+  web.get('h5-generator/h5/*', () => html(signUp)),
   web.get('h5-generator/*', () => html(generator)),
   web.get('h5-map/index.html', () => html(map.replace('/*areas*/ []', JSON.stringify(mapped)))),
   web.get('vendor/member/*', () => html(member)),

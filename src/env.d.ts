@@ -35,6 +35,7 @@ interface ImportMetaEnv {
   readonly VITE_EXCHANGE_PAGE_ID: string
   readonly VITE_MEMBER_POLICY_ID: string
   readonly VITE_NEWS_LINE: string
+  readonly VITE_STUDY_TOUR_CATEGORY_ID: string
   readonly VITE_IMG_Q: string
   readonly VITE_IMG_D: string
 }

@@ -109,6 +109,9 @@ export const settings = {
   /** Says above the news what the destination is. */
   NEWS_LINE: import.meta.env.VITE_NEWS_LINE,
 
+  /** The study tours' category of recommended courses. */
+  STUDY_TOUR_CATEGORY_ID: import.meta.env.VITE_STUDY_TOUR_CATEGORY_ID,
+
   /** The SM2 key pair of the encrypted bodies: public point, private key, both hexadecimal. */
   IMG_Q: import.meta.env.VITE_IMG_Q,
   IMG_D: import.meta.env.VITE_IMG_D,

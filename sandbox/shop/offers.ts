@@ -180,6 +180,13 @@ export const offers = (): Record<string, Offer> => ({
   },
   3023: { freeShipping: 3, purchaseQuantiyAtMost: 1, limitType: 2, canUseBalance: 0 },
   3024: { needUseDate: 1, validityType: 2, stock: 40, calendarStockFirst: 1 },
+  // Study tours, each for some weeks.
+  ...Object.fromEntries(
+    [3029, 3030, 3031, 3032, 3033, 3034, 3035, 3036, 3037].map((id, index): [number, Offer] => [
+      id,
+      { stock: 20, startTime: day(1 + index * 4), endTime: day(15 + index * 6) },
+    ]),
+  ),
 })
 
 export const saleAlways = { saltBeginTime: moment(-60, '08:00:00'), saltEndTime: NO_END }

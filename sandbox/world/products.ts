@@ -36,6 +36,19 @@ interface ProductFacts {
   look: string
 }
 
+/** Half a day or one for a class of children; enough of them for a second page. */
+const studyTours: [name: string, store: string, yuan: number, sold: number, view: string][] = [
+  ['蓝染小匠人', '903', 218, 342, 'bridge'],
+  ['茶山小当家', '902', 188, 275, 'tea'],
+  ['鹿溪水质小侦探', '904', 238, 164, 'waterfall'],
+  ['古城墙测绘课', '901', 168, 431, 'temple'],
+  ['竹海造纸课', '905', 98, 518, 'bamboo'],
+  ['风雨桥榫卯课', '903', 128, 209, 'bridge'],
+  ['星空下的梯田', '905', 458, 96, 'terraces'],
+  ['博物馆小探方', '901', 198, 377, 'town'],
+  ['傩面里的故事', '903', 88, 640, 'festival'],
+]
+
 const productFacts: ProductFacts[] = [
   {
     type: '5',
@@ -348,6 +361,11 @@ const productFacts: ProductFacts[] = [
     intro: '跟着茶农采一篓鲜叶，炒好的茶当天带走。',
     look: 'view/tea',
   },
+  ...studyTours.map(([name, store, yuan, sold, view]) => ({
+    ...{ type: '8' as const, store, name, yuan, before: yuan + 30, sold, labels: ['研学'] },
+    intro: '老师带队，二十人成班，材料和保险都在内。',
+    look: `view/${view}`,
+  })),
 ]
 
 export const products: Product[] = fixed(

@@ -57,6 +57,8 @@ export interface RecommendedActivity {
   startTime?: string | null
   endTime?: string | null
   address?: string
+  /** Who puts it on. */
+  sponsor?: string | null
 }
 
 /** A product of the platform's shop. Money in fen. */

@@ -1,0 +1,17 @@
+import { destinationDate, destinationTime, serverNow } from '@/utils/dates'
+import { textOf } from '@/utils/oddAnswers'
+import type { RecommendedActivity } from './records'
+
+type Times = Pick<RecommendedActivity, 'startTime' | 'endTime'>
+
+const dayOf = (time: unknown) => textOf(time).slice(0, 10)
+
+/** 0 to come, 1 under way, 2 over. Its last day counts as a whole. */
+export function activityStatus({ startTime, endTime }: Times, now = serverNow()): 0 | 1 | 2 {
+  if (now < destinationTime(textOf(startTime))) return 0
+  return dayOf(endTime) && destinationDate(now) > dayOf(endTime) ? 2 : 1
+}
+
+/** Takes place on that day, "YYYY-MM-DD", at whatever hour. */
+export const isOnDay = ({ startTime, endTime }: Times, day: string): boolean =>
+  dayOf(startTime) <= day && day <= (dayOf(endTime) || dayOf(startTime))

@@ -1,0 +1,89 @@
+import type { RecommendedActivity } from '@/components/cards/records'
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
+import type { PageQuery } from '@/utils/usePagedList'
+
+/** What takes place in the areas, and who has signed up for it. */
+
+export interface Activity extends RecommendedActivity {
+  /** For the card in a chat. */
+  discoverPic?: string | null
+  /** What maps call the place. */
+  activityPlace?: string | null
+  latitude?: number | string | null
+  longitude?: number | string | null
+  imgList?: string[] | null
+  intro?: string | null
+  /** HTML; with `plexa` set, the block `plexaId` stands in its place. */
+  descriptionPlus?: string | null
+  plexa?: boolean | number | null
+  plexaId?: string | null
+  /** Visitors can sign up, until the end of the day of `registerEndTime`. */
+  registerStatus?: boolean | number | null
+  registerEndTime?: string | null
+}
+
+/** An area in which something takes place. */
+export interface ActivityArea {
+  areaName: string
+  areaCode: string
+}
+
+export interface SignUpState {
+  /** The visitor has signed up already. */
+  id?: string | null
+  /** How many places there are, and how many are taken. */
+  registerNum?: number | null
+  registeredNum?: number | null
+}
+
+/** One of the visitor's own. */
+export interface SignUp {
+  activityId: string
+  activityName: string
+  createTime: string
+  /** The state of its review, which has a picture of its own. */
+  auditStatus: number | string
+}
+
+/** The kind of activities among the things that can be collected. */
+export const ACTIVITY = 12
+
+export const fetchActivityAreas = async () =>
+  listOf(
+    await $http.load<ActivityArea[]>('/activity/queryAreaCodeList', {
+      ...{ activityName: '', pageNo: 1, pageSize: 10, status: 1 },
+    }),
+  )
+
+interface ActivityQuery {
+  /** 1 performances, 2 all else. */
+  dataType: 1 | 2
+  areaCode: string
+  /** The first moment of a month; empty for all. */
+  activityTime: string
+  activityName?: string
+}
+
+export const fetchActivities = ({ pageNo, pageSize }: Pick<PageQuery, 'pageNo' | 'pageSize'>, query: ActivityQuery) =>
+  $http.load<Page<RecommendedActivity>>('/activity/queryPage', { ...query, pageNo, pageSize, status: 1 })
+
+/** Nothing where there is no such activity. */
+export const fetchActivity = (id: string) => $http.ask<Activity>('/activity/queryForDetail', { id })
+
+export const fetchCollected = async (sourceId: string) => ({
+  collected: (
+    await $http.ask<{ currentUserCollection?: boolean }>('/collection/queryCollectionLikeBySourceId', { sourceId })
+  )?.currentUserCollection,
+})
+
+export async function fetchSignUpState(id: string): Promise<SignUpState> {
+  const answer = await $http.get<SignUpState>(`/activityRegister/clickFloat/${encodeURIComponent(id)}`)
+  // A refusal without a message has resolved.
+  if (answer.errorCode !== '00000') throw answer
+  return answer.data ?? {}
+}
+
+export const fetchSignUps = ({ pageNo, pageSize }: PageQuery) =>
+  $http.ask<Page<SignUp>>('/activityRegister/getRegisterPage', { pageSize, pageNo })

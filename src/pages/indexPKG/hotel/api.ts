@@ -1,0 +1,32 @@
+import { useStore } from '@/store'
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+import type { PageQuery } from '@/utils/usePagedList'
+
+/** A hotel of the operator's own list, or one that nobody should miss, which is booked at the vendor. */
+export interface HotelRow {
+  hotelId?: string | null
+  hotelCode?: string | null
+  hotelGroupCode?: string | null
+  hotelName?: string | null
+  /** Its name where there is no other. */
+  descript?: string | null
+  coverPath?: string | null
+  photo?: string | null
+  /** Metres. */
+  distance?: number | null
+  address?: string | null
+}
+
+export const MUST_STAY = '/mustHotel/queryForAppPage'
+const ALL = '/hotel/pageList'
+
+/** The hotels of the current city. */
+export function fetchHotels({ pageNo, pageSize }: PageQuery, mustStay: boolean, hotelName: string) {
+  const { city, cLocation } = useStore()
+  return $http.load<Page<HotelRow>>(mustStay ? MUST_STAY : ALL, {
+    ...{ hotelName, status: 1, areaCode: city.areaCode, pageNo, pageSize },
+    ...{ latitude: city.latitude, longitude: city.longitude },
+    ...{ currentLatitude: cLocation.latitude ?? '', currentLongitude: cLocation.longitude ?? '' },
+  })
+}

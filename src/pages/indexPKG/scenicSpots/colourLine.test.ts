@@ -1,0 +1,21 @@
+import { expect, it } from 'vitest'
+import { levelOf, openTime } from './colourLine'
+
+it.each([
+  [{ openStartMonth: 3, openEndMonth: 10 }, '3月~10月 08:00~18:00'],
+  [{ openStartMonth: 1, openEndMonth: '1' }, '全年开放 08:00~18:00'],
+  [{ openStartMonth: null, openEndMonth: 10 }, ''],
+])('an area with %j is open %s', (months, text) => {
+  expect(openTime({ ...months, openStartTime: '08:00', openEndTime: '18:00' })).toBe(text)
+})
+
+it.each([
+  [5, 5],
+  ['05', 5],
+  [6, undefined],
+  [0, undefined],
+  ['省级', undefined],
+  [null, undefined],
+])('the level %j is shown as %j', (scenicLevel, level) => {
+  expect(levelOf({ scenicLevel })).toBe(level)
+})
