@@ -335,6 +335,17 @@ const panel = (width: number, height: number, from: string, to: string, radius =
     })
   })
 
+/** Half a row wide: where it leads to, and a sign. */
+const way = (title: string, sign: Sign, from: string, to: string) =>
+  make(340, 150, (d) => {
+    d.rect(0, 0, 340, 150, d.fade([from, to], 'across'), { rx: 20 })
+    text(d, title, 28, 88, 36, '#ffffff', { 'text-anchor': 'start' })
+    d.shape('path', {
+      ...{ d: signs[sign], fill: 'none', stroke: '#ffffff', 'stroke-width': 1.5, opacity: 0.8 },
+      ...{ 'stroke-linecap': 'round', 'stroke-linejoin': 'round', transform: 'translate(234 36) scale(3.2)' },
+    })
+  })
+
 /** A coupon: notched at the line where it is torn. */
 const coupon = (width: number, height: number, from: string, to: string, tear = 0.3) =>
   make(width, height, (d) => {
@@ -601,8 +612,8 @@ const large: Record<string, () => Drawing> = {
   'indexPKG/news/vmInfo-bg': head('lake', 'noon', 480),
   'indexPKG/education/bg': head('terraces', 'spring', 480),
   'indexPKG/education/calendar-bg': head('temple', 'gold', 420),
-  'indexPKG/education/calendar': tile('研学日历', '哪天出发', 'calendar', '#1272cf', '#4fb0f3', 340, 170),
-  'indexPKG/education/group': tile('研学机构', '谁来带队', 'museum', '#0f9a70', '#4ecb97', 340, 170),
+  'indexPKG/education/calendar': way('研学日历', 'calendar', '#1272cf', '#4fb0f3'),
+  'indexPKG/education/group': way('研学机构', 'museum', '#0f9a70', '#4ecb97'),
   'indexPKG/festivalActivities/big-audit-0': () => stamp('待审核', orange),
   'indexPKG/festivalActivities/big-audit-1': () => stamp('已通过', green),
   'indexPKG/festivalActivities/big-audit-2': () => stamp('未通过', red),

@@ -184,7 +184,7 @@ export const offers = (): Record<string, Offer> => ({
   ...Object.fromEntries(
     [3029, 3030, 3031, 3032, 3033, 3034, 3035, 3036, 3037].map((id, index): [number, Offer] => [
       id,
-      { stock: 20, startTime: day(1 + index * 4), endTime: day(15 + index * 6) },
+      { stock: 20, startTime: day(1 + index * 3), endTime: day(48 + index * 4) },
     ]),
   ),
 })

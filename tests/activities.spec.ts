@@ -1,0 +1,95 @@
+import { destinationDate } from '../src/utils/dates.ts'
+import { expect, test } from './journey.ts'
+
+const city = { areaCode: '529901000000', areaType: '1', name: '霁城', latitude: 27.7214, longitude: 109.1886 }
+/** Next month as the strip writes it. */
+const [year = 0, month = 0] = destinationDate().split('-').map(Number)
+const nextMonth = month === 12 ? `${year + 1} 1月` : `${year} ${month + 1}月`
+
+test('a visitor signs up for an activity of another month, and finds it among their own', async ({ page, journey }) => {
+  await journey.signIn()
+  await journey.remember({ city })
+  await page.goto('/#/pages/indexPKG/festivalActivities/main')
+  await expect(page.getByRole('button', { name: /古城灯会/ })).toContainText('进行中')
+  await page.getByRole('tab', { name: nextMonth }).tap()
+  await page.getByRole('button', { name: /江岸民歌会/ }).tap()
+  await page.getByRole('button', { name: '报名' }).tap()
+
+  const form = page.locator('iframe').contentFrame()
+  await form.getByLabel('参加人数').fill('2')
+  await form.getByRole('button', { name: '提交报名' }).tap()
+  await expect(form.getByText(/已为您登记：.*2人/)).toBeVisible()
+
+  await page.goto('/#/pages/indexPKG/festivalActivities/signUpList')
+  await page.getByRole('button', { name: /江岸民歌会/ }).tap()
+  await expect(
+    page
+      .locator('iframe')
+      .last()
+      .contentFrame()
+      .getByText(/已为您登记/),
+  ).toBeVisible()
+})
+
+test('a full activity takes nobody in, and a refused check opens nothing', async ({ page, journey }) => {
+  await journey.remember({ city })
+  await page.goto('/#/pages/indexPKG/festivalActivities/detail?id=6632')
+  const signUp = page.getByRole('button', { name: '报名' })
+  await journey.fault({ path: '/activityRegister/clickFloat/:id', kind: 'refused', message: '系统繁忙' })
+  await signUp.tap()
+  await expect(page.getByText('系统繁忙')).toBeVisible()
+  await signUp.tap()
+  await expect(page.getByText('报名人数已满')).toBeVisible()
+  await expect(page.locator('iframe')).toHaveCount(0)
+})
+
+test('activities are found by area, month and name, page by page', async ({ page, journey }) => {
+  await journey.remember({ city })
+  await page.goto('/#/pages/indexPKG/festivalActivities/main?areaCode=529903000000')
+  await expect(page.getByRole('button', { name: '鹿溪县' })).toBeVisible()
+  await page.getByRole('button', { name: '鹿溪县' }).tap()
+  await page.getByRole('button', { name: '霁城区', exact: true }).tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByRole('button', { name: /古城灯会/ })).toBeVisible()
+  // On the second page, and sent without a cover, an end and an address.
+  const last = page.getByRole('button', { name: /社区电影/ })
+  await page.getByRole('status').scrollIntoViewIfNeeded()
+  await expect(last).toBeVisible()
+
+  await page.getByPlaceholder('搜索当地活动').fill('灯')
+  await page.keyboard.press('Enter')
+  await expect(page.locator('.activity-list li')).toHaveText([/古城灯会/, /放河灯/, /扎灯笼/])
+})
+
+test('a performance of this evening is listed for today', async ({ page, journey }) => {
+  await journey.remember({ city })
+  await page.goto('/#/pages/indexPKG/reservation/main')
+  const plays = page.locator('.activity-list li')
+  await expect(plays).toHaveCount(4)
+  await page.getByRole('radio', { name: '今日' }).tap()
+  await expect(plays).toHaveText([/望川楼夜戏/, /傩面大戏/])
+
+  await page.getByRole('button', { name: '更多' }).tap()
+  const calendar = page.getByRole('dialog')
+  await expect(calendar.locator('.is-marked', { hasText: `${Number(destinationDate().slice(8))}` })).toBeVisible()
+  await calendar.locator('.van-icon-arrow').tap()
+  await calendar.getByText('15', { exact: true }).tap()
+  await calendar.getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByRole('radio').nth(3)).toBeChecked()
+  await expect(page.getByRole('radio').nth(3)).toContainText('-15')
+})
+
+test('study tours are found by category, price, day and institution', async ({ page, journey }) => {
+  await journey.remember({ city })
+  await page.goto('/#/pages/indexPKG/education/main')
+  await expect(page.getByRole('button', { name: /梯田里的一粒米/ })).toBeVisible()
+  await page.getByRole('button', { name: '非遗手作' }).tap()
+  await expect(page.getByRole('tab', { name: '非遗手作' })).toHaveAttribute('aria-selected', 'true')
+  const tours = page.locator('.goods-card .name')
+  await page.getByRole('button', { name: /价格排序/ }).tap()
+  await expect(tours).toHaveText(['傩面里的故事', '竹海造纸课', '风雨桥榫卯课', '蓝染小匠人'])
+  await page.getByRole('button', { name: /价格排序/ }).tap()
+  await expect(tours.first()).toHaveText('蓝染小匠人')
+  await tours.first().tap()
+  await expect(page.getByText('老师带队，二十人成班').first()).toBeVisible()
+})
