@@ -69,6 +69,8 @@ const chosen = (id: string, ids: (string | number)[] | undefined) => !ids || ids
 interface ScenicQuery extends PlaceQuery {
   ids?: (string | number)[]
   name?: string
+  /** The trip assistant calls it so. */
+  scenicName?: string
   typeId?: string
 }
 
@@ -76,7 +78,11 @@ const findScenicAreas = (query: ScenicQuery) =>
   look(scenicAreas, query)
     .filter(({ status }) => status)
     .filter(({ id, name, typeId }) => {
-      return chosen(id, query.ids) && includes(name, query.name) && (!query.typeId || typeId === query.typeId)
+      return (
+        chosen(id, query.ids) &&
+        includes(name, query.name ?? query.scenicName) &&
+        (!query.typeId || typeId === query.typeId)
+      )
     })
     .sort((a, b) => b.hotRate - a.hotRate)
     // Only the detail has the long texts.

@@ -1,9 +1,6 @@
 import { computed, ref, watch } from 'vue'
-import { withQuery } from '@/kit/query'
-import { showToast } from '@/kit/ui'
-import { launchMiniProgram } from '@/kit/wechat'
-import { settings } from '@/settings'
-import { config, useCountDown } from '@/utils/marlix'
+import { useCountDown } from '@/utils/marlix'
+import { openRoomService } from '@/utils/roomService'
 import { useAnswer } from '@/utils/useAnswer'
 import { useMxOrderActions } from '@/utils/useMxOrderActions'
 import type { MxOrder } from '@/utils/useMxOrderActions'
@@ -57,17 +54,9 @@ export function useRoomOrder({ orderNo = '', hotelCode = '' }: Record<string, st
     await loadOrder()
   }
 
-  /** The vendor's own mini program, in which guests order service to their room. */
-  function openRoomService() {
-    const { hotelGroupCode } = config
-    const query = { hotelGroupCode, hotelCode: codeOfHotel.value, appid: settings.ROOM_SERVICE_APPID }
-    launchMiniProgram(settings.ROOM_SERVICE_GH_ID, withQuery('pages/tripIndex', query)).catch(() =>
-      showToast('暂时无法打开住房服务，请联系酒店'),
-    )
-  }
-
   return {
-    ...{ order, status, error, load, hotel, extra, rule, timeLeft, sending, openRoomService },
+    ...{ order, status, error, load, hotel, extra, rule, timeLeft, sending },
+    openRoomService: () => openRoomService(codeOfHotel.value),
     pay: () => $$toPay(asMxOrder(), load),
     cancel: () => $$cancelOrder(asMxOrder(), load),
     review: () => $$goCommen(asMxOrder()),

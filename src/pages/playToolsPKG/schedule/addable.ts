@@ -1,0 +1,128 @@
+import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
+import type { MxScenic } from '@/utils/globalMethods/scenic'
+import { $http } from '@/utils/http'
+import { listOf, textOf } from '@/utils/oddAnswers'
+import type { PageQuery } from '@/utils/usePagedList'
+import type { PlaceRecord } from '../places'
+import type { StoredCard } from './api'
+
+/** The places that a visitor can add to their days, in eight kinds. Each has a service of its own. */
+
+interface Listed extends PlaceRecord {
+  hotelId?: string | number
+  marlixCode?: string | null
+  price?: number | string | null
+  perCapitaPrice?: number | string | null
+}
+
+/** A place as its row shows it, with the card that it becomes. */
+export interface AddablePlace {
+  card: StoredCard
+  name: string
+  tag: string
+  hours: string
+  address: string
+  price: string
+  perCapitaPrice: string
+  description: string
+  /** Empty where there is no picture. */
+  cover: string
+}
+
+interface AddableKind {
+  key: string
+  name: string
+  path: string
+  /** What the question calls the search word. */
+  word: string
+  more?: object
+  card: (record: Listed) => StoredCard
+  /** Where the kind's own fields stand; others are called as the row calls them. */
+  read?: (record: Listed) => Partial<Record<'name' | 'tag' | 'address' | 'cover' | 'hours', unknown>>
+}
+
+const by =
+  (cardDataType: number, id: 'id' | 'storeId' = 'id') =>
+  (record: Listed): StoredCard => ({ cardDataType, cardDataId: record[id] ?? '' })
+
+const between = (start: unknown, end: unknown, dash = '-') =>
+  textOf(start) && textOf(end) && `${textOf(start)}${dash}${textOf(end)}`
+
+/** "¥0" is no price. */
+const sum = (price: unknown) => (Number(price) ? textOf(price) : '')
+
+const coverPath = (record: Listed) => ({ cover: record.coverPath })
+
+export const addableKinds: readonly AddableKind[] = [
+  {
+    ...{ key: 'hotel', name: '酒店', path: '/hotel/pageList', word: 'hotelName' },
+    // Those of the vendor are a kind of their own.
+    card: ({ hotelId = '', marlixCode }) => ({ cardDataType: marlixCode ? 7 : 0, cardDataId: hotelId }),
+    read: ({ hotelName, hotelStarName, coverPath }) => ({ name: hotelName, tag: hotelStarName, cover: coverPath }),
+  },
+  {
+    ...{ key: 'scenic', name: '景区', path: '/scenic/queryForPage', word: 'scenicName', more: { typeId: '01' } },
+    card: by(1),
+    read(record) {
+      const { name, tag, levelDesc, businessTime, openStartTime, openEndTime, detailArea, address, coverUrl } =
+        $fmtMxScenic(record as MxScenic) as Listed
+      const hours = businessTime ?? between(openStartTime, openEndTime, ' - ')
+      return { name, tag: tag ?? levelDesc, hours, address: address ?? detailArea, cover: coverUrl }
+    },
+  },
+  {
+    ...{ key: 'food', name: '餐饮', path: '/foodmap/pageList', word: 'storeName' },
+    card: by(8, 'storeId'),
+    read: ({ storeName, coverPath }) => ({ name: storeName, cover: coverPath }),
+  },
+  {
+    ...{ key: 'country', name: '农家乐', path: '/country/queryForPage', word: 'countryName', more: { type: '01' } },
+    card: by(2),
+    read: ({ countryName, countryPlacePlus, avatar }) => ({
+      ...{ name: countryName, address: countryPlacePlus, cover: avatar },
+    }),
+  },
+  {
+    ...{ key: 'entertainment', name: '娱乐场所', path: '/entertainment/pageList', word: 'name' },
+    ...{ card: by(3), read: coverPath },
+  },
+  {
+    ...{ key: 'shopping', name: '购物场所', path: '/shopping/pageList', word: 'name' },
+    ...{ card: by(4), read: coverPath },
+  },
+  {
+    ...{ key: 'traffic', name: '交通出行', path: '/traffic/queryAppPage', word: 'name' },
+    card: by(5),
+    read: ({ businessStartTime, businessEndTime, indexImage }) => ({
+      ...{ hours: between(businessStartTime, businessEndTime), cover: indexImage },
+    }),
+  },
+  {
+    ...{ key: 'travelAgency', name: '旅行社', path: '/travelAgency/queryAppPage', word: 'name' },
+    card: by(6),
+    read: ({ startTime, endTime, indexImg }) => ({ hours: between(startTime, endTime), cover: indexImg }),
+  },
+]
+
+function readPlace(kind: AddableKind, record: Listed): AddablePlace {
+  const own = { name: record.name, tag: record.tag, address: record.address, ...kind.read?.(record) }
+  const name = textOf(own.name)
+  return {
+    card: { ...kind.card(record), name },
+    name,
+    tag: textOf(own.tag),
+    hours: textOf(own.hours ?? record.businessTime),
+    address: textOf(own.address),
+    price: sum(record.price),
+    perCapitaPrice: sum(record.perCapitaPrice),
+    description: textOf(record.description),
+    cover: textOf(own.cover),
+  }
+}
+
+/** A page of the places of a kind, all of them or those with the word in their names. */
+export async function fetchAddable(kind: AddableKind, word: string, { pageNo, pageSize }: PageQuery) {
+  const query = { status: 1, pageNo, pageSize, ...kind.more, [kind.word]: word }
+  const answer = await $http.ask<{ records?: Listed[]; total?: number }>(kind.path, query)
+  return { records: listOf(answer).map((record) => readPlace(kind, record)), total: answer?.total }
+}

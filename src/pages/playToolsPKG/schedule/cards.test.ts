@@ -1,0 +1,58 @@
+import { beforeAll, expect, it, vi } from 'vitest'
+import { relaunch } from '@/kit/nav'
+import { shownUrl, startPages } from '@/kit/testing'
+import type { TripCard } from './api'
+import { hasRooms, openCard, openHotel, openOrder, openRecommendation } from './cards'
+
+beforeAll(() => startPages())
+
+const HOME = '/pages/home/main'
+async function opens(run: () => void, url: string) {
+  await relaunch(HOME)
+  run()
+  await vi.waitFor(() => expect(shownUrl()?.replace('&hotelGroupCode=', '')).toBe(url))
+}
+const hotel = (code: string) => `/pages/hotelPKG/hotelDetail/main?code=${code}`
+const card = (cardDataType: number | string, more: Partial<TripCard> = {}): TripCard => ({
+  ...{ cardDataType, cardDataId: 5 },
+  ...more,
+})
+const extra = (record: object) => ({ extraData: JSON.stringify(record) })
+
+it.each<[TripCard, string]>([
+  [card(0), '/pages/indexPKG/hotelDetail/main?id=5'],
+  [card('1'), '/pages/scenicPKG/detail/main?id=5'],
+  [card(7, { marlixCode: 'A', ...extra({ mxHotelCode: 'B' }) }), hotel('A')],
+  [card(7, extra({ mxHotelCode: 'B' })), hotel('B')],
+  [card(7, { introduction: 'C' }), hotel('C')],
+  [card(7, { introduction: 'C', extraData: 'no JSON' }), hotel('C')],
+  // Where there are other facts, the code must be among them.
+  [card(7, { introduction: 'C', ...extra({}) }), HOME],
+  [card(7), HOME],
+  [card(8, extra({ mxHotelCode: 'B' })), hotel('B')],
+  [card(8, { introduction: 'C' }), '/pages/indexPKG/foodsDetail/main?id=5'],
+  [card(12), HOME],
+])('a tap on %j opens %s', (one, url) => opens(() => openCard(one), url))
+
+it('books a room from a restaurant of a hotel, wherever the code of the hotel stands', async () => {
+  for (const one of [card(8, { introduction: 'C', ...extra({ opentimes: '全天' }) }), card(8, { introduction: 'C' })]) {
+    expect(hasRooms(one)).toBe(true)
+    await opens(() => openHotel(one), hotel('C'))
+  }
+  expect(hasRooms(card(8, { introduction: '' }))).toBe(false)
+})
+
+it('opens what is recommended: a restaurant of a hotel as that hotel, and travel guides', async () => {
+  const place = { relationId: 5, relationName: '' }
+  await opens(() => openRecommendation({ ...place, relationType: 8, marlixCode: 'A' }), hotel('A'))
+  await opens(() => openRecommendation({ ...place, relationType: 8 }), '/pages/indexPKG/foodsDetail/main?id=5')
+  await opens(() => openRecommendation({ ...place, relationType: '9' }), '/pages/indexPKG/strategyDetail/main?id=5')
+})
+
+it.each([
+  [1, '/pages/scenicPKG/marlixTicket/ticketOrderInfo?orderCode=N1&productType=ticket'],
+  ['2', '/pages/hotelPKG/order/detail?orderNo=N1&hotelCode=H1'],
+  [3, '/pages/shopPKG/marlix/order?orderId=N1'],
+])('opens an order of type %s', (orderType, url) =>
+  opens(() => openOrder({ orderId: 'N1', orderType, orderStatus: 3, merchantId: 'H1' }), url),
+)

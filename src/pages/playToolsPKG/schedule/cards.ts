@@ -1,0 +1,110 @@
+import { open } from '@/kit/nav'
+import type { Query } from '@/kit/query'
+import { $goHotelDetail } from '@/utils/globalMethods/products'
+import { textOf } from '@/utils/oddAnswers'
+import type { TripCard, Recommendation, TripOrder } from './api'
+
+/** The kinds of places in the trip assistant: what their cards say, and what a tap on them opens. */
+
+const HOTEL = 0
+const VENDOR_HOTEL = 7
+const FOOD = 8
+const GUIDE = 9
+
+interface CardType {
+  name: string
+  /** The page of such a place, by its id. */
+  page?: string
+}
+
+/** By the code of the card. */
+const types: Record<string, CardType> = {
+  [HOTEL]: { name: '入住酒店', page: '/pages/indexPKG/hotelDetail/main' },
+  1: { name: '景区', page: '/pages/scenicPKG/detail/main' },
+  2: { name: '农家乐', page: '/pages/playToolsPKG/xcyDetail/main' },
+  3: { name: '娱乐场所', page: '/pages/indexPKG/recreationDetail/main' },
+  4: { name: '购物场所', page: '/pages/indexPKG/shopingDetail/main' },
+  5: { name: '交通类型', page: '/pages/indexPKG/tripDetail/main' },
+  6: { name: '旅行社', page: '/pages/indexPKG/travelDetail/main' },
+  [VENDOR_HOTEL]: { name: 'Marlix酒店' },
+  [FOOD]: { name: '餐饮商家', page: '/pages/indexPKG/foodsDetail/main' },
+  [GUIDE]: { name: '', page: '/pages/indexPKG/strategyDetail/main' },
+}
+
+export const typeName = ({ cardDataType }: TripCard): string => types[cardDataType]?.name ?? ''
+
+const is = ({ cardDataType }: TripCard, ...codes: number[]) => codes.includes(Number(cardDataType))
+export const isHotel = (card: TripCard) => is(card, HOTEL, VENDOR_HOTEL)
+export const isFood = (card: TripCard) => is(card, FOOD)
+export const isScenic = (card: TripCard) => is(card, 1)
+
+/** Booked places stay where they are. */
+export const isBooked = ({ orderList }: TripCard) => Boolean(orderList)
+
+/* ---------- what the vendor adds ---------- */
+
+export interface CardExtra {
+  opentimes?: string
+  mxHotelCode?: string
+  mxHotelLevel?: string
+  /** A web page with a guide in augmented reality. */
+  arUrl?: string
+  marlixScenicName?: string
+  marlixScenicCode?: string
+}
+
+/** Nothing where the text isn't what it should be. */
+export function extraOf({ extraData }: TripCard): CardExtra | undefined {
+  try {
+    const extra = JSON.parse(textOf(extraData)) as unknown
+    return extra && typeof extra === 'object' ? extra : undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** The vendor's code of a hotel, or of the hotel that a restaurant belongs to. */
+export function hotelCodeOf(card: TripCard): string {
+  const extra = extraOf(card)
+  const own = textOf(card.marlixCode) || textOf(extra?.mxHotelCode)
+  // Restaurants may have the code there beside other facts.
+  return own || (extra && !isFood(card) ? '' : textOf(card.introduction))
+}
+
+/** The vendor sells rooms there. */
+export const hasRooms = (card: TripCard): boolean =>
+  is(card, VENDOR_HOTEL) || (isFood(card) && Boolean(textOf(card.introduction) || extraOf(card)?.mxHotelCode))
+
+/* ---------- what a tap opens ---------- */
+
+export function openHotel(card: TripCard): void {
+  const code = hotelCodeOf(card)
+  if (code) $goHotelDetail({ code }, { name: textOf(card.name), picture: textOf(card.firstImage) || undefined })
+}
+
+export function openCard(card: TripCard): void {
+  const { cardDataType, cardDataId, name, firstImage } = card
+  if (is(card, VENDOR_HOTEL) || (isFood(card) && extraOf(card)?.mxHotelCode)) return openHotel(card)
+  const page = types[cardDataType]?.page
+  const preview = { name: textOf(name), picture: textOf(firstImage) || undefined }
+  if (page) void open(page, { id: cardDataId }, undefined, { preview })
+}
+
+export const isGuide = ({ relationType }: Recommendation): boolean => Number(relationType) === GUIDE
+
+export function openRecommendation({ relationType, relationId, relationName, marlixCode }: Recommendation): void {
+  const cardDataType = Number(relationType) === FOOD && marlixCode ? VENDOR_HOTEL : relationType
+  openCard({ cardDataType, cardDataId: relationId, name: relationName, marlixCode })
+}
+
+/** By the type of the order. */
+const orderPages: Record<string, (order: TripOrder) => [page: string, query: Query]> = {
+  1: ({ orderId }) => ['/pages/scenicPKG/marlixTicket/ticketOrderInfo', { orderCode: orderId, productType: 'ticket' }],
+  2: ({ orderId, merchantId }) => ['/pages/hotelPKG/order/detail', { orderNo: orderId, hotelCode: merchantId }],
+  3: ({ orderId }) => ['/pages/shopPKG/marlix/order', { orderId }],
+}
+
+export function openOrder(order: TripOrder): void {
+  const page = orderPages[order.orderType]?.(order)
+  if (page) void open(...page)
+}

@@ -1,0 +1,39 @@
+import { expect, it } from 'vitest'
+import type { TripDay } from './api'
+import { joinNews, moveCard } from './moves'
+
+/** Days written as their places: "ab c" has a and b on the first, c on the second. */
+const days = (text: string): TripDay[] =>
+  text.split(' ').map((places, index) => ({
+    id: index,
+    travelDate: `2026-12-3${index}`,
+    cardList: [...places.replace('-', '')].map((cardDataId) => ({ cardDataType: 1, cardDataId })),
+  }))
+const text = (all: TripDay[]) =>
+  all.map(({ cardList }) => cardList.map(({ cardDataId }) => cardDataId).join('') || '-').join(' ')
+
+it.each([
+  ['ab c', [0, 1, -1], 'ba c'],
+  ['ab c', [0, 0, 1], 'ba c'],
+  ['ab c', [1, 0, -1], 'abc -'],
+  ['ab c', [0, 1, 1], 'a bc'],
+  ['a - b', [0, 0, 1], '- a b'],
+  ['ab c', [0, 0, -1], 'ab c'],
+  ['ab c', [1, 0, 1], 'ab c'],
+] as const)('of %s, moving %j gives %s', (before, [day, index, step], after) => {
+  const all = days(before)
+  expect(text(moveCard(all, day, index, step))).toBe(after)
+  expect(text(all)).toBe(before)
+})
+
+it.each([
+  // b was moved to the second day, and x has come to it from a tour meanwhile.
+  ['a bc', 'ab c', 'ab cx', 'a bcx'],
+  // What was removed doesn't come back.
+  ['a c', 'ab c', 'ab c', 'a c'],
+  // The changes were stored, and only the answer was lost.
+  ['a bc', 'ab c', 'a bc', 'a bc'],
+  ['ba', 'ab', 'ab x', 'ba x'],
+])('%s, stored as %s before and as %s now, becomes %s', (edited, before, now, joined) => {
+  expect(text(joinNews(days(edited), days(before), days(now)))).toBe(joined)
+})

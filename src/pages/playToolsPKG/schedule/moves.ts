@@ -1,0 +1,44 @@
+import type { TripDay } from './api'
+import { placeKey } from './storedCards'
+
+/** How the visitor rearranges their days. None of it changes the days that it is given. */
+
+type Days = readonly TripDay[]
+
+const withCards = (days: Days, changes: Record<number, TripDay['cardList']>): TripDay[] =>
+  days.map((day, index) => (changes[index] ? { ...day, cardList: changes[index] } : day))
+
+export const removeCard = (days: Days, day: number, index: number): TripDay[] =>
+  withCards(days, { [day]: days[day]!.cardList.filter((_, at) => at !== index) })
+
+/** Puts a card past its neighbour, or over to the next day. At either end it stays. */
+export function moveCard(days: Days, day: number, index: number, step: -1 | 1): TripDay[] {
+  const cards = [...days[day]!.cardList]
+  const [card] = cards.splice(index, 1)
+  if (!card) return [...days]
+  const to = index + step
+  if (to >= 0 && to <= cards.length) {
+    cards.splice(to, 0, card)
+    return withCards(days, { [day]: cards })
+  }
+  const neighbour = days[day + step]?.cardList
+  if (!neighbour) return [...days]
+  return withCards(days, { [day]: cards, [day + step]: step < 0 ? [...neighbour, card] : [card, ...neighbour] })
+}
+
+/**
+ * Days that the visitor is rearranging, with what has been added to them elsewhere meanwhile. `before` is how they were
+ * stored when the visitor began, `now` how they are stored since.
+ */
+export function joinNews(edited: Days, before: Days, now: Days): TripDay[] {
+  const on = (days: Days, date: string) => days.find(({ travelDate }) => travelDate === date)
+  const news = now.map((day) => {
+    // An earlier try to store the changes may have succeeded, and only its answer was lost.
+    const known = new Set([before, edited].flatMap((days) => on(days, day.travelDate)?.cardList ?? []).map(placeKey))
+    return { ...day, cardList: day.cardList.filter((card) => !known.has(placeKey(card))) }
+  })
+  return [
+    ...edited.map((day) => ({ ...day, cardList: [...day.cardList, ...(on(news, day.travelDate)?.cardList ?? [])] })),
+    ...news.filter(({ travelDate }) => !on(edited, travelDate)),
+  ].sort((a, b) => a.travelDate.localeCompare(b.travelDate))
+}

@@ -1,0 +1,46 @@
+import { inject, provide, shallowReactive } from 'vue'
+import type { InjectionKey } from 'vue'
+import { addDays } from '@/utils/dates'
+import { mxPost } from '@/utils/marlix'
+import { listOf } from '@/utils/oddAnswers'
+
+/** What the vendor's hotels cost on a date at least. One question for each date serves all cards of a page. */
+
+interface PricedHotel {
+  code: string | number
+  /** Yuan; -1 where the hotel is full. */
+  priceMin?: number | null
+}
+
+const fetchPrices = (date: string) =>
+  mxPost<{ resultInfos?: PricedHotel[] | null } | null>('/api/hotel/findHotelByCondition', {
+    ...{ fromDate: date, toDate: addDays(date, 1), ota: 'wechat', otaChannel: 'wechat' },
+    ...{ hasPriceMin: true, hotelWithProductOnly: true, pageSize: 1000 },
+  }).then((answer) => listOf(answer?.resultInfos))
+
+interface RoomPrices {
+  ask: (date: string) => void
+  /** Nothing where none is known. */
+  find: (date: string, hotelCode: string) => number | undefined
+}
+
+const key: InjectionKey<RoomPrices> = Symbol('room prices')
+
+export function provideRoomPrices(): void {
+  const prices = shallowReactive(new Map<string, PricedHotel[]>())
+  const asked = new Set<string>()
+  provide(key, {
+    ask(date) {
+      if (asked.has(date)) return
+      asked.add(date)
+      fetchPrices(date).then(
+        (hotels) => prices.set(date, hotels),
+        // The next card asks again.
+        () => asked.delete(date),
+      )
+    },
+    find: (date, hotelCode) => prices.get(date)?.find(({ code }) => `${code}` === hotelCode)?.priceMin || undefined,
+  })
+}
+
+export const useRoomPrices = (): RoomPrices => inject(key)!

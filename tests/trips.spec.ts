@@ -1,0 +1,108 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey.ts'
+import { signInWhenAsked } from './signIn.ts'
+
+const TRIP = '/#/pages/playToolsPKG/schedule/main'
+
+/** The day that begins with a place, in the order of the list. */
+const places = (page: Page, day: number) =>
+  page.getByRole('list').nth(0).locator('> li').nth(day).locator('article h3 button')
+const card = (page: Page, name: string) =>
+  page.getByRole('article').filter({ has: page.getByRole('button', { name, exact: true }) })
+
+test('a visitor rearranges their days, and a save that fails loses nothing of it', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto(TRIP)
+  await expect(places(page, 0)).toHaveText(['霁川古城', '望川楼社饭馆', '霁江望川大酒店'])
+  await expect(card(page, '云隐山揽云度假酒店').first()).toContainText('当日最低房价 ¥')
+
+  await page.getByRole('button', { name: '编辑' }).tap()
+  await expect(card(page, '霁川古城').getByRole('button', { name: '上移' })).toBeDisabled()
+  // What is booked stays, and the others move past it.
+  await expect(card(page, '霁江望川大酒店').getByRole('button', { name: '下移' })).toBeHidden()
+  const down = card(page, '望川楼社饭馆').getByRole('button', { name: '下移' })
+  await down.tap()
+  await expect(places(page, 0)).toHaveText(['霁川古城', '霁江望川大酒店', '望川楼社饭馆'])
+  await down.tap()
+  await card(page, '染坊坝村').getByRole('button', { name: '删除' }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
+  const second = ['望川楼社饭馆', '望川小剧场', '府前里青年旅舍', '霁川汽车总站']
+  await expect(places(page, 1)).toHaveText(second)
+
+  const done = page.getByRole('button', { name: '完成' })
+  await journey.fault({ path: '/travelAssistant/update', kind: 'refused', message: '系统维护中' })
+  await done.tap()
+  await expect(page.getByText('系统维护中')).toBeVisible()
+  await journey.fault({ path: '/travelAssistant/update', kind: 'lost' })
+  await done.tap()
+  await expect(page.getByText('网络不给力')).toBeVisible()
+  await expect(places(page, 1)).toHaveText(second)
+  await done.tap()
+  await expect(done).toBeHidden()
+  await page.reload()
+  await expect(places(page, 0)).toHaveText(['霁川古城', '霁江望川大酒店'])
+  await expect(places(page, 1)).toHaveText(second)
+
+  await card(page, '霁江望川大酒店').getByRole('button', { name: '查看订单' }).tap()
+  await expect(page).toHaveURL(/hotelPKG\/order\/detail\?orderNo=MR20001009&hotelCode=VH2002/)
+})
+
+test('places are added to two dates at once, none of them twice, and what was moved before stays moved', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await page.goto(TRIP)
+  await page.getByRole('button', { name: '编辑' }).tap()
+  await card(page, '望川楼社饭馆').getByRole('button', { name: '上移' }).tap()
+  await page.getByRole('button', { name: '添加' }).tap()
+
+  // The hotel of today is stored already, the vendor's number beside it.
+  await expect(page.getByRole('checkbox', { name: '霁江望川大酒店' })).toBeDisabled()
+  await page.getByRole('checkbox', { name: '府前里青年旅舍' }).tap()
+  await page.getByRole('tab', { name: '景区' }).tap()
+  await page.getByPlaceholder('搜索目的地').fill('梯田')
+  await page.getByPlaceholder('搜索目的地').press('Enter')
+  await expect(page.getByRole('checkbox')).toHaveCount(1)
+  await page.getByRole('button', { name: '添加至' }).tap()
+  const calendar = page.getByRole('dialog').filter({ hasText: '选择日期' })
+  const tomorrow = new Date(Date.now() + 32 * 3600_000)
+  if (tomorrow.getUTCDate() === 1) await calendar.locator('.van-icon-arrow').tap()
+  await calendar.getByText(`${tomorrow.getUTCDate()}`, { exact: true }).last().tap()
+  await calendar.getByRole('button', { name: '确定' }).tap()
+  await page.getByRole('checkbox', { name: '禾岭梯田' }).tap()
+
+  const add = page.getByRole('button', { name: '添加', exact: true })
+  await journey.fault({ path: '/travelAssistant/create', kind: 'refused', message: '系统维护中' })
+  await add.tap()
+  await expect(page.getByText('系统维护中')).toBeVisible()
+  await page.reload()
+  await expect(page.getByText('已为您恢复上次未保存的内容')).toBeVisible()
+  await journey.fault({ path: '/travelAssistant/create', kind: 'lost' })
+  await add.dblclick()
+  await expect(page.getByText('添加成功')).toBeVisible()
+  await expect(add).toBeDisabled()
+
+  await page.goBack()
+  await expect(places(page, 0)).toHaveText(['府前里青年旅舍', '望川楼社饭馆', '霁川古城', '霁江望川大酒店'])
+  await expect(places(page, 1)).toHaveText(['禾岭梯田', '染坊坝村', '望川小剧场', '府前里青年旅舍', '霁川汽车总站'])
+})
+
+test('who signs in at the prompt finds their days, and older ones by pulling them down', async ({ page }) => {
+  await page.goto(TRIP)
+  await signInWhenAsked(page)
+  await expect(places(page, 0).first()).toHaveText('霁川古城')
+
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...y: number[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: y.map((each) => ({ x: 200, y: each })) })
+  await touch('touchStart', 300)
+  for (const y of [340, 400, 480, 560]) await touch('touchMove', y)
+  await touch('touchEnd')
+  await expect(places(page, 0)).toHaveText(['霁川古城', '望川小剧场', '望川楼社饭馆'])
+
+  // Past days stay as they were.
+  await page.getByRole('button', { name: '编辑' }).tap()
+  await expect(card(page, '望川小剧场').first().getByRole('button', { name: '删除' })).toBeHidden()
+  await expect(card(page, '望川小剧场').last().getByRole('button', { name: '删除' })).toBeVisible()
+})
