@@ -43,7 +43,11 @@ function past(index: number): Check {
   const product = usable[index % usable.length]!
   const orderType = index % 3 === 2 ? 'OTA' : 'autotrophy'
   const member = staff.value[index % 4 === 3 ? 1 : 0]!
-  const checkTime = minutes(-(index * index * 31 + 12))
+  // A few just now, the others by day, ever further back.
+  const checkTime =
+    index < 5
+      ? minutes(-(index * 17 + 12))
+      : moment(-Math.ceil(index ** 2 / 30), `${9 + (index % 9)}:26:40`.padStart(8, '0'))
   const [name, phone] = buyers[index % buyers.length]!
   const quantity = 1 + (index % 3)
   const sum = product.currentPrice * quantity

@@ -1,0 +1,21 @@
+import type { OrderType } from './records'
+
+/** The tabs of the write-offs. Their places stand in the links to single records. */
+export const recordKinds = [
+  { name: '票务商品', color: '#22b938', businessTypeId: '1' },
+  { name: '券类商品', color: '#2283fd', businessTypeId: '3' },
+  { name: '研学商品', color: '#00e6fd', businessTypeId: '8' },
+  { name: '景区预约', color: '#ff9f06', businessTypeId: '' },
+] as const
+
+export const TICKETS = 0
+export const RESERVATIONS = 3
+
+export const filterData: readonly { name: string; value: OrderType }[] = [
+  { name: '自营订单', value: 'autotrophy' },
+  { name: '分销订单', value: 'OTA' },
+]
+
+/** Travel platforms sell no reservations. */
+export const kindsOf = (orderType: OrderType) =>
+  orderType === 'OTA' ? recordKinds.slice(0, RESERVATIONS) : recordKinds

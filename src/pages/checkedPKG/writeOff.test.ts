@@ -1,0 +1,111 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { useStore } from '@/store'
+import { RequestFailure } from '@/utils/http'
+import gate from '../../../sandbox/gate'
+import type { Fault } from '../../../sandbox/server/faults'
+import { answerFetch } from '../../../sandbox/server/testing'
+import { shopOrders } from '../../../sandbox/shop/orders'
+import staffCalls from '../../../sandbox/staff'
+import { signInStaff } from './api'
+import { writeOff } from './writeOff'
+
+const control = (call: string, body: object = {}) =>
+  fetch(`http://localhost:3000/api/sandbox/${call}`, { method: 'POST', body: JSON.stringify(body) })
+const fault = (path: string, kind: Fault['kind'], times = 1) => control('fault', { path, kind, times })
+
+/** From the next call of this path on, so many answers get lost, though all is done that was asked for. */
+function loseAnswers(path: string, count: number) {
+  const { fetch } = globalThis
+  let hasBegun = false
+  vi.stubGlobal('fetch', async (address: string, options?: RequestInit) => {
+    const response = await fetch(address, options)
+    hasBegun ||= address.endsWith(path)
+    if (!hasBegun || count-- <= 0) return response
+    throw new TypeError('No network')
+  })
+}
+
+async function signIn(account = 'zhouwx') {
+  const answer = await signInStaff('accountLogin', { account, password: '123456', phone: '', smsCode: '' })
+  useStore().setCheckUserInfo(answer!.userInfo!)
+  useStore().setCheckToken(answer!.token!)
+}
+
+/** What the staff member learns. */
+const tryCode = (code: string) =>
+  writeOff(code).then(
+    (outcome) => ('result' in outcome ? 'in' : outcome.rejection.status),
+    (error) => (error instanceof RequestFailure ? 'no answer' : error.message),
+  )
+
+beforeEach(async () => {
+  setActivePinia(createPinia())
+  localStorage.clear()
+  answerFetch(...gate, ...staffCalls)
+  await control('reset')
+  await signIn()
+})
+
+interface Kind {
+  code: string
+  /** What writes it off, and what a second visitor with the same code hears. */
+  write: string
+  again: number | string
+}
+const kinds: Record<string, () => Kind> = {
+  'a reservation': () => ({ code: 'harlen-r6601', write: '/consumer', again: 2 }),
+  'an order of the own shop': () => ({
+    code: `${shopOrders.value.find(({ productId }) => productId === '3008')!.ticketCode[0]!.code}`,
+    write: '/smallProgramWriteOff',
+    again: 2,
+  }),
+  'an order of a travel platform': () => ({
+    code: 'OTA8800260011',
+    write: '/platformWriteOff',
+    again: '该订单已全部核销',
+  }),
+}
+
+describe.each(Object.entries(kinds))('%s', (_, describeKind) => {
+  it('lets a visitor in whose answer got lost, and nobody else with a copy', async () => {
+    const { code, write, again } = describeKind()
+    await fault(write, 'lost')
+    expect(await tryCode(code)).toBe('in')
+    expect(await tryCode(code)).toBe(again)
+    await fault(write, 'lost')
+    expect(await tryCode(code)).toBe(again)
+  })
+
+  it('knows its own write-off again where nothing could be heard of it at first', async () => {
+    const { code, write, again } = describeKind()
+    loseAnswers(write, 2)
+    expect(await tryCode(code)).toBe('no answer')
+    expect(await tryCode(code)).toBe('in')
+    expect(await tryCode(code)).toBe(again)
+  })
+
+  it('is no success where it was not written off, or by a colleague', async () => {
+    const { code, write, again } = describeKind()
+    await fault(write, 'failed', code.startsWith('harlen') ? 2 : 1)
+    expect(await tryCode(code)).toBe('no answer')
+    await signIn('longhc')
+    const isPermitted = (await tryCode(code)) === 'in'
+    await signIn()
+    expect(await tryCode(code)).toBe(isPermitted ? again : 'in')
+  })
+})
+
+it('lets visitors in whose details can’t be loaded', async () => {
+  await fault('/reservation-consumer/queryForDetail', 'refused')
+  await fault('/orderCheckDetail', 'failed')
+  expect(await writeOff('harlen-r6601')).toMatchObject({ result: { title: '霁川古城', exchangeCode: 'harlen-r6601' } })
+  expect(await writeOff('OTA8800260013')).toMatchObject({ result: { title: '鹿溪峡谷漂流体验券', name: '罗一鸣' } })
+})
+
+it('takes a platform’s refusal for what it is, whatever its question had said', async () => {
+  const { code, write } = kinds['an order of a travel platform']!()
+  await fault(write, 'refused')
+  expect(await tryCode(code)).toBe('系统繁忙，请稍后再试')
+  expect(await tryCode(code)).toBe('in')
+})

@@ -1,0 +1,170 @@
+import { formatDate } from '@/utils/filters'
+import { RequestFailure } from '@/utils/http'
+import { attempt, endAttempt, isFromAttempt, isOpen } from './openAttempts'
+import {
+  consumeReservation,
+  fetchOrderCheck,
+  fetchReservationUse,
+  queryOrder,
+  writeOffOtaOrder,
+  writeOffOwnOrder,
+} from './records'
+import type { CheckedOrder, OrderAnswer, OrderType, ReservationAnswer, ReservationUse } from './records'
+
+/** Writes a code off, whatever it stands for: how it begins tells who looks after it. */
+
+/** What the staff read of a code that has been written off. What isn't known is missing. */
+export interface WriteOffResult {
+  color: string
+  /** The shop. */
+  storeName?: string | null
+  title: string
+  name?: string | null
+  phone?: string | null
+  certificateType?: string | null
+  certificateCode?: string | null
+  reservationNum?: number | null
+  /** The reserved time. */
+  admissionTime?: string
+  /** The day for which a ticket was bought. */
+  reservationTime?: string | null
+  writeOffTime?: string | null
+  quantity?: number | null
+  exchangeCode: string
+}
+
+/** Why a code lets nobody in. */
+export interface Rejection {
+  /** 1 not this person's to check; 2, 12, 20 used before; 3, 21 at another time; 4 no such code. */
+  status: number
+  isReservation: boolean
+  title: string
+  /** Of the earlier write-off. */
+  writer?: string | null
+  time?: string | null
+  /** When it can be used. */
+  span: string
+}
+
+export type Outcome = { result: WriteOffResult } | { rejection: Rejection }
+
+/** Rejects where the back end refuses, and with a `RequestFailure` where nobody knows: then try the same code again. */
+export const writeOff = (code: string): Promise<Outcome> =>
+  code.startsWith('harlen-r')
+    ? writeOffReservation(code)
+    : writeOffOrder(code.startsWith('OTA') ? 'OTA' : 'autotrophy', code)
+
+/* ---------- reservations ---------- */
+
+async function writeOffReservation(code: string): Promise<Outcome> {
+  let isLost = isOpen(code)
+  const consume = () => consumeReservation(code)
+  const answer = await attempt(code, consume).catch((error) => {
+    if (!(error instanceof RequestFailure)) throw error
+    // Nothing tells what has become of it but another try.
+    isLost = true
+    return consume()
+  })
+  const { consumerUserName: writer, consumerDateTime: time } = answer
+  const status = Number(answer.status)
+  const isDone = status === 0 || (isLost && status === 2 && isFromAttempt(code, writer, time))
+  endAttempt(code, time)
+  if (isDone) return { result: reservationResult(code, answer, await findUse(answer.recordId)) }
+  const { scenicName, beginTime, endTime } = answer
+  const span = beginTime && endTime ? `${beginTime}~${endTime}` : ''
+  return { rejection: { status, isReservation: true, title: scenicName ?? '', writer, time, span } }
+}
+
+/** The visitors may go in, whether or not their names can be shown. */
+const findUse = async (id: string | null | undefined): Promise<Partial<ReservationUse>> =>
+  id ? fetchReservationUse(id, true).catch(() => ({})) : {}
+
+function reservationResult(code: string, answer: ReservationAnswer, use: Partial<ReservationUse>): WriteOffResult {
+  const { scenicName, beginTime, endTime, consumerDateTime } = { ...answer, ...use }
+  const { name, phone, certificateType, certificateCode, reservationNum, reservationDate = '' } = use
+  return {
+    color: '#ff9f06',
+    title: scenicName ?? '',
+    ...{ name, phone, certificateType, certificateCode, reservationNum },
+    admissionTime: beginTime && endTime ? `${reservationDate} ${beginTime} 至 ${endTime}`.trim() : '',
+    writeOffTime: consumerDateTime,
+    exchangeCode: code,
+  }
+}
+
+/* ---------- orders ---------- */
+
+/** Of a travel platform's order some pieces may be used already: the platform knows whether any is left. */
+const OPEN = { autotrophy: [0], OTA: [0, 11, 12, 19, 20] }
+const DONE = [0, 11, 19]
+
+const lastCheck = ({ orderDetailVO, writeOffUserName, updateTime }: Partial<OrderAnswer>) => ({
+  writer: orderDetailVO?.orderCheckRecord?.checkUserName || writeOffUserName,
+  time: orderDetailVO?.orderCheckRecord?.checkTime || updateTime,
+})
+
+async function writeOffOrder(type: OrderType, code: string): Promise<Outcome> {
+  const order = await queryOrder(type, code)
+  // The answer to an earlier try got lost on its way here.
+  if (isOwnCheck(code, order)) return finish(code, order.orderDetailVO, order)
+  if (!OPEN[type].includes(Number(order.status))) return { rejection: orderRejection(order) }
+
+  const before = order.orderDetailVO?.orderCheckRecord?.checkTime
+  try {
+    if (type === 'OTA') {
+      const checkId = await attempt(code, () => writeOffOtaOrder(code), before)
+      return finish(
+        code,
+        checkId ? await fetchOrderCheck(type, checkId, true).catch(() => undefined) : undefined,
+        order,
+      )
+    }
+    const { status, orderDetailVO } = await attempt(code, () => writeOffOwnOrder(code), before)
+    if (DONE.includes(Number(status)) || isOwnCheck(code, { status, orderDetailVO }))
+      return finish(code, orderDetailVO, order)
+    // Somebody else was quicker.
+    endAttempt(code, orderDetailVO?.orderCheckRecord?.checkTime)
+    return { rejection: orderRejection({ ...order, status, orderDetailVO: orderDetailVO ?? order.orderDetailVO }) }
+  } catch (error) {
+    if (!(error instanceof RequestFailure)) throw error
+    const now = await queryOrder(type, code)
+    if (isOwnCheck(code, now)) return finish(code, now.orderDetailVO, now)
+    throw error
+  }
+}
+
+function isOwnCheck(code: string, { orderDetailVO }: OrderAnswer): boolean {
+  const { checkUserName, checkTime } = orderDetailVO?.orderCheckRecord ?? {}
+  return isFromAttempt(code, checkUserName, checkTime)
+}
+
+/** It is written off. Its details may be missing: then there is what was known before. */
+function finish(code: string, detail: CheckedOrder | null | undefined, order: OrderAnswer): Outcome {
+  endAttempt(code, detail?.orderCheckRecord?.checkTime)
+  const known = detail ?? { ...order.orderDetailVO, orderCheckRecord: null }
+  const { purchaserCardNo, purchaserRealName, orderCheckRecord: check } = known
+  const type = `${known.businessTypeId}`
+  const certificateCode = type === '3' && Number(purchaserRealName) === 1 ? purchaserCardNo : ''
+  return {
+    result: {
+      color: type === '1' ? '#2283fd' : '#22b938',
+      storeName: check?.belongSubMerchantName,
+      title: known.productName ?? order.productName ?? '',
+      name: known.purchaserName,
+      phone: known.purchaserPhone,
+      certificateType: '身份证',
+      certificateCode,
+      reservationTime: type === '1' ? known.useStartTime : '',
+      writeOffTime: check?.checkTime,
+      quantity: check?.checkNum,
+      exchangeCode: code,
+    },
+  }
+}
+
+function orderRejection(order: OrderAnswer): Rejection {
+  const { status, productName, useStartTime, useEndTime } = order
+  const minute = (time: string) => formatDate(time, 'yyyy-MM-dd hh:mm')
+  const span = useStartTime && useEndTime ? `${minute(useStartTime)}~${minute(useEndTime)}` : ''
+  return { status: Number(status), isReservation: false, title: productName ?? '', ...lastCheck(order), span }
+}

@@ -1,0 +1,110 @@
+import type { Page } from '@playwright/test'
+import { toBuffer } from 'qrcode'
+import type { CheckUserInfo } from '../src/store/types'
+import { expect, test } from './journey.ts'
+
+const HOME = '/#/pages/checkedPKG/homePage/main'
+
+/** The staff's tool opens with a member of the staff signed in. */
+async function open(page: Page, account: string) {
+  const form = { account, password: '123456' }
+  const answer = await page.request.post('/api/qel-admin-api/sys/wechat-auth/accountLogin', { data: form })
+  const { data } = (await answer.json()) as { data: { token: string; userInfo: CheckUserInfo } }
+  await page.addInitScript(({ token, userInfo }) => {
+    if (localStorage.getItem('checkToken')) return
+    localStorage.setItem('checkToken', JSON.stringify(token))
+    localStorage.setItem('checkUserInfo', JSON.stringify(userInfo))
+  }, data)
+  await page.goto(HOME)
+}
+
+async function signIn(page: Page) {
+  await page.getByPlaceholder('请输入账号').fill('zhouwx')
+  await page.getByPlaceholder('请输入密码').fill('123456')
+  await page.getByRole('button', { name: '登录', exact: true }).tap()
+}
+
+const begin = (page: Page) => page.getByRole('button', { name: '检票核销' }).tap()
+const codeField = (page: Page) => page.getByPlaceholder('请输入数字码')
+const confirm = (page: Page) =>
+  page.getByRole('dialog').filter({ hasText: '验证数字码' }).getByRole('button', { name: '确定' })
+
+async function type(page: Page, code: string) {
+  await page.getByRole('button', { name: '验证数字码' }).tap()
+  await codeField(page).fill(code)
+  await confirm(page).tap()
+}
+
+test('the staff sign in, let visitors in by typed and scanned codes, and read who has done so', async ({ page }) => {
+  await page.goto(HOME)
+  await page.getByRole('dialog').filter({ hasText: '登录提示' }).getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByRole('heading', { name: '霁川检票' })).toBeVisible()
+  await signIn(page)
+
+  await begin(page)
+  await type(page, 'harlen-r6601')
+  await expect(page.getByText('核销成功')).toBeVisible()
+  await expect(page.getByText('08:30 至 21:30')).toBeVisible()
+  await page.getByRole('button', { name: '继续核销' }).tap()
+
+  // A copy of the same code, photographed.
+  await page.getByRole('button', { name: '扫描二维码' }).tap()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '相册' }).tap()
+  const picture = { name: 'code.png', mimeType: 'image/png', buffer: await toBuffer('harlen-r6601', { width: 400 }) }
+  await (await chooser).setFiles(picture)
+  await expect(page.getByText('预约已被核销')).toBeVisible()
+  await expect(page.getByText('核销人：周闻溪')).toBeVisible()
+  await page.getByRole('button', { name: '我知道了' }).tap()
+
+  await page.getByRole('tab', { name: '景区预约' }).tap()
+  await page.getByRole('button', { name: '霁川古城 姓名：林疏桐' }).tap()
+  await expect(page.getByText('预约单信息')).toBeVisible()
+  await expect(page.getByRole('definition').filter({ hasText: '周闻溪' })).toBeVisible()
+})
+
+test('on a bad day each code still ends in one write-off', async ({ page, journey }) => {
+  await open(page, 'zhouwx')
+  await begin(page)
+  await page.getByRole('button', { name: '验证数字码' }).tap()
+  await codeField(page).fill('OTA8800260012')
+
+  // Done, but neither that nor how it stands is heard.
+  await journey.fault({ path: '/platformWriteOff', kind: 'lost' })
+  await confirm(page).dblclick()
+  await expect(page.getByText('核销成功')).toBeVisible()
+  await page.getByRole('button', { name: '继续核销' }).tap()
+
+  // The session ends before the next code is asked for.
+  await page.request.post('/api/sandbox/expire')
+  await type(page, 'harlen-r6601')
+  await page.getByRole('dialog').filter({ hasText: '登录提示' }).getByRole('button', { name: '确定' }).tap()
+  await signIn(page)
+  await expect(codeField(page)).toHaveValue('harlen-r6601')
+  await journey.fault({ path: '/reservation-consumer/consumer', kind: 'failed', times: 2 })
+  await confirm(page).tap()
+  await page.getByRole('button', { name: '重试' }).tap()
+  await expect(page.getByText('核销成功')).toBeVisible()
+  await page.getByRole('button', { name: '关闭' }).tap()
+
+  await page.getByRole('button', { name: '自营订单' }).tap()
+  await page.getByRole('button', { name: '分销订单' }).tap()
+  await page.getByPlaceholder('请输入关键字查找').fill('许青禾')
+  await expect(page.getByRole('listitem')).toHaveCount(1)
+  await expect(page.getByRole('listitem')).toContainText('数量：1')
+})
+
+test('who looks after one gate learns which codes are theirs', async ({ page }) => {
+  await open(page, 'tianxm')
+  await begin(page)
+  await type(page, 'harlen-r6601')
+  await expect(page.getByText('权限不足，不能核销该预约!')).toBeVisible()
+  await page.getByRole('button', { name: '查看权限' }).tap()
+  await page.getByRole('tab', { name: '景区预约' }).tap()
+  await expect(page.getByRole('listitem')).toHaveText(['云隐山'])
+
+  await page.getByRole('button', { name: '退出登录' }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByPlaceholder('请输入账号')).toBeVisible()
+  expect(await page.evaluate(() => localStorage.getItem('checkToken'))).toBe('""')
+})
