@@ -29,6 +29,8 @@ const flashSale = (id: string): Link => pageLink(`/pages/shopPKG/marlix/flash?id
 
 /** Here the page itself writes the name on the picture. */
 const named = ['19', '20', '21']
+/** On the cards of the self-drive guide the picture says it. */
+const wordsOn = (positionType: string, name: string) => (/^(3[6-9]|40)$/.test(positionType) ? `-${name}` : '')
 /** Some places take flat pictures, or such as fill half a row. */
 const shapes: Partial<Record<string, string>> = { '01': 'strip-', 30: 'strip-', 16: 'half-', 33: 'half-', 34: 'half-' }
 
@@ -70,7 +72,7 @@ export const banners = (): Banner[] =>
       ['32', '长桌饭报名中', 'terraces', scenic('1004')],
       ['28', '松泉老街的手艺人', 'bridge', scenic('1003')],
       // Self-drive guide: one card each.
-      ['36', '实时路况', 'ridges', pageLink('/pages/playToolsPKG/around/main')],
+      ['36', '附近玩乐', 'ridges', pageLink('/pages/playToolsPKG/around/main')],
       ['37', '停车缴费', 'temple', pageLink('/pages/scenicPKG/park/main')],
       ['38', '交通服务', 'ropeway', pageLink('/pages/playToolsPKG/trip/main')],
       ['39', '旅游巴士', 'lake', pageLink('/pages/shopPKG/tourBus/main')],
@@ -85,7 +87,7 @@ export const banners = (): Banner[] =>
     filePath: picture(
       named.includes(positionType)
         ? `view/${8001 + index}-${view}.jpg`
-        : `banner/${shapes[positionType] ?? ''}${positionType}-${8001 + index}-${view}.jpg`,
+        : `banner/${shapes[positionType] ?? ''}${positionType}-${8001 + index}-${view}${wordsOn(positionType, name)}.jpg`,
     ),
     ...link,
     ...more,

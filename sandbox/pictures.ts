@@ -21,6 +21,7 @@ import { pictures, web } from './server'
  * - Neighbouring numbers look unlike each other. A second number is another picture of the same thing: `hotel/12-2.jpg`.
  * - A name may ask for a subject: `scenic/12-waterfall.jpg`, `goods/7-honey.jpg`. The subjects are the names in
  *   `scenery.ts`, `food.ts`, `goods.ts` and `hotels.ts`, the signs of icons those in `signs.ts`.
+ * - A banner says a few words on its subject, or those in its name: `banner/停车缴费-temple.jpg`.
  * - The pictures of the app's own screens (`public/empty.png`) are listed in `screens.ts` and `games.ts`.
  */
 export function drawPicture(address: string, small = false): string {
@@ -138,6 +139,8 @@ function byFolder(path: string): Drawing {
             'right',
           ),
         )
+        const words = name.match(/\p{Script=Han}+/u)
+        if (words) return write(d, words[0], [52, 320, 120])
         write(d, slogans[subject][0], title)
         write(d, slogans[subject][1], line, 400)
       })
@@ -195,7 +198,7 @@ function answer(address: string, size?: string | null): Response {
 export default [
   pictures.get('*', ({ request }) => {
     const { pathname, searchParams } = new URL(request.url)
-    return answer(pathname.slice(pathname.indexOf('/img/') + 5), searchParams.get('size'))
+    return answer(decodeURI(pathname.slice(pathname.indexOf('/img/') + 5)), searchParams.get('size'))
   }),
   // The vendor keeps the pictures of its own screens.
   web.get<never, { folder: string; file: string }>('vendor/static/:folder/images/:file', ({ params }) =>

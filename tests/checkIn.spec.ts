@@ -51,6 +51,7 @@ test('a visitor publishes photos at a point, once, and likes the post when it ha
   await addPhotos(page, 'b', 'c')
   await expect(sheet.getByRole('button', { name: '上传失败' })).toBeVisible()
   await expect(shown).toHaveCount(2)
+  await expect(sheet.getByText('3/9')).toBeVisible()
   await journey.fault({ path: '/checkin/record/create', kind: 'refused', message: '系统维护中' })
   await send.tap()
   await expect(page.getByText('系统维护中')).toBeVisible()
