@@ -19,8 +19,8 @@ import { pictures, web } from './server'
  *   page), `video` (upright), `icon` (a round shortcut: `icon/ticket-blue.png`), `weather`, `weather-white`. In any other
  *   folder it is a view of the country.
  * - Neighbouring numbers look unlike each other. A second number is another picture of the same thing: `hotel/12-2.jpg`.
- * - A name may ask for a subject: `scenic/12-waterfall.jpg`, `goods/7-honey.jpg`. The subjects are the names in
- *   `scenery.ts`, `food.ts`, `goods.ts` and `hotels.ts`, the signs of icons those in `signs.ts`.
+ * - A name may ask for a subject: `scenic/12-waterfall.jpg`, `goods/7-honey.jpg`, `avatar/7-woman.png`. The subjects are
+ *   the names in `scenery.ts`, `food.ts`, `goods.ts` and `hotels.ts`, the signs of icons those in `signs.ts`.
  * - A banner says a few words on its subject, or those in its name: `banner/停车缴费-temple.jpg`.
  * - The pictures of the app's own screens (`public/empty.png`) are listed in `screens.ts` and `games.ts`.
  */
@@ -100,7 +100,7 @@ function byFolder(path: string): Drawing {
 
   switch (folder) {
     case 'avatar':
-      return draw(200, 200, (d) => face(d, chance))
+      return draw(200, 200, (d) => face(d, chance, /woman|man/.exec(name)?.[0]))
     case 'food':
       return draw(750, 560, (d) => meal(d, chance, choose(dishes, number + further), number + further))
     case 'goods':

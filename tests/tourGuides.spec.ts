@@ -23,6 +23,7 @@ test('a visitor books a guide for a day, pays, and the guide redeems the code on
   await fillIn(page)
   const price = page.locator('.bottom-bar b').last()
   await expect(price).toHaveText(/￥\d+\.00/)
+  const paid = (await price.innerText()).replace('￥', '')
   // Two taps, and the answer gets lost: one order.
   await journey.fault({ path: '/guide/order/placeOrder', kind: 'lost' })
   const sent: string[] = []
@@ -45,15 +46,25 @@ test('a visitor books a guide for a day, pays, and the guide redeems the code on
   await expect(code).toHaveText(/^55500\d+$/)
   const exchangeCode = await code.innerText()
 
-  await page.goto(`/#/pages/guide/admin/order-detail?exchangeCode=${exchangeCode}`)
-  await page.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
+  const scan = async () => {
+    await page.goto('/#/pages/my/main')
+    await page.getByRole('button', { name: '核销' }).tap()
+    await page.getByRole('textbox', { name: '号码' }).fill(exchangeCode)
+    await page.getByRole('button', { name: '确定' }).tap()
+  }
+  await page.goto('/#/pages/guide/admin/income')
+  const income = page.locator('section', { hasText: '累计收入' }).locator('strong')
+  const before = Number(await income.innerText())
+  await scan()
+  await page.getByRole('dialog').filter({ hasText: '确定核销该订单吗？' }).getByRole('button', { name: '确定' }).tap()
   await expect(page.getByText('核销成功')).toBeVisible()
   await expect(page.getByText('已完成')).toBeVisible()
   await expect(page.getByRole('button', { name: '立即核销' })).toBeHidden()
-  await page.goto('/#/pages/guide/admin/income')
-  await expect(page.getByText('今日预计收入')).toBeVisible()
-  await page.goto(`/#/pages/guide/admin/order-detail?exchangeCode=${exchangeCode}`)
+  await scan()
   await expect(page.getByText('订单已经被核销过')).toBeVisible()
+  await page.getByRole('button', { name: '我知道了' }).tap()
+  await page.goto('/#/pages/guide/admin/income')
+  await expect(income).toHaveText((before + Number(paid)).toFixed(2))
 })
 
 test('a full day has to be changed, and what was not paid in time is given up', async ({ page, journey }) => {

@@ -61,10 +61,11 @@ const men: [behind: string, before: string][] = [
   ],
 ]
 
-/** A friendly portrait. */
-export function face(d: Drawing, dice: Dice) {
+/** A friendly portrait: of a "woman", of a "man", or of anybody. */
+export function face(d: Drawing, dice: Dice, who?: string) {
   const ground = dice.pick(grounds)
-  const woman = dice() < 0.52
+  const chance = dice() < 0.52
+  const woman = who ? who === 'woman' : chance
   const [behind, before] = dice.pick(woman ? women : men)
   const old = dice() < 0.14
   const skin = dice.pick(skins)

@@ -29,6 +29,8 @@ const names: Record<number, string> = {
 }
 const MINUTES_TO_PAY = 5
 const REFUND_MS = 5000
+/** How long the code takes after the payment. */
+const ISSUING_MS = 1500
 
 type Booking = Omit<GuideOrderRequest, 'remark'> & { visitorId: string; remark?: string }
 
@@ -169,8 +171,12 @@ export const guideOrders = (): PayableOrder[] =>
       checkUnpaid,
       pay: () => {
         checkUnpaid()
-        one.status = READY
-        issueCode(one)
+        one.status = PAID
+        setTimeout(() => {
+          if (one.status !== PAID) return
+          one.status = READY
+          issueCode(one)
+        }, ISSUING_MS)
       },
     }
   })

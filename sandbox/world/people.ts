@@ -191,7 +191,7 @@ const guide = (
 ): Guide => ({
   id: `${id}`,
   name,
-  avatar: picture(`avatar/guide-${id}.png`),
+  avatar: picture(`avatar/guide-${id}-${sex ? 'woman' : 'man'}.png`),
   sex,
   age,
   years,
