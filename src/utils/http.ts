@@ -42,6 +42,9 @@ export class RequestFailure extends Error {
 
 const TIMEOUT_MS = 60_000
 const EXPIRED = ['00002', '00003', '00014']
+/** Whether something was refused because nobody is signed in, or no longer. */
+export const wantsSignIn = (error: unknown): boolean =>
+  EXPIRED.includes((error as Partial<Envelope<unknown>> | undefined)?.errorCode ?? '')
 
 let sessionExpired: (staff: boolean) => void = () => {}
 /** What to do when the back end says that the visitor's, or the staff's, session has ended. */
@@ -93,7 +96,7 @@ async function request<T>(method: Method, address: string, body?: Body, options:
   const envelope = await requestJson<Envelope<T>>(method, address, body)
   if (envelope.errorCode === '00000' || !envelope.message) return envelope
   if (silent) throw markKnown(envelope)
-  if (isOurs(url) && EXPIRED.includes(envelope.errorCode)) {
+  if (isOurs(url) && wantsSignIn(envelope)) {
     const token = tokenFor(url)
     // A late answer to the last session must not end the one that has begun since.
     if (!token || token === sentToken) sessionExpired(isStaff(url))
