@@ -40,6 +40,7 @@ export default [
       pageNum = 1,
       pageSize = 10,
     } = params
+    if (!params.memberId) refuse('会员不存在')
     const dateOf = (coupon: MemberCoupon) => (sort.startsWith('end') ? coupon.validToDate : coupon.validFromDate) ?? ''
     const found = couponsOf(params.memberId)
       .filter((coupon) => stateOf(coupon) === condi)

@@ -1,4 +1,5 @@
 import { expect, test } from './journey.ts'
+import { signInWhenAsked } from './signIn.ts'
 
 test('a member signs in for the day, once, and completes the profile', async ({ page, journey }) => {
   await journey.signIn()
@@ -65,4 +66,11 @@ test('members find their offers; the mall behind them is for members only', asyn
   await page.getByRole('button', { name: '会员商城' }).tap()
   await page.getByRole('button', { name: /加入企业微信群咨询/ }).tap()
   await expect(page.getByRole('img', { name: '会员群二维码' })).toBeVisible()
+})
+
+test('whoever follows a link to what is their own signs in and finds it', async ({ page }) => {
+  await page.goto('/#/pages/myPKG/memberRecord/main')
+  await signInWhenAsked(page)
+  await expect(page.getByText('每日签到').first()).toBeVisible()
+  await expect(page.getByText('2360分')).toBeVisible()
 })

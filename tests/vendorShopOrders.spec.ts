@@ -127,7 +127,10 @@ test('a group that one visitor opens is filled by another one who follows the li
 
   await journey.signIn('13800001006')
   await page.goto(link)
+  await journey.fault({ path: '/api/shop/shopGroupBookDetail', kind: 'failed' })
   await page.reload()
+  await expect(page.getByText('好友的拼团没有加载出来')).toBeVisible()
+  await page.getByRole('button', { name: '重新加载' }).tap()
   const invitation = page.getByRole('dialog').filter({ hasText: '参与山野来信的拼单' })
   await expect(invitation).toContainText('还差2份拼成')
   await invitation.getByRole('button', { name: '参与拼单' }).tap()

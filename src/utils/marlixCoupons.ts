@@ -67,9 +67,10 @@ export interface HeldCouponQuery {
   suitHotelName?: string
 }
 
-/** A page of the member's coupons; those that can be used, where the query doesn't say otherwise. */
-export function fetchHeldCoupons<T extends HeldCoupon>(query: Partial<HeldCouponQuery>) {
+/** A page of the member's coupons; those that can be used, where the query doesn't say otherwise. Others hold none. */
+export async function fetchHeldCoupons<T extends HeldCoupon>(query: Partial<HeldCouponQuery>) {
   const { memberId, cardId, cardNo, memberToken } = useStore().mxUserInfo
+  if (!memberId) return null
   const { hotelGroupCode, hotelGroupId, hotelCode } = config
   return mxGet<{ listCouponDetailWebDtos?: T[] | null; totalRows?: number | null } | null>(
     '/api/member/findCouponDetailListByMemberId.json',

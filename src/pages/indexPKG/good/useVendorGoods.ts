@@ -39,18 +39,20 @@ export function useVendorGoods() {
   const unfolded = ref<TypeNode['id']>()
   const choice = shallowReactive(atFirst())
 
-  const goods = usePagedList(
-    ({ firstResult, pageSize }) => {
-      const { sort, direction, filter } = choice
-      const flag = filter && 'flag' in filter ? { [filter.flag]: 'T' } : {}
-      const query = { typeId: typeId.value!, orderCondition: sort.key, orderDirection: direction, ...flag }
-      return fetchVendorGoods({ ...query, firstResult, pageSize })
-    },
-    { active: () => typeId.value !== undefined },
-  )
+  function query() {
+    const { sort, direction, filter } = choice
+    const flag = filter && 'flag' in filter ? { [filter.flag]: 'T' } : {}
+    return { typeId: typeId.value!, orderCondition: sort.key, orderDirection: direction, ...flag }
+  }
+  const question = () => JSON.stringify(query())
+
+  const goods = usePagedList(({ firstResult, pageSize }) => fetchVendorGoods({ ...query(), firstResult, pageSize }), {
+    active: () => typeId.value !== undefined,
+  })
 
   /** As if the page had just been opened; only a type on top stays chosen. */
   async function begin(): Promise<void> {
+    const asked = question()
     Object.assign(choice, atFirst())
     unfolded.value = undefined
     await loadTypes()
@@ -58,7 +60,8 @@ export function useVendorGoods() {
     if (!now) return
     top.value = now.id
     typeId.value = now.sonType[0]?.id ?? now.id
-    await goods.restart()
+    // Who comes back without a network still has what they saw.
+    await (question() === asked ? goods.reload() : goods.restart())
   }
 
   function chooseTop({ id, sonType }: TypeNode): void {

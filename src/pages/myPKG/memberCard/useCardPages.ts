@@ -1,8 +1,8 @@
 import { computed, shallowRef, watch } from 'vue'
-import { onShow } from '@/kit/page'
 import { getCurrentCard } from '@/utils/marlixMember'
 import { usePagedList } from '@/utils/usePagedList'
 import type { PageQuery } from '@/utils/usePagedList'
+import { useVisitorShow } from '@/utils/useVisitorShow'
 
 /**
  * What is kept for the member's chosen card, page by page. When another card is chosen, all of it goes at once and that
@@ -27,7 +27,7 @@ export function useCardPages<T, Answer extends { totalRows?: number | null }>(
   }
 
   const pages = usePagedList<T>(send, { pageSize })
-  onShow(pages.refresh)
+  useVisitorShow(pages.refresh)
   watch(cardId, () => {
     summary.value = undefined
     void pages.restart()

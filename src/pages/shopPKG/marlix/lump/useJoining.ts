@@ -20,7 +20,9 @@ export function useJoining(now: () => number) {
     if (!levels.length) return true
     if ((await fetchShopConfig('is_open_memberLV_limit'))?.itemValue !== 'T') return true
     if (!store.mxUserInfo.memberId) {
-      void $goLogin()
+      // Another sign-in makes nobody a member.
+      if (store.token) showToast('会员等级不符合')
+      else void $goLogin()
       return false
     }
     // Without an answer nobody knows the level.
