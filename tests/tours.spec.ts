@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey.ts'
+import { signInWhenAsked } from './signIn.ts'
 
 const located = { getLocation_permission: 'authorized' }
 const myTours = '/#/pages/playToolsPKG/dzy/main?tabIndex=2'
@@ -54,6 +55,8 @@ test('a visitor makes a route their own, and finds it again with its places', as
   await page.getByRole('tab', { name: '景区' }).tap()
   await page.getByRole('checkbox', { name: '霁川古城' }).tap()
   await expect(page.getByRole('checkbox', { name: '霁川古城' })).toBeChecked()
+  await page.getByRole('checkbox', { name: '月汀湖' }).tap()
+  await expect(page.getByText('最多选择3项')).toBeVisible()
   // What was chosen outlives a reload, and counts also for who leaves by "back".
   await page.reload()
   await expect(button(page, '移除霁川古城')).toBeVisible()
@@ -136,6 +139,12 @@ test('a tour is composed where no route suits, and saved once each day has a sig
   await button(page, '保存行程').tap()
   // The name isn't fixed before the tour is saved.
   await saveDialog(page).getByLabel('行程名称').fill('竹海和湖')
+  // The session ends, and after a new one everything is as it was.
+  await page.request.post('/api/sandbox/expire')
+  await button(page, '保存').tap()
+  await signInWhenAsked(page)
+  await button(page, '保存行程').tap()
+  await expect(saveDialog(page).getByLabel('行程名称')).toHaveValue('竹海和湖')
   await button(page, '保存').tap()
   await expect(page.getByText('保存成功')).toBeVisible()
 

@@ -3,15 +3,12 @@ import type { MxScenic } from '@/utils/globalMethods/scenic'
 import { $http } from '@/utils/http'
 import { listOf, textOf } from '@/utils/oddAnswers'
 import type { PageQuery } from '@/utils/usePagedList'
-import type { PlaceRecord } from '../places'
+import type { TourPlace } from '../tours/records'
 import type { StoredCard } from './api'
 
 /** The places that a visitor can add to their days, in eight kinds. Each has a service of its own. */
 
-interface Listed extends PlaceRecord {
-  hotelId?: string | number
-  marlixCode?: string | null
-  price?: number | string | null
+interface Listed extends TourPlace {
   perCapitaPrice?: number | string | null
 }
 
@@ -27,9 +24,10 @@ export interface AddablePlace {
   description: string
   /** Empty where there is no picture. */
   cover: string
+  record: TourPlace
 }
 
-interface AddableKind {
+export interface AddableKind {
   key: string
   name: string
   path: string
@@ -117,6 +115,7 @@ function readPlace(kind: AddableKind, record: Listed): AddablePlace {
     perCapitaPrice: sum(record.perCapitaPrice),
     description: textOf(record.description),
     cover: textOf(own.cover),
+    record,
   }
 }
 

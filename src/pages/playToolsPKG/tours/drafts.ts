@@ -1,4 +1,5 @@
 import { readSession, writeSession } from '@/kit/session'
+import { getStorage, setStorage } from '@/kit/storage'
 import { useStore } from '@/store'
 import { draftKey } from '@/utils/drafts'
 import { lightDays } from './days'
@@ -23,15 +24,29 @@ export interface TourDraft {
   name?: string
 }
 
-/** Until somebody signs in it is nobody's, and from then on theirs: what was theirs before goes back to there. */
-const keyOf = (name: string) => draftKey('', `tour/${name}`)
-const adoptedKeyOf = (name: string) => draftKey(useStore().userInfo.id ?? '', `tour/${name}`)
+/**
+ * For this session of the app a draft is nobody's, until a sign-in makes it the visitor's: see `adoptDrafts`. Who is
+ * signed in also finds it after the phone has ended the app.
+ */
+const keysOf = (name: string) => {
+  const { id = '' } = useStore().userInfo
+  return {
+    session: draftKey('', `tour/${name}`),
+    adopted: draftKey(id, `tour/${name}`),
+    phone: id && `tours/${id}/draft/${name}`,
+  }
+}
 
-export const readTourDraft = (name: string): TourDraft | undefined =>
-  readSession(keyOf(name)) ?? readSession(adoptedKeyOf(name))
+export function readTourDraft(name: string): TourDraft | undefined {
+  const { session, adopted, phone } = keysOf(name)
+  return readSession(session) ?? readSession(adopted) ?? (phone ? getStorage(phone) : undefined)
+}
 
 /** Without a draft, forgets the one that was there. */
 export function writeTourDraft(name: string, draft?: TourDraft): void {
-  writeSession(adoptedKeyOf(name))
-  writeSession(keyOf(name), draft && { ...draft, days: lightDays(draft.days) })
+  const { session, adopted, phone } = keysOf(name)
+  const light = draft && { ...draft, days: lightDays(draft.days) }
+  writeSession(adopted)
+  writeSession(session, light)
+  if (phone) setStorage(phone, light)
 }

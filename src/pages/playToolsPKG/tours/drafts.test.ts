@@ -1,0 +1,32 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it } from 'vitest'
+import { useStore } from '@/store'
+import { adoptDrafts, forgetDrafts } from '@/utils/drafts'
+import { readTourDraft, writeTourDraft } from './drafts'
+
+const draft = { days: [{ name: '第1天' }], edited: true, name: '周末' }
+
+beforeEach(() => {
+  localStorage.clear()
+  sessionStorage.clear()
+  setActivePinia(createPinia())
+})
+
+it('brings a tour back after the phone has ended the app, to its own visitor', () => {
+  useStore().setUserInfo({ id: '1' })
+  writeTourDraft('lake', draft)
+  sessionStorage.clear()
+  expect(readTourDraft('lake')).toMatchObject(draft)
+  useStore().setUserInfo({ id: '2' })
+  expect(readTourDraft('lake')).toBeUndefined()
+})
+
+it('goes on through a new sign-in, and ends with the tour', () => {
+  writeTourDraft('lake', draft)
+  adoptDrafts('1')
+  forgetDrafts('1')
+  useStore().setUserInfo({ id: '1' })
+  expect(readTourDraft('lake')).toMatchObject(draft)
+  writeTourDraft('lake')
+  expect(readTourDraft('lake')).toBeUndefined()
+})

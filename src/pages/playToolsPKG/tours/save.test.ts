@@ -1,0 +1,78 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it } from 'vitest'
+import customTours from '../../../../sandbox/customTours'
+import type { Fault } from '../../../../sandbox/server/faults'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import { useStore } from '@/store'
+import type { UserInfo } from '@/store'
+import { keptTour, loadTours } from './keptTours'
+import type { RouteDay } from './records'
+import { addTour, updateTour } from './save'
+
+const ask = async <T>(path: string, body: object): Promise<T> => {
+  const answer = await fetch(`/api/sandbox/${path}`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify(body),
+  })
+  return ((await answer.json()) as { data: T }).data
+}
+const fault = (path: string, kind: Fault['kind']) => ask('fault', { path, kind })
+const SAVE = '/saveOrUpdateCustomTravel'
+const LIST = '/v2/queryForPage'
+
+const day = (...ids: string[]): RouteDay => ({
+  name: '第1天',
+  scenicIds: ids,
+  scenicsInfo: ids.map((id) => ({ id, name: `景区${id}` })),
+})
+const tour = (name: string, ...ids: string[]) => ({ name, days: [day(...ids)], strategyId: '', indexImg: 'a.jpg' })
+const names = async () => (await loadTours()).map(({ name }) => name)
+
+beforeEach(async () => {
+  setActivePinia(createPinia())
+  localStorage.clear()
+  answerFetch(...customTours)
+  await ask('reset', {})
+  const user = await ask<UserInfo>('signIn', { phone: '13800001002' })
+  useStore().setUserInfo(user)
+  useStore().setToken(user.token)
+})
+
+it('saves a tour once, although nobody hears of the first try and it has changed since', async () => {
+  await addTour('other', tour('周末', '1002'))
+  await fault(SAVE, 'lost')
+  const first = addTour('lake', tour('周末', '1007'))
+  // The list can't be asked either.
+  await fault(LIST, 'failed')
+  await expect(first).rejects.toBeDefined()
+  await addTour('lake', tour('湖边周末', '1007', '1001'))
+
+  expect(await names()).toEqual(['湖边周末', '周末'])
+  const [lake, other] = await loadTours()
+  expect(keptTour(lake!.id)?.days).toMatchObject([day('1007', '1001')])
+  expect(keptTour(other!.id)?.days).toMatchObject([day('1002')])
+})
+
+it('finds the days of a tour that was saved after all, when the list next comes', async () => {
+  await fault(SAVE, 'lost')
+  await addTour('lake', tour('湖边', '1007'))
+  const [lake] = await loadTours()
+  expect(keptTour(lake!.id)).toMatchObject({ name: '湖边', days: [day('1007')] })
+})
+
+it('keeps every place after a refused save, and notes when the days are', async () => {
+  await addTour('lake', tour('湖边', '1007'))
+  const [lake] = await loadTours()
+  const changed = { ...tour('湖边', '1007', '1001'), days: [day('1007', '1001'), day('1002')] }
+  await fault(SAVE, 'refused')
+  await expect(updateTour(`${lake!.id}`, changed, '2024-12-31')).rejects.toBeDefined()
+  expect(changed.days[0]!.scenicsInfo).toHaveLength(2)
+
+  const sent = answerFetch(...customTours)
+  await updateTour(`${lake!.id}`, changed, '2024-12-31')
+  const { dtos } = (await sent[0]!.json()) as { dtos: RouteDay[] }
+  expect(dtos.map(({ travelDate }) => travelDate)).toEqual(['2024-12-31', '2025-01-01'])
+  expect(dtos[0]).toMatchObject({ scenicIds: ['1007', '1001'], cardList: [{ cardDataType: 1 }, { cardDataType: 1 }] })
+  expect(dtos[0]).not.toHaveProperty('scenicsInfo')
+})
