@@ -105,4 +105,12 @@ test('who signs in at the prompt finds their days, and older ones by pulling the
   await page.getByRole('button', { name: '编辑' }).tap()
   await expect(card(page, '望川小剧场').first().getByRole('button', { name: '删除' })).toBeHidden()
   await expect(card(page, '望川小剧场').last().getByRole('button', { name: '删除' })).toBeVisible()
+
+  // What was moved isn't lost by a "back".
+  await card(page, '望川小剧场').last().getByRole('button', { name: '上移' }).tap()
+  await page.goBack()
+  await page.getByRole('button', { name: '保存并离开' }).tap()
+  await expect(page).toHaveURL(/home\/main/)
+  await page.goto(TRIP)
+  await expect(places(page, 1).first()).toHaveText('望川小剧场')
 })

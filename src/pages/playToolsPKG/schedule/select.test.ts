@@ -1,0 +1,90 @@
+import { nextTick } from 'vue'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { app, features, refuse } from '../../../../sandbox/server'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import { relaunch } from '@/kit/nav'
+import { startPages } from '@/kit/testing'
+import { useStore } from '@/store'
+import { addDays, destinationDate } from '@/utils/dates'
+import { addPlaces } from './addPlaces'
+import type { StoredDay, TripDayChange } from './api'
+import SelectPage from './select.vue'
+
+const ROUTE = '/pages/playToolsPKG/schedule/select'
+const today = destinationDate()
+const tomorrow = addDays(today, 1)
+
+let stored: Record<string, StoredDay | null>
+let created: TripDayChange[][]
+let failures: number
+
+beforeAll(() => startPages({ [ROUTE]: SelectPage }))
+beforeEach(() => {
+  created = []
+  failures = 0
+  // A hotel that was stored without the vendor's number, and a sight with the id of another hotel.
+  stored = {
+    [today]: {
+      id: 'd1',
+      existCardDtoList: [
+        { cardDataType: 0, existIds: [1] },
+        { cardDataType: 1, existIds: [2] },
+      ],
+    },
+  }
+  answerFetch(
+    app.post<object>('/hotel/pageList', () => ({
+      records: Array.from({ length: 20 }, (_, index) => ({
+        ...{ hotelId: index + 1, hotelName: `客栈${index + 1}`, marlixCode: 'VH' },
+      })),
+      total: 20,
+    })),
+    features.post<StoredDay | null, { travelDate: string }>(
+      '/travelAssistant/queryForCardIdsByDate',
+      ({ params: { travelDate } }) => (failures-- > 0 ? refuse('系统繁忙') : (stored[travelDate] ?? null)),
+    ),
+    features.post<null, TripDayChange[]>('/travelAssistant/create', ({ params }) => {
+      created.push(params)
+      return null
+    }),
+  )
+})
+
+const card = (cardDataType: number, cardDataId: number) => ({ cardDataType, cardDataId })
+const old = [card(0, 1), card(1, 2)].map(({ cardDataType, cardDataId }) => ({ cardDataId, cardDataType }))
+
+it('sends only dates that lack something, each with what it has already', async () => {
+  await addPlaces({ [today]: [card(7, 1), card(7, 2)], [tomorrow]: [card(1, 5)] })
+  expect(created).toEqual([
+    [
+      { id: 'd1', travelDate: today, cardList: [card(7, 2), ...old] },
+      { id: '', travelDate: tomorrow, cardList: [card(1, 5)] },
+    ],
+  ])
+  await addPlaces({ [today]: [card(7, 1)] })
+  expect(created).toHaveLength(1)
+})
+
+it('sends nothing while it isn’t known what a date has', async () => {
+  failures = 1
+  await expect(addPlaces({ [today]: [card(7, 3)] })).rejects.toBeDefined()
+  expect(created).toEqual([])
+})
+
+it('takes fifteen places for a date, beside those that are stored', async () => {
+  useStore().setToken('token')
+  await relaunch(ROUTE)
+  const rows = () => [...document.querySelectorAll<HTMLButtonElement>('[role="checkbox"]')]
+  await vi.waitFor(() => expect(rows()).toHaveLength(20))
+  await vi.waitFor(() => expect(rows().filter(({ disabled }) => disabled)).toHaveLength(1))
+  for (const row of rows()) {
+    row.click()
+    await nextTick()
+  }
+  const chosen = () => document.querySelectorAll('.chosen-bar li').length
+  expect(chosen()).toBe(15)
+  await vi.waitFor(() => expect(document.body.textContent).toContain('每日目的地卡片数不超过15个'))
+  rows()[1]!.click()
+  await nextTick()
+  expect(chosen()).toBe(14)
+})
