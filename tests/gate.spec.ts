@@ -35,7 +35,10 @@ async function type(page: Page, code: string) {
   await confirm(page).tap()
 }
 
-test('the staff sign in, let visitors in by typed and scanned codes, and read who has done so', async ({ page }) => {
+test('the staff sign in, let visitors in by typed and scanned codes, and read who has done so', async ({
+  page,
+  journey,
+}) => {
   await page.goto(HOME)
   await page.getByRole('dialog').filter({ hasText: '登录提示' }).getByRole('button', { name: '确定' }).tap()
   await expect(page.getByRole('heading', { name: '霁川检票' })).toBeVisible()
@@ -61,6 +64,11 @@ test('the staff sign in, let visitors in by typed and scanned codes, and read wh
   await page.getByRole('button', { name: '霁川古城 姓名：林疏桐' }).tap()
   await expect(page.getByText('预约单信息')).toBeVisible()
   await expect(page.getByRole('definition').filter({ hasText: '周闻溪' })).toBeVisible()
+
+  await journey.signIn()
+  await page.goto('/#/pages/appointmentPKG/particulars/main?id=6601')
+  await page.reload()
+  await expect(page.getByText('已入园').first()).toBeVisible()
 })
 
 test('on a bad day each code still ends in one write-off', async ({ page, journey }) => {
@@ -107,4 +115,32 @@ test('who looks after one gate learns which codes are theirs', async ({ page }) 
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
   await expect(page.getByPlaceholder('请输入账号')).toBeVisible()
   expect(await page.evaluate(() => localStorage.getItem('checkToken'))).toBe('""')
+})
+
+test('staff sign in by text message, and choose of which days they see the write-offs', async ({ page, journey }) => {
+  await page.goto('/#/pages/checkedPKG/login/main')
+  await page.getByRole('button', { name: '手机号登录' }).tap()
+  const send = page.getByRole('button', { name: '获取验证码' })
+  await send.tap()
+  await expect(page.getByText('请输入手机号码')).toBeVisible()
+  await page.getByPlaceholder('请输入手机号码').fill('13800002001')
+  await send.tap()
+  const waits = page.getByRole('button', { name: '已发送(' })
+  await expect(waits).toBeVisible()
+  // Whoever leaves the page and comes back still has to wait.
+  await page.reload()
+  await page.getByRole('button', { name: '手机号登录' }).tap()
+  await expect(waits).toBeVisible()
+  await page.getByPlaceholder('请输入手机号码').fill('13800002001')
+  const { sms } = await journey.look<{ sms: string }>('codes')
+  await page.getByPlaceholder('请输入验证码').fill(sms)
+  await page.getByRole('button', { name: '登录', exact: true }).tap()
+
+  await page.getByRole('button', { name: '核销时间' }).tap()
+  await page.getByRole('button', { name: '关闭' }).tap()
+  await page.getByRole('radio', { name: '按日期范围' }).tap()
+  // Today alone.
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
+  const today = new Date(Date.now() + 8 * 3600_000).toISOString().slice(0, 10)
+  await expect(page.getByRole('button', { name: `核销时间 ${today} 至 ${today}` })).toBeVisible()
 })

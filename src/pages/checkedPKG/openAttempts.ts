@@ -60,6 +60,6 @@ export function isFromAttempt(code: string, writer?: string | null, time?: strin
     writer &&
     writer === useStore().checkUserInfo.name &&
     time !== attempt.before &&
-    destinationTime(time) >= attempt.began - CLOCK_MS,
+    destinationTime(`${time}`) >= attempt.began - CLOCK_MS,
   )
 }
