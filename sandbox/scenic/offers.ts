@@ -96,7 +96,7 @@ const offers: Offer[] = [
   ['一键救援', 'rescue-red', '/pages/servicePKG/rescue/main'],
   ['交通出行', 'traffic-teal', '/pages/playToolsPKG/traffic/main'],
   ['附近', 'nearby-orange', '/pages/playToolsPKG/around/main'],
-  ['行程助手', 'trip-blue', '/pages/playToolsPKG/schedule/select'],
+  ['行程助手', 'trip-blue', '/pages/playToolsPKG/schedule/main'],
   ['在线投诉', 'complaint-orange', '/pages/servicePKG/complaintIndex/main'],
   ['行李寄存', 'briefcase-gold', ''],
   ['电子手绘图', 'map-teal', '/pages/h5PKG/h5Map/main?scenicId=1001'],
