@@ -76,7 +76,7 @@ type LabelQuery = PageQuery & { merchantLabelId?: string }
 function underLabel({ merchantLabelId, ...query }: LabelQuery): Listed<ListedGoods> {
   const { types } = [...areaLabels, ...scenicLabels].find(({ id }) => id === merchantLabelId)!
   const { records, total } = page(
-    onSale().filter(({ businessTypeId }) => types.includes(businessTypeId)),
+    onSale().filter(({ businessTypeId, category }) => types.includes(businessTypeId) && category !== '08'),
     query,
   )
   return { records: records.map(asGoods), total }

@@ -92,4 +92,45 @@ test('study tours are found by category, price, day and institution', async ({ p
   await expect(tours.first()).toHaveText('蓝染小匠人')
   await tours.first().tap()
   await expect(page.getByText('老师带队，二十人成班').first()).toBeVisible()
+
+  await page.goto('/#/pages/indexPKG/education/calendar')
+  const listed = tours.filter({ visible: true })
+  await expect(listed).toHaveCount(10)
+  await page.getByRole('tab', { name: '历史文博' }).tap()
+  await expect(listed).toHaveText(['古城墙测绘课', '博物馆小探方'])
+  await page.getByRole('tab', { name: '历史文博' }).tap()
+  await expect(listed).toHaveCount(10)
+
+  await page.goto('/#/pages/indexPKG/education/group')
+  await page.getByPlaceholder('搜索研学名称').fill('染坊')
+  await page.getByRole('button', { name: '了解详情' }).tap()
+  await page
+    .getByRole('button', { name: /共\d+件商品/ })
+    .filter({ visible: true })
+    .tap()
+  await expect(page).toHaveURL(/shopPKG\/storeDetail\/main\?id=903/)
+})
+
+test('a colour line leads to its scenic areas', async ({ page }) => {
+  await page.goto('/#/pages/indexPKG/scenicSpots/main?id=5402')
+  await expect(page.locator('.line-card')).toHaveCount(4)
+  await page.getByRole('button', { name: /鹿溪峡谷/ }).tap()
+  await expect(page).toHaveURL(/pages\/scenic\/main\?id=1002/)
+})
+
+test('a link to the hotels chooses between two lists, and no other address is asked', async ({ page, journey }) => {
+  await journey.remember({ city, getLocation_permission: 'authorized' })
+  const asked: string[] = []
+  page.on('request', (request) => asked.push(request.url()))
+  const list = (api = '') => `/#/pages/indexPKG/hotel/main?api=${encodeURIComponent(api)}`
+  const first = page.locator('.hotels .card-rows button').filter({ visible: true }).first()
+
+  await page.goto(list('/collection/like'))
+  await expect(first).toContainText('距您')
+  await first.tap()
+  await expect(page).toHaveURL(/indexPKG\/hotelDetail\/main\?id=\d+/)
+  await page.goto(list('/mustHotel/queryForAppPage'))
+  await first.tap()
+  await expect(page).toHaveURL(/hotelPKG\/hotelDetail\/main\?code=VH\d+&hotelGroupCode=\w+/)
+  expect(asked.filter((url) => url.includes('/collection/like'))).toEqual([])
 })

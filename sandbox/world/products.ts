@@ -6,7 +6,7 @@ export interface Product {
   id: string
   name: string
   businessTypeId: '1' | '3' | '4' | '5' | '8'
-  /** "03": a tour bus. */
+  /** "03": a tour bus; "08": a course for classes, which the shop lists only among the study tours. */
   category?: string
   saleMerchantId: string
   saleSubMchId: string
@@ -41,11 +41,11 @@ const studyTours: [name: string, store: string, yuan: number, sold: number, view
   ['蓝染小匠人', '903', 218, 342, 'bridge'],
   ['茶山小当家', '902', 188, 275, 'tea'],
   ['鹿溪水质小侦探', '904', 238, 164, 'waterfall'],
-  ['古城墙测绘课', '901', 168, 431, 'temple'],
+  ['古城墙测绘课', '905', 168, 431, 'temple'],
   ['竹海造纸课', '905', 98, 518, 'bamboo'],
   ['风雨桥榫卯课', '903', 128, 209, 'bridge'],
   ['星空下的梯田', '905', 458, 96, 'terraces'],
-  ['博物馆小探方', '901', 198, 377, 'town'],
+  ['博物馆小探方', '905', 198, 377, 'town'],
   ['傩面里的故事', '903', 88, 640, 'festival'],
 ]
 
@@ -362,7 +362,7 @@ const productFacts: ProductFacts[] = [
     look: 'view/tea',
   },
   ...studyTours.map(([name, store, yuan, sold, view]) => ({
-    ...{ type: '8' as const, store, name, yuan, before: yuan + 30, sold, labels: ['研学'] },
+    ...{ type: '8' as const, category: '08', store, name, yuan, before: yuan + 30, sold, labels: ['研学'] },
     intro: '老师带队，二十人成班，材料和保险都在内。',
     look: `view/${view}`,
   })),
