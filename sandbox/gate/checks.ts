@@ -8,7 +8,7 @@ export interface Check {
   id: string
   orderType: OrderType
   userId: string
-  /** What was scanned or typed. */
+  /** What the order's last write-off is found by. */
   code: string
   order: CheckedOrder
 }

@@ -18,7 +18,7 @@ const findPiece = (text: string): Piece | undefined =>
     .flatMap((order) => order.ticketCode.map((code) => ({ order, code })))
     .find(({ code }) => text && (`${code.code}` === text || code.assistCode === text))
 
-function describePiece({ order, code }: Piece): CheckedOrder {
+function describePiece({ order }: Piece): CheckedOrder {
   const { orderId, productName, purchaserName, purchaserPhone, useStartTime, quantity, paidPrice } = order
   const product = products.find(({ id }) => id === order.productId)!
   return describe(product, {
@@ -28,7 +28,7 @@ function describePiece({ order, code }: Piece): CheckedOrder {
     purchaserRealName: order.realName ? 1 : 0,
     purchaserCardNo: order.realName ? '529901199003070021' : null,
     orderPersonList: order.orderPersonList,
-    orderCheckRecord: lastCheckOf(`${code.code}`),
+    orderCheckRecord: lastCheckOf(orderId),
   })
 }
 
@@ -70,6 +70,6 @@ export function writeOffOwnOrder(text: string, member: StaffMember): OrderAnswer
   if (order.ticketCode.every((one) => Number(one.status) === 1)) {
     Object.assign(order, { status: course[order.businessTypeId].done, completeTime: moment(), commentFlag: 1 })
   }
-  const check = noteCheck({ orderType: 'autotrophy', code: `${code.code}`, order: orderDetailVO! }, member)
+  const check = noteCheck({ orderType: 'autotrophy', code: order.orderId, order: orderDetailVO! }, member)
   return { status, orderDetailVO: check.order }
 }

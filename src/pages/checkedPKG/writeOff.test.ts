@@ -96,6 +96,15 @@ describe.each(Object.entries(kinds))('%s', (_, describeKind) => {
   })
 })
 
+it('takes the write-off of one piece of an order for no other', async () => {
+  const [first, second] = shopOrders.value.find(({ productId }) => productId === '3008')!.ticketCode
+  await fault('/smallProgramWriteOff', 'failed')
+  expect(await tryCode(`${first!.code}`)).toBe('no answer')
+  expect(await tryCode(`${second!.code}`)).toBe('in')
+  expect(await tryCode(`${first!.code}`)).toBe('in')
+  expect(first!.status).toBe(1)
+})
+
 it('lets visitors in whose details can’t be loaded', async () => {
   await fault('/reservation-consumer/queryForDetail', 'refused')
   await fault('/orderCheckDetail', 'failed')

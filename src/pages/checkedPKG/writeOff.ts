@@ -75,9 +75,13 @@ async function writeOffReservation(code: string): Promise<Outcome> {
   return { rejection: { status, isReservation: true, title: scenicName ?? '', writer, time, span } }
 }
 
-/** The visitors may go in, whether or not their names can be shown. */
+const DETAILS_MS = 5000
+/** The visitors may go in, whether or not their names can be shown: nobody waits long for details. */
+const ifSoon = <T>(details: Promise<T>): Promise<T | undefined> =>
+  Promise.race([details, new Promise<undefined>((resolve) => setTimeout(resolve, DETAILS_MS))]).catch(() => undefined)
+
 const findUse = async (id: string | null | undefined): Promise<Partial<ReservationUse>> =>
-  id ? fetchReservationUse(id, true).catch(() => ({})) : {}
+  (id && (await ifSoon(fetchReservationUse(id, true)))) || {}
 
 function reservationResult(code: string, answer: ReservationAnswer, use: Partial<ReservationUse>): WriteOffResult {
   const { scenicName, beginTime, endTime, consumerDateTime } = { ...answer, ...use }
@@ -113,11 +117,7 @@ async function writeOffOrder(type: OrderType, code: string): Promise<Outcome> {
   try {
     if (type === 'OTA') {
       const checkId = await attempt(code, () => writeOffOtaOrder(code), before)
-      return finish(
-        code,
-        checkId ? await fetchOrderCheck(type, checkId, true).catch(() => undefined) : undefined,
-        order,
-      )
+      return finish(code, checkId ? await ifSoon(fetchOrderCheck(type, checkId, true)) : undefined, order)
     }
     const { status, orderDetailVO } = await attempt(code, () => writeOffOwnOrder(code), before)
     if (DONE.includes(Number(status)) || isOwnCheck(code, { status, orderDetailVO }))
@@ -133,9 +133,10 @@ async function writeOffOrder(type: OrderType, code: string): Promise<Outcome> {
   }
 }
 
-function isOwnCheck(code: string, { orderDetailVO }: OrderAnswer): boolean {
+function isOwnCheck(code: string, { status, orderDetailVO }: OrderAnswer): boolean {
   const { checkUserName, checkTime } = orderDetailVO?.orderCheckRecord ?? {}
-  return isFromAttempt(code, checkUserName, checkTime)
+  // The record may be that of another piece of the order, whose own code was written off since.
+  return Number(status) !== 0 && isFromAttempt(code, checkUserName, checkTime)
 }
 
 /** It is written off. Its details may be missing: then there is what was known before. */
