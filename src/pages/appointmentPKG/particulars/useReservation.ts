@@ -19,7 +19,6 @@ export function useReservation(id: string) {
   const {
     data: record,
     error,
-    loading,
     load,
   } = useRequest(async () => {
     const now = await fetchReservation(id)
@@ -38,5 +37,5 @@ export function useReservation(id: string) {
     keep({ ...record.value!, recordStatus: CANCELLED })
   }
 
-  return { record, isKept, error, loading, load, cancel }
+  return { record, isKept, error, load, cancel }
 }

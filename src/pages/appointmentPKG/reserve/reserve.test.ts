@@ -1,0 +1,49 @@
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { refuse, reservations } from '../../../../sandbox/server'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import { open, relaunch } from '@/kit/nav'
+import { setStorage } from '@/kit/storage'
+import { startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { useStore } from '@/store'
+import type { UserInfo } from '@/store'
+import type { ReservationRequest } from '../api'
+import Page from './main.vue'
+
+const PAGE = '/pages/appointmentPKG/reserve/main'
+beforeAll(() => startPages({ [PAGE]: Page }))
+beforeEach(async () => {
+  await relaunch('/pages/home/main')
+  useStore().setUserInfo({ id: '1', phone: '13800001001' } as UserInfo)
+  useStore().setToken('t')
+  setStorage('makeUserInfo', { name: '林疏桐', certificateType: '护照', certificateCode: 'E90210007', phone: '1' })
+})
+
+const submit = () => document.querySelector('form')!.dispatchEvent(new Event('submit'))
+const result = () => document.querySelector('.reservation-info h2')?.textContent
+
+async function reserve(code: string): Promise<ReservationRequest> {
+  const sent = answerFetch(
+    reservations.post('/reservation/queryForDetail', () => refuse('系统繁忙')),
+    reservations.post('/reservation/appoint', () => refuse('不能预约', code)),
+  )
+  await open(PAGE, { reservationSessionId: '7', name: '别人', phone: '13900000000', maxPersonNum: 2 })
+  await vi.waitFor(() => expect(document.querySelector('form')).toBeTruthy())
+  submit()
+  submit()
+  const requests = () => sent.filter(({ url }) => url.endsWith('/appoint'))
+  await vi.waitFor(() => expect(requests()).toHaveLength(1))
+  return requests()[0]!.json() as Promise<ReservationRequest>
+}
+
+it('takes the visitor from the form, whatever the link says, and calls no refusal a success', async () => {
+  const { name, phone, reservationSessionId } = await reserve('green')
+  expect([name, phone, reservationSessionId]).toEqual(['林疏桐', '13800001001', '7'])
+  await vi.waitFor(() => expect(result()).toBe('预约失败'))
+})
+
+it('keeps the form where only something in it is refused', async () => {
+  await reserve('00010')
+  await vi.waitFor(() => expect(layer.toast.value?.message).toBe('不能预约'))
+  expect(result()).toBeUndefined()
+})
