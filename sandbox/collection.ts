@@ -11,22 +11,26 @@ interface Mark {
   createTime: string
 }
 
-/** What the first visitor has collected before: travel guides over more than one page, a few routes and news. */
-const collectedBefore = (): Mark[] =>
+/** What the first visitor has collected and liked before: travel guides over more than one page, a few of the others. */
+const markedBefore = (): Mark[] =>
   (
     [
-      [1, Array.from({ length: 13 }, (_, index) => `${9500 + index}`)],
-      [7, ['9010', '9020', '9011']],
-      [13, ['6008', '6005']],
+      ['collect', 1, Array.from({ length: 13 }, (_, index) => `${9500 + index}`)],
+      ['collect', 7, ['9010', '9020', '9011']],
+      ['collect', 13, ['6008', '6005']],
+      ['collect', 14, ['8812', '8805']],
+      ['collect', 15, ['8902']],
+      ['like', 14, ['8801', '8806']],
+      ['like', 15, ['8904', '8913', '8903']],
     ] as const
-  ).flatMap(([type, ids]) =>
+  ).flatMap(([kind, type, ids]) =>
     ids.map((sourceId, index): Mark => ({
-      ...{ kind: 'collect', visitorId: '1001', type, sourceId },
+      ...{ kind, visitorId: '1001', type, sourceId },
       createTime: moment(index - 20, '19:30:00'),
     })),
   )
 
-export const marks = state<Mark[]>('marks', collectedBefore)
+export const marks = state<Mark[]>('marks', markedBefore)
 
 /** Whether somebody has liked or collected it. */
 export const isMarked = (kind: Mark['kind'], visitor: Visitor | undefined, type: number, sourceId: string) =>

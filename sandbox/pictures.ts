@@ -16,7 +16,7 @@ import { pictures, web } from './server'
  *
  * - The first folder says what it shows: `avatar`, `food`, `goods`, `hotel`, `room`, `store` (a logo), `banner` (with a
  *   line of text; `banner/strip-1.jpg` is flat, `banner/half-1.jpg` made for half a row), `popup` (a poster to lay over a
- *   page), `video` (upright), `icon` (a round shortcut: `icon/ticket-blue.png`), `weather`, `weather-white`. In any other
+ *   page), `video` (upright), `cover` (of different heights), `icon` (a round shortcut: `icon/ticket-blue.png`), `weather`, `weather-white`. In any other
  *   folder it is a view of the country.
  * - Neighbouring numbers look unlike each other. A second number is another picture of the same thing: `hotel/12-2.jpg`.
  * - A name may ask for a subject: `scenic/12-waterfall.jpg`, `goods/7-honey.jpg`, `avatar/7-woman.png`. The subjects are
@@ -118,6 +118,8 @@ function byFolder(path: string): Drawing {
       return weather(number, folder === 'weather-white')
     case 'video':
       return draw(540, 960, (d) => view(d))
+    case 'cover':
+      return draw(540, [720, 560, 860, 640, 405][(number + further) % 5]!, (d) => view(d))
     case 'banner': {
       const kind = name.startsWith('strip') ? 'strip' : name.startsWith('half') ? 'half' : 'usual'
       const { height, title, line } = bannerKinds[kind]

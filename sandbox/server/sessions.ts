@@ -35,9 +35,11 @@ export function endSessions() {
 /** The record with which every way of signing in answers. */
 export function userRecord(visitor: Visitor, token: string): UserInfo {
   const { id, nick, avatar, phone, openId, mchUserId, status, member } = visitor
+  const { sex, displaySexLabel, birthday, profile } = visitor
+  const about = { sex, displaySexLabel, birthday, profile }
   const vendor = member && { mxMemberId: member.memberId, mxMemberToken: member.memberToken }
   const mxResult = member ? JSON.stringify({ result: 1, retVal: member }) : ''
-  return { token, id, nick, avatar, phone, openId, mchUserId, status, ...vendor, mxResult } as UserInfo
+  return { token, id, nick, avatar, phone, openId, mchUserId, status, ...about, ...vendor, mxResult } as UserInfo
 }
 
 function whoIs(kind: Session['kind'], request: Request) {

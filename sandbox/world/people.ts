@@ -43,6 +43,13 @@ export interface Visitor {
   mchUserId: string
   /** 1: an active member of the platform's own membership. */
   status: 0 | 1
+  /** What other visitors may read: 0 male, 1 female, and whether that is shown. */
+  sex?: 0 | 1
+  displaySexLabel?: 0 | 1
+  profile?: string
+  birthday?: string
+  /** 1: an account of the operator or of a scenic area. */
+  officialAccount?: 0 | 1
   /** Missing for those who never joined. */
   member?: Member
 }
@@ -95,7 +102,9 @@ function member(visitorId: string, name: string, mobile: string, cards: MemberCa
   }
 }
 
-function visitor(number: number, nick: string, cards?: { name: string; cards: MemberCard[] }): Visitor {
+type About = Pick<Visitor, 'sex' | 'displaySexLabel' | 'profile' | 'birthday' | 'officialAccount'>
+
+function visitor(number: number, nick: string, about: About, cards?: { name: string; cards: MemberCard[] }): Visitor {
   const id = `${number}`
   const phone = `1380000${id}`
   return {
@@ -107,35 +116,53 @@ function visitor(number: number, nick: string, cards?: { name: string; cards: Me
     openId: `oVelmora${id}`,
     mchUserId: `50${id}`,
     status: cards ? 1 : 0,
+    ...about,
     member: cards && member(id, cards.name, phone, cards.cards),
   }
 }
 
 /**
  * 1001 has everything: a membership with two cards, balance, points. 1002 has just signed up. 1003 is also a guide.
- * 1006 is a member with three cards, 1007 one without any. The others write notes and comments. All have the password 123456.
+ * 1006 is a member with three cards, 1007 one without any. The others write notes and comments, 1011 and 1012 officially. All have the password 123456.
  */
 export const visitors = (): Visitor[] => [
-  visitor(1001, '山野来信', {
-    name: '林疏桐',
-    cards: [card('620001001001', 2, 680, 120, 2460), card('620001001002', 1, 50, 0, 130)],
-  }),
-  visitor(1002, '知夏慢行'),
-  visitor(1003, '石头向导', { name: '石清和', cards: [card('620001003001', 1, 0, 0, 320)] }),
-  visitor(1004, '一粒盐'),
-  visitor(1005, '小满的相机'),
-  visitor(1006, '带娃走天涯', {
-    name: '田知秋',
-    cards: [
-      card('620001006001', 3, 1200.1, 300.2, 5120),
-      card('620001006002', 2, 88.5, 0, 640),
-      card('620001006003', 1, 0, 20, 0),
-    ],
-  }),
-  visitor(1007, '听雨的阿黎', { name: '龙黎', cards: [] }),
-  visitor(1008, '老周骑行记'),
-  visitor(1009, '南风过境'),
-  visitor(1010, '豆花加辣'),
+  visitor(
+    1001,
+    '山野来信',
+    { sex: 1, displaySexLabel: 1, profile: '写信给每一座山。', birthday: '1992-04-18' },
+    {
+      name: '林疏桐',
+      cards: [card('620001001001', 2, 680, 120, 2460), card('620001001002', 1, 50, 0, 130)],
+    },
+  ),
+  visitor(1002, '知夏慢行', {}),
+  visitor(
+    1003,
+    '石头向导',
+    { sex: 0, displaySexLabel: 1, profile: '云隐山十二年，哪块石头上等云海最好，问我。' },
+    { name: '石清和', cards: [card('620001003001', 1, 0, 0, 320)] },
+  ),
+  visitor(1004, '一粒盐', { sex: 1, displaySexLabel: 0, profile: '吃饭比看景重要。' }),
+  visitor(1005, '小满的相机', { sex: 0, displaySexLabel: 1, profile: '一台旧相机，两双走坏的鞋。' }),
+  visitor(
+    1006,
+    '带娃走天涯',
+    { sex: 1, displaySexLabel: 1, profile: '两个娃，一辆车，走到哪儿算哪儿。' },
+    {
+      name: '田知秋',
+      cards: [
+        card('620001006001', 3, 1200.1, 300.2, 5120),
+        card('620001006002', 2, 88.5, 0, 640),
+        card('620001006003', 1, 0, 20, 0),
+      ],
+    },
+  ),
+  visitor(1007, '听雨的阿黎', { sex: 1, displaySexLabel: 1, profile: '' }, { name: '龙黎', cards: [] }),
+  visitor(1008, '老周骑行记', { sex: 0, displaySexLabel: 1, profile: '六十岁开始骑车，已经绕湖一百二十圈。' }),
+  visitor(1009, '南风过境', { profile: '只拍早上六点以前的霁川。' }),
+  visitor(1010, '豆花加辣', { sex: 1, displaySexLabel: 1, profile: '豆花要加辣，路要走小的。' }),
+  visitor(1011, '霁川文旅', { profile: '霁川市文化和旅游局官方账号。', officialAccount: 1 }),
+  visitor(1012, '云隐山景区', { profile: '今天有没有云海，七点前告诉你。', officialAccount: 1 }),
 ]
 
 export const staff = (): StaffMember[] =>

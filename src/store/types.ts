@@ -36,6 +36,14 @@ export interface UserInfo {
   mxResult?: string
   /** 1: an active member. */
   status?: number
+  /** The public profile. Sex: 0 male, 1 female; missing until it is set. */
+  sex?: 0 | 1 | null
+  /** 1: others may see the sex. */
+  displaySexLabel?: 0 | 1 | null
+  /** "YYYY-MM-DD" */
+  birthday?: string | null
+  /** A few words about oneself. */
+  profile?: string | null
 }
 
 /** One card of the vendor's membership. Features that read more of its fields add them with `declare module`. */

@@ -1,0 +1,32 @@
+import { state } from '../server'
+import { moment } from '../world'
+
+/** Who follows whom, the newest first. */
+export interface Follow {
+  fan: string
+  author: string
+  time: string
+}
+
+const before: [fan: number, ...authors: number[]][] = [
+  [1001, 1012, 1005, 1003, 1009],
+  [1002, 1001, 1011],
+  [1003, 1001, 1012],
+  [1004, 1010, 1011],
+  [1005, 1001, 1009, 1012],
+  [1006, 1001, 1003, 1011],
+  [1008, 1001, 1007],
+  [1010, 1001, 1004],
+]
+
+export const follows = state<Follow[]>('follows', () =>
+  before.flatMap(([fan, ...authors]) =>
+    authors.map((author, index) => ({
+      ...{ fan: `${fan}`, author: `${author}` },
+      time: moment(-3 * index - (fan % 10), '20:16:00'),
+    })),
+  ),
+)
+
+/** Official accounts have followers beyond those who live here. */
+export const fansElsewhere: Record<string, number> = { 1011: 128_640, 1012: 9_998 }

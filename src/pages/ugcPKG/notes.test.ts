@@ -1,0 +1,53 @@
+import { beforeAll, beforeEach, expect, it } from 'vitest'
+import { listen } from '@/kit/events'
+import { layer } from '@/kit/ui'
+import { startPages } from '@/kit/testing'
+import { useStore } from '@/store'
+import { app, refuse } from '../../../sandbox/server'
+import { answerFetch } from '../../../sandbox/server/testing'
+import { countFormat } from './api'
+import { toggleLike } from './marks'
+import type { ContentNote } from './api'
+
+const note: ContentNote = { id: '8901', dataType: 15 }
+
+beforeAll(() => startPages())
+beforeEach(() => {
+  useStore().setToken('abc')
+  layer.toast.value = undefined
+})
+
+it.each([
+  [undefined, '0'],
+  [9999, '9999'],
+  [10_000, '1万'],
+  ['12345', '1.2万'],
+  [99_999, '9.9万'],
+])('shows a count of %s as %s', (count, shown) => expect(countFormat(count)).toBe(shown))
+
+it('sends one like for two quick taps, and tells the other pages in turn', async () => {
+  const sent = answerFetch(app.post('/collection/like', () => null))
+  const heard: unknown[] = []
+  const ends = (['thumbsUp', 'myPageThumbsUp', 'updateShortVideoLike'] as const).map((event) =>
+    listen(event, (like) => heard.push([event, like])),
+  )
+  const tap = () => toggleLike(note, 'thumbsUp', 'myPageThumbsUp', 'updateShortVideoLike')
+  const like = { id: '8901', liked: 1, thumbsUpNum: 1 }
+  expect(await Promise.all([tap(), tap()])).toEqual([like, undefined])
+  expect(await Promise.all(sent.map((request) => request.json()))).toEqual([{ type: 15, sourceId: '8901', status: 1 }])
+  expect(heard).toEqual([
+    ['thumbsUp', like],
+    ['myPageThumbsUp', like],
+    ['updateShortVideoLike', like],
+  ])
+  ends.forEach((end) => end())
+})
+
+it.each([
+  ['该内容已下架', '该内容已下架'],
+  ['', '点赞失败'],
+])('changes nothing where a like is refused with "%s"', async (message, shown) => {
+  answerFetch(app.post('/collection/like', () => refuse(message, '10001')))
+  expect(await toggleLike(note, 'thumbsUp')).toBeUndefined()
+  expect(layer.toast.value?.message).toBe(shown)
+})
