@@ -20,13 +20,16 @@ export function reasonOf(error: unknown): string {
   return refusalOf(error) || (errorCode === '00000' && data == null ? '没有找到相关内容' : '加载失败，请稍后重试')
 }
 
-/** Tells the visitor what went wrong, unless a client has shown already what the back end or the vendor had to say. */
-export function tellFailure(error: unknown): void {
+/**
+ * Tells the visitor what went wrong, unless a client has shown already what the back end or the vendor had to say.
+ * `otherwise` stands where nobody has said why.
+ */
+export function tellFailure(error: unknown, otherwise = '操作失败，请稍后再试'): void {
   // The visitor's own no.
   if (error === undefined) return
   if (error instanceof RequestFailure) return showToast('网络不给力，请稍后再试')
   if (error instanceof Refusal && error.message) return showToast(error.message)
   const { errorCode, message } = error as Partial<Envelope<unknown>>
-  if (!refusalOf(error)) showToast((errorCode && message) || '操作失败，请稍后再试')
+  if (!refusalOf(error)) showToast((errorCode && message) || otherwise)
   if (!isKnown(error)) report(error)
 }

@@ -3,7 +3,7 @@ import { showDialog, showToast } from '@/kit/ui'
 import { useStore } from '@/store'
 import { $goLogin } from '@/utils/globalMethods/account'
 import { $http } from '@/utils/http'
-import { refusalOf, tellFailure } from '@/utils/tellFailure'
+import { tellFailure } from '@/utils/tellFailure'
 import { sendFollow } from './api'
 import type { ContentNote } from './api'
 
@@ -52,10 +52,7 @@ async function toggle(kind: keyof typeof kinds, note: ContentNote) {
     await $http.ask(`/collection/${kind}`, { type: note.dataType, sourceId: note.id, status })
     return { status, total: Math.max(0, (Number(note[count]) || 0) + (status ? 1 : -1)) } as const
   } catch (error) {
-    // An error code without a message tells the visitor nothing.
-    const { errorCode } = (error ?? {}) as { errorCode?: string }
-    if (errorCode && !refusalOf(error)) showToast(failed)
-    else tellFailure(error)
+    tellFailure(error, failed)
   } finally {
     underWay.delete(key)
   }
