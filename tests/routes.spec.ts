@@ -34,6 +34,7 @@ const queries: Record<string, string> = {
   '/pages/shopPKG/marlix/flash': '?id=7001',
   '/pages/guide/detail': '?id=5001',
   '/pages/guide/place-order': '?id=5001',
+  '/pages/servicePKG/complaintDetails/main': '?id=7701',
 }
 
 test('every page of the app opens without an error', async ({ browser, baseURL, request }) => {

@@ -1,3 +1,4 @@
+import { findBan } from '@/utils/findBan'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 import type { PageQuery } from '@/utils/usePagedList'
@@ -20,11 +21,7 @@ export interface Suggestion {
 
 export const fetchCommonProblems = () => $http.ask<CommonProblem[]>('/common-problem/queryForList', { status: 1 })
 
-/** Why the visitor may not write for now; nothing where they may. */
-export async function findBan(): Promise<string | undefined> {
-  const { data, message } = await $http.post<boolean>('/suggestion/isSuggestionForbidden')
-  return data ? message || '您暂时不能提交反馈' : undefined
-}
+export const findSuggestionBan = () => findBan('/suggestion/isSuggestionForbidden', '您暂时不能提交反馈')
 
 export const createSuggestion = (suggestion: { suggestionContent: string; image: string[] }) =>
   $http.ask('/suggestion/create', suggestion)

@@ -1,0 +1,30 @@
+import type { MxOrderSummary } from '@/utils/marlixOrders'
+
+/** The order that a complaint is about, as the back end gets it. */
+export interface ComplaintOrder {
+  /** 0 a ticket order, 1 a hotel order. Always 0 for an order that the customer service has handed over. */
+  dataType: 0 | 1
+  data: {
+    orderId?: string
+    productName?: string
+    /** The same as `dataType`; a text from the customer service. */
+    orderType?: string | number
+    businessTypeId?: string
+    /** In yuan for an order that was picked here, in fen for one from the customer service. */
+    paidAmount?: string | number
+  }
+}
+
+/** The order with which the form was opened. */
+export function orderOfQuery(query: Record<string, string>): ComplaintOrder {
+  const { orderId, productName, orderType, businessTypeId, paidPrice, paidAmount } = query
+  const paid = orderType === '0' ? paidPrice : paidAmount
+  return { dataType: 0, data: { orderId, productName, orderType, businessTypeId, paidAmount: paid } }
+}
+
+export const idOf = ({ orderId, orderNo }: MxOrderSummary): string => orderId || orderNo
+
+export const pickedOrder = ({ orderNo, title, price }: MxOrderSummary, type: 0 | 1): ComplaintOrder => ({
+  dataType: type,
+  data: { orderId: orderNo, productName: title, orderType: type, paidAmount: price },
+})

@@ -1,0 +1,82 @@
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+import { findBan } from '@/utils/findBan'
+import { addOnce, makeSure, says } from '@/utils/lostAnswers'
+import { listOf, textOf } from '@/utils/oddAnswers'
+import { Refusal } from '@/utils/tellFailure'
+import type { PageQuery } from '@/utils/usePagedList'
+
+/** A complaint as the visitor files it. */
+export interface NewComplaint {
+  happenLocation: string
+  latitude: number | string
+  longitude: number | string
+  /** Whom it is about. */
+  complaintType: string
+  complaintContent: string
+  userName: string
+  phone: string
+  /** The addresses of the photos. */
+  image?: string[] | null
+  /** The order that it is about, as JSON: see `complaintOrder.ts`. */
+  otherInfo?: string | null
+}
+
+export interface Complaint extends NewComplaint {
+  id: string
+  /** 1 waiting to be handled, 2 handled, 3 rated. */
+  status: number | string
+  /** "YYYY-MM-DD HH:mm:ss", as the other times. */
+  complaintTime: string
+  operateTime?: string | null
+  operateContent?: string | null
+  evaluateTime?: string | null
+  /** 1 to 5. */
+  evaluateLevel?: number | null
+}
+
+export const statusTexts: Record<string, string> = { 1: '待处理', 2: '已处理', 3: '已评价' }
+export const levelTexts: Record<string, string> = { 1: '非常不满意', 2: '不满意', 3: '一般', 4: '满意', 5: '非常满意' }
+
+/** "03/15 10:20:30": a complaint is handled within days. */
+export const withoutYear = (time?: string | null): string => textOf(time).slice(5).replace('-', '/')
+
+/** The numbers for complaints by phone. */
+export async function fetchComplaintPhones(): Promise<string[]> {
+  const text = textOf(await $http.ask<string>('/property/getValue', { id: 'COMPLAINT_PHONE' }))
+  try {
+    const lines = JSON.parse(text) as { phone: string }[]
+    if (Array.isArray(lines)) return listOf(lines).flatMap(({ phone }) => textOf(phone) || [])
+  } catch {
+    // Somebody has mistyped the setting.
+  }
+  throw new Refusal('投诉电话暂时无法获取，请使用在线投诉')
+}
+
+export const findComplaintBan = () => findBan('/complaint/isComplaintForbidden', '您暂时不能提交投诉')
+
+export const fetchComplaints = ({ pageNo, pageSize }: Pick<PageQuery, 'pageNo' | 'pageSize'>) =>
+  $http.load<Page<Complaint>>('/complaint/queryForPage', { pageNo, pageSize })
+
+export const fetchComplaint = (id: string) => $http.load<Complaint>('/complaint/queryForDetail', { id })
+
+/** The same complaint among those that still wait. The back end may round the place. */
+export async function findFiled(complaint: NewComplaint): Promise<Complaint | undefined> {
+  const { happenLocation, complaintType, complaintContent, userName, phone, image, otherInfo } = complaint
+  const facts = { happenLocation, complaintType, complaintContent, userName, phone, image, otherInfo }
+  const newest = listOf(await fetchComplaints({ pageNo: 1, pageSize: 10 }))
+  return newest.find((one) => Number(one.status) === 1 && says(one, facts))
+}
+
+/** Files a complaint, unless an equal one waits already: the answer to an earlier try may have got lost. */
+export const fileComplaint = (complaint: NewComplaint): Promise<boolean> =>
+  addOnce(
+    () => $http.ask('/complaint/create', { ...complaint }).then(() => true),
+    async () => Boolean(await findFiled(complaint)) || undefined,
+  )
+
+export const rateComplaint = (id: string, evaluateLevel: number): Promise<boolean> =>
+  makeSure(
+    () => $http.ask('/complaint/evaluate', { id, evaluateLevel }).then(() => true),
+    async () => Number((await fetchComplaint(id)).status) === 3 || undefined,
+  )
