@@ -9,8 +9,8 @@ import type { MerchantLabel } from '@/pages/scenicPKG/records'
 import type { PlayProjectDetail } from '@/pages/scenicPKG/secondSale/api'
 import { guidesFor } from './guides'
 import { applicationsOf, labelsOf, projects, spotsOf } from './scenic/offers'
-import { culturesOf, film, lives, storyInFull, videosOf } from './scenic/stories'
-import { app, features, page, picture, pictures, refuse, type PageQuery } from './server'
+import { culturesOf, lives, storyInFull, videosOf } from './scenic/stories'
+import { app, features, page, picture, refuse, type PageQuery } from './server'
 import { findScenicArea, moment, notices, placeOf, scenicAreas, withDistance, type Place } from './world'
 
 /** The pages of one scenic area. */
@@ -113,7 +113,6 @@ export default [
     '/app/video/queryById',
     ({ params }) => lives().find(({ id }) => id === params.id) ?? refuse('直播不存在'),
   ),
-  pictures.get('film/:name', () => new Response(film(), { headers: { 'Content-Type': 'video/webm' } })),
 
   app.post<Listed<Strategy>, AreaQuery & PageQuery & { areaCode?: string }>(
     '/strategy/queryForScenicPage',

@@ -1,5 +1,3 @@
-import { readFileSync } from 'node:fs'
-import { fileURLToPath } from 'node:url'
 import type { ScenicCulture, ScenicVideo } from '@/pages/scenicPKG/detail/api'
 import type { ListedStream } from '@/pages/scenicPKG/live/api'
 import { html } from '../reading/html'
@@ -7,9 +5,6 @@ import { picture } from '../server'
 import { findScenicArea, moment } from '../world'
 
 /** Videos, live pictures and stories of the scenic areas. */
-
-/** One little film of mist between hills stands for all of them. */
-export const film = () => readFileSync(fileURLToPath(new URL('./mist.webm', import.meta.url)))
 
 const video = (id: string, name: string, view: string): ScenicVideo => ({
   id,

@@ -26,11 +26,15 @@ const players = new Set<HTMLAudioElement>()
 
 /** One thing sounds at a time: a voice falls silent when another voice or a video starts, and a video likewise. */
 function silenceOthers({ target }: Event): void {
-  if ((target as HTMLMediaElement).muted) return
-  for (const other of [...players, ...document.querySelectorAll('video')]) if (other !== target) other.pause()
+  if (!(target as HTMLMediaElement).muted) soundAlone(target as HTMLMediaElement)
 }
 // The start of a video doesn't bubble.
 document.addEventListener('play', silenceOthers, { capture: true })
+
+/** Silences all others. Only for what began without sound and gets it now: a start sees to that itself. */
+export function soundAlone(media: HTMLMediaElement): void {
+  for (const other of [...players, ...document.querySelectorAll('video')]) if (other !== media) other.pause()
+}
 
 export function createAudioPlayer(
   options: Partial<Pick<AudioPlayer, 'src' | 'volume' | 'loop' | 'autoplay'>> = {},

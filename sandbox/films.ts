@@ -1,0 +1,29 @@
+import { existsSync, readFileSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+import { pictures } from './server'
+
+/**
+ * Six short upright films with a tone each: `picture('film/upright-1.webm')` shows mist, then a waterfall, fireworks,
+ * snow, a boat and bamboo. One film of mist between hills stands for all others.
+ */
+function film(name: string): Uint8Array<ArrayBuffer> {
+  const path = fileURLToPath(
+    new URL(`./films/${/^upright-\d$/.exec(name.replace('.webm', '')) ?? 'mist'}.webm`, import.meta.url),
+  )
+  return new Uint8Array(readFileSync(existsSync(path) ? path : path.replace(/[\w-]+\.webm$/, 'mist.webm')))
+}
+
+export default [
+  pictures.get<never, { name: string }>('film/:name', ({ params, request }) => {
+    const bytes = film(params.name)
+    const headers = { 'Content-Type': 'video/webm', 'Accept-Ranges': 'bytes', 'Cache-Control': 'max-age=3600' }
+    // Without parts a browser can't go to another place in the film.
+    const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(request.headers.get('range') ?? '') ?? []
+    if (!from) return new Response(bytes, { headers })
+    const end = Math.min(Number(to || Infinity), bytes.length - 1)
+    return new Response(bytes.slice(Number(from), end + 1), {
+      status: 206,
+      headers: { ...headers, 'Content-Range': `bytes ${from}-${end}/${bytes.length}` },
+    })
+  }),
+]

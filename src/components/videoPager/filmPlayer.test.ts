@@ -1,0 +1,104 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { createApp, h, nextTick, reactive } from 'vue'
+import FilmPlayer from './FilmPlayer.vue'
+
+const state = reactive({ current: 0, inFront: true })
+let app: ReturnType<typeof createApp>
+
+const films = () => [...document.querySelectorAll('video')]
+const playing = () => films().flatMap((film, index) => (film.paused ? [] : [`${index}${film.muted ? ' muted' : ''}`]))
+async function pass(ms: number) {
+  await nextTick()
+  await vi.advanceTimersByTimeAsync(ms)
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  Object.assign(state, { current: 0, inFront: true })
+  app = createApp(() =>
+    [0, 1, 2, 3, 4].map((index) =>
+      h(FilmPlayer, {
+        key: index,
+        src: `https://films.test/${index}.webm`,
+        current: index === state.current,
+        inFront: state.inFront,
+        playSign: '',
+      }),
+    ),
+  )
+  app.mount(document.body.appendChild(document.createElement('div')))
+})
+afterEach(() => {
+  app.unmount()
+  vi.useRealTimers()
+})
+
+it('starts only the video where a quick run of swipes ends, and gives it its sound a moment later', async () => {
+  const started = vi.spyOn(HTMLMediaElement.prototype, 'play')
+  for (let index = 1; index <= 4; index++) {
+    state.current = index
+    await pass(60)
+  }
+  expect(playing()).toEqual([])
+  await pass(190)
+  expect(playing()).toEqual(['4 muted'])
+  await pass(50)
+  expect(playing()).toEqual(['4'])
+  expect(started).toHaveBeenCalledOnce()
+})
+
+it.each([
+  ['before it has started', 100],
+  ['before it has its sound', 270],
+  ['while it plays', 400],
+])('is silent once the page is left %s, and goes on with the return', async (_, ms) => {
+  await pass(ms)
+  state.inFront = false
+  await pass(1000)
+  expect(playing()).toEqual([])
+  state.inFront = true
+  await pass(300)
+  expect(playing()).toEqual(['0'])
+})
+
+it('stays paused for a visitor who had paused it, until it comes to the screen again', async () => {
+  await pass(300)
+  const tap = () => document.querySelector('button')!.click()
+  tap()
+  await pass(0)
+  expect(playing()).toEqual([])
+  state.inFront = false
+  await pass(10)
+  state.inFront = true
+  await pass(1000)
+  expect(playing()).toEqual([])
+  tap()
+  expect(playing()).toEqual(['0'])
+  tap()
+  state.current = 1
+  await pass(300)
+  state.current = 0
+  await pass(300)
+  expect(playing()).toEqual(['0'])
+})
+
+it('plays on without sound in a browser that wants a tap first', async () => {
+  const film = films()[0]!
+  let muted = true
+  Object.defineProperty(film, 'muted', {
+    get: () => muted,
+    set(value: boolean) {
+      muted = value
+      if (muted) return
+      // Browsers tell of the pause when it is long over.
+      const hold = (event: Event) => event.stopImmediatePropagation()
+      window.addEventListener('pause', hold, { capture: true })
+      film.pause()
+      window.removeEventListener('pause', hold, { capture: true })
+    },
+  })
+  await pass(300)
+  film.dispatchEvent(new Event('pause'))
+  await pass(300)
+  expect(playing()).toEqual(['0 muted'])
+})
