@@ -1,5 +1,6 @@
 import type { MxUserInfo } from '@/store/types'
 import type { DistributorBase } from '@/utils/marlixMember'
+import { findDistributor } from './distribution/members'
 import { refuse, vendor, visitors } from './server'
 
 /** The vendor's members, and which of them promote what it sells. */
@@ -8,9 +9,6 @@ const findBy = (key: 'openId' | 'memberId', value?: string) =>
   visitors.value.find((visitor) => value && value === (key === 'openId' ? visitor.openId : visitor.member?.memberId))
 
 const unionIdOf = ({ id }: { id: string }) => `union-${id}`
-
-/** The accounts of distributors. */
-const distributors = ['1001', '1003']
 
 export default [
   vendor.get<Partial<MxUserInfo>, { memberId: string }>(
@@ -30,8 +28,10 @@ export default [
     '/api/distribution/getMxDistributorBase.json',
     ({ params }) => {
       const visitor = visitors.value.find((one) => unionIdOf(one) === params.unionid)
-      if (!visitor || !distributors.includes(visitor.id)) return { resultInfo: null }
-      return { resultInfo: { id: `90${visitor.id}`, openid: visitor.openId, roleType: '2', parentId: '', sta: 'I' } }
+      const distributor = visitor && findDistributor(visitor)
+      if (!distributor) return { resultInfo: null }
+      const { id, roleType, sta } = distributor
+      return { resultInfo: { id, openid: visitor.openId, roleType, parentId: '', sta } }
     },
   ),
 

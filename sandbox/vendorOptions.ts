@@ -1,4 +1,5 @@
 import type { ShopConfigItem } from '@/utils/marlixOptions'
+import { options as distribution } from './distribution/options'
 import { picture, vendor } from './server'
 
 /** Switches and texts of the vendor's pages, whatever they sell; it hands them out by their codes. */
@@ -13,6 +14,7 @@ const options: Record<string, string> = {
   showPersonCode: 'T',
   showZYBCode: 'F',
   isOpenPartRefund: 'T',
+  ...distribution,
 }
 
 type Options = { code: string; value: string }[]

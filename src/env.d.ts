@@ -18,6 +18,9 @@ interface ImportMetaEnv {
   readonly VITE_HOTEL_GROUP_CODE: string
   readonly VITE_HOTEL_GROUP_ID: string
   readonly VITE_LINK_HOTEL_GROUP_CODE: string
+  readonly VITE_PARTNER_GROUP_ID: string
+  readonly VITE_MERCHANT_GROUP_CODE: string
+  readonly VITE_BOAT_TRIP_NAME: string
   readonly VITE_AREA_CODE: string
   readonly VITE_LATITUDE: string
   readonly VITE_LONGITUDE: string

@@ -71,6 +71,11 @@ export const settings = {
   HOTEL_GROUP_CODE: import.meta.env.VITE_HOTEL_GROUP_CODE,
   HOTEL_GROUP_ID: Number(import.meta.env.VITE_HOTEL_GROUP_ID),
   LINK_HOTEL_GROUP_CODE: import.meta.env.VITE_LINK_HOTEL_GROUP_CODE,
+  /** The group at the vendor whose members a partner's links bring, and the one that knows the merchants of distributors. */
+  PARTNER_GROUP_ID: Number(import.meta.env.VITE_PARTNER_GROUP_ID),
+  MERCHANT_GROUP_CODE: import.meta.env.VITE_MERCHANT_GROUP_CODE,
+  /** The boat trip that distributors promote, as its tab calls it. */
+  BOAT_TRIP_NAME: import.meta.env.VITE_BOAT_TRIP_NAME,
   /** The vendor's page that lists what members can get for their points. */
   MEMBER_PAGE_ID: import.meta.env.VITE_MEMBER_PAGE_ID,
   /** The label whose articles recommend products to who plans a tour. */

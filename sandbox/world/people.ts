@@ -123,7 +123,8 @@ function visitor(number: number, nick: string, about: About, cards?: { name: str
 
 /**
  * 1001 has everything: a membership with two cards, balance, points. 1002 has just signed up. 1003 is also a guide.
- * 1006 is a member with three cards, 1007 one without any. The others write notes and comments, 1011 and 1012 officially. All have the password 123456.
+ * 1006 is a member with three cards, 1007 one without any. The others write notes and comments, 1011 and 1012 officially.
+ * 1021 to 1024 are members who have applied to promote things. All have the password 123456.
  */
 export const visitors = (): Visitor[] => [
   visitor(
@@ -163,6 +164,10 @@ export const visitors = (): Visitor[] => [
   visitor(1010, '豆花加辣', { sex: 1, displaySexLabel: 1, profile: '豆花要加辣，路要走小的。' }),
   visitor(1011, '霁川文旅', { profile: '霁川市文化和旅游局官方账号。', officialAccount: 1 }),
   visitor(1012, '云隐山景区', { profile: '今天有没有云海，七点前告诉你。', officialAccount: 1 }),
+  visitor(1021, '半山采茶', {}, { name: '吴采薇', cards: [card('620001021001', 1, 0, 0, 60)] }),
+  visitor(1022, '云上阿布', {}, { name: '杨布云', cards: [card('620001022001', 1, 0, 0, 0)] }),
+  visitor(1023, '过路的风', {}, { name: '龙过溪', cards: [card('620001023001', 1, 0, 0, 15)] }),
+  visitor(1024, '前台小唐', {}, { name: '唐晓棠', cards: [card('620001024001', 2, 100, 0, 880)] }),
 ]
 
 export const staff = (): StaffMember[] =>

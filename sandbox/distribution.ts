@@ -1,0 +1,63 @@
+import type { DistributorRecord, Result } from '@/pages/distributor/api'
+import type { PayoutAccount } from '@/pages/distributor/payout'
+import { applicationOf, distributorOf, findDistributor, members, recordOf, visitorBy } from './distribution/members'
+import type { Member } from './distribution/members'
+import { pageOptions } from './distribution/options'
+import { refuse, vendor, VendorAnswer, visitors, web } from './server'
+
+/** The vendor's distribution centre: who is in it, and what the operator has set for it. */
+
+type Items = { item: string; setValue: string }
+const chosen = ({ item }: { item: string }): Result<null, Items> => ({
+  resultCode: 0,
+  resultInfos: item.split(',').map((name) => ({ item: name, setValue: pageOptions[name] ?? '' })),
+})
+
+export default [
+  vendor.get<DistributorRecord, { memberId: string }>('/api/distribution/myDistributionCenter.json', ({ params }) => {
+    const visitor = visitors.value.find(({ member }) => member?.memberId === params.memberId) ?? refuse('会员不存在')
+    const distributor = findDistributor(visitor)
+    return distributor ? recordOf(distributor, 0) : { distributorBase: null, fansNum: 0, totalOrder: 0 }
+  }),
+  /** Where somebody's application stands is told beside the data. */
+  vendor.get<null, { openId?: string }>('/api/distribution/fillInformation.json', ({ params }) => {
+    const visitor = visitorBy(params.openId)
+    const sta = visitor && applicationOf(visitor)?.sta
+    return new VendorAnswer({ result: 1, retVal: null, msg: sta && sta !== 'I' ? sta : '' })
+  }),
+
+  vendor.get<Result<null, Items>, { item: string }>('/api/distribution/pageSysOption.json', ({ params }) =>
+    chosen(params),
+  ),
+  vendor.post<Result<null, Items>, { item: string }>('/hotelapi/distributionNew/pageSysOption', ({ params }) =>
+    chosen(params),
+  ),
+  vendor.get<{ key: string; value: string }[], { key: string }>(
+    '/api/distribution/findDistributorConfig',
+    ({ params }) => params.key.split(',').map((key) => ({ key, value: '' })),
+  ),
+  vendor.post<null, { type: string }>(
+    '/hotelapi/distributionCenterConfig/findDistributorCenterPageConfigInfo',
+    ({ params }) => {
+      const componentsInfo = params.type === 'bottomBar' ? JSON.stringify({ settings: { style: 'round' } }) : ''
+      return new VendorAnswer({ result: 0, retVal: { resultInfo: { componentsInfo } }, msg: '' })
+    },
+  ),
+
+  vendor.post<PayoutAccount, { distributorId: string; accountType: string }>(
+    '/api/distribution/findMxDistributorAccount.json',
+    ({ params }) =>
+      (params.accountType === 'YB' && distributorOf(params).account) || refuse('您还没有实名认证，请先完善收款信息'),
+  ),
+
+  vendor.get<null>('/api/member/memberLoginByMobileAndOpenId.json', () => null),
+
+  /** For tests: decides an application, or makes somebody a distributor of another kind. */
+  web.post<null, Partial<Member> & { phone: string }>('sandbox/distributor', ({ params: { phone, ...changes } }) => {
+    const visitor = visitors.value.find((one) => one.phone === phone) ?? refuse('该手机号未注册')
+    const member = applicationOf(visitor) ?? refuse('没有分销申请')
+    Object.assign(member, changes)
+    members.value = [...members.value]
+    return null
+  }),
+]

@@ -1,0 +1,71 @@
+import type { DistributorRecord } from '@/pages/distributor/api'
+import type { PayoutAccount } from '@/pages/distributor/payout'
+import { refuse, state, visitors, type Visitor } from '../server'
+
+/** Who promotes what the vendor sells, or has applied for it. */
+export interface Member {
+  visitorId: string
+  id: string
+  /** "1" is the staff of a hotel. */
+  roleType: string
+  /** "W" in review, "X" refused, "H" disabled, "I" a distributor. */
+  sta: 'W' | 'X' | 'H' | 'I'
+  name: string
+  mobile: string
+  hotelCode: string
+  remark?: string
+  inPoints?: boolean
+  /** Who recruited them. */
+  parentOpenid?: string
+  fans: number
+  /** Where they stand on the leaderboard. */
+  rank: number
+  account?: PayoutAccount
+}
+
+const member = (visitorId: string, name: string, more: Partial<Member> = {}): Member => ({
+  ...{ visitorId, id: `90${visitorId}`, roleType: '2', sta: 'I', name, mobile: `1380000${visitorId}`, hotelCode: '0' },
+  ...{ fans: 0, rank: 0 },
+  ...more,
+})
+
+const account = (name: string, mobile: string): PayoutAccount => ({
+  ...{ name, mobile, idNo: '522201199003074518', recvCustName: name, recvMobile: mobile },
+  ...{ recvBankName: '霁川农村商业银行', recvCardNo: '6222020200112230005', bankCode: 'JCRCB' },
+})
+
+export const members = state<Member[]>('distributors', () => [
+  member('1001', '林疏桐', { fans: 36, rank: 3, account: account('林疏桐', '13800001001') }),
+  member('1003', '石清和', { fans: 128, rank: 1, inPoints: true, parentOpenid: 'oVelmora1001' }),
+  member('1021', '吴采薇', { roleType: '1', sta: 'W', hotelCode: 'VH2001' }),
+  member('1022', '杨布云', { roleType: '0', sta: 'X', remark: '姓名与会员信息不一致，请核对后重新申请。' }),
+  member('1023', '龙过溪', { sta: 'H' }),
+  member('1024', '唐晓棠', { roleType: '1', hotelCode: 'VH2001', fans: 5 }),
+])
+
+export const applicationOf = ({ id }: Pick<Visitor, 'id'>) => members.value.find(({ visitorId }) => visitorId === id)
+
+/** Only who has been accepted, and not been disabled since. */
+export const findDistributor = (visitor: Pick<Visitor, 'id'>) => {
+  const found = applicationOf(visitor)
+  return found?.sta === 'I' ? found : undefined
+}
+
+/** The distributor of a call that names one. */
+export const distributorOf = ({ distributorId }: { distributorId?: string }): Member =>
+  members.value.find(({ id, sta }) => sta === 'I' && id === `${distributorId}`) ?? refuse('分销员不存在')
+
+export const visitorBy = (openId?: string) => visitors.value.find((visitor) => openId && visitor.openId === openId)
+
+export function recordOf({ inPoints, fans, rank, ...member }: Member, totalSum: number): DistributorRecord {
+  const { avatar, nick, openId } = visitors.value.find(({ id }) => id === member.visitorId)!
+  const { id, roleType, name, mobile, hotelCode, parentOpenid } = member
+  return {
+    distributorBase: {
+      ...{ id, openid: openId, roleType, name, mobile, hotelCode, parentOpenid, totalSum },
+      ...{ logoUrl: avatar, nickName: nick, hotelGroupCode: 'VELMORA', commissionsMode: inPoints ? 'Point' : 'Money' },
+    },
+    fansNum: fans,
+    totalOrder: rank,
+  }
+}

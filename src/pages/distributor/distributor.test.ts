@@ -1,0 +1,102 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { createPinia, setActivePinia } from 'pinia'
+import { refuse, vendor, VendorAnswer } from '../../../sandbox/server'
+import { answerFetch } from '../../../sandbox/server/testing'
+import { useStore } from '@/store'
+import { getStorage, setStorage } from '@/utils/marlix'
+import { findPageConfigInfo } from './api'
+import { findMxDistributorAccount } from './payout'
+import { readCachedOptions, readOptions, readPageOptions, useSwitches } from './switches'
+import { useDistributor } from './useDistributor'
+
+beforeEach(() => {
+  localStorage.clear()
+  setActivePinia(createPinia())
+})
+afterEach(() => vi.unstubAllGlobals())
+
+it('takes switches that the vendor has set, and keeps the others, also when it answers oddly or not at all', async () => {
+  setStorage('isOpenDisNew', 'F')
+  const { switches, take } = useSwitches({ isOpenDisNew: 'T', showExtension: 'T', isOpenAli: 'F' }, ['isOpenDisNew'])
+  expect(switches.isOpenDisNew).toBe('F')
+
+  answerFetch(
+    vendor.get<unknown>('/api/cache/sysOptions/getMultiSysOptionCommonForHigh', () => [
+      null,
+      { code: 'isOpenDisNew', value: 'T' },
+      { code: 'showExtension', value: '' },
+      { code: 'unasked', value: 'T' },
+    ]),
+    vendor.get<unknown>('/api/cache/sysOptions/getConfigSysOptionFromCache', () => ({ isOpenAli: null })),
+    vendor.get<unknown>('/api/distribution/pageSysOption', () => ({
+      resultCode: 1,
+      resultInfos: [{ item: 'isOpenAli', setValue: 'T' }],
+    })),
+  )
+  await take(readOptions(['isOpenDisNew', 'showExtension']))
+  await take(readCachedOptions(['isOpenAli']))
+  await take(readPageOptions(['isOpenAli']))
+  await take(Promise.reject(new Error('lost')))
+  expect(switches).toEqual({ isOpenDisNew: 'T', showExtension: 'T', isOpenAli: 'F' })
+  expect(getStorage('isOpenDisNew')).toBe('T')
+  expect(getStorage('showExtension')).toBe('')
+})
+
+it('lets merchants in unless the vendor says otherwise', async () => {
+  let value = ''
+  answerFetch(
+    vendor.get<unknown>('/api/cache/sysOptions/getConfigSysOptionFromCache', () => ({
+      isOpenDistributorMerchant: value,
+    })),
+  )
+  const read = () => readCachedOptions(['isOpenDistributorMerchant'])
+  expect(await read()).toEqual({ isOpenDistributorMerchant: 'T' })
+  value = 'F'
+  expect(await read()).toEqual({ isOpenDistributorMerchant: 'F' })
+})
+
+it.each([
+  ['settings', { result: 0, retVal: { resultInfo: { componentsInfo: '{"settings":{}}' } } }, { settings: {} }],
+  ['nothing where nothing is set', { result: 0, retVal: { resultInfo: null } }, undefined],
+  ['nothing where this service says no', { result: 1, retVal: { resultInfo: { componentsInfo: '{}' } } }, undefined],
+])('reads from the configuration of the pages: %s', async (_, answer, expected) => {
+  answerFetch(
+    vendor.post(
+      '/hotelapi/distributionCenterConfig/findDistributorCenterPageConfigInfo',
+      () => new VendorAnswer(answer),
+    ),
+  )
+  expect(await findPageConfigInfo('bottomBar')).toEqual(expected)
+})
+
+it('tells a missing payout account from an answer that never came', async () => {
+  const path = '/api/distribution/findMxDistributorAccount'
+  const look = () => findMxDistributorAccount({ id: '9', openid: 'o' }, 'YB')
+  answerFetch(vendor.post<unknown>(path, () => ({ name: '林疏桐' })))
+  expect(await look()).toEqual({ name: '林疏桐' })
+  answerFetch(vendor.post(path, () => refuse('没有账户')))
+  expect(await look()).toBeUndefined()
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('offline')))
+  await expect(look()).rejects.toBeTruthy()
+})
+
+it('remembers the distributor, but not for somebody who has signed in meanwhile', async () => {
+  let id: string | undefined
+  const path = '/api/distribution/myDistributionCenter'
+  setStorage('distributionUser', { distributorBase: { id: 'old', roleType: 1 } })
+  const { distributorId, load } = useDistributor()
+  expect(distributorId.value).toBe('old')
+
+  answerFetch(vendor.get<unknown>(path, () => ({ distributorBase: { id, commissionsMode: 'Point' } })))
+  expect(await load()).toBe(false)
+  expect(distributorId.value).toBe('old')
+  id = 'new'
+  expect(await load()).toBe(true)
+  expect(distributorId.value).toBe('new')
+
+  id = 'late'
+  const loading = load()
+  useStore().setMxUserInfo({ memberId: '8' })
+  await expect(loading).rejects.toBeUndefined()
+  expect(getStorage('distributionUser')).toMatchObject({ distributorBase: { id: 'new' } })
+})

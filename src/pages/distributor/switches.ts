@@ -1,0 +1,88 @@
+import { reactive } from 'vue'
+import { config, getStorage, mxGet, mxPost, setStorage } from '@/utils/marlix'
+import { listOf, textOf } from '@/utils/oddAnswers'
+import { identity, isAccepted } from './api'
+import type { Result } from './api'
+
+/**
+ * The vendor's switches, "T" and "F", and texts for the distribution centre. They stand in four places, each with a
+ * reader of its own, which resolves with the texts by their names; what isn't set is empty or missing.
+ */
+type Told = Record<string, string>
+
+const { appid, componentAppid, hotelCode, hotelGroupCode, hotelGroupId, hotelId } = config
+
+const byName = <T extends object>(list: readonly T[] | null | undefined, name: keyof T, value: keyof T): Told =>
+  Object.fromEntries(listOf(list).map((entry) => [textOf(entry[name]), textOf(entry[value])]))
+
+/** Merchants count as let in where nothing says otherwise. */
+const MERCHANT = 'isOpenDistributorMerchant'
+
+export async function readOptions(codes: readonly string[]): Promise<Told> {
+  const answer = await mxGet<{ code: string; value?: string | null }[] | null>(
+    '/api/cache/sysOptions/getMultiSysOptionCommonForHigh.json',
+    { appid, codes: codes.join(','), componentAppid, hotelCode, hotelGroupCode, clientType: 'wechat' },
+  )
+  const told = byName(answer, 'code', 'value')
+  return told[MERCHANT] === '' ? { ...told, [MERCHANT]: 'T' } : told
+}
+
+export async function readCachedOptions(codes: readonly string[]): Promise<Told> {
+  const answer = await mxGet<Record<string, unknown> | null>('/api/cache/sysOptions/getConfigSysOptionFromCache.json', {
+    codes: codes.join(','),
+    hotelCode,
+    hotelGroupCode,
+  })
+  const told = Object.fromEntries(codes.map((code) => [code, textOf(answer?.[code])]))
+  return codes.includes(MERCHANT) ? { ...told, [MERCHANT]: told[MERCHANT] || 'T' } : told
+}
+
+type PageOptions = Result<unknown, { item: string; setValue?: string | null }> | null
+
+const pageQuery = (items: readonly string[]) => ({
+  ...{ catalog: '', firstResult: 0, item: items.join(','), pageNumber: 0, pageSize: 10 },
+  ...identity,
+})
+const readPage = (answer: PageOptions): Told =>
+  isAccepted(answer) ? byName(answer?.resultInfos, 'item', 'setValue') : {}
+
+export const readPageOptions = async (items: readonly string[]): Promise<Told> =>
+  readPage(await mxGet<PageOptions>('/api/distribution/pageSysOption.json', pageQuery(items)))
+
+/** The same for the application. */
+export const readApplicationOptions = async (items: readonly string[]): Promise<Told> =>
+  readPage(await mxPost<PageOptions>('/hotelapi/distributionNew/pageSysOption', { ...pageQuery(items), appid }))
+
+/** Pictures and links. */
+export const readDistributorConfig = async (keys: readonly string[]): Promise<Told> =>
+  byName(
+    await mxGet<{ key: string; value?: string | null }[] | null>('/api/distribution/findDistributorConfig', {
+      ...{ key: keys.join(','), hotelCode, hotelGroupCode, hotelGroupId, hotelId },
+    }),
+    'key',
+    'value',
+  )
+
+/**
+ * The switches of a page, by their names, with what counts until the vendor has told more. Those named in `kept` begin
+ * with what was told last time. `take` waits for a reader, and leaves as it is what the vendor hasn't set, or all where
+ * it doesn't answer; it resolves with what was told.
+ */
+export function useSwitches<T extends Record<string, string>>(defaults: T, kept: readonly (keyof T & string)[] = []) {
+  const remembered = kept.map((name) => [name, getStorage<string>(name) || defaults[name]])
+  const switches = reactive({ ...defaults, ...Object.fromEntries(remembered) }) as { [Name in keyof T]: string }
+
+  async function take(reading: Promise<Told>): Promise<Told> {
+    // The vendor's client has told what there is to tell.
+    const told = await reading.catch((): Told => ({}))
+    for (const name of Object.keys(defaults) as (keyof T & string)[]) {
+      const value = told[name]
+      if (!value) continue
+      ;(switches as Record<string, string>)[name] = value
+      if (kept.includes(name)) setStorage(name, value)
+    }
+    return told
+  }
+
+  return { switches, take }
+}
