@@ -12,7 +12,7 @@ interface StoredFile {
 const files = state<Record<string, StoredFile>>('uploads', () => ({}))
 
 const megabyte = 1024 * 1024
-const largest = { image: 10 * megabyte, video: 200 * megabyte, other: 20 * megabyte }
+const largest = { image: 10 * megabyte, video: 500 * megabyte, other: 20 * megabyte }
 
 /** The upload service, and the files that it has taken. */
 export default [

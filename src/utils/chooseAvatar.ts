@@ -1,3 +1,4 @@
+import type { ChoosePicturesOptions } from '@/kit/media'
 import { showDialog, whileLoading } from '@/kit/ui'
 import { $chooseImage, uploadPicture } from './globalMethods/phone'
 import { tellFailure } from './tellFailure'
@@ -5,9 +6,9 @@ import { tellFailure } from './tellFailure'
 /** In bytes. */
 const TOO_LARGE = 5 * 1024 * 1024
 
-/** Lets the visitor choose a portrait. Resolves with the address of the uploaded picture, or with nothing. */
-export async function chooseAvatar(): Promise<string | undefined> {
-  const [chosen] = await $chooseImage({ count: 1 })
+/** Lets the visitor choose a single picture. Resolves with the address of the uploaded one, or with nothing. */
+export async function choosePicture(options: ChoosePicturesOptions = {}): Promise<string | undefined> {
+  const [chosen] = await $chooseImage({ ...options, count: 1 })
   if (!chosen) return undefined
   if (chosen.size >= TOO_LARGE) {
     await showDialog({
@@ -21,3 +22,6 @@ export async function chooseAvatar(): Promise<string | undefined> {
   const address = await whileLoading(uploadPicture(chosen.path), '上传中', { mask: true }).catch(tellFailure)
   return address || undefined
 }
+
+/** Lets the visitor choose a portrait. */
+export const chooseAvatar = (): Promise<string | undefined> => choosePicture()

@@ -7,6 +7,7 @@ import { callNumber, copyText } from '@/kit/phone'
 import { getStorage, setStorage } from '@/kit/storage'
 import { getPlatform, getSystemInfo } from '@/kit/system'
 import { uploadFile } from '@/kit/transfer'
+import type { UploadOptions } from '@/kit/transfer'
 import { showDialog, showToast, whileLoading } from '@/kit/ui'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
@@ -118,16 +119,20 @@ export async function $chooseImage(
 }
 
 /**
- * Uploads a picture without holding the visitor up. Resolves with its address, or with nothing where the service
- * refuses it, which the visitor has then been told. Rejects with a `RequestFailure` where there is no answer.
+ * Uploads a picture or a video without holding the visitor up. Resolves with its address, or with nothing where the
+ * service refuses it, which the visitor has then been told. Rejects with a `RequestFailure` where there is no answer.
  */
-export async function uploadPicture(path: string, dir = 'img'): Promise<string | undefined> {
+export async function uploadPicture(
+  path: string,
+  dir = 'img',
+  watching: Pick<UploadOptions, 'onProgress' | 'signal'> = {},
+): Promise<string | undefined> {
   const address = `${settings.UPLOAD}/upload`
   const fields = { dir, domainId: settings.DOMAINID }
   const headers = { Authorization: getStorage<string>('token') || '' }
   let answer: Partial<Envelope<string>>
   try {
-    answer = JSON.parse((await uploadFile(address, { path, fields, headers })).text)
+    answer = JSON.parse((await uploadFile(address, { path, fields, headers, ...watching })).text)
   } catch (cause) {
     throw new RequestFailure(`No answer from ${address}`, undefined, cause)
   }

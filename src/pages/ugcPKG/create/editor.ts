@@ -1,0 +1,26 @@
+import { Image } from '@tiptap/extension-image'
+import { TextAlign } from '@tiptap/extension-text-align'
+import { TextStyleKit } from '@tiptap/extension-text-style'
+import { StarterKit } from '@tiptap/starter-kit'
+
+/** Editors for wide screens write the width of a picture into its style. */
+const Picture = Image.extend({
+  addAttributes() {
+    return {
+      ...this.parent?.(),
+      width: { default: null, parseHTML: (image) => image.style.width || image.getAttribute('width') },
+    }
+  },
+}).configure({ inline: true })
+
+/** All that notes may hold. The editor drops whatever it has no extension for. */
+export const extensions = [
+  StarterKit.configure({
+    // It would change a text that nobody has touched.
+    trailingNode: false,
+    link: { openOnClick: false, autolink: false, linkOnPaste: false, HTMLAttributes: { target: null, rel: null } },
+  }),
+  TextStyleKit,
+  TextAlign.configure({ types: ['heading', 'paragraph'] }),
+  Picture,
+]

@@ -1,0 +1,24 @@
+import { reactive } from 'vue'
+import { pointOf } from '@/kit/location'
+import { useStore } from '@/store'
+import { onceLocated } from '@/utils/onceLocated'
+import { useRequest } from '@/utils/useRequest'
+import { fetchAuthor } from '../api'
+import { fetchLabels, fetchNoteAreas } from './api'
+
+/** What the notes of both kinds can be about, and who writes them. */
+export type Choices = ReturnType<typeof useChoices>
+
+export function useChoices() {
+  const store = useStore()
+  const scenic = useRequest(() => fetchNoteAreas(pointOf(store.cLocation)))
+  const label = useRequest(fetchLabels)
+  const author = useRequest(() => fetchAuthor(store.userInfo.id ?? ''))
+
+  function load(): void {
+    for (const request of [scenic, label, author]) void request.load()
+    void onceLocated(scenic.load)
+  }
+
+  return reactive({ scenic, label, author, load })
+}

@@ -1,0 +1,69 @@
+import { computed, onScopeDispose, watch } from 'vue'
+import type { Ref } from 'vue'
+import type { LocalFile } from '@/kit/media'
+import { tellFailure } from '@/utils/tellFailure'
+import { findTransfer, startTransfer } from './transfers'
+
+/** A picture or video of a note: part of the form, and of its draft. */
+export interface Upload {
+  /** The file on this phone. Without one it came with the note. */
+  path?: string
+  /** Where the back end keeps it, once it has arrived. */
+  url?: string
+  /** It stays for another try. */
+  failed?: boolean
+}
+
+export const uploaded = (addresses: readonly string[]): Upload[] => addresses.map((url) => ({ url }))
+export const addressesOf = (uploads: readonly Upload[]): string[] => uploads.flatMap(({ url }) => url ?? [])
+const isOnItsWay = ({ url, failed }: Upload) => !url && !failed
+/** Whether at least one is there, or will be. */
+export const hasAny = (uploads: readonly Upload[]): boolean => uploads.some(({ failed }) => !failed)
+
+/**
+ * Sends what the visitor has chosen while they go on writing. The list belongs to the form: what its draft brings back
+ * is followed on, wherever its upload has got to meanwhile.
+ */
+export function useUploads(uploads: Ref<Upload[]>, { isVideo = false } = {}) {
+  let left = false
+  onScopeDispose(() => (left = true))
+  const isListed = (path: string) => uploads.value.some((one) => one.path === path)
+  const change = (path: string, upload: Upload) =>
+    (uploads.value = uploads.value.map((one) => (one.path === path ? upload : one)))
+
+  const followed = new Set<string>()
+  async function follow(path: string) {
+    followed.add(path)
+    const tell = (error: unknown) => void (!left && isListed(path) && tellFailure(error))
+    const url = await findTransfer(path)!.arrival.catch(tell)
+    followed.delete(path)
+    change(path, url ? { path, url } : { path, failed: true })
+  }
+
+  watch(
+    uploads,
+    (list, before = []) => {
+      for (const { path } of before.filter(isOnItsWay)) if (!isListed(path!)) findTransfer(path)?.stop()
+      // After a reload the phone no longer gives out what had not arrived.
+      const kept = list.filter(({ path, url }) => url || findTransfer(path))
+      if (kept.length < list.length) uploads.value = kept
+      for (const { path } of kept.filter(isOnItsWay)) if (!followed.has(path!)) void follow(path!)
+    },
+    { immediate: true },
+  )
+
+  function add(files: readonly LocalFile[]) {
+    for (const { path } of files) startTransfer(path, isVideo)
+    uploads.value = [...uploads.value, ...files.map(({ path }) => ({ path }))]
+  }
+
+  function retry({ path }: Upload) {
+    startTransfer(path!, isVideo)
+    change(path!, { path })
+  }
+
+  const remove = (upload: Upload) => (uploads.value = uploads.value.filter((one) => one !== upload))
+
+  const waiting = computed(() => uploads.value.some(isOnItsWay))
+  return { add, retry, remove, waiting }
+}
