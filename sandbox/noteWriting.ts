@@ -14,8 +14,8 @@ type Kind = 'Strategy' | 'Video'
 /** What the back end looks at before it takes a note. */
 function checked(kind: Kind, note: Partial<ContentNote>): Partial<ContentNote> {
   const { name, content, scenicId, labelId, imgList, coverImg, imgUrl, videoUrl } = note
-  if (!name || !content) refuse('标题和内容不能为空')
-  if (name!.length > 30) refuse('标题不能超过30个字')
+  if (!name || !content) return refuse('标题和内容不能为空')
+  if (name.length > 30) refuse('标题不能超过30个字')
   const scenic = findScenicArea(`${scenicId}`) ?? refuse('请选择游记景区')
   const label = labels.find(({ id }) => id === `${labelId}`)
   if (labelId && !label) refuse('该分类已停用，请重新选择')

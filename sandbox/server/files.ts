@@ -17,7 +17,8 @@ const largest = { image: 10 * megabyte, video: 500 * megabyte, other: 20 * megab
 /** The upload service, and the files that it has taken. */
 export default [
   uploads.post<string>('upload', async ({ request, visitor }) => {
-    const form = await request.formData()
+    // The visitor may stop it on its way.
+    const form = await request.formData().catch(() => refuse('上传已中断'))
     const file = form.get('file')
     if (!(file instanceof File) || !file.size) return refuse('请选择要上传的文件')
     if (!form.get('dir') || !form.get('domainId')) refuse('上传参数不完整')

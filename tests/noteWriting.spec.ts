@@ -1,0 +1,145 @@
+import { readFileSync } from 'node:fs'
+import type { Page } from '@playwright/test'
+import type { ContentNote } from '../src/pages/ugcPKG/api'
+import { expect, test } from './journey.ts'
+
+const COMPOSER = '/#/pages/ugcPKG/create/main'
+
+const picture = (name: string) => ({
+  name: `${name}.svg`,
+  mimeType: 'image/svg+xml',
+  buffer: Buffer.from(`<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><title>${name}</title></svg>`),
+})
+
+async function choose(page: Page, button: string, ...files: (string | ReturnType<typeof picture>)[]) {
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: button }).tap()
+  await (await chooser).setFiles(files.map((file) => (typeof file === 'string' ? picture(file) : file)))
+}
+
+/** What the app sends to be published. */
+function sentNotes(page: Page) {
+  const sent: Partial<ContentNote>[] = []
+  page.on('request', (request) => {
+    if (/\/(create|update)(Strategy|Video)$/.test(request.url())) sent.push(request.postDataJSON())
+  })
+  return sent
+}
+
+test.beforeEach(async ({ journey }) => {
+  await journey.signIn()
+  await journey.remember({ getLocation_permission: 'authorized' })
+})
+
+test('photos with a text survive the other tab, a reload and a refusal, and are published once', async ({
+  page,
+  journey,
+}) => {
+  const sent = sentNotes(page)
+  await page.goto(`${COMPOSER}?type=video`)
+  await page.getByRole('tab', { name: '图文' }).tap()
+  const publish = page.getByRole('button', { name: '发布' })
+  await publish.tap()
+  await expect(page.getByText('请输入攻略标题')).toBeVisible()
+  await page.getByPlaceholder('请输入标题').fill('江边的傍晚')
+
+  // Blanks and empty lines are no text.
+  const text = page.getByRole('textbox', { name: '正文' })
+  await text.pressSequentially(' \n ')
+  await publish.tap()
+  await expect(page.getByText('请输入攻略介绍')).toBeVisible()
+  await text.fill('风很轻。')
+  await journey.fault({ path: 'upload-api/upload', kind: 'refused', message: '图片服务繁忙' })
+  await choose(page, '插入图片', 'inner')
+  await expect(page.getByText('图片服务繁忙')).toBeVisible()
+  await expect(text.getByRole('img')).toHaveCount(0)
+  await choose(page, '插入图片', 'inner')
+  await expect(text.getByRole('img')).toHaveCount(1)
+
+  // The second of three photos breaks off.
+  await choose(page, '添加图集0/9', 'a')
+  await expect(page.getByText('上传中')).toHaveCount(0)
+  await journey.fault({ path: 'upload-api/upload', kind: 'failed' })
+  await choose(page, '添加图集1/9', 'b', 'c')
+  await page.getByRole('button', { name: '上传失败' }).tap()
+  await expect(page.getByText('上传中')).toHaveCount(0)
+  await page.getByRole('button', { name: '设为封面' }).last().tap()
+
+  await page.getByRole('tab', { name: '视频' }).tap()
+  await expect(page.getByPlaceholder('请输入标题')).toHaveValue('')
+  await page.reload()
+  await page.getByRole('tab', { name: '图文' }).tap()
+  await expect(page.getByText('已为您恢复上次未保存的内容')).toBeVisible()
+  await expect(page.getByText('添加图集3/9')).toBeVisible()
+  await expect(text).toHaveText('风很轻。')
+
+  await publish.tap()
+  await expect(page.getByText('请选择游记景区')).toBeVisible()
+  await page.getByRole('radio', { name: '霁川古城' }).tap()
+  await journey.fault({ path: '/createStrategy', kind: 'refused', message: '系统维护中' })
+  await publish.tap()
+  await expect(page.getByText('系统维护中')).toBeVisible()
+  // This time it is taken, but nobody says so.
+  await journey.fault({ path: '/createStrategy', kind: 'lost' })
+  await publish.dblclick()
+  await expect(page.getByText('请耐心等待运营人员审核')).toBeVisible()
+  expect(sent).toHaveLength(2)
+  const { imgList, coverImg, content } = sent[1]!
+  expect(imgList).toHaveLength(3)
+  expect(coverImg).toBe(imgList![0])
+  expect(content).toMatch(/^<p>风很轻。<img src="[^"]+" width="100%"><\/p>$/)
+
+  await page.getByRole('button', { name: '我知道了' }).tap()
+  await page.goto(COMPOSER)
+  await page.getByRole('tab', { name: '图文' }).tap()
+  await expect(page.getByPlaceholder('请输入标题')).toHaveValue('')
+})
+
+test('a video goes up while the visitor writes, can be stopped, and is waited for', async ({ page, journey }) => {
+  const sent = sentNotes(page)
+  await page.goto(COMPOSER)
+  const film = { name: 'a.webm', mimeType: 'video/webm', buffer: readFileSync('sandbox/scenic/mist.webm') }
+  await choose(page, '添加封面', 'cover')
+  await expect(page.getByText('上传中')).toHaveCount(0)
+  await journey.fault({ path: 'upload-api/upload', kind: 'slow' })
+  await choose(page, '添加视频', film)
+  await page.getByRole('button', { name: '停止上传视频' }).tap()
+  await expect(page.getByRole('button', { name: '添加视频' })).toBeVisible()
+
+  await journey.fault({ path: 'upload-api/upload', kind: 'slow' })
+  await choose(page, '添加视频', film)
+  await page.getByPlaceholder('请输入标题').fill('晨雾')
+  await page.getByPlaceholder('抒发一下灵感吧~').fill('一分钟')
+  await page.getByRole('radio', { name: '云隐山' }).tap()
+  await page.getByRole('button', { name: '游记分类' }).tap()
+  const label = page.getByRole('radio', { name: '摄影机位' })
+  await label.tap()
+  await label.tap()
+  await expect(label).not.toBeChecked()
+  await page.getByRole('button', { name: '关闭' }).tap()
+  await page.getByRole('button', { name: '发布' }).tap()
+  await expect(page.getByText('上传完成后自动发布')).toBeVisible()
+  expect(sent).toEqual([])
+  await expect(page.getByText('请耐心等待运营人员审核')).toBeVisible()
+  expect(sent).toEqual([
+    {
+      ...{ name: '晨雾', content: '一分钟', scenicId: '1001', labelId: '', labelName: '' },
+      ...{ imgUrl: expect.stringContaining('/upload/'), videoUrl: expect.stringContaining('/upload/') },
+    },
+  ])
+})
+
+test('a note that was turned down goes back changed, its text to the letter where nobody has touched it', async ({
+  page,
+}) => {
+  const sent = sentNotes(page)
+  const answer = page.waitForResponse(/strategyDetail$/)
+  await page.goto(`${COMPOSER}?id=8882&dataType=14`)
+  const { data: note } = (await (await answer).json()) as { data: ContentNote }
+  const name = page.getByPlaceholder('请输入标题')
+  await expect(name).toHaveValue(note.name!)
+  await name.fill('古城民宿')
+  await page.getByRole('button', { name: '发布' }).tap()
+  await page.getByRole('button', { name: '我知道了' }).tap()
+  expect(sent).toEqual([{ ...note, name: '古城民宿' }])
+})
