@@ -67,6 +67,15 @@ export default [
     Object.assign(visitor, changes)
     return null
   }),
+  features.post<null, Pick<UserInfo, 'sex' | 'displaySexLabel' | 'birthday' | 'profile'>>(
+    '/merchant/auth/updateUserPublicData',
+    ({ params: { sex, displaySexLabel, birthday, profile }, visitor }) => {
+      if (profile?.includes('微信')) refuse('简介不能留联系方式')
+      const changes = Object.entries({ sex, displaySexLabel, birthday, profile }).filter(([, value]) => value != null)
+      Object.assign(visitor, Object.fromEntries(changes))
+      return null
+    },
+  ),
   features.post<null, { appCid: string; appChannel: string }>(
     '/merchant/user-bind-cid/bindMsgCid',
     ({ params, visitor }) => {

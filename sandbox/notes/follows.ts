@@ -20,12 +20,14 @@ const before: [fan: number, ...authors: number[]][] = [
 ]
 
 export const follows = state<Follow[]>('follows', () =>
-  before.flatMap(([fan, ...authors]) =>
-    authors.map((author, index) => ({
-      ...{ fan: `${fan}`, author: `${author}` },
-      time: moment(-3 * index - (fan % 10), '20:16:00'),
-    })),
-  ),
+  before
+    .flatMap(([fan, ...authors]) =>
+      authors.map((author, index) => ({
+        ...{ fan: `${fan}`, author: `${author}` },
+        time: moment(-1 - 3 * index - (fan % 10), '20:16:00'),
+      })),
+    )
+    .sort((one, other) => other.time.localeCompare(one.time)),
 )
 
 /** Official accounts have followers beyond those who live here. */

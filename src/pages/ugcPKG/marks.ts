@@ -73,16 +73,21 @@ export async function toggleCollection(note: ContentNote) {
   return done && { collected: done.status, collectionNum: done.total }
 }
 
-/** Follows the author, or no longer, once the visitor has confirmed it. Resolves with the new state where it changed. */
-export async function toggleFollow(author: { id: string; subscribe?: 0 | 1 | null }): Promise<0 | 1 | undefined> {
+/**
+ * Follows the author, or no longer, once the visitor has confirmed it; null asks nothing. Resolves with the new state
+ * where it has changed.
+ */
+export async function toggleFollow(
+  author: { id: string; subscribe?: 0 | 1 | null },
+  question: string | null = `您确认${Number(author.subscribe) ? '取消关注' : '关注'}吗？`,
+): Promise<0 | 1 | undefined> {
   if (!useStore().token) return void $goLogin()
   const key = `follow-${author.id}`
   if (underWay.has(key)) return
   underWay.add(key)
   const subscribe = Number(author.subscribe) ? 0 : 1
   try {
-    const content = `您确认${subscribe ? '关注' : '取消关注'}吗？`
-    if (!(await showDialog({ title: '温馨提示', content }))) return
+    if (question && !(await showDialog({ title: '温馨提示', content: question }))) return
     await sendFollow(author.id, subscribe)
     showToast(subscribe ? '关注成功' : '取消成功')
     return subscribe

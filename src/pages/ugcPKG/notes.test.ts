@@ -6,6 +6,7 @@ import { useStore } from '@/store'
 import { app, refuse } from '../../../sandbox/server'
 import { answerFetch } from '../../../sandbox/server/testing'
 import { countFormat } from './api'
+import { faultOf, tidyNick } from './components/editors/nick'
 import { toggleLike } from './marks'
 import type { ContentNote } from './api'
 
@@ -51,3 +52,15 @@ it.each([
   expect(await toggleLike(note, 'thumbsUp')).toBeUndefined()
   expect(layer.toast.value?.message).toBe(shown)
 })
+
+it('lets a nick have no white space at its ends, and no signs that mean something', () => {
+  let nick = ''
+  for (const letter of 'a-b@c/d<e ') nick = tidyNick(nick + letter)
+  expect(nick).toBe('abcde')
+})
+
+it.each([
+  ['', '请填写昵称'],
+  ['山', '请设置2-24个字符'],
+  ['山野', undefined],
+])('finds with the nick "%s": %s', (nick, fault) => expect(faultOf(nick)).toBe(fault))

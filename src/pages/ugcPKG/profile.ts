@@ -1,0 +1,59 @@
+import { useClose } from '@/kit/page'
+import { sleep } from '@/kit/turns'
+import { showToast, whileLoading } from '@/kit/ui'
+import type { ToastOptions } from '@/kit/ui'
+import { settings } from '@/settings'
+import { useStore } from '@/store'
+import type { UserInfo } from '@/store'
+import { $http, RequestFailure } from '@/utils/http'
+import { tellFailure } from '@/utils/tellFailure'
+import { useSubmit } from '@/utils/useSubmit'
+
+/** What other visitors read about somebody, and how it is changed. */
+
+/** What stands where nobody has written an intro. */
+export const NO_PROFILE = '快做个介绍吧~'
+
+type Profile = Pick<UserInfo, 'avatar' | 'nick' | 'sex' | 'displaySexLabel' | 'birthday' | 'profile'>
+
+const path = (name: string) => `${settings.MEMBERS}/merchant/auth/${name}`
+
+export const sendAccount = (account: { id: string } & Partial<Pick<Profile, 'avatar' | 'nick'>>) =>
+  $http.ask(path('updateUserInfo'), account)
+export const sendPublicData = (data: Partial<Omit<Profile, 'avatar' | 'nick'>>) =>
+  $http.ask(path('updateUserPublicData'), data)
+
+interface Saving {
+  send: () => Promise<unknown>
+  /** What the session's record then has. */
+  changes: Partial<Profile>
+  said: string
+  toast?: ToastOptions
+  /** The page closes so many ms after a success, else it stays. */
+  closeAfter?: number
+}
+
+/** Saves a part of the profile. Whatever isn't a success leaves the page open, with all that was typed. */
+export function useProfileSaving() {
+  const store = useStore()
+  const close = useClose()
+  const { sending, submit } = useSubmit()
+
+  const save = ({ send, changes, said, toast, closeAfter }: Saving) =>
+    submit(async () => {
+      try {
+        await whileLoading(send(), '保存中', { mask: true })
+      } catch (error) {
+        if (error instanceof RequestFailure) showToast('网络错误')
+        else tellFailure(error, '保存失败，请重试')
+        return
+      }
+      store.updateUserInfo(changes)
+      showToast(said, toast)
+      if (closeAfter === undefined) return
+      await sleep(closeAfter)
+      await close()
+    })
+
+  return { sending, save }
+}
