@@ -1,9 +1,9 @@
-import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
 import type { ContentNote } from '../src/pages/ugcPKG/api'
 import { expect, test } from './journey.ts'
 
-const COMPOSER = '/#/pages/ugcPKG/create/main'
+const HOME = '/#/pages/ugcPKG/main/index'
+const cardOf = (page: Page, name: string) => page.getByRole('article').filter({ hasText: name })
 
 const picture = (name: string) => ({
   name: `${name}.svg`,
@@ -36,7 +36,9 @@ test('photos with a text survive the other tab, a reload and a refusal, and are 
   journey,
 }) => {
   const sent = sentNotes(page)
-  await page.goto(`${COMPOSER}?type=video`)
+  await page.goto(HOME)
+  await page.getByRole('button', { name: '我的', exact: true }).tap()
+  await page.getByRole('button', { name: '发布游记' }).tap()
   await page.getByRole('tab', { name: '图文' }).tap()
   const publish = page.getByRole('button', { name: '发布' })
   await publish.tap()
@@ -67,8 +69,8 @@ test('photos with a text survive the other tab, a reload and a refusal, and are 
 
   await page.getByRole('tab', { name: '视频' }).tap()
   await expect(page.getByPlaceholder('请输入标题')).toHaveValue('')
-  await page.reload()
   await page.getByRole('tab', { name: '图文' }).tap()
+  await page.reload()
   await expect(page.getByText('已为您恢复上次未保存的内容')).toBeVisible()
   await expect(page.getByText('添加图集3/9')).toBeVisible()
   await expect(text).toHaveText('风很轻。')
@@ -87,20 +89,21 @@ test('photos with a text survive the other tab, a reload and a refusal, and are 
   const { imgList, coverImg, content } = sent[1]!
   expect(imgList).toHaveLength(3)
   expect(coverImg).toBe(imgList![0])
-  expect(content).toMatch(/^<p>风很轻。<img src="[^"]+" width="100%"><\/p>$/)
+  expect(content).toMatch(/^<p>风很轻。<img src="[^"]+" width="100%" style="width: 100%;"><\/p>$/)
 
   await page.getByRole('button', { name: '我知道了' }).tap()
-  await page.goto(COMPOSER)
-  await page.getByRole('tab', { name: '图文' }).tap()
-  await expect(page.getByPlaceholder('请输入标题')).toHaveValue('')
+  await page.getByRole('button', { name: '我的', exact: true }).tap()
+  await expect(cardOf(page, '江边的傍晚')).toContainText('待审核')
 })
 
-test('a video goes up while the visitor writes, can be stopped, and is waited for', async ({ page, journey }) => {
+test('a video goes up while the visitor writes, also past a "back", can be stopped, and is waited for', async ({
+  page,
+  journey,
+}) => {
   const sent = sentNotes(page)
-  await page.goto(COMPOSER)
-  const film = { name: 'a.webm', mimeType: 'video/webm', buffer: readFileSync('sandbox/scenic/mist.webm') }
-  await choose(page, '添加封面', 'cover')
-  await expect(page.getByText('上传中')).toHaveCount(0)
+  await page.goto(HOME)
+  await page.getByRole('button', { name: '发布游记' }).tap()
+  const film = { name: 'a.webm', mimeType: 'video/webm', buffer: Buffer.from('mist') }
   await journey.fault({ path: 'upload-api/upload', kind: 'slow' })
   await choose(page, '添加视频', film)
   await page.getByRole('button', { name: '停止上传视频' }).tap()
@@ -109,6 +112,8 @@ test('a video goes up while the visitor writes, can be stopped, and is waited fo
   await journey.fault({ path: 'upload-api/upload', kind: 'slow' })
   await choose(page, '添加视频', film)
   await page.getByPlaceholder('请输入标题').fill('晨雾')
+  await page.getByRole('button', { name: '返回' }).tap()
+  await page.getByRole('button', { name: '发布游记' }).tap()
   await page.getByPlaceholder('抒发一下灵感吧~').fill('一分钟')
   await page.getByRole('radio', { name: '云隐山' }).tap()
   await page.getByRole('button', { name: '游记分类' }).tap()
@@ -117,6 +122,10 @@ test('a video goes up while the visitor writes, can be stopped, and is waited fo
   await label.tap()
   await expect(label).not.toBeChecked()
   await page.getByRole('button', { name: '关闭' }).tap()
+  await expect(page.getByRole('button', { name: '删除视频' })).toBeVisible()
+
+  await journey.fault({ path: 'upload-api/upload', kind: 'slow' })
+  await choose(page, '添加封面', 'cover')
   await page.getByRole('button', { name: '发布' }).tap()
   await expect(page.getByText('上传完成后自动发布')).toBeVisible()
   expect(sent).toEqual([])
@@ -129,17 +138,21 @@ test('a video goes up while the visitor writes, can be stopped, and is waited fo
   ])
 })
 
-test('a note that was turned down goes back changed, its text to the letter where nobody has touched it', async ({
+test('a note that was turned down is sent in anew, its text to the letter where nobody has touched it', async ({
   page,
 }) => {
   const sent = sentNotes(page)
+  await page.goto(HOME)
+  await page.getByRole('button', { name: '我的', exact: true }).tap()
+  await cardOf(page, '古城民宿').getByRole('button', { name: '古城民宿' }).first().tap()
   const answer = page.waitForResponse(/strategyDetail$/)
-  await page.goto(`${COMPOSER}?id=8882&dataType=14`)
+  await page.getByRole('button', { name: '修改' }).tap()
   const { data: note } = (await (await answer).json()) as { data: ContentNote }
   const name = page.getByPlaceholder('请输入标题')
   await expect(name).toHaveValue(note.name!)
-  await name.fill('古城民宿')
+  await name.fill('住在古城里')
   await page.getByRole('button', { name: '发布' }).tap()
   await page.getByRole('button', { name: '我知道了' }).tap()
-  expect(sent).toEqual([{ ...note, name: '古城民宿' }])
+  expect(sent).toEqual([{ ...note, name: '住在古城里' }])
+  await expect(cardOf(page, '住在古城里')).toContainText('待审核')
 })

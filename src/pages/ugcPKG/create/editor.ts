@@ -3,12 +3,16 @@ import { TextAlign } from '@tiptap/extension-text-align'
 import { TextStyleKit } from '@tiptap/extension-text-style'
 import { StarterKit } from '@tiptap/starter-kit'
 
-/** Editors for wide screens write the width of a picture into its style. */
+/** Editors write the width of a picture into its style or beside it. Where notes are read, the style counts. */
 const Picture = Image.extend({
   addAttributes() {
     return {
       ...this.parent?.(),
-      width: { default: null, parseHTML: (image) => image.style.width || image.getAttribute('width') },
+      width: {
+        default: null,
+        parseHTML: (image) => image.style.width || image.getAttribute('width'),
+        renderHTML: ({ width }) => ({ width, style: /^\d.*(%|px)$/.test(width) ? `width: ${width}` : null }),
+      },
     }
   },
 }).configure({ inline: true })
