@@ -4,6 +4,7 @@ import { app, features, refuse } from './server'
 /** The lists that the operator keeps for its forms, by their codes. */
 const dictionaries: Record<string, string[]> = {
   manage_type: ['酒店民宿', '餐饮美食', '景区景点', '旅行社', '土特产品', '文创礼品', '租车包车', '休闲娱乐'],
+  guide_age: ['60后', '70后', '80后', '90后', '00后'],
 }
 
 /** Those of the feature services. */

@@ -90,6 +90,8 @@ const groups: ServiceGroup[] = [
     applicationList: [
       service('一键救援', 'rescue-red', '/pages/servicePKG/rescue/main'),
       service('在线投诉', 'message-orange', '/pages/servicePKG/complaintIndex/main'),
+      service('投诉', 'phone-violet', '/pages/servicePKG/complaint/main'),
+      service('导游名录', 'guide-green', '/pages/servicePKG/guideMore/main'),
       service('智能客服', 'robot-blue', '/pages/ai-customer/chat/main'),
       service('意见反馈', 'feedback-teal', '/pages/myPKG/feedback/main'),
     ],

@@ -38,6 +38,8 @@ const queries: Record<string, string> = {
   '/pages/guide/detail': '?id=5001',
   '/pages/guide/place-order': '?id=5001',
   '/pages/servicePKG/complaintDetails/main': '?id=7701',
+  '/pages/servicePKG/guideDetails/main': '?id=5201',
+  '/pages/servicePKG/rescueMap/main': '?tabType=security&currentLocation={"latitude":27.72,"longitude":109.19}',
 }
 
 test('every page of the app opens without an error', async ({ browser, baseURL, request }) => {

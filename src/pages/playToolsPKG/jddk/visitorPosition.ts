@@ -1,19 +1,6 @@
-import { pointOf } from '@/kit/location'
 import type { Point } from '@/kit/location'
 import { sleep } from '@/kit/turns'
-import { $getLocation } from '@/utils/globalMethods/phone'
-
-const FRESH_MS = 60_000
-
-/**
- * Where the visitor stands now. Nothing where that can't be told: whoever has refused leaves at best a position from
- * another day.
- */
-export async function findVisitor(): Promise<Point | undefined> {
-  const asked = Date.now()
-  const location = await $getLocation().catch(() => undefined)
-  return Number(location?.createTime) >= asked - FRESH_MS ? pointOf(location) : undefined
-}
+import { findVisitor } from '@/utils/findVisitor'
 
 /** How long a page stays empty for a position, in ms. */
 const PATIENCE_MS = 800

@@ -1,0 +1,41 @@
+import { fetchDictionary } from '@/utils/dictionary'
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
+import type { PageQuery } from '@/utils/usePagedList'
+
+/** A tour guide in the destination's directory. */
+export interface GuideProfile {
+  id: string
+  image?: string | null
+  name: string
+  /** 0 male, 1 female. */
+  sex?: number | string | null
+  /** The code of an age band; in `fetchGuide` its name. */
+  age?: number | string | null
+  guideTag?: { name: string }[] | null
+  briefIntroduction?: string | null
+  /** HTML. */
+  introduce?: string | null
+  currentUserLike?: boolean | number | null
+  popularityValue?: number | null
+  browseTimes?: number | null
+  collectionNum?: number | null
+  currentUserCollection?: boolean | number | null
+  phone?: string | null
+}
+
+/** `cityCode`: an area's code, empty for all of them. */
+export const fetchGuides = ({ pageNo, pageSize, cityCode }: Omit<PageQuery, 'firstResult'> & { cityCode: string }) =>
+  $http.load<Page<GuideProfile>>('/guide/queryForPage', { pageNo, pageSize, cityCode, status: 1 })
+
+export const fetchGuideRecord = (id: string) => $http.load<GuideProfile>('/guide/queryForDetail', { id })
+
+/** A guide as their page shows them. The names of the age bands may be missing. */
+export async function fetchGuide(id: string): Promise<GuideProfile> {
+  const [guide, bands] = await Promise.all([fetchGuideRecord(id), fetchDictionary('guide_age').catch(() => [])])
+  const band = bands.find(({ dataValue }) => `${dataValue}` === `${guide.age}`)
+  return { ...guide, age: band?.dataName ?? guide.age }
+}
+
+export const tagsOf = ({ guideTag }: GuideProfile): string[] => listOf(guideTag).flatMap(({ name }) => name || [])

@@ -1,0 +1,65 @@
+import { pointOf } from '@/kit/location'
+import type { Point } from '@/kit/location'
+import { $http } from '@/utils/http'
+import { listOf, textOf } from '@/utils/oddAnswers'
+
+export type RescueKind = 'healthcare' | 'security'
+export const rescueKinds = { healthcare: '医院', security: '派出所' }
+
+/** A place as the map service finds it. Fields that it doesn't know may be empty lists. */
+export interface FoundPlace {
+  name: string
+  address?: string | []
+  /** The district. */
+  adname?: string | []
+  /** In metres. */
+  distance?: number | string
+  /** Longitude first: "109.19,27.72". */
+  location: string
+}
+
+/** What the rescue page hands to the map. */
+export interface RescuePlace {
+  longitude: string
+  latitude: string
+  mTitle: string
+  address: string
+}
+
+export interface RescueMarker extends RescuePlace {
+  distance?: number | string
+}
+
+/** The hospitals or police stations around a position, the nearest first. */
+export async function fetchPlacesAround(kind: RescueKind, { longitude, latitude }: Point): Promise<FoundPlace[]> {
+  const answer = await $http.ask<FoundPlace[]>('/amap/searchPoiToAround', {
+    ...{ keywords: rescueKinds[kind], location: `${longitude},${latitude}`, sortRule: 'distance', offset: 20 },
+  })
+  return listOf(answer).filter((place) => pointOf(partsOfLocation(place)))
+}
+
+function partsOfLocation({ location }: FoundPlace) {
+  const [longitude = '', latitude = ''] = textOf(location).split(',')
+  return { longitude, latitude }
+}
+
+export const rescuePlaceOf = (found: FoundPlace): RescuePlace => ({
+  ...partsOfLocation(found),
+  mTitle: found.name,
+  address: textOf(found.address),
+})
+
+export const markerOf = (found: FoundPlace): RescueMarker => ({
+  ...rescuePlaceOf(found),
+  address: textOf(found.adname) + textOf(found.address) || found.name,
+  distance: found.distance,
+})
+
+/** A record that the page's query holds as JSON. Links come from anybody. */
+export function readJson<T>(text = ''): Partial<T> | undefined {
+  try {
+    return (JSON.parse(text) as Partial<T> | null) ?? undefined
+  } catch {
+    return undefined
+  }
+}

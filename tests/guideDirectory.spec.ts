@@ -1,0 +1,54 @@
+import { expect, test } from './journey.ts'
+
+test('visitors find a guide by area, like them, and come back to where they were', async ({ page, journey }) => {
+  await journey.signIn()
+  const asked: unknown[] = []
+  page.on('request', (request) => {
+    if (request.url().endsWith('/guide/queryForPage')) asked.push(request.postDataJSON())
+  })
+  await page.goto('/#/pages/servicePKG/guideMore/main?cityCode=529902000000')
+  const title = page.getByRole('heading', { level: 1 })
+  await expect(title).toHaveText('云隐')
+  await expect(page.getByRole('button', { name: '人气值' })).toHaveCount(2)
+  await expect(page.getByText('全部向导')).toBeHidden()
+
+  await title.getByText('云隐').tap()
+  await page.getByRole('button', { name: '全区' }).tap()
+  await page.getByRole('button', { name: '确认' }).tap()
+  await expect(title).toHaveText('全区')
+  const last = page.getByRole('button', { name: '何远山' })
+  await expect(page.getByRole('button', { name: '人气值' })).toHaveCount(9)
+  await page.getByRole('status').scrollIntoViewIfNeeded()
+  await expect(page.getByText('没有更多了')).toBeVisible()
+
+  await last.tap()
+  const heart = page.getByRole('button', { name: '人气值' }).filter({ visible: true })
+  const before = Number((await heart.innerText()).replace(/\D/g, ''))
+  await heart.tap()
+  await expect(page.getByText('点赞成功')).toBeVisible()
+  await expect(heart).toContainText(`${before + 1}`)
+  // Nobody has entered a number for him.
+  await expect(page.getByRole('button', { name: '拨打电话' })).toBeHidden()
+  await page.getByRole('button', { name: '收藏' }).tap()
+  await expect(page.getByText('收藏成功')).toBeVisible()
+
+  asked.length = 0
+  await page.goBack()
+  await expect(last).toContainText(`${before + 1}`)
+  expect(asked).toEqual([{ pageNo: 1, pageSize: 18, cityCode: '', status: 1 }])
+})
+
+test('a refused collection is taken back, and a profile shows without the list of age bands', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await journey.fault({ path: '/getDataListByCode', kind: 'failed' })
+  await journey.fault({ path: '/collection/collect', kind: 'refused', message: '系统维护中' })
+  await page.goto('/#/pages/servicePKG/guideDetails/main?id=5201')
+  await expect(page.getByRole('heading', { name: '石清和' })).toBeVisible()
+  const star = page.getByRole('button', { name: '收藏' })
+  await star.tap()
+  await expect(page.getByText('系统维护中')).toBeVisible()
+  await expect(star).toHaveAttribute('aria-pressed', 'false')
+})

@@ -1,0 +1,60 @@
+import { expect, test } from './journey.ts'
+
+test('a visitor in need reads where they are, and is led to the nearest police station', async ({ page, context }) => {
+  // The map's own web page is not part of this.
+  await context.route(/uri\.amap\.com/, (route) => route.fulfill({ body: '' }))
+  await page.goto('/#/pages/servicePKG/rescue/main')
+  await page.getByRole('button', { name: '允许使用' }).tap()
+  await expect(page.getByText('霁川市霁城区府前街道')).toBeVisible()
+  await expect(page.getByRole('button', { name: /医院: ?霁城/ })).toBeVisible()
+  await page.getByRole('button', { name: /派出所: ?霁城/ }).tap()
+
+  const foot = page.locator('footer').filter({ hasText: '导航' })
+  await expect(foot).toContainText(/霁城.*派出所/)
+  await expect(page.getByRole('tab', { name: '派出所' })).toHaveAttribute('aria-selected', 'true')
+  const mapApp = page.waitForEvent('popup')
+  await foot.getByRole('button', { name: '导航' }).tap()
+  expect(decodeURIComponent((await mapApp).url())).toMatch(/派出所/)
+
+  await page.getByRole('tab', { name: '医院' }).tap()
+  await expect(foot).toBeHidden()
+  await page.getByRole('button', { name: '列表' }).tap()
+  const second = page.getByRole('button', { name: /医院.*距离/ }).nth(1)
+  const name = await second.locator('b').innerText()
+  await second.tap()
+  await expect(foot).toContainText(name)
+})
+
+test('without a position no place is named, both calls work, and another try asks again', async ({ page, journey }) => {
+  // The chosen area is far away, and its middle isn't where the visitor is.
+  await journey.remember({ city: { name: '云隐', areaCode: '529902000000', latitude: 27.9126, longitude: 108.7042 } })
+  const asked: string[] = []
+  page.on('request', (request) => void (request.url().includes('/amap/') && asked.push(request.url())))
+  await page.goto('/#/pages/servicePKG/rescue/main')
+  await page.getByRole('button', { name: '取消' }).tap()
+  const nowhere = page.getByRole('button', { name: '暂时无法获取当前位置' })
+  await expect(nowhere).toBeVisible()
+  await expect(page.getByText('离我最近')).toBeHidden()
+  expect(asked).toEqual([])
+  for (const number of ['120', '110']) {
+    await page.getByRole('button', { name: `呼叫${number}` }).tap()
+    await expect(page.getByText('申请拨打电话')).toBeVisible()
+    await page.getByRole('button', { name: '取消' }).tap()
+  }
+
+  await nowhere.tap()
+  await page.getByRole('button', { name: '允许使用' }).tap()
+  await expect(page.getByText('霁川市霁城区府前街道')).toBeVisible()
+})
+
+test('the map finds a visitor who has come without a position, and tries again after a failure', async ({
+  page,
+  journey,
+}) => {
+  await journey.fault({ path: '/amap/searchPoiToAround', kind: 'failed' })
+  await page.goto('/#/pages/servicePKG/rescueMap/main?tabType=healthcare&status=0&currentLocation={}&curItem=null')
+  await page.getByRole('button', { name: '允许使用' }).tap()
+  await page.getByRole('button', { name: '加载失败，点击重试' }).tap()
+  await page.getByRole('button', { name: '列表' }).tap()
+  await expect(page.getByRole('button', { name: '距离' })).toHaveCount(20)
+})
