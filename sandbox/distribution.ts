@@ -1,5 +1,6 @@
 import type { DistributorRecord, Result } from '@/pages/distributor/api'
 import type { PayoutAccount } from '@/pages/distributor/payout'
+import { accountOf } from './distribution/earnings'
 import { applicationOf, distributorOf, findDistributor, members, recordOf, visitorBy } from './distribution/members'
 import type { Member } from './distribution/members'
 import { pageOptions } from './distribution/options'
@@ -17,7 +18,9 @@ export default [
   vendor.get<DistributorRecord, { memberId: string }>('/api/distribution/myDistributionCenter.json', ({ params }) => {
     const visitor = visitors.value.find(({ member }) => member?.memberId === params.memberId) ?? refuse('会员不存在')
     const distributor = findDistributor(visitor)
-    return distributor ? recordOf(distributor, 0) : { distributorBase: null, fansNum: 0, totalOrder: 0 }
+    return distributor
+      ? recordOf(distributor, accountOf(distributor).total)
+      : { distributorBase: null, fansNum: 0, totalOrder: 0 }
   }),
   /** Where somebody's application stands is told beside the data. */
   vendor.get<null, { openId?: string }>('/api/distribution/fillInformation.json', ({ params }) => {

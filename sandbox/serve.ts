@@ -39,6 +39,7 @@ const groups: ServiceGroup[] = [
       service('Velmora资讯', 'book-blue', '/pages/playToolsPKG/vmInfo/main'),
       service('尊享服务', 'vip-gold', '/pages/playToolsPKG/enjoyService/main'),
       service('酒店收藏', 'star-gold', '/pages/hotelPKG/favorites/index'),
+      service('分销中心', 'share-red', '/pages/distributor/distributorIndex'),
       service('邀请有礼', 'gift-pink', '/pages/myPKG/invite/main?id=spring'),
     ],
   },

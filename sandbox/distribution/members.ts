@@ -21,11 +21,15 @@ export interface Member {
   /** Where they stand on the leaderboard. */
   rank: number
   account?: PayoutAccount
+  /** Something is bought through their links every month. */
+  sells: boolean
+  /** What they have taken out so far, in yuan. */
+  taken: number
 }
 
 const member = (visitorId: string, name: string, more: Partial<Member> = {}): Member => ({
   ...{ visitorId, id: `90${visitorId}`, roleType: '2', sta: 'I', name, mobile: `1380000${visitorId}`, hotelCode: '0' },
-  ...{ fans: 0, rank: 0 },
+  ...{ fans: 0, rank: 0, sells: false, taken: 0 },
   ...more,
 })
 
@@ -35,12 +39,12 @@ const account = (name: string, mobile: string): PayoutAccount => ({
 })
 
 export const members = state<Member[]>('distributors', () => [
-  member('1001', '林疏桐', { fans: 36, rank: 3, account: account('林疏桐', '13800001001') }),
-  member('1003', '石清和', { fans: 128, rank: 1, inPoints: true, parentOpenid: 'oVelmora1001' }),
+  member('1001', '林疏桐', { fans: 36, rank: 3, sells: true, taken: 120, account: account('林疏桐', '13800001001') }),
+  member('1003', '石清和', { fans: 128, rank: 1, sells: true, inPoints: true, parentOpenid: 'oVelmora1001' }),
   member('1021', '吴采薇', { roleType: '1', sta: 'W', hotelCode: 'VH2001' }),
   member('1022', '杨布云', { roleType: '0', sta: 'X', remark: '姓名与会员信息不一致，请核对后重新申请。' }),
   member('1023', '龙过溪', { sta: 'H' }),
-  member('1024', '唐晓棠', { roleType: '1', hotelCode: 'VH2001', fans: 5 }),
+  member('1024', '唐晓棠', { roleType: '1', hotelCode: 'VH2001', fans: 5, sells: true }),
 ])
 
 export const applicationOf = ({ id }: Pick<Visitor, 'id'>) => members.value.find(({ visitorId }) => visitorId === id)

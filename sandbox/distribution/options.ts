@@ -8,6 +8,8 @@ export const options: Record<string, string> = {
   /* applying */
   depOnOff: 'T',
   jobOnOff: 'T',
+  isOpenCompany: 'F',
+  isOpenDisRemark: 'T',
   distributorRule:
     '<h3>怎样赚取佣金</h3><ol><li>分享客房、门票或商品的二维码，好友通过您的分享下单即为您的业绩。</li>' +
     '<li>订单完成七天后佣金结算到账户余额，退款订单不计佣金。</li><li>余额满10元即可提现，集团在1-3个工作日内审核。</li></ol>' +

@@ -1,6 +1,7 @@
 import type { DistributorBase } from '@/utils/marlixMember'
 import { useStore } from '@/store'
 import { config, mxGet, mxPost } from '@/utils/marlix'
+import { settings } from '@/settings'
 
 /** What the pages of the distribution centre ask the vendor. */
 
@@ -12,6 +13,9 @@ export const identity = {
   hotelGroupCode: config.hotelGroupCode,
   hotelGroupId: config.hotelGroupId,
 } as const
+
+/** Stands in for a portrait that is missing, or not to be seen. */
+export const DEFAULT_AVATAR = `${settings.VENDOR_STATIC}/distribution/images/defaultAvatar.png`
 
 export interface Distributor extends DistributorBase {
   /** Who recruited this one; empty for nobody. */

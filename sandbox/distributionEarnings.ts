@@ -1,0 +1,59 @@
+import type { EarningAnswer, Performance } from '@/pages/distributor/earnings/api'
+import { accountOf, earningsOf, sumOf } from './distribution/earnings'
+import type { Business } from './distribution/earnings'
+import { distributorOf } from './distribution/members'
+import { vendor, vendorPage } from './server'
+import type { Ask } from './server'
+
+/** What distributors have earned, month by month. */
+
+interface Query {
+  distributorId: string
+  beginDate: string
+  endDate: string
+  firstResult: number
+  pageSize: number
+}
+
+const answer =
+  (business: Business, list: string) =>
+  ({ params }: Pick<Ask<Query>, 'params'>): EarningAnswer => {
+    const all = earningsOf(distributorOf(params), business)
+    const found = all.filter(({ time }) => time >= params.beginDate && time <= params.endDate)
+    const { datas, totalRows } = vendorPage(found, params)
+    const total = (earned: typeof all) =>
+      business === 'fans'
+        ? { fansCms: sumOf(earned), number: earned.length, commissionsMode: 'Commissions' }
+        : { allCommissions: sumOf(earned), count: earned.length }
+    return {
+      resultCode: 0,
+      totalRows,
+      resultInfo: all.length ? [total(all)] : [],
+      resultInfos: found.length ? [{ ...total(found), [list]: datas.map(({ record }) => record) }] : [],
+    }
+  }
+
+const listed = (path: string, business: Business, list = 'detailDto') =>
+  vendor.get<EarningAnswer, Query>(`/api/distribution/${path}`, answer(business, list))
+
+export default [
+  vendor.get<Performance, Query>('/api/distribution/myPerformance.json', ({ params }) => {
+    const member = distributorOf(params)
+    const { total, waiting, balance } = accountOf(member)
+    return {
+      ...{ balanceSum: balance, waitSettlementSum: waiting, totalSum: total, withdrawalSum: member.taken },
+      ...{ canWithdrawalPoint: balance * 10, totalSumPoint: total * 10 },
+    }
+  }),
+  listed('achievementAjax.json', 'room', 'list'),
+  listed('shopDistributorDetail.json', 'shop'),
+  listed('ticketDistributorDetail.json', 'ticket'),
+  listed('findMxDistributorFansAwardRecordExcelList', 'fans', 'mxDistributorFansList'),
+  listed('findCardDistributorDetail.json', 'storedValue'),
+  listed('findMemberDistributorDetail.json', 'memberCard'),
+  listed('findCombinationDistributorDetailList', 'combination', 'mxDistributorCombinationDetailDtoList'),
+  vendor.post<EarningAnswer, Query>(
+    '/hotelapi/distributionNew/pageTravelTripCommissionDetail',
+    answer('trip', 'detailDto'),
+  ),
+]

@@ -1,0 +1,134 @@
+import { encodeQuery } from '@/kit/query'
+import { useStore } from '@/store'
+import { config, mxGet, mxPost } from '@/utils/marlix'
+import { listOf, textOf } from '@/utils/oddAnswers'
+import { identity, isAccepted } from '../api'
+import type { Result } from '../api'
+import { readApplicationOptions } from '../switches'
+import { Refusal } from '@/utils/tellFailure'
+
+/** Applying to become a distributor. */
+
+/** A hotel, or with the code 0 the hotel group itself; a hotel's department. */
+export interface Workplace {
+  code: string | number
+  name?: string | null
+}
+
+const isGroup = ({ code }: Workplace) => Number(code) === 0
+
+/** The hotels of which the operator lets an applicant choose. */
+export async function fetchHotels(): Promise<Workplace[]> {
+  const { hotelCode, hotelGroupCode, appid } = identity
+  const [answer, told] = await Promise.all([
+    mxGet<{ code: string; descript?: string }[] | null>('/api/distribution/registerHotelList', {
+      ...{ hotelCode, hotelGroupCode, appid },
+    }),
+    readApplicationOptions(['applyDistributorIsShowGroup', 'applyDistributorSelectGroup']).catch(
+      (): Record<string, string> => ({}),
+    ),
+  ])
+  return listOf(answer)
+    .map(({ code, descript }) => ({ code, name: descript }))
+    .filter((hotel) => told.applyDistributorIsShowGroup !== 'F' || !isGroup(hotel))
+    .filter((hotel) => told.applyDistributorSelectGroup !== 'T' || isGroup(hotel))
+}
+
+export const fetchDepartments = async (hotelCode: string): Promise<Workplace[]> =>
+  listOf(
+    await mxGet<Workplace[] | null>('/api/distribution/distributorDepListNew.json', {
+      ...{ hotelCode, hotelGroupCode: config.hotelGroupCode },
+    }),
+  )
+
+export interface Application {
+  hotelCode: string
+  hotelName: string
+  depCode: string
+  depName: string
+  job: string
+  name: string
+  mobile: string
+  remark: string
+  /** Addresses of pictures that go along. */
+  pictures: string[]
+  verifyCode: string
+  /** Belongs to the code of the last text message. */
+  verifyId: string
+}
+
+export interface Applicant {
+  /** "1" is the staff of a hotel. */
+  role: string
+  /** Who has invited them. */
+  parentOpenid: string
+}
+
+export interface Rules {
+  /** Staff name their department. */
+  depOnOff: string
+  /** They also name their job there. */
+  jobOnOff: string
+}
+
+const NAME = /^(?:[一-龥]{2,5}|[A-Za-z/ ]{2,20})$/
+const PHONE = /^1[2-9]\d{9}$/
+
+/** What is still missing in an application, in words for the applicant. */
+export function findGap(form: Application, role: string, { depOnOff, jobOnOff }: Rules, needsCode: boolean) {
+  const isStaff = role === '1'
+  if (isStaff && !form.hotelCode) return '请选择酒店！'
+  if (isStaff && depOnOff === 'T' && !form.depCode) return '请选择部门！'
+  if (isStaff && depOnOff === 'T' && jobOnOff === 'T' && !form.job.trim()) return '请填写职务！'
+  if (!NAME.test(form.name)) return '建议填写有效真实姓名,不可包含特殊字符'
+  if (!PHONE.test(form.mobile)) return '请输入正确的手机号！'
+  if (needsCode && !form.verifyCode) return '请输入验证码'
+  return undefined
+}
+
+/** Rejects with the vendor's reason where it turns the application down at once. */
+export async function registerDistributor(
+  form: Application,
+  { role, parentOpenid }: Applicant,
+  { depOnOff, jobOnOff }: Rules,
+): Promise<true> {
+  const { userInfo, mxUserInfo } = useStore()
+  const { hotelGroupCode, componentAppid, appid, hotelCode, hotelGroupId } = identity
+  const userPictureMessage = form.pictures.join(',')
+  const sourceMark = 'MiniProgram'
+  const sums = { salesSum: 0, balanceSum: 0, withdrawalSum: 0, waitSettlementSum: 0, freezeSum: 0, listOrder: 0 }
+  const applicant = {
+    ...{ name: form.name, mobile: form.mobile, hotelCode: form.hotelCode, hotelGroupCode, ...sums },
+    ...{ openId: userInfo.openId, logoUrl: userInfo.avatar, nickName: userInfo.nick, parentOpenid },
+    ...{ userPictureMessage, sourceMark },
+    ...(depOnOff === 'T' && { depCode: form.depCode }),
+    ...(jobOnOff === 'T' && { job: form.job }),
+  }
+  const request = {
+    ...{ openId: userInfo.openId, roleType: role, memberId: mxUserInfo.memberId, cardId: mxUserInfo.cardId },
+    ...{ componentAppid, appid, hotelCode, hotelGroupCode, hotelGroupId, requestStr: JSON.stringify(applicant) },
+    ...{ verifyId: form.verifyId, verifyCode: form.verifyCode },
+  }
+  const answer = await mxPost<Result | null>('/api/distribution/registerDistributorNew.json', {
+    ...{ ...request, url: encodeQuery(request), remark: form.remark, userPictureMessage, sourceMark },
+  })
+  if (!isAccepted(answer)) throw new Refusal(textOf(answer?.resultMessage) || '申请未成功，请稍后再试')
+  return true
+}
+
+export interface ApplicationStatus {
+  roleType?: string | number
+  sta?: string
+  remark?: string | null
+}
+
+/** How an application stands; nothing for who is a distributor by now, or never applied. */
+export async function fetchApplicationStatus(): Promise<ApplicationStatus | undefined> {
+  const { appid, componentAppid, hotelGroupCode } = identity
+  const { result, retVal } = await mxGet<ApplicationStatus | null>('/api/distribution/isDistributor.json', {
+    ...{ appid, componentAppid, hotelGroupCode, openId: useStore().userInfo.openId, sourceMark: 'MiniProgram' },
+    __custom: true,
+  })
+  // Unlike most others, this service says 0 for an application that it has found.
+  return result === 0 ? (retVal ?? {}) : undefined
+}

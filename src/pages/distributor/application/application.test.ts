@@ -1,0 +1,51 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { createPinia, setActivePinia } from 'pinia'
+import { vendor } from '../../../../sandbox/server'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import { fetchHotels, findGap } from './api'
+
+beforeEach(() => setActivePinia(createPinia()))
+afterEach(() => vi.unstubAllGlobals())
+
+const whole = {
+  ...{ hotelCode: 'H', hotelName: '', depCode: 'D', depName: '', job: '前台', name: '林疏桐', mobile: '13800001001' },
+  ...{ remark: '', pictures: [], verifyCode: '', verifyId: '' },
+}
+const rules = { depOnOff: 'T', jobOnOff: 'T' }
+const badName = '建议填写有效真实姓名,不可包含特殊字符'
+
+it.each([
+  ['nothing', {}, '1', false, undefined],
+  ['the hotel', { hotelCode: '' }, '1', false, '请选择酒店！'],
+  ['the department', { depCode: '' }, '1', false, '请选择部门！'],
+  ['the job', { job: ' ' }, '1', false, '请填写职务！'],
+  ['nothing of a hotel for others', { hotelCode: '', depCode: '', job: '' }, '0', false, undefined],
+  ['a real name', { name: '林' }, '1', false, badName],
+  ['a name in one script', { name: '林Lin' }, '1', false, badName],
+  ['nothing in a Latin name', { name: 'LIN/SHU TONG' }, '1', false, undefined],
+  ['a phone number', { mobile: '1380000' }, '1', false, '请输入正确的手机号！'],
+  ['the code of who has no card', {}, '1', true, '请输入验证码'],
+])('an application lacks %s', (_, changes, role, needsCode, gap) =>
+  expect(findGap({ ...whole, ...changes }, role, rules, needsCode)).toBe(gap),
+)
+
+it.each([
+  ['T', 'F', ['集团', '甲']],
+  ['F', 'F', ['甲']],
+  ['T', 'T', ['集团']],
+])('offers the group "%s", it alone "%s"', async (shows, only, names) => {
+  answerFetch(
+    vendor.get<unknown>('/api/distribution/registerHotelList', () => [
+      { code: 0, descript: '集团' },
+      { code: 'A', descript: '甲' },
+    ]),
+    vendor.post<unknown>('/hotelapi/distributionNew/pageSysOption', () => ({
+      resultCode: 0,
+      resultInfos: [
+        { item: 'applyDistributorIsShowGroup', setValue: shows },
+        { item: 'applyDistributorSelectGroup', setValue: only },
+      ],
+    })),
+  )
+  expect((await fetchHotels()).map(({ name }) => name)).toEqual(names)
+})

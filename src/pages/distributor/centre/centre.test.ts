@@ -1,0 +1,57 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { createPinia, setActivePinia } from 'pinia'
+import { refuse, vendor, VendorAnswer } from '../../../../sandbox/server'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import { goodsPage } from './goodsPage'
+import { useEntrance } from './useEntrance'
+
+beforeEach(() => setActivePinia(createPinia()))
+afterEach(() => vi.unstubAllGlobals())
+
+const APPLICATION = '/pages/distributor/distributorApply'
+const status = (msg: string) =>
+  vendor.get('/api/distribution/fillInformation', () => new VendorAnswer({ result: 1, retVal: null, msg }))
+
+it.each([
+  ['W', true, '/pages/distributor/applyTips?isSuccess=T'],
+  ['H', true, '/pages/distributor/applyTips?isSuccess=X'],
+  ['X', false, '/pages/distributor/applyTips?isSuccess=F'],
+  ['', true, undefined],
+  ['', false, APPLICATION],
+])('an application that is "%s" leads, with a distributor: %s, to %s', async (msg, isDistributor, page) => {
+  answerFetch(status(msg))
+  expect(await useEntrance(async () => isDistributor).findWay()).toBe(page)
+})
+
+it('asks for what a link wants until the vendor has answered, and unbinds nobody for a lost answer', async () => {
+  const asked: string[] = []
+  const entrance = useEntrance(async () => true)
+  entrance.arrive({ userId: '7' })
+  const unbind = vendor.get<null>('/api/distribution/disBindUserId', () => (asked.push('unbind'), null))
+
+  answerFetch(status(''), unbind)
+  const answer = globalThis.fetch
+  const lose = (address: string, options?: RequestInit) =>
+    `${options?.body}`.includes('findDisInfoByUserId')
+      ? Promise.reject(new TypeError('offline'))
+      : answer(address, options)
+  vi.stubGlobal('fetch', lose)
+  await expect(entrance.findWay()).rejects.toBeTruthy()
+  expect(asked).toEqual([])
+
+  const find = vendor.get('/api/distribution/findDisInfoByUserId', () => (asked.push('find'), refuse('没有')))
+  answerFetch(status(''), unbind, find)
+  await entrance.findWay()
+  await entrance.findWay()
+  expect(asked).toEqual(['find', 'unbind'])
+})
+
+it('shares the operator’s own page with who the distributor is', () => {
+  const open = (jumpNewShopMini: string, isOpenDistributorShop = 'T') =>
+    goodsPage({ jumpNewShopMini, isOpenDistributorShop }, { id: '9', openid: 'o' })
+  expect(open('/pages/shop/main')).toBe('/pages/shop/main?distributorId=9&distributorOpenId=o&shareOpenId=o')
+  expect(open('/pages/a?b=1')).toBe('/pages/a?b=1&distributorId=9&distributorOpenId=o&shareOpenId=o')
+  expect(open('https://example.com')).toBeUndefined()
+  expect(open('')).toBe('/pages/distributor/distributorGoods?distributorId=9')
+  expect(open('', 'F')).toBeUndefined()
+})

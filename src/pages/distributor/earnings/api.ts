@@ -1,0 +1,113 @@
+import { config, mxGet, mxPost } from '@/utils/marlix'
+import { listOf, textOf } from '@/utils/oddAnswers'
+import { Refusal } from '@/utils/tellFailure'
+import { addDays, addMonths, destinationDate } from '@/utils/dates'
+import { cutAmount } from '../amounts'
+import { identity, isAccepted } from '../api'
+import type { Distributor, Result } from '../api'
+import { kinds } from './kinds'
+import type { KindNumber } from './kinds'
+import type { EarningRecord, FanRecord } from './records'
+
+/** A distributor's account, in yuan or in points. */
+export interface Performance {
+  balanceSum?: number | string
+  waitSettlementSum?: number | string
+  totalSum?: number | string
+  withdrawalSum?: number | string
+  canWithdrawalPoint?: number | string
+  totalSumPoint?: number | string
+}
+
+export const fetchPerformance = (distributorId: string) =>
+  mxGet<Performance | null>('/api/distribution/myPerformance.json', { distributorId, ...identity })
+
+/* ---------- months ---------- */
+
+export interface Month {
+  /** "YYYY年MM月" */
+  name: string
+  beginDate: string
+  endDate: string
+}
+
+/** This month and the five before it, as the destination counts them. */
+export const lastMonths = (): Month[] =>
+  Array.from({ length: 6 }, (_, ago) => {
+    const first = addMonths(`${destinationDate().slice(0, 7)}-01`, -ago)
+    const last = addDays(addMonths(first, 1), -1)
+    const [year, month] = first.split('-')
+    return {
+      name: `${year}年${month}月`,
+      beginDate: `${first} 00:00:00`,
+      endDate: `${last} 23:59:59`,
+    }
+  })
+
+/* ---------- what was earned in a month ---------- */
+
+interface Sum {
+  allCommissions?: number | string | null
+  count?: number | string | null
+  /** Fans have names of their own for the two. */
+  fansCms?: number | string | null
+  number?: number | string | null
+  commissionsMode?: string | null
+}
+
+export type EarningAnswer = Omit<Result, 'resultInfo' | 'resultInfos'> & {
+  /** Of all time. */
+  resultInfo?: Sum[] | null
+  /** Of the month, with the page of its records under the name of their kind. */
+  resultInfos?: (Sum & Record<string, unknown>)[] | null
+}
+
+export interface Total {
+  count: number
+  sum: number
+}
+
+export interface Earnings {
+  datas: (EarningRecord & FanRecord)[]
+  totalRows: number
+  ofMonth: Total
+  ofAll: Total
+  /** How fans are rewarded: in "Commissions" or by "Point". */
+  fansMode: string
+}
+
+const totalOf = (entry: Sum | undefined): Total => ({
+  count: Number(entry?.count ?? entry?.number) || 0,
+  sum: cutAmount(entry?.allCommissions ?? entry?.fansCms),
+})
+
+/** One page of what a business has earned somebody in a month, and its sums. */
+export async function fetchEarnings(
+  number: KindNumber,
+  { id, openid }: Partial<Distributor>,
+  { beginDate, endDate }: Month,
+  { firstResult, pageSize }: { firstResult: number; pageSize: number },
+): Promise<Earnings> {
+  const { path, list } = kinds[number]
+  const query = { distributorId: id, firstResult, pageSize, beginDate, endDate, ...identity }
+  const answer = await (number === 8
+    ? mxPost<EarningAnswer | null>(path, { ...query, appid: config.appid })
+    : mxGet<EarningAnswer | null>(path, number === 4 ? { ...query, distributorOpenid: openid } : query))
+
+  const [month] = listOf(answer?.resultInfos)
+  const [all] = listOf(answer?.resultInfo)
+  // Those of fans and trips don't always say how it went.
+  const isTold = isAccepted(answer) || ((number === 4 || number === 8) && (month || all || !answer?.resultCode))
+  if (!isTold) throw new Refusal(textOf(answer?.resultMessage) || '加载失败，请稍后重试')
+
+  const totalRows = Number(answer?.totalRows) || 0
+  const ofMonth = totalOf(month)
+  return {
+    datas: listOf(month?.[list] as EarningRecord[] | undefined),
+    totalRows,
+    // A month's cards are counted by their records.
+    ofMonth: number === 6 && month ? { ...ofMonth, count: totalRows } : ofMonth,
+    ofAll: totalOf(all),
+    fansMode: all?.commissionsMode || 'Commissions',
+  }
+}

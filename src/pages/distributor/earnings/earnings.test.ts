@@ -1,0 +1,90 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { createPinia, setActivePinia } from 'pinia'
+import { vendor } from '../../../../sandbox/server'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import { cutAmount, shortPoints } from '../amounts'
+import { fetchEarnings, lastMonths } from './api'
+import type { EarningAnswer } from './api'
+import { tabSwitches, tabsOf } from './kinds'
+import * as records from './records'
+
+beforeEach(() => setActivePinia(createPinia()))
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+it.each([
+  [1.15, 1.15],
+  [19.99, 19.99],
+  ['12.345', 12.34],
+  [0.289999, 0.28],
+  [null, 0],
+  ['无', 0],
+])('cuts %s to %s', (amount, cut) => expect(cutAmount(amount)).toBe(cut))
+
+it.each([
+  [10_000, '10000'],
+  [10_001, '1万'],
+  [123_456, '12.34万'],
+  [undefined, '0'],
+])('writes %s points as %s', (points, text) => expect(shortPoints(points)).toBe(text))
+
+const { readRoom, readShop, readTicket, readStoredValue, readMemberCard, readCombination } = records
+it.each([
+  ['a room that nobody came to', readRoom({ sta: 'N', realCmsSum: 9 }, false), { earned: '¥0', state: '已结算' }],
+  ['a cancelled room', readRoom({ sta: 'X', realCmsSum: 9 }, false), { earned: '¥0', state: '已失效' }],
+  ['a room in points', readRoom({ realCmsSum: 9, afterRefundOrderPrice: 8 }, true), { earned: '9' }],
+  ['goods given back in part', readShop({ commissions: 10, afterRefundOrderPrice: 8 }, false), { refunded: '¥8' }],
+  [
+    'a ticket in points',
+    readTicket({ commissions: 3, sta: 'X', subAccountSta: '0' }, true),
+    { earned: '¥3', state: '已取消' },
+  ],
+  ['money paid in', readStoredValue({ subAccountSta: '3' }, false), { state: '线下结算' }],
+  ['a cancelled card', readMemberCard({ status: 4, subAccountSta: '1' }, false), { state: '已取消' }],
+  [
+    'a waiting combination',
+    readCombination({ subAccountSta: 0, name: '杨晚亭' }, false),
+    { state: '待结算', buyer: '杨*' },
+  ],
+  ['an odd record', readRoom({ sta: '?', rsvMan: null }, false), { earned: '¥0', state: '', buyer: '*' }],
+])('reads %s', (_, row, expected) => expect(row).toMatchObject(expected))
+
+it('shows the tabs that the operator has put together, else those of the businesses that are on', () => {
+  const names = (switches: Partial<typeof tabSwitches>) =>
+    tabsOf({ ...tabSwitches, ...switches }).map(({ name }) => name)
+  expect(names({})).toEqual(['客房', '商城'])
+  expect(names({ isOpenCmsDistributor: 'F', isTicketDistrubution: 'T' })).toEqual(['商城', '门票'])
+  expect(names({ customizeTabDisMenu: 'fans,unknown,room' })).toEqual(['粉丝', '客房'])
+})
+
+it('counts months as the destination does', () => {
+  // There the new year has begun.
+  vi.useFakeTimers({ now: Date.parse('2025-12-31T17:00:00Z') })
+  const months = lastMonths()
+  expect(months.map(({ name }) => name)).toEqual([
+    ...['2026年01月', '2025年12月', '2025年11月', '2025年10月', '2025年09月', '2025年08月'],
+  ])
+  expect(months[2]).toMatchObject({ beginDate: '2025-11-01 00:00:00', endDate: '2025-11-30 23:59:59' })
+})
+
+it('takes what a month tells, and never a refusal for a month without earnings', async () => {
+  let answer: EarningAnswer = {
+    resultCode: 0,
+    totalRows: 7,
+    resultInfos: [{ allCommissions: '1.159', count: 3, detailDto: [null, {}] }],
+  }
+  answerFetch(
+    vendor.get<EarningAnswer>('/api/distribution/findMemberDistributorDetail', () => answer),
+    vendor.get<EarningAnswer>('/api/distribution/findMxDistributorFansAwardRecordExcelList', () => answer),
+  )
+  const ask = (kind: 4 | 6) => fetchEarnings(kind, { id: '9' }, lastMonths()[0]!, { firstResult: 0, pageSize: 10 })
+  expect(await ask(6)).toMatchObject({ datas: [{}], ofMonth: { count: 7, sum: 1.15 }, ofAll: { count: 0, sum: 0 } })
+
+  answer = { resultCode: -1, resultMessage: '系统繁忙' }
+  await expect(ask(6)).rejects.toThrow('系统繁忙')
+  await expect(ask(4)).rejects.toThrow('系统繁忙')
+  answer = { resultCode: '', resultInfo: [{ fansCms: 5, number: 2, commissionsMode: 'Point' }] }
+  expect(await ask(4)).toMatchObject({ ofAll: { count: 2, sum: 5 }, fansMode: 'Point' })
+})

@@ -1,0 +1,82 @@
+import { settings } from '@/settings'
+import { partsOf } from '@/utils/oddAnswers'
+import * as records from './records'
+
+/** The businesses in which distributors earn something. */
+export interface Kind {
+  /** Where the vendor lists them, and under which name in its answer. */
+  path: string
+  list: string
+  read?: (typeof records)['readRoom']
+  /** Their times are shown to everybody. */
+  showsTime?: boolean
+  priceName?: string
+}
+
+const detail = 'detailDto'
+
+/** By the numbers of their tabs. */
+export const kinds = {
+  1: { path: '/api/distribution/achievementAjax.json', list: 'list', read: records.readRoom },
+  2: { path: '/api/distribution/shopDistributorDetail.json', list: detail, read: records.readShop },
+  3: { path: '/api/distribution/ticketDistributorDetail.json', list: detail, read: records.readTicket },
+  /** Rewards for new fans: no orders. */
+  4: { path: '/api/distribution/findMxDistributorFansAwardRecordExcelList', list: 'mxDistributorFansList' },
+  5: {
+    ...{ path: '/api/distribution/findCardDistributorDetail.json', list: detail, read: records.readStoredValue },
+    ...{ showsTime: true, priceName: '充值金额' },
+  },
+  6: {
+    ...{ path: '/api/distribution/findMemberDistributorDetail.json', list: detail, read: records.readMemberCard },
+    showsTime: true,
+  },
+  7: {
+    path: '/api/distribution/findCombinationDistributorDetailList',
+    ...{ list: 'mxDistributorCombinationDetailDtoList', read: records.readCombination },
+  },
+  8: { path: '/hotelapi/distributionNew/pageTravelTripCommissionDetail', list: detail, read: records.readTrip },
+} satisfies Record<number, Kind>
+
+export type KindNumber = keyof typeof kinds
+
+export interface Tab {
+  name: string
+  kind: KindNumber
+}
+
+/** The tabs that the operator can put together, by its codes. Two may lead to the same records. */
+const menu: Record<string, Tab> = {
+  ticket: { name: '门票', kind: 3 },
+  combination: { name: '组合', kind: 7 },
+  fans: { name: '粉丝', kind: 4 },
+  room: { name: '客房', kind: 1 },
+  chuzhi: { name: '储值', kind: 5 },
+  shop: { name: '商城', kind: 2 },
+  member: { name: '会员', kind: 6 },
+  ggTrip: { name: '观光游轮', kind: 3 },
+  sxTrip: { name: settings.BOAT_TRIP_NAME, kind: 8 },
+}
+
+export const tabSwitches = {
+  customizeTabDisMenu: '',
+  isShowShopDistribution: 'T',
+  isOpenCmsDistributor: 'T',
+  isTicketDistrubution: 'F',
+  isOpenCombinationDistributor: 'F',
+}
+
+export function tabsOf(switches: typeof tabSwitches): Tab[] {
+  const codes = partsOf(switches.customizeTabDisMenu)
+  if (codes.length) return codes.flatMap((code) => menu[code] ?? [])
+  const fixed = [
+    [switches.isOpenCmsDistributor, 'room'],
+    [switches.isShowShopDistribution, 'shop'],
+    [switches.isTicketDistrubution, 'ticket'],
+    [switches.isOpenCombinationDistributor, 'combination'],
+  ] as const
+  return fixed.flatMap(([state, code]) => (state === 'T' ? menu[code]! : []))
+}
+
+/** The tab with which a link opens the page. */
+export const kindOf = (type = ''): KindNumber | undefined =>
+  type === 'memberCard' ? 6 : type in menu ? menu[type]!.kind : undefined

@@ -1,0 +1,172 @@
+import { textOf } from '@/utils/oddAnswers'
+
+/** What distributors have earned, business by business, as the vendor's records tell it. */
+
+type Value = string | number | null
+
+/** One order. Each business names its fields in its own way, and none has them all. */
+export interface EarningRecord {
+  crsNo?: Value
+  mxRsvNo?: Value
+  orderNo?: Value
+  mainOrderCode?: Value
+  /** What is left of the earnings after a refund. */
+  afterRefundOrderPrice?: Value
+  realCmsSum?: Value
+  commissions?: Value
+  commission?: Value
+  realSalesSum?: Value
+  totalPrice?: Value
+  price?: Value
+  sta?: string | null
+  status?: Value
+  orderStatus?: string | null
+  /** Whether the earnings are settled, where the vendor tells that by itself. */
+  subAccountSta?: Value
+  goodsName?: string | null
+  cardLevel?: string | null
+  rsvMan?: string | null
+  receiver?: string | null
+  linkName?: string | null
+  name?: string | null
+  createDatetime?: string | null
+  payTime?: string | null
+}
+
+/** Somebody who was won as a fan, which is rewarded too. */
+export interface FanRecord {
+  logoUrl?: string | null
+  fansNickname?: string | null
+  fansSubscribeTime?: string | null
+  fansCms?: Value
+  commissionsMode?: string | null
+}
+
+/** An order as it is shown. */
+export interface EarningRow {
+  orderNo: string
+  /** What was earned, with its "¥". Struck through where `refunded` has taken its place. */
+  earned: string
+  refunded?: string
+  /** What was sold, where that needs saying. */
+  title?: string
+  price: string
+  state?: string
+  buyer?: string
+  time: string
+}
+
+const given = (value: unknown) => textOf(value) !== ''
+const yuan = (value: unknown) => `¥${textOf(value) || 0}`
+/** Nobody's whole name is shown. */
+export const maskName = (name: unknown) => `${[...textOf(name)][0] ?? ''}*`
+
+type Words = Record<string, string>
+const orderStates: Words = { I: '待结算', R: '待结算', O: '已结算', X: '已取消' }
+const roomStates: Words = { O: '已结算', R: '待结算', X: '已失效', N: '已结算', D: '线下结算' }
+const shopStates: Words = {
+  ...{ '0': '已结算', '1': '待结算', '-1': '已退款', '-7': '线下结算' },
+  ...{ W: '待发放', D: '未结算', P: '部分结算' },
+}
+
+const stateIn = (words: Words, code: unknown) => words[textOf(code)] ?? ''
+/** By the settlement alone: "0" has words of its own, perhaps others too, and all the rest is settled. */
+const settlement = (words: Words, code: unknown) => words[textOf(code)] ?? '已结算'
+
+interface Earned {
+  value: unknown
+  record: EarningRecord
+  inPoints: boolean
+}
+/** In points the figure stands alone. */
+const withRefund = ({ value, record, inPoints }: Earned): Pick<EarningRow, 'earned' | 'refunded'> =>
+  inPoints
+    ? { earned: textOf(value) || '0' }
+    : {
+        earned: yuan(value),
+        refunded: given(record.afterRefundOrderPrice) ? yuan(record.afterRefundOrderPrice) : undefined,
+      }
+
+type Read = (
+  record: EarningRecord,
+  inPoints: boolean,
+) => Omit<EarningRow, 'orderNo' | 'time'> & {
+  orderNo: unknown
+  time: unknown
+}
+
+export const readRoom: Read = (record, inPoints) => ({
+  orderNo: record.crsNo || record.mxRsvNo,
+  ...withRefund({ value: 'XN'.includes(record.sta || '-') ? 0 : record.realCmsSum, record, inPoints }),
+  price: yuan(record.realSalesSum),
+  state: given(record.subAccountSta)
+    ? settlement({ '0': '未结算', '3': '线下结算' }, record.subAccountSta)
+    : stateIn(roomStates, record.sta),
+  buyer: maskName(record.rsvMan),
+  time: record.createDatetime,
+})
+
+export const readShop: Read = (record, inPoints) => ({
+  orderNo: record.orderNo,
+  ...withRefund({ value: record.sta === 'X' ? 0 : record.commissions, record, inPoints }),
+  title: textOf(record.goodsName),
+  price: yuan(record.totalPrice),
+  state: stateIn(shopStates, record.status),
+  buyer: maskName(record.receiver),
+  time: record.payTime,
+})
+
+export const readTicket: Read = (record) => ({
+  orderNo: record.mainOrderCode,
+  ...withRefund({ value: record.commissions, record, inPoints: false }),
+  price: yuan(record.totalPrice),
+  state:
+    given(record.subAccountSta) && record.sta !== 'X'
+      ? settlement({ '0': '未结算' }, record.subAccountSta)
+      : stateIn(orderStates, record.sta),
+  buyer: maskName(record.linkName),
+  time: record.payTime,
+})
+
+export const readStoredValue: Read = (record) => ({
+  orderNo: record.orderNo,
+  earned: yuan(record.commissions),
+  price: yuan(record.totalPrice),
+  state: given(record.subAccountSta) ? settlement({ '0': '未结算', '3': '线下结算' }, record.subAccountSta) : undefined,
+  time: record.payTime,
+})
+
+export const readMemberCard: Read = (record) => ({
+  orderNo: record.orderNo,
+  earned: yuan(record.commissions),
+  title: textOf(record.cardLevel),
+  price: yuan(record.totalPrice),
+  state:
+    { '4': '已取消', D: '未结算' }[textOf(record.status)] ??
+    (given(record.subAccountSta) ? settlement({ '0': '未结算' }, record.subAccountSta) : undefined),
+  time: record.payTime,
+})
+
+export const readCombination: Read = (record, inPoints) => {
+  const value = record.sta === 'X' ? 0 : record.commissions
+  return {
+    orderNo: record.orderNo,
+    earned: inPoints ? textOf(value) || '0' : yuan(value),
+    title: textOf(record.goodsName),
+    price: yuan(record.price),
+    state: given(record.subAccountSta)
+      ? settlement({ '0': '待结算' }, record.subAccountSta)
+      : stateIn(orderStates, record.sta),
+    buyer: maskName(record.name),
+    time: record.createDatetime,
+  }
+}
+
+export const readTrip: Read = (record) => ({
+  orderNo: record.orderNo,
+  earned: yuan(record.commission),
+  price: yuan(record.price),
+  state: stateIn(orderStates, record.orderStatus),
+  buyer: maskName(record.rsvMan),
+  time: record.createDatetime,
+})
