@@ -1,0 +1,54 @@
+import { h } from 'vue'
+import { afterEach, beforeAll, expect, it, vi } from 'vitest'
+import { vendor } from '../../../../sandbox/server'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import { open, relaunch } from '@/kit/nav'
+import { startPages } from '@/kit/testing'
+import { getStorage, setStorage } from '@/utils/marlix'
+import DistributorFooter from './DistributorFooter.vue'
+import PrivacyModal from './PrivacyModal.vue'
+
+const confirm = vi.fn()
+const partner = { isMerchant: 'T', xzsOpenid: 'o', xzsGroupCode: 'G', xzsAppid: 'a' }
+const Agreement = () => h(PrivacyModal, { content: '<p>协议</p>', seconds: 2, onConfirm: confirm })
+const Footer = () => h(DistributorFooter, { active: 3, query: partner })
+
+beforeAll(() =>
+  startPages({
+    '/pages/distributor/bindingCard': Agreement as never,
+    '/pages/distributor/cashRecords': Footer as never,
+  }),
+)
+afterEach(async () => {
+  await relaunch('/pages/home/main')
+  vi.unstubAllGlobals()
+})
+
+it('lets an agreement be confirmed once there was time to read it', async () => {
+  await open('/pages/distributor/bindingCard')
+  const button = await vi.waitFor(() => document.querySelector<HTMLButtonElement>('.privacy > button')!)
+  expect(button.textContent).toContain('阅读2秒')
+  button.click()
+  expect(confirm).not.toHaveBeenCalled()
+  await vi.waitFor(() => expect(button.textContent).toContain('已确认'), 4000)
+  button.click()
+  expect(confirm).toHaveBeenCalledOnce()
+})
+
+it('offers the staff of a hotel no withdrawal where the operator keeps it from them, and signs a partner’s member in', async () => {
+  setStorage('distributionUser', { distributorBase: { id: '9', roleType: '1' } })
+  setStorage('isShowYdWithdrawal', 'F')
+  const asked: unknown[] = []
+  answerFetch(
+    vendor.get<null, object>('/api/member/memberLoginByMobileAndOpenId', ({ params }) => (asked.push(params), null)),
+  )
+  await open('/pages/distributor/cashRecords')
+  await vi.waitFor(() => expect(document.body.textContent).toContain('长按关注公众号'), 4000)
+  expect(asked).toMatchObject([{ hotelGroupCode: 'G', openid: 'o', appid: 'a' }])
+  expect(getStorage('isMerchant')).toBe('T')
+  expect([...document.querySelectorAll('.item')].map((item) => item.textContent?.trim())).toEqual([
+    '我的业绩',
+    '我的粉丝',
+    '我的分销',
+  ])
+})
