@@ -156,3 +156,16 @@ test('a note that was turned down is sent in anew, its text to the letter where 
   expect(sent).toEqual([{ ...note, name: '住在古城里' }])
   await expect(cardOf(page, '住在古城里')).toContainText('待审核')
 })
+
+test('an official account publishes without a review', async ({ page, journey }) => {
+  const sent = sentNotes(page)
+  await journey.signIn('13800001011')
+  await page.goto(HOME)
+  const author = page.waitForResponse(/queryUgcUser$/)
+  await page.goto('/#/pages/ugcPKG/create/main?id=8807&dataType=14')
+  await author
+  await page.getByRole('button', { name: '发布' }).tap()
+  await expect(page).toHaveURL(/ugcPKG\/main\/index/)
+  await expect(page.getByRole('dialog')).toBeHidden()
+  expect(sent).toHaveLength(1)
+})

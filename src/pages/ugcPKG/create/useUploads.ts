@@ -16,6 +16,8 @@ export interface Upload {
 
 export const uploaded = (addresses: readonly string[]): Upload[] => addresses.map((url) => ({ url }))
 export const addressesOf = (uploads: readonly Upload[]): string[] => uploads.flatMap(({ url }) => url ?? [])
+/** What shows it: the file itself while the phone gives it out, as nobody needs to load what they have just sent. */
+export const sourceOf = ({ path, url }: Upload) => (findTransfer(path) ? path : url)
 const isOnItsWay = ({ url, failed }: Upload) => !url && !failed
 /** Whether at least one is there, or will be. */
 export const hasAny = (uploads: readonly Upload[]): boolean => uploads.some(({ failed }) => !failed)
