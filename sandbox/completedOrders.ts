@@ -1,3 +1,4 @@
+import type { HotelOrder } from '@/pages/ai-customer/api'
 import type { RoomOrder } from '@/pages/myPKG/invoice/api'
 import { encrypted, features, page, refuse, state, type PageQuery, type Visitor } from './server'
 import { day, findHotel, moment } from './world'
@@ -11,7 +12,7 @@ interface Completed {
   completeTime: string
   isInvoicing: 0 | 1
 }
-export type Stay = RoomOrder & Completed
+export type Stay = RoomOrder & HotelOrder & Completed
 
 function stay(code: string, daysAgo: number, nights: number): Stay {
   const hotel = findHotel(code)!
@@ -25,6 +26,10 @@ function stay(code: string, daysAgo: number, nights: number): Stay {
     coverUrl: hotel.coverUrl,
     totalAmount: amount,
     paidAmount: amount,
+    paidPrice: amount,
+    orderType: 1,
+    orderStatusName: '已完成',
+    useStartTime: day(-daysAgo - nights),
     status: 23,
     completeTime: moment(-daysAgo, '12:00:00'),
     isInvoicing: 0,

@@ -77,7 +77,7 @@ interface Story extends CultureStory, Topic {
   collectionNum: number
 }
 
-const allStories = (guest: Visitor | undefined) =>
+export const allStories = (guest: Visitor | undefined) =>
   stories.map(([label, name, view, text], index): Story => {
     const id = `${6101 + index}`
     const cover = picture(`culture/${id}-${view}.jpg`)

@@ -37,7 +37,7 @@ const dish = (
 
 const everywhere = Array.from({ length: 16 }, (_, index) => `${7001 + index}`)
 
-const dishes = [
+export const dishes = [
   dish('7501', '蒿菜社饭', ['霁城', '7601', 'rice'], '糯米、腊肉和春天的蒿菜，一年只蒸两个月。', everywhere),
   dish('7502', '米豆腐', ['霁城', '7601', 'noodles'], '碱水米浆切块，酸萝卜和辣椒自己加。', ['7002']),
   dish('7503', '红酸汤鱼', ['鹿溪', '7602', 'fish'], '番茄和毛辣果发酵的汤，先喝汤再吃鱼。', ['7006']),

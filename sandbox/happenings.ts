@@ -57,7 +57,7 @@ function happening(
 /** Small ones of the old town, more than a page of them. */
 const inTheLanes = ['剪窗花', '熬米糖', '写春联', '扎灯笼', '磨豆腐', '编竹篮', '染方巾', '捏面人', '听评书', '学傩舞']
 
-const happenings = (): Happening[] => [
+export const happenings = (): Happening[] => [
   happening('6001', '云隐山杜鹃花节', '云隐', '雾屏镇云隐山揽云台', days(-3, 18), 'flowers'),
   happening('6002', '松泉古镇长桌宴', '松泉', '暖水镇古镇东街戏台', days(6, 8), 'bridge', { places: 60, taken: 41 }),
   happening('6003', '鹿溪峡谷溯溪挑战赛', '鹿溪', '鸣涧镇溪口村码头', days(20, 21), 'waterfall', {

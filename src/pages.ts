@@ -13,7 +13,7 @@ export const pages: Record<string, PageWindow> = {
   '/pages/my/main': { ownBar: true, tab: true },
 
   // pages/ai-customer/chat
-  '/pages/ai-customer/chat/main': { title: '智能客服', ownBar: true },
+  '/pages/ai-customer/chat/main': { title: '智能客服', ownBar: true, noScroll: true },
 
   // pages/ai-customer/all
   '/pages/ai-customer/all/main': { title: '智能客服' },
@@ -117,7 +117,7 @@ export const pages: Record<string, PageWindow> = {
   '/pages/scenicPKG/liveDetail/main': { title: '直播' },
   '/pages/scenicPKG/liveNull/main': { title: '直播' },
   '/pages/scenicPKG/consumeCode/main': { title: '预约核销' },
-  '/pages/scenicPKG/ai-customer/chat/main': { title: '智能客服', ownBar: true },
+  '/pages/scenicPKG/ai-customer/chat/main': { title: '智能客服', ownBar: true, noScroll: true },
   '/pages/scenicPKG/ai-customer/all/main': { title: '智能客服' },
   '/pages/scenicPKG/marlixTicket/info': { ownBar: true },
   '/pages/scenicPKG/marlixTicket/evaluate': { title: '全部评价' },

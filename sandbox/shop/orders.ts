@@ -104,6 +104,7 @@ export function settleFree(visitor: Visitor, parentId: string): void {
 export const asSent = (order: ShopOrder): ShopOrder => ({
   ...order,
   orderStatusName: order.status === 21 ? '已过期' : statusNames[order.status],
+  payStatusName: order.payTime ? '已支付' : '未支付',
 })
 
 /** The checkouts, for the platform's pay service. */

@@ -1,7 +1,7 @@
 import { markKnown } from '@/kit/errors'
 import { showToast } from '@/kit/ui'
 import { adoptServerTime } from '@/utils/dates'
-import { isOurs, isStaff, locate, send, sendAhead, tokenFor } from '@/utils/wire'
+import { isOurs, isStaff, locate, send, sendAhead, tokenFor, write } from '@/utils/wire'
 import type { Body, Method } from '@/utils/wire'
 
 export { sessionHeaders } from '@/utils/wire'
@@ -95,15 +95,50 @@ async function request<T>(method: Method, address: string, body?: Body, options:
   const sentToken = tokenFor(url)
   const envelope = await requestJson<Envelope<T>>(method, address, body)
   if (envelope.errorCode === '00000' || !envelope.message) return envelope
-  if (silent) throw markKnown(envelope)
+  if (!silent) tellRefusal(envelope, url, sentToken, options)
+  throw markKnown(envelope)
+}
+
+function tellRefusal(envelope: Envelope<unknown>, url: URL, sentToken: string, { custom }: RequestOptions = {}): void {
   if (isOurs(url) && wantsSignIn(envelope)) {
     const token = tokenFor(url)
     // A late answer to the last session must not end the one that has begun since.
     if (!token || token === sentToken) sessionExpired(isStaff(url))
-  } else if (!options.custom?.hideToast) {
+  } else if (!custom?.hideToast && envelope.message) {
     showToast(envelope.message)
   }
-  throw markKnown(envelope)
+}
+
+/** The text of an answer, piece by piece as it arrives. The patience begins anew with each piece. */
+async function* readPieces(address: string, body: Body, headers: Record<string, string>): AsyncGenerator<string> {
+  const abort = new AbortController()
+  async function inTime<T>(work: Promise<T>): Promise<T> {
+    const timer = setTimeout(() => abort.abort(), TIMEOUT_MS)
+    try {
+      return await work
+    } catch (cause) {
+      throw new RequestFailure(`The answer from ${address} broke off`, undefined, cause)
+    } finally {
+      clearTimeout(timer)
+    }
+  }
+
+  const [url, init] = write('POST', address, body)
+  try {
+    const response = await inTime(
+      fetch(url, { ...init, headers: { ...init.headers, ...headers }, signal: abort.signal }),
+    )
+    if (!response.ok || !response.body) throw new RequestFailure(`${response.status} from ${address}`, response.status)
+    const reader = response.body.getReader()
+    const decoder = new TextDecoder()
+    for (let piece = await inTime(reader.read()); !piece.done; piece = await inTime(reader.read())) {
+      // A character may be split over two pieces.
+      yield decoder.decode(piece.value, { stream: true })
+    }
+  } finally {
+    // Whoever has heard enough ends the request.
+    abort.abort()
+  }
 }
 
 /**
@@ -129,5 +164,25 @@ export const $http = {
     const envelope = await request<T>('POST', address, body, options)
     if (envelope.errorCode !== '00000' || envelope.data == null) throw markKnown(envelope)
     return envelope.data
+  },
+
+  /**
+   * Posts, and gives the answer's text as it grows, for whoever goes through it with `for await`. A refusal comes as an
+   * envelope in place of the text: it is told and thrown as with the others.
+   */
+  async *stream(address: string, body: Body, headers: Record<string, string> = {}): AsyncGenerator<string> {
+    const url = locate(address)
+    const sentToken = tokenFor(url)
+    let envelope = ''
+    let isAnswer = false
+    for await (const text of readPieces(address, body, headers)) {
+      isAnswer ||= /^\s*[^\s{]/.test(envelope + text)
+      if (isAnswer) yield text
+      else envelope += text
+    }
+    if (isAnswer || !envelope) return
+    const refusal = JSON.parse(envelope) as Envelope<unknown>
+    tellRefusal(refusal, url, sentToken)
+    throw markKnown(refusal)
   },
 }

@@ -47,7 +47,8 @@ export function sessionHeaders(address: string): Record<string, string> {
   return isOurs(url) ? { Authorization: tokenFor(url), source: SOURCE } : {}
 }
 
-function write(method: Method, address: string, body?: Body): [url: string, init: RequestInit] {
+/** What `fetch` takes for a request. */
+export function write(method: Method, address: string, body?: Body): [url: string, init: RequestInit] {
   const post = method === 'POST'
   return [
     locate(address).href,

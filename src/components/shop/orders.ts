@@ -42,6 +42,7 @@ export interface PlatformOrder {
   orderTime: string
   /** 32 bars a refund. */
   payStatus?: number | null
+  payStatusName?: string | null
   payNo?: string | null
   payMethodName?: string | null
   payTime?: string | null

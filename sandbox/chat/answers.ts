@@ -1,0 +1,153 @@
+import type { ChatHotel } from '@/components/cards/records'
+import type { CustomPayload, SuggestedQuestion, UserMessage } from '@/pages/ai-customer/records'
+import { allStories } from '../culture'
+import { dishes } from '../dishes'
+import { guidesFor } from '../guides'
+import { happenings } from '../happenings'
+import { picture, refuse } from '../server'
+import { toText } from '../server/addresses'
+import { day, hotels, hotline, products, restaurants, scenicAreas } from '../world'
+
+/** What the robot knows: the first answer whose words are in the question. */
+
+export interface Reply {
+  /** Comes at once: a plain text, or a payload. */
+  answer?: string | CustomPayload
+  suggestions?: SuggestedQuestion[]
+  /** Comes piece by piece: Markdown. Whatever follows "✂" never arrives. */
+  streamed?: string
+}
+
+const chatHotels = hotels.slice(0, 5).map((hotel): ChatHotel => ({
+  hotelId: hotel.id,
+  code: hotel.code,
+  hotelGroupCode: hotel.hotelGroupCode,
+  dataSource: 3,
+  hotelName: hotel.name,
+  hotelPicUrl: hotel.coverUrl,
+  hotelStar: hotel.star,
+  areaName: hotel.areaName,
+  address: hotel.address,
+  price: hotel.price * 100,
+}))
+
+const resources = (resourceType: number, items: readonly object[]) =>
+  items.map((item) => ({ resourceType, resourceInfo: toText(item) }))
+
+const rules = [
+  '门票当日有效，请在购票时所选的日期入园，过期自动作废。',
+  '购票后凭身份证或订单中的二维码检票，同行的每个人都需要自己的码。',
+  '六周岁以下或身高一米二以下的儿童免票，由一名购票的成年人陪同。',
+  '六十周岁以上的老人、现役军人和残疾人凭有效证件免票，陪同一名残疾人的家属享受半价。',
+  '游玩日前一天二十四点前可以全额退票，当天零点之后收取票价的百分之二十。',
+  '景区因天气停止开放时，当日的门票全额退回，款项在一至三个工作日内原路返回。',
+]
+const longRules = rules.map((rule, index) => `<p>${index + 1}. ${rule}请提前安排好时间，以免耽误行程。</p>`).join('')
+
+const weather = [0, 1, 2].map((later) => ({
+  fxDate: day(later),
+  ...{ textDay: '晴', textNight: '多云', tempMin: 12 + later, tempMax: 25 - later },
+  ...{ windDirDay: '东南风', windScaleDay: '1-3', windDirNight: '东风', windScaleNight: '1-3' },
+}))
+
+const route = [
+  '## 古城一日游',
+  '上午从**南门**进城，沿府前街走到风雨桥，约四十分钟。',
+  '1. 09:00 南门广场\n2. 10:00 傩面博物馆\n3. 12:00 染坊巷吃米豆腐',
+  '> 返回的数据里写着 data: {"晴"}，带伞的人可以把伞放下。',
+  '傍晚坐二十点的夜游船，**船票请提前预约**。祝您玩得开心！',
+].join('\n\n')
+
+const replies: [words: RegExp, reply: () => Reply][] = [
+  [/违禁/, () => refuse('您输入的内容含有敏感信息', '00005')],
+  [/信号/, () => ({ streamed: '山上的信号不太稳定，**建议您提前下载**✂离线地图' })],
+  [/路线|一日游/, () => ({ streamed: route })],
+  [/关门|开放/, () => ({ answer: '各景区的开放时间为 <b>08:00 至 18:00</b>，17:00 停止入园。' })],
+  [/酒店|住/, () => ({ answer: { type: 'hotelList', tip: '为您找到这些酒店，点击可以预订：', data: chatHotels } })],
+  [/景区|景点/, () => ({ answer: { type: 'scenic', tip: '这些景区最受欢迎：', data: scenicAreas.slice(0, 3) } })],
+  [/攻略/, () => ({ answer: { type: 'strategy', tip: '看看别人怎么玩：', data: guidesFor(undefined).slice(0, 5) } })],
+  [/美食|小吃/, () => ({ answer: { type: 'deliciousFood', tip: '来了一定要尝尝：', data: dishes.slice(0, 4) } })],
+  [/餐厅|吃饭/, () => ({ answer: { type: 'foodmap', tip: '附近的餐厅：', data: restaurants.slice(0, 3) } })],
+  [/特产|商品/, () => ({ answer: { type: 'productList', tip: '可以带回家的：', data: products.slice(3, 6) } })],
+  [/活动/, () => ({ answer: { type: 'activity', tip: '近期的活动：', data: happenings().slice(0, 3) } })],
+  [/文化|故事/, () => ({ answer: { type: 'culture', tip: '霁川的故事：', data: allStories(undefined).slice(0, 3) } })],
+  [/天气/, () => ({ answer: { type: 'weather', data: { daily: weather } } })],
+  [/投诉/, () => ({ answer: { type: 'complaint', tip: '很抱歉给您带来不便，您可以在这里反馈：' } })],
+  [/电话|人工/, () => ({ answer: { type: 'phone', tip: '请拨打客服电话：', data: [hotline, '0850-5550110'] } })],
+  [
+    /预约/,
+    () => ({
+      answer: {
+        type: 'intentApp',
+        tip: '点击即可预约景区：',
+        data: {
+          applicationIcon: picture('icon/calendar-blue.png'),
+          applicationName: '景区详情',
+          srcType: 'scenic',
+          srcId: '1001',
+        },
+      },
+    }),
+  ],
+  [
+    /门票|退票/,
+    () => ({
+      answer: {
+        type: 'faq',
+        data: {
+          stAnswer: longRules,
+          recommendContentMap: {
+            a: resources(1, chatHotels.slice(0, 2)),
+            b: [...resources(0, scenicAreas.slice(0, 4)), ...resources(9, [{ id: '1' }])],
+          },
+        },
+      },
+      suggestions: [
+        { type: 1, customQuestion: '明天天气怎么样' },
+        { type: 2, knowledgeId: '812', knowledgeQuestion: '景区几点关门' },
+      ],
+    }),
+  ],
+  [
+    /停车/,
+    () => ({
+      answer: {
+        type: 'similar_question',
+        tip: '您想问的是不是：',
+        moreTip: '也可以换个说法再问我。',
+        data: [
+          '停车场在哪里',
+          '停车怎么收费',
+          '停车场几点关门',
+          '停车要预约吗',
+          '旅游大巴停哪里',
+          '能过夜吗',
+          '有充电桩吗',
+        ].map((content, index) => ({ content, dataId: `${831 + index}` })),
+      },
+    }),
+  ],
+  [/你好|您好/, () => ({ answer: '您好，我是小霁，很高兴为您服务。' })],
+]
+
+export function replyTo({ type, content, data: order }: UserMessage): Reply {
+  if (type === 3 && order) {
+    return {
+      answer: {
+        type: 'orderSelect',
+        tip: '已为您找到这笔订单，您可以：',
+        data:
+          order.orderType === 0
+            ? {
+                ...{ orderId: order.orderId, orderType: 0, productName: order.productName ?? '' },
+                ...{ paidPrice: order.paidPrice, businessTypeId: order.businessTypeId },
+              }
+            : { orderId: order.orderId, orderType: 1, hotelName: order.hotelName, paidAmount: order.paidAmount },
+      },
+    }
+  }
+  const found = replies.find(([words]) => words.test(content))
+  return found
+    ? found[1]()
+    : { streamed: `关于“${content}”，我还在学习。\n\n您可以换个说法，或者**拨打客服电话** ${hotline}。` }
+}

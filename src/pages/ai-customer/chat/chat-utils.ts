@@ -1,0 +1,109 @@
+import { destinationMoment } from '@/utils/dates'
+import { $getLocation } from '@/utils/globalMethods/phone'
+import { $uuid } from '@/utils/globalMethods/values'
+import type { Envelope } from '@/utils/http'
+import { postMessage, streamAnswer } from '../api'
+import type { StreamQuestion } from '../api'
+import type {
+  AnswerMessage,
+  BotMessage,
+  ChatMessage,
+  ChatOrderSummary,
+  Choice,
+  MessageKind,
+  UserMessage,
+  VisitorMessage,
+} from '../records'
+import { readAnswer, msgParsing } from './msgParsing'
+import { createRecordReader } from './streamRecords'
+
+/** The id of a message that was made on the phone. */
+export const uuid = (): string => `u${$uuid(31)}`
+
+/** Tells the service that the visitor has come. Nobody sees it. */
+export const SESSION_START = '/session_start'
+
+export type Payload = string | Choice | ChatOrderSummary
+
+function toUserMessage(payload: Payload, type: MessageKind): UserMessage {
+  if (typeof payload === 'string') return { type, content: payload }
+  if ('name' in payload) return { type, content: payload.name, dataId: payload.id }
+  return { type, content: '订单查询', dataId: payload.orderId, data: payload }
+}
+
+/** An answer that the service knows nothing of. */
+export const localAnswer = (sessionData: AnswerMessage['sessionData'], likeStatus: 2 | 3): AnswerMessage => ({
+  ...{ id: uuid(), contentType: 0, likeStatus, isLocal: true },
+  ...{ sessionTime: destinationMoment(), sessionData },
+})
+const failure = (text?: string) => localAnswer({ text: text || '请求失败，请稍后再试' }, 2)
+
+/**
+ * Sends a message and shows it in the list. Resolves with the answer to add, or with nothing where there is none to add:
+ * a streamed one is in the list already. Never rejects.
+ */
+export async function sendMsg(
+  payload: Payload,
+  kind: MessageKind = 1,
+  list: ChatMessage[] = [],
+): Promise<ChatMessage | undefined> {
+  const userMessage = toUserMessage(payload, kind)
+  const sessionTime = destinationMoment()
+  const echo: VisitorMessage = { id: uuid(), contentType: kind, sessionTime, sessionData: userMessage }
+  if (payload !== SESSION_START) list.push(echo)
+  try {
+    // Most questions can be answered without a place.
+    const position = await $getLocation().catch(() => undefined)
+    const { errorCode, message, data } = await postMessage(userMessage, position)
+    if (errorCode !== '00000' || !data) return failure(message)
+    if (data.contentType !== -1) return msgParsing(data)
+    await getConverseStream({ question: userMessage.data ?? userMessage.content, preId: data.preId }, list)
+  } catch (error) {
+    if ((error as Partial<Envelope<unknown>> | undefined)?.errorCode !== REFUSED) return failure()
+    // The visitor has read why.
+    const at = list.findIndex(({ id }) => id === echo.id)
+    if (at >= 0) list.splice(at, 1)
+  }
+}
+
+/** The service doesn't take the message. */
+const REFUSED = '00005'
+
+interface StreamRecord {
+  /** True at the end; else the answer as far as it goes. */
+  data?: true | { answer?: string | BotMessage[]; recordId?: string } | null
+}
+
+/** Shows a streamed answer in the list while it grows. Rejects where it breaks off; what had come by then stays. */
+export async function getConverseStream(question: StreamQuestion, list: ChatMessage[]): Promise<void> {
+  const readRecords = createRecordReader<StreamRecord>()
+  let message: AnswerMessage | undefined
+  let hasBegun = false
+
+  function show(answer: string | BotMessage[] = '', recordId?: string) {
+    const at = message ? list.findIndex(({ id }) => id === message!.id) : -1
+    const sessionData = Array.isArray(answer) ? readAnswer(answer) : { ...message?.sessionData, markdown: answer }
+    message = message
+      ? { ...message, sessionData }
+      : {
+          ...{ id: recordId ?? uuid(), contentType: 0, likeStatus: 0, isLocal: !recordId },
+          ...{ sessionTime: destinationMoment(), sessionData },
+        }
+    if (at >= 0) list[at] = message
+    else list.push(message)
+  }
+
+  for await (const text of streamAnswer(question)) {
+    const records = readRecords(text)
+    const last = records[records.length - 1]
+    if (!last) continue
+    hasBegun = true
+    // Each has the whole answer so far, so the newest is enough. It may come together with the end.
+    const newest = records.map(({ data }) => data).filter((data) => typeof data === 'object' && data !== null)
+    const grown = newest[newest.length - 1]
+    if (grown) show(grown.answer, grown.recordId)
+    if (last.data === true) return
+    if (!last.data) throw new Error('The answer has a gap')
+  }
+  if (!hasBegun) throw new Error('There was no answer')
+}

@@ -1,0 +1,161 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { eventStream, features, refuse, stream } from '../../../../sandbox/server'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import { relaunch } from '@/kit/nav'
+import { setStorage } from '@/kit/storage'
+import { startPages } from '@/kit/testing'
+import type { AnswerMessage, BotMessage, ChatMessage, StoredRecord } from '../records'
+import { sendMsg, SESSION_START } from './chat-utils'
+import { msgParsing } from './msgParsing'
+import { createRecordReader } from './streamRecords'
+
+vi.mock('@/kit/location', async (original) => ({
+  ...(await original<object>()),
+  getPosition: () => Promise.reject(new Error('The phone tells no position')),
+}))
+
+beforeAll(() => startPages())
+beforeEach(async () => {
+  localStorage.clear()
+  setStorage('getLocation_permission', 'authorized')
+  setActivePinia(createPinia())
+  await relaunch('/pages/home/main')
+})
+
+const FAILED = '请求失败，请稍后再试'
+const record = (data: unknown) => `data:${JSON.stringify({ data })}`
+const grown = (answer: unknown) => record({ answer, recordId: '77' })
+/** What the visitor reads, message by message. */
+const readAll = (list: (ChatMessage | undefined)[]) =>
+  list.flatMap((message) => {
+    if (!message || message.contentType === 999) return []
+    if (message.contentType !== 0) return [message.sessionData.content]
+    const { text, parseData, markdown } = message.sessionData
+    return [text ?? parseData ?? markdown]
+  })
+
+/** Asks a question whose answer is streamed in these pieces. */
+async function ask(pieces: Iterable<unknown>) {
+  answerFetch(
+    features.post<object>('/rasa-webhook/conversation', () => ({ contentType: -1, preId: 'p' })),
+    eventStream.post('/ragFlow/converseStream', () => stream(pieces, 0)),
+  )
+  const list: ChatMessage[] = []
+  const answer = await sendMsg('问', 1, list)
+  return readAll([...list, answer])
+}
+
+const bytes = new TextEncoder().encode(`${grown('晴')}\n\n${grown('晴天，带伞')}\n\n${record(true)}\n\n`)
+
+it.each<[string, unknown[], (string | undefined)[]]>([
+  ['cut anywhere, also inside a character', Array.from(bytes, (byte) => Uint8Array.of(byte)), ['问', '晴天，带伞']],
+  ['together with the end', [`${grown('晴天')}${record(true)}`], ['问', '晴天']],
+  [
+    'with the signs of a record in it',
+    [grown('data:{"data":true} 和 "}'), record(true)],
+    ['问', 'data:{"data":true} 和 "}'],
+  ],
+  ['without an end', [grown('晴天')], ['问', '晴天']],
+  ['after a broken record', ['data:{"data":{"answer":"晴\n\n', grown('晴天'), record(true)], ['问', '晴天']],
+  ['as a payload', [grown([{ custom: '{"type":"actionError","tip":"无法办理"}' }]), record(true)], ['问', '无法办理']],
+  ['up to a gap', [grown('晴天，'), record(null)], ['问', '晴天，', FAILED]],
+  ['with nothing but a gap', [record(null)], ['问', FAILED]],
+  ['with nothing but its end', [record(true)], ['问']],
+  ['with nothing at all', [], ['问', FAILED]],
+])('shows an answer that comes %s', async (_, pieces, shown) => {
+  expect(await ask(pieces)).toEqual(shown)
+})
+
+it('keeps what had come when the stream breaks off', async () => {
+  function* broken() {
+    yield grown('山上信号')
+    throw new Error('gone')
+  }
+  expect(await ask(broken())).toEqual(['问', '山上信号', FAILED])
+})
+
+it('gives an answer the id of its record, so that it can be judged', async () => {
+  answerFetch(
+    features.post<object>('/rasa-webhook/conversation', () => ({ contentType: -1, preId: 'p' })),
+    eventStream.post('/ragFlow/converseStream', () => stream([grown('晴'), grown('晴天'), record(true)], 0)),
+  )
+  const list: ChatMessage[] = []
+  await sendMsg({ name: '天气', id: '9' }, 2, list)
+  expect(list).toMatchObject([{ contentType: 2 }, { id: '77', likeStatus: 0, isLocal: false }])
+})
+
+it('takes back a refused message and no other', async () => {
+  let answerFirst = () => {}
+  answerFetch(
+    features.post<object, { userMessage: { content: string } }>('/rasa-webhook/conversation', async ({ params }) => {
+      if (params.userMessage.content === '二') return refuse('含有敏感信息', '00005')
+      await new Promise<void>((resolve) => (answerFirst = resolve))
+      return { id: '1', contentType: 0, sessionData: [{ text: '好' }] }
+    }),
+  )
+  const list: ChatMessage[] = []
+  const first = sendMsg('一', 1, list)
+  const second = sendMsg('二', 1, list)
+  list.push({ id: 'later', contentType: 999 })
+  expect(await second).toBeUndefined()
+  expect(list).toMatchObject([{ sessionData: { content: '一' } }, { id: 'later' }])
+  await vi.waitFor(() => answerFirst())
+  expect(readAll([await first])).toEqual(['好'])
+})
+
+it('sends a message without a place where the phone tells none, and never shows the greeting of the session', async () => {
+  const sent = answerFetch(features.post('/rasa-webhook/conversation', () => null))
+  const list: ChatMessage[] = []
+  await sendMsg(SESSION_START, 1, list)
+  expect(list).toEqual([])
+  expect(await sent[0]!.json()).toEqual({ userMessage: { type: 1, content: SESSION_START } })
+})
+
+it('reads records with or without a line break between them', () => {
+  const read = createRecordReader<{ data: number }>()
+  expect(read('data:{"data":1}data: {"da').concat(read('ta":2}\n\n: note\n\ndata:[DONE]\n\ndata:{"data":3}'))).toEqual(
+    [1, 2, 3].map((data) => ({ data })),
+  )
+})
+
+const parse = (message: BotMessage, sessionContent?: string) =>
+  msgParsing({ id: '1', contentType: 0, sessionData: [message], sessionContent } as StoredRecord) as AnswerMessage
+const payload = (custom: object) => parse({ custom: JSON.stringify(custom) }).sessionData
+const day = {
+  ...{ fxDate: '2024-05-01', textDay: '晴', textNight: '多云', tempMin: 12, tempMax: 25 },
+  ...{ windDirDay: '东南风', windScaleDay: '1-3', windDirNight: '东风', windScaleNight: '1-3' },
+}
+
+it.each<[object, object]>([
+  [
+    { type: 'weather', data: { daily: [day] } },
+    { parseData: '<p>2024-05-01日：白天晴，12度-25度，东南风1-3级；夜间多云，东风1-3级。</p>' },
+  ],
+  [{ type: 'hotelList', tip: '酒店', data: [] }, { text: '酒店' }],
+  [{ type: 'scenic', tip: '景区', data: [{ id: 1 }, null] }, { commendData: { type: 'scenic', data: [{ id: 1 }] } }],
+  [
+    { type: 'similar_question', tip: '是不是', moreTip: '还有', data: [] },
+    { similarQuestion: { moreTip: '还有', data: [] } },
+  ],
+  [{ type: 'actionError', tip: '<b>不行</b>' }, { parseData: '<b>不行</b>' }],
+  [{ type: 'markdown', data: '**好**' }, { markdown: '**好**' }],
+])('reads the payload %j', (custom, shown) => {
+  expect(payload(custom)).toMatchObject(shown)
+})
+
+it('sorts the recommendations of an answer by their kinds, and leaves out what it can’t read', () => {
+  const resource = (resourceType: number, resourceInfo = `{"id":"${resourceType}"}`) => ({ resourceType, resourceInfo })
+  const recommendContentMap = { b: [resource(1), resource(9)], a: [resource(0), resource(2, '{'), null] }
+  expect(payload({ type: 'faq', data: { stAnswer: '好', recommendContentMap } }).recommendContentMap).toEqual([
+    { name: '景区', type: 'scenic', list: [{ id: '0' }] },
+    { name: '酒店', type: 'hotelList', list: [{ id: '1' }] },
+  ])
+})
+
+it('offers the questions that follow, if there are any', () => {
+  const relevancyProbe = [{ type: 1, customQuestion: '明天呢' }]
+  const content = JSON.stringify([{ custom: JSON.stringify({ data: { relevancyProbe } }) }])
+  expect(parse({ text: '晴' }, content).relevancyProbe).toEqual(relevancyProbe)
+  expect(parse({ text: '晴' }, '[{}]').relevancyProbe).toEqual([])
+})

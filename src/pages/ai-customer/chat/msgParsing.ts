@@ -1,0 +1,124 @@
+import { listOf } from '@/utils/oddAnswers'
+import type {
+  Answer,
+  AnswerMessage,
+  BotMessage,
+  CustomPayload,
+  Recommended,
+  RecommendedCategory,
+  RecommendedKind,
+  StoredRecord,
+  SuggestedQuestion,
+  VisitorMessage,
+  WeatherDay,
+} from '../records'
+
+/** The kinds of recommendations by the service's numbers. */
+const categories: [name: string, type: RecommendedKind][] = [
+  ['景区', 'scenic'],
+  ['酒店', 'hotelList'],
+  ['美食', 'deliciousFood'],
+  ['餐饮', 'foodmap'],
+  ['商品', 'productList'],
+  ['活动', 'activity'],
+  ['文化', 'culture'],
+  ['攻略', 'strategy'],
+]
+
+/** Reads JSON that an answer can do without. */
+function readJson<T>(text: string | undefined): T | undefined {
+  try {
+    return text ? (JSON.parse(text) as T) : undefined
+  } catch {
+    return undefined
+  }
+}
+
+type Faq = NonNullable<Extract<CustomPayload, { type: 'faq' }>['data']>
+
+function sortByCategory(resources: NonNullable<Faq['recommendContentMap']>): RecommendedCategory[] {
+  const all = Object.values(resources).flatMap(listOf)
+  return categories
+    .map(([name, type], number) => ({
+      name,
+      type,
+      list: all.flatMap(({ resourceType, resourceInfo }) => {
+        const item = Number(resourceType) === number && readJson<Recommended[RecommendedKind]>(resourceInfo)
+        return item || []
+      }),
+    }))
+    .filter(({ list }) => list.length)
+}
+
+const describeDay = (day: WeatherDay) =>
+  `<p>${day.fxDate}日：白天${day.textDay}，${day.tempMin}度-${day.tempMax}度，${day.windDirDay}${day.windScaleDay}级；` +
+  `夜间${day.textNight}，${day.windDirNight}${day.windScaleNight}级。</p>`
+
+function readPayload(payload: CustomPayload): Answer {
+  switch (payload.type) {
+    case 'faq': {
+      if (!payload.data) return {}
+      const { stAnswer, recommendContentMap: resources } = payload.data
+      return { parseData: stAnswer, ...(resources && { recommendContentMap: sortByCategory(resources) }) }
+    }
+    case 'scenic':
+    case 'hotelList':
+    case 'deliciousFood':
+    case 'foodmap':
+    case 'productList':
+    case 'activity':
+    case 'culture':
+    case 'strategy': {
+      const { type, tip: text } = payload
+      const data = listOf<Recommended[RecommendedKind]>(payload.data)
+      return data.length ? { text, commendData: { type, data } as Answer['commendData'] } : { text }
+    }
+    case 'orderSelect':
+      return { text: payload.tip, application: { type: 'orderSelect', data: payload.data } }
+    case 'weather':
+      return { parseData: listOf(payload.data.daily).map(describeDay).join('') }
+    case 'complaint':
+      return { text: payload.tip, application: { type: 'complaint' } }
+    case 'phone':
+      return { text: payload.tip, application: { type: 'phone', data: listOf(payload.data) } }
+    case 'guess_ask':
+      return { parseData: payload.data.answer }
+    case 'intentApp':
+      return { text: payload.tip, application: { type: 'app', data: payload.data } }
+    case 'similar_question':
+      return { text: payload.tip, similarQuestion: { moreTip: payload.moreTip, data: listOf(payload.data) } }
+    case 'actionError':
+      return { text: payload.tip }
+    case 'markdown':
+      return { markdown: payload.data }
+    default:
+      return {}
+  }
+}
+
+/** A tag, whose quoted values may hold any sign. */
+const MARKUP = /<(?:"[^"]*"|'[^']*'|[^'">])*>/
+
+/** What the first of an answer's messages says. Throws where its `custom` can't be read. */
+export function readAnswer([message = {}]: readonly BotMessage[]): Answer {
+  const { custom, ...rest } = message
+  const payload = custom ? (JSON.parse(custom) as CustomPayload) : undefined
+  const answer: Answer = { ...rest, ...(payload && { type: payload.type, ...readPayload(payload) }) }
+  if (!answer.text || !MARKUP.test(answer.text)) return answer
+  const { text: parseData, ...others } = answer
+  return { ...others, parseData }
+}
+
+/** The questions that may follow an answer. */
+function readSuggestions(sessionContent: string | undefined): SuggestedQuestion[] {
+  const [message] = listOf(readJson<BotMessage[]>(sessionContent))
+  const payload = readJson<{ data?: { relevancyProbe?: SuggestedQuestion[] } }>(message?.custom)
+  return listOf(payload?.data?.relevancyProbe)
+}
+
+/** A record of the service as the chat shows it. Throws where it can't be read. */
+export function msgParsing(record: StoredRecord): AnswerMessage | VisitorMessage {
+  if (record.contentType !== 0) return record
+  const { sessionContent, sessionData, ...rest } = record
+  return { ...rest, sessionData: readAnswer(listOf(sessionData)), relevancyProbe: readSuggestions(sessionContent) }
+}

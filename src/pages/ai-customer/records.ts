@@ -1,0 +1,216 @@
+import type {
+  ChatHotel,
+  RecommendedActivity,
+  RecommendedCulture,
+  RecommendedProduct,
+  RecommendedRestaurant,
+  RecommendedScenic,
+} from '@/components/cards/records'
+import type { Strategy } from '@/components/strategies'
+
+/** The chat's records, as the service sends them and as the chat shows them. */
+
+/* ---------- what the visitor sends ---------- */
+
+/** An order that the visitor asks about. Money in fen. */
+export type ChatOrderSummary =
+  | {
+      /** Of the operator's shop. */
+      orderType: 0
+      orderId: string
+      productCoverUrl?: string
+      businessTypeId?: string | number
+      payStatusName?: string | null
+      productName?: string | null
+      currentPrice?: number
+      paidPrice?: number
+    }
+  | {
+      /** Of one of its hotels. */
+      orderType: 1
+      orderId: string
+      hotelOrderType?: string | number
+      orderStatusName?: string | null
+      hotelName?: string
+      useStartTime?: string | null
+      paidAmount?: number
+      paidPrice?: number
+    }
+
+/** Something that the visitor chose instead of typing it. */
+export interface Choice {
+  name: string
+  id: string
+}
+
+/** 1 typed, 2 a guessed question, 3 an order, 4 a quick jump, 5 a similar question. */
+export type MessageKind = 1 | 2 | 3 | 4 | 5
+
+export interface UserMessage {
+  type: MessageKind
+  content: string
+  /** The id of what was chosen. */
+  dataId?: string
+  data?: ChatOrderSummary
+}
+
+/* ---------- what the service answers ---------- */
+
+/** A topic of the local food. */
+export interface FoodTopic {
+  id: string
+  name?: string
+  indexImg?: string | null
+  popularityNum?: number | null
+  briefing?: string | null
+}
+
+/** What can be recommended, by its kind. */
+export interface Recommended {
+  scenic: RecommendedScenic
+  hotelList: ChatHotel
+  deliciousFood: FoodTopic
+  foodmap: RecommendedRestaurant
+  productList: RecommendedProduct
+  activity: RecommendedActivity
+  culture: RecommendedCulture
+  strategy: Strategy
+}
+export type RecommendedKind = keyof Recommended
+
+export type Recommendations = {
+  [Kind in RecommendedKind]: { type: Kind; data: Recommended[Kind][] }
+}[RecommendedKind]
+
+export interface RecommendedCategory {
+  name: string
+  type: RecommendedKind
+  list: Recommended[RecommendedKind][]
+}
+
+/** The order that an answer speaks of. Money in fen. */
+export interface AnsweredOrder {
+  orderId: string
+  /** 0: of the operator's shop; all others are hotel orders. */
+  orderType?: number
+  productName?: string
+  hotelName?: string
+  hotelCode?: string
+  paidPrice?: number
+  paidAmount?: number
+  businessTypeId?: string | number
+}
+
+/** What the visitor can do about an answer. */
+export type Application =
+  | { type: 'orderSelect'; data: AnsweredOrder }
+  | { type: 'complaint' }
+  | { type: 'phone'; data: string[] }
+  | {
+      type: 'app'
+      data?: { applicationIcon?: string; applicationName?: string; srcType?: string; srcId?: string } | null
+    }
+
+export interface SimilarQuestions {
+  moreTip?: string
+  data: { content: string; dataId: string }[]
+}
+
+/** 1 asks freely, 2 a question that the service knows. */
+export type SuggestedQuestion =
+  { type: 1; customQuestion: string } | { type: 2; knowledgeId: string; knowledgeQuestion: string }
+
+export interface WeatherDay {
+  fxDate: string
+  textDay: string
+  textNight: string
+  tempMin: string | number
+  tempMax: string | number
+  windDirDay: string
+  windScaleDay: string
+  windDirNight: string
+  windScaleNight: string
+}
+
+/** What the `custom` of a bot message holds, as JSON. */
+export type CustomPayload =
+  | {
+      type: 'faq'
+      data?: {
+        /** HTML. */
+        stAnswer?: string
+        /** The keys mean nothing; `resourceInfo` is the JSON of a record. */
+        recommendContentMap?: Record<string, { resourceType: number; resourceInfo: string }[]> | null
+      } | null
+    }
+  | { [Kind in RecommendedKind]: { type: Kind; tip?: string; data?: Recommended[Kind][] | null } }[RecommendedKind]
+  | { type: 'orderSelect'; tip?: string; data: AnsweredOrder }
+  | { type: 'weather'; data: { daily: WeatherDay[] } }
+  | { type: 'complaint' | 'actionError'; tip?: string }
+  | { type: 'phone'; tip?: string; data: string[] }
+  | { type: 'guess_ask'; data: { answer: string } }
+  | { type: 'intentApp'; tip?: string; data?: Extract<Application, { type: 'app' }>['data'] }
+  | { type: 'similar_question'; tip?: string; moreTip?: string; data: SimilarQuestions['data'] }
+  | { type: 'markdown'; data: string }
+
+/** Only the first of an answer's messages counts. */
+export interface BotMessage {
+  text?: string
+  /** The JSON of a `CustomPayload`. */
+  custom?: string
+}
+
+/** 0 or missing: the answer hasn't been judged; 1 useful, 2 useless. */
+export type LikeStatus = 0 | 1 | 2 | 3
+
+/** A message as the service keeps it: the visitor's, or an answer. */
+export type StoredRecord = { id: string; sessionTime?: string; likeStatus?: LikeStatus; sessionContent?: string } & (
+  { contentType: 0; sessionData: BotMessage[] } | { contentType: MessageKind; sessionData: UserMessage }
+)
+
+/** An answer that will be streamed. */
+export interface StreamNotice {
+  contentType: -1
+  preId: string
+}
+
+/* ---------- what the chat shows ---------- */
+
+export interface Answer {
+  /** Appears letter by letter. */
+  text?: string
+  /** HTML. */
+  parseData?: string
+  markdown?: string
+  commendData?: Recommendations
+  recommendContentMap?: RecommendedCategory[]
+  application?: Application
+  similarQuestion?: SimilarQuestions
+  type?: string
+}
+
+interface Shown {
+  id: string
+  sessionTime?: string
+}
+
+export interface AnswerMessage extends Shown {
+  contentType: 0
+  likeStatus?: LikeStatus
+  sessionData: Answer
+  relevancyProbe?: SuggestedQuestion[]
+  /** Made on the phone: the service has no record of it. */
+  isLocal?: boolean
+}
+
+export interface VisitorMessage extends Shown {
+  contentType: MessageKind
+  sessionData: UserMessage
+}
+
+/** The place of the guess card. */
+export interface GuessCard extends Shown {
+  contentType: 999
+}
+
+export type ChatMessage = AnswerMessage | VisitorMessage | GuessCard

@@ -1,0 +1,94 @@
+import { computed, ref, shallowReactive, shallowRef } from 'vue'
+import { getStorage, setStorage } from '@/kit/storage'
+import { showToast } from '@/kit/ui'
+import { destinationMoment } from '@/utils/dates'
+import { listOf } from '@/utils/oddAnswers'
+import { fetchHistory, fetchServiceInfo, HISTORY_PAGE } from './api'
+import type { ServiceInfo } from './api'
+import { localAnswer, sendMsg, SESSION_START, uuid } from './chat/chat-utils'
+import type { Payload } from './chat/chat-utils'
+import { msgParsing } from './chat/msgParsing'
+import type { ChatMessage, MessageKind, StoredRecord } from './records'
+
+/** When a chat was last closed, in ms. Both chats share it. */
+const CLOSED = 'close-service-time'
+export const noteClosed = (): void => setStorage(CLOSED, Date.now())
+
+/** The visitor's conversation with the customer service, the oldest message first. */
+export function useChat() {
+  const list = shallowReactive<ChatMessage[]>([])
+  const serviceInfo = shallowRef<ServiceInfo>({})
+  const sending = ref(0)
+
+  /** Settles when the answer is there, whatever it is. */
+  async function send(payload: Payload, kind: MessageKind = 1): Promise<void> {
+    sending.value++
+    const answer = await sendMsg(payload, kind, list)
+    if (answer) list.push(answer)
+    sending.value--
+  }
+
+  /** Greets whoever comes for the first time, or after a while. */
+  async function greet(): Promise<void> {
+    serviceInfo.value = (await fetchServiceInfo()) ?? {}
+    const { greeting, initializeMessage } = serviceInfo.value
+    const closed = getStorage<number>(CLOSED)
+    if (!initializeMessage || (closed && Date.now() - closed <= initializeMessage * 60_000)) return
+    if (greeting) list.push(localAnswer({ parseData: greeting }, 3))
+    list.push({ id: uuid(), contentType: 999, sessionTime: destinationMoment() })
+  }
+
+  /* ---------- the history ---------- */
+
+  /** How many pages have come, and whether older messages are left. */
+  let pages = 0
+  let hasOlder = true
+  const historyError = shallowRef<unknown>()
+
+  /** Adds the next older page in front, and gives its messages. */
+  async function loadOlder(): Promise<ChatMessage[]> {
+    historyError.value = undefined
+    try {
+      const page = await fetchHistory(pages + 1)
+      const records = listOf(page)
+      pages++
+      hasOlder = records.length > 0 && pages * HISTORY_PAGE < Number(page.total)
+      // Messages sent since the last page have moved the pages on.
+      const known = new Set(list.map(({ id }) => id))
+      const older = records.flatMap(readRecord).filter(({ id }) => !known.has(id))
+      list.unshift(...older)
+      return older
+    } catch (error) {
+      historyError.value = error
+      return []
+    }
+  }
+
+  async function pullOlder(): Promise<ChatMessage[]> {
+    if (hasOlder) return loadOlder()
+    showToast('没有更多数据了')
+    return []
+  }
+
+  let beginning = false
+  /** Call whenever the page is shown: it does nothing while there is a conversation. */
+  async function begin(): Promise<void> {
+    if (beginning || list.length) return
+    beginning = true
+    void sendMsg(SESSION_START)
+    // Without the robot's texts the visitor can ask all the same.
+    await Promise.all([greet().catch(() => {}), loadOlder()])
+    beginning = false
+  }
+
+  return { list, serviceInfo, loading: computed(() => sending.value > 0), send, begin, pullOlder, historyError }
+}
+
+/** One odd record must not take the others along. */
+function readRecord(record: StoredRecord): ChatMessage[] {
+  try {
+    return record.sessionData ? [msgParsing(record)] : []
+  } catch {
+    return []
+  }
+}

@@ -1,0 +1,21 @@
+import { ref } from 'vue'
+import { showToast, whileLoading } from '@/kit/ui'
+import { useSubmit } from '@/utils/useSubmit'
+import { sendVote } from './api'
+import type { Vote } from './api'
+
+/** Lets the visitor judge an answer, once. */
+export function useVote(onVoted?: (status: Vote) => void) {
+  const liked = ref(false)
+  const { submit } = useSubmit()
+
+  const vote = (id: string, status: Vote) =>
+    submit(async () => {
+      await whileLoading(sendVote(id, status), undefined, { mask: true })
+      showToast('感谢您的反馈')
+      liked.value = true
+      onVoted?.(status)
+    })
+
+  return { liked, vote }
+}

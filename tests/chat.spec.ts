@@ -1,0 +1,70 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey.ts'
+import { signInWhenAsked } from './signIn.ts'
+
+const CHAT = '/#/pages/ai-customer/chat/main'
+const located = { getLocation_permission: 'authorized' }
+
+async function ask(page: Page, question: string) {
+  await page.getByPlaceholder('请输入您的问题').fill(question)
+  await page.getByRole('button', { name: '发送' }).tap()
+}
+const messages = (page: Page) => page.getByRole('article')
+
+test('a visitor signs in, asks, follows an answer and judges it', async ({ page, journey }) => {
+  await journey.remember(located)
+  await page.goto(CHAT)
+  await signInWhenAsked(page, '13800001002')
+  await expect(page.getByText('您好，我是智能客服小霁')).toBeVisible()
+
+  await page.getByRole('button', { name: '古城一日游怎么安排' }).tap()
+  await expect(messages(page).last()).toContainText('祝您玩得开心！')
+  await expect(messages(page).last().getByRole('heading')).toHaveText('古城一日游')
+
+  await ask(page, '推荐酒店')
+  const hotels = messages(page).last()
+  await expect(hotels.getByRole('listitem')).toHaveCount(3)
+  await hotels.getByRole('button', { name: '查看全文' }).tap()
+  await page.getByRole('tab', { name: '相关推荐' }).tap()
+  await expect(page.getByRole('listitem').filter({ visible: true })).toHaveCount(5)
+  await page.getByRole('button', { name: '回复有用' }).tap()
+  await expect(page.getByText('感谢您的反馈')).toBeVisible()
+  await page.goBack()
+  await expect(hotels.getByRole('button', { name: '查看全文' })).toBeVisible()
+  await expect(hotels.getByRole('button', { name: '有用' })).toBeHidden()
+  await hotels.getByRole('listitem').first().getByRole('button').tap()
+  await expect(page).toHaveURL(/hotelPKG\/hotelDetail\/main\?code=VH2001/)
+})
+
+test('an order is asked about and complained of', async ({ page, journey }) => {
+  await journey.signIn()
+  await journey.remember(located)
+  await page.goto('/#/pages/scenicPKG/ai-customer/chat/main')
+  await page.getByRole('button', { name: '查询订单' }).tap()
+  const sheet = page.getByRole('dialog').filter({ hasText: '请选择要查询的订单' })
+  await expect(sheet.getByRole('radio').first()).toContainText('商品名称')
+  await sheet.getByRole('tab', { name: '酒店订单' }).tap()
+  const stay = sheet.getByRole('radio').filter({ hasText: '酒店名称' }).first()
+  await stay.tap()
+  await sheet.getByRole('button', { name: '查询订单' }).tap()
+  await expect(messages(page).nth(-2)).toContainText('入住日期')
+  await page.getByRole('button', { name: '投诉订单' }).tap()
+  await expect(page).toHaveURL(/complaintTo\/main\?orderId=H\d+&productName=.+&orderType=1&paidAmount=\d+/)
+})
+
+test('what goes wrong leaves the rest of the conversation alone', async ({ page, journey }) => {
+  await journey.signIn()
+  // Somebody who was here a moment ago isn't greeted again.
+  await journey.remember({ ...located, 'close-service-time': Date.now() })
+  await page.goto(CHAT)
+  await expect(messages(page)).toHaveCount(49)
+
+  await ask(page, '山上有信号吗')
+  await expect(messages(page).last()).toContainText('请求失败，请稍后再试')
+  await expect(messages(page).nth(-2)).toContainText('建议您提前下载')
+  await ask(page, '违禁品')
+  await expect(page.getByText('您输入的内容含有敏感信息')).toBeVisible()
+  await expect(messages(page).last()).toContainText('请求失败，请稍后再试')
+  await ask(page, '景区几点关门')
+  await expect(messages(page).last()).toContainText('17:00 停止入园')
+})
