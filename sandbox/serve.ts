@@ -60,6 +60,7 @@ const groups: ServiceGroup[] = [
     name: '读懂霁川',
     applicationList: [
       service('旅游攻略', 'map-orange', '/pages/indexPKG/strategy/main'),
+      service('游客游记', 'camera-teal', '/pages/ugcPKG/main/index'),
       service('精选路线', 'route-green', '/pages/playToolsPKG/jpxl/main'),
       service('我的定制游', 'flag-teal', '/pages/playToolsPKG/dzy/main'),
       service('地方文化', 'lantern-red', '/pages/indexPKG/culture/main'),

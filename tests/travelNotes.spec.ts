@@ -8,7 +8,9 @@ const cardOf = (page: Page, name: string) => page.getByRole('article').filter({ 
 
 test('a visitor finds travel notes by area, kind and name, and likes one once signed in', async ({ page, journey }) => {
   await journey.remember({ city })
+  await journey.fault({ path: '/ugc/ugcVideoAndStrategy/ugcIndexPage', kind: 'failed' })
   await page.goto(HOME)
+  await page.getByRole('button', { name: '重新加载' }).tap()
   const video = cardOf(page, '六点的江面，一条船都没有')
   const heart = video.getByRole('button', { name: '点赞' })
   await expect(heart).toHaveText('5210')

@@ -1,3 +1,4 @@
+import { shallowReactive } from 'vue'
 import { emit } from '@/kit/events'
 import { showDialog, showToast } from '@/kit/ui'
 import { useStore } from '@/store'
@@ -37,13 +38,18 @@ const kinds = {
   collect: { mark: 'collected', count: 'collectionNum', failed: '收藏失败' },
 } as const
 
-/** What is on its way to the back end, as "like-15-8801". */
-const underWay = new Set<string>()
+/** What is on its way to the back end, as "like-15-8901". */
+const underWay = shallowReactive(new Set<string>())
+const keyOf = (kind: keyof typeof kinds, { dataType, id }: ContentNote) => `${kind}-${dataType}-${id}`
+
+/** Whether a heart or star is filled: at once after a tap, and for good when the back end has taken it. */
+export const isMarked = (kind: keyof typeof kinds, note: ContentNote): boolean =>
+  Boolean(Number(note[kinds[kind].mark])) !== underWay.has(keyOf(kind, note))
 
 /** Sends the opposite of what the note has now. Nothing comes back where it wasn't taken, or a tap came too early. */
 async function toggle(kind: keyof typeof kinds, note: ContentNote) {
   if (!useStore().token) return void $goLogin()
-  const key = `${kind}-${note.dataType}-${note.id}`
+  const key = keyOf(kind, note)
   if (underWay.has(key)) return
   underWay.add(key)
   const { mark, count, failed } = kinds[kind]

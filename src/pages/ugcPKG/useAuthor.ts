@@ -6,8 +6,11 @@ import type { AuthorProfile, AuthorStatistics } from './api'
 /** Who an author is, and how many follow them and like what they publish. */
 export type Author = Partial<AuthorProfile & AuthorStatistics>
 
-/** What is shown of an author stays when loading it anew fails. */
-export function useAuthor(id: () => string | undefined) {
+/** Numbers that an answer lacks are 0; until it is there they aren't known. */
+const none = { subscribeNumber: 0, fansNumber: 0, likedNum: 0, collectedNum: 0 }
+
+/** What is shown of an author stays when loading it anew fails. Without `numbers` only who they are is asked for. */
+export function useAuthor(id: () => string | undefined, { numbers = true } = {}) {
   const author = shallowRef<Author>({})
   const error = shallowRef<unknown>()
   let changes = 0
@@ -25,7 +28,7 @@ export function useAuthor(id: () => string | undefined) {
     const before = changes
     error.value = undefined
     const profile = fetchAuthor(of).then((news) => before === changes && merge(news))
-    const statistics = fetchAuthorStatistics(of).then(merge)
+    const statistics = numbers && fetchAuthorStatistics(of).then((news) => merge({ ...none, ...news }))
     try {
       await Promise.all([profile, statistics])
     } catch (cause) {
