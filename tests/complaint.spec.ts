@@ -112,3 +112,40 @@ test('who has complained enough for a day is told so, and can call', async ({ pa
   await expect(page.getByText('每天最多提交5次投诉，请明天再来')).toBeVisible()
   await expect(page).toHaveURL(/complaintIndex/)
 })
+
+test('the choice of an order goes on as it is scrolled, and an order in another tab isn’t chosen', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  const asked: number[] = []
+  await page.route(/marlix\/get/, async (route) => {
+    const { path, queryParams } = route.request().postDataJSON()
+    if (!path.includes('orderAggregation/orderList')) return route.fallback()
+    const { channel, firstResult } = JSON.parse(queryParams)
+    if (channel === 'ticket') asked.push(firstResult)
+    const totalRows = channel === 'ticket' ? 45 : 1
+    const orderList = Array.from({ length: Math.min(20, totalRows - firstResult) }, (_, index) => ({
+      ...{ channel, orderNo: `${channel}${firstResult + index}`, title: `第${firstResult + index + 1}单`, price: 9.9 },
+      orderStatus: 77,
+    }))
+    await route.fulfill({ json: { errorCode: '00000', data: { result: 1, retVal: { orderList, totalRows } } } })
+  })
+  await page.goto('/#/pages/servicePKG/complaintTo/main')
+  await page.getByText('投诉订单').tap()
+  const orders = page.getByRole('radio')
+  for (const shown of [20, 40, 45]) {
+    await expect(orders).toHaveCount(shown)
+    await orders.last().scrollIntoViewIfNeeded()
+  }
+  await expect(page.getByText('没有更多了')).toBeVisible()
+  expect(asked).toEqual([0, 20, 40])
+
+  const choose = page.getByRole('button', { name: '选择订单' })
+  await expect(choose).toBeHidden()
+  await orders.last().tap()
+  await expect(choose).toBeVisible()
+  await page.getByText('酒店订单').tap()
+  await expect(orders).toHaveCount(1)
+  await expect(choose).toBeHidden()
+})
