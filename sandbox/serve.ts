@@ -88,6 +88,13 @@ const groups: ServiceGroup[] = [
     ],
   },
   {
+    name: '领券优惠',
+    applicationList: [
+      service('优惠券', 'coupon-orange', '/pages/couponPKG/couponPackage/main'),
+      service('茶农助力券', 'tea-green', '/pages/couponPKG/promoCode/main?id=7402'),
+    ],
+  },
+  {
     name: '需要帮助',
     applicationList: [
       service('一键救援', 'rescue-red', '/pages/servicePKG/rescue/main'),

@@ -1,8 +1,9 @@
 import type { PlatformCoupon } from '@/components/platformCoupons'
+import type { CouponOffer } from '@/pages/couponPKG/promoCode/offer'
 import { features, type Visitor } from './server'
-import { activities, claim, couponsFor, couponsOf, takes } from './shop/coupons'
+import { activities, claim, couponsFor, couponsOf, isOver, takes } from './shop/coupons'
 
-/** The coupons that a product's page offers, and those that the checkout finds. */
+/** Coupons of the operator's shop: on offer, to be claimed, and the visitor's own. */
 
 interface ProductQuery {
   productId: string
@@ -14,6 +15,7 @@ const offered = (visitor: Visitor, productId: string) =>
   activities().filter(
     (activity) =>
       takes(activity, productId) &&
+      !isOver(activity) &&
       !couponsOf(visitor).some(({ couponActivityId }) => couponActivityId === activity.id),
   )
 
@@ -37,6 +39,23 @@ export default [
   features.post<PlatformCoupon[], ProductQuery>(path('queryUnUsedCouponByProductId'), ({ params, visitor }) =>
     couponsFor(visitor, params.productId),
   ),
+  // The records say something else of their state than they were asked for.
+  features.post<PlatformCoupon[], { status?: number; myFrontStatus?: number; pageNo?: number; pageSize?: number }>(
+    path('queryUserCouponList'),
+    ({ params: { status, myFrontStatus, pageNo = 1, pageSize = 1000 }, visitor }) =>
+      couponsOf(visitor)
+        .filter((coupon) => Number(coupon.status) === (status ?? myFrontStatus))
+        .slice((pageNo - 1) * pageSize, pageNo * pageSize)
+        .map((coupon) => ({ ...coupon, status: 0 })),
+  ),
+  // Who has scanned its code may look at it before signing in.
+  features.post<CouponOffer | null, { id: string }>(path('queryCouponActivityById'), ({ params, guest }) => {
+    const activity = activities().find(({ id }) => id === `${params.id}`)
+    if (!activity) return null
+    const held = (guest ? couponsOf(guest) : []).filter((one) => one.couponActivityId === activity.id)
+    const unUsedCount = held.filter(({ status }) => status === '1').length
+    return { ...activity, status: activity.stopped ? 2 : 1, unUsedCount }
+  }),
   features.post<null, { id: string }>(path('getCouponByIdWhenLogin'), ({ params, visitor }) => {
     claim(visitor, ({ id, code }) => id === params.id && !code)
     return null

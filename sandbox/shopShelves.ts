@@ -7,6 +7,7 @@ import type { FoundStore, HotProduct } from '@/pages/shopPKG/shopSearch/api'
 import type { StoreCategory } from '@/pages/shopPKG/storeCategories'
 import { features, page, type PageQuery } from './server'
 import { categoriesOf, categoryTree, idsIn } from './shop/categories'
+import { activities, takes } from './shop/coupons'
 import { productOf } from './shop/products'
 import { findArea, findScenicArea, goods, products, stores } from './world'
 
@@ -49,7 +50,7 @@ function labelsFor({ labelType, areaCode }: { labelType: number | string; areaCo
 /* ---------- what is listed ---------- */
 
 /** Scenic areas ask for their own tickets by ids and stores. */
-type Chosen = ProductQuery & { ids?: string[]; subMchIds?: string[] }
+type Chosen = ProductQuery & { ids?: string[]; subMchIds?: string[]; couponActivityId?: string }
 
 /** On sale, as it is now. */
 export const onSale = () => products.map(({ id }) => productOf(id)).filter(({ status }) => status === 1)
@@ -123,12 +124,14 @@ export default [
 
   features.post<Listed<AnyProduct>, PageQuery & Chosen>('/product/base/queryForPage', ({ params }) => {
     const { name = '', subMchId, businessTypeId, category, placeCode, ids: chosen, subMchIds, ...query } = params
+    const coupon = activities().find(({ id }) => id === query.couponActivityId)
     const ids = [query.categoryId, query.frontCategoryId].filter(Boolean).map((id) => idsIn(id!))
     const found: AnyProduct[] = onSale().filter(
       (one) =>
         one.name.includes(name) &&
         ids.every((some) => some.includes(one.id)) &&
         (!chosen || chosen.includes(one.id)) &&
+        (!coupon || takes(coupon, one.id)) &&
         (!subMchIds || subMchIds.includes(one.saleSubMchId!)) &&
         (!subMchId || one.saleSubMchId === subMchId) &&
         (!businessTypeId || Number(one.businessTypeId) === Number(businessTypeId)) &&
@@ -136,7 +139,11 @@ export default [
         (!placeCode || products.find(({ id }) => id === one.id)!.areaCode === placeCode),
     )
     const vendors = category === '03' ? bikes.map(asVendorGoods) : []
-    return page([...found, ...(vendors as AnyProduct[])], query, columns)
+    const all = [...found, ...(vendors as AnyProduct[])].map((one) => ({
+      ...one,
+      saleSubMchName: stores.find(({ subMchId: id }) => id === one.saleSubMchId)?.name,
+    }))
+    return page(all, query, columns)
   }),
   // What goes with a reservation. Not every area has something to recommend.
   features.post<Listed<ListedGoods>, PageQuery & { scenicId: string }>(

@@ -9,6 +9,9 @@ export interface Activity extends PlatformCoupon {
   productIds?: string[]
   /** Only who has it typed in gets the coupon. */
   code?: string
+  /** The operator has ended it before its time. */
+  stopped?: boolean
+  useRemark?: string
 }
 
 /** A visitor's own coupon. Its `id` is its own, `couponActivityId` says where it comes from. */
@@ -27,12 +30,17 @@ const activity = (id: string, name: string, yuan: number, above: number, more: P
 
 export const activities = (): Activity[] => [
   activity('7401', '霁川好物满减券', 10.5, 100),
-  activity('7402', '茶农助力券', 30, 200, { productIds: ['3001', '3002'], validTimeType: 1, useTimePeriod: 7 }),
+  activity('7402', '茶农助力券', 30, 200, {
+    ...{ productIds: ['3001', '3002'], validTimeType: 1, useTimePeriod: 7 },
+    useRemark: '每人限领一张，购买茶农自产的茶叶时使用。\n不与其他优惠同享，退款后不退券。',
+  }),
   activity('7403', '高山云雾茶免单券', 0, 0, { preferenceType: '1', productIds: ['3001'], code: 'YUNWUCHA' }),
   activity('7404', '会员九折券', 12, 0, { couponType: 2, discountRatio: 90 }),
   activity('7405', '夜游船票立减券', 8, 60, { productIds: ['3010'] }),
   activity('7407', '霁川好物满减券', 20, 100, { code: 'JICHUAN2026' }),
   activity('7406', '鹿溪周末券', 50, 300, { productIds: ['3008', '3013'], code: 'LUXI50' }),
+  activity('7408', '春茶尝鲜券', 15, 50, { stopped: true }),
+  activity('7409', '年货节满减券', 30, 150, { useEndTime: moment(-3, '23:59:59') }),
 ]
 
 const held = state<Record<string, HeldCoupon[]>>('shopCoupons', () => ({
@@ -52,6 +60,9 @@ function own(activityId: string, number = 0): HeldCoupon {
   return { ...coupon, ...period, id: `${activityId}-${number}`, couponActivityId: activityId, status: '1' }
 }
 
+/** Nobody can get a coupon of it any more. */
+export const isOver = ({ stopped, useEndTime }: Activity) => Boolean(stopped) || (useEndTime ?? '') < moment()
+
 export const couponsOf = ({ id }: Visitor): HeldCoupon[] => (held.value[id] ??= [])
 
 export const takes = ({ productIds }: Activity | HeldCoupon, productId: string) =>
@@ -63,7 +74,9 @@ export const couponsFor = (visitor: Visitor, ...productIds: string[]) =>
 
 /** Gives the visitor a coupon: each activity has one for everybody. */
 export function claim(visitor: Visitor, wanted: (activity: Activity) => boolean): void {
-  const { id, code } = activities().find(wanted) ?? refuse('兑换码不存在')
+  const found = activities().find(wanted) ?? refuse('兑换码不存在')
+  const { id, code } = found
+  if (isOver(found)) refuse('活动已结束')
   const coupons = couponsOf(visitor)
   if (coupons.some(({ couponActivityId }) => couponActivityId === id))
     refuse(code ? '该兑换码已使用' : '您已领取过该优惠券')

@@ -50,6 +50,19 @@ export function describeCoupon(coupon: PlatformCoupon) {
   }
 }
 
+/**
+ * The visitor's own coupons of one state. The back end names the state otherwise in the records than in the question,
+ * so `status` says what the cards are to show.
+ */
+export async function fetchOwnCoupons(question: object, status: number): Promise<PlatformCoupon[]> {
+  const address = `${settings.TQV_API}/product/couponActivity/queryUserCouponList`
+  return listOf(await $http.ask<PlatformCoupon[]>(address, question)).map((coupon) => ({ ...coupon, status }))
+}
+
+/** Gives the visitor a coupon of an activity. */
+export const receiveCoupon = (id: string) =>
+  $http.post(`${settings.TQV_API}/product/couponActivity/getCouponByIdWhenLogin`, { id })
+
 /** Turns a redeem code into a coupon of the visitor. */
 export const redeemCoupon = (couponActivityCode: string) =>
   $http.post(`${settings.TQV_API}/product/couponActivity/getCouponByCode`, { couponActivityCode })

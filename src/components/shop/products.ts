@@ -24,6 +24,7 @@ export interface ListedProduct {
   saleMerchantId: string
   /** The store that sells it. */
   saleSubMchId?: string | null
+  saleSubMchName?: string | null
   productCoverUrl?: string | null
   labels?: { name: string }[] | null
   currentPrice: number

@@ -72,6 +72,3 @@ export async function fetchReceivableCoupons(product: CouponQuery): Promise<Plat
   const address = service('/product/couponActivity/queryCouponActivityByProductIdInDetail')
   return listOf(await $http.ask<PlatformCoupon[]>(address, product)).map((coupon) => ({ ...coupon, status: '0' }))
 }
-
-export const receiveCoupon = (id: string) =>
-  $http.post(service('/product/couponActivity/getCouponByIdWhenLogin'), { id })

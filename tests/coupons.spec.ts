@@ -1,0 +1,32 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey.ts'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+test('a code becomes a coupon, which leads to the goods that take it', async ({ page, journey }) => {
+  await journey.signIn('13800001002')
+  await page.goto('/#/pages/couponPKG/couponPackage/main')
+  await expect(page.getByText('暂无优惠券')).toBeVisible()
+  await button(page, '兑换优惠码').tap()
+  const code = page.getByPlaceholder('输入兑换码')
+  await code.fill('WRONG')
+  await button(page, '验证兑换码').tap()
+  await expect(page.getByText('兑换码不存在')).toBeVisible()
+  await expect(code).toHaveValue('WRON G')
+  await code.fill('luxi50')
+  await button(page, '验证兑换码').tap()
+  await expect(page.getByText('领取成功')).toBeVisible()
+  await button(page, '去使用').tap()
+  await page.getByRole('button', { name: /已售/ }).first().tap()
+  await expect(page).toHaveURL(/shopDetail\/main\?id=(3008|3013)&mchId=900&subMchId=/)
+})
+
+test('a coupon is claimed once, although the answer was lost', async ({ page, journey }) => {
+  await journey.signIn('13800001002')
+  await page.goto('/#/pages/couponPKG/promoCode/main?id=7402')
+  await journey.fault({ path: '/product/couponActivity/getCouponByIdWhenLogin', kind: 'lost' })
+  await button(page, '立刻领取').tap()
+  await expect(page.getByText('已领取')).toBeVisible()
+  await page.goto('/#/pages/couponPKG/couponPackage/main')
+  await expect(page.getByText('茶农助力券')).toHaveCount(1)
+})
