@@ -11,6 +11,7 @@ const queries: Record<string, string> = {
   '/pages/scenicPKG/detail/main': '?id=1001',
   '/pages/hotelPKG/hotelDetail/main': '?code=VH2001',
   '/pages/article/main': '?id=8202',
+  '/pages/ugcPKG/shortVideo/main': '?id=8902&pageType=shortVideo',
   '/pages/indexPKG/strategyDetail/main': '?id=9500',
   '/pages/indexPKG/foodsDetail/main': '?id=7001',
   '/pages/indexPKG/cultureDetail/main': '?id=6102&type=5',

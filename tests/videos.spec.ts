@@ -1,14 +1,16 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey.ts'
+import { signInWhenAsked } from './signIn.ts'
 
 /** A finger that swipes up to the next video, or down to the one before. */
 async function swipe(page: Page, to: 'next' | 'previous' = 'next'): Promise<void> {
   const finger = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
     finger.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 120, y }] : [] })
-  const way = to === 'next' ? -1 : 1
-  await touch('touchStart', 330)
-  for (const step of [20, 90, 200]) await touch('touchMove', 330 + way * step)
+  // Over more than half of the screen: on a busy machine it may be a slow one.
+  const way = to === 'next' ? [620, 600, 400, 160] : [160, 180, 400, 620]
+  await touch('touchStart', way[0])
+  for (const y of way.slice(1)) await touch('touchMove', y)
   await touch('touchEnd')
 }
 
@@ -35,12 +37,11 @@ test('the video tab plays the video where a run of swipes ends, and goes on with
 
   const like = current(page).getByRole('button', { name: '点赞' })
   await like.tap()
-  await expect(page.getByText(/登录/).last()).toBeVisible()
-  await page.getByRole('button', { name: '确定' }).tap()
-  await expect(page).toHaveURL(/login/)
-  await expect.poll(() => playing(page)).toEqual([])
-  await page.goBack()
+  await signInWhenAsked(page)
   await expect.poll(() => playing(page)).toEqual(['upright-5'])
+  await expect(current(page)).toBeInViewport({ ratio: 0.9 })
+  await like.tap()
+  await expect(like).toHaveAttribute('aria-pressed', 'true')
   await current(page).getByRole('button', { name: '暂停' }).tap()
   expect(await playing(page)).toEqual([])
   await page.getByRole('button', { name: '我的' }).tap()
@@ -75,4 +76,66 @@ test('a further page of the video tab leaves the current video alone, and a like
   await expect.poll(() => playing(page)).toEqual(['upright-4'])
   await swipe(page)
   await expect.poll(() => playing(page)).toEqual(['upright-5'])
+})
+
+test('from the notes home a video plays with others after it, and the cards show what was liked there', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await journey.remember({ city: { areaCode: '529901000000', name: '霁城' } })
+  await page.goto('/#/pages/ugcPKG/main/index')
+  const cardOf = (name: string) => page.getByRole('article').filter({ hasText: name })
+  const first = cardOf('六点的江面')
+  await first.getByRole('button', { name: '点赞' }).tap()
+  await expect(first).toContainText('5211')
+  await first.getByRole('button').first().tap()
+  await expect.poll(() => playing(page)).toEqual(['upright-1'])
+  await expect(current(page).getByRole('button', { name: '点赞' })).toContainText('5211')
+  // All of the first page have arrived.
+  await expect(page.locator('.van-swipe-item')).toHaveCount(10)
+
+  await swipe(page)
+  await expect.poll(() => playing(page)).toEqual(['upright-2'])
+  await current(page).getByRole('button', { name: '更多' }).tap()
+  await expect(current(page).getByText('围裙是准备好的')).toBeInViewport()
+  await current(page).getByRole('button', { name: '暂停' }).tap()
+  await current(page).getByRole('slider').fill('3000')
+  await expect(current(page)).toContainText(/00:0[34]\/00:05/)
+  await expect.poll(() => playing(page)).toEqual(['upright-2'])
+  await current(page).getByRole('button', { name: '点赞' }).tap()
+  await expect(current(page).getByRole('button', { name: '点赞' })).toHaveAttribute('aria-pressed', 'true')
+
+  // Before the first comes the last. There the next page arrives, and it stays on the screen.
+  await swipe(page, 'previous')
+  await expect.poll(() => playing(page)).toEqual(['upright-1'])
+  await swipe(page, 'previous')
+  await expect(page.locator('.van-swipe-item')).toHaveCount(20)
+  await expect.poll(() => playing(page)).toEqual(['upright-4'])
+  await expect(current(page)).toBeInViewport()
+
+  await page.goBack()
+  await expect(cardOf('跟着老师傅扎一块蓝布')).toContainText('12889')
+  await expect.poll(() => playing(page)).toEqual([])
+})
+
+test('a follow shows on all videos of the author, and a video that can’t be loaded offers another try', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await page.goto('/#/pages/ugcPKG/shortVideo/main?pageType=myShortVideo&publisherId=1010')
+  await current(page).getByRole('button', { name: '关注' }).tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(current(page).getByRole('button', { name: '已关注' })).toBeVisible()
+  await expect(page.getByText('关注成功')).toBeHidden()
+  await swipe(page)
+  await expect.poll(() => playing(page)).toEqual(['upright-5'])
+  await expect(current(page).getByRole('button', { name: '已关注' })).toBeVisible()
+
+  await journey.fault({ path: '/ugc/ugcVideoAndStrategy/videoDetail', kind: 'failed' })
+  await page.goto('/#/pages/ugcPKG/shortVideo/main?id=8903')
+  await page.getByRole('button', { name: '重新加载' }).tap()
+  await expect.poll(() => playing(page)).toEqual([expect.stringContaining('upright-3')])
+  await expect(page.locator('.van-swipe-item:visible')).toHaveCount(1)
 })

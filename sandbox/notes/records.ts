@@ -104,11 +104,13 @@ function strategy(index: number, row: Row, facts: Partial<StoredNote> = {}): Sto
   })
 }
 
-/** Six films stand for all of them. */
+/** Six films stand for all of them; this is what they show. */
+const films = ['ridges', 'waterfall', 'festival', 'snowfield', 'lake', 'bamboo']
+
 function video(index: number, row: Row, facts: Partial<StoredNote> = {}): StoredNote {
   const [, , author, likesBefore, text] = row
   const id = `${8901 + index}`
-  const cover = picture(`${index % 3 ? 'cover' : 'video'}/${id}.jpg`)
+  const cover = picture(`${index % 3 ? 'cover' : 'video'}/${id}-${films[index % 6]}.jpg`)
   const label = labels[index % 6]
   return stored(id, `${author}`, row, {
     ...{ dataType: 15, content: text, coverImg: cover, indexImg: cover, imgUrl: cover },

@@ -115,21 +115,23 @@ export function usePlayback(
     video.value?.pause()
   }
 
-  function seek(ms: number): void {
+  /** Plays from there. Told more than once, it counts once. */
+  function release(ms: number): void {
+    if (!held.value) return
     held.value = false
     position.value = ms
     if (video.value) video.value.currentTime = ms / 1000
     playAloud()
   }
 
-  /** What the player is to call. */
+  /** What the player is to call. Some news comes when it is gone already. */
   const listeners = {
     timeupdate() {
       waiting.value = false
-      if (!held.value && isCurrent()) position.value = video.value!.currentTime * 1000
+      if (video.value && !held.value && isCurrent()) position.value = video.value.currentTime * 1000
     },
     durationchange() {
-      const seconds = video.value!.duration
+      const seconds = video.value?.duration ?? 0
       duration.value = Number.isFinite(seconds) && seconds > 0 ? seconds * 1000 : undefined
     },
     waiting: () => (waiting.value = playing.value),
@@ -145,5 +147,5 @@ export function usePlayback(
     },
   }
 
-  return reactive({ playing, position, duration, waiting, failed, toggle, hold, seek, listeners })
+  return reactive({ playing, position, duration, waiting, failed, toggle, hold, release, listeners })
 }

@@ -1,0 +1,68 @@
+import { computed } from 'vue'
+import { useEvent } from '@/kit/events'
+import { usePagedList } from '@/utils/usePagedList'
+import { useRequest } from '@/utils/useRequest'
+import { fetchAuthor, fetchNotes, fetchVideoNote, SHORT_VIDEO } from '../api'
+import type { ContentNote } from '../api'
+import { withLike } from '../marks'
+
+export interface VideoNotesQuery {
+  /** The video to begin with. */
+  id?: string
+  /** "shortVideo": all others follow it. "myShortVideo": those of `publisherId`. Else it plays alone. */
+  pageType?: string
+  publisherId?: string
+}
+
+/** A single record doesn't say much about its author. */
+async function fetchOpened(id: string): Promise<ContentNote> {
+  const note = await fetchVideoNote(id)
+  const author = await fetchAuthor(note.userId ?? '')
+  return {
+    ...note,
+    publishUserId: author?.id ?? note.userId,
+    publishUserNick: author?.nick,
+    publishUserNvatar: author?.avatar,
+    officialAccount: author?.officialAccount,
+    subscribe: author?.subscribe,
+  }
+}
+
+/** The videos that the player shows: the one that was opened, and those that follow it. */
+export function useVideoNotes({ id, pageType, publisherId }: VideoNotesQuery) {
+  const opened = useRequest(fetchOpened)
+  const feed = usePagedList<ContentNote>(
+    (page) =>
+      fetchNotes({ dataType: SHORT_VIDEO, userId: pageType === 'myShortVideo' ? publisherId : undefined }, page),
+    { ownScroller: true },
+  )
+  const hasFeed = !id || pageType === 'shortVideo'
+
+  const notes = computed(() => {
+    const first = opened.data.value
+    return first ? [first, ...feed.list.value.filter((note) => `${note.id}` !== `${first.id}`)] : feed.list.value
+  })
+  const loading = computed(() => opened.loading.value || feed.loading.value)
+  const error = computed(() => opened.error.value ?? feed.error.value)
+
+  async function load(): Promise<void> {
+    if (id) await opened.load(id)
+    // Nothing follows a video that isn't there.
+    if (hasFeed && !opened.error.value) await feed.reload()
+  }
+
+  const loadMore = () => void (hasFeed && feed.loadMore())
+
+  /** Lets the notes that are meant show what has changed. */
+  function change(turn: (notes: readonly ContentNote[]) => ContentNote[]): void {
+    if (opened.data.value) [opened.data.value] = turn([opened.data.value])
+    feed.list.value = turn(feed.list.value)
+  }
+  const follow = (author: unknown, subscribe: 0 | 1) =>
+    change((all) => all.map((note) => (`${note.publishUserId}` === `${author}` ? { ...note, subscribe } : note)))
+
+  useEvent('updateShortVideoLike', (like) => change((all) => withLike(all, like)))
+  useEvent('updateShortVideoSubscribe', ({ userId, subscribe }) => follow(userId, subscribe))
+
+  return { notes, loading, error, load, loadMore, change, follow }
+}
