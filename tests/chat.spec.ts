@@ -68,3 +68,43 @@ test('what goes wrong leaves the rest of the conversation alone', async ({ page,
   await ask(page, '景区几点关门')
   await expect(messages(page).last()).toContainText('17:00 停止入园')
 })
+
+test('a long greeting, which the service keeps no record of, unfolds in place', async ({ page, journey }) => {
+  await journey.signIn('13800001002')
+  await journey.remember(located)
+  const greeting = Array.from({ length: 30 }, (_, line) => `<p>第${line + 1}条</p>`).join('')
+  await page.route('**/rasa/config/queryForList', (route) =>
+    route.fulfill({ json: { errorCode: '00000', data: [{ greeting, initializeMessage: 30 }] } }),
+  )
+  await page.goto(CHAT)
+  const box = messages(page).first()
+  const height = async () => (await box.boundingBox())!.height
+  await expect(box.getByRole('button', { name: '查看全文' })).toBeVisible()
+  const folded = await height()
+  await box.getByRole('button', { name: '查看全文' }).tap()
+  await expect(box.getByRole('button', { name: '查看全文' })).toBeHidden()
+  expect(await height()).toBeGreaterThan(folded + 200)
+})
+
+test('older messages come by pulling, until there are none', async ({ page, journey }) => {
+  await journey.signIn()
+  await journey.remember({ ...located, 'close-service-time': Date.now() })
+  await page.goto(CHAT)
+  await expect(messages(page)).toHaveCount(49)
+  const touches = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    touches.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 200, y }] : [] })
+  async function pull() {
+    await messages(page).first().scrollIntoViewIfNeeded()
+    await page.locator('.conversation').evaluate((element) => element.scrollTo(0, 0))
+    await touch('touchStart', 200)
+    for (let y = 210; y < 420; y += 15) await touch('touchMove', y)
+    await touch('touchEnd')
+  }
+  await pull()
+  await expect(messages(page)).toHaveCount(99)
+  await pull()
+  await expect(messages(page)).toHaveCount(120)
+  await pull()
+  await expect(page.getByText('没有更多数据了')).toBeVisible()
+})

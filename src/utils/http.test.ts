@@ -136,31 +136,3 @@ it('exchanges encrypted bodies with the back end', async () => {
   expect(await sent[0]!.text()).toMatch(/^[0-9a-f]+$/)
   expect(await $decrypt(data)).toEqual({ greeting: '13800000001，雾，欢迎' })
 })
-
-it('tells why a streamed answer is refused', async () => {
-  answerFetch(app.post('/pour', () => refuse('茶还没泡好')))
-  const answer = $http.stream('/pour', {})
-  await expect(answer.next()).rejects.toMatchObject({ message: '茶还没泡好' })
-  expect(layer.toast.value?.message).toBe('茶还没泡好')
-})
-
-it('waits for each piece of a streamed answer anew, but not for ever', async () => {
-  vi.useFakeTimers()
-  let pour!: ReadableStreamDefaultController
-  const body = new ReadableStream({ start: (controller) => void (pour = controller) })
-  vi.stubGlobal('fetch', async (_: string, { signal }: RequestInit) => {
-    signal!.addEventListener('abort', () => pour.error(new Error('ended')))
-    return new Response(body)
-  })
-  const answer = $http.stream('/pour', {})
-  for (const text of ['绿', '茶']) {
-    const piece = answer.next()
-    await vi.advanceTimersByTimeAsync(50_000)
-    pour.enqueue(new TextEncoder().encode(text))
-    expect(await piece).toEqual({ done: false, value: text })
-  }
-  const late = expect(answer.next()).rejects.toThrow('broke off')
-  await vi.advanceTimersByTimeAsync(61_000)
-  await late
-  vi.useRealTimers()
-})

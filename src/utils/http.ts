@@ -1,7 +1,7 @@
 import { markKnown } from '@/kit/errors'
 import { showToast } from '@/kit/ui'
 import { adoptServerTime } from '@/utils/dates'
-import { isOurs, isStaff, locate, send, sendAhead, tokenFor, write } from '@/utils/wire'
+import { isOurs, isStaff, locate, send, sendAhead, tokenFor } from '@/utils/wire'
 import type { Body, Method } from '@/utils/wire'
 
 export { sessionHeaders } from '@/utils/wire'
@@ -40,7 +40,7 @@ export class RequestFailure extends Error {
   }
 }
 
-const TIMEOUT_MS = 60_000
+export const TIMEOUT_MS = 60_000
 const EXPIRED = ['00002', '00003', '00014']
 /** Whether something was refused because nobody is signed in, or no longer. */
 export const wantsSignIn = (error: unknown): boolean =>
@@ -99,45 +99,19 @@ async function request<T>(method: Method, address: string, body?: Body, options:
   throw markKnown(envelope)
 }
 
-function tellRefusal(envelope: Envelope<unknown>, url: URL, sentToken: string, { custom }: RequestOptions = {}): void {
+/** Tells the visitor why something is refused, or asks them to sign in. `sentToken` is whose request it was. */
+export function tellRefusal(
+  envelope: Envelope<unknown>,
+  url: URL,
+  sentToken: string,
+  { custom }: RequestOptions = {},
+): void {
   if (isOurs(url) && wantsSignIn(envelope)) {
     const token = tokenFor(url)
     // A late answer to the last session must not end the one that has begun since.
     if (!token || token === sentToken) sessionExpired(isStaff(url))
   } else if (!custom?.hideToast && envelope.message) {
     showToast(envelope.message)
-  }
-}
-
-/** The text of an answer, piece by piece as it arrives. The patience begins anew with each piece. */
-async function* readPieces(address: string, body: Body, headers: Record<string, string>): AsyncGenerator<string> {
-  const abort = new AbortController()
-  async function inTime<T>(work: Promise<T>): Promise<T> {
-    const timer = setTimeout(() => abort.abort(), TIMEOUT_MS)
-    try {
-      return await work
-    } catch (cause) {
-      throw new RequestFailure(`The answer from ${address} broke off`, undefined, cause)
-    } finally {
-      clearTimeout(timer)
-    }
-  }
-
-  const [url, init] = write('POST', address, body)
-  try {
-    const response = await inTime(
-      fetch(url, { ...init, headers: { ...init.headers, ...headers }, signal: abort.signal }),
-    )
-    if (!response.ok || !response.body) throw new RequestFailure(`${response.status} from ${address}`, response.status)
-    const reader = response.body.getReader()
-    const decoder = new TextDecoder()
-    for (let piece = await inTime(reader.read()); !piece.done; piece = await inTime(reader.read())) {
-      // A character may be split over two pieces.
-      yield decoder.decode(piece.value, { stream: true })
-    }
-  } finally {
-    // Whoever has heard enough ends the request.
-    abort.abort()
   }
 }
 
@@ -164,25 +138,5 @@ export const $http = {
     const envelope = await request<T>('POST', address, body, options)
     if (envelope.errorCode !== '00000' || envelope.data == null) throw markKnown(envelope)
     return envelope.data
-  },
-
-  /**
-   * Posts, and gives the answer's text as it grows, for whoever goes through it with `for await`. A refusal comes as an
-   * envelope in place of the text: it is told and thrown as with the others.
-   */
-  async *stream(address: string, body: Body, headers: Record<string, string> = {}): AsyncGenerator<string> {
-    const url = locate(address)
-    const sentToken = tokenFor(url)
-    let envelope = ''
-    let isAnswer = false
-    for await (const text of readPieces(address, body, headers)) {
-      isAnswer ||= /^\s*[^\s{]/.test(envelope + text)
-      if (isAnswer) yield text
-      else envelope += text
-    }
-    if (isAnswer || !envelope) return
-    const refusal = JSON.parse(envelope) as Envelope<unknown>
-    tellRefusal(refusal, url, sentToken)
-    throw markKnown(refusal)
   },
 }

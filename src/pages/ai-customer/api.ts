@@ -3,6 +3,7 @@ import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
+import { streamText } from '@/utils/httpStream'
 import { listOf } from '@/utils/oddAnswers'
 import type { ChatOrderSummary, StoredRecord, StreamNotice, UserMessage } from './records'
 
@@ -26,7 +27,7 @@ export interface StreamQuestion {
 
 /** The text of a streamed answer, as it arrives. */
 export const streamAnswer = (question: StreamQuestion) =>
-  $http.stream(
+  streamText(
     `${settings.EVENT_STREAM}/ragFlow/converseStream`,
     { ...question, userId: useStore().userInfo.id },
     { scenarios: '2' },

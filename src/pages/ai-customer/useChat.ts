@@ -45,8 +45,11 @@ export function useChat() {
   let hasOlder = true
   const historyError = shallowRef<unknown>()
 
-  /** Adds the next older page in front, and gives its messages. */
-  async function loadOlder(): Promise<ChatMessage[]> {
+  /** Adds the next older page in front, and gives its messages. Who pulls while it is on its way gets the same one. */
+  let older: Promise<ChatMessage[]> | undefined
+  const loadOlder = () => (older ??= fetchOlder().finally(() => (older = undefined)))
+
+  async function fetchOlder(): Promise<ChatMessage[]> {
     historyError.value = undefined
     try {
       const page = await fetchHistory(pages + 1)

@@ -1,0 +1,61 @@
+import { markKnown } from '@/kit/errors'
+import { RequestFailure, tellRefusal, TIMEOUT_MS } from './http'
+import type { Envelope } from './http'
+import { locate, tokenFor, write } from './wire'
+import type { Body } from './wire'
+
+/**
+ * Posts, and gives the answer's text as it grows, for whoever goes through it with `for await`. A refusal comes as an
+ * envelope in place of the text: it is told and thrown as by `$http`. Apart from that client, as the home tab doesn't need it.
+ */
+export async function* streamText(
+  address: string,
+  body: Body,
+  headers: Record<string, string> = {},
+): AsyncGenerator<string> {
+  const url = locate(address)
+  const sentToken = tokenFor(url)
+  let envelope = ''
+  let isAnswer = false
+  for await (const text of readPieces(address, body, headers)) {
+    isAnswer ||= /^\s*[^\s{]/.test(envelope + text)
+    if (isAnswer) yield text
+    else envelope += text
+  }
+  if (isAnswer || !envelope.trim()) return
+  const refusal = JSON.parse(envelope) as Envelope<unknown>
+  tellRefusal(refusal, url, sentToken)
+  throw markKnown(refusal)
+}
+
+/** The text of an answer, piece by piece as it arrives. The patience begins anew with each piece. */
+async function* readPieces(address: string, body: Body, headers: Record<string, string>): AsyncGenerator<string> {
+  const abort = new AbortController()
+  async function inTime<T>(work: Promise<T>): Promise<T> {
+    const timer = setTimeout(() => abort.abort(), TIMEOUT_MS)
+    try {
+      return await work
+    } catch (cause) {
+      throw new RequestFailure(`The answer from ${address} broke off`, undefined, cause)
+    } finally {
+      clearTimeout(timer)
+    }
+  }
+
+  const [url, init] = write('POST', address, body)
+  try {
+    const response = await inTime(
+      fetch(url, { ...init, headers: { ...init.headers, ...headers }, signal: abort.signal }),
+    )
+    if (!response.ok || !response.body) throw new RequestFailure(`${response.status} from ${address}`, response.status)
+    const reader = response.body.getReader()
+    const decoder = new TextDecoder()
+    for (let piece = await inTime(reader.read()); !piece.done; piece = await inTime(reader.read())) {
+      // A character may be split over two pieces.
+      yield decoder.decode(piece.value, { stream: true })
+    }
+  } finally {
+    // Whoever has heard enough ends the request.
+    abort.abort()
+  }
+}
