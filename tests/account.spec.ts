@@ -33,10 +33,11 @@ test('a visitor changes portrait and nickname, and signs out', async ({ page, jo
   // The phone shows the app again after the camera, or another app: what was typed is still there.
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   await journey.fault({ path: '/merchant/auth/updateUserInfo', kind: 'refused' })
+  // The messages are gone soon.
+  const refused = page.getByText('网络错误').waitFor()
   await save.tap()
-  await expect(page.getByText('网络错误')).toBeVisible()
+  await refused
   await expect(nick).toHaveValue('雾里看山')
-  // The message is gone soon.
   const saved = page.getByText('保存成功').waitFor()
   await save.tap()
   await saved
