@@ -8,12 +8,16 @@ import { start, top } from './nav'
 
 const Blank = defineComponent({ render: () => h('p') })
 
-/** Starts the app's page stack in a unit test, with blank pages but for those given. Call it once in a test file. */
-export function startPages(own: Record<string, Component> = {}, home = '/pages/home/main'): void {
+/**
+ * Starts the app's page stack in a unit test, with blank pages but for those given. Call it once in a test file, as
+ * `beforeAll(() => startPages())`: what it gives is run at the end, when there is soon no window left to draw in.
+ */
+export function startPages(own: Record<string, Component> = {}, home = '/pages/home/main'): () => void {
   start({ home, pages, load: async (route) => ({ default: own[route] ?? Blank }) })
   const app = createApp(PageStack).use(createPinia())
   installGlobals(app)
   app.mount(document.body.appendChild(document.createElement('div')))
+  return () => app.unmount()
 }
 
 /** The address of the page in front. */

@@ -16,7 +16,7 @@ beforeEach(() => relaunch('/pages/home/main'))
 const root = document.body
 const captions = () => [...root.querySelectorAll('[role=tab]')].map((tab) => tab.textContent!.trim())
 const choose = (index: number) => root.querySelectorAll<HTMLElement>('[role=tab]')[index]!.click()
-const names = () => [...root.querySelectorAll('li strong')].map((name) => name.textContent)
+const names = () => [...root.querySelectorAll('li :is(strong, .name)')].map((name) => name.textContent)
 
 /** The goods behind the operator's records, and the vendor's products of these goods. */
 const goods: Record<string, string> = { 1: 'A', 2: 'B', 3: 'C', 9: 'A' }
