@@ -127,6 +127,9 @@ test('the public profile is saved part by part, and keeps what was typed when th
 
   await page.getByRole('button', { name: '简介' }).tap()
   await page.getByPlaceholder('请输入简介').fill('')
+  await journey.fault({ path: '/merchant/auth/updateUserPublicData', kind: 'refused', message: '' })
+  await save.tap()
+  await expect(page.getByText('保存失败，请重试')).toBeVisible()
   await save.tap()
   await expect(page.getByRole('button', { name: '简介' })).toContainText('快做个介绍吧~')
   await page.getByRole('button', { name: '性别' }).tap()
