@@ -90,6 +90,10 @@ const groups: ServiceGroup[] = [
   {
     name: '领券优惠',
     applicationList: [
+      service('抢消费券', 'coupon-red', { type: 'coupon_activity_group', sourceId: '7601' }),
+      service('我的券包', 'bag-gold', '/pages/couponPKG/myCpList/main'),
+      service('平台券', 'coupon-blue', '/pages/couponPKG/myCpList/main?tabIndex=1'),
+      service('满减券', 'coupon-pink', '/pages/couponPKG/myCpList/main?tabIndex=2'),
       service('优惠券', 'coupon-orange', '/pages/couponPKG/couponPackage/main'),
       service('茶农助力券', 'tea-green', '/pages/couponPKG/promoCode/main?id=7402'),
     ],

@@ -2,6 +2,7 @@ import type { PlatformCoupon } from '@/components/platformCoupons'
 import type { CouponOffer } from '@/pages/couponPKG/promoCode/offer'
 import { features, type Visitor } from './server'
 import { activities, claim, couponsFor, couponsOf, isOver, takes } from './shop/coupons'
+import { moment } from './world'
 
 /** Coupons of the operator's shop: on offer, to be claimed, and the visitor's own. */
 
@@ -20,6 +21,14 @@ const offered = (visitor: Visitor, productId: string) =>
   )
 
 const path = (name: string) => `/product/couponActivity/${name}`
+
+/** What the first visitor has for orders from an amount on: more than fit on a page. */
+const fullCoupons = ({ id }: Visitor): PlatformCoupon[] =>
+  Array.from({ length: id === '1001' ? 15 : 0 }, (_, i) => ({
+    ...{ id: `75${10 + i}`, name: `霁川全场满减券 ${i + 1}号`, preferenceType: '0', preferenceNum: 500 + i * 100 },
+    ...{ purchaseAbove: 5000 + i * 1000, useEndTime: moment(i < 13 ? 20 + i : -2, '23:59:59') },
+    status: i < 13 ? 1 : i - 11,
+  }))
 
 export default [
   features.post<
@@ -64,4 +73,12 @@ export default [
     claim(visitor, ({ code }) => code === params.couponActivityCode.toUpperCase())
     return null
   }),
+  // Says neither how many there are, nor stops by itself.
+  features.post<PlatformCoupon[], { frontStatus: number; pageNo: number; pageSize: number }>(
+    '/product/app-full-coupon-user/queryForList',
+    ({ params: { frontStatus, pageNo, pageSize }, visitor }) =>
+      fullCoupons(visitor)
+        .filter(({ status }) => status === frontStatus)
+        .slice((pageNo - 1) * pageSize, pageNo * pageSize),
+  ),
 ]

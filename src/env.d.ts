@@ -41,6 +41,7 @@ interface ImportMetaEnv {
   readonly VITE_STUDY_TOUR_CATEGORY_ID: string
   readonly VITE_IMG_Q: string
   readonly VITE_IMG_D: string
+  readonly VITE_COUPON_KEY: string
 }
 
 interface ImportMeta {

@@ -120,4 +120,6 @@ export const settings = {
   /** The SM2 key pair of the encrypted bodies: public point, private key, both hexadecimal. */
   IMG_Q: import.meta.env.VITE_IMG_Q,
   IMG_D: import.meta.env.VITE_IMG_D,
+  /** The AES key that the coupon service shares with the app. */
+  COUPON_KEY: import.meta.env.VITE_COUPON_KEY,
 } as const

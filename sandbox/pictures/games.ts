@@ -153,6 +153,13 @@ export const games: Record<string, () => Drawing> = {
     text(d, '抢', 588, 133, 52, '#ffffff')
   }),
   'coupon/item': ribbon(''),
+  'coupon/season/top': make(750, 760, (d) => {
+    festive(d, '#ff9a5c', '#f4573b')
+    d.rect(0, 520, 750, 240, d.fade([['#f4573b', 0], '#f4573b']))
+  }),
+  'coupon/season/name': ribbon('霁川消费季'),
+  'coupon/season/activities': ribbon('限时抢券'),
+  'coupon/season/grab': ribbon('准点开抢'),
   'coupon/null': make(600, 360, (d) => {
     d.ellipse(300, 312, 210, 20, '#f8dcb8')
     chest(d, 200, 100, 200)

@@ -64,8 +64,8 @@ export const receiveCoupon = (id: string) =>
   $http.post(`${settings.TQV_API}/product/couponActivity/getCouponByIdWhenLogin`, { id })
 
 /** Turns a redeem code into a coupon of the visitor. */
-export const redeemCoupon = (couponActivityCode: string) =>
-  $http.post(`${settings.TQV_API}/product/couponActivity/getCouponByCode`, { couponActivityCode })
+export const redeemCoupon = (couponActivityCode: string, channelId?: string) =>
+  $http.post(`${settings.TQV_API}/product/couponActivity/getCouponByCode`, { couponActivityCode, channelId })
 
 /** A redeem code as it is read and typed: in groups of four, whatever spaces came with it. */
 export const groupCode = (text: string): string => text.replace(/\s/g, '').replace(/.{4}(?=.)/g, '$& ')

@@ -1,0 +1,56 @@
+import { computed, ref } from 'vue'
+import { onHide } from '@/kit/page'
+import { destinationTime, serverNow } from '@/utils/dates'
+import { fixZero } from '@/utils/filters'
+import type { Timing } from './states'
+
+/**
+ * Counts down to an activity, by the server's time. It also watches the phone's own clock: `onJump` is called when
+ * somebody sets it meanwhile. Both rest while the page is hidden; `start` begins them anew.
+ */
+export function useActivityClock({ startTime = '', endTime = '' }: Record<string, string>, onJump: () => void) {
+  const cpState = ref<Timing>(2)
+  const leftMs = ref(0)
+  let countDown: ReturnType<typeof setTimeout> | undefined
+  let watch: ReturnType<typeof setTimeout> | undefined
+  let localTime: number | undefined
+
+  function countTime() {
+    clearTimeout(countDown)
+    leftMs.value = Math.max(0, destinationTime(startTime) - serverNow()) || 0
+    cpState.value = leftMs.value ? 2 : 1
+    if (leftMs.value) countDown = setTimeout(countTime, 250)
+  }
+
+  function judgeLocalTime() {
+    clearTimeout(watch)
+    const now = Date.now()
+    if (localTime !== undefined && Math.abs(now - localTime) > 10_000) return onJump()
+    localTime = now
+    watch = setTimeout(judgeLocalTime, 1000)
+  }
+
+  const stopWatch = () => clearTimeout(watch)
+  function stop() {
+    localTime = undefined
+    clearTimeout(countDown)
+    stopWatch()
+  }
+  onHide(stop)
+
+  function start() {
+    stop()
+    if (destinationTime(endTime) > serverNow()) countTime()
+    else cpState.value = 0
+    judgeLocalTime()
+  }
+
+  /** Days, hours, minutes and seconds that are left. */
+  const digits = computed(() => {
+    const seconds = Math.floor(leftMs.value / 1000)
+    const [day, hour, min] = [86_400, 3600, 60].map((unit) => Math.floor(seconds / unit)) as [number, number, number]
+    return { day, hour: fixZero(hour % 24), min: fixZero(min % 60), second: fixZero(seconds % 60) }
+  })
+
+  return { cpState, digits, start, stopWatch }
+}

@@ -1,0 +1,38 @@
+import { destinationTime, serverNow } from '@/utils/dates'
+import { textOf } from '@/utils/oddAnswers'
+import type { ContentLink } from '@/utils/routeDrop'
+import type { GrabbedCoupon } from './activities'
+
+/** The visitor's words for what has become of a grabbed coupon. */
+
+const toMinute = (time: unknown) => textOf(time).slice(0, 16)
+
+export const hasStarted = ({ useStartTime }: GrabbedCoupon): boolean =>
+  !(serverNow() < destinationTime(textOf(useStartTime)))
+
+/** When it can be used, or why it can't. */
+export function noteOf(coupon: GrabbedCoupon): string {
+  switch (Number(coupon.status)) {
+    case 3:
+      return '正在发券中，请稍候'
+    case 4:
+      return '不符合发券规则，券已作废'
+    case 5:
+    case 6:
+      return '券已作废，详情请咨询客服'
+    default:
+      return hasStarted(coupon) ? `有效期至${toMinute(coupon.useEndTime)}` : `${toMinute(coupon.useStartTime)}后可使用`
+  }
+}
+
+/** Where a coupon that can be used now is spent. */
+export function placeToUse(coupon: GrabbedCoupon): ContentLink | undefined {
+  const { status, source } = coupon
+  if (Number(status) !== 0 || !hasStarted(coupon) || !source) return
+  if (typeof source !== 'string') return source as ContentLink
+  try {
+    return (JSON.parse(source) as ContentLink | null) ?? undefined
+  } catch {
+    return
+  }
+}

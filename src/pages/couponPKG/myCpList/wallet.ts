@@ -1,0 +1,94 @@
+import { fetchOwnCoupons } from '@/components/platformCoupons'
+import type { PlatformCoupon } from '@/components/platformCoupons'
+import { open } from '@/kit/nav'
+import { settings } from '@/settings'
+import { $http } from '@/utils/http'
+import type { Page } from '@/utils/http'
+import { listOf, textOf } from '@/utils/oddAnswers'
+import { followLink } from '@/utils/routeDrop'
+import type { GrabbedCoupon } from '../activities'
+import { hasStarted, noteOf, placeToUse } from '../grabbedCoupons'
+
+/** The three kinds of coupons that the wallet shows, each from its own list of the back end. */
+
+export const subTabs = [
+  { title: '待使用', statusList: [0, 3], effect: true, status: 1 },
+  { title: '已失效', statusList: [0, 2, 3, 4, 5, 6], effect: false, status: 3 },
+  { title: '已使用', statusList: [1], effect: null, status: 2 },
+] as const
+export type SubTab = (typeof subTabs)[number]
+
+/** A coupon of any kind, as the wallet shows it. Money in fen. */
+export interface WalletCard {
+  name: string
+  spent?: number | string | null
+  price?: number | string | null
+  note: string
+  stamp?: 'shiyong' | 'guoqi' | 'zuofei'
+  button?: '去使用' | '未开始' | '已抢到'
+  use?: () => unknown
+}
+
+interface Question {
+  pageNo: number
+  pageSize: number
+}
+interface Kind<T> {
+  fetch: (page: Question, tab: SubTab) => Promise<T[] | Page<T> | null | undefined>
+  card: (coupon: T, tab: SubTab) => WalletCard
+}
+
+const grabbed: Kind<GrabbedCoupon> = {
+  fetch: (page, { effect, statusList }) =>
+    $http.load<Page<GrabbedCoupon>>(`${settings.COUPON_API}/user-coupon/queryForPage`, { ...page, effect, statusList }),
+  card(coupon, { effect }) {
+    const { couponName: name, spent, price, useStartTime } = coupon
+    const status = Number(coupon.status)
+    const card = { name, spent, price, note: noteOf(coupon) }
+    if (status === 3) return { ...card, button: '已抢到' }
+    // Granted, but past its time: the service leaves its state as it was.
+    if (status === 0 && effect === false) return { ...card, stamp: 'guoqi' }
+    if (status === 0 && !hasStarted(coupon))
+      return { ...card, note: `${textOf(useStartTime)}后可使用`, button: '未开始' }
+    if (status === 0) return { ...card, button: '去使用', use: () => followLink(placeToUse(coupon)) }
+    return { ...card, stamp: status === 1 ? 'shiyong' : status === 2 ? 'guoqi' : 'zuofei' }
+  },
+}
+
+function ownCard({ name, purchaseAbove, preferenceNum, useEndTime }: PlatformCoupon, { status }: SubTab): WalletCard {
+  const card = { name, spent: purchaseAbove, price: preferenceNum, note: `有效期至${textOf(useEndTime).slice(0, 16)}` }
+  return status === 1 ? { ...card, button: '去使用' } : { ...card, stamp: status === 2 ? 'shiyong' : 'zuofei' }
+}
+
+const platform: Kind<PlatformCoupon> = {
+  fetch: (page, { status }) => fetchOwnCoupons({ ...page, myFrontStatus: status }, status),
+  card: (coupon, tab) => ({
+    ...ownCard(coupon, tab),
+    use: () => open('/pages/couponPKG/couponPackage/coupon-goods', { id: coupon.couponActivityId }),
+  }),
+}
+
+const full: Kind<PlatformCoupon> = {
+  fetch: async (page, { status: frontStatus }) =>
+    listOf(
+      await $http.ask<PlatformCoupon[]>(`${settings.TQV_API}/product/app-full-coupon-user/queryForList`, {
+        ...page,
+        frontStatus,
+      }),
+    ),
+  card: (coupon, tab) => ({ ...ownCard(coupon, tab), use: () => open('/pages/shop/main') }),
+}
+
+/** By the `tabIndex` of the page's address. */
+export const kinds = [grabbed, platform, full] as unknown as readonly Kind<object>[]
+
+/**
+ * A page of a list that doesn't say how many there are: it goes on as long as a page is full and brings something that
+ * isn't shown yet.
+ */
+export function untilNothingNew<T>(shown: readonly T[], answer: readonly T[], pageSize: number): Page<T> {
+  const known = new Set(shown.map((one) => JSON.stringify(one)))
+  const records = answer.filter((one) => !known.has(JSON.stringify(one)))
+  const more = records.length > 0 && answer.length >= pageSize
+  return { records, total: shown.length + records.length + Number(more) }
+}
