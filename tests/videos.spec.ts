@@ -119,6 +119,26 @@ test('from the notes home a video plays with others after it, and the cards show
   await expect.poll(() => playing(page)).toEqual([])
 })
 
+test('who signs in for a like comes back to the same video, and finds what they had liked before', async ({
+  page,
+  context,
+}) => {
+  const { data } = await (await context.request.post('/api/sandbox/signIn')).json()
+  const headers = { Authorization: data.token }
+  const like = { type: 15, sourceId: '8902', status: 1 }
+  await context.request.post('/api/orvanto-app/collection/like', { headers, data: like })
+  await page.goto('/#/pages/ugcPKG/shortVideo/main')
+  await expect.poll(() => playing(page)).toEqual([expect.stringContaining('upright-1')])
+  await swipe(page)
+  const heart = current(page).getByRole('button', { name: '点赞' })
+  await expect.poll(() => playing(page)).toEqual(['upright-2'])
+  await expect(heart).toHaveAttribute('aria-pressed', 'false')
+  await heart.tap()
+  await signInWhenAsked(page)
+  await expect(heart).toHaveAttribute('aria-pressed', 'true')
+  await expect.poll(() => playing(page)).toEqual(['upright-2'])
+})
+
 test('a follow shows on all videos of the author, and a video that can’t be loaded offers another try', async ({
   page,
   journey,

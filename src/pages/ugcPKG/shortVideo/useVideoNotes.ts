@@ -1,5 +1,7 @@
-import { computed } from 'vue'
+import { computed, watch } from 'vue'
 import { useEvent } from '@/kit/events'
+import { useStore } from '@/store'
+import { listOf } from '@/utils/oddAnswers'
 import { usePagedList } from '@/utils/usePagedList'
 import { useRequest } from '@/utils/useRequest'
 import { fetchAuthor, fetchNotes, fetchVideoNote, SHORT_VIDEO } from '../api'
@@ -31,11 +33,8 @@ async function fetchOpened(id: string): Promise<ContentNote> {
 /** The videos that the player shows: the one that was opened, and those that follow it. */
 export function useVideoNotes({ id, pageType, publisherId }: VideoNotesQuery) {
   const opened = useRequest(fetchOpened)
-  const feed = usePagedList<ContentNote>(
-    (page) =>
-      fetchNotes({ dataType: SHORT_VIDEO, userId: pageType === 'myShortVideo' ? publisherId : undefined }, page),
-    { ownScroller: true },
-  )
+  const query = { dataType: SHORT_VIDEO, userId: pageType === 'myShortVideo' ? publisherId : undefined } as const
+  const feed = usePagedList<ContentNote>((page) => fetchNotes(query, page), { ownScroller: true })
   const hasFeed = !id || pageType === 'shortVideo'
 
   const notes = computed(() => {
@@ -60,6 +59,18 @@ export function useVideoNotes({ id, pageType, publisherId }: VideoNotesQuery) {
   }
   const follow = (author: unknown, subscribe: 0 | 1) =>
     change((all) => all.map((note) => (`${note.publishUserId}` === `${author}` ? { ...note, subscribe } : note)))
+
+  // Whoever signs in finds what they have liked. The videos keep their places, whatever was published meanwhile.
+  const store = useStore()
+  watch(
+    () => store.token,
+    async () => {
+      if (!hasFeed) return void (id && opened.load(id))
+      const answer = await fetchNotes(query, { pageNo: 1, pageSize: feed.list.value.length || 10 }).catch(() => null)
+      const fresh = new Map(listOf(answer).map((note) => [`${note.id}`, note]))
+      change((all) => all.map((note) => fresh.get(`${note.id}`) ?? note))
+    },
+  )
 
   useEvent('updateShortVideoLike', (like) => change((all) => withLike(all, like)))
   useEvent('updateShortVideoSubscribe', ({ userId, subscribe }) => follow(userId, subscribe))
