@@ -22,7 +22,7 @@ function addOn(hotel: Hotel): HotelAddOn {
   // The operator knows nothing of this one.
   if (hotel.id === '2010') return {}
   if (hotel.id !== '2001') return { hotelId: hotel.id }
-  const [coupons, cars] = ['/pages/couponPKG/coupon/main', '/pages/shopPKG/tourBus/main'].map(pageLink)
+  const [coupons, cars] = ['/pages/couponPKG/coupon/main?id=7601', '/pages/shopPKG/tourBus/main'].map(pageLink)
   return {
     hotelId: hotel.id,
     vrUrl: address('panorama/index.html?picture=ridges&turns=1'),
