@@ -26,7 +26,7 @@ function tapLikeAPerson(page: Page) {
   const locators = Object.getPrototypeOf(page.locator('body')) as Locator & { isPaced?: true }
   if (locators.isPaced) return
   locators.isPaced = true
-   
+
   const { tap } = locators
   let last = 0
   locators.tap = async function (this: Locator, options) {
