@@ -28,5 +28,6 @@ test('a coupon is claimed once, although the answer was lost', async ({ page, jo
   await button(page, '立刻领取').tap()
   await expect(page.getByText('已领取')).toBeVisible()
   await page.goto('/#/pages/couponPKG/couponPackage/main')
-  await expect(page.getByText('茶农助力券')).toHaveCount(1)
+  await expect(button(page, '兑换优惠码')).toBeVisible()
+  await expect(page.getByText('茶农助力券').filter({ visible: true })).toHaveCount(1)
 })
