@@ -1,6 +1,6 @@
 import type { DistributorRecord } from '@/pages/distributor/api'
 import type { PayoutAccount } from '@/pages/distributor/payout'
-import { refuse, state, visitors, type Visitor } from '../server'
+import { address, refuse, state, visitors, type Visitor } from '../server'
 
 /** Who promotes what the vendor sells, or has applied for it. */
 export interface Member {
@@ -68,8 +68,10 @@ export function recordOf({ inPoints, fans, rank, ...member }: Member, totalSum: 
     distributorBase: {
       ...{ id, openid: openId, roleType, name, mobile, hotelCode, parentOpenid, totalSum },
       ...{ logoUrl: avatar, nickName: nick, hotelGroupCode: 'VELMORA', commissionsMode: inPoints ? 'Point' : 'Money' },
+      appid: 'wx00000000000000c3',
     },
     fansNum: fans,
     totalOrder: rank,
+    qcodeUrl: address(`vendor/static/fans/${id}.svg`),
   }
 }

@@ -15,7 +15,8 @@ const envelope = (data: unknown) => json({ errorCode: '00000', message: '', data
 
 /** The server of the back end that these calls make up. It answers under the root `/${prefix}`. */
 export function server(prefix: string, calls: Call[]) {
-  const site = new Hono().basePath(`/${prefix}`)
+  // The web address of the app ends with "/".
+  const site = new Hono({ strict: false }).basePath(`/${prefix}`)
   const vendorCalls = new Map<string, Call>()
 
   site.use(cors({ origin: '*', exposeHeaders: ['Date'] }))

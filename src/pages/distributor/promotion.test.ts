@@ -1,0 +1,41 @@
+import { beforeEach, expect, it } from 'vitest'
+import { createPinia, setActivePinia } from 'pinia'
+import { settings } from '@/settings'
+import { useStore } from '@/store'
+import { codeLink, fanInvitation, promotionPage } from './promotion'
+
+const distributor = { id: '12', openid: 'abc', appid: 'wx1' }
+
+beforeEach(() => {
+  localStorage.clear()
+  setActivePinia(createPinia())
+})
+
+it.each([
+  ['hotel', 'H001', 'hotelDetailQRCode?code=H001&distributorId=12&distributorOpenId=abc'],
+  ['ticket', 'T&1', 'ticketDetailQRCode?productCode=T%261&distributorId=12&distributorOpenId=abc'],
+  ['package', 'P1', 'packDetailQRCode?productCode=P1&distributorId=12&distributorOpenId=abc'],
+  ['goods', 7, 'shopDetailQRCode?id=7&distributorId=12&distributorOpenId=abc&shareOpenId=me'],
+] as const)('puts the distributor into the code of a %s', (kind, id, link) => {
+  useStore().setUserInfo({ openId: 'me' })
+  expect(codeLink(kind, id, distributor)).toBe(`${settings.SCAN_QRCODE_URL}/${link}`)
+})
+
+it('leaves out who shares goods where the messaging platform does not know them', () => {
+  expect(codeLink('goods', 7, distributor)).not.toContain('shareOpenId')
+})
+
+it.each([{}, { id: '12' }, { openid: 'abc' }])('makes no links that would earn nobody anything: %o', (unknown) => {
+  expect(codeLink('ticket', 'T1', unknown)).toBeUndefined()
+  expect(promotionPage('ticket', 'T1', unknown)).toBeUndefined()
+})
+
+it('invites fans by one value of three parts, with "F" where the switch is not known', () => {
+  const page = '/pages/distributor/becomeFans?isOpenDevelopedFansBeDistribotorDirectly='
+  expect(fanInvitation(distributor, 'T')).toEqual({
+    page: `${page}T,12,wx1`,
+    link: `${settings.H5_HOST}/#${page}T,12,wx1`,
+  })
+  expect(fanInvitation({ id: '12' })?.page).toBe(`${page}F,12,`)
+  expect(fanInvitation({}, 'T')).toBeUndefined()
+})
