@@ -1,7 +1,6 @@
 import type { DistributorRecord, Result } from '@/pages/distributor/api'
-import type { PayoutAccount } from '@/pages/distributor/payout'
 import { accountOf } from './distribution/earnings'
-import { applicationOf, distributorOf, findDistributor, members, recordOf, visitorBy } from './distribution/members'
+import { applicationOf, findDistributor, members, recordOf, visitorBy } from './distribution/members'
 import type { Member } from './distribution/members'
 import { pageOptions } from './distribution/options'
 import { refuse, vendor, VendorAnswer, visitors, web } from './server'
@@ -45,12 +44,6 @@ export default [
       const componentsInfo = params.type === 'bottomBar' ? JSON.stringify({ settings: { style: 'round' } }) : ''
       return new VendorAnswer({ result: 0, retVal: { resultInfo: { componentsInfo } }, msg: '' })
     },
-  ),
-
-  vendor.post<PayoutAccount, { distributorId: string; accountType: string }>(
-    '/api/distribution/findMxDistributorAccount.json',
-    ({ params }) =>
-      (params.accountType === 'YB' && distributorOf(params).account) || refuse('您还没有实名认证，请先完善收款信息'),
   ),
 
   vendor.get<null>('/api/member/memberLoginByMobileAndOpenId.json', () => null),

@@ -1,6 +1,6 @@
 import type { DistributorRecord } from '@/pages/distributor/api'
 import type { PayoutAccount } from '@/pages/distributor/payout'
-import { address, refuse, state, visitors, type Visitor } from '../server'
+import { address, picture, refuse, state, visitors, type Visitor } from '../server'
 
 /** Who promotes what the vendor sells, or has applied for it. */
 export interface Member {
@@ -20,6 +20,7 @@ export interface Member {
   fans: number
   /** Where they stand on the leaderboard. */
   rank: number
+  /** Where their money goes to; missing until they have proved who they are. */
   account?: PayoutAccount
   /** Something is bought through their links every month. */
   sells: boolean
@@ -33,9 +34,13 @@ const member = (visitorId: string, name: string, more: Partial<Member> = {}): Me
   ...more,
 })
 
+/** What the vendor shows of a photo of an identity card. */
+export const idPhoto = picture('my/idCard.png')
+
 const account = (name: string, mobile: string): PayoutAccount => ({
   ...{ name, mobile, idNo: '522201199003074518', recvCustName: name, recvMobile: mobile },
-  ...{ recvBankName: '霁川农村商业银行', recvCardNo: '6222020200112230005', bankCode: 'JCRCB' },
+  ...{ recvBankName: '霁川农村商业银行', recvCardNo: '6222020200112230004', bankCode: 'JCRCB' },
+  ...{ idCardFront: idPhoto, idCardBack: idPhoto },
 })
 
 export const members = state<Member[]>('distributors', () => [

@@ -1,0 +1,84 @@
+import { useStore } from '@/store'
+import { config, mxGet, mxPost } from '@/utils/marlix'
+import { listOf, textOf } from '@/utils/oddAnswers'
+import { Refusal } from '@/utils/tellFailure'
+import { identity } from '../api'
+import type { Distributor } from '../api'
+import type { PayoutAccount } from '../payout'
+
+/** Proving who a distributor is, and naming the bank card that their money goes to. */
+
+declare module '@/store/types' {
+  interface MxUserInfo {
+    /** The number of the member's identity card. */
+    idNo?: string
+  }
+}
+
+const { componentAppid, appid, hotelCode, hotelGroupCode } = identity
+
+export interface Bank {
+  code: string
+  name?: string | null
+}
+
+export interface BankAnswer {
+  result: number
+  retVal?: { code: string; val: string }[] | null
+}
+
+/** The banks that the vendor pays to, by a part of their names. */
+export async function fetchBanks(name = ''): Promise<Bank[]> {
+  const answer = await mxGet<BankAnswer | null>('/api/distribution/mxpaycenterDicList.json', {
+    ...{ appid, componentAppid, hotelCode, hotelGroupCode, name },
+  })
+  // Unlike nearly all others, this service says 0 for a success.
+  if (answer?.result !== 0) throw new Refusal('银行列表加载失败，请稍后再试')
+  return listOf(answer.retVal).map(({ code, val }) => ({ code: textOf(code), name: val }))
+}
+
+/** Asks the vendor whether this is the code that its text message has brought. */
+export const verifyMobile = (sent: { mobile: string; verifyCode: string; verifyId: string }) =>
+  mxGet('/api/member/edmVerify.json', { ...identity, ...sent, appid: config.appid })
+
+/** The photos of an identity card as Base64, without the head of a "data:" address. */
+export interface PhotoCopies {
+  idCardFrontBase64: string
+  idCardBackBase64: string
+}
+
+/** Has an account checked and put on file. Rejects with a `Refusal` where the vendor turns it down. */
+export async function saveAccount(
+  { id = '', openid = '' }: Partial<Distributor>,
+  account: PayoutAccount,
+  copies: PhotoCopies,
+): Promise<true> {
+  const { idCardBack } = account
+  const { result, msg } = await mxPost('/api/distribution/distributorAccount.json', {
+    ...{ ...account, idCode: '01', distributorId: id, distributorOpenid: openid },
+    ...{ handIdCardUrl: idCardBack, settleBackCardUrl: idCardBack, ...copies, ...identity },
+    __custom: true,
+  })
+  if (result !== 1) throw new Refusal(textOf(msg) || '实名认证失败，请修改信息后，重新发起认证')
+  return true
+}
+
+/** Whose photos are still missing at the vendor. */
+export type Holder = Pick<PayoutAccount, 'name' | 'mobile' | 'idNo'>
+
+/** The member as the vendor's payroll service for freelancers has them. */
+export function findFreelanceManSign(): Promise<Holder | null> {
+  const { mobile, idNo } = useStore().mxUserInfo
+  return mxGet('/api/companyV2Controller/findFreelanceManSign.json', {
+    ...{ accountType: 'YX', mobile, idNo, hotelGroupCode },
+  })
+}
+
+/** Adds the photos to what is on file. */
+export async function sendPhotos({ name, mobile, idNo }: Partial<Holder>, copies: PhotoCopies): Promise<void> {
+  const answer = await mxPost<{ response?: string } | null>('/api/distribution/distributorAccountMakeUp.json', {
+    ...{ name, recvMobile: mobile, idNo, ...copies },
+  })
+  const { code, message } = JSON.parse(answer?.response || '{}') as { code?: string | number; message?: string }
+  if (`${code}` !== '0000') throw new Refusal(textOf(message) || '提交未成功，请稍后再试')
+}
