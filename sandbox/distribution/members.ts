@@ -45,7 +45,9 @@ const account = (name: string, mobile: string): PayoutAccount => ({
 
 export const members = state<Member[]>('distributors', () => [
   member('1001', '林疏桐', { fans: 36, rank: 3, sells: true, taken: 120, account: account('林疏桐', '13800001001') }),
-  member('1003', '石清和', { fans: 128, rank: 1, sells: true, inPoints: true, parentOpenid: 'oVelmora1001' }),
+  member('1003', '石清和', {
+    ...{ fans: 128, rank: 1, sells: true, taken: 20, inPoints: true, parentOpenid: 'oVelmora1001' },
+  }),
   member('1021', '吴采薇', { roleType: '1', sta: 'W', hotelCode: 'VH2001' }),
   member('1022', '杨布云', { roleType: '0', sta: 'X', remark: '姓名与会员信息不一致，请核对后重新申请。' }),
   member('1023', '龙过溪', { sta: 'H' }),

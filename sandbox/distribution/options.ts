@@ -19,6 +19,12 @@ export const options: Record<string, string> = {
     '<p>您可以随时联系客服查询、更正或删除这些信息；删除后将无法继续提现。</p>',
   distributorAgreementCount: '3',
 
+  /* withdrawing */
+  withdrawalRule: '10',
+  withdrawalRuleText:
+    '<ol><li>单笔提现不少于10元，金额最多保留两位小数。</li><li>提交后集团在1-3个工作日内审核，审核通过即转入您的收款银行卡。</li>' +
+    '<li>佣金按国家规定代扣个人所得税，实际到账以银行入账为准。</li><li>审核未通过的金额会退回账户余额，可以再次申请。</li></ol>',
+
   /* earnings */
   isTicketDistrubution: 'T',
   isOpenMemberCardDistribution: 'T',

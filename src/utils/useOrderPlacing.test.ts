@@ -111,6 +111,17 @@ it('keeps what it doesn’t know over a reload, for the same visitor only', asyn
   expect(openPage(2).orderNo.value).toBeUndefined()
 })
 
+it('knows of an order whose answer another page has lost, also where nobody was signed in when it was opened', async () => {
+  useStore().setUserInfo({})
+  const page = openPage()
+  signIn('1001')
+  send.mockImplementationOnce(bookUnheard)
+  fetchNewest.mockImplementationOnce(lost).mockImplementationOnce(lost)
+  expect(await place(openPage(2))).toBeUndefined()
+  expect(await place(page)).toEqual({ orderNo: 'N1', found: true })
+  expect(send).toHaveBeenCalledTimes(1)
+})
+
 it.each([
   { who: 'the back end', says: { errorCode: 'A0400', message: '满房' }, sentAgain: 1 },
   { who: 'the vendor', relayed: true, says: { errorCode: '00000', data: { result: 0 } }, sentAgain: 1 },

@@ -29,6 +29,8 @@ export interface OrderKind<Request, Facts, Order extends PlacedOrder> {
   fetchNewest: () => Promise<Order[]>
   /** Whether an order is for the same as the one that was sent. When it was placed is looked at already. */
   isSame: (order: Order, facts: Facts) => boolean
+  /** What visitors call it, and placing it; an order if missing. */
+  words?: readonly [order: string, toOrder: string]
 }
 
 interface SentOrder<Facts> {
@@ -70,7 +72,9 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
 ) {
   const store = useStore()
   const page = usePageKey()
-  const key = `order/${store.userInfo.id ?? ''}/${name}`
+  const [what, toOrder] = kind.words ?? ['订单', '下单']
+  const ownKey = () => `order/${store.userInfo.id ?? ''}/${name}`
+  let key = ownKey()
   const note = shallowRef<Note<Facts>>(readSession(key) ?? {})
 
   function write(now: Note<Facts>) {
@@ -80,6 +84,13 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   const { sent: interrupted } = note.value
   // The answer went with the page that had asked.
   if (interrupted && !interrupted.lostAt) write({ sent: { ...interrupted, lostAt: serverNow() } })
+
+  /** The visitor may have signed in since this page was opened, or ordered the same on another one. */
+  function lookAgain() {
+    key = ownKey()
+    note.value = readSession(key) ?? note.value
+    return note.value.sent
+  }
 
   function keep(orderNo: string, found = false) {
     writeSession(KNOWN, [...knownOrders(), orderNo])
@@ -102,12 +113,12 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       if (orderNo) return keep(orderNo, true)
     } catch (error) {
       if (!store.token) throw error
-      jAlert3('网络不给力，还不知道订单是否已提交。请在网络恢复后再点一次，不会重复下单。')
+      jAlert3(`网络不给力，还不知道${what}是否已提交。请在网络恢复后再点一次，不会重复${toOrder}。`)
       return undefined
     }
-    const seconds = Math.ceil((lost.lostAt! + BUSY_MS - serverNow()) / 1000)
+    const seconds = Math.ceil(((lost.lostAt ?? serverNow()) + BUSY_MS - serverNow()) / 1000)
     if (seconds <= 0) write({})
-    else jAlert3(`暂未查到您的订单，可能还在处理中。请在${seconds}秒后再点一次，不会重复下单。`)
+    else jAlert3(`暂未查到您的${what}，可能还在处理中。请在${seconds}秒后再点一次，不会重复${toOrder}。`)
     return undefined
   }
 
@@ -116,7 +127,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
    * `found`: it is an earlier one, whose answer was lost, and may differ from what is on the screen now.
    */
   async function place(request: Request): Promise<{ orderNo: string; found: boolean } | undefined> {
-    const { sent: lost } = note.value
+    const lost = lookAgain()
     if (lost) {
       const earlier = await lookFor(lost)
       if (earlier || note.value.sent) return earlier
@@ -154,7 +165,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
    * by now.
    */
   async function recover(): Promise<string | undefined> {
-    const { sent: lost } = note.value
+    const lost = lookAgain()
     const found = lost && (await find(lost).catch(() => undefined))
     return found && keep(found, true).orderNo
   }

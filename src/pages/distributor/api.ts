@@ -6,13 +6,21 @@ import { settings } from '@/settings'
 /** What the pages of the distribution centre ask the vendor. */
 
 /** Who asks: nearly every call about distribution takes these. */
-export const identity = {
+export interface Identity {
+  componentAppid: string
+  appid: string
+  hotelCode: number | string
+  hotelGroupCode: string
+  hotelGroupId: number | string
+}
+
+export const identity: Identity = {
   componentAppid: config.componentAppid,
   appid: config.wechatAccount,
   hotelCode: config.hotelCode,
   hotelGroupCode: config.hotelGroupCode,
   hotelGroupId: config.hotelGroupId,
-} as const
+}
 
 /** Stands in for a portrait that is missing, or not to be seen. */
 export const DEFAULT_AVATAR = `${settings.VENDOR_STATIC}/distribution/images/defaultAvatar.png`
@@ -45,15 +53,15 @@ export interface DistributorRecord {
   fansMemberAfterDevelop?: number
 }
 
-/** The member as a distributor, with their figures. `period` narrows these down. */
-export function fetchDistributorRecord(period?: { beginDate: string; endDate: string }) {
+/** The member as a distributor, with their figures. A period narrows these down. */
+export function fetchDistributorRecord(more?: { beginDate: string; endDate: string } | Partial<Identity>) {
   const { userInfo, mxUserInfo } = useStore()
   return mxGet<DistributorRecord | null>('/api/distribution/myDistributionCenter.json', {
     openId: userInfo.openId ?? '',
     memberId: mxUserInfo.memberId ?? '',
     logoUrl: userInfo.avatar ?? '',
     ...identity,
-    ...period,
+    ...more,
   })
 }
 

@@ -33,7 +33,9 @@ export async function readCachedOptions(codes: readonly string[]): Promise<Told>
     hotelCode,
     hotelGroupCode,
   })
-  const told = Object.fromEntries(codes.map((code) => [code, textOf(answer?.[code])]))
+  // It may tell more than it was asked for.
+  const names = [...codes, ...Object.keys(answer ?? {})]
+  const told = Object.fromEntries(names.map((code) => [code, textOf(answer?.[code])]))
   return codes.includes(MERCHANT) ? { ...told, [MERCHANT]: told[MERCHANT] || 'T' } : told
 }
 

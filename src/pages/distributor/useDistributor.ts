@@ -4,7 +4,7 @@ import { useStore } from '@/store'
 import { $goLogin } from '@/utils/globalMethods/account'
 import { getStorage, setStorage } from '@/utils/marlix'
 import { fetchDistributorRecord } from './api'
-import type { DistributorRecord } from './api'
+import type { DistributorRecord, Identity } from './api'
 
 /**
  * The visitor as a distributor: the record that the phone remembers, at once, and the vendor's after `load`. Resolves
@@ -22,9 +22,9 @@ export function useDistributor() {
     () => `${distributor.value.roleType}` !== '1' || (getStorage<string>('isShowYdWithdrawal') || 'T') === 'T',
   )
 
-  async function load(): Promise<boolean> {
+  async function load(asWhom?: Partial<Identity>): Promise<boolean> {
     const { memberId } = useStore().mxUserInfo
-    const answer = await fetchDistributorRecord()
+    const answer = await fetchDistributorRecord(asWhom)
     if (!answer?.distributorBase?.id) return false
     // Somebody else may have signed in meanwhile.
     if (useStore().mxUserInfo.memberId !== memberId) throw undefined

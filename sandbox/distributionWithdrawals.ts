@@ -1,0 +1,83 @@
+import type { Result } from '@/pages/distributor/api'
+import type { ExchangeInfo, Withdrawal } from '@/pages/distributor/withdrawal/api'
+import { accountOf } from './distribution/earnings'
+import { distributorOf, findDistributor, visitorBy } from './distribution/members'
+import type { Member } from './distribution/members'
+import { options } from './distribution/options'
+import { refuse, state, vendor, vendorPage, type VendorPageQuery } from './server'
+import { minutes, moment } from './world'
+
+/** What distributors take out of what they have earned. Those in points take out points. */
+
+const POINTS_PER_YUAN = 10
+const rateOf = ({ inPoints }: Member) => (inPoints ? POINTS_PER_YUAN : 1)
+
+/** Those from before: each state, and more than a page of them. All but the refused ones are in `Member.taken`. */
+const past = (distributorId: string, sums: [number, Withdrawal['sta']][]) =>
+  sums.map(([withdrawalSum, sta], index) => ({
+    ...{ distributorId, withdrawalSum, sta },
+    createDatetime: moment(-2 - 9 * index, `1${index % 10}:2${index % 10}:08`),
+    dealNo: `TX${distributorId}${`${sums.length - index}`.padStart(4, '0')}`,
+  }))
+
+const withdrawals = state('distributionWithdrawals', () => [
+  ...past('901001', [
+    ...([
+      [15, 'R'],
+      [12, 'I'],
+      [50, 'X'],
+      [13, 'O'],
+    ] as [number, string][]),
+    ...Array.from({ length: 8 }, (): [number, string] => [10, 'O']),
+    // The vendor knows more states than it tells of.
+    [60, 'C'],
+  ]),
+  ...past('901003', [[200, 'O']]),
+])
+
+const findByOpenId = (openId?: string) => {
+  const visitor = visitorBy(openId)
+  return (visitor && findDistributor(visitor)) ?? refuse('分销员不存在')
+}
+
+const balanceOf = (member: Member) => Math.round(accountOf(member).balance * rateOf(member) * 100) / 100
+
+function findFault(member: Member, sum: number): string | undefined {
+  if (!member.account) return '请先完成实名认证后再提现'
+  if (!(sum > 0) || !Number.isInteger(Math.round(sum * 1e6) / 1e4)) return '提现金额有误'
+  if (sum < Number(options.withdrawalRule)) return `单笔提现不能少于${options.withdrawalRule}元，请修改金额后重新提交`
+  return sum > balanceOf(member) ? '可提现余额不足' : undefined
+}
+
+export default [
+  vendor.get<ExchangeInfo, { openId?: string }>('/api/distribution/exchange.json', ({ params }) => ({
+    // A text here, a number elsewhere.
+    mxDistributorBase: { balanceSum: `${balanceOf(findByOpenId(params.openId))}` },
+  })),
+
+  /** Files whatever it is sent, also twice. */
+  vendor.post<Result, { openId?: string; withdrawalSum: string }>('/api/distribution/withdrawalNew', ({ params }) => {
+    const member = findByOpenId(params.openId)
+    const sum = Number(params.withdrawalSum)
+    const fault = findFault(member, sum)
+    if (fault) return { resultCode: -1, resultMessage: fault }
+    member.taken = Math.round((member.taken + sum / rateOf(member)) * 1000) / 1000
+    const dealNo = `TX${member.id}${`${withdrawals.value.length + 1}`.padStart(4, '0')}`
+    withdrawals.value.unshift({
+      ...{ distributorId: member.id, withdrawalSum: sum, sta: 'R', dealNo, createDatetime: minutes(0) },
+    })
+    return { resultCode: 0, resultMessage: '' }
+  }),
+
+  vendor.get<Result<null, Withdrawal>, VendorPageQuery & { distributorId: string }>(
+    '/api/distribution/cashRecords.json',
+    ({ params }) => {
+      const { id } = distributorOf(params)
+      const { datas, totalRows } = vendorPage(
+        withdrawals.value.filter(({ distributorId }) => distributorId === id),
+        params,
+      )
+      return { resultCode: 0, resultInfos: datas, totalRows }
+    },
+  ),
+]

@@ -1,0 +1,69 @@
+import { RequestFailure } from '@/utils/http'
+import { config, getStorage, mxGet, mxPost } from '@/utils/marlix'
+import { listOf, textOf } from '@/utils/oddAnswers'
+import { Refusal } from '@/utils/tellFailure'
+import { identity, isAccepted } from '../api'
+import type { Distributor, Identity, Result } from '../api'
+import { noteMerchant } from '../useDistributor'
+
+/** Taking out what has been earned. */
+
+/**
+ * Who asks where money moves: for a distributor of another merchant that merchant, as far as the phone knows its
+ * account.
+ */
+export function payerIdentity(): Identity {
+  if (noteMerchant({}) !== 'T') return identity
+  const account = getStorage<Partial<Identity>>('accountInfo') || {}
+  return {
+    componentAppid: account.componentAppid || identity.componentAppid,
+    appid: account.appid || config.appid,
+    hotelCode: account.hotelCode || identity.hotelCode,
+    hotelGroupCode: account.hotelGroupCode || identity.hotelGroupCode,
+    hotelGroupId: account.hotelGroupId || identity.hotelGroupId,
+  }
+}
+
+export interface ExchangeInfo {
+  mxDistributorBase?: { balanceSum?: number | string | null } | null
+}
+
+/** What can be taken out, in yuan or in points, as the vendor writes it. */
+export async function fetchBalance({ openid }: Partial<Distributor>): Promise<string> {
+  const answer = await mxGet<ExchangeInfo | null>('/api/distribution/exchange.json', { openId: openid, ...identity })
+  return textOf(answer?.mxDistributorBase?.balanceSum) || '0'
+}
+
+/** Files a withdrawal. Rejects with the vendor's reason where it turns that down. */
+export async function withdraw({ openid }: Partial<Distributor>, withdrawalSum: string): Promise<void> {
+  const answer = await mxPost<Result | null>('/api/distribution/withdrawalNew', {
+    ...{ openId: openid, withdrawalSum },
+    ...payerIdentity(),
+  })
+  if (isAccepted(answer)) return
+  // It may have been filed all the same.
+  if (answer?.resultCode == null) throw new RequestFailure('The answer to a withdrawal says nothing')
+  throw new Refusal(textOf(answer.resultMessage) || '提现未成功，请稍后再试')
+}
+
+export interface Withdrawal {
+  createDatetime?: string
+  withdrawalSum?: number | string
+  dealNo?: string
+  /** "R" in review, "I" approved, "O" paid out, "X" refused. */
+  sta?: string
+}
+
+/** What somebody has asked for so far, a page at a time. */
+export async function fetchWithdrawals(
+  distributorId: string,
+  { firstResult, pageSize }: { firstResult: number; pageSize: number },
+) {
+  const answer = await mxGet<Result<unknown, Withdrawal> | null>('/api/distribution/cashRecords.json', {
+    ...{ distributorId, firstResult, pageSize },
+    ...payerIdentity(),
+  })
+  if (!isAccepted(answer)) throw new Refusal(textOf(answer?.resultMessage) || '加载失败，请稍后重试')
+  const datas = listOf(answer?.resultInfos)
+  return { datas, totalRows: Number(answer?.totalRows ?? datas.length) }
+}
