@@ -88,6 +88,14 @@ const coupons = [
   coupon('C5112', { couponType: 'PP', discountNum: 15, descript: '停车抵扣券', canReceiveCoupon: 0 }),
   coupon('C5113', { couponType: 'CP', discountNum: 5, descript: '观光车抵扣券', canReceiveCoupon: 0 }),
   coupon('C5114', { couponType: 'CP', discountNum: 25, descript: '中秋游园券', canReceiveCoupon: 0 }),
+  coupon('C5115', { couponType: 'CP', discountNum: 10, descript: '夜游观光车券', canReceiveCoupon: 0 }),
+  coupon('C5116', {
+    couponType: 'DF',
+    discountNum: 30,
+    descript: '大礼包商城券',
+    canReceiveCoupon: 0,
+    forGoods: 'all',
+  }),
   // Worth more than the goods for which it is meant.
   coupon('C5109', {
     couponType: 'DF',
@@ -125,6 +133,12 @@ const holdings = state<Holding[]>('heldMarlixCoupons', () => [
 ])
 const countHeld = (memberId: string | undefined, code: string) =>
   holdings.value.filter((one) => one.memberId === memberId && one.couponCode === code).length
+
+/** Gives a member a coupon, as a prize: they may have several. */
+export function giveCoupon(memberId: string, code: string): void {
+  const coupon = hold(memberId, code, 30)
+  holdings.value.push({ ...coupon, couponNo: `${coupon.couponNo}-${countHeld(memberId, code)}` })
+}
 
 /** All that a member was given here, as their own list of coupons tells of it. */
 export const everyVendorCoupon = (memberId: string): (MemberCoupon & { introduction: string })[] =>

@@ -99,6 +99,18 @@ const groups: ServiceGroup[] = [
     ],
   },
   {
+    name: '玩游戏赢好礼',
+    applicationList: [
+      service('幸运大转盘', 'gift-red', '/pages/luckyWheel/marlix/index?code=wheel'),
+      service('红包雨', 'coupon-red', '/pages/luckyWheel/redRain/index?code=rain'),
+      service('刮刮乐', 'edit-gold', '/pages/luckyWheel/scratchCard/main?code=scratch'),
+      service('出游大礼包', 'gift-pink', '/pages/luckyWheel/marlix/gift-bag?code=bag'),
+      service('转盘预告', 'gift-blue', '/pages/luckyWheel/marlix/index?code=wheel-soon'),
+      service('往期转盘', 'gift-teal', '/pages/luckyWheel/marlix/index?code=wheel-over'),
+      service('我参与的活动', 'list-violet', '/pages/luckyWheel/marlix/involved-record'),
+    ],
+  },
+  {
     name: '需要帮助',
     applicationList: [
       service('一键救援', 'rescue-red', '/pages/servicePKG/rescue/main'),

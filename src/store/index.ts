@@ -64,6 +64,7 @@ const leftovers = [
   'noAlert',
   'marlixToken',
   'levelCode',
+  'prize-detail',
 ]
 
 /** What all features share: the session, the chosen city, the stay, and what the operator sets for the whole app. */

@@ -1,9 +1,21 @@
 import { RequestFailure } from './http'
+import type { Envelope } from './http'
 
 /**
  * Changes whose answer may get lost on its way: then only the visitor's list knows whether they were made. `look` reads
  * it, and resolves with nothing where they were not.
  */
+
+/**
+ * Whether something may have been done although it ended in this error. `relayed`: the back end only passes it on, to the
+ * vendor, and may say no where the vendor has said yes.
+ */
+export function isUnclear(error: unknown, relayed = false): boolean {
+  if (error instanceof RequestFailure) return true
+  if (error instanceof Error) return false
+  const { errorCode, data } = (error ?? {}) as Partial<Envelope<unknown>>
+  return data == null && (relayed || errorCode === '00000')
+}
 
 /** Makes a change, and looks for it where its answer got lost: what is found there counts as a success. */
 export async function makeSure<T>(change: () => Promise<T>, look: () => Promise<T | undefined>): Promise<T> {

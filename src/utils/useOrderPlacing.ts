@@ -6,7 +6,7 @@ import { useStore } from '@/store'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { jAlert3 } from '@/utils/globalMethods/messages'
 import { RequestFailure } from '@/utils/http'
-import type { Envelope } from '@/utils/http'
+import { isUnclear } from '@/utils/lostAnswers'
 
 /** An order as the visitor's orders tell of it. */
 export interface PlacedOrder {
@@ -172,12 +172,4 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
 
   const orderNo = computed(() => (note.value.placed?.page === page ? note.value.placed.orderNo : undefined))
   return { orderNo, place, recover, drop }
-}
-
-/** Whether an order may have been placed although it ended in this error. */
-function isUnclear(error: unknown, relayed = false): boolean {
-  if (error instanceof RequestFailure) return true
-  if (error instanceof Error) return false
-  const { errorCode, data } = (error ?? {}) as Partial<Envelope<unknown>>
-  return data == null && (relayed || errorCode === '00000')
 }

@@ -12,7 +12,10 @@ export interface PageQuery {
 
 /** A page as the back end or the vendor sends it. */
 export type PageAnswer<T> =
-  { records?: T[] | null; total?: number | null } | { datas?: T[] | null; totalRows?: number | null } | null | undefined
+  | { records?: T[] | null; total?: number | null }
+  | { datas?: T[] | null; totalRows?: number | string | null }
+  | null
+  | undefined
 
 export interface PagedListOptions {
   pageSize?: number

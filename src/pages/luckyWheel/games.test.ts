@@ -1,0 +1,78 @@
+// @vitest-environment happy-dom
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import calls from '../../../sandbox/games'
+import { answerFetch } from '../../../sandbox/server/testing'
+import { settings } from '@/settings'
+import { useStore } from '@/store'
+import type { MxUserInfo } from '@/store'
+import { destinationMoment } from '@/utils/dates'
+import { $http } from '@/utils/http'
+import { Refusal } from '@/utils/tellFailure'
+import { checkPlay, play, stageOf } from './games'
+import type { Game } from './games'
+import { fetchOwnPrizes, fetchWinners, levelText } from './prizes'
+
+vi.mock('@/kit/turns', async (original) => ({ ...(await original<object>()), sleep: async () => {} }))
+
+const sandbox = (path: string, body = {}) =>
+  $http.post<{ token: string; mxResult: string }>(`${settings.ROOT}/sandbox/${path}`, body)
+const lose = () => sandbox('fault', { path: '/game/gamestart', kind: 'lost' })
+const rows = { firstResult: 0, pageSize: 20 }
+let sent: Request[]
+
+beforeEach(async () => {
+  setActivePinia(createPinia())
+  sent = answerFetch(...calls)
+  await sandbox('reset')
+  const { data } = await sandbox('signIn')
+  useStore().setToken(data!.token)
+  useStore().setMxUserInfo(JSON.parse(data!.mxResult).retVal as MxUserInfo)
+})
+
+it('finds what was won where the answer to a play got lost', async () => {
+  const { prize } = await play('scratch')
+  await sandbox('game', { code: 'scratch', chances: 4, outcomes: [1, 3, 0] })
+  await lose()
+  expect(await play('scratch')).toMatchObject({ code: 1, prize: { prizeLevelNo: 3, prizeState: 1 } })
+
+  // The prizes just won belong to the plays before.
+  await lose()
+  await expect(play('scratch')).rejects.toThrow('没有收到结果')
+  expect(await checkPlay('scratch')).toMatchObject({ dayAvaibleTimes: 1 })
+  const { datas } = await fetchOwnPrizes(rows, 'scratch')
+  expect(datas[1]!.uuid).toBe(prize!.recordUuid)
+})
+
+it('tells why a play was refused, in the vendor’s words', async () => {
+  await expect(play('wheel-soon')).rejects.toEqual(new Refusal('活动尚未开始，敬请期待'))
+  useStore().setMxUserInfo({})
+  expect(await checkPlay('wheel')).toMatchObject({ ifCanPlay: 'F', reason: '请先登录并开通会员' })
+})
+
+it('never asks for the prizes of nobody, and leaves out records without a prize', async () => {
+  expect((await fetchOwnPrizes({ ...rows, pageSize: 100 }, 'wheel')).datas).toHaveLength(22)
+  useStore().setMxUserInfo({})
+  const before = sent.length
+  expect(await fetchOwnPrizes(rows, 'wheel')).toEqual({ datas: [], totalRows: 0 })
+  expect(sent).toHaveLength(before)
+  expect((await fetchWinners('wheel', rows)).datas).toHaveLength(20)
+})
+
+it.each([
+  [1, 2, 'early'],
+  [-1, 1, 'running'],
+  [-2, -1, 'over'],
+])('a game from %i to %i minutes from now is %s', (from, to, stage) => {
+  const at = (minutes: number) => destinationMoment(Date.now() + minutes * 60_000)
+  expect(stageOf({ startDate: at(from), endDate: at(to) } as Game)).toBe(stage)
+})
+
+it.each([
+  [3, '三等奖'],
+  [10, '十等奖'],
+  [11, '11等奖'],
+  [null, ''],
+])('calls the level %s "%s"', (prizeLevelNo, text) => {
+  expect(levelText({ prizeLevelNo })).toBe(text)
+})

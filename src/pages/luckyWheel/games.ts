@@ -1,0 +1,115 @@
+import { sleep } from '@/kit/turns'
+import { useStore } from '@/store'
+import { destinationTime, serverNow } from '@/utils/dates'
+import { RequestFailure } from '@/utils/http'
+import { isUnclear } from '@/utils/lostAnswers'
+import { mxGet } from '@/utils/marlix'
+import { listOf, textOf } from '@/utils/oddAnswers'
+import { Refusal } from '@/utils/tellFailure'
+import { fetchOwnPrizes, gamePath, identity } from './prizes'
+import type { Reward } from './prizes'
+
+/** The vendor's games: wheel, red-packet rain, scratch card and gift bag. Each is known by its code. */
+
+export interface Game {
+  uuid: string
+  code: string
+  name: string
+  startDate?: string | null
+  endDate?: string | null
+  /** HTML, like the rules. */
+  descript?: string | null
+  ruleIntro?: string | null
+  /** Of the red-packet rain, in seconds. */
+  timeLength?: number | null
+}
+
+export interface PlayCheck {
+  /** "T": the member may play now. */
+  ifCanPlay?: 'T' | 'F' | null
+  /** Why not. */
+  reason?: string | null
+  /** How often they still may today. */
+  dayAvaibleTimes?: number | null
+}
+
+export interface PlayAnswer {
+  /** 1: won, 0: not. Missing where the play was refused. */
+  code?: number | string | null
+  /** What has come of it, or why it was refused. */
+  msg?: string | null
+  unprizeReason?: string | null
+  /** When it was played, by the vendor's clock. */
+  currentTime?: string | null
+  /** Without a `uuid` where nothing was won. */
+  prize?: (Partial<Reward> & { recordUuid?: string | null; prizeState?: number | null }) | null
+}
+
+/** Nothing where there is no such game. */
+export async function fetchGame(code: string): Promise<Game | undefined> {
+  const game = await mxGet<Game | null>(gamePath('gameinfo.json'), { ...identity, code })
+  return game?.uuid ? game : undefined
+}
+
+export const fetchRewards = async (code: string): Promise<Reward[]> =>
+  listOf(await mxGet<Reward[] | null>(gamePath('rewardlist'), { ...identity, code }))
+
+/** Whether a game has not begun, can be played, or is over. */
+export function stageOf({ startDate, endDate }: Game): 'early' | 'running' | 'over' {
+  const now = serverNow()
+  if (now < destinationTime(textOf(startDate))) return 'early'
+  return now > destinationTime(textOf(endDate)) ? 'over' : 'running'
+}
+
+/** Who plays. What nobody knows isn't sent: then the vendor says no, and why. */
+function player() {
+  const { mxUserInfo, userInfo } = useStore()
+  const { memberId, memberToken } = mxUserInfo
+  return { memberId, memberToken, openid: userInfo.openId }
+}
+
+/** Whether the member may play now. */
+export const checkPlay = async (code: string): Promise<PlayCheck> =>
+  (await mxGet<PlayCheck | null>(gamePath('ifcanplay.json'), { ...identity, code, ...player() })) ?? {}
+
+/** Plays once; `score` is how many red packets were caught. */
+export const play = (code: string, score?: number): Promise<PlayAnswer> =>
+  orFindPrize(code, () =>
+    mxGet(gamePath('gamestart.json'), { ...identity, code, ...player(), username: useStore().userInfo.nick, score }),
+  )
+
+/** How far the vendor's clock may be from the back end's. */
+const CLOCKS_MS = 10_000
+/** What was won is on record by then. */
+const SOON_MS = 2000
+/** Prizes whose play was answered: none of them is one that got lost. */
+const known = new Set<unknown>()
+
+/**
+ * Sends a play. Where the answer gets lost, what the member has won since then is the result. Rejects where nothing is
+ * known, or with a `Refusal` in the vendor's words.
+ */
+export async function orFindPrize(
+  code: string,
+  send: () => Promise<PlayAnswer | null>,
+  unknown = '没有收到结果，若中奖可在奖品记录中查看',
+): Promise<PlayAnswer> {
+  const since = serverNow() - CLOCKS_MS
+  const answer = await send().catch(async (error) => {
+    if (!useStore().token || !isUnclear(error, true)) throw error
+    const found = (await findPrize(code, since)) ?? (await sleep(SOON_MS).then(() => findPrize(code, since)))
+    if (found) return found
+    throw error instanceof RequestFailure ? new Refusal(unknown) : error
+  })
+  if (answer?.code == null) throw new Refusal(answer?.msg || '活动太火爆，请稍后再试')
+  known.add(answer.prize?.recordUuid)
+  return answer
+}
+
+async function findPrize(code: string, since: number): Promise<PlayAnswer | undefined> {
+  const records = listOf(await fetchOwnPrizes({ firstResult: 0, pageSize: 100 }, code).catch(() => null))
+  const record = records.find(({ uuid, zjTime }) => !known.has(uuid) && destinationTime(textOf(zjTime)) >= since)
+  if (!record?.prize) return undefined
+  const { uuid: recordUuid, prize, prizeState, zjTime: currentTime } = record
+  return { code: 1, msg: prize.name, currentTime, prize: { ...prize, recordUuid, prizeState } }
+}

@@ -1,0 +1,107 @@
+import type { ShippingAddress } from '@/components/shippingAddresses'
+import { open } from '@/kit/nav'
+import { setStorage } from '@/kit/storage'
+import { settings } from '@/settings'
+import { useStore } from '@/store'
+import { $http } from '@/utils/http'
+import { config, mxGet } from '@/utils/marlix'
+import { listOf } from '@/utils/oddAnswers'
+
+/** What can be won in the vendor's games, and what somebody has won. */
+
+/** Sent with every call about the games. */
+export const identity = { appid: config.wechatAccount, componentAppid: config.componentAppid }
+export const gamePath = (operation: string) => `/api/wechat/platform/game/${operation}`
+
+/** 1 goods, 2 a coupon, 3 points, 6 a gift bag. */
+export type PrizeType = 1 | 2 | 3 | 6
+
+export interface Reward {
+  uuid: string
+  name: string
+  prizeType: PrizeType
+  /** From 1, the best. */
+  prizeLevelNo?: number | null
+  /** How many points. */
+  integratePrize?: number | null
+  /** How long a coupon is valid: "byDate" between two days. */
+  expiredType?: string | null
+  startedDate?: string | null
+  expiredDate?: string | null
+}
+
+export interface PrizeRecord {
+  uuid: string
+  activityCode: string
+  activityName?: string | null
+  /** When it was won, as the vendor writes it. */
+  zjTime?: string | null
+  /** The winner. */
+  zjrName?: string | null
+  memberPhone?: string | null
+  prize: Reward
+  prizeUuid?: string | null
+  /** 0: to be claimed, 2: expired, anything else: claimed. */
+  prizeState: number
+  /** Where goods are sent to. Empty until the winner has said so. */
+  deliveryAddress?: string | null
+  deliveryReceiver?: string | null
+  contact?: string | null
+  /** Stands in place of the number of points. */
+  remark?: string | null
+}
+
+/** One page of them. */
+interface PrizeRecords {
+  datas: PrizeRecord[]
+  totalRows: number | string
+}
+
+interface Rows {
+  firstResult: number
+  pageSize: number
+}
+
+async function queryPrizes(query: object): Promise<PrizeRecords> {
+  const address = `${settings.TQV_API}/marlix/game/prizeWinner`
+  const { datas, totalRows } = await $http.load<PrizeRecords>(address, { ...identity, ...query })
+  // Every page tells of the prize, and has nothing to tell without it.
+  return { datas: listOf(datas).filter(({ prize }) => prize), totalRows }
+}
+
+/** Who has won something in a game. */
+export const fetchWinners = (code: string, { firstResult, pageSize }: Rows) =>
+  queryPrizes({ code, firstResult, pageSize })
+
+/** What the member has won, in one game or in all. Nothing for others: asked without a member, the vendor tells everybody's. */
+export async function fetchOwnPrizes({ firstResult, pageSize }: Rows, code?: string): Promise<PrizeRecords> {
+  const { memberId } = useStore().mxUserInfo
+  return memberId ? queryPrizes({ code, memberId, firstResult, pageSize }) : { datas: [], totalRows: 0 }
+}
+
+/** Has goods sent to the winner. It can't be changed afterwards. */
+export function savePrizeAddress(recordUuid: string, address: ShippingAddress): Promise<unknown> {
+  const { receiver: name, mobile, province, city, area } = address
+  return mxGet(gamePath('savePrizeAddress'), {
+    ...identity,
+    ...{ recordUuid, name, mobile, province, city, area, address: wholeAddress(address) },
+  })
+}
+
+export const wholeAddress = ({ province, city, area, address }: ShippingAddress): string =>
+  [province, city, area, address].join('')
+
+const numerals = ['一', '二', '三', '四', '五', '六', '七', '八', '九', '十']
+/** "三等奖" */
+export const levelText = ({ prizeLevelNo: level }: Pick<Reward, 'prizeLevelNo'>): string =>
+  level ? `${numerals[Number(level) - 1] ?? level}等奖` : ''
+
+const types: Record<string, string> = { 1: '实物', 2: '优惠券', 3: '积分', 6: '大礼包' }
+export const typeText = ({ prizeType }: Pick<Reward, 'prizeType'>): string =>
+  types[prizeType] ?? `${(prizeType as unknown) ?? ''}`
+
+/** Opens the page of a prize: of one that somebody has won, or of one that can be won. */
+export function showPrize(prize: PrizeRecord | Reward): void {
+  setStorage('prize-detail', prize)
+  void open('/pages/luckyWheel/marlix/prize-detail')
+}
