@@ -1,50 +1,94 @@
-import { toString } from 'qrcode'
-import type { FanCode } from '@/pages/distributor/promotion'
-import { recordOf, distributorOf, visitorBy, findDistributor } from './distribution/members'
-import { address, refuse, state, vendor, web } from './server'
+import type { GoodsRecord, MiniProgram, PackageRecord, TicketRecord } from '@/pages/distributor/promotion/goods'
+import type { CommissionRule } from '@/pages/distributor/promotion/rooms'
+import { distributorOf } from './distribution/members'
+import { packageTerms, rewardOf } from './distribution/promoted'
+import { packages } from './packages/catalogue'
+import { picture, vendor, vendorPage, type VendorPageQuery } from './server'
+import { goodsRecord } from './vendorShop/catalogue'
+import { day, findScenicArea, goods, tickets } from './world'
 
-/** The links and codes by which distributors promote things and win fans. */
+/** What distributors can promote, and what they get for it. */
 
-/** A phone that scans such a code gets the page of the app, with the whole link under `q`. */
-const scanned = (path: string, page: string) =>
-  web.get(path, ({ request }) =>
-    Response.redirect(`${new URL('/', request.url)}#${page}?q=${encodeURIComponent(request.url)}`),
-  )
+interface Wish extends VendorPageQuery {
+  orderCondition?: string
+  orderBy?: string
+}
 
-/** The long ones, by the order in which they came. */
-const shortLinks = state<string[]>('shortLinks', () => [])
+/** Those of a hotel, or all where none is named. */
+const shopGoods = (hotelCode: string): GoodsRecord[] =>
+  goods
+    .filter((one) => !hotelCode || hotelCode === '0' || one.hotelCode === hotelCode)
+    .map(({ goodsId }) => {
+      const { id, name, logo, price, sold, hotelName } = goodsRecord(goodsId)
+      return { id, name, logo, price, sold, hotelName, ...rewardOf(goodsId, Number(price)) }
+    })
+
+const ticketGoods = (): TicketRecord[] =>
+  tickets
+    .filter(({ price }) => price)
+    .map(({ productCode, name, price, scenicId }, index) => {
+      const { name: hotelName, coverUrl, imageList } = findScenicArea(scenicId)!
+      return {
+        ...{ productCode, goodsName: name, price, hotelName, soldNum: (index * 37) % 211 },
+        ...{ picture: [coverUrl, ...imageList].join(';'), ...rewardOf(productCode, price) },
+      }
+    })
+
+const packageGoods = (): PackageRecord[] =>
+  packages.map(({ productCode, descript, price, cover, hotel, perDay }) => ({
+    ...{ productCode, descript, hotelName: hotel?.name ?? null, ...packageTerms(productCode) },
+    packProductDto: price ? { minPrice: price, homePage: picture(cover), allSoldNum: perDay * 7 } : null,
+  }))
+
+/** The vendor's names for an order, and what it goes by. The newest stand last in the lists above. */
+function ordered<T extends object>(list: T[], order: string): T[] {
+  const key = /sold/.test(order) ? /sold/i : /commissions/.test(order) ? /^memberCommissions/ : undefined
+  if (!key) return list.reverse()
+  const value = (one: T) => Number(Object.entries(one).find(([name]) => key.test(name))?.[1])
+  return list.sort((a, b) => value(b) - value(a))
+}
+
+/** Hotels have rules of their own, the usual one, or none. */
+const rules: Record<string, CommissionRule[]> = {
+  VH2001: [
+    {
+      ...{ type: 'RATIO_ALL', cmsRatio: 8, cmsRatioDetail: 80, floorsNight: 2 },
+      dateRange: JSON.stringify([{ beginDate: `${day().slice(0, 4)}-10-01`, endDate: `${day().slice(0, 4)}-10-07` }]),
+    },
+    { type: 'MEMBER_FIRST_REWARD', cmsRatio: 20, cmsRatioDetail: 100, floorsNight: 0, dateRange: null },
+  ],
+  VH2002: [{ type: 'QUOTA_RNS', cmsRatio: 30, cmsRatioDetail: 100, floorsNight: null, dateRange: '' }],
+  VH2003: [],
+}
+const usualRules: CommissionRule[] = [{ type: 'ADVANCE_ALL', cmsRatio: 6, cmsRatioDetail: 100, dateRange: '待定' }]
 
 export default [
-  scanned('shopDetailQRCode', '/pages/shopPKG/marlix/detail'),
-  scanned('ticketDetailQRCode', '/pages/scenicPKG/marlixTicket/info'),
-  scanned('packDetailQRCode', '/pages/scenicPKG/marlixTicket/pack'),
-  scanned('hotelDetailQRCode', '/pages/hotelPKG/hotelDetail/main'),
-
-  /** The app on the web. What stands behind "#" is kept by the browser. */
-  web.get('', ({ request }) => Response.redirect(new URL('/', request.url).href)),
-
-  vendor.post<string, { longUrl: string }>('/api/wechat/platform/postShortUrl.json', ({ params: { longUrl } }) => {
-    if (!shortLinks.value.includes(longUrl)) shortLinks.value.push(longUrl)
-    return address(`s/${shortLinks.value.indexOf(longUrl)}`)
-  }),
-  web.get<never, { number: string }>('s/:number', ({ params }) =>
-    Response.redirect(shortLinks.value[Number(params.number)] ?? refuse('链接已失效')),
+  vendor.get<{ datas: GoodsRecord[]; totalRows: number }, Wish & { name: string; hotelCode: string }>(
+    '/api/distribution/getGoodsListByOrderCondition.json',
+    ({ params }) => {
+      const { orderCondition = '', name, hotelCode } = params
+      const found = shopGoods(hotelCode).filter((one) => one.name?.includes(name))
+      return vendorPage(ordered(found, orderCondition), params)
+    },
   ),
-
-  vendor.get<FanCode, { distributorOpenId: string }>('/api/distribution/weixinCode.json', ({ params }) => {
-    const visitor = visitorBy(params.distributorOpenId)
-    const { id } = (visitor && findDistributor(visitor)) ?? refuse('分销员不存在')
-    return { imageUrl: address(`vendor/static/fans/${id}.svg`), qcodeUrl: address(`fans/${id}`) }
-  }),
-  web.get<never, { file: string }>('vendor/static/fans/:file', async ({ params, request }) => {
-    const link = new URL(`../../fans/${params.file.replace('.svg', '')}`, request.url)
-    return new Response(await toString(link.href, { type: 'svg' }), { headers: { 'Content-Type': 'image/svg+xml' } })
-  }),
-  web.get<never, { distributorId: string }>('fans/:distributorId', ({ params, request }) => {
-    const { id, appid } = recordOf(distributorOf(params), 0).distributorBase!
-    const value = `F,${id},${appid}`
-    return Response.redirect(
-      `${new URL('/', request.url)}#/pages/distributor/becomeFans?isOpenDevelopedFansBeDistribotorDirectly=${value}`,
-    )
-  }),
+  /** It doesn't say how many there are. */
+  vendor.post<{ shopTicketList: TicketRecord[]; total: null }, Wish & { goodsName: string }>(
+    '/api/hotel/pageTicketList.json',
+    ({ params }) => {
+      const found = ticketGoods().filter(({ goodsName }) => goodsName?.includes(params.goodsName))
+      return { shopTicketList: vendorPage(ordered(found, params.orderBy ?? ''), params).datas, total: null }
+    },
+  ),
+  vendor.get<PackageRecord[]>('/api/distribution/findCombinationProductCommissionsList.json', packageGoods),
+  vendor.post<MiniProgram[]>('/api/distribution/queryWechatMiniBindOpenList', () => [
+    { uuid: 'm1', appid: 'wx00000000000000a1', appidName: 'Velmora旅游' },
+    { uuid: 'm2', appid: 'wx00000000000000a2', appidName: 'Velmora酒店' },
+  ]),
+  vendor.get<CommissionRule[], { hotelCode: string; distributorId: string }>(
+    '/api/distribution/findCmsRule',
+    ({ params }) => {
+      distributorOf(params)
+      return rules[params.hotelCode] ?? usualRules
+    },
+  ),
 ]

@@ -8,6 +8,7 @@ import type {
   PackOrderRequest,
 } from '@/pages/scenicPKG/marlixTicket/packages/api'
 import type { TicketAnswer } from '@/pages/scenicPKG/marlixTicket/api'
+import { credit } from './distribution/promoted'
 import { findPackage, packagePrice, packagesLeft } from './packages/catalogue'
 import { bookPackage, cancelRule, checkPlace, findPackageOrder, refundPackage } from './packages/orders'
 import { picture, vendor, web } from './server'
@@ -63,7 +64,7 @@ export default [
     return null
   }),
   vendor.post<string, PackOrderRequest>('/api/hotel/saveOrder.json', ({ params, visitor }) =>
-    bookPackage(params, visitor),
+    credit(bookPackage(params, visitor), params.bookOrderInfoRQ.productCode, params.mxDistributorId, visitor),
   ),
   vendor.get<{ resultInfo: PackOrder }, { mxRsvNo: string }>(
     '/api/snow/queryOrderDetail.json',

@@ -7,6 +7,7 @@ import type {
   RoomOrder,
 } from '@/pages/hotelPKG/records'
 import type { ReservationRequest } from '@/pages/hotelPKG/booking/requests'
+import { credit } from './distribution/promoted'
 import { cancelRule, findPackageOrder, refundPackage } from './packages/orders'
 import { findOffer, nightsOf, roomsLeft, roomsOf, takeRooms } from './rooms/catalogue'
 import { roomCoupons } from './rooms/coupons'
@@ -40,7 +41,7 @@ export default [
   ),
   vendor.post<ReservationCheck, ReservationRequest>('/api/hotel/product/resrvCheck', ({ params }) => checkStay(params)),
   vendor.post<string, ReservationRequest>('/api/hotel/product/makeOrder', ({ params, visitor }) =>
-    bookRoom(params, visitor),
+    credit(bookRoom(params, visitor), params.productCode, params.bookOrderInfoRQ.mxDistributorId, visitor),
   ),
   vendor.get<
     { listCouponDetailWebDtos: MemberCoupon[] },

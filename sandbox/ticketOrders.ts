@@ -7,6 +7,7 @@ import type {
   TicketReturnRequest,
 } from '@/pages/scenicPKG/marlixTicket/orderApi'
 import type { CancelStep } from '@/utils/marlix'
+import { credit } from './distribution/promoted'
 import { address, refuse, vendor, web } from './server'
 import { Refusal } from './server/refuse'
 import { feeRate } from './tickets/cancelFee'
@@ -26,7 +27,9 @@ function invoiceState({ record, invoice }: StoredOrder): InvoiceState {
 }
 
 export default [
-  vendor.post<string, TicketOrderRequest>('/api/hotel/bookOrder.json', ({ params, visitor }) => book(params, visitor)),
+  vendor.post<string, TicketOrderRequest>('/api/hotel/bookOrder.json', ({ params, visitor }) =>
+    credit(book(params, visitor), params.ticketOrders[0]!.productCode, params.distributorId, visitor),
+  ),
   vendor.post<TicketOrder, { orderCode: string }>(
     '/api/hotel/queryOrder.json',
     ({ params, visitor }) => findOrder(params.orderCode, visitor).record,

@@ -11,6 +11,7 @@ import type {
   ShopGoods,
   SkuRecord,
 } from '@/pages/shopPKG/marlix/records'
+import { credit } from './distribution/promoted'
 import { shopCoupons } from './marlixCoupons'
 import { refuse, vendor, web } from './server'
 import { boxRecord, entriesOf, flashAnswer, moveSlot, slotsOf, winnersOf } from './vendorShop/activities'
@@ -94,9 +95,10 @@ export default [
     ({ params: { shopGoodsList, totalPrice, memberId } }) =>
       shopCoupons(memberId, `${shopGoodsList[0].goodsId}`, totalPrice),
   ),
-  vendor.post<{ id: string }, ShopOrderRequest>('/api/shop/submitOrder', ({ params, visitor }) =>
-    placeShopOrder(params, visitor),
-  ),
+  vendor.post<{ id: string }, ShopOrderRequest>('/api/shop/submitOrder', ({ params, visitor }) => {
+    const { goodsId, distributorId } = params.listShopGoods[0]
+    return { id: credit(placeShopOrder(params, visitor).id, goodsId, distributorId, visitor) }
+  }),
 
   /** Lets a flash sale begin or end so many seconds from now. */
   web.post<null, { id: string; startsIn?: number; endsIn?: number }>('sandbox/flashSale', ({ params }) => {

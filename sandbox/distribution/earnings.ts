@@ -2,6 +2,7 @@ import type { EarningRecord, FanRecord } from '@/pages/distributor/earnings/reco
 import { picture } from '../server'
 import { day, hotels } from '../world'
 import type { Member } from './members'
+import { promotedOrders } from './promoted'
 
 /** What distributors have earned in the last six months. It follows from who they are, and is the same at every look. */
 
@@ -32,60 +33,103 @@ function monthAgo(ago: number) {
   return { month: first, days: ago ? 28 : today }
 }
 
+interface Sale {
+  number: string
+  sum: number
+  price: number
+  buyer?: string
+  time: string
+  isSettled: boolean
+  title?: string
+}
+
+/** Each business names its fields in its own way. */
+function write(business: Business, { number, sum, price, buyer, time, isSettled, title }: Sale): EarningRecord {
+  const sta = isSettled ? 'O' : 'R'
+  const subAccountSta = isSettled ? '1' : ''
+  const records: Record<Exclude<Business, 'fans'>, () => EarningRecord> = {
+    room: () => ({
+      ...{ crsNo: number, realCmsSum: sum, realSalesSum: price, sta, subAccountSta },
+      ...{ rsvMan: buyer, createDatetime: time },
+    }),
+    shop: () => ({
+      ...{ orderNo: number, commissions: sum, totalPrice: price, status: isSettled ? '0' : '1' },
+      ...{ goodsName: title, receiver: buyer, payTime: time },
+    }),
+    ticket: () => ({
+      ...{ mainOrderCode: number, commissions: sum, totalPrice: price, sta, subAccountSta },
+      ...{ linkName: buyer, payTime: time },
+    }),
+    storedValue: () => ({
+      ...{ orderNo: number, commissions: sum, totalPrice: price, subAccountSta, payTime: time },
+    }),
+    memberCard: () => ({
+      ...{ orderNo: number, commissions: sum, totalPrice: price, subAccountSta, payTime: time },
+      cardLevel: title,
+    }),
+    combination: () => ({
+      ...{ orderNo: number, commissions: sum, price, sta, subAccountSta, name: buyer, createDatetime: time },
+      goodsName: title,
+    }),
+    trip: () => ({
+      ...{ orderNo: number, commission: sum, price, orderStatus: sta, rsvMan: buyer, createDatetime: time },
+    }),
+  }
+  return business === 'fans' ? {} : records[business]()
+}
+
+const prefixes: Partial<Record<Business, string>> = {
+  ...{ room: 'CR', shop: 'SP', ticket: 'TK', storedValue: 'CZ', memberCard: 'HY', combination: 'ZH', trip: 'YC' },
+}
+
 function make(business: Business, ago: number, turn: number): Earned {
   const { month, days } = monthAgo(ago)
   const date = `${month}-${`${days - (turn % days)}`.padStart(2, '0')}`
   const time = `${date} 0${turn % 8}:${10 + turn}:00`
   const isSettled = ago > 0
   const sum = commissions[(turn + ago) % commissions.length]!
-  const number = `${date.replaceAll('-', '')}${business.length}${turn}${ago}`
-  const buyer = buyers[(turn + ago) % buyers.length]
-  const price = Math.round(sum * 1250) / 100
-  const sta = isSettled ? 'O' : 'R'
-  const subAccountSta = isSettled ? '1' : ''
-  const records: Record<Business, () => EarningRecord & FanRecord> = {
-    room: () => ({
-      ...{ crsNo: `CR${number}`, realCmsSum: sum, realSalesSum: price, sta, subAccountSta },
-      ...{ rsvMan: buyer, createDatetime: time },
-    }),
-    shop: () => ({
-      ...{ orderNo: `SP${number}`, commissions: sum, totalPrice: price, status: isSettled ? '0' : '1' },
-      ...{ goodsName: goods[turn % goods.length], receiver: buyer, payTime: time },
-      // Part of the order was given back.
-      ...(turn === 1 && { afterRefundOrderPrice: 0.5 }),
-    }),
-    ticket: () => ({
-      ...{ mainOrderCode: `TK${number}`, commissions: sum, totalPrice: price, sta, subAccountSta },
-      ...{ linkName: buyer, payTime: time },
-    }),
-    fans: () => ({
-      ...{ fansNickname: ['山茶', '阿布', '小鹿'][turn % 3], fansSubscribeTime: time, fansCms: sum },
-      ...{ logoUrl: picture(`avatar/fan-${turn}.png`), commissionsMode: 'Commissions' },
-    }),
-    storedValue: () => ({
-      ...{ orderNo: `CZ${number}`, commissions: sum, totalPrice: price, subAccountSta, payTime: time },
-    }),
-    memberCard: () => ({
-      ...{ orderNo: `HY${number}`, commissions: sum, totalPrice: price, subAccountSta, payTime: time },
-      cardLevel: '云帆金卡',
-    }),
-    combination: () => ({
-      ...{ orderNo: `ZH${number}`, commissions: sum, price, sta, subAccountSta, name: buyer, createDatetime: time },
-      goodsName: `${hotels[turn]?.name}两天一晚套餐`,
-    }),
-    trip: () => ({
-      ...{ orderNo: `YC${number}`, commission: sum, price, orderStatus: sta, rsvMan: buyer, createDatetime: time },
-    }),
+  const titles: Partial<Record<Business, string>> = {
+    ...{ shop: goods[turn % goods.length], memberCard: '云帆金卡', combination: `${hotels[turn]?.name}两天一晚套餐` },
   }
-  return { time, sum, isSettled, record: records[business]() }
+  const record = write(business, {
+    number: `${prefixes[business]}${date.replaceAll('-', '')}${business.length}${turn}${ago}`,
+    ...{ sum, price: Math.round(sum * 1250) / 100, buyer: buyers[(turn + ago) % buyers.length], time, isSettled },
+    title: titles[business],
+  })
+  const fan: FanRecord = {
+    ...{ fansNickname: ['山茶', '阿布', '小鹿'][turn % 3], fansSubscribeTime: time, fansCms: sum },
+    ...{ logoUrl: picture(`avatar/fan-${turn}.png`), commissionsMode: 'Commissions' },
+  }
+  return {
+    ...{ time, sum, isSettled },
+    record: {
+      ...(business === 'fans' ? fan : record),
+      // Part of the order was given back.
+      ...(business === 'shop' && turn === 1 && { afterRefundOrderPrice: 0.5 }),
+    },
+  }
 }
 
-export const earningsOf = ({ sells }: Member, business: Business): Earned[] =>
-  sells
+const channels = { room: 'room', shop: 'shop', ticket: 'ticket', combination: 'pack' } as const
+
+/** What was bought since the sandbox began. */
+function newest({ id }: Member, business: Business): Earned[] {
+  const channel = business in channels && channels[business as keyof typeof channels]
+  if (!channel) return []
+  return promotedOrders(id, channel).map(({ sum, buyer, time, summary: { orderNo: number, price, title } }) => ({
+    ...{ time, sum, isSettled: false },
+    record: write(business, { number, sum, price, buyer, time, isSettled: false, title }),
+  }))
+}
+
+export const earningsOf = (member: Member, business: Business): Earned[] => [
+  ...newest(member, business),
+  ...(member.sells
     ? Array.from({ length: 6 }, (_, ago) =>
         Array.from({ length: perMonth[business] }, (__, turn) => make(business, ago, turn)),
       ).flat()
-    : []
+    : []),
+]
 
 export const sumOf = (earned: readonly { sum: number }[]) =>
   Math.round(earned.reduce((sum, one) => sum + one.sum, 0) * 1000) / 1000

@@ -5,6 +5,10 @@ export const options: Record<string, string> = {
   profitSharingMode4YB: 'F',
   isOpenDistributorMerchant: 'T',
 
+  /* promoting */
+  isPromoteMini: 'T',
+  isShowCmsRule: 'T',
+
   /* applying */
   depOnOff: 'T',
   jobOnOff: 'T',

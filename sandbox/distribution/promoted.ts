@@ -1,0 +1,69 @@
+import type { PackageRecord } from '@/pages/distributor/promotion/goods'
+import type { MxOrderSummary } from '@/utils/marlixOrders'
+import { packages } from '../packages/catalogue'
+import { state, type Visitor } from '../server'
+import { findVendorOrder } from '../vendorOrders/kinds'
+import { minutes } from '../world'
+
+/** What distributors get for what is bought through them, and the orders that came about that way. Money in yuan. */
+
+const cut = (yuan: number) => Math.floor(Number((yuan * 100).toPrecision(12))) / 100
+
+/** For tickets, goods and rooms. Some leave nothing for who recruited the distributor. */
+export function rewardOf(code: string, price: number) {
+  const turn = [...code].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % 4
+  const memberCommissions = cut(price * [0.05, 0.08, 0.06, 0.1][turn]!)
+  return { memberCommissions, commanderCommissions: turn === 1 ? 0 : cut(price * 0.02) }
+}
+
+/** Packages share out an amount or a percentage; one of them earns nothing. */
+export function packageTerms(productCode: string): Partial<PackageRecord> {
+  const index = packages.findIndex((one) => one.productCode === productCode)
+  const rates = { firstDistributorRate: 70, secondDistributorRate: index % 2 ? 30 : 0 }
+  if (index === 2) return { ...rates, basicCommissionsType: null, commissions: null }
+  return index % 2
+    ? { ...rates, basicCommissionsType: 'fixed', commissions: 25.5 }
+    : { ...rates, basicCommissionsType: 'scale', commissions: 12 }
+}
+
+function packageReward(productCode: string, price: number): number {
+  const { basicCommissionsType: type, commissions } = packageTerms(productCode)
+  return cut((type === 'fixed' ? 1 : type === 'scale' ? price / 100 : 0) * Number(commissions) * 0.7)
+}
+
+interface PromotedOrder {
+  orderNo: string
+  /** What was bought: a product, or goods. */
+  code: string
+  distributorId: string
+  visitorId: string
+  buyer: string
+  time: string
+}
+
+const orders = state<PromotedOrder[]>('promotedOrders', () => [])
+
+/** Notes through whom an order came about, and gives its number back. Nobody earns anything by buying for themselves. */
+export function credit(orderNo: string, code: string | number, distributorId: unknown, { id, nick }: Visitor): string {
+  if (distributorId && `90${id}` !== `${distributorId}`) {
+    const order = { orderNo, code: `${code}`, distributorId: `${distributorId}` }
+    orders.value.unshift({ ...order, visitorId: id, buyer: nick, time: minutes(0) })
+  }
+  return orderNo
+}
+
+const paid = ['3', '6', '7', '9', '11', '100']
+
+/** What was bought through a distributor and is paid, the newest first. */
+export const promotedOrders = (distributorId: string, channel: MxOrderSummary['channel']) =>
+  orders.value
+    .filter((order) => order.distributorId === distributorId)
+    .map((order) => ({ ...order, summary: findVendorOrder(order.orderNo).summary }))
+    .filter(({ summary }) => summary.channel === channel && paid.includes(`${summary.orderStatus}`))
+    .map(({ summary, ...order }) => ({
+      ...{ ...order, summary },
+      sum:
+        channel === 'pack'
+          ? packageReward(order.code, summary.price)
+          : rewardOf(order.code, summary.price).memberCommissions,
+    }))

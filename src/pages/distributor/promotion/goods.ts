@@ -1,0 +1,200 @@
+import { mxGet, mxPost } from '@/utils/marlix'
+import { listOf, partsOf, textOf } from '@/utils/oddAnswers'
+import type { PageAnswer, PageQuery } from '@/utils/usePagedList'
+import { cutAmount } from '../amounts'
+import { identity } from '../api'
+
+/** What a distributor can promote besides rooms. Money is in yuan. */
+
+type Amount = number | string | null
+
+interface Rewarded {
+  hotelName?: string | null
+  price?: Amount
+  /** For the distributor who sells it, and for the one who has recruited them. */
+  memberCommissions?: Amount
+  commanderCommissions?: Amount
+}
+
+export interface GoodsRecord extends Rewarded {
+  id: string | number
+  name?: string | null
+  logo?: string | null
+  sold?: Amount
+}
+
+export interface TicketRecord extends Rewarded {
+  productCode: string
+  goodsName?: string | null
+  /** Several, joined by ";". */
+  picture?: string | null
+  soldNum?: Amount
+}
+
+export interface PackageRecord {
+  productCode: string
+  descript?: string | null
+  hotelName?: string | null
+  /** "fixed": `commissions` is an amount; "scale": so many percent of the price. It is shared out by the two rates. */
+  basicCommissionsType?: string | null
+  commissions?: Amount
+  /** In percent. */
+  firstDistributorRate?: Amount
+  secondDistributorRate?: Amount
+  packProductDto?: { minPrice?: Amount; homePage?: string | null; allSoldNum?: Amount } | null
+}
+
+export type PromotedKind = 'ticket' | 'package' | 'goods'
+
+/** One of them as it is listed. */
+export interface Promotion {
+  kind: PromotedKind
+  id: string
+  name: string
+  picture: string
+  store: string
+  price: number
+  sold: number
+  memberCommissions: number
+  commanderCommissions: number
+  /** Both together. */
+  allCommissions: number
+}
+
+const numberOf = (value: unknown) => Number(value) || 0
+/** Half a cent is a cent. */
+const sumOf = (...amounts: number[]) =>
+  Math.round(Number((amounts.reduce((sum, one) => sum + one, 0) * 100).toPrecision(14))) / 100
+
+function rewards({ memberCommissions, commanderCommissions }: Rewarded) {
+  const [first, second] = [numberOf(memberCommissions), numberOf(commanderCommissions)]
+  return { memberCommissions: first, commanderCommissions: second, allCommissions: sumOf(first, second) }
+}
+
+/** What nobody can tell apart can't be promoted. */
+const readAll = <T>(records: readonly T[], read: (record: T) => Promotion) => records.map(read).filter(({ id }) => id)
+
+const readGoods = (record: GoodsRecord): Promotion => ({
+  ...{ kind: 'goods', id: textOf(record.id), name: textOf(record.name), picture: textOf(record.logo) },
+  ...{ store: textOf(record.hotelName), price: numberOf(record.price), sold: numberOf(record.sold) },
+  ...rewards(record),
+})
+
+const readTicket = (record: TicketRecord): Promotion => ({
+  ...{ kind: 'ticket', id: textOf(record.productCode), name: textOf(record.goodsName) },
+  picture: partsOf(record.picture, ';')[0] ?? '',
+  ...{ store: textOf(record.hotelName), price: numberOf(record.price), sold: numberOf(record.soldNum) },
+  ...rewards(record),
+})
+
+export function readPackage(record: PackageRecord): Promotion {
+  const { basicCommissionsType: type, commissions, firstDistributorRate, secondDistributorRate } = record
+  const { minPrice, homePage, allSoldNum } = record.packProductDto ?? {}
+  const price = numberOf(minPrice)
+  const base = { fixed: 1, scale: price / 100 }[textOf(type)] ?? 0
+  const share = (rate: unknown) => cutAmount((base * numberOf(commissions) * numberOf(rate)) / 100)
+  return {
+    ...{ kind: 'package', id: textOf(record.productCode), name: textOf(record.descript), picture: textOf(homePage) },
+    ...{ store: textOf(record.hotelName), price, sold: numberOf(allSoldNum) },
+    ...rewards({
+      memberCommissions: share(firstDistributorRate),
+      commanderCommissions: share(secondDistributorRate),
+    }),
+  }
+}
+
+/* ---------- asking for them ---------- */
+
+export type Order = 'newest' | 'sold' | 'reward'
+
+/** What the distributor looks for. */
+export interface Wish {
+  order: Order
+  words: string
+  /** Of goods alone; empty for all. */
+  hotelCode: string
+}
+
+/** The vendor doesn't always say how many there are: then the list goes on until nothing more comes. */
+const MANY = 999
+
+const goodsOrders = { newest: 'time', sold: 'sold', reward: 'commissions' }
+
+async function fetchGoods({ order, words, hotelCode }: Wish, { firstResult, pageSize }: PageQuery) {
+  const answer = await mxGet<{ datas?: GoodsRecord[] | null; totalRows?: number | null } | null>(
+    '/api/distribution/getGoodsListByOrderCondition.json',
+    { ...identity, orderCondition: goodsOrders[order], firstResult, pageSize, name: words, hotelCode },
+  )
+  return { records: readAll(listOf(answer), readGoods), total: answer?.totalRows || MANY }
+}
+
+const ticketOrders = { newest: 'create_datetime desc', sold: 'sold_num desc', reward: 'member_commissions desc' }
+
+async function fetchTickets({ order, words }: Wish, { firstResult, pageSize }: PageQuery) {
+  const answer = await mxPost<{ shopTicketList?: TicketRecord[] | null; total?: number | null } | null>(
+    '/api/hotel/pageTicketList.json',
+    { ...identity, orderBy: ticketOrders[order], firstResult, pageSize, goodsName: words, isHalt: 'F' },
+  )
+  return { records: readAll(listOf(answer?.shopTicketList), readTicket), total: answer?.total || MANY }
+}
+
+async function fetchPackages(): Promise<Promotion[]> {
+  const { appid, componentAppid, hotelCode, hotelGroupCode } = identity
+  const answer = await mxGet<PackageRecord[] | null>('/api/distribution/findCombinationProductCommissionsList.json', {
+    appid,
+    componentAppid,
+    hotelCode,
+    hotelGroupCode,
+  })
+  return readAll(listOf(answer), readPackage)
+}
+
+const packageOrders: Record<Order, (one: Promotion) => number> = {
+  newest: () => 0,
+  sold: ({ sold }) => sold,
+  reward: ({ commanderCommissions }) => commanderCommissions,
+}
+
+/** Those that can be bought, as the vendor sends them where nothing else is wished. */
+export const choosePackages = (all: readonly Promotion[], { order, words }: Wish): Promotion[] =>
+  all
+    .filter(({ price, name }) => price && name.includes(words))
+    .sort((a, b) => packageOrders[order](b) - packageOrders[order](a))
+
+/** How each kind is asked for. Packages all come at once, and are asked for once. */
+export function promotionLists(): Record<
+  PromotedKind,
+  (wish: Wish, page: PageQuery) => Promise<PageAnswer<Promotion>>
+> {
+  let packages: Promise<Promotion[]> | undefined
+  return {
+    ticket: fetchTickets,
+    goods: fetchGoods,
+    async package(wish) {
+      packages ??= fetchPackages()
+      try {
+        const records = choosePackages(await packages, wish)
+        return { records, total: records.length }
+      } catch (error) {
+        packages = undefined
+        throw error
+      }
+    },
+  }
+}
+
+/* ---------- mini programs ---------- */
+
+/** One of the vendor's mini programs that can be promoted. */
+export interface MiniProgram {
+  uuid: string
+  appid: string
+  appidName?: string | null
+}
+
+export async function fetchMiniPrograms(): Promise<MiniProgram[]> {
+  const { hotelGroupCode, appid } = identity
+  return listOf(
+    await mxPost<MiniProgram[] | null>('/api/distribution/queryWechatMiniBindOpenList', { hotelGroupCode, appid }),
+  )
+}

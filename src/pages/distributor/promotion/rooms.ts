@@ -1,0 +1,81 @@
+import { mxGet } from '@/utils/marlix'
+import { listOf, textOf } from '@/utils/oddAnswers'
+import { identity } from '../api'
+
+/** The hotels whose rooms a distributor can promote, and what a booking earns. */
+
+export interface PromotedHotel {
+  /** 0 is the hotel group itself. */
+  code: string | number
+  descript?: string | null
+  hotelGroupCode?: string | null
+}
+
+/** The one that is meant, with its name as lists show it. */
+export interface HotelChoice {
+  code: string
+  name: string
+  hotelGroupCode: string
+}
+
+export async function fetchPromotedHotels(): Promise<HotelChoice[]> {
+  const { hotelCode, hotelGroupCode, appid } = identity
+  const answer = await mxGet<PromotedHotel[] | null>('/api/distribution/registerHotelList', {
+    ...{ hotelCode, hotelGroupCode, appid },
+  })
+  return listOf(answer)
+    .map(({ code, descript, hotelGroupCode: group }) => ({
+      ...{ code: textOf(code), name: textOf(descript), hotelGroupCode: textOf(group) },
+    }))
+    .filter(({ code }) => Number(code || 0) !== 0)
+}
+
+export interface CommissionRule {
+  type?: string | null
+  /** A percentage or an amount in yuan, by the type. */
+  cmsRatio?: number | string | null
+  /** The distributor's own share of it, in percent. The rest is for who recruited them. */
+  cmsRatioDetail?: number | string | null
+  /** So many nights have to come together. */
+  floorsNight?: number | string | null
+  /** JSON text: when the rule doesn't apply. */
+  dateRange?: string | null
+}
+
+export const fetchCommissionRules = async (hotel: HotelChoice, distributorId: string): Promise<CommissionRule[]> =>
+  listOf(
+    await mxGet<CommissionRule[] | null>('/api/distribution/findCmsRule', {
+      ...{ distributorId, hotelGroupCode: hotel.hotelGroupCode, hotelCode: hotel.code },
+    }),
+  )
+
+const types: Record<string, string> = {
+  RATIO_ALL: '%按比例-实际离店总房费',
+  RATIO_FIR: '%按比例-离店时的首日房费',
+  QUOTA_SIG: '元定额（按每单）',
+  QUOTA_RNS: '元定额（按每间夜）',
+  ADVANCE_ALL: '%按比例-预订总金额',
+  ADVANCE_SUM: '%预订单每日房费合计',
+  ADVANCE_FIR: '%预订时的首日房费',
+  MEMBER_FIRST_REWARD: '元注册会员首单奖励（固定金额）',
+  MEMBER_FIRST_RATIO: '%注册会员首单净房费奖励（百分比） ',
+}
+
+function periodsOf(text: unknown): { beginDate?: unknown; endDate?: unknown }[] {
+  try {
+    return listOf(JSON.parse(textOf(text)))
+  } catch {
+    return []
+  }
+}
+
+/** A rule in words, line by line. */
+export function describeRule({ type, cmsRatio, cmsRatioDetail, floorsNight, dateRange }: CommissionRule): string[] {
+  const share = textOf(cmsRatioDetail)
+  return [
+    Number(cmsRatio) ? `${cmsRatio}${types[textOf(type)] ?? ''}` : '',
+    share && Number(share) !== 100 ? `一级占比${share}%` : '',
+    Number(floorsNight) ? `保底间夜数：${floorsNight}` : '',
+    ...periodsOf(dateRange).map(({ beginDate, endDate }) => `不可使用时间段：${textOf(beginDate)}至${textOf(endDate)}`),
+  ].filter(Boolean)
+}
