@@ -1,6 +1,8 @@
+import type { Activity } from '@/pages/myPKG/invite/api'
 import type { PlayAnswer, PlayCheck } from '@/pages/luckyWheel/games'
 import type { PrizeRecord, Reward } from '@/pages/luckyWheel/prizes'
 import { games, kindOf, prizeRecord, prizes, rewards, type StoredGame, type StoredPrize } from './games/records'
+import { activities } from './invitations'
 import { giveCoupon } from './marlixCoupons'
 import { features, refuse, state, vendor, vendorPage, visitors, web, type VendorPageQuery } from './server'
 import { day, moment } from './world'
@@ -69,9 +71,10 @@ interface Delivery {
 }
 
 export default [
-  vendor.get<StoredGame | null, { code: string }>(
+  // Activities to invite friends for are games to the vendor, too.
+  vendor.get<StoredGame | Activity | null, { code: string }>(
     '/api/wechat/platform/game/gameinfo.json',
-    ({ params }) => games.value.find(({ code }) => code === params.code) ?? null,
+    ({ params }) => games.value.find(({ code }) => code === params.code) ?? activities[params.code] ?? null,
   ),
   vendor.get<Reward[], { code: string }>('/api/wechat/platform/game/rewardlist', ({ params }) =>
     rewards[kindOf(find(params.code).code)](),

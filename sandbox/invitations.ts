@@ -12,7 +12,7 @@ const rules = `<p>邀请好友注册，好友注册成功后，您和好友各�
 <p>优惠券在“我的 - 优惠券”中查看，有效期三十天。</p>`
 
 /** The vendor's games by their codes: one that runs, one that is over and one that is still to come. */
-const activities: Record<string, Activity> = {
+export const activities: Record<string, Activity> = {
   spring: { ruleIntro: rules, startDate: day(-20), endDate: day(40), coverPicUrl: picture('banner/flowers.jpg') },
   winter: { ruleIntro: rules, startDate: day(-90), endDate: day(-1) },
   summer: { ruleIntro: rules, startDate: `${day(60)} 08:00:00`, endDate: day(120) },
@@ -28,10 +28,6 @@ const invited = state<Record<string, Invitation[]>>('invitations', () => ({
 }))
 
 export default [
-  vendor.get<Activity | null, { code: string }>(
-    '/api/wechat/platform/game/gameinfo.json',
-    ({ params }) => activities[params.code] ?? null,
-  ),
   vendor.get<Invitations, { inviteCode: string; openid: string }>(
     '/api/wechat/platform/game/getInviteFriendHistoryDetailsStep.json',
     ({ params: { inviteCode, openid } }) => ({
