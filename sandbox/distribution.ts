@@ -3,6 +3,7 @@ import { accountOf } from './distribution/earnings'
 import { applicationOf, findDistributor, members, recordOf, visitorBy } from './distribution/members'
 import type { Member } from './distribution/members'
 import { pageOptions } from './distribution/options'
+import { placeOf } from './distribution/ranking'
 import { refuse, vendor, VendorAnswer, visitors, web } from './server'
 
 /** The vendor's distribution centre: who is in it, and what the operator has set for it. */
@@ -18,7 +19,7 @@ export default [
     const visitor = visitors.value.find(({ member }) => member?.memberId === params.memberId) ?? refuse('会员不存在')
     const distributor = findDistributor(visitor)
     return distributor
-      ? recordOf(distributor, accountOf(distributor).total)
+      ? recordOf(distributor, accountOf(distributor).total, placeOf(distributor))
       : { distributorBase: null, fansNum: 0, totalOrder: 0 }
   }),
   /** Where somebody's application stands is told beside the data. */

@@ -18,8 +18,6 @@ export interface Member {
   /** Who recruited them. */
   parentOpenid?: string
   fans: number
-  /** Where they stand on the leaderboard. */
-  rank: number
   /** Where their money goes to; missing until they have proved who they are. */
   account?: PayoutAccount
   /** Something is bought through their links every month. */
@@ -30,7 +28,7 @@ export interface Member {
 
 const member = (visitorId: string, name: string, more: Partial<Member> = {}): Member => ({
   ...{ visitorId, id: `90${visitorId}`, roleType: '2', sta: 'I', name, mobile: `1380000${visitorId}`, hotelCode: '0' },
-  ...{ fans: 0, rank: 0, sells: false, taken: 0 },
+  ...{ fans: 0, sells: false, taken: 0 },
   ...more,
 })
 
@@ -44,9 +42,9 @@ const account = (name: string, mobile: string): PayoutAccount => ({
 })
 
 export const members = state<Member[]>('distributors', () => [
-  member('1001', '林疏桐', { fans: 36, rank: 3, sells: true, taken: 120, account: account('林疏桐', '13800001001') }),
+  member('1001', '林疏桐', { fans: 36, sells: true, taken: 120, account: account('林疏桐', '13800001001') }),
   member('1003', '石清和', {
-    ...{ fans: 128, rank: 1, sells: true, taken: 20, inPoints: true, parentOpenid: 'oVelmora1001' },
+    ...{ fans: 128, sells: true, taken: 20, inPoints: true, parentOpenid: 'oVelmora1001' },
   }),
   member('1021', '吴采薇', { roleType: '1', sta: 'W', hotelCode: 'VH2001' }),
   member('1022', '杨布云', { roleType: '0', sta: 'X', remark: '姓名与会员信息不一致，请核对后重新申请。' }),
@@ -68,7 +66,7 @@ export const distributorOf = ({ distributorId }: { distributorId?: string }): Me
 
 export const visitorBy = (openId?: string) => visitors.value.find((visitor) => openId && visitor.openId === openId)
 
-export function recordOf({ inPoints, fans, rank, ...member }: Member, totalSum: number): DistributorRecord {
+export function recordOf({ inPoints, fans, ...member }: Member, totalSum: number, totalOrder = 0): DistributorRecord {
   const { avatar, nick, openId } = visitors.value.find(({ id }) => id === member.visitorId)!
   const { id, roleType, name, mobile, hotelCode, parentOpenid } = member
   return {
@@ -78,7 +76,7 @@ export function recordOf({ inPoints, fans, rank, ...member }: Member, totalSum: 
       appid: 'wx00000000000000c3',
     },
     fansNum: fans,
-    totalOrder: rank,
+    totalOrder,
     qcodeUrl: address(`vendor/static/fans/${id}.svg`),
   }
 }

@@ -1,0 +1,36 @@
+import type { RankingAnswer } from '@/pages/distributor/ranking/api'
+import type { Choice } from '@/pages/distributor/ranking/choices'
+import type { Result } from '@/pages/distributor/api'
+import { distributorOf } from './distribution/members'
+import { rankingOf } from './distribution/ranking'
+import { vendor, vendorPage } from './server'
+
+/** Where distributors stand among each other. */
+
+interface Query extends Choice {
+  distributorId: string
+  firstResult: number
+  pageSize: string
+}
+
+export default [
+  vendor.get<RankingAnswer, Query>('/api/distribution/distributionRank.json', ({ params }) => {
+    const asking = distributorOf(params)
+    const onlyCommission = ['COMBINATION', 'TICKET', 'FANS'].includes(params.type)
+    if (onlyCommission && params.queryType === 'ORDERPRICE') return { resultCode: -1, resultMessage: '暂不支持该排行' }
+    // Who earns points sees everybody's in points.
+    const ranking = rankingOf(params).map(({ member, sum, ...one }) => ({
+      isOwn: member === asking,
+      ranked: { ...one, sum: asking.inPoints ? Math.round(sum * 10) : sum },
+    }))
+    const { datas, totalRows } = vendorPage(ranking, params)
+    return {
+      ...{ resultCode: 0, totalRows, resultInfo: ranking.find(({ isOwn }) => isOwn)?.ranked ?? null },
+      resultInfos: datas.map(({ ranked }) => ranked),
+    }
+  }),
+  vendor.get<Result<{ commissionsMode: string }>>('/api/distribution/getEnableFansCmsRule', () => ({
+    resultCode: 0,
+    resultInfo: { commissionsMode: 'Commissions' },
+  })),
+]

@@ -1,0 +1,49 @@
+import { mxGet } from '@/utils/marlix'
+import { listOf, textOf } from '@/utils/oddAnswers'
+import { Refusal } from '@/utils/tellFailure'
+import type { PageQuery } from '@/utils/usePagedList'
+import { identity, isAccepted } from '../api'
+import type { Distributor, Result } from '../api'
+import type { Choice } from './choices'
+
+/** Somebody's place among the distributors. */
+export interface Ranked {
+  /** From 1; 0 or missing for who isn't ranked. */
+  totalOrder?: number | null
+  /** In yuan or in points. */
+  sum?: number | string | null
+  nickName?: string | null
+  logoUrl?: string | null
+  hotelName?: string | null
+  depName?: string | null
+}
+
+export type RankingAnswer = Result<Ranked, Ranked>
+
+/** One page of a ranking, the best first, and where the distributor who asks stands in it. */
+export async function fetchRanking(
+  { id, hotelCode }: Partial<Distributor>,
+  { type, period, queryType }: Choice,
+  { firstResult, pageSize }: PageQuery,
+): Promise<{ datas: Ranked[]; totalRows: number; own: Ranked }> {
+  const answer = await mxGet<RankingAnswer | null>('/api/distribution/distributionRank.json', {
+    ...{ requestType: 'ajax', currentPage: firstResult, firstResult, pageSize: `${pageSize}`, distributorId: id },
+    ...identity,
+    ...{ hotelCode: hotelCode || 0, queryType, type, period },
+  })
+  if (!isAccepted(answer)) throw new Refusal(textOf(answer?.resultMessage) || '加载失败，请稍后重试')
+  return {
+    datas: listOf(answer?.resultInfos),
+    totalRows: Number(answer?.totalRows) || 0,
+    own: answer?.resultInfo ?? {},
+  }
+}
+
+/** How fans are rewarded: "Point", or anything else for money. */
+export async function fetchFansMode(): Promise<string> {
+  const answer = await mxGet<Result<{ commissionsMode?: string | null }> | null>(
+    '/api/distribution/getEnableFansCmsRule',
+    identity,
+  )
+  return isAccepted(answer) ? textOf(answer?.resultInfo?.commissionsMode) : ''
+}

@@ -1,0 +1,52 @@
+import { beforeEach, afterEach, expect, it, vi } from 'vitest'
+import { createPinia, setActivePinia } from 'pinia'
+import { vendor } from '../../../../sandbox/server'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import { amountOf, captionOf } from './amounts'
+import { fetchRanking } from './api'
+import type { RankingAnswer } from './api'
+import { businessesFor, businessSwitches, measuresFor } from './choices'
+
+beforeEach(() => setActivePinia(createPinia()))
+afterEach(() => vi.unstubAllGlobals())
+
+it.each([
+  [{ sum: 15_200.5 }, 'ALLSUM', false, '', '¥15200.5', '总收益(元)'],
+  [{ sum: 9999 }, 'CMS', true, '', '¥9999', '总收益(积分)'],
+  [{ sum: 10_000 }, 'CMS', true, '', '¥1.00万', '总收益(积分)'],
+  [{ sum: 12_345 }, 'FANS', true, 'Point', '1.23万积分', '总收益(积分)'],
+  // Fans can be rewarded otherwise than orders.
+  [{ sum: 12 }, 'FANS', true, 'Commissions', '¥12', '总收益(元)'],
+  [{ sum: 12 }, 'SHOP', false, 'Point', '¥12', '总收益(元)'],
+  [{ sum: null }, 'ALLSUM', false, '', '¥0', '总收益(元)'],
+] as const)(
+  'writes %o of %s, in points: %s, fans by "%s", as %s',
+  (ranked, type, inPoints, fansMode, amount, caption) => {
+    const style = { type, inPoints, fansMode }
+    expect([amountOf(ranked, style), captionOf(style)]).toEqual([amount, caption])
+  },
+)
+
+it('offers only what can be ranked together, and is switched on', () => {
+  const on = Object.fromEntries(Object.keys(businessSwitches).map((name) => [name, 'T'])) as typeof businessSwitches
+  const offered = (...args: Parameters<typeof businessesFor>) => businessesFor(...args).map(({ text }) => text)
+  expect(offered('COMMISSION', on)).toEqual(['汇总', '组合', '门票', '粉丝', '会员', '商品', '客房'])
+  expect(offered('ORDERPRICE', on)).toEqual(['汇总', '会员', '商品', '客房'])
+  expect(offered('COMMISSION', businessSwitches)).toEqual(['汇总', '商品', '客房'])
+  expect(measuresFor('FANS').map(({ text }) => text)).toEqual(['收益总额'])
+  expect(measuresFor('SHOP')).toHaveLength(2)
+})
+
+it('reads a ranking without the own place, with gaps, and never a refusal for an empty one', async () => {
+  let answer: RankingAnswer = { resultCode: 0, totalRows: 31, resultInfos: [null, { totalOrder: 1 }] as never }
+  answerFetch(vendor.get<RankingAnswer>('/api/distribution/distributionRank.json', () => answer))
+  const ask = () =>
+    fetchRanking(
+      { id: '9' },
+      { type: 'ALLSUM', period: 'ALL', queryType: 'COMMISSION' },
+      { firstResult: 30, pageSize: 30, pageNo: 2 },
+    )
+  expect(await ask()).toEqual({ datas: [{ totalOrder: 1 }], totalRows: 31, own: {} })
+  answer = { resultCode: -1, resultMessage: '排行榜正在统计' }
+  await expect(ask()).rejects.toThrow('排行榜正在统计')
+})

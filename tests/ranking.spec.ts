@@ -1,0 +1,56 @@
+import { expect, test } from './journey.ts'
+
+const RANKING = '/#/pages/distributor/distributorRank'
+
+test('distributors see where they stand, by day, business and measure', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/distributor/distributorIndex')
+  const figure = page.getByRole('button', { name: '我的排行榜' })
+  const place = /NO\.\d+/.exec(await figure.innerText())![0]
+  await figure.tap()
+
+  const names = page.getByRole('listitem')
+  await expect(page.getByRole('paragraph').filter({ hasText: '我的排名' })).toContainText(place)
+  await expect(names).toHaveCount(30)
+  await names.last().scrollIntoViewIfNeeded()
+  await expect(page.getByText('没有更多了')).toBeVisible()
+  expect(await names.count()).toBeGreaterThan(45)
+
+  const shown = () => names.allInnerTexts()
+  const always = await shown()
+  await page.getByRole('tab', { name: '日榜' }).tap()
+  await expect(names.first()).not.toHaveText(always[0]!)
+  const today = await shown()
+
+  await page.getByRole('button', { name: '切换类型' }).tap()
+  await page.getByRole('menuitem', { name: '商品' }).tap()
+  await expect.poll(shown).not.toEqual(today)
+  const goods = await shown()
+  await page.getByRole('button', { name: '收益总额' }).tap()
+  await page.getByRole('menuitem', { name: '订单总额' }).tap()
+  await expect.poll(shown).not.toEqual(goods)
+  await page.getByRole('button', { name: '切换类型' }).tap()
+  await expect(page.getByRole('menuitem', { name: '会员' })).toBeVisible()
+  await expect(page.getByRole('menuitem', { name: '粉丝' })).toBeHidden()
+})
+
+test('a choice waits for the ranking under way, and one that can’t be loaded offers another try', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await page.goto(RANKING)
+  await expect(page.getByRole('listitem').first()).toBeVisible()
+
+  await journey.fault({ path: '/api/distribution/distributionRank', kind: 'slow' })
+  await page.getByRole('tab', { name: '月榜' }).tap()
+  await page.getByRole('tab', { name: '日榜' }).tap()
+  await expect(page.getByText('数据查询中')).toBeVisible()
+  await expect(page.getByRole('tab', { name: '月榜' })).toHaveAttribute('aria-selected', 'true')
+  await expect(page.getByRole('listitem').first()).toBeVisible()
+
+  await journey.fault({ path: '/api/distribution/distributionRank', kind: 'failed' })
+  await page.getByRole('tab', { name: '日榜' }).tap()
+  await page.getByRole('button', { name: '重新加载' }).tap()
+  await expect(page.getByRole('listitem').first()).toBeVisible()
+})
