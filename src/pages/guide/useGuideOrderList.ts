@@ -1,9 +1,5 @@
-import { ref } from 'vue'
-import { onRefresh, onShow, useClose, usePage, usePageScroll } from '@/kit/page'
-import { useStore } from '@/store'
-import { $goLogin } from '@/utils/globalMethods/account'
 import type { Page } from '@/utils/http'
-import { usePagedList } from '@/utils/usePagedList'
+import { useTabbedList } from '@/utils/useTabbedList'
 import type { GuideOrderQuery } from './api'
 import type { GuideOrder } from './records'
 
@@ -15,27 +11,8 @@ export const orderTabs = [
   { name: '已完成', statusArray: ['11'] },
 ]
 
-/** Orders of guides by their state, for the visitor and for the guide alike. The page's query names the first tab. */
-export function useGuideOrderList(fetchOrders: (query: GuideOrderQuery) => Promise<Page<GuideOrder>>) {
-  const { tab } = usePage().options
-  const current = ref(orderTabs[Number(tab)] ? Number(tab) : 0)
-
-  const { reload, refresh, restart, ...shown } = usePagedList(
-    ({ pageNo, pageSize }) => fetchOrders({ pageNo, pageSize, statusArray: orderTabs[current.value]!.statusArray }),
-    { pageSize: 20 },
+/** Orders of guides by their state, for the visitor and for the guide alike. */
+export const useGuideOrderList = (fetchOrders: (query: GuideOrderQuery) => Promise<Page<GuideOrder>>) =>
+  useTabbedList(orderTabs, (tab, { pageNo, pageSize }) =>
+    fetchOrders({ pageNo, pageSize, statusArray: orderTabs[tab]!.statusArray }),
   )
-
-  const store = useStore()
-  const leave = useClose()
-  onShow(() => (store.token ? refresh() : $goLogin().catch(() => leave())))
-  onRefresh(reload)
-
-  const scrollTo = usePageScroll()
-  function choose(index: number) {
-    current.value = index
-    void scrollTo(0, false)
-    void restart()
-  }
-
-  return { current, choose, ...shown }
-}

@@ -4,7 +4,7 @@ import type { ScenicRecord } from './records'
 /** What the pages write of a scenic record. */
 
 /** No longer operated. */
-export const isStopped = ({ status }: ScenicRecord): boolean => Number(status) === 0
+export const isStopped = ({ status }: Partial<ScenicRecord>): boolean => Number(status) === 0
 
 /** How many "A" an area has, from its "01" to "05"; nothing where it has none. */
 export function scenicLevel(level: string | null | undefined): number | undefined {

@@ -1,4 +1,7 @@
+import { fetchMxOrders } from '@/utils/marlixOrders'
 import type { MxOrderSummary } from '@/utils/marlixOrders'
+import { listOf } from '@/utils/oddAnswers'
+import type { PageQuery } from '@/utils/usePagedList'
 
 /** The order that a complaint is about, as the back end gets it. */
 export interface ComplaintOrder {
@@ -20,6 +23,12 @@ export function orderOfQuery(query: Record<string, string>): ComplaintOrder {
   const { orderId, productName, orderType, businessTypeId, paidPrice, paidAmount } = query
   const paid = orderType === '0' ? paidPrice : paidAmount
   return { dataType: 0, data: { orderId, productName, orderType, businessTypeId, paidAmount: paid } }
+}
+
+/** What the member has ordered at the vendor: 0 tickets, 1 stays. */
+export async function fetchOrders(type: 0 | 1, { firstResult, pageSize }: PageQuery) {
+  const { orderList, totalRows } = await fetchMxOrders({ channel: type ? 'room' : 'ticket', firstResult, pageSize })
+  return { datas: listOf<MxOrderSummary>(orderList), totalRows }
 }
 
 export const idOf = ({ orderId, orderNo }: MxOrderSummary): string => orderId || orderNo

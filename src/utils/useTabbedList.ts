@@ -1,0 +1,31 @@
+import { ref } from 'vue'
+import { onRefresh, usePage, usePageScroll } from '@/kit/page'
+import { usePagedList } from './usePagedList'
+import type { PageAnswer, PageQuery } from './usePagedList'
+import { useVisitorShow } from './useVisitorShow'
+
+/**
+ * What belongs to the visitor, as a page's list under tabs: their orders by state. `tab` in the page's address names
+ * the first tab. Whoever isn't signed in does that first, or leaves the page.
+ */
+export function useTabbedList<T>(
+  tabs: readonly unknown[],
+  send: (tab: number, page: PageQuery) => Promise<PageAnswer<T>>,
+) {
+  const { tab } = usePage().options
+  const current = ref(tabs[Number(tab)] ? Number(tab) : 0)
+
+  const { reload, refresh, restart, ...shown } = usePagedList((page) => send(current.value, page), { pageSize: 20 })
+
+  useVisitorShow(refresh)
+  onRefresh(reload)
+
+  const scrollTo = usePageScroll()
+  function choose(index: number) {
+    current.value = index
+    void scrollTo(0, false)
+    void restart()
+  }
+
+  return { current, choose, reload, ...shown }
+}
