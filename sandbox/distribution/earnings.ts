@@ -139,6 +139,6 @@ export function accountOf(member: Member) {
   const all = (Object.keys(perMonth) as Business[]).flatMap((business) => earningsOf(member, business))
   const settled = sumOf(all.filter(({ isSettled }) => isSettled))
   const total = sumOf(all)
-  const cents = (sum: number) => Math.floor(sum * 100) / 100
+  const cents = (sum: number) => Math.floor(Math.round(sum * 1000) / 10) / 100
   return { total: cents(total), waiting: cents(total - settled), balance: cents(settled - member.taken) }
 }

@@ -1,0 +1,53 @@
+import { computed, ref, watch } from 'vue'
+import { textOf } from '@/utils/oddAnswers'
+import { Refusal } from '@/utils/tellFailure'
+import { useRequest } from '@/utils/useRequest'
+import type { Distributor } from '../api'
+import { findMxDistributorAccount, maskNumber, noteAccountTypes, payoutSwitches } from '../payout'
+import { readCachedOptions, readOptions, useSwitches } from '../switches'
+
+/**
+ * What the operator has set for withdrawals, and the accounts that they go to. `load` looks both up; do so at every
+ * return, as an account may have been added meanwhile. `isAsked`: the distributor is to prove who they are.
+ */
+export function usePayoutAccounts(distributor: () => Partial<Distributor>) {
+  const texts = { withdrawalRuleText: '', withdrawalRule: '', withdrawalRuleLimit: '' }
+  const { switches, take } = useSwitches({ ...texts, isOpenDistrobutionYX: 'F', ...payoutSwitches })
+  const accountCodes = Object.keys(payoutSwitches)
+  const codes = [...Object.keys(texts), ...accountCodes, 'configurationOfWithdrawalPage']
+
+  let isTold = false
+  const { data, error, load } = useRequest(async () => {
+    const told = await Promise.all([take(readOptions(codes)), take(readCachedOptions(accountCodes))])
+    isTold ||= told.some((answer) => Object.keys(answer).length > 0)
+    const types = isTold ? noteAccountTypes(switches) : []
+    const accounts = await Promise.all(types.map((type) => findMxDistributorAccount(distributor(), type)))
+    return accounts.map((account) => textOf(account?.recvCardNo))
+  })
+
+  /** The vendor has said that there is none. */
+  const isMissing = computed(() => Boolean(data.value?.includes('')))
+  const isAsked = ref(false)
+  watch(isMissing, (missing) => (isAsked.value = missing))
+
+  /** Whether money can go out. Where the accounts couldn't be looked up, that is tried again first. */
+  async function check(): Promise<boolean> {
+    if (!data.value || error.value) await load()
+    if (!data.value || error.value) throw error.value ?? new Refusal('正在查询收款账号，请稍后再试')
+    if (isMissing.value) isAsked.value = true
+    return !isMissing.value
+  }
+
+  const hasAccounts = computed(
+    () =>
+      switches.isOpenDistrobutionYX === 'T' ||
+      switches.profitSharingMode4YB === 'F' ||
+      switches.isOpenAnYiDistributorPay === 'T',
+  )
+  const cardNo = computed(() => {
+    const found = data.value?.find(Boolean)
+    return hasAccounts.value && found ? maskNumber(found) : ''
+  })
+
+  return { switches, hasAccounts, cardNo, isAsked, error, load, check }
+}

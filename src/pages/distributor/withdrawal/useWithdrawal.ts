@@ -1,0 +1,90 @@
+import { reactive, watch } from 'vue'
+import { open } from '@/kit/nav'
+import { useClose, usePage } from '@/kit/page'
+import { showToast } from '@/kit/ui'
+import { jAlert3 } from '@/utils/globalMethods/messages'
+import { $getPage } from '@/utils/globalMethods/pages'
+import { Refusal } from '@/utils/tellFailure'
+import { useDraft } from '@/utils/useDraft'
+import { useOrderPlacing } from '@/utils/useOrderPlacing'
+import { useRequest } from '@/utils/useRequest'
+import { useSubmit } from '@/utils/useSubmit'
+import { cutAmount } from '../amounts'
+import { useDistributor } from '../useDistributor'
+import { fetchBalance, payerIdentity } from './api'
+import { withdrawals } from './placing'
+import { AGREEMENT, findFault, limitAmount } from './rules'
+import { usePayoutAccounts } from './usePayoutAccounts'
+
+/** A distributor takes out what they have earned: what there is, where it goes, and the request for it. */
+export function useWithdrawal() {
+  const page = usePage()
+  const close = useClose()
+  const { distributor, distributorId, inPoints, load: loadDistributor } = useDistributor()
+  const accounts = usePayoutAccounts(() => distributor.value)
+
+  const form = reactive({ money: '', isAgreed: true })
+  useDraft('withdrawal', form)
+
+  /** The amount that this page has sent last. */
+  let sent = ''
+  const kind = withdrawals(() => distributor.value)
+  const placing = useOrderPlacing('withdrawal', {
+    ...kind,
+    send: (sum) => kind.send((sent = sum)),
+  })
+  const { sending, submit } = useSubmit()
+
+  const {
+    data: balance,
+    error,
+    load,
+    clear,
+  } = useRequest(async () => {
+    if (!(await loadDistributor(payerIdentity()))) return void (await close('/pages/distributor/distributorApply'))
+    void accounts.load()
+    if (!sending.value && (await placing.recover())) tellEarlier()
+    return fetchBalance(distributor.value)
+  })
+
+  watch(
+    () => form.money,
+    (typed) => balance.value !== undefined && (form.money = limitAmount(typed.trim(), balance.value)),
+  )
+  const takeAll = () => (form.money = `${cutAmount(balance.value)}`)
+
+  /** A request whose answer was lost has arrived. What was typed since then hasn't been sent. */
+  function tellEarlier() {
+    if (!sent || sent === form.money) form.money = ''
+    jAlert3('上一笔提现申请已提交')
+  }
+
+  async function send() {
+    if (!(await accounts.check())) return
+    if (accounts.hasAccounts.value && !form.isAgreed) return jAlert3(`请同意${AGREEMENT}`)
+    const fault = findFault(form.money, balance.value ?? '0', accounts.switches)
+    if (fault) return jAlert3(fault)
+
+    const placed = await placing.place(form.money)
+    if (!placed) return
+    // It isn't offered again.
+    clear()
+    void load()
+    if (placed.found && sent && sent !== form.money) return tellEarlier()
+    form.money = ''
+    if ($getPage() === page) await open('/pages/distributor/exchangeTips', { distributorId: distributorId.value })
+    else showToast('提现申请已提交')
+  }
+
+  const withdraw = () =>
+    submit(() =>
+      send().catch((error) => {
+        if (!(error instanceof Refusal)) throw error
+        jAlert3(error.message)
+        // Perhaps there is less by now.
+        void load()
+      }),
+    )
+
+  return { distributorId, inPoints, accounts, form, balance, error, load, takeAll, sending, withdraw }
+}

@@ -1,0 +1,61 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { createPinia, setActivePinia } from 'pinia'
+import { vendor } from '../../../../sandbox/server'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import { RequestFailure } from '@/utils/http'
+import { config, setStorage } from '@/utils/marlix'
+import { Refusal } from '@/utils/tellFailure'
+import { payerIdentity, withdraw } from './api'
+import { findFault, limitAmount } from './rules'
+
+beforeEach(() => {
+  localStorage.clear()
+  setActivePinia(createPinia())
+})
+afterEach(() => vi.unstubAllGlobals())
+
+it.each([
+  ['200', '150.5', '150.5'],
+  ['150.5', '150.5', '150.5'],
+  ['12.345', '12.345', '12.345'],
+  ['13', '12.345', '12.34'],
+  ['-5', '0', '-5'],
+])('an amount of %s out of %s becomes %s', (typed, balance, expected) =>
+  expect(limitAmount(typed, balance)).toBe(expected),
+)
+
+const BAD = '请输入正确的金额，最多两位小数'
+it.each([
+  ['0', '', '', BAD],
+  ['0.00', '', '', BAD],
+  ['-5', '', '', BAD],
+  ['1.234', '', '', BAD],
+  ['1e2', '', '', BAD],
+  ['012', '', '', BAD],
+  ['0.5', '1', '', '最少提现1元'],
+  ['9.99', '10.8', '', '最少提现10元'],
+  ['0.5', '面议', '', undefined],
+  ['250', '', '100', '请输入100倍数进行提款'],
+  ['100.5', '', '100', '请输入100倍数进行提款'],
+  ['300', '', '100', undefined],
+  ['250.55', '', '0.5', undefined],
+  ['500.01', '', '', '可提现余额不足'],
+])('of a balance of 500, %s with a minimum of "%s" in steps of "%s": %s', (amount, withdrawalRule, limit, fault) =>
+  expect(findFault(amount, '500', { withdrawalRule, withdrawalRuleLimit: limit })).toBe(fault),
+)
+
+it.each([
+  ['a refusal', { resultCode: -1, resultMessage: '余额不足' }, Refusal],
+  ['an answer that leaves it open', null, RequestFailure],
+])('tells %s from a filed withdrawal', async (_, answer, failure) => {
+  answerFetch(vendor.post<unknown>('/api/distribution/withdrawalNew', () => answer))
+  await expect(withdraw({ openid: 'o' }, '50')).rejects.toBeInstanceOf(failure)
+})
+
+it('asks for money as the merchant whose distributor somebody is', () => {
+  expect(payerIdentity()).toMatchObject({ appid: config.wechatAccount })
+  setStorage('isMerchant', 'T')
+  expect(payerIdentity()).toMatchObject({ appid: config.appid, hotelGroupCode: config.hotelGroupCode })
+  setStorage('accountInfo', { appid: 'wxMerchant', hotelGroupCode: '' })
+  expect(payerIdentity()).toMatchObject({ appid: 'wxMerchant', hotelGroupCode: config.hotelGroupCode })
+})

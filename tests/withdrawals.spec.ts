@@ -1,0 +1,73 @@
+import { expect, test } from './journey.ts'
+
+const PAGE = '/#/pages/distributor/exchange'
+
+test('a distributor takes out money once, whatever happens to the answer', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto(PAGE)
+  const balance = page.getByText(/^¥[\d.]+ 可提现/)
+  const before = Number((await balance.innerText()).match(/[\d.]+/)![0])
+  await expect(page.getByText('6222*********')).toBeVisible()
+
+  const amount = page.getByLabel('请输入提现金额')
+  const send = page.getByRole('button', { name: '提交' })
+  await amount.fill('9.5')
+  await send.tap()
+  await expect(page.getByText('最少提现10元')).toBeVisible()
+  await amount.fill('99999')
+  await expect(amount).toHaveValue(`${before}`)
+  await amount.fill('88.8')
+  await page.getByLabel('我已阅读并同意').uncheck()
+  await send.tap()
+  await expect(page.getByText('请同意分销佣金提现规范协议')).toBeVisible()
+  await page.getByLabel('我已阅读并同意').check()
+
+  await journey.fault({ path: '/api/distribution/withdrawalNew', kind: 'lost' })
+  await send.dblclick()
+  await expect(page.getByText('提现申请提交成功！')).toBeVisible()
+  await expect(page.getByText('转入银行卡')).toBeVisible()
+
+  await page.getByRole('button', { name: '查看提现记录' }).tap()
+  const newest = page.getByRole('listitem').first()
+  await expect(newest).toContainText('¥88.8')
+  await expect(newest).toContainText('审核中')
+  await expect(page.getByText('¥88.8')).toHaveCount(1)
+  await page.goBack()
+  await page.goBack()
+  await expect(balance).toContainText(`${Math.round((before - 88.8) * 100) / 100}`)
+  await expect(amount).toHaveValue('')
+})
+
+test('a withdrawal whose answer went with a reload isn’t offered again', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto(PAGE)
+  const amount = page.getByLabel('请输入提现金额')
+  await expect(page.getByText('6222*********')).toBeVisible()
+  await amount.fill('51.5')
+
+  // It arrives, but the page doesn't hear of it.
+  const arrived = new Promise<void>((resolve) =>
+    page.route('**/marlix/post', async (route) => {
+      if (!route.request().postData()?.includes('withdrawalNew')) return route.continue()
+      await route.fetch()
+      resolve()
+    }),
+  )
+  await page.getByRole('button', { name: '提交' }).tap()
+  await arrived
+  await page.reload()
+  await expect(page.getByText('上一笔提现申请已提交')).toBeVisible()
+  await expect(amount).toHaveValue('')
+  await page.getByRole('button', { name: '提现记录' }).tap()
+  await expect(page.getByText('¥51.5')).toHaveCount(1)
+})
+
+test('a payout account that couldn’t be looked up is no missing one', async ({ page, journey }) => {
+  await journey.signIn()
+  await journey.fault({ path: '/api/distribution/findMxDistributorAccount', kind: 'failed' })
+  await page.goto(PAGE)
+  await expect(page.getByText('收款账号查询失败')).toBeVisible()
+  await expect(page.getByText('实名后才能提现')).toBeHidden()
+  await page.getByRole('button', { name: '重新加载' }).tap()
+  await expect(page.getByText('6222*********')).toBeVisible()
+})
