@@ -4,6 +4,7 @@ import { setStorage } from '@/kit/storage'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { $http } from '@/utils/http'
+import { makeSure } from '@/utils/lostAnswers'
 import { config, mxGet } from '@/utils/marlix'
 import { listOf } from '@/utils/oddAnswers'
 
@@ -80,12 +81,16 @@ export async function fetchOwnPrizes({ firstResult, pageSize }: Rows, code?: str
 }
 
 /** Has goods sent to the winner. It can't be changed afterwards. */
-export function savePrizeAddress(recordUuid: string, address: ShippingAddress): Promise<unknown> {
+export async function savePrizeAddress(record: PrizeRecord, address: ShippingAddress): Promise<void> {
   const { receiver: name, mobile, province, city, area } = address
-  return mxGet(gamePath('savePrizeAddress'), {
-    ...identity,
-    ...{ recordUuid, name, mobile, province, city, area, address: wholeAddress(address) },
-  })
+  const place = { province, city, area, address: wholeAddress(address) }
+  const save = () =>
+    mxGet(gamePath('savePrizeAddress'), { ...identity, recordUuid: record.uuid, name, mobile, ...place })
+  const isSaved = async () => {
+    const { datas } = await fetchOwnPrizes({ firstResult: 0, pageSize: 100 }, record.activityCode)
+    return datas.some(({ uuid, deliveryAddress }) => uuid === record.uuid && deliveryAddress) || undefined
+  }
+  await makeSure(() => save().then(() => true), isSaved)
 }
 
 export const wholeAddress = ({ province, city, area, address }: ShippingAddress): string =>
