@@ -1,6 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
-import { pictures } from './server'
+import { pictures, web } from './server'
+import type { Ask } from './server'
 
 /**
  * Six short upright films with a tone each: `picture('film/upright-1.webm')` shows mist, then a waterfall, fireworks,
@@ -13,17 +14,21 @@ function film(name: string): Uint8Array<ArrayBuffer> {
   return new Uint8Array(readFileSync(existsSync(path) ? path : path.replace(/[\w-]+\.webm$/, 'mist.webm')))
 }
 
+function send({ params, request }: Pick<Ask<{ name: string }>, 'params' | 'request'>): Response {
+  const bytes = film(params.name)
+  const headers = { 'Content-Type': 'video/webm', 'Accept-Ranges': 'bytes', 'Cache-Control': 'max-age=3600' }
+  // Without parts a browser can't go to another place in the film.
+  const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(request.headers.get('range') ?? '') ?? []
+  if (!from) return new Response(bytes, { headers })
+  const end = Math.min(Number(to || Infinity), bytes.length - 1)
+  return new Response(bytes.slice(Number(from), end + 1), {
+    status: 206,
+    headers: { ...headers, 'Content-Range': `bytes ${from}-${end}/${bytes.length}` },
+  })
+}
+
 export default [
-  pictures.get<never, { name: string }>('film/:name', ({ params, request }) => {
-    const bytes = film(params.name)
-    const headers = { 'Content-Type': 'video/webm', 'Accept-Ranges': 'bytes', 'Cache-Control': 'max-age=3600' }
-    // Without parts a browser can't go to another place in the film.
-    const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(request.headers.get('range') ?? '') ?? []
-    if (!from) return new Response(bytes, { headers })
-    const end = Math.min(Number(to || Infinity), bytes.length - 1)
-    return new Response(bytes.slice(Number(from), end + 1), {
-      status: 206,
-      headers: { ...headers, 'Content-Range': `bytes ${from}-${end}/${bytes.length}` },
-    })
-  }),
+  pictures.get<Response, { name: string }>('film/:name', send),
+  // The vendor's films lie among its pictures.
+  web.get<Response, { name: string }>('vendor/static/:folder/images/:name{.+\\.mp4}', send),
 ]

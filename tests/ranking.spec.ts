@@ -54,3 +54,14 @@ test('a choice waits for the ranking under way, and one that can’t be loaded o
   await page.getByRole('button', { name: '重新加载' }).tap()
   await expect(page.getByRole('listitem').first()).toBeVisible()
 })
+
+test('a film of the tutorial falls silent when another topic is chosen', async ({ page }) => {
+  await page.goto('/#/pages/distributor/noviceGuidance')
+  await page.getByRole('button', { name: '播放' }).first().tap()
+  const isPlaying = () =>
+    page.locator('video').evaluate((film: HTMLVideoElement) => !film.paused && film.currentTime > 0)
+  await expect.poll(isPlaying).toBe(true)
+  await page.getByRole('tab', { name: '推广产品' }).tap()
+  await expect(page.getByRole('heading', { name: '1、客房产品' })).toBeVisible()
+  expect(await isPlaying()).toBe(false)
+})

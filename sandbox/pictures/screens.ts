@@ -378,8 +378,10 @@ const tile = (title: string, line: string, sign: Sign, from: string, to: string,
       'stroke-linejoin': 'round',
       transform: `translate(${int(x - unit * 0.24)} ${int(y - unit * 0.24)}) scale(${Math.round(unit * 2) / 100})`,
     })
-    text(d, title, unit * 0.2, unit * 0.46, unit * 0.19, '#ffffff', { 'text-anchor': 'start' })
-    text(d, line, unit * 0.2, unit * 0.72, unit * 0.115, '#ffffff', {
+    // Small ones stand side by side, where their words must be read all the same.
+    const letter = width < 400 ? unit * 1.45 : unit
+    text(d, title, unit * 0.2, unit * 0.46, letter * 0.19, '#ffffff', { 'text-anchor': 'start' })
+    text(d, line, unit * 0.2, unit * (width < 400 ? 0.78 : 0.72), letter * 0.115, '#ffffff', {
       'text-anchor': 'start',
       'font-weight': 400,
       opacity: 0.85,
@@ -873,6 +875,19 @@ const large: Record<string, () => Drawing> = {
   'distribution/images/distributorMerchantNew': make(300, 300, (d) => code(d)),
   'distribution/images/noviceGuidance': tile('分销员新手教程', '教你玩转分销', 'share', '#e0452f', '#ff9a62', 500, 400),
 }
+
+for (const [lesson, [title, line, sign, from, to]] of Object.entries<[string, string, Sign, string, string]>({
+  '1.1': ['当面扫一扫', '发展粉丝', 'group', '#1272cf', '#4fb0f3'],
+  '1.2': ['专属海报', '发展粉丝', 'share', '#0f9a70', '#4ecb97'],
+  '1.3': ['分销员激活', '发展粉丝', 'user', '#e0452f', '#ff9a62'],
+  '2.1': ['客房产品', '推广产品', 'bed', '#1272cf', '#4fb0f3'],
+  '2.2': ['商城、门票与组合', '推广产品', 'bag', '#e87a1f', '#ffb65c'],
+  '2.3': ['储值类产品', '推广产品', 'wallet', '#0f9a70', '#4ecb97'],
+  '2.4': ['会员卡类产品', '推广产品', 'crown', '#6b4a32', '#b98a5a'],
+  '3.1': ['绑定公众号', '佣金提现', 'check', '#0f9a70', '#4ecb97'],
+  3: ['佣金提现', '七天到账', 'wallet', '#e0452f', '#ff9a62'],
+}))
+  large[`distribution/images/video${lesson}`] = tile(title, line, sign, from, to, 694, 380)
 
 const terms = ['一、协议的接受', '二、分销员资格', '三、推广规范', '四、佣金结算', '五、其他约定']
 for (const [i, heading] of terms.entries()) {
