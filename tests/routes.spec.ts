@@ -46,6 +46,8 @@ const queries: Record<string, string> = {
   '/pages/couponPKG/coupon/main': '?id=7601',
   '/pages/couponPKG/couponPackage/coupon-goods': '?id=7401',
   '/pages/couponPKG/promoCode/main': '?id=7402',
+  '/pages/luckyWheel/redRain/index': '?code=rain',
+  '/pages/luckyWheel/scratchCard/main': '?code=scratch',
 }
 
 test('every page of the app opens without an error', async ({ browser, baseURL, request }) => {

@@ -283,7 +283,7 @@ export const games: Record<string, () => Drawing> = {
     d.path('M0 150V60Q0 20 40 20H560Q600 20 600 60V150Z', d.fade(['#ffb25a', '#f0563f']))
     for (const [x, y, r] of [
       [60, 70, 15],
-      [540, 66, 18],
+      [470, 110, 12],
     ] as const)
       coin(d, x, y, r)
   }),

@@ -1,0 +1,70 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { textOf } from '@/utils/oddAnswers'
+import { tellFailure } from '@/utils/tellFailure'
+import { useRequest } from '@/utils/useRequest'
+import { checkPlay, play } from '../games'
+import type { PlayAnswer } from '../games'
+
+/**
+ * The card that lies before the visitor, and the chances for more. The first touch asks for the draw, and its result is
+ * shown once the finger is lifted and the answer there. Only after that, or after a draw that has failed, comes the next
+ * card.
+ */
+export function useCard(code: string) {
+  /** How often the member may scratch today. Not known at first. */
+  const left = ref<number>()
+  const { data: canplay, error: checkError, load: check } = useRequest(() => checkPlay(code))
+  watch(canplay, (answer) => (left.value = answer?.ifCanPlay === 'T' ? Number(answer.dayAvaibleTimes) || 0 : 0), {
+    flush: 'sync',
+  })
+
+  /** Tells the cards apart. */
+  const card = ref(0)
+  const isPlaying = ref(false)
+  const isFinish = ref(false)
+  /** What has come of the newest draw. */
+  const result = shallowRef<PlayAnswer>()
+  const isWon = computed(() => Number(result.value?.code) === 1)
+  const isRevealed = ref(false)
+
+  function reset() {
+    isPlaying.value = isFinish.value = false
+    card.value++
+  }
+
+  async function scratch() {
+    if (isPlaying.value) return
+    isPlaying.value = true
+    result.value = undefined
+    const chances = left.value ?? 0
+    const lifted = new Promise<void>((resolve) => (lift = resolve))
+    try {
+      result.value = await play(code)
+    } catch (error) {
+      tellFailure(error)
+      reset()
+      return check()
+    }
+    await lifted
+    // The vendor may have told meanwhile how many are left.
+    left.value = Math.min(left.value ?? 0, chances - 1)
+    isRevealed.value = true
+  }
+
+  let lift = () => {}
+  function finish() {
+    isFinish.value = isPlaying.value
+    lift()
+  }
+
+  watch(isRevealed, (shown) => shown || reset())
+
+  /** What stands under the cover. */
+  const prizeName = computed(() => {
+    if (!isPlaying.value) return ''
+    if (!result.value) return isFinish.value ? '正在开奖…' : ''
+    return isWon.value ? textOf(result.value.prize?.name) : '很遗憾您没有中奖'
+  })
+
+  return { left, checkError, check, card, isPlaying, scratch, finish, result, isWon, isRevealed, prizeName }
+}

@@ -1,0 +1,139 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey.ts'
+
+/** The red-packet rain and the scratch card, under real fingers. */
+
+const START = '/api/wechat/platform/game/gamestart'
+const popup = (page: Page, title: string) => page.getByRole('dialog').filter({ hasText: title })
+const close = (page: Page, title: string) => popup(page, title).getByRole('button', { name: '关闭' }).first().tap()
+
+type Point = [x: number, y: number]
+/** Fingers on the screen: where they are now, or none any more. */
+async function useFingers(page: Page) {
+  const phone = await page.context().newCDPSession(page)
+  return (type: 'touchStart' | 'touchMove' | 'touchEnd', ...fingers: Point[]) =>
+    phone.send('Input.dispatchTouchEvent', { type, touchPoints: fingers.map(([x, y], id) => ({ x, y, id })) })
+}
+
+/** The plays that the page sends, with their scores. */
+function notePlays(page: Page) {
+  const scores: (number | undefined)[] = []
+  page.on('request', (request) => {
+    const { path, queryParams } = (request.postDataJSON() ?? {}) as Record<string, string>
+    if (path?.includes(START)) scores.push((JSON.parse(queryParams!) as { score?: number }).score)
+  })
+  return scores
+}
+
+test('what a member catches wins a prize, also where the answer gets lost', async ({ page, journey }) => {
+  await journey.signIn()
+  const plays = notePlays(page)
+  const setTime = (timeLength: number) =>
+    page.request.post('/api/sandbox/game', { data: { code: 'rain', timeLength, outcomes: [1], chances: 2 } })
+  await setTime(5)
+  await page.goto('/#/pages/luckyWheel/redRain/index?code=rain')
+  const begin = page.getByRole('button', { name: '开始抢红包' })
+  await begin.waitFor()
+
+  // All packets fall along the left edge, and the box is drawn there.
+  const random = await page.evaluateHandle(() => Math.random)
+  await page.evaluate(() => void (Math.random = () => 0))
+  await begin.dblclick()
+  const { x, y } = (await page.getByAltText('接红包的箱子').boundingBox())!
+  await random.evaluate((usual) => void (Math.random = usual))
+  const touch = await useFingers(page)
+  await touch('touchStart', [x + 50, y + 120])
+  await touch('touchMove', [x - 20, y + 60])
+  await touch('touchMove', [0, y - 100])
+  await touch('touchEnd')
+  await journey.fault({ path: START, kind: 'lost' })
+  await expect(popup(page, '游戏结果')).toContainText('春茶礼盒')
+  expect(plays).toEqual([10])
+  await close(page, '游戏结果')
+
+  // Who leaves has not played.
+  await setTime(1)
+  await page.reload()
+  await begin.tap()
+  await page.getByText('剩余时间').waitFor()
+  await page.evaluate(() => (location.hash = '#/pages/luckyWheel/scratchCard/main?code=scratch'))
+  await expect(page.getByText('今天还能刮奖')).toBeVisible()
+  await page.waitForTimeout(1200)
+  await page.goBack()
+  expect(plays).toHaveLength(1)
+
+  await begin.tap()
+  await expect(popup(page, '游戏结果')).toContainText('暂无奖品')
+  await close(page, '游戏结果')
+  await begin.tap()
+  await expect(popup(page, '温馨提示')).toContainText('今天的机会已用完')
+  await close(page, '温馨提示')
+
+  await page.getByRole('button', { name: '我的奖品' }).tap()
+  await expect(popup(page, '我的奖品').getByRole('listitem')).toHaveText([/一等奖.*春茶礼盒/, /二等奖.*观光车券/])
+  await popup(page, '我的奖品').getByRole('button', { name: '查看详情' }).first().tap()
+  await expect(page).toHaveURL(/prize-detail/)
+})
+
+test('each scratched card is one draw, and a failed one costs no chance', async ({ page, journey }) => {
+  await journey.signIn()
+  const plays = notePlays(page)
+  await page.goto('/#/pages/luckyWheel/scratchCard/main?code=scratch')
+  const cover = page.getByRole('img', { name: '刮开涂层' })
+  const { x, y } = (await cover.boundingBox())!
+  const touch = await useFingers(page)
+  const scratch = async () => {
+    await touch('touchStart', [x + 20, y + 50])
+    await touch('touchMove', [x + 190, y + 50])
+  }
+
+  await journey.fault({ path: START, kind: 'failed' })
+  await scratch()
+  await touch('touchEnd')
+  await expect(page.getByText('没有收到结果')).toBeVisible()
+  await expect(page.getByText('今天还能刮奖 2 次')).toBeVisible()
+
+  // With a second finger, which is lifted last.
+  await scratch()
+  await touch('touchStart', [x + 190, y + 50], [x + 30, y + 90])
+  await expect(page.getByText('春茶礼盒', { exact: true })).toBeVisible()
+  await expect(popup(page, '恭喜您中奖了')).toBeHidden()
+  await touch('touchEnd')
+  await expect(popup(page, '恭喜您中奖了')).toContainText('春茶礼盒')
+  await popup(page, '恭喜您中奖了').getByRole('button', { name: '去领取' }).tap()
+  await expect(page).toHaveURL(/prize-detail/)
+  expect(await page.evaluate(() => localStorage.getItem('prize-detail'))).toContain('春茶礼盒')
+  await page.goBack()
+
+  await expect(page.getByText('今天还能刮奖 1 次')).toBeVisible()
+  await journey.fault({ path: START, kind: 'slow' })
+  await scratch()
+  await touch('touchEnd')
+  await scratch()
+  await touch('touchEnd')
+  await expect(popup(page, '很遗憾')).toContainText('差一点点')
+  await close(page, '很遗憾')
+  await expect(page.getByText('今天抽奖次数已经用完啦')).toBeVisible()
+  await expect(cover).toBeHidden()
+  expect(plays).toHaveLength(3)
+
+  await page.getByRole('button', { name: '我的中奖记录' }).tap()
+  await expect(
+    popup(page, '我的中奖记录')
+      .getByRole('button', { name: /春茶礼盒/ })
+      .first(),
+  ).toContainText('去领取')
+})
+
+test('a game that has not begun or is over can’t be played', async ({ page, journey }) => {
+  await journey.signIn()
+  for (const [code, text] of [
+    ['scratch-soon', '活动尚未开始'],
+    ['scratch-over', '活动已结束'],
+  ] as const) {
+    await page.goto(`/#/pages/luckyWheel/scratchCard/main?code=${code}`)
+    await expect(popup(page, '很遗憾')).toContainText(text)
+    await popup(page, '很遗憾').getByRole('button', { name: '关闭' }).last().tap()
+    await expect(page.getByRole('img', { name: '刮开涂层' })).toBeHidden()
+  }
+})
