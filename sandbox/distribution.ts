@@ -1,5 +1,7 @@
 import type { DistributorRecord, Result } from '@/pages/distributor/api'
 import { accountOf } from './distribution/earnings'
+import { countFans } from './distribution/fans'
+import type { Period } from './distribution/fans'
 import { applicationOf, findDistributor, members, recordOf, visitorBy } from './distribution/members'
 import type { Member } from './distribution/members'
 import { pageOptions } from './distribution/options'
@@ -15,13 +17,19 @@ const chosen = ({ item }: { item: string }): Result<null, Items> => ({
 })
 
 export default [
-  vendor.get<DistributorRecord, { memberId: string }>('/api/distribution/myDistributionCenter.json', ({ params }) => {
-    const visitor = visitors.value.find(({ member }) => member?.memberId === params.memberId) ?? refuse('会员不存在')
-    const distributor = findDistributor(visitor)
-    return distributor
-      ? recordOf(distributor, accountOf(distributor).total, placeOf(distributor))
-      : { distributorBase: null, fansNum: 0, totalOrder: 0 }
-  }),
+  vendor.get<DistributorRecord, Period & { memberId: string }>(
+    '/api/distribution/myDistributionCenter.json',
+    ({ params }) => {
+      const visitor = visitors.value.find(({ member }) => member?.memberId === params.memberId) ?? refuse('会员不存在')
+      const distributor = findDistributor(visitor)
+      return distributor
+        ? {
+            ...recordOf(distributor, accountOf(distributor).total, placeOf(distributor)),
+            ...countFans(distributor.id, params),
+          }
+        : { distributorBase: null, fansNum: 0, totalOrder: 0 }
+    },
+  ),
   /** Where somebody's application stands is told beside the data. */
   vendor.get<null, { openId?: string }>('/api/distribution/fillInformation.json', ({ params }) => {
     const visitor = visitorBy(params.openId)

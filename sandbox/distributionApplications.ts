@@ -51,7 +51,7 @@ export default [
       ...members.value.filter((one) => one !== known),
       {
         ...{ visitorId: visitor.id, id: `90${visitor.id}`, roleType: `${params.roleType}`, sta: isStaff ? 'W' : 'I' },
-        ...{ name: name!, mobile: mobile!, hotelCode: hotelCode || '0', fans: 0, sells: false, taken: 0 },
+        ...{ name: name!, mobile: mobile!, hotelCode: hotelCode || '0', sells: false, taken: 0 },
       },
     ]
     return { resultCode: 0, resultMessage: '' }

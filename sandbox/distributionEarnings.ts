@@ -2,6 +2,7 @@ import type { EarningAnswer, Performance } from '@/pages/distributor/earnings/ap
 import { accountOf, earningsOf, sumOf } from './distribution/earnings'
 import type { Business } from './distribution/earnings'
 import { distributorOf } from './distribution/members'
+import { combinationsOf } from './distributionFans'
 import { vendor, vendorPage } from './server'
 import type { Ask } from './server'
 
@@ -51,7 +52,13 @@ export default [
   listed('findMxDistributorFansAwardRecordExcelList', 'fans', 'mxDistributorFansList'),
   listed('findCardDistributorDetail.json', 'storedValue'),
   listed('findMemberDistributorDetail.json', 'memberCard'),
-  listed('findCombinationDistributorDetailList', 'combination', 'mxDistributorCombinationDetailDtoList'),
+  vendor.get<EarningAnswer | ReturnType<typeof combinationsOf>, Query & { openid?: string }>(
+    '/api/distribution/findCombinationDistributorDetailList',
+    ({ params }) =>
+      params.openid
+        ? combinationsOf(params)
+        : answer('combination', 'mxDistributorCombinationDetailDtoList')({ params }),
+  ),
   vendor.post<EarningAnswer, Query>(
     '/hotelapi/distributionNew/pageTravelTripCommissionDetail',
     answer('trip', 'detailDto'),

@@ -7,6 +7,7 @@ interface ImportMetaEnv {
   readonly VITE_VENDOR_WEB_HOSTS: string
   readonly VITE_VENDOR_STATIC: string
   readonly VITE_VENDOR_QRCODE: string
+  readonly VITE_ACCOUNT_QRCODE: string
   readonly VITE_FRAME_API: string
   readonly VITE_WEB_SITE: string
   readonly VITE_APPID: string

@@ -39,6 +39,8 @@ export const settings = {
   H5_URL: address(import.meta.env.VITE_H5_URL),
   VENDOR_STATIC: address(import.meta.env.VITE_VENDOR_STATIC),
   VENDOR_QRCODE: address(import.meta.env.VITE_VENDOR_QRCODE),
+  /** The messaging platform's pictures of the codes of official accounts. */
+  ACCOUNT_QRCODE: address(import.meta.env.VITE_ACCOUNT_QRCODE),
   /** Stands in for a picture that the vendor lacks. */
   VENDOR_NO_PICTURE: `${address(import.meta.env.VITE_VENDOR_STATIC)}/distribution/images/aliBg.png`,
   /** Whose web pages may learn who the visitor is: the vendor's, and only over https unless it is the sandbox's. */

@@ -1,6 +1,7 @@
 import type { DistributorRecord } from '@/pages/distributor/api'
 import type { PayoutAccount } from '@/pages/distributor/payout'
 import { address, picture, refuse, state, visitors, type Visitor } from '../server'
+import { hotels } from '../world'
 
 /** Who promotes what the vendor sells, or has applied for it. */
 export interface Member {
@@ -17,7 +18,6 @@ export interface Member {
   inPoints?: boolean
   /** Who recruited them. */
   parentOpenid?: string
-  fans: number
   /** Where their money goes to; missing until they have proved who they are. */
   account?: PayoutAccount
   /** Something is bought through their links every month. */
@@ -28,7 +28,7 @@ export interface Member {
 
 const member = (visitorId: string, name: string, more: Partial<Member> = {}): Member => ({
   ...{ visitorId, id: `90${visitorId}`, roleType: '2', sta: 'I', name, mobile: `1380000${visitorId}`, hotelCode: '0' },
-  ...{ fans: 0, sells: false, taken: 0 },
+  ...{ sells: false, taken: 0 },
   ...more,
 })
 
@@ -42,14 +42,12 @@ const account = (name: string, mobile: string): PayoutAccount => ({
 })
 
 export const members = state<Member[]>('distributors', () => [
-  member('1001', '林疏桐', { fans: 36, sells: true, taken: 120, account: account('林疏桐', '13800001001') }),
-  member('1003', '石清和', {
-    ...{ fans: 128, sells: true, taken: 20, inPoints: true, parentOpenid: 'oVelmora1001' },
-  }),
+  member('1001', '林疏桐', { sells: true, taken: 120, account: account('林疏桐', '13800001001') }),
+  member('1003', '石清和', { sells: true, taken: 20, inPoints: true, parentOpenid: 'oVelmora1001' }),
   member('1021', '吴采薇', { roleType: '1', sta: 'W', hotelCode: 'VH2001' }),
   member('1022', '杨布云', { roleType: '0', sta: 'X', remark: '姓名与会员信息不一致，请核对后重新申请。' }),
   member('1023', '龙过溪', { sta: 'H' }),
-  member('1024', '唐晓棠', { roleType: '1', hotelCode: 'VH2001', fans: 5, sells: true }),
+  member('1024', '唐晓棠', { roleType: '1', hotelCode: 'VH2001', sells: true }),
 ])
 
 export const applicationOf = ({ id }: Pick<Visitor, 'id'>) => members.value.find(({ visitorId }) => visitorId === id)
@@ -66,7 +64,7 @@ export const distributorOf = ({ distributorId }: { distributorId?: string }): Me
 
 export const visitorBy = (openId?: string) => visitors.value.find((visitor) => openId && visitor.openId === openId)
 
-export function recordOf({ inPoints, fans, ...member }: Member, totalSum: number, totalOrder = 0): DistributorRecord {
+export function recordOf({ inPoints, ...member }: Member, totalSum: number, totalOrder = 0): DistributorRecord {
   const { avatar, nick, openId } = visitors.value.find(({ id }) => id === member.visitorId)!
   const { id, roleType, name, mobile, hotelCode, parentOpenid } = member
   return {
@@ -74,8 +72,8 @@ export function recordOf({ inPoints, fans, ...member }: Member, totalSum: number
       ...{ id, openid: openId, roleType, name, mobile, hotelCode, parentOpenid, totalSum },
       ...{ logoUrl: avatar, nickName: nick, hotelGroupCode: 'VELMORA', commissionsMode: inPoints ? 'Point' : 'Money' },
       appid: 'wx00000000000000c3',
+      hotelName: hotels.find(({ code }) => code === hotelCode)?.name ?? 'Velmora酒店集团',
     },
-    fansNum: fans,
     totalOrder,
     qcodeUrl: address(`vendor/static/fans/${id}.svg`),
   }

@@ -17,9 +17,12 @@ export interface Fault {
 
 export const faults = state<Fault[]>('faults', () => [])
 
+/** The vendor's paths are the same with and without ".json". */
+const plain = (path: string) => `/${path.replace(/^\/|\.json$/g, '')}`
+
 /** The fault that the next call of a path is to meet, which is used up by asking. */
 export function takeFault(path: string): Fault | undefined {
-  const fault = faults.value.find((one) => `/${path}`.endsWith(one.path.startsWith('/') ? one.path : `/${one.path}`))
+  const fault = faults.value.find((one) => plain(path).endsWith(plain(one.path)))
   if (!fault) return
   fault.times = (fault.times ?? 1) - 1
   if (fault.times <= 0) faults.value = faults.value.filter((one) => one !== fault)

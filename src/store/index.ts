@@ -58,6 +58,7 @@ const leftovers = [
   'keptReservations',
   'makeUserInfo',
   'distributionUser',
+  'developFansParams',
   'distributorBase',
   'isMerchant',
   'isBindingCard',

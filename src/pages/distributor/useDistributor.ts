@@ -36,8 +36,11 @@ export function useDistributor() {
   return { record, distributor, distributorId, inPoints, mayWithdraw, load }
 }
 
-/** Runs whenever the page comes to the front for a member of the vendor. Who isn't signed in is asked to. */
-export function useMemberShow(run: () => unknown): void {
+/**
+ * Runs whenever the page comes to the front for a member of the vendor. Who isn't signed in is asked to, and who has an
+ * account without a membership reads why that isn't enough.
+ */
+export function useMemberShow(run: () => unknown, reason = '分销仅对会员开放'): void {
   const store = useStore()
   const close = useClose()
   const ask = useDialog()
@@ -46,7 +49,7 @@ export function useMemberShow(run: () => unknown): void {
     if (!store.token) return $goLogin().catch(() => close())
     const agreed = await ask({
       title: '提示',
-      content: '分销仅对会员开放，您的账号还不是会员',
+      content: `${reason}，您的账号还不是会员`,
       confirmText: '了解会员',
     })
     await close(agreed ? '/pages/member/main' : undefined)

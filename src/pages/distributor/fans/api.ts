@@ -1,0 +1,161 @@
+import { mxGet } from '@/utils/marlix'
+import { listOf, textOf } from '@/utils/oddAnswers'
+import type { PageQuery } from '@/utils/usePagedList'
+import { Refusal } from '@/utils/tellFailure'
+import { identity, isAccepted } from '../api'
+import type { Result } from '../api'
+
+/** A distributor's fans and what these have ordered, business by business. The vendor lists each in its own way. */
+
+type Value = string | number | null
+
+export interface Fan {
+  /** Names the fan to the list of rooms, `openId` to the others. */
+  id?: string
+  openId?: string
+  nickName?: string | null
+  logoUrl?: string | null
+  /** 0 for who is no member. */
+  memberId?: Value
+  /** How much they have ordered, and what the distributor has earned by it: of rooms, and of everything else. */
+  resrvNum?: Value
+  distributorSum?: Value
+  orderNum?: Value
+  commissions?: Value
+}
+
+export interface FanOrder {
+  crsNo?: string | null
+  mxRsvNo?: string | null
+  orderNo?: string | null
+  /** The name is the vendor's, misspelt as it is. */
+  mainOrderCcode?: string | null
+  realCmsSum?: Value
+  commissions?: Value
+  commission?: Value
+  realSalesSum?: Value
+  totalPrice?: Value
+  price?: Value
+  orderPrice?: Value
+}
+
+/** An order as it is shown. */
+export interface FanOrderRow {
+  earned: string
+  total: string
+  number: string
+}
+
+/** What a list says of a fan. Above ten thousand, points and what goods have earned are counted in "万". */
+export function figuresOf(business: FanBusiness, fan: Fan, inPoints: boolean): { count: string; earned: string } {
+  const isRoom = business === 'room'
+  const [count, earned] = isRoom ? [fan.resrvNum, fan.distributorSum] : [fan.orderNum, fan.commissions]
+  const isShortened = Number(earned) > 10_000 && (business === 'shop' || (isRoom && inPoints))
+  return {
+    count: textOf(count) || '0',
+    earned: isShortened ? `${(Math.floor(Number(earned) / 100) / 100).toFixed(2)}万` : textOf(earned) || '0',
+  }
+}
+
+type FansAnswer = Result<Fan[], Fan> | null
+type Holder = { list?: FanOrder[] | null; mxDistributorCombinationDetailDtoList?: FanOrder[] | null }
+type OrdersAnswer = Result<(FanOrder & Holder)[], FanOrder & Holder> | null
+
+interface Business {
+  fans: string
+  /** In which field of its answer the vendor lists them. */
+  fansIn?: 'resultInfo' | 'resultInfos'
+  orders: string
+  /** How the fan is named there. */
+  name: (fan: Fan) => Record<string, unknown>
+  read: (answer: OrdersAnswer) => FanOrder[]
+  row: (order: FanOrder) => [earned: unknown, total: unknown, number: unknown]
+  /** The characters of an order's number that are shown, after how many others. */
+  hidden: number
+}
+
+const businesses = {
+  room: {
+    fans: '/api/distribution/myFans.json',
+    orders: '/api/distribution/fansOrderDetail.json',
+    name: ({ id }) => ({ fansId: id }),
+    read: (answer) => listOf(listOf(answer?.resultInfos)[0]?.list),
+    row: ({ realCmsSum, realSalesSum, crsNo, mxRsvNo }) => [realCmsSum, realSalesSum, crsNo || mxRsvNo],
+    hidden: 14,
+  },
+  shop: {
+    fans: '/api/distribution/shopFansOrders',
+    fansIn: 'resultInfo',
+    orders: '/api/distribution/shopFansOrderDetail',
+    name: ({ openId }) => ({ openId }),
+    read: (answer) => listOf(answer?.resultInfo),
+    row: ({ commissions, totalPrice, orderNo }) => [commissions, totalPrice, orderNo],
+    hidden: 14,
+  },
+  combination: {
+    fans: '/api/distribution/findMyFansCombinationDistributor',
+    orders: '/api/distribution/findCombinationDistributorDetailList',
+    name: ({ openId }) => ({ openid: openId }),
+    read: (answer) => listOf(listOf(answer?.resultInfo)[0]?.mxDistributorCombinationDetailDtoList),
+    row: ({ commissions, price, orderNo }) => [commissions, price, orderNo],
+    hidden: 18,
+  },
+  ticket: {
+    fans: '/api/distribution/findMyFansTicketDistributor.json',
+    orders: '/api/distribution/findTicketDistributorOrderDetail',
+    name: ({ openId }) => ({ openId }),
+    read: (answer) => listOf(answer?.resultInfos),
+    row: ({ commission, orderPrice, mainOrderCcode }) => [commission, orderPrice, mainOrderCcode],
+    hidden: 18,
+  },
+} satisfies Record<string, Business>
+
+export type FanBusiness = keyof typeof businesses
+
+/** The days that count, as the vendor takes them; both empty for all time. */
+export interface Period {
+  beginDate: string
+  endDate: string
+}
+
+type Page = Pick<PageQuery, 'firstResult' | 'pageSize'>
+
+function acceptedRows<T>(answer: Result | null, datas: T[]) {
+  if (!isAccepted(answer)) throw new Refusal(textOf(answer?.resultMessage) || '加载失败，请稍后重试')
+  return { datas, totalRows: Number(answer?.totalRows) || 0 }
+}
+
+/** One page of those who have ordered something. Only rooms can be sorted: `orderBy` is a column, and "asc" or "desc". */
+export async function fetchFans(
+  business: FanBusiness,
+  distributorId: string,
+  period: Period,
+  { firstResult, pageSize }: Page,
+  orderBy?: string,
+) {
+  const { fans, fansIn = 'resultInfos' }: Business = businesses[business]
+  const answer = await mxGet<FansAnswer>(fans, {
+    ...{ distributorId, firstResult, pageSize, ...identity, ...period },
+    ...(business === 'room' && { orderBy: orderBy ?? '' }),
+  })
+  return acceptedRows(answer, listOf(answer?.[fansIn]))
+}
+
+/** One page of what a fan has ordered. */
+export async function fetchFanOrders(
+  business: FanBusiness,
+  distributorId: string,
+  fan: Fan,
+  period: Period,
+  { firstResult, pageSize }: Page,
+) {
+  const { orders, name, read, row, hidden }: Business = businesses[business]
+  const answer = await mxGet<OrdersAnswer>(orders, {
+    ...{ distributorId, ...name(fan), firstResult, pageSize, ...identity, ...period },
+  })
+  const rows = read(answer).map((order): FanOrderRow => {
+    const [earned, total, number] = row(order).map(textOf) as [string, string, string]
+    return { earned: earned || '0', total: total || '0', number: `****${number.slice(hidden, hidden + 4)}` }
+  })
+  return acceptedRows(answer, rows)
+}
