@@ -43,6 +43,8 @@ const queries: Record<string, string> = {
   '/pages/servicePKG/complaintDetails/main': '?id=7701',
   '/pages/servicePKG/guideDetails/main': '?id=5201',
   '/pages/servicePKG/rescueMap/main': '?tabType=security&currentLocation={"latitude":27.72,"longitude":109.19}',
+  '/pages/luckyWheel/play': '?id=3701',
+  '/pages/luckyWheel/detail': '?id=3701',
   '/pages/couponPKG/coupon/main': '?id=7601',
   '/pages/couponPKG/couponPackage/coupon-goods': '?id=7401',
   '/pages/couponPKG/promoCode/main': '?id=7402',

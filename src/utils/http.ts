@@ -25,6 +25,8 @@ export interface RequestOptions {
   custom?: {
     /** The caller deals with a failure itself, or leaves it unseen. */
     hideToast?: boolean
+    /** Asks for the session of this token, not for the phone's own. Where it has ended, the caller asks for the sign-in. */
+    token?: string
   }
 }
 
@@ -67,8 +69,8 @@ export function askAhead<T>(run: () => T): T {
 }
 
 /** Asks any address for JSON as it stands. Rejects with a `RequestFailure`. */
-export async function requestJson<T>(method: Method, address: string, body?: Body): Promise<T> {
-  const sent = (askingAhead ? sendAhead : send)(method, address, body)
+export async function requestJson<T>(method: Method, address: string, body?: Body, token?: string): Promise<T> {
+  const sent = (askingAhead ? sendAhead : send)(method, address, body, token)
   const timer = setTimeout(() => sent.abort.abort(), TIMEOUT_MS)
   try {
     const response = await sent.response
@@ -93,7 +95,7 @@ async function request<T>(method: Method, address: string, body?: Body, options:
   const silent = askingAhead
   const url = locate(address)
   const sentToken = tokenFor(url)
-  const envelope = await requestJson<Envelope<T>>(method, address, body)
+  const envelope = await requestJson<Envelope<T>>(method, address, body, options.custom?.token)
   if (envelope.errorCode === '00000' || !envelope.message) return envelope
   if (!silent) tellRefusal(envelope, url, sentToken, options)
   throw markKnown(envelope)
@@ -107,6 +109,7 @@ export function tellRefusal(
   { custom }: RequestOptions = {},
 ): void {
   if (isOurs(url) && wantsSignIn(envelope)) {
+    if (custom?.token !== undefined) return
     const token = tokenFor(url)
     // A late answer to the last session must not end the one that has begun since.
     if (!token || token === sentToken) sessionExpired(isStaff(url))

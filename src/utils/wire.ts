@@ -42,19 +42,19 @@ export const isStaff = (url: URL) => isOurs(url) && /qel-admin-api|otaPlatformCh
 export const tokenFor = (url: URL) => getStorage<string>(isStaff(url) ? 'checkToken' : 'token') || ''
 
 /** The headers of the back end's requests. Other addresses get none of them: tokens are not theirs to see. */
-export function sessionHeaders(address: string): Record<string, string> {
+export function sessionHeaders(address: string, token?: string): Record<string, string> {
   const url = locate(address)
-  return isOurs(url) ? { Authorization: tokenFor(url), source: SOURCE } : {}
+  return isOurs(url) ? { Authorization: token ?? tokenFor(url), source: SOURCE } : {}
 }
 
-/** What `fetch` takes for a request. */
-export function write(method: Method, address: string, body?: Body): [url: string, init: RequestInit] {
+/** What `fetch` takes for a request. `token`: of another session than the phone's own. */
+export function write(method: Method, address: string, body?: Body, token?: string): [url: string, init: RequestInit] {
   const post = method === 'POST'
   return [
     locate(address).href,
     {
       method,
-      headers: { ...(post && { 'Content-Type': 'application/json' }), ...sessionHeaders(address) },
+      headers: { ...(post && { 'Content-Type': 'application/json' }), ...sessionHeaders(address, token) },
       body: post ? (typeof body === 'string' ? body : JSON.stringify(body ?? {})) : undefined,
     },
   ]
@@ -66,8 +66,8 @@ function sendNow([url, init]: ReturnType<typeof write>): Sent {
 }
 
 /** Sends a request, or takes over the very same one if it was sent ahead. */
-export function send(method: Method, address: string, body?: Body): Sent {
-  const request = write(method, address, body)
+export function send(method: Method, address: string, body?: Body, token?: string): Sent {
+  const request = write(method, address, body, token)
   const key = JSON.stringify(request)
   const ahead = window.sentAhead?.[key]
   if (ahead) delete window.sentAhead![key]
@@ -75,8 +75,8 @@ export function send(method: Method, address: string, body?: Body): Sent {
 }
 
 /** Sends a request that somebody will soon send too, and keeps the answer for them. Returns a copy of it. */
-export function sendAhead(method: Method, address: string, body?: Body): Sent {
-  const request = write(method, address, body)
+export function sendAhead(method: Method, address: string, body?: Body, token?: string): Sent {
+  const request = write(method, address, body, token)
   const sent = sendNow(request)
   const response = sent.response.then((answer) => answer.clone())
   ;(window.sentAhead ??= {})[JSON.stringify(request)] = sent
