@@ -1,0 +1,95 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { destinationMoment, serverNow } from '@/utils/dates'
+import { RequestFailure } from '@/utils/http'
+import type { Draw, DrawService } from './api'
+import { useDraw } from './useDraw'
+
+const prize = { luckyDrawPrizeId: '11', name: '茶礼盒' }
+const won = { ...prize, recordId: '5' }
+
+/** How the draw stands at the back end, which of its answers get lost, and what the next play brings. */
+let back: { draw: Draw; lost: string[]; outcome: typeof prize | null }
+const turnTo = vi.fn(async () => {})
+const service = {
+  fetchDraw: async () => {
+    if (back.lost.includes('fetchDraw')) throw new RequestFailure('')
+    return { ...back.draw }
+  },
+  play: vi.fn(async () => {
+    if (back.lost.includes('before')) throw new RequestFailure('')
+    back.draw.timesLimit = Number(back.draw.timesLimit) - 1
+    if (back.outcome) back.draw.winningPrizeDataItems = [won, ...back.draw.winningPrizeDataItems!]
+    if (back.lost.includes('play')) throw new RequestFailure('')
+    return back.outcome ?? {}
+  }),
+} as unknown as DrawService
+
+async function start() {
+  const draw = useDraw('7', service, turnTo)
+  await draw.refresh()
+  return draw
+}
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  const winningPrizeDataItems = [{ luckyDrawPrizeId: '12', name: '明信片', recordId: '4' }]
+  const prizeDataItems = [{ luckyDrawPrizeId: 12, name: '明信片' }, null, { luckyDrawPrizeId: 11, name: '茶礼盒' }]
+  back = {
+    draw: { id: '7', isLimitTimes: true, timesLimit: 2, prizeDataItems, winningPrizeDataItems },
+    ...{ lost: [], outcome: prize },
+  }
+})
+
+it('plays once from the first tap until the result has been closed', async () => {
+  const { play, playAgain, result, closeResult } = await start()
+  await Promise.all([play(), play()])
+  await play()
+  expect(turnTo.mock.calls).toEqual([[1]])
+  expect(result.value).toEqual(prize)
+  closeResult()
+  // The popup still fades: one tap on it counts no more, and another is on its way.
+  back.outcome = null
+  await Promise.all([play(), playAgain(), playAgain()])
+  expect(service.play).toHaveBeenCalledTimes(2)
+  await vi.waitFor(() => expect(result.value).toEqual({}))
+  expect(turnTo).toHaveBeenLastCalledWith(-1)
+  closeResult()
+  await play()
+  expect(service.play).toHaveBeenCalledTimes(2)
+})
+
+it.each([
+  ['a prize', ['play'], prize, won],
+  ['nothing', ['play'], null, {}],
+  ['not even a play', ['before'], prize, undefined],
+])('finds out what came of a play whose answer was lost: %s', async (_, lost, outcome, shown) => {
+  Object.assign(back, { lost, outcome })
+  const { play, result, playing } = await start()
+  await play()
+  expect(result.value).toEqual(shown)
+  expect(playing.value).toBe(Boolean(shown))
+  expect(service.play).toHaveBeenCalledOnce()
+})
+
+it('shows with the next tap what was won while the network was gone', async () => {
+  const { play, result } = await start()
+  back.lost = ['play', 'fetchDraw']
+  await play()
+  await play()
+  expect(result.value).toBeUndefined()
+  back.lost = []
+  await play()
+  expect(result.value).toEqual(won)
+  expect(service.play).toHaveBeenCalledOnce()
+})
+
+it('keeps what was won in sight when the draw ends, and shows nothing of one that is over', async () => {
+  const { draw, closed, play, refresh } = await start()
+  back.draw.endTime = destinationMoment(serverNow() - 2000)
+  await refresh()
+  expect(closed.value).toBe('活动已结束')
+  expect(draw.value?.winningPrizeDataItems).toHaveLength(1)
+  await play()
+  expect(service.play).not.toHaveBeenCalled()
+  expect((await start()).draw.value).toEqual({})
+})
