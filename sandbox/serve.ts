@@ -108,6 +108,10 @@ const groups: ServiceGroup[] = [
       service('转盘预告', 'gift-blue', '/pages/luckyWheel/marlix/index?code=wheel-soon'),
       service('往期转盘', 'gift-teal', '/pages/luckyWheel/marlix/index?code=wheel-over'),
       service('我参与的活动', 'list-violet', '/pages/luckyWheel/marlix/involved-record'),
+      service('登高抽奖', 'mountain-red', { type: 'lucky_draw', sourceId: '3701' }),
+      service('天天抽奖', 'festival-gold', { type: 'lucky_draw', sourceId: '3702' }),
+      service('冰雪季抽奖', 'calendar-blue', { type: 'lucky_draw', sourceId: '3703' }),
+      service('我的抽奖', 'list-red', '/pages/luckyWheel/main'),
     ],
   },
   {

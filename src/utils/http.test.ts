@@ -126,6 +126,16 @@ it('does not let a late answer to the last session end the new one', async () =>
   expect(layer.dialogs).toHaveLength(0)
 })
 
+it('asks for another session where it is told to, and leaves the own one alone when that has ended', async () => {
+  const sent = answerFetch(...expiring)
+  useStore().setToken('own')
+  const asked = $http.post(`${TQV_API}/order/mine`, {}, { custom: { token: 'given' } })
+  await expect(asked).rejects.toMatchObject({ errorCode: '00002' })
+  expect(sent[0]!.headers.get('Authorization')).toBe('given')
+  expect(useStore().token).toBe('own')
+  expect(layer.dialogs).toHaveLength(0)
+})
+
 it('exchanges encrypted bodies with the back end', async () => {
   const sent = answerFetch(
     app.post<string, { phone: string; code: string }>('/register', ({ params }) =>
