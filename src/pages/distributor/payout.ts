@@ -32,7 +32,7 @@ export interface PayoutAccount {
 }
 
 /** A number as those may see it who look over somebody's shoulder: "6222*********0005". */
-export const maskNumber = (number: string) => `${number.slice(0, 4)}*********${number.slice(14)}`
+export const maskNumber = (number: string) => number && `${number.slice(0, 4)}*********${number.slice(14)}`
 
 /**
  * The account on file. Resolves with nothing where the vendor says that there is none, and rejects where it hasn't

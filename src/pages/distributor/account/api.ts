@@ -4,7 +4,8 @@ import { listOf, textOf } from '@/utils/oddAnswers'
 import { Refusal } from '@/utils/tellFailure'
 import { identity } from '../api'
 import type { Distributor } from '../api'
-import type { PayoutAccount } from '../payout'
+import { findMxDistributorAccount } from '../payout'
+import type { AccountType, PayoutAccount } from '../payout'
 
 /** Proving who a distributor is, and naming the bank card that their money goes to. */
 
@@ -63,19 +64,34 @@ export async function saveAccount(
   return true
 }
 
+/**
+ * The account of a distributor, whichever kind has one, and whether any kind still lacks one. Rejects where there may be
+ * one, and the vendor hasn't answered.
+ */
+export async function findAccount(distributor: Partial<Distributor>, types: readonly AccountType[]) {
+  const answers = await Promise.allSettled(types.map((type) => findMxDistributorAccount(distributor, type)))
+  const account = answers.map((answer) => (answer.status === 'fulfilled' ? answer.value : undefined)).find(Boolean)
+  const lost = answers.find((answer) => answer.status === 'rejected')
+  if (!account && lost) throw lost.reason
+  return { account, isWhole: answers.every((answer) => answer.status === 'fulfilled' && answer.value) }
+}
+
 /** Whose photos are still missing at the vendor. */
 export type Holder = Pick<PayoutAccount, 'name' | 'mobile' | 'idNo'>
 
-/** The member as the vendor's payroll service for freelancers has them. */
-export function findFreelanceManSign(): Promise<Holder | null> {
+/** The member as the vendor's payroll service for freelancers has them; nothing where it says that it doesn't. */
+export async function findFreelanceManSign(): Promise<Holder | undefined> {
   const { mobile, idNo } = useStore().mxUserInfo
-  return mxGet('/api/companyV2Controller/findFreelanceManSign.json', {
+  const { result, retVal } = await mxGet<Holder | null>('/api/companyV2Controller/findFreelanceManSign.json', {
     ...{ accountType: 'YX', mobile, idNo, hotelGroupCode },
+    __custom: true,
   })
+  return (result === 1 && retVal) || undefined
 }
 
 /** Adds the photos to what is on file. */
-export async function sendPhotos({ name, mobile, idNo }: Partial<Holder>, copies: PhotoCopies): Promise<void> {
+export async function sendPhotos(holder: Holder | undefined, copies: PhotoCopies): Promise<void> {
+  const { name = '', mobile = '', idNo = '' } = holder ?? {}
   const answer = await mxPost<{ response?: string } | null>('/api/distribution/distributorAccountMakeUp.json', {
     ...{ name, recvMobile: mobile, idNo, ...copies },
   })

@@ -1,0 +1,79 @@
+import { isPhone } from '@/components/SmsCodeFields.vue'
+import { identityCodeValidEasy } from '@/utils/identityCode'
+import { textOf } from '@/utils/oddAnswers'
+import { maskNumber } from '../payout'
+import type { PayoutAccount } from '../payout'
+import type { Addresses } from './useIdPhotos'
+
+const fields = [
+  'name',
+  'mobile',
+  'idNo',
+  'recvCustName',
+  'recvMobile',
+  'recvBankName',
+  'bankCode',
+  'recvCardNo',
+] as const
+type Texts = Record<(typeof fields)[number], string>
+
+/** What a distributor fills in to be paid. */
+export interface AccountForm extends Texts {
+  photos: Addresses
+  verifyCode: string
+  /** Belongs to the code of the last text message. */
+  verifyId: string
+}
+
+/** The form as it begins: with what is on file, if anything is. The card stands there masked. */
+export function formOf(account: Partial<PayoutAccount> = {}): AccountForm {
+  const texts = Object.fromEntries(fields.map((name) => [name, textOf(account[name])])) as Texts
+  const photos = { idCardFront: textOf(account.idCardFront), idCardBack: textOf(account.idCardBack) }
+  return { ...texts, recvCardNo: maskNumber(texts.recvCardNo), photos, verifyCode: '', verifyId: '' }
+}
+
+/** What the form says, as an account. The card on file counts only while its masked number stands there untouched. */
+export function accountOf(form: AccountForm, account?: PayoutAccount): PayoutAccount {
+  const onFile = textOf(account?.recvCardNo)
+  const texts = Object.fromEntries(fields.map((name) => [name, form[name].trim()])) as Texts
+  const isUntouched = onFile && texts.recvCardNo === maskNumber(onFile)
+  return { ...texts, ...form.photos, recvCardNo: isUntouched ? onFile : texts.recvCardNo }
+}
+
+/** Its cards have no check digit. */
+const UNCHECKED_BANK = 'MINTAIBANK'
+
+/** Whether a bank can have given out this card: its last digit follows from the others (ISO/IEC 7812-1). */
+export function luhnCheck(number: string, bankCode?: string | null): boolean {
+  if (number.includes('*')) return false
+  if (bankCode === UNCHECKED_BANK) return number.length === 19
+  const digits = [...number].reverse().map((digit, index) => Number(digit) * (index % 2 ? 2 : 1))
+  const sum = digits.reduce((total, value) => total + (value > 9 ? value - 9 : value), 0)
+  return /^\d+$/.test(number) && sum % 10 === 0
+}
+
+/** Which side of the identity card has no photo yet, in words for the distributor. */
+export function findPhotoGap(front: unknown, back: unknown): string | undefined {
+  if (!front) return '请上传身份证人像面'
+  return back ? undefined : '请输入身份证国徽面'
+}
+
+/** What is still missing in an account, or wrong. `code` is that of the text message, where one is needed. */
+export function findGap(account: PayoutAccount, code?: { verifyCode: string; verifyId: string }): string | undefined {
+  const { name, mobile, idNo, recvCustName, recvMobile, recvBankName, bankCode, recvCardNo } = account
+  if (!name) return '请输入姓名'
+  if (!mobile) return '请输入手机号'
+  if (!isPhone(mobile)) return '请输入正确的手机号'
+  if (code && !code.verifyCode) return '请输入验证码'
+  if (code && !code.verifyId) return '请重新获取验证码'
+  const photoGap = findPhotoGap(account.idCardFront, account.idCardBack)
+  if (photoGap) return photoGap
+  if (!idNo) return '请输入身份证号'
+  if (!identityCodeValidEasy(idNo)) return '请输入正确的身份证号'
+  if (!recvCustName) return '请输入收款人户名'
+  if (!recvMobile) return '请输入收款人手机'
+  if (!isPhone(recvMobile)) return '请输入正确的手机号'
+  if (!recvBankName || !bankCode) return '请输入银行名称'
+  if (!recvCardNo) return '请输入银行卡号'
+  return luhnCheck(recvCardNo, bankCode) ? undefined : '请输入正确的银行卡号'
+}
