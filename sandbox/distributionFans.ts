@@ -1,11 +1,12 @@
 import { toString } from 'qrcode'
 import type { Result } from '@/pages/distributor/api'
 import type { Fan, FanBusiness, FanOrder } from '@/pages/distributor/fans/api'
-import { boughtBy, fans, fansOf, isWithin } from './distribution/fans'
-import type { Bought, FanRecord, Period } from './distribution/fans'
+import { boughtBy } from './distribution/fanOrders'
+import type { Bought } from './distribution/fanOrders'
+import { fanBy, fans, fansOf, isWithin, win } from './distribution/fans'
+import type { FanRecord, Period } from './distribution/fans'
 import { distributorOf } from './distribution/members'
 import { refuse, sort, vendor, vendorPage, web } from './server'
-import { moment } from './world'
 
 /** The fans of distributors: who they are, what they have ordered, and how somebody becomes one. */
 
@@ -101,20 +102,10 @@ export default [
   vendor.get<null, { distributorId?: string }>('/api/distribution/developFansHFive.json', ({ params, visitor }) => {
     const distributor = distributorOf(params)
     if (distributor.visitorId === visitor.id) refuse('不能成为自己的粉丝')
-    const known = fans.value.find(({ openId }) => openId === visitor.openId)
+    const known = fanBy(visitor)
     // Who is this distributor's fan already hears no reason.
     if (known) refuse(known.distributorId === distributor.id ? '' : '您已是其他分销员的粉丝，无法重复绑定')
-    const { openId, nick: nickName, avatar: logoUrl, member } = visitor
-    const id = `F${distributor.id}${fans.value.length}`
-    const fan = {
-      id,
-      distributorId: distributor.id,
-      openId,
-      nickName,
-      logoUrl,
-      memberId: member?.memberId ?? 0,
-    } as const
-    fans.value = [{ ...fan, joinedLater: false, since: moment() }, ...fans.value]
+    win(distributor.id, visitor)
     return null
   }),
 

@@ -1,9 +1,9 @@
 import type { DistributorRecord } from '@/pages/distributor/api'
-import type { FanBusiness } from '@/pages/distributor/fans/api'
 import { picture, state } from '../server'
-import { day, daysAhead, moment } from '../world'
+import type { Visitor } from '../server'
+import { moment } from '../world'
 
-/** Whom distributors have won as fans, and what these have bought through their links. */
+/** Whom distributors have won as fans. */
 
 export interface FanRecord {
   id: string
@@ -18,6 +18,8 @@ export interface FanRecord {
   joinedLater: boolean
   /** "YYYY-MM-DD HH:mm:ss" */
   since: string
+  /** Which of the distributor's first fans this is. Those have bought something before. */
+  turn?: number
 }
 
 const names = [
@@ -63,6 +65,7 @@ const fan = (distributorId: string, turn: number): FanRecord => ({
   memberId: turn % 3 ? `78${turn}` : 0,
   joinedLater: turn % 4 === 1,
   since: moment(-wonAgo(turn), '00:10:00'),
+  turn,
   // Who keeps their name and face to themselves.
   ...(turn === 5 && { nickName: null, logoUrl: null }),
 })
@@ -81,38 +84,6 @@ export const fans = state<FanRecord[]>('fans', () => [
   },
 ])
 
-export interface Bought {
-  time: string
-  price: number
-  earned: number
-  number: string
-}
-
-/** How many orders the fans have, in turns. The first list is longer than a page. */
-const counts: Record<FanBusiness, number[]> = {
-  room: [0, 1, 2, 14, 3, 1, 0, 5],
-  ticket: [1, 2, 0, 12, 4, 0, 2],
-  shop: [0, 1, 1, 3, 0],
-  combination: [0, 1, 0, 2, 0, 0],
-}
-
-/** What a fan has bought, the newest first, and never before they were won. It is the same at every look. */
-export function boughtBy({ id, distributorId, since }: FanRecord, business: FanBusiness): Bought[] {
-  const turn = Number(id.slice(1 + distributorId.length))
-  const count = counts[business][turn % counts[business].length]!
-  const days = -daysAhead(since) + 1
-  return Array.from({ length: count }, (_, index) => {
-    const date = day(-((turn + index * 3) % days))
-    // Who is paid in points gets many of them.
-    const earned = (distributorId === '901003' ? 900 : 1) * (5 + ((turn * 7 + index * 3) % 40) / 2)
-    const number = `${business.slice(0, 2).toUpperCase()}${date.replaceAll('-', '')}${`${turn}`.padStart(4, '0')}`
-    return {
-      ...{ time: `${date} 00:${20 + index}:00`, earned, price: earned * 12 },
-      number: `${number}${`${index + 1}`.padStart(4, '0')}${turn}${index}88`.padEnd(22, '6'),
-    }
-  }).sort((a, b) => b.time.localeCompare(a.time))
-}
-
 export interface Period {
   /** "YYYY-MM-DDTHH:mm:ss"; empty for no limit. */
   beginDate?: string
@@ -121,6 +92,17 @@ export interface Period {
 
 export const isWithin = (time: string, { beginDate, endDate }: Period) =>
   (!beginDate || time >= beginDate.replace('T', ' ')) && (!endDate || time <= endDate.replace('T', ' '))
+
+export const fanBy = ({ openId }: Pick<Visitor, 'openId'>) => fans.value.find((one) => one.openId === openId)
+
+/** Makes a visitor the distributor's fan, unless they are somebody's already. */
+export function win(distributorId: string, visitor: Visitor): void {
+  if (fanBy(visitor)) return
+  const { openId, nick: nickName, avatar: logoUrl, member } = visitor
+  const id = `F${distributorId}${fans.value.length}`
+  const fan = { id, distributorId, openId, nickName, logoUrl, memberId: member?.memberId ?? (0 as const) }
+  fans.value = [{ ...fan, joinedLater: false, since: moment() }, ...fans.value]
+}
 
 export const fansOf = (distributorId: string) => fans.value.filter((one) => one.distributorId === `${distributorId}`)
 

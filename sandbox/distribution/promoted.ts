@@ -4,6 +4,7 @@ import { packages } from '../packages/catalogue'
 import { state, type Visitor } from '../server'
 import { findVendorOrder } from '../vendorOrders/kinds'
 import { minutes } from '../world'
+import { win } from './fans'
 
 /** What distributors get for what is bought through them, and the orders that came about that way. Money in yuan. */
 
@@ -43,9 +44,14 @@ interface PromotedOrder {
 
 const orders = state<PromotedOrder[]>('promotedOrders', () => [])
 
-/** Notes through whom an order came about, and gives its number back. Nobody earns anything by buying for themselves. */
-export function credit(orderNo: string, code: string | number, distributorId: unknown, { id, nick }: Visitor): string {
+/**
+ * Notes through whom an order came about, and gives its number back. Who isn't anybody's fan yet becomes theirs. Nobody
+ * earns anything by buying for themselves.
+ */
+export function credit(orderNo: string, code: string | number, distributorId: unknown, visitor: Visitor): string {
+  const { id, nick } = visitor
   if (distributorId && `90${id}` !== `${distributorId}`) {
+    win(`${distributorId}`, visitor)
     const order = { orderNo, code: `${code}`, distributorId: `${distributorId}` }
     orders.value.unshift({ ...order, visitorId: id, buyer: nick, time: minutes(0) })
   }
