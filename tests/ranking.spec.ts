@@ -1,4 +1,5 @@
 import { expect, test } from './journey.ts'
+import { readPoster } from './readPoster.ts'
 
 const RANKING = '/#/pages/distributor/distributorRank'
 
@@ -64,4 +65,33 @@ test('a film of the tutorial falls silent when another topic is chosen', async (
   await page.getByRole('tab', { name: '推广产品' }).tap()
   await expect(page.getByRole('heading', { name: '1、客房产品' })).toBeVisible()
   expect(await isPlaying()).toBe(false)
+})
+
+test('codes and posters for the payment platform lead to what they name, and know the distributor', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await page.goto('/#/pages/distributor/distributorIndex')
+  await page.getByRole('button', { name: '酒店预订' }).tap()
+  await page.getByRole('button', { name: '当面扫码' }).tap()
+  const code = page.getByRole('dialog').filter({ hasText: '云隐山居订房' })
+  const { link: room } = await readPoster(code.getByRole('img', { name: '二维码' }))
+  expect(new URL(room!).searchParams.get('distributorId')).toBe('901001')
+  await page.getByRole('button', { name: '关闭' }).tap()
+
+  await page.getByRole('button', { name: '酒店商城' }).tap()
+  // The signal is gone for a moment.
+  await page.route('**/aliShop.jpg', (route) => route.abort(), { times: 1 })
+  await page.getByRole('button', { name: '海报分享' }).tap()
+  await page.getByRole('button', { name: '海报生成失败，点击重试' }).tap()
+  const poster = page.getByRole('img', { name: '推广海报' })
+  await expect(poster).toBeVisible()
+  const { width, height, link: goods } = await readPoster(poster)
+  expect([width, height]).toEqual([1500, 2708])
+  await page.getByRole('button', { name: '下载图片' }).tap()
+  await expect(page.getByText('图片已保存到手机相册')).toBeVisible()
+
+  await page.goto(goods!)
+  await expect(page).toHaveURL(/shopPKG.*distributorOpenId/)
 })

@@ -1,9 +1,20 @@
+import { address } from '../server'
+
 /** The vendor's switches and texts for its distributors. */
 export const options: Record<string, string> = {
   /* the centre */
   isOpenDistributorShop: 'T',
   profitSharingMode4YB: 'F',
   isOpenDistributorMerchant: 'T',
+
+  /* the payment platform, where a hotel and goods stand for its mini programs */
+  isOpenAli: 'T',
+  aliRoomApp: '2021000000000001,云隐山居订房',
+  aliShopApp: '2021000000000002,霁川好物商城',
+  aliPayDisRoomLink: address('hotelDetailQRCode?code=VH2001'),
+  aliPayDisShopLink: address('shopDetailQRCode?id=84005'),
+  aliRoomImg: address('vendor/static/distribution/images/aliRoom.jpg'),
+  aliShopImg: address('vendor/static/distribution/images/aliShop.jpg'),
 
   /* promoting */
   isPromoteMini: 'T',

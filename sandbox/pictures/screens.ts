@@ -458,6 +458,19 @@ const badge = (content: string, from: string, to: string, ink = '#ffffff') =>
 const view = (subject: Subject, hour: Hour, width = 750, height = 560) =>
   make(width, height, (d) => scenes[subject].draw(d, lights[hour], dice(subject + hour + width)))
 
+/** An upright poster, whose lower right corner is left for a code. */
+const poster = (title: string, line: string, subject: Subject, hour: Hour) =>
+  make(750, 1354, (d) => {
+    scenes[subject].draw(d, lights[hour], dice(title))
+    const shade: [string, number][] = [
+      ['#0d2b3a', 0.5],
+      ['#0d2b3a', 0],
+    ]
+    d.rect(0, 0, 750, 620, d.fade(shade))
+    text(d, title, 375, 250, 96, '#ffffff')
+    text(d, line, 375, 336, 40, '#ffffff', { 'font-weight': 400 })
+  })
+
 const medal = (place: string, from: string, to: string) =>
   make(96, 110, (d) => {
     d.path('M22 52 8 102 34 92 48 110 62 92 88 102 74 52Z', mix(to, '#a33a1f', 0.3))
@@ -866,6 +879,8 @@ const large: Record<string, () => Drawing> = {
   'distributor/rank-2': medal('2', '#d7deea', '#98a6bd'),
   'distributor/rank-3': medal('3', '#f0b98c', '#c97a45'),
   'distribution/images/aliBg': view('ridges', 'jade'),
+  'distribution/images/aliRoom': poster('云隐山居', '支付宝订房 · 免押入住', 'ridges', 'morning'),
+  'distribution/images/aliShop': poster('霁川好物', '支付宝下单 · 山货直达', 'tea', 'morning'),
   'distribution/images/applySuccess': result('clock', 'blue', 400, 300),
   'distribution/images/fansSuccess': result('check', 'green', 400, 300),
   'distribution/images/fansFail': result('info', 'orange', 400, 300),

@@ -1,7 +1,7 @@
 import { exportPicture, fillLines } from '@/kit/canvas'
 import { sleep } from '@/kit/turns'
 
-/** All posters are as wide. Lengths on them are in these units. */
+/** Posters are as wide, but for some of the vendor's. Lengths on them are in these units. */
 export const POSTER_WIDTH = 300
 
 /** Pixels for each unit: sharp on any phone, and still a small file. */
@@ -18,14 +18,14 @@ interface TextAt {
 }
 
 /** A white poster of this height, ready to be drawn on. `finish` returns the file. */
-export function beginPoster(height: number) {
+export function beginPoster(height: number, width = POSTER_WIDTH) {
   const canvas = document.createElement('canvas')
-  canvas.width = POSTER_WIDTH * SCALE
+  canvas.width = width * SCALE
   canvas.height = height * SCALE
   const context = canvas.getContext('2d')!
   context.scale(SCALE, SCALE)
   context.fillStyle = '#fff'
-  context.fillRect(0, 0, POSTER_WIDTH, height)
+  context.fillRect(0, 0, width, height)
 
   const { fontFamily } = getComputedStyle(document.body)
   function write(text: string, { size, color = '#333333', lineHeight = 16, ...at }: TextAt) {

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createPinia, setActivePinia } from 'pinia'
 import { refuse, vendor, VendorAnswer } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
+import { aliEntries, aliLink, aliSwitches } from './aliEntries'
 import { goodsPage } from './goodsPage'
 import { useEntrance } from './useEntrance'
 
@@ -54,4 +55,16 @@ it('shares the operator’s own page with who the distributor is', () => {
   expect(open('https://example.com')).toBeUndefined()
   expect(open('')).toBe('/pages/distributor/distributorGoods?distributorId=9')
   expect(open('', 'F')).toBeUndefined()
+})
+
+it('puts the distributor into the links of the payment platform, or gives none', () => {
+  const [room, shop] = aliEntries({
+    ...aliSwitches,
+    ...{ aliRoomApp: '2021,云隐订房', aliPayDisRoomLink: 'https://a.example/?app=2021', aliShopApp: '2022' },
+  })
+  expect([room!.appName, shop!.appName]).toEqual(['云隐订房', '酒店商城'])
+  expect(aliLink(room!, { id: '9', openid: 'o' })).toBe(
+    'https://a.example/?app=2021&distributorId=9&distributorOpenId=o',
+  )
+  expect(aliLink(room!, { id: '9' })).toBeUndefined()
 })

@@ -31,15 +31,11 @@ export interface ShareConfig {
 /** The design is 375 wide. */
 const DESIGN = { width: 375, height: 677 }
 const FACTOR = POSTER_WIDTH / DESIGN.width
-export const posterHeight = DESIGN.height * FACTOR
-
-/** Pages that came over a safe connection load no others. */
-const secure = (address: string) => (location.protocol === 'http:' ? address : address.replace('http:', 'https:'))
 
 /** Draws the poster and returns its file. */
 export async function drawVendorPoster({ mainPicUrl, qrcodeUrl, info1 }: ShareConfig): Promise<string> {
-  const [picture, code] = await Promise.all([mainPicUrl, qrcodeUrl].map((address) => loadPicture(secure(address))))
-  const { context, finish } = beginPoster(posterHeight)
+  const [picture, code] = await Promise.all([mainPicUrl, qrcodeUrl].map(loadPicture))
+  const { context, finish } = beginPoster(DESIGN.height * FACTOR)
   context.scale(FACTOR, FACTOR)
   const { fontFamily } = getComputedStyle(document.body)
   const write = (text: string, x: number, y: number, size: number, color: string, weight = '') => {
