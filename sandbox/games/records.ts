@@ -33,7 +33,7 @@ type Rules = Pick<StoredGame, 'chances' | 'outcomes'>
 const game = (kind: Kind, ending: string, facts: Rules & Partial<Game>): StoredGame => ({
   ...{ uuid: `G-${kind}${ending}`, code: `${kind}${ending}`, name: names[kind] },
   ...{ startDate: moment(-3, '00:00:00'), endDate: moment(10, '23:59:59'), timeLength: 20 },
-  descript: html('# 奖品设置', '春茶礼盒、手绘帆布袋、景区优惠券、会员积分，天天有惊喜。', 'goods/3001-tea.jpg'),
+  descript: html('春茶礼盒、手绘帆布袋、景区优惠券、会员积分，天天有惊喜。', 'goods/3001-tea.jpg'),
   ruleIntro: kind === 'bag' ? bagNotes : rule,
   ...facts,
 })
