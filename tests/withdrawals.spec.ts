@@ -62,6 +62,39 @@ test('a withdrawal whose answer went with a reload isn’t offered again', async
   await expect(page.getByText('¥51.5')).toHaveCount(1)
 })
 
+test('what was typed after a lost answer isn’t taken for sent', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto(PAGE)
+  const amount = page.getByLabel('请输入提现金额')
+  const send = page.getByRole('button', { name: '提交' })
+  await expect(page.getByText('6222*********')).toBeVisible()
+  await amount.fill('51.5')
+
+  // The answer is lost, and the records can't be reached either.
+  let isLost = false
+  await page.route('**/marlix/*', async (route) => {
+    const asked = route.request().postData() ?? ''
+    if (asked.includes('withdrawalNew')) {
+      await route.fetch()
+      isLost = true
+      await route.abort()
+    } else if (isLost && asked.includes('cashRecords')) await route.abort()
+    else await route.continue()
+  })
+  await send.tap()
+  await expect(page.getByText('还不知道提现申请是否已提交')).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await page.unroute('**/marlix/*')
+
+  await amount.fill('60')
+  await send.tap()
+  await expect(page.getByText('上一笔提现申请已提交')).toBeVisible()
+  await expect(amount).toHaveValue('60')
+  await page.getByRole('button', { name: '提现记录' }).tap()
+  await expect(page.getByText('¥51.5')).toHaveCount(1)
+  await expect(page.getByRole('listitem').first()).toContainText('¥51.5')
+})
+
 test('a payout account that couldn’t be looked up is no missing one', async ({ page, journey }) => {
   await journey.signIn()
   await journey.fault({ path: '/api/distribution/findMxDistributorAccount', kind: 'failed' })

@@ -30,9 +30,9 @@ export function usePayoutAccounts(distributor: () => Partial<Distributor>) {
   const isAsked = ref(false)
   watch(isMissing, (missing) => (isAsked.value = missing))
 
-  /** Whether money can go out. Where the accounts couldn't be looked up, that is tried again first. */
+  /** Whether money can go out. Nobody is asked for an account before the vendor has been asked once more. */
   async function check(): Promise<boolean> {
-    if (!data.value || error.value) await load()
+    if (!data.value || error.value || isMissing.value) await load()
     if (!data.value || error.value) throw error.value ?? new Refusal('正在查询收款账号，请稍后再试')
     if (isMissing.value) isAsked.value = true
     return !isMissing.value

@@ -60,6 +60,7 @@ export function useWithdrawal() {
   }
 
   async function send() {
+    if (!form.money) return
     if (!(await accounts.check())) return
     if (accounts.hasAccounts.value && !form.isAgreed) return jAlert3(`请同意${AGREEMENT}`)
     const fault = findFault(form.money, balance.value ?? '0', accounts.switches)
