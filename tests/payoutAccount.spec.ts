@@ -36,16 +36,22 @@ const agree = (page: Page) => page.getByRole('button', { name: '已确认' }).ta
 const alertOf = (page: Page, title: string): Locator => page.getByRole('dialog').filter({ hasText: title })
 const confirm = (page: Page, title: string) => alertOf(page, title).getByRole('button', { name: '确定' }).tap()
 
-test('a distributor proves who they are, and a refusal loses neither a field nor a photo', async ({
+test('who withdraws proves first who they are, and a refusal loses neither a field nor a photo', async ({
   page,
   journey,
 }) => {
   const sent = sentAccounts(page)
   await journey.signIn('13800001003')
-  await page.goto('/#/pages/distributor/distributorRule')
-  await page.goto(FORM)
-  await agree(page)
+  await page.goto('/#/pages/distributor/exchange')
+  await page.getByRole('button', { name: '下次再说' }).tap()
+  const balance = page.getByText(/^¥[\d.]+ 可提取/)
+  const before = parseFloat((await balance.innerText()).slice(1))
+  const amount = page.getByLabel('请输入提取积分')
+  await amount.fill('100')
   const send = page.getByRole('button', { name: '提交' })
+  await send.tap()
+  await confirm(page, '实名后才能提现')
+  await agree(page)
   await send.tap()
   await expect(page.getByText('请输入姓名')).toBeVisible()
 
@@ -85,15 +91,22 @@ test('a distributor proves who they are, and a refusal loses neither a field nor
   await journey.fault({ path: SAVE, kind: 'lost' })
   await send.dblclick()
   await confirm(page, '认证成功')
-  await expect(page).toHaveURL(/distributorRule/)
 
   expect(sent).toHaveLength(2)
   expect(sent[1]).toMatchObject({ name: '石清和', bankCode: 'ICBC', recvCardNo: '6222020200112230004' })
   expect(Buffer.from(sent[1]!.idCardFrontBase64, 'base64').toString()).toContain('<title>人像面')
   expect(Buffer.from(sent[1]!.idCardBackBase64, 'base64').toString()).toContain('<title>国徽面')
 
-  await page.goto(FORM)
-  await expect(card).toHaveValue('6222*********30004')
+  // Back at the withdrawal, it goes out.
+  await expect(page.getByText('6222*********30004')).toBeVisible()
+  await expect(alertOf(page, '实名后才能提现')).toBeHidden()
+  await expect(amount).toHaveValue('100')
+  await send.tap()
+  await page.getByRole('button', { name: '查看提现记录' }).tap()
+  await expect(page.getByRole('listitem').first()).toContainText('¥100')
+  await page.goBack()
+  await page.goBack()
+  await expect(balance).toContainText(`¥${Math.round((before - 100) * 100) / 100} `)
 })
 
 test('a new card number never sends the old one', async ({ page, journey }) => {
