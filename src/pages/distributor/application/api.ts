@@ -4,6 +4,7 @@ import { config, mxGet, mxPost } from '@/utils/marlix'
 import { listOf, textOf } from '@/utils/oddAnswers'
 import { identity, isAccepted } from '../api'
 import type { Result } from '../api'
+import { fetchGroupHotels, isGroup } from '../hotels'
 import { readApplicationOptions } from '../switches'
 import { Refusal } from '@/utils/tellFailure'
 
@@ -15,21 +16,15 @@ export interface Workplace {
   name?: string | null
 }
 
-const isGroup = ({ code }: Workplace) => Number(code) === 0
-
 /** The hotels of which the operator lets an applicant choose. */
 export async function fetchHotels(): Promise<Workplace[]> {
-  const { hotelCode, hotelGroupCode, appid } = identity
-  const [answer, told] = await Promise.all([
-    mxGet<{ code: string; descript?: string }[] | null>('/api/distribution/registerHotelList', {
-      ...{ hotelCode, hotelGroupCode, appid },
-    }),
+  const [hotels, told] = await Promise.all([
+    fetchGroupHotels(),
     readApplicationOptions(['applyDistributorIsShowGroup', 'applyDistributorSelectGroup']).catch(
       (): Record<string, string> => ({}),
     ),
   ])
-  return listOf(answer)
-    .map(({ code, descript }) => ({ code, name: descript }))
+  return hotels
     .filter((hotel) => told.applyDistributorIsShowGroup !== 'F' || !isGroup(hotel))
     .filter((hotel) => told.applyDistributorSelectGroup !== 'T' || isGroup(hotel))
 }

@@ -1,34 +1,8 @@
 import { mxGet } from '@/utils/marlix'
 import { listOf, textOf } from '@/utils/oddAnswers'
-import { identity } from '../api'
+import type { GroupHotel } from '../hotels'
 
-/** The hotels whose rooms a distributor can promote, and what a booking earns. */
-
-export interface PromotedHotel {
-  /** 0 is the hotel group itself. */
-  code: string | number
-  descript?: string | null
-  hotelGroupCode?: string | null
-}
-
-/** The one that is meant, with its name as lists show it. */
-export interface HotelChoice {
-  code: string
-  name: string
-  hotelGroupCode: string
-}
-
-export async function fetchPromotedHotels(): Promise<HotelChoice[]> {
-  const { hotelCode, hotelGroupCode, appid } = identity
-  const answer = await mxGet<PromotedHotel[] | null>('/api/distribution/registerHotelList', {
-    ...{ hotelCode, hotelGroupCode, appid },
-  })
-  return listOf(answer)
-    .map(({ code, descript, hotelGroupCode: group }) => ({
-      ...{ code: textOf(code), name: textOf(descript), hotelGroupCode: textOf(group) },
-    }))
-    .filter(({ code }) => Number(code || 0) !== 0)
-}
+/** What a distributor earns by the rooms of a hotel. */
 
 export interface CommissionRule {
   type?: string | null
@@ -42,7 +16,7 @@ export interface CommissionRule {
   dateRange?: string | null
 }
 
-export const fetchCommissionRules = async (hotel: HotelChoice, distributorId: string): Promise<CommissionRule[]> =>
+export const fetchCommissionRules = async (hotel: GroupHotel, distributorId: string): Promise<CommissionRule[]> =>
   listOf(
     await mxGet<CommissionRule[] | null>('/api/distribution/findCmsRule', {
       ...{ distributorId, hotelGroupCode: hotel.hotelGroupCode, hotelCode: hotel.code },

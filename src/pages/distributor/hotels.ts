@@ -1,0 +1,22 @@
+import { mxGet } from '@/utils/marlix'
+import { listOf, textOf } from '@/utils/oddAnswers'
+import { identity } from './api'
+
+/** A hotel for which distributors work, or with the code 0 the hotel group itself. */
+export interface GroupHotel {
+  code: string
+  name: string
+  hotelGroupCode: string
+}
+
+export const isGroup = ({ code }: { code?: string | number | null }) => Number(code ?? 0) === 0
+
+export async function fetchGroupHotels(): Promise<GroupHotel[]> {
+  const { hotelCode, hotelGroupCode, appid } = identity
+  const answer = await mxGet<
+    { code: string | number; descript?: string | null; hotelGroupCode?: string | null }[] | null
+  >('/api/distribution/registerHotelList', { hotelCode, hotelGroupCode, appid })
+  return listOf(answer).map((hotel) => ({
+    ...{ code: textOf(hotel.code), name: textOf(hotel.descript), hotelGroupCode: textOf(hotel.hotelGroupCode) },
+  }))
+}
