@@ -1,0 +1,132 @@
+import type { Browser, BrowserContext, Page } from '@playwright/test'
+import { expect, test } from './journey.ts'
+import { pick, submit } from './orderForm.ts'
+import { readPoster } from './readPoster.ts'
+import { signInWhenAsked } from './signIn.ts'
+
+/** What a distributor promotes, and what others buy through it. */
+
+const GOODS = '/#/pages/distributor/distributorGoods'
+const BUYER = '13800001003'
+
+/** The link in the code that is shown, as a scanner reads it. */
+const scanned = async (page: Page) => (await readPoster(page.getByRole('img', { name: '二维码' }))).link!
+
+/** Somebody else opens the link on their own phone, where they aren't signed in yet. */
+async function openElsewhere(browser: Browser, context: BrowserContext, link: string) {
+  const phone = await browser.newContext()
+  await phone.addCookies((await context.cookies()).filter(({ name }) => name === 'sandbox'))
+  const page = await phone.newPage()
+  await page.goto(link)
+  return page
+}
+
+async function pay(page: Page) {
+  await page.getByRole('button', { name: '确认跳转' }).tap()
+  await page.getByRole('button', { name: /立即支付/ }).tap()
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await expect(page.getByText('支付成功').first()).toBeVisible()
+}
+
+test('a ticket that is bought by the distributor’s code shows in their earnings', async ({
+  page,
+  context,
+  browser,
+  journey,
+}) => {
+  await journey.signIn()
+  await page.goto('/#/pages/distributor/distributorIndex')
+  await page.getByRole('button', { name: '商品推广' }).tap()
+  await page.getByRole('button', { name: '奖励优先' }).tap()
+  await page.getByPlaceholder('搜索').fill('云隐山成人票')
+  await page.getByPlaceholder('搜索').press('Enter')
+  await expect(page.locator('.promotion-card')).toHaveCount(1)
+  const reward = /¥([\d.]+)/.exec(await page.getByText('推广奖励').innerText())![1]
+  await page.getByRole('button', { name: '当面扫码' }).tap()
+  await expect(page.getByRole('dialog')).toContainText('云隐山成人票')
+
+  const buyer = await openElsewhere(browser, context, await scanned(page))
+  await expect(buyer.getByText('云隐山成人票').first()).toBeVisible()
+  await buyer
+    .getByRole('button', { name: /预订|购买/ })
+    .last()
+    .tap()
+  await signInWhenAsked(buyer, BUYER)
+  await pick(buyer, '+ 选择出行人', '石清和')
+  await submit(buyer).tap()
+  await pay(buyer)
+
+  await page.goto('/#/pages/distributor/achievement?type=ticket')
+  await expect(page.getByText('13笔订单')).toBeVisible()
+  await expect(page.getByText(`收益：¥${reward}`, { exact: true })).toBeVisible()
+})
+
+test('the code of a hotel is always that of the one named beside it, and its rooms earn too', async ({
+  page,
+  context,
+  browser,
+  journey,
+}) => {
+  await journey.signIn()
+  await page.goto('/#/pages/distributor/roomExtension')
+  const choose = async (name: string) => {
+    await page.getByText('选择分销酒店').tap()
+    await page.getByPlaceholder('搜索酒店名称').fill(name)
+    await page.getByRole('button', { name }).tap()
+  }
+  await expect(page.getByText('8%按比例-实际离店总房费')).toBeVisible()
+  await journey.fault({ path: '/api/distribution/findCmsRule', kind: 'slow' })
+  await choose('府前里')
+  await choose('望川')
+  await expect(page.getByText('30元定额（按每间夜）')).toBeVisible()
+  const link = await scanned(page)
+  expect(link).toContain('hotelDetailQRCode?code=VH2002&distributorId=901001&distributorOpenId=')
+
+  const buyer = await openElsewhere(browser, context, link)
+  await signInWhenAsked(buyer, BUYER)
+  await buyer.getByRole('article').getByRole('heading').first().tap()
+  await buyer.getByRole('button', { name: '预订' }).first().tap()
+  await buyer.getByRole('button', { name: '提交订单' }).tap()
+  await buyer.getByRole('dialog').filter({ hasText: '分钟内完成支付' }).getByRole('button', { name: '确定' }).tap()
+  await pay(buyer)
+  await page.goto('/#/pages/distributor/achievement')
+  await expect(page.getByText('15笔订单')).toBeVisible()
+})
+
+for (const { tab, name, business, count, order } of [
+  {
+    ...{ tab: '组合', name: '鹿溪漂流一日', business: 'combination', count: 4 },
+    order: async (buyer: Page) => {
+      await signInWhenAsked(buyer, BUYER)
+      await pick(buyer, '选择联系人', '石清和')
+      await submit(buyer).tap()
+    },
+  },
+  {
+    ...{ tab: '商品', name: '私汤', business: 'shop', count: 7 },
+    order: async (buyer: Page) => {
+      await buyer.getByRole('button', { name: '立即购买' }).tap()
+      const confirm = buyer.getByRole('dialog').filter({ hasText: '选择规格' }).getByRole('button', { name: '确定' })
+      await confirm.tap()
+      await signInWhenAsked(buyer, BUYER)
+      await confirm.tap()
+      await buyer.getByRole('button', { name: '提交订单' }).tap()
+    },
+  },
+]) {
+  test(`what is bought by the code under ${tab} earns something`, async ({ page, context, browser, journey }) => {
+    await journey.signIn()
+    await page.goto(GOODS)
+    await page.getByRole('button', { name: tab, exact: true }).tap()
+    await page.getByPlaceholder('搜索').fill(name)
+    await page.getByPlaceholder('搜索').press('Enter')
+    await expect(page.locator('.promotion-card')).toHaveCount(1)
+    await page.getByRole('button', { name: '当面扫码' }).tap()
+
+    const buyer = await openElsewhere(browser, context, await scanned(page))
+    await order(buyer)
+    await pay(buyer)
+    await page.goto(`/#/pages/distributor/achievement?type=${business}`)
+    await expect(page.getByText(`${count}笔订单`)).toBeVisible()
+  })
+}
