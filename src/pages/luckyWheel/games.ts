@@ -54,8 +54,10 @@ export async function fetchGame(code: string): Promise<Game | undefined> {
 export const fetchRewards = async (code: string): Promise<Reward[]> =>
   listOf(await mxGet<Reward[] | null>(gamePath('rewardlist'), { ...identity, code }))
 
-/** Whether a game has not begun, can be played, or is over. */
-export function stageOf({ startDate, endDate }: Game): 'early' | 'running' | 'over' {
+/** A game has not begun, can be played, or is over. */
+export type Stage = 'early' | 'running' | 'over'
+
+export function stageOf({ startDate, endDate }: Game): Stage {
   const now = serverNow()
   if (now < destinationTime(textOf(startDate))) return 'early'
   return now > destinationTime(textOf(endDate)) ? 'over' : 'running'
