@@ -30,3 +30,50 @@ test('who has won goods says once where they are sent to', async ({ page, journe
   await button(page, '查看详情').nth(1).tap()
   await expect(address).toBeVisible()
 })
+
+test('a turn of the wheel brings its prize, whatever happens on the way', async ({ page, journey }) => {
+  await journey.signIn('13800001007')
+  await page.goto('/#/pages/luckyWheel/marlix/index?code=wheel')
+  const pointer = button(page, '开始抽奖')
+  await journey.fault({ path: '/game/ifcanplay', kind: 'refused', message: '系统正忙' })
+  await pointer.tap()
+  await expect(page.getByText('系统正忙')).toBeVisible()
+
+  // Whoever looks elsewhere while the wheel turns finds the result when they come back.
+  await pointer.dblclick()
+  await expect(page.locator('.prize-wheel ul')).toHaveCSS('transition-duration', '4s')
+  await button(page, '我的中奖记录').tap()
+  await expect(button(page, '查看详情')).toHaveCount(1)
+  await page.waitForTimeout(5000)
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: '恭喜你获得一等奖' })).toBeVisible()
+  await button(page, '前往查看').tap()
+  await expect(button(page, '查看详情')).toHaveCount(1)
+  await page.goBack()
+
+  await pointer.tap()
+  await expect(page.getByRole('heading', { name: '很遗憾，没有中奖！' })).toBeVisible()
+  await button(page, '我知道了').tap()
+
+  await journey.fault({ path: '/game/gamestart', kind: 'lost' })
+  await pointer.tap()
+  await expect(page.getByRole('heading', { name: '恭喜你获得三等奖' })).toBeVisible()
+})
+
+test('the gift bag is received once, and its coupon is among the member’s own', async ({ page, journey }) => {
+  await journey.signIn('13800001007')
+  const link = encodeURIComponent('https://example.com/bag?code=bag')
+  await page.goto(`/#/pages/luckyWheel/marlix/gift-bag?q=${link}`)
+  await journey.fault({ path: '/game/gamestart', kind: 'slow' })
+  await button(page, '立即领取').dblclick()
+  await expect(page.getByText('恭喜您，领取成功')).toBeVisible()
+  await button(page, '知道了').tap()
+  await button(page, '立即领取').tap()
+  await expect(page.getByText('礼包已被抢空')).toBeVisible()
+  await button(page, '关闭').tap()
+  await button(page, '立即领取').tap()
+  await expect(page.getByText('今天的机会已用完')).toBeVisible()
+
+  await page.goto('/#/pages/myPKG/memberCard/discountList')
+  await expect(page.getByText('大礼包商城券')).toHaveCount(1)
+})

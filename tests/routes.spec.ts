@@ -48,6 +48,8 @@ const queries: Record<string, string> = {
   '/pages/couponPKG/coupon/main': '?id=7601',
   '/pages/couponPKG/couponPackage/coupon-goods': '?id=7401',
   '/pages/couponPKG/promoCode/main': '?id=7402',
+  '/pages/luckyWheel/marlix/index': '?code=wheel',
+  '/pages/luckyWheel/marlix/gift-bag': '?code=bag',
   '/pages/luckyWheel/redRain/index': '?code=rain',
   '/pages/luckyWheel/scratchCard/main': '?code=scratch',
 }

@@ -3,8 +3,7 @@ import type { Reward } from '../prizes'
 
 /** A part of the wheel: a prize, or none. */
 export interface Slice {
-  /** The prize's. */
-  uuid?: string
+  reward?: Reward
   name: string
   img: string
 }
@@ -17,7 +16,7 @@ export function slicesOf(rewards: readonly Reward[]): Slice[] {
   if (!rewards.length) return []
   const slices = rewards
     .filter(({ prizeType }) => [1, 2, 3].includes(Number(prizeType)))
-    .map(({ uuid, name, prizeLevelNo }): Slice => ({ uuid, name, img: picture(`prize${prizeLevelNo ?? ''}`) }))
+    .map((reward): Slice => ({ reward, name: reward.name, img: picture(`prize${reward.prizeLevelNo ?? ''}`) }))
   slices.push(thanks())
   if (slices.length % 2) slices.splice(Math.floor(slices.length / 2), 0, thanks())
   return slices

@@ -1,0 +1,26 @@
+import { getStorage } from '@/kit/storage'
+import { useStore } from '@/store'
+import { config, mxGet } from '@/utils/marlix'
+import { orFindPrize } from '../games'
+import type { PlayAnswer, PlayCheck } from '../games'
+import { gamePath, identity } from '../prizes'
+
+/** The gift bag is asked for at addresses of its own, and wants to know other things than the games do. */
+
+function member() {
+  const { mxUserInfo, userInfo } = useStore()
+  return { memberId: mxUserInfo.memberId, openid: userInfo.openId || getStorage<string>('openid') || '' }
+}
+
+/** Whether the member may have the bag now. */
+export const checkBag = async (code: string): Promise<PlayCheck> =>
+  (await mxGet<PlayCheck | null>(gamePath('ifcanplay'), { ...identity, code, ...member() })) ?? {}
+
+/** Its coupons go to the member's own. */
+export function takeBag(code: string): Promise<PlayAnswer> {
+  const { name: username, memberToken } = useStore().mxUserInfo
+  const { hotelGroupCode, hotelCode } = config
+  const about = { username, memberToken, hotelGroupCode, hotelCode }
+  const take = () => mxGet<PlayAnswer | null>(gamePath('gamestart'), { ...identity, code, ...member(), ...about })
+  return orFindPrize(code, take, '没有收到结果，若已领取会在优惠券列表里')
+}
