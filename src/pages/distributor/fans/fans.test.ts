@@ -91,6 +91,7 @@ it('tells who was refused from who may be a fan since an answer that was lost', 
 
   refusing('')
   expect(await accept()).toEqual({ picture: 'fansFail', text: '您已经是别人的粉丝' })
+  expect(await acceptInvitation('')).toMatchObject({ picture: 'fansFail' })
   refusing('活动已结束')
   expect(await accept()).toEqual({ picture: 'fansFail', text: '活动已结束' })
 

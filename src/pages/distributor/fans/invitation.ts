@@ -18,10 +18,11 @@ const KEY = 'developFansParams'
  * joined by commas. Rejects where no answer came: it can be sent again.
  */
 export async function acceptInvitation(invitation: string): Promise<Binding> {
-  const wasSent = getStorage(KEY) === invitation
+  const wasSent = Boolean(invitation) && getStorage(KEY) === invitation
   setStorage(KEY, invitation)
+  const { openId = '', nick } = useStore().userInfo
   const { result, msg } = await mxGet('/api/distribution/developFansHFive.json', {
-    ...{ distributorId: invitation.split(',')[1], openId: '', nickname: useStore().userInfo.nick, ...identity },
+    ...{ distributorId: invitation.split(',')[1], openId, nickname: nick, ...identity },
     __custom: true,
   })
   if (result === 1) return { picture: 'fansSuccess', text: '您已经成为粉丝' }
