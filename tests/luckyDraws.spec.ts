@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type * as Nav from '@/kit/nav'
 import { expect, test } from './journey.ts'
 import { signInHere } from './signIn.ts'
 
@@ -11,6 +12,9 @@ const wheelOf = (page: Page) => {
   }
 }
 
+const openPage = (page: Page, url: string) =>
+  page.evaluate((url) => void (window as unknown as { nav: typeof Nav }).nav.open(url), url)
+
 test('a visitor wins a coupon on the wheel, and finds it among their own', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/luckyWheel/main')
@@ -21,6 +25,10 @@ test('a visitor wins a coupon on the wheel, and finds it among their own', async
   const { text, button } = wheelOf(page)
   await expect(text('您还有 3 次')).toBeVisible()
   await button('抽奖').dblclick()
+  // Another page covers the wheel while it turns.
+  await openPage(page, '/pages/couponPKG/myCpList/main')
+  await text('中奖啦').waitFor({ state: 'attached' })
+  await page.goBack()
   await button('开心收下').tap()
   await expect(text('您还有 2 次')).toBeVisible()
 

@@ -2,15 +2,18 @@ import { open } from '@/kit/nav'
 import { onShow, useClose } from '@/kit/page'
 import { useStore } from '@/store'
 
-/** Runs whenever the page is shown to a visitor. Who isn't signed in is led to the sign-in, and leaves the page with it. */
+/**
+ * Runs whenever the page is shown to a visitor. Who isn't signed in is led to the sign-in; who comes back without, or has
+ * no session any more, leaves the page.
+ */
 export function useSignedInShow(run: () => unknown): void {
   const store = useStore()
   const close = useClose()
-  let asked = false
+  let isFirst = true
   onShow(() => {
+    const mayAsk = isFirst
+    isFirst = false
     if (store.token) return run()
-    if (asked) return close()
-    asked = true
-    void open('/pages/login/main')
+    void (mayAsk ? open('/pages/login/main') : close())
   })
 }

@@ -11,7 +11,7 @@ import { settings } from '@/settings'
 /** By this name of its window the wheel knows the web view: a link can't give itself one. */
 export const WEB_VIEW = 'lucky-draw'
 
-const isInWebView = () => window.parent !== window && window.name === WEB_VIEW
+export const isInWebView = () => window.parent !== window && window.name === WEB_VIEW
 
 export const wheelAddress = (id: string, shopToken: string): string =>
   `${settings.H5_HOST_LUCKY}/#${withQuery('/pages/luckyWheel/detail', { id, shopToken })}`
