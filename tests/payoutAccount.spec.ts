@@ -113,10 +113,13 @@ test('a new card number never sends the old one', async ({ page, journey }) => {
   const sent = sentAccounts(page)
   await journey.signIn()
   // Where no answer came, nobody is asked to prove again who they are.
+  await journey.fault({ path: '/api/cache/sysOptions/getConfigSysOptionFromCache', kind: 'failed' })
   await journey.fault({ path: LOOK, kind: 'failed' })
   await page.goto(FORM)
+  const retry = page.getByRole('button', { name: '重新加载' })
+  await retry.tap()
   await agree(page)
-  await page.getByRole('button', { name: '重新加载' }).tap()
+  await retry.tap()
 
   const card = page.getByPlaceholder('请输入您的银行卡号')
   await expect(card).toHaveValue('6222*********30004')

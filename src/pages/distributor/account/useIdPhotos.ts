@@ -1,4 +1,4 @@
-import { computed, reactive } from 'vue'
+import { computed, onScopeDispose, reactive } from 'vue'
 import { readAsDataUrl } from '@/kit/files'
 import { showToast, whileLoading } from '@/kit/ui'
 import { jAlert3 } from '@/utils/globalMethods/messages'
@@ -59,15 +59,17 @@ export function useIdPhotos(addresses: Addresses, { onFile = {}, copiesOnly }: O
 
   function upload(side: Side): void {
     const photo = photos[side]!
+    // Another one may take its place, or the distributor leaves.
+    const isWanted = () => photos[side] === photo
     photo.state = 'sending'
     photo.upload = uploadPicture(photo.path)
-      .catch(copiesOnly ? () => undefined : tellFailure)
+      .catch((error) => void (isWanted() && !copiesOnly && tellFailure(error)))
       .then((address) => {
         photo.state = address || copiesOnly ? 'sent' : 'failed'
-        // Another photo may have taken its place.
-        if (address && photos[side] === photo) addresses[side] = address
+        if (address && isWanted()) addresses[side] = address
       })
   }
+  onScopeDispose(() => (photos.idCardFront = photos.idCardBack = undefined))
 
   /** Waits for the uploads, and gives those that had failed another try. Rejects, and says so, where one is missing. */
   async function arrive(): Promise<void> {
