@@ -83,6 +83,18 @@ it('shows with the next tap what was won while the network was gone', async () =
   expect(service.play).toHaveBeenCalledOnce()
 })
 
+it('shows what came of a play that reached the back end late', async () => {
+  const { play, result } = await start()
+  back.lost = ['before']
+  await play()
+  expect(result.value).toBeUndefined()
+  back.lost = []
+  await service.play('7')
+  await play()
+  expect(result.value).toEqual(won)
+  expect(service.play).toHaveBeenCalledTimes(2)
+})
+
 it('keeps what was won in sight when the draw ends, and shows nothing of one that is over', async () => {
   const { draw, closed, play, refresh } = await start()
   back.draw.endTime = destinationMoment(serverNow() - 2000)

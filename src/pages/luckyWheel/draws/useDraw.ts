@@ -74,13 +74,15 @@ export function useDraw(id: string, service: DrawService, turnTo: (slice: number
     return !isUsedUp
   }
 
-  /** How things stood at a play whose answer was lost, until it is known what came of it. */
+  /** How things stood at a play whose answer was lost, until it is known what came of it: it may yet be made. */
   let unanswered: Draw | undefined
 
   async function send(): Promise<Outcome | undefined> {
     const before = draw.value as Draw
     try {
-      return await service.play(before.id ?? id)
+      const outcome = await service.play(before.id ?? id)
+      unanswered = undefined
+      return outcome
     } catch (failure) {
       if (failure instanceof RequestFailure) unanswered = before
       await reload()
@@ -93,7 +95,7 @@ export function useDraw(id: string, service: DrawService, turnTo: (slice: number
   function takeMissed(): Outcome | undefined {
     if (!unanswered || error.value) return undefined
     const missed = playedSince(unanswered, draw.value as Draw)
-    unanswered = undefined
+    if (missed) unanswered = undefined
     return missed
   }
 
