@@ -1,4 +1,4 @@
-import { reactive, watch } from 'vue'
+import { reactive, ref, watch } from 'vue'
 import { open } from '@/kit/nav'
 import { useClose, usePage } from '@/kit/page'
 import { showToast } from '@/kit/ui'
@@ -23,8 +23,9 @@ export function useWithdrawal() {
   const { distributor, distributorId, inPoints, load: loadDistributor } = useDistributor()
   const accounts = usePayoutAccounts(() => distributor.value)
 
-  const form = reactive({ money: '', isAgreed: true })
+  const form = reactive({ money: '' })
   useDraft('withdrawal', form)
+  const isAgreed = ref(true)
 
   /** The amount that this page has sent last. */
   let sent = ''
@@ -62,7 +63,7 @@ export function useWithdrawal() {
   async function send() {
     if (!form.money) return
     if (!(await accounts.check())) return
-    if (accounts.hasAccounts.value && !form.isAgreed) return jAlert3(`请同意${AGREEMENT}`)
+    if (accounts.hasAccounts.value && !isAgreed.value) return jAlert3(`请同意${AGREEMENT}`)
     const fault = findFault(form.money, balance.value ?? '0', accounts.switches)
     if (fault) return jAlert3(fault)
 
@@ -87,5 +88,5 @@ export function useWithdrawal() {
       }),
     )
 
-  return { distributorId, inPoints, accounts, form, balance, error, load, takeAll, sending, withdraw }
+  return { distributorId, inPoints, accounts, form, isAgreed, balance, error, load, takeAll, sending, withdraw }
 }
