@@ -28,7 +28,7 @@ async function pay(page: Page) {
   await expect(page.getByText('支付成功').first()).toBeVisible()
 }
 
-test('a ticket that is bought by the distributor’s code shows in their earnings', async ({
+test('a ticket that is bought by the distributor’s code shows in their earnings, and the buyer among their fans', async ({
   page,
   context,
   browser,
@@ -59,6 +59,15 @@ test('a ticket that is bought by the distributor’s code shows in their earning
   await page.goto('/#/pages/distributor/achievement?type=ticket')
   await expect(page.getByText('13笔订单')).toBeVisible()
   await expect(page.getByText(`收益：¥${reward}`, { exact: true })).toBeVisible()
+
+  // Who has bought something is their fan now.
+  await page.goto('/#/pages/distributor/myFans')
+  await page.getByRole('tab', { name: '门票' }).tap()
+  await page
+    .getByRole('button', { name: `1 ${reward}` })
+    .first()
+    .tap()
+  await expect(page.getByRole('dialog').getByText(`¥${reward}我的收益`)).toBeVisible()
 })
 
 test('the code of a hotel is always that of the one named beside it, and its rooms earn too', async ({
