@@ -3,7 +3,7 @@ import { textOf } from '@/utils/oddAnswers'
 import { tellFailure } from '@/utils/tellFailure'
 import { useRequest } from '@/utils/useRequest'
 import { checkPlay, play } from '../games'
-import type { PlayAnswer } from '../games'
+import type { PlayAnswer, PlayCheck } from '../games'
 
 /**
  * The card that lies before the visitor, and the chances for more. The first touch asks for the draw, and its result is
@@ -14,9 +14,10 @@ export function useCard(code: string) {
   /** How often the member may scratch today. Not known at first. */
   const left = ref<number>()
   const { data: canplay, error: checkError, load: check } = useRequest(() => checkPlay(code))
-  watch(canplay, (answer) => (left.value = answer?.ifCanPlay === 'T' ? Number(answer.dayAvaibleTimes) || 0 : 0), {
-    flush: 'sync',
-  })
+  function count(answer?: PlayCheck) {
+    left.value = answer?.ifCanPlay === 'T' ? Number(answer.dayAvaibleTimes ?? 1) || 0 : 0
+  }
+  watch(canplay, count, { flush: 'sync' })
 
   /** Tells the cards apart. */
   const card = ref(0)
@@ -66,5 +67,5 @@ export function useCard(code: string) {
     return isWon.value ? textOf(result.value.prize?.name) : '很遗憾您没有中奖'
   })
 
-  return { left, checkError, check, card, isPlaying, scratch, finish, result, isWon, isRevealed, prizeName }
+  return { left, checkError, check, card, isPlaying, isFinish, scratch, finish, result, isWon, isRevealed, prizeName }
 }
