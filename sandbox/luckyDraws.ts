@@ -34,6 +34,8 @@ interface Play {
   prize?: number
   recordId?: string
   received?: boolean
+  /** From before. */
+  past?: true
 }
 
 const coupon: Prize = {
@@ -84,9 +86,9 @@ const lotteries: Lottery[] = [
 
 const plays = state<Record<string, Play[]>>('luckyDraws', () => ({
   1001: [
-    { draw: '3702', time: moment(-3, '19:20:11'), prize: 0, recordId: '37900', received: true },
-    { draw: '3702', time: moment(-2, '20:02:45') },
-    { draw: '3704', time: moment(-12, '08:15:30') },
+    { draw: '3702', time: moment(-3, '19:20:11'), prize: 0, recordId: '37900', received: true, past: true },
+    { draw: '3702', time: moment(-2, '20:02:45'), past: true },
+    { draw: '3704', time: moment(-12, '08:15:30'), past: true },
   ],
 }))
 
@@ -119,8 +121,8 @@ function recordOf(visitor: Visitor, recordId: string): Play {
 }
 
 export default [
-  /** The web build of the wheel page is the app itself. */
-  web.get('h5-mp', ({ request }) => Response.redirect(new URL('/', request.url).href)),
+  /** The web build of the wheel page is the app itself. Browsers refuse a frame with the address of those around it. */
+  web.get('h5-mp', ({ request }) => Response.redirect(new URL('/?h5-mp', request.url).href)),
 
   luckyDraws.post<{ records: JoinedDraw[]; total: number }>('/luckyDraw/queryForPageByUserId', ({ visitor }) => {
     const records = lotteries
@@ -155,9 +157,9 @@ export default [
     const lottery = lotteryOf(params.id)
     const { id, chances, outcomes } = lottery
     if (stateOf(lottery) !== '进行中') refuse(`活动${stateOf(lottery)}`)
-    const played = playsOf(visitor, id).filter(({ recordId }) => recordId !== '37900').length
-    if (chances !== undefined && played >= chances) refuse('抽奖次数已用完')
-    const prize = outcomes[played % outcomes.length]!
+    const played = playsOf(visitor, id)
+    if (chances !== undefined && played.length >= chances) refuse('抽奖次数已用完')
+    const prize = outcomes[played.filter(({ past }) => !past).length % outcomes.length]!
     const recordId = `${Date.now()}`
     plays.value[visitor.id]!.push({ draw: id, time: moment(), ...(prize >= 0 && { prize, recordId }) })
     // Ids are numbers here, and texts elsewhere.

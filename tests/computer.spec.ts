@@ -25,3 +25,10 @@ test('on a computer the app stands in a phone, and the mouse is its finger', asy
   await page.reload()
   await expect.poll(() => phone.locator('html').evaluate(() => location.hash)).toBe('#/pages/search/main')
 })
+
+test('the wheel of a draw, a frame of the app itself, stands in that phone too', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/luckyWheel/play?id=3701')
+  const wheel = page.frameLocator('iframe').frameLocator('iframe')
+  await expect(wheel.getByRole('button', { name: '抽奖' })).toBeVisible()
+})
