@@ -139,3 +139,24 @@ for (const { tab, name, business, count, order } of [
     await expect(page.getByText(`${count}笔订单`)).toBeVisible()
   })
 }
+
+test('there is no code before the distributor is known, and what was searched for stays in every order', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await journey.fault({ path: '/api/distribution/myDistributionCenter', kind: 'failed', times: 2 })
+  await page.goto(GOODS)
+  const cards = page.locator('.promotion-card')
+  await expect(cards).toHaveCount(10)
+  await page.getByPlaceholder('搜索').fill('古镇')
+  await page.getByPlaceholder('搜索').press('Enter')
+  for (const order of ['销量优先', '最新上线']) {
+    await page.getByRole('button', { name: order }).tap()
+    await expect(cards.filter({ hasText: '古镇' }).first()).toBeVisible()
+    await expect(cards.filter({ hasNotText: '古镇' })).toHaveCount(0)
+  }
+  await page.getByRole('button', { name: '当面扫码' }).first().tap()
+  await page.getByRole('dialog').getByRole('button', { name: '重新加载' }).tap()
+  expect(await scanned(page)).toContain('&distributorId=901001&')
+})
