@@ -36,6 +36,22 @@ function tapLikeAPerson(page: Page) {
   }
 }
 
+/** What the phone remembers when the app starts on this page. */
+const rememberOn = (page: Page, values: Record<string, unknown>) =>
+  page.addInitScript((all) => {
+    // Web pages inside the app have a memory of their own, or none.
+    if (window !== window.top) return
+    for (const [key, value] of Object.entries(all)) localStorage.setItem(key, JSON.stringify(value))
+  }, values)
+
+/** The app starts on this page with a visitor signed in: the first one, or whose phone it is. */
+export async function signInOn(page: Page, phone?: string) {
+  const answer = await page.request.post('/api/sandbox/signIn', { data: { phone } })
+  const { data: userInfo } = (await answer.json()) as { data: UserInfo }
+  const mxUserInfo = userInfo.mxResult ? JSON.parse(userInfo.mxResult).retVal : {}
+  await rememberOn(page, { token: userInfo.token, userInfo, mxUserInfo })
+}
+
 /** A journey has a sandbox of its own. It fails on errors in the app, and on calls that the sandbox doesn't know. */
 export const test = base.extend<{ journey: Journey }>({
   journey: [
@@ -45,21 +61,9 @@ export const test = base.extend<{ journey: Journey }>({
       const errors: Error[] = []
       page.on('pageerror', (error) => errors.push(error))
 
-      const remember = (values: Record<string, unknown>) =>
-        page.addInitScript((all) => {
-          // Web pages inside the app have a memory of their own, or none.
-          if (window !== window.top) return
-          for (const [key, value] of Object.entries(all)) localStorage.setItem(key, JSON.stringify(value))
-        }, values)
-
       await use({
-        signIn: async (phone) => {
-          const answer = await context.request.post('/api/sandbox/signIn', { data: { phone } })
-          const { data: userInfo } = (await answer.json()) as { data: UserInfo }
-          const mxUserInfo = userInfo.mxResult ? JSON.parse(userInfo.mxResult).retVal : {}
-          await remember({ token: userInfo.token, userInfo, mxUserInfo })
-        },
-        remember: async (values) => void (await remember(values)),
+        signIn: (phone) => signInOn(page, phone),
+        remember: async (values) => void (await rememberOn(page, values)),
         fault: async (fault) => void (await context.request.post('/api/sandbox/fault', { data: fault })),
         look: async (path) => (await (await context.request.get(`/api/sandbox/${path}`)).json()).data,
       })

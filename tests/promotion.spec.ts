@@ -1,5 +1,5 @@
 import type { Browser, BrowserContext, Page } from '@playwright/test'
-import { expect, test } from './journey.ts'
+import { expect, signInOn, test } from './journey.ts'
 import { pick, submit } from './orderForm.ts'
 import { readPoster } from './readPoster.ts'
 import { signInWhenAsked } from './signIn.ts'
@@ -12,11 +12,12 @@ const BUYER = '13800001003'
 /** The link in the code that is shown, as a scanner reads it. */
 const scanned = async (page: Page) => (await readPoster(page.getByRole('img', { name: '二维码' }))).link!
 
-/** Somebody else opens the link on their own phone, where they aren't signed in yet. */
-async function openElsewhere(browser: Browser, context: BrowserContext, link: string) {
+/** Somebody else opens the link on their own phone: signed in if it is said who. */
+async function openElsewhere(browser: Browser, context: BrowserContext, link: string, visitor?: string) {
   const phone = await browser.newContext()
   await phone.addCookies((await context.cookies()).filter(({ name }) => name === 'sandbox'))
   const page = await phone.newPage()
+  if (visitor) await signInOn(page, visitor)
   await page.goto(link)
   return page
 }
@@ -91,8 +92,7 @@ test('the code of a hotel is always that of the one named beside it, and its roo
   const link = await scanned(page)
   expect(link).toContain('hotelDetailQRCode?code=VH2002&distributorId=901001&distributorOpenId=')
 
-  const buyer = await openElsewhere(browser, context, link)
-  await signInWhenAsked(buyer, BUYER)
+  const buyer = await openElsewhere(browser, context, link, BUYER)
   await buyer.getByRole('article').getByRole('heading').first().tap()
   await buyer.getByRole('button', { name: '预订' }).first().tap()
   await buyer.getByRole('button', { name: '提交订单' }).tap()
@@ -106,7 +106,6 @@ for (const { tab, name, business, count, order } of [
   {
     ...{ tab: '组合', name: '鹿溪漂流一日', business: 'combination', count: 4 },
     order: async (buyer: Page) => {
-      await signInWhenAsked(buyer, BUYER)
       await pick(buyer, '选择联系人', '石清和')
       await submit(buyer).tap()
     },
@@ -115,10 +114,7 @@ for (const { tab, name, business, count, order } of [
     ...{ tab: '商品', name: '私汤', business: 'shop', count: 7 },
     order: async (buyer: Page) => {
       await buyer.getByRole('button', { name: '立即购买' }).tap()
-      const confirm = buyer.getByRole('dialog').filter({ hasText: '选择规格' }).getByRole('button', { name: '确定' })
-      await confirm.tap()
-      await signInWhenAsked(buyer, BUYER)
-      await confirm.tap()
+      await buyer.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
       await buyer.getByRole('button', { name: '提交订单' }).tap()
     },
   },
@@ -132,7 +128,7 @@ for (const { tab, name, business, count, order } of [
     await expect(page.locator('.promotion-card')).toHaveCount(1)
     await page.getByRole('button', { name: '当面扫码' }).tap()
 
-    const buyer = await openElsewhere(browser, context, await scanned(page))
+    const buyer = await openElsewhere(browser, context, await scanned(page), BUYER)
     await order(buyer)
     await pay(buyer)
     await page.goto(`/#/pages/distributor/achievement?type=${business}`)
