@@ -29,6 +29,12 @@ test('who has won goods says once where they are sent to', async ({ page, journe
   await page.goBack()
   await button(page, '查看详情').nth(1).tap()
   await expect(address).toBeVisible()
+
+  // More than a page of prizes comes from one game.
+  await page.goto('/#/pages/luckyWheel/marlix/involved-record')
+  await expect(button(page, '进入活动')).toHaveCount(5)
+  await button(page, '进入活动').last().tap()
+  await expect(button(page, '已结束')).toBeVisible()
 })
 
 test('a turn of the wheel brings its prize, whatever happens on the way', async ({ page, journey }) => {

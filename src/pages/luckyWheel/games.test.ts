@@ -2,12 +2,14 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import calls from '../../../sandbox/games'
+import { games } from '../../../sandbox/games/records'
+import { signIn, userRecord, visitors } from '../../../sandbox/server'
+import { faults } from '../../../sandbox/server/faults'
+import { resetState } from '../../../sandbox/server/state'
 import { answerFetch } from '../../../sandbox/server/testing'
-import { settings } from '@/settings'
 import { useStore } from '@/store'
-import type { MxUserInfo } from '@/store'
 import { destinationMoment } from '@/utils/dates'
-import { $http } from '@/utils/http'
+import { beginSession } from '@/utils/session'
 import { Refusal } from '@/utils/tellFailure'
 import { checkPlay, play, stageOf } from './games'
 import type { Game } from './games'
@@ -15,29 +17,29 @@ import { fetchOwnPrizes, fetchWinners, levelText } from './prizes'
 
 vi.mock('@/kit/turns', async (original) => ({ ...(await original<object>()), sleep: async () => {} }))
 
-const sandbox = (path: string, body = {}) =>
-  $http.post<{ token: string; mxResult: string }>(`${settings.ROOT}/sandbox/${path}`, body)
-const lose = () => sandbox('fault', { path: '/game/gamestart', kind: 'lost' })
+const lose = () => void faults.value.push({ path: '/game/gamestart', kind: 'lost' })
 const rows = { firstResult: 0, pageSize: 20 }
 let sent: Request[]
 
-beforeEach(async () => {
+beforeEach(() => {
   setActivePinia(createPinia())
+  resetState()
   sent = answerFetch(...calls)
-  await sandbox('reset')
-  const { data } = await sandbox('signIn')
-  useStore().setToken(data!.token)
-  useStore().setMxUserInfo(JSON.parse(data!.mxResult).retVal as MxUserInfo)
+  const visitor = visitors.value[0]!
+  beginSession(userRecord(visitor, signIn('visitor', visitor)))
 })
 
 it('finds what was won where the answer to a play got lost', async () => {
   const { prize } = await play('scratch')
-  await sandbox('game', { code: 'scratch', chances: 4, outcomes: [1, 3, 0] })
-  await lose()
+  Object.assign(
+    games.value.find(({ code }) => code === 'scratch')!,
+    { chances: 4, outcomes: [1, 3, 0] },
+  )
+  lose()
   expect(await play('scratch')).toMatchObject({ code: 1, prize: { prizeLevelNo: 3, prizeState: 1 } })
 
   // The prizes just won belong to the plays before.
-  await lose()
+  lose()
   await expect(play('scratch')).rejects.toThrow('没有收到结果')
   expect(await checkPlay('scratch')).toMatchObject({ dayAvaibleTimes: 1 })
   const { datas } = await fetchOwnPrizes(rows, 'scratch')

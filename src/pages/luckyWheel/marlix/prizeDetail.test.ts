@@ -1,0 +1,48 @@
+import { nextTick } from 'vue'
+import { beforeAll, expect, it, vi } from 'vitest'
+import type { ShippingAddress } from '@/components/shippingAddresses'
+import { emit } from '@/kit/events'
+import { back, relaunch } from '@/kit/nav'
+import { shownUrl, startPages } from '@/kit/testing'
+import { signOut } from '@/utils/session'
+import { showPrize } from '../prizes'
+import type { PrizeRecord } from '../prizes'
+import PrizeDetail from './prize-detail.vue'
+
+const PAGE = '/pages/luckyWheel/marlix/prize-detail'
+beforeAll(() => startPages({ [PAGE]: PrizeDetail }))
+
+const address: ShippingAddress = {
+  ...{ id: 1, receiver: '林见山', mobile: '13900006202', isDefault: 'F' },
+  ...{ province: '四川省', city: '成都市', area: '锦江区', address: '滨河路77号' },
+}
+const goods = (name: string): PrizeRecord => ({
+  ...{ uuid: name, activityCode: 'wheel', prizeState: 0, prize: { uuid: name, name, prizeType: 1 } },
+  deliveryAddress: null,
+})
+const shown = () => document.querySelector('.page:not([style*="none"]) :is(.prize-detail, .empty)')?.textContent ?? ''
+const shows = (text: RegExp) => vi.waitFor(() => expect(shown()).toMatch(text), 10_000)
+
+it('keeps each prize on its own page, with the address that was chosen from there, until the sign-out', async () => {
+  showPrize(goods('茶'))
+  await shows(/茶/)
+  showPrize(goods('布袋'))
+  await shows(/布袋/)
+  const rows = [...document.querySelectorAll<HTMLElement>('.van-cell--clickable')]
+  rows[rows.length - 1]!.click()
+  await vi.waitFor(() => expect(shownUrl()).toContain('contacts/main'))
+  emit('selectAddr', address)
+  await back()
+  await shows(/布袋.*四川省成都市锦江区滨河路77号/)
+
+  // Another page asks for an address.
+  emit('selectAddr', { ...address, province: '贵州省' })
+  await nextTick()
+  expect(shown()).toContain('四川省')
+  await back()
+  await shows(/茶.*选择收货信息/)
+
+  signOut()
+  await relaunch(PAGE)
+  await shows(/没有获取到奖品信息/)
+})
