@@ -1,7 +1,6 @@
 import type { DistributorBase } from '@/utils/marlixMember'
 import { useStore } from '@/store'
 import { config, mxGet, mxPost } from '@/utils/marlix'
-import { settings } from '@/settings'
 
 /** What the pages of the distribution centre ask the vendor. */
 
@@ -21,9 +20,6 @@ export const identity: Identity = {
   hotelGroupCode: config.hotelGroupCode,
   hotelGroupId: config.hotelGroupId,
 }
-
-/** Stands in for a portrait that is missing, or not to be seen. */
-export const DEFAULT_AVATAR = `${settings.VENDOR_STATIC}/distribution/images/defaultAvatar.png`
 
 export interface Distributor extends DistributorBase {
   /** Who recruited this one; empty for nobody. */
