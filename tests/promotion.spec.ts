@@ -1,4 +1,5 @@
 import type { Browser, BrowserContext, Page } from '@playwright/test'
+import type * as Nav from '@/kit/nav'
 import { expect, signInOn, test } from './journey.ts'
 import { pick, submit } from './orderForm.ts'
 import { readPoster } from './readPoster.ts'
@@ -88,7 +89,14 @@ test('the code of a hotel is always that of the one named beside it, and its roo
   await journey.fault({ path: '/api/distribution/findCmsRule', kind: 'slow' })
   await choose('府前里')
   await choose('望川')
-  await expect(page.getByText('30元定额（按每间夜）')).toBeVisible()
+  const rule = page.getByText('30元定额（按每间夜）')
+  await expect(rule).toBeVisible()
+  await page.evaluate(() => (window as unknown as { nav: typeof Nav }).nav.open('/pages/distributor/distributorRule'))
+  await expect(rule).toBeHidden()
+  const loaded = page.waitForResponse((response) => response.request().postData()?.includes('findCmsRule') === true)
+  await page.goBack()
+  await loaded
+  await expect(rule).toBeVisible()
   const link = await scanned(page)
   expect(link).toContain('hotelDetailQRCode?code=VH2002&distributorId=901001&distributorOpenId=')
 

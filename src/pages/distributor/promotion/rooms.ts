@@ -1,6 +1,5 @@
 import { mxGet } from '@/utils/marlix'
 import { listOf, textOf } from '@/utils/oddAnswers'
-import type { GroupHotel } from '../hotels'
 
 /** What a distributor earns by the rooms of a hotel. */
 
@@ -16,12 +15,12 @@ export interface CommissionRule {
   dateRange?: string | null
 }
 
-export const fetchCommissionRules = async (hotel: GroupHotel, distributorId: string): Promise<CommissionRule[]> =>
-  listOf(
-    await mxGet<CommissionRule[] | null>('/api/distribution/findCmsRule', {
-      ...{ distributorId, hotelGroupCode: hotel.hotelGroupCode, hotelCode: hotel.code },
-    }),
-  )
+/** Those of one hotel. */
+export const fetchCommissionRules = async (asked: {
+  distributorId: string
+  hotelGroupCode: string
+  hotelCode: string
+}): Promise<CommissionRule[]> => listOf(await mxGet<CommissionRule[] | null>('/api/distribution/findCmsRule', asked))
 
 const types: Record<string, string> = {
   RATIO_ALL: '%按比例-实际离店总房费',

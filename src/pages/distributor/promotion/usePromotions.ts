@@ -1,5 +1,6 @@
-import { reactive, watch } from 'vue'
+import { reactive } from 'vue'
 import { usePagedList } from '@/utils/usePagedList'
+import { onNewQuestion } from '../onNewQuestion'
 import type { PromotedKind, Promotion, Wish } from './goods'
 import { promotionLists } from './goods'
 
@@ -7,17 +8,10 @@ import { promotionLists } from './goods'
 export function usePromotions(shown: () => PromotedKind | undefined, wish: () => Wish) {
   const fetch = promotionLists()
   const listFor = (kind: PromotedKind) => {
-    const paged = usePagedList<Promotion>((page) => fetch[kind](wish(), page), { active: () => shown() === kind })
-    let asked: string | undefined
-    watch(
-      () => shown() === kind && JSON.stringify({ ...wish(), ...(kind !== 'goods' && { hotelCode: '' }) }),
-      (wanted) => {
-        if (!wanted || wanted === asked) return
-        asked = wanted
-        void paged.restart()
-      },
-      { immediate: true },
-    )
+    const active = () => shown() === kind
+    const paged = usePagedList<Promotion>((page) => fetch[kind](wish(), page), { active })
+    // Goods alone are those of a hotel.
+    onNewQuestion(() => active() && { ...wish(), ...(kind !== 'goods' && { hotelCode: '' }) }, paged.restart)
     return paged
   }
   return reactive({ ticket: listFor('ticket'), package: listFor('package'), goods: listFor('goods') })
