@@ -32,7 +32,8 @@ test('a member applies as the staff of a hotel, is accepted, and sees what they 
   await page.goBack()
   await expect(page).not.toHaveURL(/distributor/)
 
-  await page.goto(HOME)
+  // Nobody in review is offered to apply again.
+  await page.goto('/#/pages/distributor/achievement')
   await expect(page.getByText('正在审核')).toBeVisible()
   await context.request.post('/api/sandbox/distributor', { data: { phone, sta: 'I', sells: true } })
   await page.reload()
@@ -71,9 +72,19 @@ test('a refused member reads why, and applies again', async ({ page, journey }) 
 })
 
 test('a member without a card proves that the phone is theirs', async ({ page, journey }) => {
-  await journey.signIn('13800001007')
-  await page.goto('/#/pages/distributor/distributorApply?role=0')
-  await page.getByPlaceholder('请填写姓名').fill('龙黎')
+  const FORM = '/#/pages/distributor/distributorApply'
+  await page.goto(FORM)
+  await signInWhenAsked(page, '13800001007')
+  await page.getByPlaceholder('请选择酒店').tap()
+  await page.getByRole('button', { name: '云隐山揽云度假酒店' }).tap()
+
+  // Applying for themselves is another application: nothing has been typed there, and no hotel goes along.
+  await page.goto(`${FORM}?role=0`)
+  await page.reload()
+  const name = page.getByPlaceholder('请填写姓名')
+  await expect(name).toHaveValue(/./)
+  await expect(page.getByText('已为您恢复上次未保存的内容')).toBeHidden()
+  await name.fill('龙黎')
   const send = page.getByRole('button', { name: '提交' })
   await send.tap()
   await expect(page.getByText('请输入验证码', { exact: true })).toBeVisible()
@@ -89,7 +100,9 @@ test('a member without a card proves that the phone is theirs', async ({ page, j
   await send.tap()
   await expect(page.getByText('短信验证码错误')).toBeVisible()
   await code.fill((await journey.look<{ sms: string }>('codes')).sms)
+  const sent = page.waitForRequest((request) => Boolean(request.postData()?.includes('registerDistributorNew')))
   await send.tap()
+  expect((await sent).postData()).not.toContain('VH2001')
   await expect(page.getByRole('heading', { name: '分销中心' })).toBeVisible()
 })
 

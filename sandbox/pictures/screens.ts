@@ -482,7 +482,7 @@ const medal = (place: string, from: string, to: string) =>
     text(d, place, 48, 57, 42, '#ffffff')
   })
 
-/** A result in large: sign, halo and confetti. */
+/** A result in large: sign and halo, with confetti for a success. */
 const result = (sign: Sign, tone: Tone, width = 750, height = 420) =>
   make(width, height, (d) => {
     const colour = tones[tone]
@@ -504,6 +504,7 @@ const result = (sign: Sign, tone: Tone, width = 750, height = 420) =>
       'stroke-linejoin': 'round',
       transform: `translate(${int(x - height * 0.12)} ${int(y - height * 0.12)}) scale(${Math.round(height) / 100})`,
     })
+    if (sign !== 'check') return
     const chance = dice(sign)
     for (let i = 0; i < 18; i++) {
       const angle = i * 0.35 + chance.between(0, 0.2)

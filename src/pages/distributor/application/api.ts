@@ -1,3 +1,4 @@
+import { isPhone } from '@/components/SmsCodeFields.vue'
 import { encodeQuery } from '@/kit/query'
 import { useStore } from '@/store'
 import { config, mxGet, mxPost } from '@/utils/marlix'
@@ -67,7 +68,6 @@ export interface Rules {
 }
 
 const NAME = /^(?:[一-龥]{2,5}|[A-Za-z/ ]{2,20})$/
-const PHONE = /^1[2-9]\d{9}$/
 
 /** What is still missing in an application, in words for the applicant. */
 export function findGap(form: Application, role: string, { depOnOff, jobOnOff }: Rules, needsCode: boolean) {
@@ -76,7 +76,7 @@ export function findGap(form: Application, role: string, { depOnOff, jobOnOff }:
   if (isStaff && depOnOff === 'T' && !form.depCode) return '请选择部门！'
   if (isStaff && depOnOff === 'T' && jobOnOff === 'T' && !form.job.trim()) return '请填写职务！'
   if (!NAME.test(form.name)) return '建议填写有效真实姓名,不可包含特殊字符'
-  if (!PHONE.test(form.mobile)) return '请输入正确的手机号！'
+  if (!isPhone(form.mobile)) return '请输入正确的手机号！'
   if (needsCode && !form.verifyCode) return '请输入验证码'
   return undefined
 }
