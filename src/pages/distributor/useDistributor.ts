@@ -8,7 +8,8 @@ import type { DistributorRecord, Identity } from './api'
 
 /**
  * The visitor as a distributor: the record that the phone remembers, at once, and the vendor's after `load`. Resolves
- * with whether they are one; rejects where the vendor doesn't say.
+ * with whether they are one; rejects where the vendor doesn't say. Who is none belongs to the centre's home, which knows
+ * how their application stands.
  */
 export function useDistributor() {
   const remembered = () => getStorage<DistributorRecord>('distributionUser') || undefined

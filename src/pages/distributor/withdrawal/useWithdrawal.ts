@@ -42,7 +42,7 @@ export function useWithdrawal() {
     load,
     clear,
   } = useRequest(async () => {
-    if (!(await loadDistributor(payerIdentity()))) return void (await close('/pages/distributor/distributorApply'))
+    if (!(await loadDistributor(payerIdentity()))) return void (await close('/pages/distributor/distributorIndex'))
     void accounts.load()
     if (!sending.value && (await placing.recover())) tellEarlier()
     return fetchBalance(distributor.value)
