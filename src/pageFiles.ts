@@ -7,7 +7,4 @@ import type { PageFile } from '@/kit/nav'
 const files = import.meta.glob<PageFile>(['./pages/**/*.vue', '!**/components/**', '!./pages/home/main.vue'])
 
 /** Fetches the file of a page, by its route. */
-export function loadPage(route: string): Promise<PageFile> {
-  const load = files[`.${route}.vue`] ?? (() => import('@/components/PageMissing.vue'))
-  return load()
-}
+export const loadPage = (route: string): Promise<PageFile> => files[`.${route}.vue`]!()

@@ -14,3 +14,8 @@ it('has a page for every route that the code names', () => {
   expect(named.length).toBeGreaterThan(30)
   expect(named.filter(({ route }) => !pages[route])).toEqual([])
 })
+
+it('has a page for every route', () => {
+  const files = import.meta.glob('./pages/**/*.vue')
+  expect(Object.keys(pages).filter((route) => !files[`.${route}.vue`])).toEqual([])
+})

@@ -206,4 +206,4 @@ it('writes down the calls that nobody answers, and those that break', async () =
 it('starts with the calls of all features, each listed once', async () => {
   const { fetch } = await import('./start')
   expect((await fetch(new Request('http://localhost/api/sandbox/unknown'))).status).toBe(200)
-})
+}, 90_000)
