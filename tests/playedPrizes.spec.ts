@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey.ts'
+import { signInWhenAsked } from './signIn.ts'
 
 /** The red-packet rain and the scratch card, under real fingers. */
 
@@ -78,10 +79,13 @@ test('what a member catches wins a prize, also where the answer gets lost', asyn
 })
 
 test('each scratched card is one draw, and a failed one costs no chance', async ({ page, journey }) => {
-  await journey.signIn()
-  const plays = notePlays(page)
   await page.goto('/#/pages/luckyWheel/scratchCard/main?code=scratch')
   const cover = page.getByRole('img', { name: '刮开涂层' })
+  await expect(page.getByText('请先登录并开通会员')).toBeVisible()
+  await cover.tap()
+  await signInWhenAsked(page)
+  await expect(page.getByText('今天还能刮奖 2 次')).toBeVisible()
+  const plays = notePlays(page)
   const { x, y } = (await cover.boundingBox())!
   const touch = await useFingers(page)
   const scratch = async () => {

@@ -1,6 +1,8 @@
 import { sleep } from '@/kit/turns'
+import { whileLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { destinationTime, serverNow } from '@/utils/dates'
+import { $goLogin } from '@/utils/globalMethods/account'
 import { RequestFailure } from '@/utils/http'
 import { isUnclear } from '@/utils/lostAnswers'
 import { mxGet } from '@/utils/marlix'
@@ -74,12 +76,25 @@ function player() {
 export const checkPlay = async (code: string): Promise<PlayCheck> =>
   (await mxGet<PlayCheck | null>(gamePath('ifcanplay.json'), { ...identity, code, ...player() })) ?? {}
 
+/** Why the member may not play now, if so. Where the vendor refuses who isn't signed in, they are asked to be. */
+export async function findObstacle(checking: Promise<PlayCheck>): Promise<string | undefined> {
+  const { ifCanPlay, reason } = await whileLoading(checking, undefined, { mask: true })
+  if (ifCanPlay === 'T') return undefined
+  if (!useStore().token) {
+    void $goLogin()
+    throw undefined
+  }
+  if (!ifCanPlay) throw new Refusal(BUSY)
+  return reason || '现在还不能参加'
+}
+
 /** Plays once; `score` is how many red packets were caught. */
 export const play = (code: string, score?: number): Promise<PlayAnswer> =>
   orFindPrize(code, () =>
     mxGet(gamePath('gamestart.json'), { ...identity, code, ...player(), username: useStore().userInfo.nick, score }),
   )
 
+const BUSY = '活动太火爆，请稍后再试'
 /** How far the vendor's clock may be from the back end's. */
 const CLOCKS_MS = 10_000
 /** What was won is on record by then. */
@@ -103,7 +118,7 @@ export async function orFindPrize(
     if (found) return found
     throw error instanceof RequestFailure ? new Refusal(unknown) : error
   })
-  if (answer?.code == null) throw new Refusal(answer?.msg || '活动太火爆，请稍后再试')
+  if (answer?.code == null) throw new Refusal(answer?.msg || BUSY)
   known.add(answer.prize?.recordUuid)
   return answer
 }

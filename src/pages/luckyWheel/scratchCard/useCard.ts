@@ -1,16 +1,14 @@
 import { computed, ref, shallowRef, watch } from 'vue'
+import { useStore } from '@/store'
+import { $goLogin } from '@/utils/globalMethods/account'
 import { textOf } from '@/utils/oddAnswers'
 import { tellFailure } from '@/utils/tellFailure'
 import { useRequest } from '@/utils/useRequest'
 import { checkPlay, play } from '../games'
 import type { PlayAnswer, PlayCheck } from '../games'
 
-/**
- * The card that lies before the visitor, and the chances for more. The first touch asks for the draw, and its result is
- * shown once the finger is lifted and the answer there. Only after that, or after a draw that has failed, comes the next
- * card.
- */
-export function useCard(code: string) {
+/** The member's chances to scratch a card today. */
+export function useChances(code: string) {
   /** How often the member may scratch today. Not known at first. */
   const left = ref<number>()
   const { data: canplay, error: checkError, load: check } = useRequest(() => checkPlay(code))
@@ -18,7 +16,19 @@ export function useCard(code: string) {
     left.value = answer?.ifCanPlay === 'T' ? Number(answer.dayAvaibleTimes ?? 1) || 0 : 0
   }
   watch(canplay, count, { flush: 'sync' })
+  /** Why there is nothing to scratch. The vendor has told others than members that they aren't. */
+  const reason = computed(() => (!useStore().mxUserInfo.memberId && canplay.value?.reason) || '今天抽奖次数已经用完啦')
 
+  return { left, reason, checkError, check }
+}
+type Chances = ReturnType<typeof useChances>
+
+/**
+ * The card that lies before the visitor. The first touch asks for the draw, and its result is shown once the finger is
+ * lifted and the answer there. Only after that, or after a draw that has failed, comes the next card.
+ */
+export function useCard(code: string, { left, check }: Chances) {
+  const store = useStore()
   /** Tells the cards apart. */
   const card = ref(0)
   const isPlaying = ref(false)
@@ -35,6 +45,10 @@ export function useCard(code: string) {
 
   async function scratch() {
     if (isPlaying.value) return
+    if (!left.value && !store.token) {
+      reset()
+      return $goLogin()
+    }
     isPlaying.value = true
     result.value = undefined
     const chances = left.value ?? 0
@@ -67,5 +81,5 @@ export function useCard(code: string) {
     return isWon.value ? textOf(result.value.prize?.name) : '很遗憾您没有中奖'
   })
 
-  return { left, checkError, check, card, isPlaying, isFinish, scratch, finish, result, isWon, isRevealed, prizeName }
+  return { card, isPlaying, isFinish, scratch, finish, result, isWon, isRevealed, prizeName }
 }
