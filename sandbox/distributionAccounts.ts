@@ -62,7 +62,8 @@ export default [
       .filter(({ val }) => val.includes(params.name ?? '')),
   })),
 
-  vendor.post<null, Sent>('/api/distribution/distributorAccount.json', ({ params }) => {
+  vendor.post<null, Sent>('/api/distribution/distributorAccount.json', ({ params, visitor }) => {
+    if (distributorOf(params).visitorId !== visitor.id) refuse('分销员不存在')
     check(params)
     const { name, mobile, idNo, recvCustName, recvMobile, recvBankName, recvCardNo } = params
     const { bankCode, idCardFront, idCardBack } = params

@@ -2,7 +2,7 @@ import type { Result } from '@/pages/distributor/api'
 import type { ApplicationStatus } from '@/pages/distributor/application/api'
 import type { Merchant } from '@/pages/distributor/centre/api'
 import { applicationOf, members, visitorBy } from './distribution/members'
-import { refuse, vendor, VendorAnswer, visitors } from './server'
+import { refuse, vendor, VendorAnswer } from './server'
 import { checkSms } from './verification'
 import { hotels } from './world'
 
@@ -37,8 +37,8 @@ export default [
     },
   ),
 
-  vendor.post<Result, Sent>('/api/distribution/registerDistributorNew.json', ({ params }) => {
-    const visitor = visitors.value.find(({ member }) => member?.memberId === params.memberId) ?? refuse('会员不存在')
+  vendor.post<Result, Sent>('/api/distribution/registerDistributorNew.json', ({ params, visitor }) => {
+    if (visitor.member?.memberId !== params.memberId) refuse('会员不存在')
     const no = (resultMessage: string): Result => ({ resultCode: -1, resultMessage })
     const known = applicationOf(visitor)
     if (known?.sta === 'W') return no('您的申请正在审核中，请勿重复提交')

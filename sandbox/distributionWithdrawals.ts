@@ -1,10 +1,10 @@
 import type { Result } from '@/pages/distributor/api'
 import type { ExchangeInfo, Withdrawal } from '@/pages/distributor/withdrawal/api'
 import { accountOf } from './distribution/earnings'
-import { distributorOf, findDistributor, visitorBy } from './distribution/members'
+import { distributorOf, findDistributor } from './distribution/members'
 import type { Member } from './distribution/members'
 import { options } from './distribution/options'
-import { refuse, state, vendor, vendorPage, type VendorPageQuery } from './server'
+import { refuse, state, vendor, vendorPage, type Ask, type VendorPageQuery } from './server'
 import { minutes, moment } from './world'
 
 /** What distributors take out of what they have earned. Those in points take out points. */
@@ -35,10 +35,9 @@ const withdrawals = state('distributionWithdrawals', () => [
   ...past('901003', [[200, 'O']]),
 ])
 
-const findByOpenId = (openId?: string) => {
-  const visitor = visitorBy(openId)
-  return (visitor && findDistributor(visitor)) ?? refuse('分销员不存在')
-}
+/** Nobody learns of another one's money, or takes it. */
+const ownerOf = ({ params, visitor }: Pick<Ask<{ openId?: string }>, 'params' | 'visitor'>) =>
+  (params.openId === visitor.openId && findDistributor(visitor)) || refuse('分销员不存在')
 
 const balanceOf = (member: Member) => Math.round(accountOf(member).balance * rateOf(member) * 100) / 100
 
@@ -50,24 +49,27 @@ function findFault(member: Member, sum: number): string | undefined {
 }
 
 export default [
-  vendor.get<ExchangeInfo, { openId?: string }>('/api/distribution/exchange.json', ({ params }) => ({
+  vendor.get<ExchangeInfo, { openId?: string }>('/api/distribution/exchange.json', ({ params, visitor }) => ({
     // A text here, a number elsewhere.
-    mxDistributorBase: { balanceSum: `${balanceOf(findByOpenId(params.openId))}` },
+    mxDistributorBase: { balanceSum: `${balanceOf(ownerOf({ params, visitor }))}` },
   })),
 
   /** Files whatever it is sent, also twice. */
-  vendor.post<Result, { openId?: string; withdrawalSum: string }>('/api/distribution/withdrawalNew', ({ params }) => {
-    const member = findByOpenId(params.openId)
-    const sum = Number(params.withdrawalSum)
-    const fault = findFault(member, sum)
-    if (fault) return { resultCode: -1, resultMessage: fault }
-    member.taken = Math.round((member.taken + sum / rateOf(member)) * 1000) / 1000
-    const dealNo = `TX${member.id}${`${withdrawals.value.length + 1}`.padStart(4, '0')}`
-    withdrawals.value.unshift({
-      ...{ distributorId: member.id, withdrawalSum: sum, sta: 'R', dealNo, createDatetime: minutes(0) },
-    })
-    return { resultCode: 0, resultMessage: '' }
-  }),
+  vendor.post<Result, { openId?: string; withdrawalSum: string }>(
+    '/api/distribution/withdrawalNew',
+    ({ params, visitor }) => {
+      const member = ownerOf({ params, visitor })
+      const sum = Number(params.withdrawalSum)
+      const fault = findFault(member, sum)
+      if (fault) return { resultCode: -1, resultMessage: fault }
+      member.taken = Math.round((member.taken + sum / rateOf(member)) * 1000) / 1000
+      const dealNo = `TX${member.id}${`${withdrawals.value.length + 1}`.padStart(4, '0')}`
+      withdrawals.value.unshift({
+        ...{ distributorId: member.id, withdrawalSum: sum, sta: 'R', dealNo, createDatetime: minutes(0) },
+      })
+      return { resultCode: 0, resultMessage: '' }
+    },
+  ),
 
   vendor.get<Result<null, Withdrawal>, VendorPageQuery & { distributorId: string }>(
     '/api/distribution/cashRecords.json',

@@ -506,11 +506,12 @@ const result = (sign: Sign, tone: Tone, width = 750, height = 420) =>
     })
     if (sign !== 'check') return
     const chance = dice(sign)
+    const spread = (width / height) * 0.75
     for (let i = 0; i < 18; i++) {
       const angle = i * 0.35 + chance.between(0, 0.2)
       const away = height * chance.between(0.38, 0.62)
       d.rect(
-        int(x + Math.cos(angle) * away * 1.4),
+        int(x + Math.cos(angle) * away * spread),
         int(y + Math.sin(angle) * away * 0.75),
         9,
         16,
@@ -518,7 +519,7 @@ const result = (sign: Sign, tone: Tone, width = 750, height = 420) =>
         {
           rx: 3,
           opacity: 0.75,
-          transform: `rotate(${chance.whole(0, 90)} ${int(x + Math.cos(angle) * away * 1.4)} ${int(y + Math.sin(angle) * away * 0.75)})`,
+          transform: `rotate(${chance.whole(0, 90)} ${int(x + Math.cos(angle) * away * spread)} ${int(y + Math.sin(angle) * away * 0.75)})`,
         },
       )
     }
