@@ -59,8 +59,7 @@ export const fetchRewards = async (code: string): Promise<Reward[]> =>
 /** A game has not begun, can be played, or is over. */
 export type Stage = 'early' | 'running' | 'over'
 
-export function stageOf({ startDate, endDate }: Game): Stage {
-  const now = serverNow()
+export function stageOf({ startDate, endDate }: Game, now = serverNow()): Stage {
   if (now < destinationTime(textOf(startDate))) return 'early'
   return now > destinationTime(textOf(endDate)) ? 'over' : 'running'
 }
