@@ -1,5 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
-import { onBack, useCovered } from '@/kit/page'
+import { ref, shallowRef, watch } from 'vue'
 
 /**
  * What has come of a play, for the popup that shows it. `show` resolves once the visitor has closed it: until then
@@ -9,23 +8,12 @@ export function useResult<T>() {
   const result = shallowRef<T>()
   const isOpen = ref(false)
   let closed = () => {}
+  watch(isOpen, (open) => open || closed())
 
   function show(value: T): Promise<void> {
     result.value = value
     isOpen.value = true
     return new Promise((resolve) => (closed = resolve))
   }
-  function close() {
-    isOpen.value = false
-    closed()
-  }
-  onBack(
-    () => {
-      close()
-      return true
-    },
-    () => isOpen.value,
-  )
-  const covered = useCovered()
-  return { result, isShown: computed(() => isOpen.value && !covered.value), show, close }
+  return { result, isOpen, show }
 }
