@@ -117,6 +117,15 @@ it.each([
   expect([typed.before!.value, readSession(draftKey('1', 'form')), readSession(draftKey(next, 'other'))]).toEqual(found)
 })
 
+it('shows whoever turns back at the sign-in no balances of a session that has ended', () => {
+  const store = useStore()
+  store.setMxUserInfo({ memberId: 'm' })
+  store.setMxMemberCardInfo({ cardNo: 'gold', memberBalanceUsable: 850 })
+  setStorage('keptTickets', ['at the gate'])
+  suspendSession()
+  expect([store.mxUserInfo, store.mxMemberCardInfo, getStorage('keptTickets')]).toEqual([{}, {}, ['at the gate']])
+})
+
 it('asks for the sign-in once, not over the sign-in page or a text that was opened there', async () => {
   await relaunch('/pages/home/main')
   void $goLogin()

@@ -32,12 +32,14 @@ export function expireSession(): void {
   useStore().logout()
 }
 
-/** The visitor is about to sign in, anew or as somebody else. */
+/** The visitor is about to sign in, anew or as somebody else. Codes of what was bought stay on the phone until then. */
 export function suspendSession(): void {
   rememberVisitor()
   const store = useStore()
   store.setToken('')
   store.setUserInfo({})
+  store.setMxUserInfo({})
+  store.setMxMemberCardInfo({})
   setStorage('openid', '')
 }
 
