@@ -1,10 +1,11 @@
-import { h } from 'vue'
+import { h, nextTick, ref } from 'vue'
 import { afterEach, beforeAll, expect, it, vi } from 'vitest'
 import { vendor } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
-import { open, relaunch } from '@/kit/nav'
+import { back, open, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
 import { getStorage, setStorage } from '@/utils/marlix'
+import AccountPrompt from './AccountPrompt.vue'
 import DistributorFooter from './DistributorFooter.vue'
 import PrivacyModal from './PrivacyModal.vue'
 
@@ -12,11 +13,15 @@ const confirm = vi.fn()
 const partner = { isMerchant: 'T', xzsOpenid: 'o', xzsGroupCode: 'G', xzsAppid: 'a' }
 const Agreement = () => h(PrivacyModal, { content: '<p>协议</p>', seconds: 2, onConfirm: confirm })
 const Footer = () => h(DistributorFooter, { active: 3, query: partner })
+const lacksAccount = ref(false)
+const Home = () =>
+  h(AccountPrompt, { show: lacksAccount.value, title: '完善信息', button: '去完善', distributorId: '9' })
 
 beforeAll(() =>
   startPages({
     '/pages/distributor/bindingCard': Agreement as never,
     '/pages/distributor/cashRecords': Footer as never,
+    '/pages/distributor/distributorIndex': Home as never,
   }),
 )
 afterEach(async () => {
@@ -51,4 +56,14 @@ it('offers the staff of a hotel no withdrawal where the operator keeps it from t
     '我的粉丝',
     '我的分销',
   ])
+})
+
+it('keeps a prompt whose reason comes late from the page that is in front by then', async () => {
+  await open('/pages/distributor/distributorIndex')
+  await open('/pages/distributor/bindingCard')
+  lacksAccount.value = true
+  await nextTick()
+  expect(document.body.textContent).not.toContain('完善信息')
+  await back()
+  await vi.waitFor(() => expect(document.body.textContent).toContain('完善信息'))
 })

@@ -17,7 +17,7 @@ export function usePayoutAccounts(distributor: () => Partial<Distributor>) {
   const codes = [...Object.keys(texts), ...accountCodes, 'configurationOfWithdrawalPage']
 
   let isTold = false
-  const { data, error, load } = useRequest(async () => {
+  const { data, error, loading, load } = useRequest(async () => {
     const told = await Promise.all([take(readOptions(codes)), take(readCachedOptions(accountCodes))])
     isTold ||= told.some((answer) => Object.keys(answer).length > 0)
     const types = isTold ? noteAccountTypes(switches) : []
@@ -49,5 +49,5 @@ export function usePayoutAccounts(distributor: () => Partial<Distributor>) {
     return hasAccounts.value && found ? maskNumber(found) : ''
   })
 
-  return { switches, hasAccounts, cardNo, isAsked, error, load, check }
+  return { switches, hasAccounts, cardNo, isAsked, error, loading, load, check }
 }

@@ -1,4 +1,4 @@
-import { reactive, ref, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { open } from '@/kit/nav'
 import { useClose, usePage } from '@/kit/page'
 import { showToast } from '@/kit/ui'
@@ -39,6 +39,7 @@ export function useWithdrawal() {
   const {
     data: balance,
     error,
+    loading,
     load,
     clear,
   } = useRequest(async () => {
@@ -47,6 +48,8 @@ export function useWithdrawal() {
     if (!sending.value && (await placing.recover())) tellEarlier()
     return fetchBalance(distributor.value)
   })
+
+  const isLooking = computed(() => loading.value || accounts.loading.value)
 
   watch(
     () => form.money,
@@ -88,5 +91,18 @@ export function useWithdrawal() {
       }),
     )
 
-  return { distributorId, inPoints, accounts, form, isAgreed, balance, error, load, takeAll, sending, withdraw }
+  return {
+    distributorId,
+    inPoints,
+    accounts,
+    form,
+    isAgreed,
+    balance,
+    error,
+    isLooking,
+    load,
+    takeAll,
+    sending,
+    withdraw,
+  }
 }
