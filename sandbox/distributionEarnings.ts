@@ -1,5 +1,5 @@
 import type { EarningAnswer, Performance } from '@/pages/distributor/earnings/api'
-import { accountOf, earningsOf, sumOf } from './distribution/earnings'
+import { accountOf, earningsOf, inUnits, sumOf } from './distribution/earnings'
 import type { Business } from './distribution/earnings'
 import { distributorOf } from './distribution/members'
 import { combinationsOf } from './distributionFans'
@@ -19,18 +19,22 @@ interface Query {
 const answer =
   (business: Business, list: string) =>
   ({ params }: Pick<Ask<Query>, 'params'>): EarningAnswer => {
-    const all = earningsOf(distributorOf(params), business)
+    const member = distributorOf(params)
+    const commissionsMode = member.inPoints ? 'Point' : 'Commissions'
+    const all = earningsOf(member, business)
     const found = all.filter(({ time }) => time >= params.beginDate && time <= params.endDate)
     const { datas, totalRows } = vendorPage(found, params)
     const total = (earned: typeof all) =>
       business === 'fans'
-        ? { fansCms: sumOf(earned), number: earned.length, commissionsMode: 'Commissions' }
+        ? { fansCms: sumOf(earned), number: earned.length, commissionsMode }
         : { allCommissions: sumOf(earned), count: earned.length }
     return {
       resultCode: 0,
       totalRows,
       resultInfo: all.length ? [total(all)] : [],
-      resultInfos: found.length ? [{ ...total(found), [list]: datas.map(({ record }) => record) }] : [],
+      resultInfos: found.length
+        ? [{ ...total(found), [list]: datas.map(({ record }) => ({ ...record, commissionsMode })) }]
+        : [],
     }
   }
 
@@ -41,9 +45,11 @@ export default [
   vendor.get<Performance, Query>('/api/distribution/myPerformance.json', ({ params }) => {
     const member = distributorOf(params)
     const { total, waiting, balance } = accountOf(member)
+    // Two of the sums have a field of their own for points.
+    const [waitSettlementSum, withdrawalSum] = [waiting, member.taken].map((sum) => inUnits(member, sum))
     return {
-      ...{ balanceSum: balance, waitSettlementSum: waiting, totalSum: total, withdrawalSum: member.taken },
-      ...{ canWithdrawalPoint: balance * 10, totalSumPoint: total * 10 },
+      ...{ balanceSum: balance, waitSettlementSum, totalSum: total, withdrawalSum },
+      ...{ canWithdrawalPoint: inUnits(member, balance), totalSumPoint: inUnits(member, total) },
     }
   }),
   listed('achievementAjax.json', 'room', 'list'),

@@ -1,6 +1,6 @@
 import type { Result } from '@/pages/distributor/api'
 import type { ExchangeInfo, Withdrawal } from '@/pages/distributor/withdrawal/api'
-import { accountOf } from './distribution/earnings'
+import { accountOf, inUnits, rateOf } from './distribution/earnings'
 import { distributorOf, findDistributor } from './distribution/members'
 import type { Member } from './distribution/members'
 import { options } from './distribution/options'
@@ -8,9 +8,6 @@ import { refuse, state, vendor, vendorPage, type Ask, type VendorPageQuery } fro
 import { minutes, moment } from './world'
 
 /** What distributors take out of what they have earned. Those in points take out points. */
-
-const POINTS_PER_YUAN = 10
-const rateOf = ({ inPoints }: Member) => (inPoints ? POINTS_PER_YUAN : 1)
 
 /** Those from before: each state, and more than a page of them. All but the refused ones are in `Member.taken`. */
 const past = (distributorId: string, sums: [number, Withdrawal['sta']][]) =>
@@ -39,7 +36,7 @@ const withdrawals = state('distributionWithdrawals', () => [
 const ownerOf = ({ params, visitor }: Pick<Ask<{ openId?: string }>, 'params' | 'visitor'>) =>
   (params.openId === visitor.openId && findDistributor(visitor)) || refuse('分销员不存在')
 
-const balanceOf = (member: Member) => Math.round(accountOf(member).balance * rateOf(member) * 100) / 100
+const balanceOf = (member: Member) => inUnits(member, accountOf(member).balance)
 
 function findFault(member: Member, sum: number): string | undefined {
   if (!member.account) return '请先完成实名认证后再提现'

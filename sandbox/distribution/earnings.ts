@@ -98,7 +98,7 @@ function make(business: Business, ago: number, turn: number): Earned {
   })
   const fan: FanRecord = {
     ...{ fansNickname: ['山茶', '阿布', '小鹿'][turn % 3], fansSubscribeTime: time, fansCms: sum },
-    ...{ logoUrl: picture(`avatar/fan-${turn}.png`), commissionsMode: 'Commissions' },
+    ...{ logoUrl: picture(`avatar/fan-${turn}.png`) },
   }
   return {
     ...{ time, sum, isSettled },
@@ -142,3 +142,8 @@ export function accountOf(member: Member) {
   const cents = (sum: number) => Math.floor(Math.round(sum * 1000) / 10) / 100
   return { total: cents(total), waiting: cents(total - settled), balance: cents(settled - member.taken) }
 }
+
+const POINTS_PER_YUAN = 10
+export const rateOf = ({ inPoints }: Member) => (inPoints ? POINTS_PER_YUAN : 1)
+/** A sum in yuan as the member counts it: perhaps in points. */
+export const inUnits = (member: Member, yuan: number) => Math.round(yuan * rateOf(member) * 100) / 100
