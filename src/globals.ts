@@ -13,7 +13,7 @@ const globals = {
   $formatDate: filters.formatDate,
   $km: filters.km,
   $minute: filters.minute,
-  $price: filters.price,
+  $price: filters.shownPrice,
   $px2vw: filters.px2vw,
   $pxtorpx: filters.pxtorpx,
   $rpxtopx: filters.rpxtopx,

@@ -117,6 +117,9 @@ export function price(fen: Numeric | Missing, digits = 2): string {
   return round(parseInt(String(fen), 10) / 100, digits).toFixed(digits)
 }
 
+/** The same for the screen, where a price that is missing reads "--". Templates know it as `$price`. */
+export const shownPrice: typeof price = (fen, digits) => price(fen, digits).replace('NaN', '--')
+
 /** Px of a design 375 wide, or 750 wide, as a share of the window's width. */
 export const px2vw = (px: number, wide = false): string => `${round((100 * px) / (wide ? 750 : 375), 3).toFixed(3)}vw`
 

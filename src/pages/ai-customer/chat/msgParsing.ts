@@ -76,7 +76,12 @@ function readPayload(payload: CustomPayload): Answer {
     case 'orderSelect':
       return { text: payload.tip, application: { type: 'orderSelect', data: payload.data } }
     case 'weather':
-      return { parseData: listOf(payload.data.daily).map(describeDay).join('') }
+      return {
+        parseData: listOf(payload.data.daily)
+          .filter(({ fxDate, textDay }) => fxDate && textDay)
+          .map(describeDay)
+          .join(''),
+      }
     case 'complaint':
       return { text: payload.tip, application: { type: 'complaint' } }
     case 'phone':

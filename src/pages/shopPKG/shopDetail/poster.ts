@@ -1,7 +1,7 @@
 import { beginPoster, POSTER_WIDTH, SCALE } from '@/components/sharePoster/canvas'
 import type { Product } from '@/components/shop/products'
 import { drawCover, drawQrCode, fillLines, loadPicture } from '@/kit/canvas'
-import { price } from '@/utils/filters'
+import { price, shownPrice } from '@/utils/filters'
 import { $imgBaseUrl } from '@/utils/globalMethods/pictures'
 
 /** The design is 270 wide and 440 high. */
@@ -28,7 +28,7 @@ export async function drawGoodsPoster(product: Product, link: string): Promise<s
 
   drawCover(context, ground, { x: 0, y: 0, ...DESIGN })
   drawCover(context, goods, { x: 18, y: 18, width: 234, height: 234 }, 3)
-  const width = write(`¥${price(currentPrice)}`, 21, '#ee2735', 18, 284)
+  const width = write(`¥${shownPrice(currentPrice)}`, 21, '#ee2735', 18, 284)
   if (openOriginalCost && originalCost) write(`价格 ¥${price(originalCost)}`, 12, '#bbbbbb', 30 + width, 283)
   write(name, 14, '#353535', 18, 304)
   context.drawImage(code, 18, 349, 74, 74)

@@ -78,12 +78,14 @@ const calendars: Partial<Record<BusinessType, string>> = { 1: 'ticket', 3: 'coup
 /** The days on which a product can be used, with their prices. */
 export async function fetchUsableDates(product: { id: string; businessTypeId: BusinessType }): Promise<UsableDate[]> {
   const address = path(`/product/${calendars[product.businessTypeId]}/queryCanUseDate`)
-  return listOf(await $http.ask<UsableDate[]>(address, { id: product.id }))
+  return listOf(await $http.ask<UsableDate[]>(address, { id: product.id })).filter(({ canUseDate }) => canUseDate)
 }
 
 /** The times of a day at which a ticket can be used. */
 export const fetchSlots = async (day: { productId: string; sessionDate: string }): Promise<TimeSlot[]> =>
-  listOf(await $http.ask<TimeSlot[]>(path('/product/ticket/queryTicketSurplusStock'), day))
+  listOf(await $http.ask<TimeSlot[]>(path('/product/ticket/queryTicketSurplusStock'), day)).filter(
+    ({ beginTime, endTime }) => beginTime && endTime,
+  )
 
 /** A member's points, and the balance that they would give. */
 export interface PointsBalance {

@@ -1,4 +1,5 @@
 import { destinationDate, destinationTime, serverNow } from '@/utils/dates'
+import { textOf } from '@/utils/oddAnswers'
 import type {
   DailyTicket,
   SeatArea,
@@ -85,8 +86,8 @@ export function slotsOn(date: string, records: readonly TimeSlot[], now = server
     return {
       ...slot,
       valueCode: [code, name, beginTime, endTime].join(';'),
-      beginTime: beginTime.slice(0, 5),
-      endTime: endTime.slice(0, 5),
+      beginTime: textOf(beginTime).slice(0, 5),
+      endTime: textOf(endTime).slice(0, 5),
       saleAmount: isOpen === 'T' && !isOver ? Number(saleAmount) || 0 : 0,
     }
   })
