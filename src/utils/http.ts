@@ -1,6 +1,7 @@
 import { markKnown } from '@/kit/errors'
 import { showToast } from '@/kit/ui'
 import { adoptServerTime } from '@/utils/dates'
+import { closeGaps } from '@/utils/oddAnswers'
 import { isOurs, isStaff, locate, send, sendAhead, tokenFor } from '@/utils/wire'
 import type { Body, Method } from '@/utils/wire'
 
@@ -95,7 +96,7 @@ async function request<T>(method: Method, address: string, body?: Body, options:
   const silent = askingAhead
   const url = locate(address)
   const sentToken = tokenFor(url)
-  const envelope = await requestJson<Envelope<T>>(method, address, body, options.custom?.token)
+  const envelope = closeGaps(await requestJson<Envelope<T>>(method, address, body, options.custom?.token))
   if (envelope.errorCode === '00000' || !envelope.message) return envelope
   if (!silent) tellRefusal(envelope, url, sentToken, options)
   throw markKnown(envelope)

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { listOf, partsOf, textOf } from './oddAnswers'
+import { closeGaps, listOf, partsOf, textOf } from './oddAnswers'
 import type { ListAnswer } from './oddAnswers'
 
 const entry = { id: '1' }
@@ -14,6 +14,15 @@ it.each<[unknown, unknown[]]>([
   [null, []],
 ])('of %j the list is %j', (answer, list) => {
   expect(listOf(answer as ListAnswer<object>)).toEqual(list)
+})
+
+it('closes the gaps between the records of an answer', () => {
+  const answer = { lines: [null, { codes: [entry, null], path: [1, null, 2] }], days: [null, [entry]], none: null }
+  expect(closeGaps(answer)).toEqual({
+    lines: [{ codes: [entry], path: [1, null, 2] }],
+    days: [null, [entry]],
+    none: null,
+  })
 })
 
 it.each<[unknown, string, string[]]>([

@@ -1,8 +1,22 @@
 /**
  * Answers aren't always what their types say: a record comes where a list belongs, a list where a text does, a gap
- * between the entries. Lists and texts that code goes through or takes apart are read through these, which give what
- * can be read and leave the rest out.
+ * between the records. The HTTP client closes the gaps. Lists and texts that code goes through or takes apart are read
+ * through `listOf` and its like, which give what can be read and leave the rest out.
  */
+
+const isRecord = (value: unknown) => typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/**
+ * Takes the gaps, `null` where a record belongs, out of all lists of an answer that has just arrived. In lists of numbers,
+ * texts and lists they stay: there a place means something, such as a day without any.
+ */
+export function closeGaps<T>(answer: T): T {
+  if (typeof answer !== 'object' || !answer) return answer
+  if (Array.isArray(answer) && answer.includes(null) && answer.some(isRecord))
+    answer.splice(0, answer.length, ...answer.filter((entry) => entry !== null))
+  Object.values(answer).forEach(closeGaps)
+  return answer
+}
 
 type Entries<T> = readonly (T | null | undefined)[] | null
 

@@ -1,4 +1,5 @@
 import { settings } from '@/settings'
+import { closeGaps } from '@/utils/oddAnswers'
 
 const load = () => import('sm-crypto-v2').then(({ sm2 }) => sm2)
 /** The order of the parts: point, digest, cipher text. */
@@ -18,7 +19,7 @@ export async function $decrypt<T extends object>(text: string | null | undefined
   // The point may or may not be marked with "04", and one in 256 unmarked points begins with these digits too.
   for (const cipher of text.startsWith('04') ? [text.slice(2), text] : [text]) {
     const json = open(cipher)
-    if (json) return JSON.parse(json) as T
+    if (json) return closeGaps(JSON.parse(json) as T)
   }
   return {}
 
