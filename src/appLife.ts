@@ -17,7 +17,7 @@ import type { IconConfig } from '@/store'
 import { pxtorpx } from '@/utils/filters'
 import { $checkGoLogin, $goLogin } from '@/utils/globalMethods/account'
 import { $getPropValues } from '@/utils/globalMethods/products'
-import { $http, onSessionExpired } from '@/utils/http'
+import { $http, noteNetwork, onSessionExpired } from '@/utils/http'
 import { prepareLinks } from '@/utils/routeDrop'
 import { expireSession } from '@/utils/session'
 
@@ -34,7 +34,9 @@ export function launch(): void {
   })
 
   onNetworkChange((type) => {
-    if (type !== 'none') leaveOfflinePage()
+    if (type === 'none') return
+    leaveOfflinePage()
+    noteNetwork()
   })
   if (isApp()) import('@/notifications').then(({ listenToPush }) => listenToPush(), report)
 

@@ -146,3 +146,22 @@ it('exchanges encrypted bodies with the back end', async () => {
   expect(await sent[0]!.text()).toMatch(/^[0-9a-f]+$/)
   expect(await $decrypt(data)).toEqual({ greeting: '13800000001，雾，欢迎' })
 })
+
+it('gives nobody an answer for a visitor in whose place somebody else has signed in', async () => {
+  const answers: (() => void)[] = []
+  vi.stubGlobal('fetch', async () => {
+    await new Promise<void>((resolve) => answers.push(resolve))
+    return new Response('{"errorCode":"00000","data":"orders"}')
+  })
+  const store = useStore()
+  const seen: string[] = []
+  const ask = (who: string) => void $http.load('/orders').then(() => seen.push(who))
+  ask('guest')
+  store.setUserInfo({ id: '1' })
+  ask('first')
+  store.setUserInfo({ id: '2' })
+  ask('second')
+  answers.forEach((answer) => answer())
+  await vi.waitFor(() => expect(seen).toContain('second'))
+  expect(seen).toEqual(['guest', 'second'])
+})

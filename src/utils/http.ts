@@ -1,4 +1,5 @@
 import { markKnown } from '@/kit/errors'
+import { getStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
 import { adoptServerTime } from '@/utils/dates'
 import { closeGaps } from '@/utils/oddAnswers'
@@ -69,6 +70,17 @@ export function askAhead<T>(run: () => T): T {
   }
 }
 
+const waiting = new Set<() => void>()
+
+/** Runs once, when the network carries answers again: `noteNetwork` says so. */
+export const whenAnswered = (run: () => void): void => void waiting.add(run)
+
+export function noteNetwork(): void {
+  const runs = [...waiting]
+  waiting.clear()
+  for (const run of runs) run()
+}
+
 /** Asks any address for JSON as it stands. Rejects with a `RequestFailure`. */
 export async function requestJson<T>(method: Method, address: string, body?: Body, token?: string): Promise<T> {
   const sent = (askingAhead ? sendAhead : send)(method, address, body, token)
@@ -79,7 +91,9 @@ export async function requestJson<T>(method: Method, address: string, body?: Bod
     const time = Date.parse(response.headers.get('date') ?? '')
     // The header has whole seconds. A GET may be answered from the browser's store.
     if (method === 'POST' && time && isOurs(locate(address))) adoptServerTime(time, sent.time, 1000)
-    return (await response.json()) as T
+    const answer = (await response.json()) as T
+    noteNetwork()
+    return answer
   } catch (error) {
     if (error instanceof RequestFailure) throw error
     throw new RequestFailure(
@@ -92,11 +106,16 @@ export async function requestJson<T>(method: Method, address: string, body?: Bod
   }
 }
 
+const visitorId = () => getStorage<{ id?: string }>('userInfo')?.id
+
 async function request<T>(method: Method, address: string, body?: Body, options: RequestOptions = {}) {
   const silent = askingAhead
   const url = locate(address)
   const sentToken = tokenFor(url)
+  const asker = isStaff(url) ? undefined : visitorId()
   const envelope = closeGaps(await requestJson<Envelope<T>>(method, address, body, options.custom?.token))
+  // Somebody else has signed in since: the pages that asked have gone, and nothing of the answer may be kept or shown.
+  if (asker && (visitorId() ?? asker) !== asker) return new Promise<never>(() => {})
   if (envelope.errorCode === '00000' || !envelope.message) return envelope
   if (!silent) tellRefusal(envelope, url, sentToken, options)
   throw markKnown(envelope)

@@ -1,7 +1,10 @@
 import { defineComponent, h, nextTick } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { app } from '../../sandbox/server'
+import { answerFetch } from '../../sandbox/server/testing'
 import { open, relaunch, runHooks, top } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
+import { $http, RequestFailure } from './http'
 import { usePagedList } from './usePagedList'
 import type { PageAnswer, PageQuery } from './usePagedList'
 import { useRequest } from './useRequest'
@@ -148,4 +151,18 @@ it('loads one thing: the newest answer counts, and a failed reload keeps it', as
   expect(data.value).toBe('new')
   await load(Promise.reject(new Error('no network')))
   expect([data.value, error.value, loading.value]).toEqual(['new', expect.any(Error), false])
+})
+
+it('asks again for what the network has lost, unless the page offers another try', async () => {
+  answerFetch(app.post('/fine', () => null))
+  const lost = () => Promise.reject(new RequestFailure('no network'))
+  const send = vi.fn<() => Promise<string>>(lost)
+  const { data, load } = useRequest(send)
+  const offered = vi.fn(lost)
+  const { error, load: loadOffered } = useRequest(offered)
+  await Promise.all([load(), loadOffered()])
+  send.mockResolvedValue('here')
+  await $http.post('/fine')
+  await vi.waitFor(() => expect(data.value).toBe('here'))
+  expect([error.value, offered.mock.calls.length]).toEqual([expect.any(RequestFailure), 1])
 })

@@ -5,6 +5,7 @@ import { back, open, relaunch } from '@/kit/nav'
 import { usePage } from '@/kit/page'
 import { readSession, writeSession } from '@/kit/session'
 import { getStorage, setStorage } from '@/kit/storage'
+import { sleep } from '@/kit/turns'
 import { useStore } from '@/store'
 import type { MxMemberCard, UserInfo } from '@/store'
 import { startPages } from '@/kit/testing'
@@ -80,14 +81,15 @@ it.each([
   ['a sign-out', signOut, ''],
   ['somebody else has signed in', () => beginSession({ ...user, id: '3', token: 't3' }), 't3'],
 ])('a refresh that is answered after %s changes nothing', async (_, meanwhile, token) => {
-  answerFetch(
-    features.post<UserInfo>('/merchant/auth/refreshMemberInfo', () => {
-      meanwhile()
-      return withCards(...cards)
-    }),
-  )
+  const answer = vi.fn(() => {
+    meanwhile()
+    return withCards(...cards)
+  })
+  answerFetch(features.post<UserInfo>('/merchant/auth/refreshMemberInfo', answer))
   beginSession(user)
-  await refreshSession()
+  void refreshSession()
+  await vi.waitFor(() => expect(answer).toHaveBeenCalled())
+  await sleep(20)
   expect([useStore().token, useStore().mxUserInfo, useStore().mxMemberCardInfo]).toEqual([token, {}, {}])
 })
 

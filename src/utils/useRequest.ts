@@ -1,17 +1,28 @@
-import { ref, shallowRef } from 'vue'
+import { getCurrentScope, onScopeDispose, ref, shallowRef } from 'vue'
+import { RequestFailure, whenAnswered } from './http'
+
+const PAUSE_MS = 3000
+const MOST_TRIES = 5
 
 /**
  * Loads one thing for a page. Only the newest question's answer counts, and what is on the screen stays
  * when loading it anew fails: show `data` first, then `error`, then `loading`.
+ *
+ * Whoever doesn't take `error` offers no other try, and what the network has lost would be missing without a word: then
+ * it is asked for again after a pause, and when the network has come back or has carried another answer.
  */
 export function useRequest<T, Args extends unknown[] = []>(send: (...args: Args) => Promise<T>) {
   const data = shallowRef<T>()
   const error = shallowRef<unknown>()
   const loading = ref(false)
   let newest = 0
+  let isErrorTaken = false
+  if (getCurrentScope()) onScopeDispose(() => newest++)
 
   /** Settles when the answer is there, or a newer question has overtaken it. Never rejects: look at `error`. */
-  async function load(...args: Args): Promise<void> {
+  const load = (...args: Args): Promise<void> => attempt(args, 1)
+
+  async function attempt(args: Args, tries: number): Promise<void> {
     const mine = ++newest
     loading.value = true
     error.value = undefined
@@ -19,7 +30,12 @@ export function useRequest<T, Args extends unknown[] = []>(send: (...args: Args)
       const answer = await send(...args)
       if (mine === newest) data.value = answer
     } catch (cause) {
-      if (mine === newest) error.value = cause ?? new Error('The request was refused')
+      if (mine !== newest) return
+      error.value = cause ?? new Error('The request was refused')
+      if (isErrorTaken || tries === MOST_TRIES || !(cause instanceof RequestFailure)) return
+      const again = () => void (mine === newest && attempt(args, tries + 1))
+      if (tries < 3) setTimeout(again, tries * PAUSE_MS)
+      whenAnswered(again)
     } finally {
       if (mine === newest) loading.value = false
     }
@@ -32,5 +48,14 @@ export function useRequest<T, Args extends unknown[] = []>(send: (...args: Args)
     loading.value = false
   }
 
-  return { data, error, loading, load, clear }
+  return {
+    data,
+    get error() {
+      isErrorTaken = true
+      return error
+    },
+    loading,
+    load,
+    clear,
+  }
 }
