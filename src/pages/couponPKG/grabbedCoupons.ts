@@ -10,6 +10,10 @@ const toMinute = (time: unknown) => textOf(time).slice(0, 16)
 export const hasStarted = ({ useStartTime }: GrabbedCoupon): boolean =>
   !(serverNow() < destinationTime(textOf(useStartTime)))
 
+/** The service leaves a coupon as granted for a while after its time. */
+export const stateOf = ({ status, useEndTime }: GrabbedCoupon): number =>
+  Number(status) === 0 && serverNow() > destinationTime(textOf(useEndTime)) ? 2 : Number(status)
+
 /** When it can be used, or why it can't. */
 export function noteOf(coupon: GrabbedCoupon): string {
   switch (Number(coupon.status)) {
@@ -27,8 +31,8 @@ export function noteOf(coupon: GrabbedCoupon): string {
 
 /** Where a coupon that can be used now is spent. */
 export function placeToUse(coupon: GrabbedCoupon): ContentLink | undefined {
-  const { status, source } = coupon
-  if (Number(status) !== 0 || !hasStarted(coupon) || !source) return
+  const { source } = coupon
+  if (stateOf(coupon) !== 0 || !hasStarted(coupon) || !source) return
   if (typeof source !== 'string') return source as ContentLink
   try {
     return (JSON.parse(source) as ContentLink | null) ?? undefined

@@ -16,6 +16,7 @@ it.each([
   [0, {}, { button: '去使用', note: '有效期至2026-05-07 23:59' }],
   [0, { useStartTime: '2026-05-01 08:00:01' }, { button: '未开始', note: '2026-05-01 08:00:01后可使用' }],
   [0, { status: 3 }, { button: '已抢到', note: '正在发券中，请稍候' }],
+  [0, { useEndTime: '2026-05-01 07:59:59' }, { stamp: 'guoqi' }],
   [1, {}, { stamp: 'guoqi' }],
   [1, { status: 2 }, { stamp: 'guoqi' }],
   [1, { status: 4 }, { stamp: 'zuofei', note: '不符合发券规则，券已作废' }],

@@ -7,7 +7,7 @@ import type { Page } from '@/utils/http'
 import { listOf, textOf } from '@/utils/oddAnswers'
 import { followLink } from '@/utils/routeDrop'
 import type { GrabbedCoupon } from '../activities'
-import { hasStarted, noteOf, placeToUse } from '../grabbedCoupons'
+import { hasStarted, noteOf, placeToUse, stateOf } from '../grabbedCoupons'
 
 /** The three kinds of coupons that the wallet shows, each from its own list of the back end. */
 
@@ -43,10 +43,9 @@ const grabbed: Kind<GrabbedCoupon> = {
     $http.load<Page<GrabbedCoupon>>(`${settings.COUPON_API}/user-coupon/queryForPage`, { ...page, effect, statusList }),
   card(coupon, { effect }) {
     const { couponName: name, spent, price, useStartTime } = coupon
-    const status = Number(coupon.status)
+    const status = stateOf(coupon)
     const card = { name, spent, price, note: noteOf(coupon) }
     if (status === 3) return { ...card, button: '已抢到' }
-    // Granted, but past its time: the service leaves its state as it was.
     if (status === 0 && effect === false) return { ...card, stamp: 'guoqi' }
     if (status === 0 && !hasStarted(coupon))
       return { ...card, note: `${textOf(useStartTime)}后可使用`, button: '未开始' }
