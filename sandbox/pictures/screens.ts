@@ -129,9 +129,9 @@ shop/shopping-cart/icon-checked check red disc
 shop/shopping-cart/icon-cart cart ink line
 shop/shopping-cart/icon-edit edit ink line
 shop/shopping-cart/icon-delete trash grey line
-distribution/images/up up pale line
+distribution/images/up up grey line
 distribution/images/upSure up red line
-distribution/images/down down pale line
+distribution/images/down down grey line
 distribution/images/downSure down red line
 distribution/images/isvip crown gold disc
 distribution/images/defaultAvatar user grey disc
