@@ -14,7 +14,7 @@ interface Wish extends VendorPageQuery {
   orderBy?: string
 }
 
-/** Those of a hotel, or all where none is named. */
+/** Those of a hotel, or all where none is named. What is given for points earns nobody anything. */
 const shopGoods = (hotelCode: string): GoodsRecord[] =>
   goods
     .filter((one) => !hotelCode || hotelCode === '0' || one.hotelCode === hotelCode)
@@ -22,6 +22,7 @@ const shopGoods = (hotelCode: string): GoodsRecord[] =>
       const { id, name, logo, price, sold, hotelName } = goodsRecord(goodsId)
       return { id, name, logo, price, sold, hotelName, ...rewardOf(goodsId, Number(price)) }
     })
+    .filter(({ price }) => Number(price))
 
 const ticketGoods = (): TicketRecord[] =>
   tickets
