@@ -138,7 +138,10 @@ test('a new card number never sends the old one', async ({ page, journey }) => {
   await page.goto(FORM)
   await agree(page)
   await card.fill('6228480402564890018')
+  // Who goes back at once would find the old card there.
+  await journey.fault({ path: SAVE, kind: 'slow' })
   await send.tap()
+  await page.goBack()
   await expect(alertOf(page, '认证成功')).toBeVisible()
   expect(sent.map(({ recvCardNo }) => recvCardNo)).toEqual(['6222020200112230004', '6228480402564890018'])
 })
