@@ -86,6 +86,7 @@ it.each<[CancelRule, string[][]]>([
     [['05月02日12:00内', '扣除房费80积分', '取消扣除房费80积分']],
   ],
   [rules({ preTime: -1, preTimeEnd: -1, refundMoney: 80 }), []],
+  [rules({ preTime: null, preTimeEnd: null } as never), []],
 ])('explains the cancellation rule %j', (rule, rows) => {
   const found = getCancelDesc(rule, '2024-05-02 12:00:00')
   expect(found.map(({ time, discount, discountDesc }) => [time, discount, discountDesc])).toEqual(rows)

@@ -4,8 +4,9 @@ import { getStorage as read, setStorage as write } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
 import { settings } from '@/settings'
 import { destinationDate, destinationTime, serverNow } from '@/utils/dates'
-import { fixZero } from '@/utils/filters'
+import { fixZero, isAmount } from '@/utils/filters'
 import { $http } from '@/utils/http'
+import { listOf } from '@/utils/oddAnswers'
 
 /**
  * The client of Marlix, the vendor of hotels, tickets, member cards and the vendor shop.
@@ -137,6 +138,10 @@ export interface CancelStep {
   preTimeEnd: number
 }
 
+/** The steps of a rule. One that lacks its hours is left out: it would read as if cancelling were free. */
+export const cancelSteps = ({ cancelRules }: Pick<CancelRule, 'cancelRules'>): CancelStep[] =>
+  listOf(cancelRules).filter(({ preTime, preTimeEnd }) => isAmount(preTime) && isAmount(preTimeEnd))
+
 /** One row of the cancellation table. */
 export interface CancelRow {
   time: string
@@ -168,7 +173,7 @@ export function getCancelDesc(rule: CancelRule, baseTime = ''): CancelRow[] {
       return [{ time, discount: '可免费取消', discountDesc: '可免费取消' }]
     }
     case 'CC_RULE':
-      return (rule.cancelRules ?? []).flatMap((step) => describeStep(step, baseTime, rule.payMethod === 'SCORE'))
+      return cancelSteps(rule).flatMap((step) => describeStep(step, baseTime, rule.payMethod === 'SCORE'))
     default:
       return []
   }

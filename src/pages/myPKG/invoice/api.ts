@@ -180,5 +180,6 @@ export const fetchInvoices = ({ pageNo, pageSize }: OrderPage) =>
 export async function fetchInvoice(id: string): Promise<InvoiceDetail> {
   const invoice = await $http.load<InvoiceDetail<InvoiceOrder | RoomOrder>>(path('/receipt/queryForDetail'), { id })
   const orderList = listOf(invoice.orderList).map((order) => ('totalAmount' in order ? fromRoomOrder(order) : order))
-  return { ...invoice, orderList }
+  const { receiptInfo, receiptTitleInfo } = invoice
+  return { receiptInfo: { ...receiptInfo }, receiptTitleInfo: { ...receiptTitleInfo }, orderList }
 }

@@ -1,3 +1,4 @@
+import { cancelSteps } from '@/utils/marlix'
 import type { CancelStep } from '@/utils/marlix'
 import type { TicketCommonDetail } from './types'
 
@@ -16,7 +17,7 @@ export const hasOnlineInvoice = (makeInvoiceType: string | null | undefined): bo
 
 /** What holds for buying a product, for cancelling it and for its invoices. */
 export function bookingRules(detail: Partial<TicketCommonDetail>): BookingRule[] {
-  const { beginTime, endTime, preTimeMin, todayBuyEndTime, cancelCondition, cancelRules } = detail
+  const { beginTime, endTime, preTimeMin, todayBuyEndTime, cancelCondition } = detail
   const rules: BookingRule[] = []
   const add = (name: string, ...lines: string[]) => rules.push({ name, lines })
 
@@ -27,7 +28,7 @@ export function bookingRules(detail: Partial<TicketCommonDetail>): BookingRule[]
   const persons = personLines(detail)
   if (persons.length) add('人群限制', ...persons)
   if (cancelCondition === 'UL') add('任意取消', '未检票前可随时退')
-  if (cancelCondition === 'CC_RULE') add('规则取消', ...(cancelRules ?? []).map(cancelLine))
+  if (cancelCondition === 'CC_RULE') add('规则取消', ...cancelSteps(detail).map(cancelLine))
   if (cancelCondition === 'NC') add('取消规则', '不可取消')
   if (hasOnlineInvoice(detail.makeInvoiceType)) add('在线开票', '可在线开具电子发票')
   if (detail.makeInvoiceType === 'custom' && detail.invoiceCustomContent) add('发票说明', detail.invoiceCustomContent)
