@@ -84,13 +84,15 @@ export interface MxOrdersPage {
 }
 
 /** The member's orders at the vendor, the newest first. */
-export function fetchMxOrders(query: MxOrdersQuery): Promise<MxOrdersPage> {
+export async function fetchMxOrders(query: MxOrdersQuery): Promise<MxOrdersPage> {
   const { memberId, memberToken } = useStore().mxUserInfo
-  return mxGet('/api/orderAggregation/orderList.json', {
+  const page = await mxGet<MxOrdersPage | null>('/api/orderAggregation/orderList.json', {
     ...{ orderStatus: '', firstResult: 0, pageSize: 20 },
     ...query,
     ...{ memberid: memberId, memberToken },
   })
+  // Who has never ordered anything.
+  return page ?? { totalRows: 0 }
 }
 
 /** The member's newest orders of a kind as `fetchOrder` tells of them; without those that the vendor refuses to show. */

@@ -1,5 +1,8 @@
+import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
-import { offersOn } from './offers'
+import { refuse, vendor } from '../../../sandbox/server'
+import { answerFetch } from '../../../sandbox/server/testing'
+import { fetchOffers, offersOn } from './offers'
 
 const list = (...items: object[]) => ({ type: 'goodList', items })
 const groups = { type: 'groupList', items: [{ goodsId: 7 }] }
@@ -17,4 +20,14 @@ it.each([
   ['reads a page with odd blocks', [{ type: 'goodList', items: [null, mall!] }, { type: null }], { goods: ['1'] }],
 ])('%s', (_, blocks, ids) => {
   expect(offersOn(blocks)).toEqual(ids && { ...none, ...ids })
+})
+
+it('shows the other offers where one that is gone keeps the goods away', async () => {
+  setActivePinia(createPinia())
+  answerFetch(
+    vendor.get('/api/shop/shopGoodsTemplate', () => refuse('商品已下架')),
+    vendor.post('/api/hotel/listProductByGoodsCode', () => ({ resultInfo: [{ productCode: 'T2' }] })),
+  )
+  expect(await fetchOffers({ ...none, goods: ['1'], tickets: ['2'] })).toMatchObject([{ kind: 'ticket', code: 'T2' }])
+  await expect(fetchOffers({ ...none, goods: ['1'] })).rejects.toBeTruthy()
 })

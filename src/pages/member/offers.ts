@@ -67,6 +67,7 @@ async function fetchGoods(ids: string[], { cardLevel, memberId }: Buyer): Promis
   const goods = await mxGet<(Sold & { id: string | number; logo?: string | null })[] | null>(
     '/api/shop/shopGoodsTemplate',
     query,
+    true,
   )
   return listOf(goods).map((one) => ({
     ...told(one),
@@ -92,7 +93,7 @@ async function fetchTickets(goodsCodes: string[], { cardLevel, cardType }: Buyer
 async function fetchPackages(codes: string[], { cardLevel, cardType }: Buyer): Promise<Offer[]> {
   const packages = await mxGet<
     (Sold & { productCode: string; descript?: string | null; pictureList?: string[] | null })[] | null
-  >('/api/hotel/queryPackDailyDetailForHomePage.json', { cardLevel, cardType, productCodes: codes.join() })
+  >('/api/hotel/queryPackDailyDetailForHomePage.json', { cardLevel, cardType, productCodes: codes.join() }, true)
   return listOf(packages).map((one) => ({
     ...{ ...told(one), kind: 'pack', code: one.productCode, name: one.descript },
     picture: partsOf(one.pictureList)[0],
@@ -121,14 +122,27 @@ async function fetchHotels(codes: string[], { cardLevel, cardType }: Buyer): Pro
   }))
 }
 
-/** All offers, the goods first. One after the other: they are asked of the vendor's slowest services. */
+/**
+ * All offers, the goods first. One after the other: they are asked of the vendor's slowest services. One of them may refuse
+ * all that it is asked for because of a single offer that is gone: the others' offers stand. Rejects where there are none.
+ */
 export async function fetchOffers({ goods, tickets, packages, hotels }: OfferIds): Promise<Offer[]> {
   const { cardLevel = '', cardType = '', memberId = '' } = useStore().mxUserInfo
   const buyer = { cardLevel, cardType, memberId }
-  return [
-    ...(goods.length ? await fetchGoods(goods, buyer) : []),
-    ...(tickets.length ? await fetchTickets(tickets, buyer) : []),
-    ...(packages.length ? await fetchPackages(packages, buyer) : []),
-    ...(hotels.length ? await fetchHotels(hotels, buyer) : []),
-  ]
+  const offers: Offer[] = []
+  let refused: unknown
+  const add = async (ids: string[], fetchKind: typeof fetchGoods) => {
+    if (!ids.length) return
+    try {
+      offers.push(...(await fetchKind(ids, buyer)))
+    } catch (error) {
+      refused ??= error
+    }
+  }
+  await add(goods, fetchGoods)
+  await add(tickets, fetchTickets)
+  await add(packages, fetchPackages)
+  await add(hotels, fetchHotels)
+  if (refused && !offers.length) throw refused
+  return offers
 }

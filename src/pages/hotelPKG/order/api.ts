@@ -4,8 +4,11 @@ import type { HotelInfo, RoomExtra, RoomOrder } from '../records'
 /** What the pages of a room order ask for. */
 
 /** `silent` keeps the vendor's message from the visitor. */
-export const fetchRoomOrder = (orderNo: string, silent = false): Promise<RoomOrder> =>
-  mxGet('/api/hotel/product/showOrder', { orderNo }, silent)
+export async function fetchRoomOrder(orderNo: string, silent = false): Promise<RoomOrder> {
+  const order = await mxGet<RoomOrder | null>('/api/hotel/product/showOrder', { orderNo }, silent)
+  if (!order) throw new Error(`The vendor has no room order ${orderNo}`)
+  return order
+}
 
 export const fetchHotelInfo = async (hotelCode: string): Promise<HotelInfo | null | undefined> =>
   (await mxGet<{ hotel?: HotelInfo | null } | null>('/api/hotel/info.json', { channel: 'wechat', hotelCode }, true))

@@ -23,8 +23,9 @@ import type { TicketOnSale } from './product'
 
 const channel = { channel: CHANNEL, clientChannel: CHANNEL }
 
-/** What the ticket service tells in an answer; rejects with its message where it says no. */
-export function read<T>({ resultCode, resultInfo, resultMessage, msg }: TicketAnswer<T>): T | null | undefined {
+/** What the ticket service tells in an answer; rejects with its message where it says no, or nothing at all. */
+export function read<T>(answer: TicketAnswer<T> | null): T | null | undefined {
+  const { resultCode, resultInfo, resultMessage, msg }: Partial<TicketAnswer<T>> = answer ?? {}
   if (Number(resultCode) !== 0) throw new Refusal(resultMessage || msg || '')
   return resultInfo
 }
@@ -90,12 +91,12 @@ export async function fetchTicketCoupons(
   const { memberId, mobile, cardNo } = useStore().mxUserInfo
   if (!memberId) return []
   const { hotelCode, hotelGroupCode } = config
-  const { retVal } = await mxPost<{ retVal?: TicketCoupon[] | null }>('/api/member/findCouponByUseParam.json', {
+  const answer = await mxPost<{ retVal?: TicketCoupon[] | null } | null>('/api/member/findCouponByUseParam.json', {
     ...{ hotelGroupCode, hotelCode, suitChannel: 'TICKET', beginDate: date, endDate: addDays(date, 1) },
     ...{ memberId, ownMobile: mobile, couponCodes: suitCoupon },
     ...(anyCard ? { number: 100 } : { number: 60, cardNo: getCurrentCard()?.cardNo ?? cardNo }),
   })
-  return listOf(retVal)
+  return listOf(answer?.retVal)
 }
 
 /** Places the order and resolves with its number. */
@@ -105,10 +106,10 @@ export const bookOrder = (request: TicketOrderRequest) => mxPost<string>('/api/h
 export async function fetchHolidays(): Promise<string[]> {
   const { hotelGroupCode } = config
   const beginDate = destinationDate()
-  const { result, retVal } = await mxPost<{ exactDate: string }[]>('/hotelapi/hotelHoliday/queryHolidayList', {
+  const { result, retVal } = await mxPost<{ exactDate: string }[] | null>('/hotelapi/hotelHoliday/queryHolidayList', {
     ...{ beginDate, endDate: addDays(beginDate, 365), hotelGroupCode, unitCode: hotelGroupCode },
     __custom: true,
   })
   // These services have a success of their own.
-  return Number(result) === 0 ? retVal.map(({ exactDate }) => exactDate) : []
+  return Number(result) === 0 ? listOf(retVal).map(({ exactDate }) => exactDate) : []
 }

@@ -3,6 +3,7 @@ import { showToast } from '@/kit/ui'
 import { destinationDate } from '@/utils/dates'
 import { jAlert3 } from '@/utils/globalMethods/messages'
 import { RequestFailure } from '@/utils/http'
+import { Refusal } from '@/utils/tellFailure'
 import { useAnswer } from '@/utils/useAnswer'
 import { fetchDayProducts, fetchDays, fetchSeatAreas, fetchSlots, fetchSpecPrices } from './api'
 import type { DayCell } from './calendar'
@@ -125,7 +126,8 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
   /** What the ticket service has said of it. Other failures speak for themselves, or have been told. */
   const failure = computed(() => {
     if (!(error.value instanceof Error) || error.value instanceof RequestFailure) return undefined
-    return error.value === goods.error.value ? '获取价格失败' : error.value.message || undefined
+    if (error.value === goods.error.value) return '获取价格失败'
+    return (error.value instanceof Refusal && error.value.message) || undefined
   })
   const load = () => Promise.all(answers.map((answer) => answer.load()))
 

@@ -1,7 +1,7 @@
 import { computed, watch } from 'vue'
 import { addDays } from '@/utils/dates'
 import { jAlert3 } from '@/utils/globalMethods/messages'
-import { RequestFailure } from '@/utils/http'
+import { Refusal } from '@/utils/tellFailure'
 import { useAnswer } from '@/utils/useAnswer'
 import { chosenSlot, slotsOn } from '../booking/choice'
 import type { DayCell } from '../booking/calendar'
@@ -42,7 +42,7 @@ export function usePackChoice(product: PackOnSale, selection: PackSelection, sea
     (place) =>
       fetchPackSeats(product, place).catch((error) => {
         // Where the vendor says no there are no areas to choose from.
-        if (error instanceof RequestFailure || !(error instanceof Error)) throw error
+        if (!(error instanceof Refusal)) throw error
         if (error.message) jAlert3(error.message)
         return []
       }),
