@@ -1,3 +1,5 @@
+import { textOf } from './oddAnswers'
+
 /**
  * The destination's time, UTC+8, whatever the phone's clock says. Every answer that names the server's
  * time sets the clock right, so that a sale doesn't open early on a phone that runs ahead.
@@ -29,9 +31,9 @@ export const destinationMoment = (time = serverNow()): string =>
   new Date(time + ZONE_MS).toISOString().slice(0, 19).replace('T', ' ')
 
 /** A time that the back end writes, "YYYY-MM-DD HH:mm:ss" or a part of it, in ms. NaN where it is none. */
-export function destinationTime(text: string): number {
+export function destinationTime(text: string | null | undefined): number {
   const [, year, month, day, hour = 0, minute = 0, second = 0] =
-    /^(\d{4})[-/](\d{1,2})[-/](\d{1,2})(?:[ T](\d{1,2}):(\d{1,2})(?::(\d{1,2}))?)?/.exec(text.trim()) ?? []
+    /^(\d{4})[-/](\d{1,2})[-/](\d{1,2})(?:[ T](\d{1,2}):(\d{1,2})(?::(\d{1,2}))?)?/.exec(textOf(text).trim()) ?? []
   return Date.UTC(Number(year), Number(month) - 1, Number(day), +hour, +minute, +second) - ZONE_MS
 }
 

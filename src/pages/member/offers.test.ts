@@ -26,7 +26,7 @@ it('shows the other offers where one that is gone keeps the goods away', async (
   setActivePinia(createPinia())
   answerFetch(
     vendor.get('/api/shop/shopGoodsTemplate', () => refuse('商品已下架')),
-    vendor.post('/api/hotel/listProductByGoodsCode', () => ({ resultInfo: [{ productCode: 'T2' }] })),
+    vendor.post<object>('/api/hotel/listProductByGoodsCode', () => ({ resultInfo: [{ productCode: 'T2' }] })),
   )
   expect(await fetchOffers({ ...none, goods: ['1'], tickets: ['2'] })).toMatchObject([{ kind: 'ticket', code: 'T2' }])
   await expect(fetchOffers({ ...none, goods: ['1'] })).rejects.toBeTruthy()

@@ -1,4 +1,5 @@
 import { config, mxGet, mxPost, mxRelay } from '@/utils/marlix'
+import { listOf } from '@/utils/oddAnswers'
 import type { Switch, TicketAnswer, TicketOrder } from './types'
 
 /** What can be asked about a ticket order once it has been placed. */
@@ -79,8 +80,18 @@ export async function fetchTicketOrder(orderCode: string): Promise<TicketOrder> 
   const order = await mxPost<TicketOrder>('/api/hotel/queryOrder.json', {
     ...{ hotelCode, orderCode, hotelGroupCode, componentAppid, appid },
   })
-  // The vendor writes its codes now as numbers, now as texts.
-  return { ...order, paySta: `${order.paySta}`, commentSta: `${order.commentSta ?? ''}` }
+  // The vendor writes codes and numbers now as numbers, now as texts.
+  return {
+    ...order,
+    ...{ paySta: `${order.paySta}`, commentSta: `${order.commentSta ?? ''}` },
+    ticketOrders: listOf(order.ticketOrders).map((line) => ({
+      ...line,
+      ...{ quantity: Number(line.quantity) || 0, price: Number(line.price) || 0 },
+      ...{ returnNum: Number(line.returnNum) || 0, alreadyCheckNum: Number(line.alreadyCheckNum) || 0 },
+      ...{ credentials: listOf(line.credentials), detailList: listOf(line.detailList) },
+    })),
+    ticketOrdersList: listOf(order.ticketOrdersList).map((one) => ({ ...one, quantity: Number(one.quantity) || 0 })),
+  }
 }
 
 const optionNames = ['isShowBookingNotice', 'showPersonCode', 'showZYBCode', 'isOpenPartRefund'] as const
@@ -90,11 +101,11 @@ export type OrderOptions = Partial<Record<(typeof optionNames)[number], Switch>>
 
 export async function fetchOrderOptions(): Promise<OrderOptions> {
   const { hotelCode, hotelGroupCode, appid, componentAppid } = config
-  const options = await mxGet<{ code: string; value: Switch }[]>(
+  const options = await mxGet<{ code: string; value: Switch }[] | null>(
     '/api/cache/sysOptions/getMultiSysOptionCommonForHigh.json',
     { codes: optionNames.join(','), hotelCode, hotelGroupCode, appid, componentAppid, clientType: 'wechat_mini' },
   )
-  return Object.fromEntries(options.map(({ code, value }) => [code, value]))
+  return Object.fromEntries(listOf(options).map(({ code, value }) => [code, value]))
 }
 
 /** The cards of points in an order; none where its tickets are others. */
@@ -104,7 +115,7 @@ export async function fetchPointCards(orderCode: string): Promise<PointCard[]> {
     { mxRsvNo: orderCode, no: '' },
   )
   if (Number(resultCode) !== 0) throw new Error(`The vendor tells no points of ${orderCode}`)
-  return resultInfo ?? []
+  return listOf(resultInfo)
 }
 
 const invoiceQuery = (orderNo: string) => {

@@ -113,10 +113,11 @@ it('tells what the vendor keeps of a part, before and after another part has gon
 })
 
 it('offers single tickets also where the network was slow to tell that they can go back', async () => {
-  faults.value = [{ path: 'getMultiSysOptionCommonForHigh', kind: 'failed', times: 2 }]
+  faults.value = [{ path: 'getMultiSysOptionCommonForHigh', kind: 'failed', times: 9 }]
   await openPaid('YYS-A', 2)
   await tap('申请退款')
   await told('网络不给力，请稍后再试')
+  faults.value = []
   await tap('申请退款')
   await seen('请选择您要退票的对象')
 })
