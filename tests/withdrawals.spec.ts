@@ -103,4 +103,11 @@ test('a payout account that couldn’t be looked up is no missing one', async ({
   await expect(page.getByText('实名后才能提现')).toBeHidden()
   await page.getByRole('button', { name: '重新查询' }).tap()
   await expect(page.getByText('6222*********')).toBeVisible()
+
+  // Who goes back at once would find the amount there, and send it again.
+  await page.getByLabel('请输入提现金额').fill('20')
+  await journey.fault({ path: '/api/distribution/withdrawalNew', kind: 'slow' })
+  await page.getByRole('button', { name: '提交' }).tap()
+  await page.goBack()
+  await expect(page.getByText('提现申请提交成功！')).toBeVisible()
 })

@@ -108,6 +108,14 @@ export function closeOnBack(open: Ref<boolean>): void {
   )
 }
 
+/** "Back" keeps the page while this lasts: nobody leaves half-way. */
+export function stayWhile(busy: Ref<boolean>): void {
+  onBack(
+    () => true,
+    () => busy.value,
+  )
+}
+
 /**
  * Whether another page lies over this one. Popups hide by themselves then, if their `show` is a `v-model`; where it is
  * not, it has to count this in.

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { open } from '@/kit/nav'
-import { useClose, usePage } from '@/kit/page'
-import { showToast } from '@/kit/ui'
+import { stayWhile, useClose, usePage } from '@/kit/page'
+import { showToast, whileLoading } from '@/kit/ui'
 import { jAlert3 } from '@/utils/globalMethods/messages'
 import { $getPage } from '@/utils/globalMethods/pages'
 import { Refusal } from '@/utils/tellFailure'
@@ -35,6 +35,8 @@ export function useWithdrawal() {
     send: (sum) => kind.send((sent = sum)),
   })
   const { sending, submit } = useSubmit()
+  // Whoever came back would find the amount there, and send it again.
+  stayWhile(sending)
 
   const {
     data: balance,
@@ -70,7 +72,7 @@ export function useWithdrawal() {
     const fault = findFault(form.money, balance.value ?? '0', accounts.switches)
     if (fault) return jAlert3(fault)
 
-    const placed = await placing.place(form.money)
+    const placed = await whileLoading(placing.place(form.money), '提交中…', { mask: true })
     if (!placed) return
     // It isn't offered again.
     clear()

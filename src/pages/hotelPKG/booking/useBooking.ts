@@ -1,7 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import type { Traveller } from '@/components/travellers'
 import { replace } from '@/kit/nav'
-import { onBack, onShow, useDialog } from '@/kit/page'
+import { onShow, stayWhile, useDialog } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { serverNow } from '@/utils/dates'
@@ -79,11 +79,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
   const placing = useOrderPlacing(`room/${productCode}/${stay.startDate}/${stay.endDate}`, roomOrders)
   const { submit } = useSubmit()
   const isPlacing = ref(false)
-  // Nobody leaves half-way.
-  onBack(
-    () => true,
-    () => isPlacing.value,
-  )
+  stayWhile(isPlacing)
   const ask = useDialog()
   const addressOf = (orderNo: string) => orderAddress({ type: 'room', orderNo, hotelCode: hotel.hotelCode })
 
