@@ -8,11 +8,13 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 test('who signs in for an activity grabs one coupon the second it opens, and uses it', async ({ page, journey }) => {
   await page.goto(GROUP)
   await signInWhenAsked(page, '13800001002')
-  await button(page, /景区通用券/).waitFor()
-  await page.request.post('/api/sandbox/couponActivity', { data: { id: '7612', startsIn: 8 } })
-  await page.reload()
   await button(page, /景区通用券/).tap()
   await expect(button(page, '尚未开始')).toBeVisible()
+  await page.request.post('/api/sandbox/couponActivity', { data: { id: '7612', startsIn: 5 } })
+  const group = page.waitForResponse(/queryGroupList/)
+  await page.goBack()
+  await group
+  await button(page, /景区通用券/).tap()
   await journey.fault({ path: '/user-coupon/distributeCoupon', kind: 'slow' })
   await button(page, '抢券').dblclick()
   await button(page, '去看看').tap()
