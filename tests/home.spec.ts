@@ -101,8 +101,11 @@ test('of two quick taps on banners the first one counts', async ({ page, journey
 
   // In one moment, however busy the machine is.
   const marks = await page.evaluate(async () => {
-    const banners = ['云隐山云海季', '酒店'].map((name) => document.querySelector(`button[aria-label="${name}"]`)!)
-    for (const banner of banners) (banner as HTMLElement).click()
+    const buttons = [...document.querySelectorAll('button')]
+    const banners = ['云隐山云海季', '酒店'].map((name) =>
+      buttons.find((button) => (button.getAttribute('aria-label') ?? button.textContent?.trim()) === name)!,
+    )
+    for (const banner of banners) banner.click()
     await new Promise(requestAnimationFrame)
     return banners.map(({ className }) => className.includes('tapped'))
   })
