@@ -2,6 +2,7 @@ import type { Block } from '@/components/memberGoods'
 import { useStore } from '@/store'
 import { destinationDate } from '@/utils/dates'
 import { todayAndTomorrow } from '@/utils/filters'
+import { RequestFailure } from '@/utils/http'
 import { mxGet, mxPost } from '@/utils/marlix'
 import { listOf, partsOf } from '@/utils/oddAnswers'
 
@@ -136,6 +137,8 @@ export async function fetchOffers({ goods, tickets, packages, hotels }: OfferIds
     try {
       offers.push(...(await fetchKind(ids, buyer)))
     } catch (error) {
+      // Whatever the network has lost can be had with another try.
+      if (error instanceof RequestFailure) throw error
       refused ??= error
     }
   }
