@@ -89,6 +89,8 @@ test('each scratched card is one draw, and a failed one costs no chance', async 
   const { x, y } = (await cover.boundingBox())!
   const touch = await useFingers(page)
   const scratch = async () => {
+    // A finger that is drawn over a popup on its way out takes the browser back.
+    await expect(page.locator('.van-overlay').filter({ visible: true })).toHaveCount(0)
     await touch('touchStart', [x + 20, y + 50])
     await touch('touchMove', [x + 190, y + 50])
   }
@@ -137,8 +139,9 @@ test('a game that has not begun or is over can’t be played', async ({ page, jo
     ['scratch-over', '活动已结束'],
   ] as const) {
     await page.goto(`/#/pages/luckyWheel/scratchCard/main?code=${code}`)
-    await expect(popup(page, '很遗憾')).toContainText(text)
-    await popup(page, '很遗憾').getByRole('button', { name: '关闭' }).last().tap()
+    const told = popup(page, '很遗憾').filter({ hasText: text })
+    await told.getByRole('button', { name: '关闭' }).last().tap()
+    await expect(told).toBeHidden()
     await expect(page.getByRole('img', { name: '刮开涂层' })).toBeHidden()
   }
 })
