@@ -43,7 +43,7 @@ export default defineConfig(({ mode }) => ({
   ],
   test: {
     include: ['{src,sandbox,build}/**/*.test.ts'],
-    environment: 'happy-dom',
+    environment: './build/testWindow.ts',
     setupFiles: 'src/kit/testingSetup.ts',
     // On a busy machine the first import of many modules alone can take seconds.
     testTimeout: 30_000,
