@@ -8,8 +8,7 @@ import type { DistributorRecord, Identity } from './api'
 
 /**
  * The visitor as a distributor: the record that the phone remembers, at once, and the vendor's after `load`. Resolves
- * with whether they are one; rejects where the vendor doesn't say. Who is none belongs to the centre's home, which knows
- * how their application stands.
+ * with whether they are one; rejects where the vendor doesn't say.
  */
 export function useDistributor() {
   const remembered = () => getStorage<DistributorRecord>('distributionUser') || undefined
@@ -35,6 +34,23 @@ export function useDistributor() {
   }
 
   return { record, distributor, distributorId, inPoints, mayWithdraw, load }
+}
+
+/**
+ * The same for the pages of the centre: `load` leads who is no distributor to its home, which knows how their application
+ * stands.
+ */
+export function useDistributorOrLeave() {
+  const visitor = useDistributor()
+  const close = useClose()
+
+  async function load(asWhom?: Partial<Identity>): Promise<boolean> {
+    const isDistributor = await visitor.load(asWhom)
+    if (!isDistributor) await close('/pages/distributor/distributorIndex')
+    return isDistributor
+  }
+
+  return { ...visitor, load }
 }
 
 /**

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { open } from '@/kit/nav'
-import { stayWhile, useClose, usePage } from '@/kit/page'
+import { stayWhile, usePage } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { jAlert3 } from '@/utils/globalMethods/messages'
 import { $getPage } from '@/utils/globalMethods/pages'
@@ -10,7 +10,7 @@ import { useOrderPlacing } from '@/utils/useOrderPlacing'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { cutAmount } from '../amounts'
-import { useDistributor } from '../useDistributor'
+import { useDistributorOrLeave } from '../useDistributor'
 import { fetchBalance, payerIdentity } from './api'
 import { withdrawals } from './placing'
 import { AGREEMENT, findFault, limitAmount } from './rules'
@@ -19,8 +19,7 @@ import { usePayoutAccounts } from './usePayoutAccounts'
 /** A distributor takes out what they have earned: what there is, where it goes, and the request for it. */
 export function useWithdrawal() {
   const page = usePage()
-  const close = useClose()
-  const { distributor, distributorId, inPoints, load: loadDistributor } = useDistributor()
+  const { distributor, distributorId, inPoints, load: loadDistributor } = useDistributorOrLeave()
   const accounts = usePayoutAccounts(() => distributor.value)
 
   const form = reactive({ money: '' })
@@ -45,7 +44,7 @@ export function useWithdrawal() {
     load,
     clear,
   } = useRequest(async () => {
-    if (!(await loadDistributor(payerIdentity()))) return void (await close('/pages/distributor/distributorIndex'))
+    if (!(await loadDistributor(payerIdentity()))) return undefined
     void accounts.load()
     if (!sending.value && (await placing.recover())) tellEarlier()
     return fetchBalance(distributor.value)
