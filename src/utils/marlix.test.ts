@@ -87,6 +87,10 @@ it.each<[CancelRule, string[][]]>([
   ],
   [rules({ preTime: -1, preTimeEnd: -1, refundMoney: 80 }), []],
   [rules({ preTime: null, preTimeEnd: null } as never), []],
+  [
+    rules({ preTime: '-1', preTimeEnd: '24', refundMoney: '0', refundRate: '0' } as never),
+    [['05月03日12:00前', '取消免费', '取消免费']],
+  ],
 ])('explains the cancellation rule %j', (rule, rows) => {
   const found = getCancelDesc(rule, '2024-05-02 12:00:00')
   expect(found.map(({ time, discount, discountDesc }) => [time, discount, discountDesc])).toEqual(rows)

@@ -140,7 +140,12 @@ export interface CancelStep {
 
 /** The steps of a rule. One that lacks its hours is left out: it would read as if cancelling were free. */
 export const cancelSteps = ({ cancelRules }: Pick<CancelRule, 'cancelRules'>): CancelStep[] =>
-  listOf(cancelRules).filter(({ preTime, preTimeEnd }) => isAmount(preTime) && isAmount(preTimeEnd))
+  listOf(cancelRules)
+    .filter(({ preTime, preTimeEnd }) => isAmount(preTime) && isAmount(preTimeEnd))
+    .map(({ preTime, preTimeEnd, refundMoney, refundRate }) => ({
+      ...{ preTime: Number(preTime), preTimeEnd: Number(preTimeEnd) },
+      ...{ refundMoney: Number(refundMoney ?? 0), refundRate: Number(refundRate ?? 0) },
+    }))
 
 /** One row of the cancellation table. */
 export interface CancelRow {

@@ -31,12 +31,16 @@ export async function fetchRoomCoupons({ hotel, room, rate, stay }: Booked, pric
 }
 
 /** What the hotel wants guests to know, as HTML; often nothing. */
-export async function fetchStayNotes({ hotel, rate, stay }: Booked, { terms }: StayPrice): Promise<string> {
+export async function fetchStayNotes(
+  { hotel, rate, stay }: Booked,
+  { productCode, terms }: StayPrice,
+): Promise<string> {
   const { cancelPrehour, cancelPretime, cancelPredays, cancelCondition } = terms
   const answer = await mxGet<{ cancelRule?: string | null } | null>('/api/wxMiniApp/getCancelRule.json', {
     ...{ arrDateStr: stay.startDate, cancelPrehour, cancelPretime, cancelPredays, cancelCondition },
     ...{ hotelGroupCode: config.hotelGroupCode, miniAppid: config.appid, isMiniApp: 'F' },
-    ...{ miniHotelCode: config.hotelCode, productHotelCode: hotel.hotelCode, productCode: rate.productCode },
+    ...{ miniHotelCode: config.hotelCode, productHotelCode: hotel.hotelCode },
+    productCode: productCode || rate.productCode,
   })
   return answer?.cancelRule ?? ''
 }

@@ -7,13 +7,20 @@ export interface StayPrice {
   /** For all rooms and nights. */
   rateSum: number
   nights: { rsvDate: string; realPrice: number }[]
+  productCode?: string | null
   terms: RateTerms
 }
 
 const fen = (yuan: number | string | null | undefined) => Math.round(Number(yuan ?? 0) * 100)
 
-export const readPrice = ({ rateSum, everyDayDetails, mxProductDetailDto }: ReservationCheck): StayPrice => ({
+export const readPrice = ({
+  rateSum,
+  everyDayDetails,
+  productCode,
+  mxProductDetailDto,
+}: ReservationCheck): StayPrice => ({
   rateSum: fen(rateSum) / 100,
+  productCode,
   nights: listOf(everyDayDetails).map(({ rsvDate, realPrice }) => ({ rsvDate, realPrice: fen(realPrice) / 100 })),
   terms: mxProductDetailDto ?? {},
 })
@@ -75,5 +82,6 @@ function valueOf({ couponType, presentValue }: MemberCoupon, sum: number): numbe
 /** What is left to be paid. */
 export const dueOf = ({ rateSum }: StayPrice, { total }: Discount): number => (fen(rateSum) - fen(total)) / 100
 
-/** Whole yuan as they are, else with their fen. */
-export const yuanText = (yuan: number): string => (Number.isInteger(yuan) ? `${yuan}` : yuan.toFixed(2))
+/** Whole yuan as they are, else with their fen. What isn't known has no number. */
+export const yuanText = (yuan: number): string =>
+  Number.isNaN(yuan) ? '-' : Number.isInteger(yuan) ? `${yuan}` : yuan.toFixed(2)

@@ -43,8 +43,8 @@ export function useBooking(booked: Booked, link: BookingLink) {
   const { hotel, rate, stay } = booked
   const { productCode } = rate
   const store = useStore()
-  const least = rate.resrvNumMin || 1
-  const most = Math.max(least, rate.resrvNumMax || 99)
+  const least = Number(rate.resrvNumMin) || 1
+  const most = Math.max(least, Number(rate.resrvNumMax) || 99)
 
   const form = reactive<Form>({ quantity: least, arrival: '', booker: [], guests: [], remark: '', couponNos: null })
   const draft = useDraft(`room/${productCode}/${stay.startDate}/${stay.endDate}`, form)

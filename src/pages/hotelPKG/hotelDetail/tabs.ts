@@ -1,4 +1,4 @@
-import { listOf } from '@/utils/oddAnswers'
+import { listOf, textOf } from '@/utils/oddAnswers'
 import type { GoodsGroup, HotelGoods, NearHotel } from './api'
 
 /** What the page of a hotel can show below its card. Links name the tabs by these numbers. */
@@ -19,7 +19,7 @@ export interface HotelTab {
 export function hotelTabs(groups: readonly GoodsGroup[] = [], near: NearHotel = {}): HotelTab[] {
   let next = GOODS
   const sold = groups
-    .map(({ name, goods }) => ({ name, goods: listOf(goods) }))
+    .map(({ name, goods }) => ({ name: textOf(name), goods: listOf(goods) }))
     .filter(({ goods }) => goods.length)
     .map((group) => ({ ...group, value: group.name.includes('会议') ? MEETINGS : next++ }))
   const others = [

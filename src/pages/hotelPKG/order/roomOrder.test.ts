@@ -38,6 +38,7 @@ it('tells the breakfasts of a stay over the end of a month, and none of a cancel
     '05月02日2份早餐/间',
   ])
   expect(mealsOf(order({ ...stay, sta: 'X' }))).toEqual([])
+  expect(mealsOf(order({ ...stay, breakfastNum: '0' as never }))).toEqual([])
 })
 
 it('adds up what was paid, and the coupons of a kind', () => {

@@ -37,7 +37,7 @@ export function formatADStr(moment: string | null | undefined): string {
 
 /** What is for breakfast, day by day. */
 export function mealsOf({ sta, breakfastNum, arr, dep }: RoomOrder): Fact[] {
-  if (sta === 'X' || !breakfastNum || !dayOf(arr) || !dayOf(dep)) return []
+  if (sta === 'X' || !Number(breakfastNum) || !dayOf(arr) || !dayOf(dep)) return []
   const meals: Fact[] = [{ name: monthDay(dayOf(arr)), value: '无餐食' }]
   for (let date = addDays(dayOf(arr), 1); date <= dayOf(dep); date = addDays(date, 1)) {
     meals.push({ name: monthDay(date), value: `${breakfastNum}份早餐/间` })
@@ -48,7 +48,9 @@ export function mealsOf({ sta, breakfastNum, arr, dep }: RoomOrder): Fact[] {
 export function extrasLine({ breakfastNum, bedNum }: RoomOrder, extra: RoomExtra | null | undefined): string {
   const breakfast = { 1: '单早', 2: '双早' }[Number(breakfastNum)]
   const { bedType, window, smoke, landscape } = extra ?? {}
-  return [breakfast, bedType, window, smoke, bedNum && `${bedNum}人入住`, landscape].filter(Boolean).join(' | ')
+  return [breakfast, bedType, window, smoke, Number(bedNum) > 0 && `${bedNum}人入住`, landscape]
+    .filter(Boolean)
+    .join(' | ')
 }
 
 /** "满减券*2、早餐券*1" */
@@ -68,7 +70,7 @@ export const isInPoints = ({ payType }: RoomOrder): boolean => payType === 'SCOR
 export function totalText(order: RoomOrder): string {
   const { pointSum, moneyDed, rateSumAfterCoupon } = order
   if (isInPoints(order)) return `${pointSum ?? ''}`
-  return `¥${moneyDed ? (Number(rateSumAfterCoupon) - Number(moneyDed)).toFixed(2) : yuanText(Number(rateSumAfterCoupon))}`
+  return `¥${Number(moneyDed) ? (Number(rateSumAfterCoupon) - Number(moneyDed)).toFixed(2) : yuanText(Number(rateSumAfterCoupon))}`
 }
 
 /** All that was charged, by day. */

@@ -77,8 +77,10 @@ export async function findHotelsByName(keyWord: string, fromDate = '', toDate = 
 /* ---------- cities ---------- */
 
 /** The cities that have hotels, by their first letters. */
-export const fetchHotelCities = (): Promise<Record<string, HotelCity[]> | null> =>
-  mxGet('/api/area/info.json', { hotelGroupCode: config.hotelGroupCode, onlySelf: 'T', sortType: 'asc' })
+export const fetchHotelCities = async (): Promise<Record<string, HotelCity[]>> =>
+  (await mxGet<Record<string, HotelCity[]> | null>('/api/area/info.json', {
+    ...{ hotelGroupCode: config.hotelGroupCode, onlySelf: 'T', sortType: 'asc' },
+  })) ?? {}
 
 /** The administrative area in which somebody is. */
 export interface AreaHere {
