@@ -86,7 +86,10 @@ export const useStore = defineStore('app', () => {
   /** Chooses a member card: its number, level and balances become the member's. Who has no card chooses an empty one. */
   function setMxMemberCardInfo(card: Partial<MxMemberCard>) {
     setCard(card)
-    setMxUserInfo({ ...mxUserInfo.value, ...card })
+    const { accountBalance, accountTreatBalance, pointBalance, dateEnd } = card
+    // What this card doesn't tell must not read as the last one's.
+    const own = card.cardNo ? { accountBalance, accountTreatBalance, pointBalance, dateEnd } : {}
+    setMxUserInfo({ ...mxUserInfo.value, ...own, ...card })
   }
 
   /** Ends the visitor's session and clears away all that is theirs. */

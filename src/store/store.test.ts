@@ -27,7 +27,8 @@ it('finds the session again after a restart and changes only what it is told', (
 })
 
 it('makes the chosen card the card of the member', () => {
-  setStorage('mxUserInfo', { memberId: 'm', memberToken: 't', cardNo: 'old' })
+  // The new card's record says nothing of its money: the old one's isn't its own.
+  setStorage('mxUserInfo', { memberId: 'm', memberToken: 't', cardNo: 'old', accountBalance: 80, pointBalance: 5 })
   const store = restart()
   store.setMxMemberCardInfo({ cardNo: 'new', cardLevel: 'GOLD' } as MxMemberCard)
   expect(getStorage('mxUserInfo')).toEqual({ memberId: 'm', memberToken: 't', cardNo: 'new', cardLevel: 'GOLD' })
