@@ -10,7 +10,8 @@ it.each([
   [{ mobile: '', area: '' }, '请输入手机号码'],
   [{ mobile: '12800001001' }, '手机号码格式不正确!'],
   [{ mobile: '1380000100' }, '手机号码格式不正确!'],
-  [{ area: '' }, '请输入地址'],
+  [{ province: '', city: '', area: '' }, '请输入地址'],
+  [{ province: '广东省', city: '东莞市', area: '' }, undefined], // has no districts
   [{ address: ' ' }, '请输入门牌号'],
 ])('an address with %j: %s', (facts, fault) => {
   expect(findAddressFault({ ...right, ...facts })).toBe(fault)
