@@ -1,7 +1,7 @@
 import type { MxMemberCard } from '@/store/types'
 import { useStore } from '@/store'
 import { config, mxGet, mxPost } from '@/utils/marlix'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf, textOf } from '@/utils/oddAnswers'
 import { Refusal } from '@/utils/tellFailure'
 
 /** What the vendor keeps for the cards of a member. Money in yuan. */
@@ -14,8 +14,9 @@ export async function fetchPayCode(card: { memberId?: string; cardId: string }):
     ...card,
     hotelGroupId,
   })
-  if (!answer?.result) throw new Refusal('付款码获取失败，请稍后重试')
-  return answer.result
+  const code = textOf(answer?.result)
+  if (!code) throw new Refusal('付款码获取失败，请稍后重试')
+  return code
 }
 
 /** A movement of the money on a card. */
@@ -101,7 +102,7 @@ export async function bindCard(cardNo: string, password: string): Promise<void> 
     channel: 'wechat',
     thirdPlatformCode: '',
   })
-  if (answer?.result !== 0) throw new Refusal(answer?.msg || '绑定失败，请稍后再试')
+  if (textOf(answer?.result) !== '0') throw new Refusal(answer?.msg || '绑定失败，请稍后再试')
 }
 
 /** What signs the member in on the vendor's web pages. */
