@@ -3,6 +3,7 @@ import { decodeQuery, decodeText } from '@/kit/query'
 import { readAddress } from '@/pages/webView/address'
 import { settings } from '@/settings'
 import { destinationTime, serverNow } from '@/utils/dates'
+import { listOf } from '@/utils/oddAnswers'
 import type { Activity, Invitation, Invitations } from './api'
 
 /** Why nobody can be invited now; nothing where it can be done. */
@@ -19,7 +20,7 @@ export function findHindrance({ startDate, endDate }: Activity): string | undefi
 /** The invitations that count, and how many they are said to be. */
 export function countInvitations(invitations: Invitations): { list: readonly Invitation[]; count: number } {
   const { isNextInvite = 'T', inviteFriendsHistories, wechatActivityRule } = invitations
-  const list = inviteFriendsHistories ?? []
+  const list = listOf(inviteFriendsHistories)
   const { maxLottery, freeTimePerDay = 0 } = wechatActivityRule ?? {}
   if (isNextInvite === 'T' || !maxLottery) return { list, count: list.length }
   const count = maxLottery * freeTimePerDay
