@@ -145,7 +145,8 @@ export const findShopOrder = (id: string, visitor?: Visitor): StoredShopOrder =>
   )
 
 export function answerOf({ record }: StoredShopOrder): ShopOrderAnswer {
-  const now = { ...record, serverTime: moment() }
+  const names = record.listShopOrderItem?.map(({ goodsId, goodsName }) => ({ goodsId, goodsName }))
+  const now = { ...record, listShopOrderItem: names, serverTime: moment() }
   const group = groupOfOrder(record.orderNo)
   if (!group) return now
   return {
@@ -208,8 +209,8 @@ export function goodsOfLine(lineId: string, visitor: Visitor) {
 /* ---------- among all that the vendor sells ---------- */
 
 function summaryOf({ record }: StoredShopOrder): MxOrderSummary {
-  const { id, orderNo, orderStatus, deliveryType, listShopOrderItem } = record
-  const line = listShopOrderItem?.[0]
+  const { id, orderNo, orderStatus, deliveryType, listShopOrderItemVO } = record
+  const line = listShopOrderItemVO?.[0]
   const group = orderStatus === '3' && groupOfOrder(orderNo)?.members[0]?.state
   return {
     ...{ channel: 'shop', orderNo, orderId: id, deliveryType, payStatus: record.payTime ? '2' : '0' },

@@ -356,7 +356,9 @@ export interface ShopOrder extends VendorOrderRecord {
   groupNumberTotal?: Amount
   refundList?: ShopRefund[] | null
   codeList?: ShopOrderCode[] | null
-  listShopOrderItem?: Omit<ShopOrderLine, 'id'>[] | null
+  /** What was ordered, by name. */
+  listShopOrderItem?: Pick<ShopOrderLine, 'goodsId' | 'goodsName'>[] | null
+  /** The same with all that there is to show. */
   listShopOrderItemVO?: ShopOrderLine[] | null
 }
 

@@ -30,7 +30,8 @@ export const vendorShopOrders: OrderKind<ShopOrderRequest, ShopFacts, PlacedGood
       return { orderNo: `${order.id}`, placedAt: order.createDatetime, order }
     }),
   isSame({ order }, { goodsId, number, original }) {
-    const [line] = listOf(order.listShopOrderItem)
-    return `${order.original}` === original && `${line?.goodsId}` === goodsId && Number(line?.actualNumber) === number
+    const [line] = listOf(order.listShopOrderItemVO)
+    const count = Number(line?.actualNumber ?? number)
+    return `${order.original}` === original && `${line?.goodsId}` === goodsId && count === number
   },
 }
