@@ -154,7 +154,8 @@ export function boxRecord(id: string, openId = ''): BlindBox {
   const [first] = prizes
   return {
     ...goodsRecord(first!.goodsId),
-    ...{ id: box.id, name: box.name, logo: first!.logo, pictureUrl: prizes.map(({ logo }) => logo).join() },
+    // The record has a number of its own, by which nobody can ask for it.
+    ...{ id: `6${box.id}`, name: box.name, logo: first!.logo, pictureUrl: prizes.map(({ logo }) => logo).join() },
     ...{ activityGoodsId: goodsOf(box), activityPrice: box.price, activityCredit: 0, activityStock: box.stock },
     ...{ activityStartTime: inWords(box.start), activityEndTime: inWords(box.end), deliveryLimit: '1' },
     ...{

@@ -20,7 +20,7 @@ function offerOf({ listShopGoods: [line], ...request }: ShopOrderRequest, { open
   if (request.original === 'blindBox') {
     const box = boxRecord(`${line.blindBoxId}`, openId)
     const goods = { ...box, price: box.activityPrice, credit: box.activityCredit }
-    return { goods, taken: { goodsId, count, box: `${box.id}` } as Taken }
+    return { goods, taken: { goodsId, count, box: `${line.blindBoxId}` } as Taken }
   }
   const goods = goodsRecord(goodsId)
   if (skuId) Object.assign(goods, { price: findSku(goodsId, skuId).price })

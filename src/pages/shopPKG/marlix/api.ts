@@ -40,7 +40,9 @@ export async function fetchFlashGoods(goodsId: string, slotId: string): Promise<
 
 export async function fetchBlindBox(id: string): Promise<GoodsOnSale> {
   const query = { id, openid: useStore().userInfo.openId ?? getStorage<string>('openid') }
-  return asGoods(present(await mxGet<BlindBox | null>('/api/shop/getShopActivityGoodsInfo.json', query)))
+  const box = present(await mxGet<BlindBox | null>('/api/shop/getShopActivityGoodsInfo.json', query))
+  // The record's own id may be another one: a box is bought under the id by which it was asked for.
+  return asGoods({ ...box, id })
 }
 
 export const fetchWinners = async (id: string): Promise<BoxWinner[]> =>
