@@ -1,5 +1,5 @@
-import { listOf } from '@/utils/oddAnswers'
-import type { GoodsCoupon, ShopOrder } from '../records'
+import { listOf, textOf } from '@/utils/oddAnswers'
+import type { GoodsCoupon, ShopOrder, ShopOrderCode } from '../records'
 import { couponsOf, dateOf, isUsable } from './status'
 
 /** What was bought is used by codes: coupons, or those of a tour. The order's page shows both alike. */
@@ -27,10 +27,16 @@ const usesOf = ({ discountType, pmsDiscountType, usedTimes, setTimes }: Partial<
     ? { done: Number(usedTimes ?? 0), most: Number(setTimes ?? 0) }
     : undefined
 
+/** The code of a tour may come without a state: then nothing speaks against it. */
+function tourState(record: ShopOrderCode): string {
+  if (!textOf(record.status) || isUsable(record)) return 'I'
+  return `${record.status}` === '3' ? 'U' : 'O'
+}
+
 export function useCodesOf(order: ShopOrder): UseCode[] {
   if (order.goodsType === 'tour') {
     return listOf(order.codeList).map((record) => ({
-      ...{ code: record.code, title: record.goodsName ?? '', state: isUsable(record) ? 'I' : 'O' },
+      ...{ code: record.code, title: record.goodsName ?? '', state: tourState(record) },
       ...{ start: dateOf(record.codeStartTime), end: dateOf(record.codeEndTime) },
       uses: usesOf(record as Partial<Repeated>),
     }))

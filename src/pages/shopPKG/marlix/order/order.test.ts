@@ -40,6 +40,11 @@ describe('what the order says on top', () => {
       { original: 'blindBox', goodsType: 'coupon', deliveryType: '', listShopOrderItemVO: [line] },
       ['待使用：请在2026-05-02 ~ 2026-05-09之间使用'],
     ],
+    [
+      'coupons that came without a parcel',
+      { orderStatus: '6', goodsType: 'coupon', deliveryType: '', listShopOrderItemVO: [line] },
+      ['待使用：请在2026-05-02 ~ 2026-05-09之间使用'],
+    ],
     ['unknown', { orderStatus: '8' }, []],
   ])('%s', (_, facts, expected) => expect(said(order(facts))).toEqual(expected))
 })
@@ -101,6 +106,12 @@ it('counts how often a coupon can still be used', () => {
   const line = { id: '1', goodsId: '2', goodsName: '', price: 1, counponList: coupons } as never
   const codes = useCodesOf(order({ goodsType: 'coupon', listShopOrderItemVO: [line] }))
   expect(codes.map(({ uses }) => uses)).toEqual([{ done: 2, most: 5 }, undefined])
+})
+
+it('lets the code of a tour be used unless it is known to be spent', () => {
+  const dates = { codeStartTime: '2026-05-01', codeEndTime: '2026-05-09' }
+  const codeList = ['2', undefined, '3', '5'].map((status, index) => ({ code: `${index}`, status, ...dates }) as never)
+  expect(useCodesOf(order({ goodsType: 'tour', codeList })).map(({ state }) => state)).toEqual(['I', 'I', 'U', 'O'])
 })
 
 describe('refunds', () => {

@@ -131,8 +131,8 @@ function stateBanner(order: ShopOrder, now: number): Banner | undefined {
 }
 
 function useBanner(order: ShopOrder, group: GroupOrderStatus | undefined): Banner | undefined {
-  const isOnItsWay = `${order.orderStatus}` === '6' && order.deliveryType === '1'
-  if (order.original !== 'blindBox' && !isOnItsWay) return group
+  const hasComeWithoutParcel = `${order.orderStatus}` === '6' && order.deliveryType !== '1'
+  if (order.original !== 'blindBox' && !hasComeWithoutParcel) return group
   const tip = couponTime(order)
   return tip ? { name: '待使用', tip, theme: 'green' } : undefined
 }
