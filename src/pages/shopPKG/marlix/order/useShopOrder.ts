@@ -17,7 +17,8 @@ import { fetchShopOrder } from '../api'
 import type { OrderWithGroup } from '../api'
 import { useVendorClock } from '../clock'
 import { confirmReceipt, openBlindBox } from './api'
-import { couponsOf, groupOrderStatus, isUsable, lackingText, payDeadline } from './status'
+import { useCodesOf } from './codes'
+import { groupOrderStatus, isUsable, lackingText, payDeadline } from './status'
 import type { ShopOrderAction } from './status'
 
 const kept = keptOrders<OrderWithGroup>('keptVendorOrders', ({ order }) => order.id)
@@ -25,7 +26,7 @@ const kept = keptOrders<OrderWithGroup>('keptVendorOrders', ({ order }) => order
 /** Codes that can still be used are on the phone: a store in the mountains may have no network. */
 function keep({ order }: OrderWithGroup): void {
   const bare = { ...order, contact: '', receiver: '', province: '', city: '', area: '', address: '' }
-  const hasCode = listOf(order.codeList).some(isUsable) || couponsOf(order).some(({ couponSta }) => couponSta === 'I')
+  const hasCode = listOf(order.codeList).some(isUsable) || useCodesOf(order).some(({ state }) => state === 'I')
   kept.keep({ order: bare, shopGroupList: [] }, hasCode && ['3', '6'].includes(`${order.orderStatus}`))
 }
 
@@ -126,7 +127,7 @@ export function useShopOrder(orderId: string) {
   /** Asks friends to fill the group: the card leads them right into it. */
   async function invite() {
     const { order, groupGoods, shopGroupList } = data.value!
-    if (!groupGoods) return
+    if (!groupGoods) return showToast('暂时无法邀请好友，请稍后再试')
     const content = `还差${lackingText(order, groupGoods)}，邀请好友吧~`
     if (!(await ask({ title: '提示', content }))) return
     const [first] = shopGroupList
@@ -141,7 +142,8 @@ export function useShopOrder(orderId: string) {
 
   const actions: Record<ShopOrderAction, () => unknown> = {
     records: () => open('/pages/shopPKG/marlix/refund-detail', { orderId }),
-    cancel: () => $$cancelOrder(asMxOrder(), load),
+    // Once it is paid this page offers the refund.
+    cancel: () => $$cancelOrder(asMxOrder(), load, { toRefund: load }),
     refund: () => open('/pages/shopPKG/marlix/refund', { orderId }),
     ...{ review, receive, pay, open: openBox },
   }
