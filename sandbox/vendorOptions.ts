@@ -24,7 +24,7 @@ const chosenOptions = ({ params }: { params: { codes: string } }): Options =>
 
 /** The same for its shop, item by item. */
 const shopConfig: Record<string, () => Omit<ShopConfigItem, 'configItem'>> = {
-  is_open_memberLV_limit: () => ({ itemValue: 'F' }),
+  is_open_memberLV_limit: () => ({ itemValue: 'T' }),
   /** The exchange zone. */
   eventManageConfig: () => ({
     describeInfo: JSON.stringify({

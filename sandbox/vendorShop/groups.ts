@@ -12,9 +12,11 @@ interface Campaign {
   groupType: '1' | '2'
   price: number
   prices: GroupPrices
+  /** The card levels whose members can join a group. */
+  levels?: string
 }
 
-/** 9301 has groups of two sizes; in 9302 portions count, and the only tier has no price of its own. */
+/** 9301 has groups of two sizes; in 9302 portions count, the only tier has no price of its own, and not everybody can join. */
 const campaigns: Campaign[] = [
   {
     ...{ id: '9301', goodsId: '84006', groupType: '2', price: 49 },
@@ -27,7 +29,7 @@ const campaigns: Campaign[] = [
     },
   },
   {
-    ...{ id: '9302', goodsId: '84005', groupType: '1', price: 149 },
+    ...{ id: '9302', goodsId: '84005', groupType: '1', price: 149, levels: 'V2,V3' },
     prices: { priceType: 1, list: [{ groupNumber: 10, groupPrice: '' }] },
   },
 ]
@@ -97,10 +99,13 @@ export const groupExtraOf = (activityGoodsId?: string | number): string | undefi
     .at(0)
 
 export function groupDetail(id: string): GroupDetail {
-  const { goodsId } = findCampaign(id)
+  const { goodsId, levels } = findCampaign(id)
+  const goods = goodsRecord(goodsId)
+  const shopGoodsConfig = { ...goods.shopGoodsConfig, memberLevelLimit: levels }
   const all = [...new Set(entries.value.filter(({ campaign }) => campaign === id).map((one) => one.leaderOrderNo))]
   return {
-    ...{ shopGoods: { ...goodsRecord(goodsId), groupGoodsId: id }, supplierName: '', shopGroupGoods: groupGoods(id) },
+    ...{ shopGoods: { ...goods, groupGoodsId: id, shopGoodsConfig }, supplierName: '' },
+    shopGroupGoods: groupGoods(id),
     ...{ shopGroupList: all.flatMap(groupOf).filter((one) => one.state === '1'), purchased: 1286, now: moment() },
   }
 }

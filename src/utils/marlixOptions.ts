@@ -23,8 +23,15 @@ export interface ShopConfigItem {
   describeInfo?: string | null
 }
 
-export async function fetchShopConfig(configItem: string): Promise<ShopConfigItem | undefined> {
+async function askShopConfig(path: string, configItem: string): Promise<ShopConfigItem[]> {
   const { hotelGroupCode, hotelCode } = config
-  const query = { hotelGroupCode, hotelCode, configItem }
-  return listOf(await mxGet<ShopConfigItem[] | null>('/api/shop/batchQueryShopConfig.json', query))[0]
+  return listOf(await mxGet<ShopConfigItem[] | null>(path, { hotelGroupCode, hotelCode, configItem }))
 }
+
+export const fetchShopConfig = async (configItem: string): Promise<ShopConfigItem | undefined> =>
+  (await askShopConfig('/api/shop/batchQueryShopConfig.json', configItem))[0]
+
+export const isShopSwitchOn = async (configItem: string): Promise<boolean> =>
+  (await askShopConfig('/api/shop/batchQueryShopConfig', configItem)).some(
+    (one) => one.configItem === configItem && one.itemValue === 'T',
+  )

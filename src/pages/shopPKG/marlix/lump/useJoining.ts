@@ -3,7 +3,7 @@ import { useStore } from '@/store'
 import { destinationTime } from '@/utils/dates'
 import { $goLogin } from '@/utils/globalMethods/account'
 import { refreshMemberInfo } from '@/utils/marlixMember'
-import { fetchShopConfig } from '@/utils/marlixOptions'
+import { isShopSwitchOn } from '@/utils/marlixOptions'
 import { partsOf, textOf } from '@/utils/oddAnswers'
 import { useSubmit } from '@/utils/useSubmit'
 import type { GroupBuy } from './api'
@@ -18,7 +18,7 @@ export function useJoining(now: () => number) {
   async function hasLevel({ goods }: GroupBuy): Promise<boolean> {
     const levels = partsOf(goods.shopGoodsConfig?.memberLevelLimit)
     if (!levels.length) return true
-    if ((await fetchShopConfig('is_open_memberLV_limit'))?.itemValue !== 'T') return true
+    if (!(await isShopSwitchOn('is_open_memberLV_limit'))) return true
     if (!store.mxUserInfo.memberId) {
       // Another sign-in makes nobody a member.
       if (store.token) showToast('会员等级不符合')
