@@ -52,6 +52,7 @@ function tonight(): StayCalendar {
 const leftovers = [
   'contacts',
   'keptTickets',
+  'keptPackages',
   'keptShopOrders',
   'keptVendorOrders',
   'keptGuideOrders',

@@ -43,6 +43,7 @@ it('leaves nothing of the last visitor behind', () => {
   const leftovers = [
     'contacts',
     'keptTickets',
+    'keptPackages',
     'keptReservations',
     'makeUserInfo',
     'keptShopOrders',

@@ -8,7 +8,7 @@ const MOST = 10
  * phones and identity papers.
  */
 export function keptOrders<T>(
-  key: 'keptTickets' | 'keptShopOrders' | 'keptVendorOrders' | 'keptGuideOrders' | 'keptReservations',
+  key: 'keptTickets' | 'keptPackages' | 'keptShopOrders' | 'keptVendorOrders' | 'keptGuideOrders' | 'keptReservations',
   numberOf: (order: T) => string,
 ) {
   const read = () => getStorage<T[]>(key) ?? []

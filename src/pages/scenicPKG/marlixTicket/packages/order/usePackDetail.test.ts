@@ -14,7 +14,7 @@ import { addDays, destinationDate } from '@/utils/dates'
 import { notePayment } from '@/utils/payment'
 import { beginSession } from '@/utils/session'
 import type { PackOrderRequest } from '../types'
-import { orderStateText } from './texts'
+import { codeName, orderStateText } from './texts'
 import { usePackDetail } from './usePackDetail'
 
 const DETAIL = '/pages/scenicPKG/marlixTicket/packOrderDetail'
@@ -71,4 +71,16 @@ it('gives back once what was paid, after the vendor’s notice', async () => {
   layer.dialogs[0]!.answer(true)
   await Promise.all(refunds)
   expect(findPackageOrder(orderNo).money).toHaveLength(2)
+})
+
+it('shows the code at a gate without a network, but nothing to act upon', async () => {
+  findVendorOrder(orderNo).pay()
+  await open(DETAIL)
+  await soon(() => expect(state()).toBe('待使用'))
+  expect(detail.isKept.value).toBe(false)
+  expect(localStorage.getItem('keptPackages')).not.toContain('13800001001')
+  await relaunch('/pages/home/main')
+  answerFetch()
+  await open(DETAIL)
+  expect([detail.isKept.value, codeName(detail.pack.value!)]).toEqual([true, '核销二维码'])
 })

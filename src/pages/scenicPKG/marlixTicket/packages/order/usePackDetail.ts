@@ -1,4 +1,4 @@
-import { watch } from 'vue'
+import { computed, watch } from 'vue'
 import { useDialog } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
@@ -9,11 +9,21 @@ import { useRequest } from '@/utils/useRequest'
 import { useSeconds } from '@/utils/useSeconds'
 import { useSubmit } from '@/utils/useSubmit'
 import { fetchPackCancelRule, fetchPackOrder, refundPack } from '../api'
+import { keepPackage, keptPackage } from './keptPackages'
 import { canGoBack, isFreePack, isToPay } from './texts'
 
 /** A package order, and what can be done about it. `load` asks for it anew. */
 export function usePackDetail(orderNo: string) {
-  const { data: pack, error, load } = useRequest(() => fetchPackOrder(orderNo))
+  async function ask() {
+    const now = await fetchPackOrder(orderNo)
+    keepPackage(now)
+    return now
+  }
+  const { data: pack, error, load } = useRequest(ask)
+  const kept = keptPackage(orderNo)
+  pack.value = kept
+  /** What is shown comes from an earlier visit: good for the gate, but not to act upon. */
+  const isKept = computed(() => Boolean(kept) && pack.value === kept)
 
   const order: MxOrder = { channel: 'pack', orderNo }
   /** As the vendor cancels it: not by the hotel, but for the whole group. */
@@ -39,17 +49,17 @@ export function usePackDetail(orderNo: string) {
   /* ---------- giving back what was paid ---------- */
 
   const { sending: refunding, submit } = useSubmit()
-  const ask = useDialog()
+  const question = useDialog()
 
   async function requestRefund() {
     const rule = await whileLoading(fetchPackCancelRule(pack.value!), undefined, { mask: true })
     if (`${rule.resultCode}` !== '0') return showToast('该订单不可取消')
     if (isFreePack(pack.value!)) return cancelOrderAction()
     const notice = rule.isDeduct === 'T' && rule.deductTip
-    if (!(await ask({ title: notice || '是否申请退款' }))) return
+    if (!(await question({ title: notice || '是否申请退款' }))) return
 
     // A refund whose answer was lost isn't asked for again.
-    const now = (pack.value = await fetchPackOrder(orderNo))
+    const now = (pack.value = await ask())
     if (!canGoBack(now)) return showToast('订单状态已更新')
     try {
       const answer = await whileLoading(refundPack(orderNo), '退款处理中请稍后...', { mask: true })
@@ -61,7 +71,7 @@ export function usePackDetail(orderNo: string) {
   }
 
   return {
-    ...{ pack, error, load, countTime, acting, refunding },
+    ...{ pack, isKept, error, load, countTime, acting, refunding },
     ...{ goPay, cancelOrderAction, refundPack: () => submit(requestRefund) },
   }
 }

@@ -1,0 +1,13 @@
+import { keptOrders } from '@/utils/keptOrders'
+import { listOf } from '@/utils/oddAnswers'
+import type { PackOrder } from '../types'
+import { codeName } from './texts'
+
+/** Package orders on the phone, for gates and front desks without a network. */
+const kept = keptOrders<PackOrder>('keptPackages', ({ resrvBase }) => resrvBase.mxRsvNo)
+export const keptPackage = kept.find
+
+export function keepPackage(pack: PackOrder): void {
+  const guestList = listOf(pack.guestList).map(({ name }) => ({ name }))
+  kept.keep({ ...pack, guestList }, Boolean(codeName(pack)) && ['R', 'W', 'I'].includes(pack.resrvBase.sta ?? ''))
+}
