@@ -44,7 +44,7 @@ it('a member who books for a travel agency does so for the last one', () => {
 })
 
 it('remembers the level of the company that a member belongs to, and forgets it with the company', async () => {
-  let roles = [{ memberRole: '2', companyCode: 'TRAVEL' }]
+  let roles: object[] | null = [{ memberRole: '2', companyCode: 'TRAVEL' }]
   answerFetch(
     vendor.get<object>('/api/member/refreshMemberInfo', () => ({ memberId: '7', memberRoleLDtoList: roles })),
     vendor.post<object, { companyCode: string }>('/api/company/queryCompanyInfo', ({ params }) => ({
@@ -56,8 +56,8 @@ it('remembers the level of the company that a member belongs to, and forgets it 
   useStore().setMxUserInfo({ memberId: '7' })
   await refreshMemberInfo()
   expect(getStorage('levelCode')).toBe('GOLD')
-  roles = []
-  await refreshMemberInfo()
+  roles = null
+  expect(await refreshMemberInfo()).toMatchObject({ memberId: '7' })
   expect(getStorage('levelCode')).toBe('')
 })
 

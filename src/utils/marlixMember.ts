@@ -15,7 +15,7 @@ declare module '@/store/types' {
     isCompany?: 'T' | 'F'
     companyCode?: string
     /** What the member is to companies: `memberRole` "2" is a travel agency's. */
-    memberRoleLDtoList?: { memberRole: string; companyCode: string }[]
+    memberRoleLDtoList?: { memberRole: string; companyCode: string }[] | null
   }
 }
 
@@ -33,8 +33,12 @@ export const moneyOn = (card: Partial<MxMemberCard> | undefined): number =>
 
 /** What the member is to a travel agency, if they book for one. */
 export const getReservationMan = () => {
-  const { memberId, memberRoleLDtoList = [] } = useStore().mxUserInfo
-  return memberId ? memberRoleLDtoList.filter(({ memberRole }) => memberRole === '2').pop() : undefined
+  const { memberId, memberRoleLDtoList } = useStore().mxUserInfo
+  return memberId
+    ? listOf(memberRoleLDtoList)
+        .filter(({ memberRole }) => `${memberRole}` === '2')
+        .pop()
+    : undefined
 }
 
 export const isReservationMan = (): boolean => Boolean(getReservationMan())
@@ -70,8 +74,8 @@ export async function refreshMemberInfo(): Promise<Partial<MxUserInfo> | undefin
 }
 
 /** Remembers the level of the member's company, by which the vendor's shop lists its goods. */
-async function queryCompanyInfo({ memberRoleLDtoList = [] }: Partial<MxUserInfo>): Promise<void> {
-  const [role] = memberRoleLDtoList
+async function queryCompanyInfo({ memberRoleLDtoList }: Partial<MxUserInfo>): Promise<void> {
+  const [role] = listOf(memberRoleLDtoList)
   if (!role) return removeStorage('levelCode')
   const { appid, componentAppid, hotelGroupCode } = config
   const company = await mxPost<{ companyCode?: string; levelCode?: string } | null>(
