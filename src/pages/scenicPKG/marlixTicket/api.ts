@@ -2,6 +2,7 @@ import { destinationDate } from '@/utils/dates'
 import { config, mxGet, mxPost } from '@/utils/marlix'
 import { getCurrentCard } from '@/utils/marlixMember'
 import { listOf } from '@/utils/oddAnswers'
+import { withNumbers } from './numbers'
 import type { TicketAnswer, TicketCommonDetail, TicketDetail, TicketListAnswer, TicketProduct } from './types'
 
 export type * from './types'
@@ -33,15 +34,15 @@ export async function fetchTicket({
     ...{ hotelGroupCode: config.hotelGroupCode, channel, clientChannel: channel },
   })
   if (!answer?.ticket) throw new Error(`The vendor has no ticket ${productCode}`)
-  return answer.ticket
+  return withNumbers(answer.ticket)
 }
 
+/** The rules of a ticket. Where the vendor has none there is nothing that limits its sale. */
 export async function fetchTicketCommon(productCode: string, channel = CHANNEL): Promise<TicketCommonDetail> {
   const { resultInfo } = await mxGet<TicketAnswer<TicketCommonDetail>>('/api/hotel/queryTicketDetailCommon.json', {
     ...{ productCode, clientChannel: channel, hotelGroupCode: config.hotelGroupCode },
   })
-  if (!resultInfo) throw new Error(`The vendor tells nothing about ${productCode}`)
-  return resultInfo
+  return withNumbers(resultInfo ?? {})
 }
 
 export interface ProductsQuery {
@@ -61,5 +62,5 @@ export async function fetchProducts(query: ProductsQuery): Promise<TicketProduct
     ...query,
   })
   if (Number(answer.resultCode) !== 0) throw new Error(answer.resultMessage ?? 'The vendor lists no products')
-  return listOf(answer.resultInfos)
+  return withNumbers(listOf(answer.resultInfos))
 }

@@ -1,5 +1,5 @@
 import { config, mxGet, mxPost, mxRelay } from '@/utils/marlix'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf, textOf } from '@/utils/oddAnswers'
 import type { Switch, TicketAnswer, TicketOrder } from './types'
 
 /** What can be asked about a ticket order once it has been placed. */
@@ -83,7 +83,7 @@ export async function fetchTicketOrder(orderCode: string): Promise<TicketOrder> 
   // The vendor writes codes and numbers now as numbers, now as texts.
   return {
     ...order,
-    ...{ paySta: `${order.paySta}`, commentSta: `${order.commentSta ?? ''}` },
+    ...{ paySta: `${order.paySta}`, commentSta: `${order.commentSta ?? ''}`, occDate: textOf(order.occDate) },
     ticketOrders: listOf(order.ticketOrders).map((line) => ({
       ...line,
       ...{ quantity: Number(line.quantity) || 0, price: Number(line.price) || 0 },

@@ -152,7 +152,7 @@ export interface TravelDay {
 
 /** What a product's page and its orders tell about buying, cancelling and invoices. */
 export interface TicketCommonDetail extends PurchaseRule, CancelRule {
-  ticketGoodsCode: string
+  ticketGoodsCode?: string
   /** The period of sale, as dates with or without a time. A missing end limits nothing. */
   beginResrvDate?: string | null
   endResrvDate?: string | null

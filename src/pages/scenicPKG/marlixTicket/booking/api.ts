@@ -6,6 +6,7 @@ import { listOf } from '@/utils/oddAnswers'
 import { Refusal } from '@/utils/tellFailure'
 import { CHANNEL, fetchProducts, fetchTicket, fetchTicketCommon, memberCard } from '../api'
 import type { TicketQuery } from '../api'
+import { withNumbers } from '../numbers'
 import type {
   DailyTicket,
   SeatArea,
@@ -27,7 +28,7 @@ const channel = { channel: CHANNEL, clientChannel: CHANNEL }
 export function read<T>(answer: TicketAnswer<T> | null): T | null | undefined {
   const { resultCode, resultInfo, resultMessage, msg }: Partial<TicketAnswer<T>> = answer ?? {}
   if (Number(resultCode) !== 0) throw new Refusal(resultMessage || msg || '')
-  return resultInfo
+  return withNumbers(resultInfo)
 }
 
 export async function fetchTicketOnSale(query: TicketQuery): Promise<TicketOnSale> {

@@ -1,0 +1,19 @@
+const counted = new Set([
+  ...['saleNum', 'saleAmount', 'preTimeMin', 'preTimeMax', 'purchaseLimit', 'resrvNumMin', 'resrvNumMax'],
+  ...['sex', 'minAge', 'maxAge'],
+])
+
+/**
+ * The vendor writes what it counts now as numbers, now as texts. In an answer that has just arrived all of them become
+ * numbers, so that "0" means none, and one more than "1" isn't 11. Prices stay as they are written.
+ */
+export function withNumbers<T>(answer: T): T {
+  if (typeof answer !== 'object' || !answer) return answer
+  const record = answer as Record<string, unknown>
+  for (const [key, value] of Object.entries(record)) {
+    if (typeof value === 'object') withNumbers(value)
+    else if (value && typeof value === 'string' && counted.has(key) && !isNaN(Number(value)))
+      record[key] = Number(value)
+  }
+  return answer
+}
