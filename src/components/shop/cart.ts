@@ -42,14 +42,18 @@ export interface CartGroup {
   productList: CartLine[]
 }
 
-const withNumber = (line: CartLine): CartLine => ({ ...line, quantity: Number(line.quantity) || 1 })
+const withNumbers = (line: CartLine): CartLine => ({
+  ...line,
+  quantity: Number(line.quantity) || 1,
+  status: Number(line.status) as CartLine['status'],
+})
 
 /** The whole cart, or only what is named. Its failures are the page's to tell. */
 export async function fetchCart(productList?: readonly ChosenProduct[]): Promise<CartGroup[]> {
   const address = `${settings.TQV_API}/shopCard/queryProductShopList`
   const groups = await $http.ask<CartGroup[]>(address, { productList }, { custom: { hideToast: true } })
   return listOf(groups)
-    .map((group) => ({ ...group, productList: listOf(group.productList).map(withNumber) }))
+    .map((group) => ({ ...group, productList: listOf(group.productList).map(withNumbers) }))
     .filter(({ productList: lines }) => lines.length)
 }
 

@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf, textOf } from '@/utils/oddAnswers'
 
 /**
  * What the operator's own shop sells, as its pages, its cart and its checkout know it. Money in fen; times as
@@ -217,6 +217,8 @@ export interface TimeSlot {
   surplusNum: number
 }
 
+const withTexts = (sku: Sku): Sku => ({ ...sku, skuId: textOf(sku.skuId), specIds: textOf(sku.specIds) })
+
 /** Rejects where there is no such product. */
 export async function fetchProduct(id: string, mchId?: string | null): Promise<Product> {
   const product = await $http.load<Product>(`${settings.TQV_API}/product/base/detailProduct`, { id, mchId })
@@ -225,7 +227,12 @@ export async function fetchProduct(id: string, mchId?: string | null): Promise<P
     businessTypeId: `${product.businessTypeId}` as BusinessType,
     pictureUrl: listOf(product.pictureUrl),
     labels: listOf(product.labels),
-    specList: listOf(product.specList),
-    skuList: listOf(product.skuList),
+    // Ids may come as numbers; links and the joined `specIds` have them as texts.
+    specList: listOf(product.specList).map(({ name, values }) => ({
+      name,
+      values: listOf(values).map(({ id, value }) => ({ id: textOf(id), value })),
+    })),
+    skuList: listOf(product.skuList).map(withTexts),
+    defaultCheckedSku: product.defaultCheckedSku && withTexts(product.defaultCheckedSku),
   }
 }

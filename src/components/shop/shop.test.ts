@@ -8,7 +8,9 @@ import { beginSession } from '@/utils/session'
 import reviewCalls from '../../../sandbox/shopReviews'
 import productCalls from '../../../sandbox/shopProducts'
 import { signIn, userRecord, visitors } from '../../../sandbox/server'
+import { resetState } from '../../../sandbox/server/state'
 import { answerFetch } from '../../../sandbox/server/testing'
+import { changeOffer, productOf } from '../../../sandbox/shop/products'
 import ShopClass from '../ShopClass.vue'
 import ShopEvaluateCard from '../ShopEvaluateCard.vue'
 import type { ShopCategory } from './categories'
@@ -22,6 +24,7 @@ beforeAll(() => startPages({ '/pages/shop/main': Page }))
 let sent: Request[]
 beforeEach(async () => {
   await relaunch('/pages/home/main')
+  resetState()
   sent = answerFetch(...reviewCalls, ...productCalls)
   const visitor = visitors.value[0]!
   beginSession(userRecord(visitor, signIn('visitor', visitor)))
@@ -90,6 +93,20 @@ it('thanks for a report only once it has arrived', async () => {
   record.id = '30011'
   button('是').click()
   await vi.waitFor(() => expect(document.body.textContent).toContain('举报成功'))
+})
+
+it('knows specifications by texts, also where their ids come as numbers', async () => {
+  const { skuList } = productOf('3006')
+  changeOffer('3006', {
+    specList: [{ name: '颜色', values: [{ id: 12, value: '靛蓝' }] }, { name: '尺寸' }],
+    skuList: [{ ...skuList[0], skuId: 7, specIds: 12 }],
+  } as object)
+  const { specList, skuList: found, defaultCheckedSku } = await fetchProduct('3006')
+  expect(specList).toEqual([
+    { name: '颜色', values: [{ id: '12', value: '靛蓝' }] },
+    { name: '尺寸', values: [] },
+  ])
+  for (const sku of [found[0], defaultCheckedSku]) expect(sku).toMatchObject({ skuId: '7', specIds: '12' })
 })
 
 it('finds a product whose record has no lists, and a store in an encrypted answer', async () => {

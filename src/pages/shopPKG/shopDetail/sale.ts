@@ -2,6 +2,7 @@ import type { Product } from '@/components/shop/products'
 import { leftOf } from '@/components/shop/skus'
 import { destinationDate, destinationMoment, destinationTime } from '@/utils/dates'
 import { fixZero } from '@/utils/filters'
+import { $isEmpty } from '@/utils/globalMethods/values'
 
 /** Whether a product can be bought now, in words for the visitor. */
 export interface Sale {
@@ -59,7 +60,7 @@ const isWithdrawn = ({ authed, procureVo }: Product) =>
   Number(authed) === 1 && procureVo && (Number(procureVo.status ?? 1) === 0 || Number(procureVo.authStatus) === 1)
 
 function stockOf({ specType, skuList, surplusNum }: Product): number {
-  const own = surplusNum == null || `${surplusNum}` === '-1' ? Infinity : Number(surplusNum)
+  const own = $isEmpty(surplusNum) || Number(surplusNum) === -1 ? Infinity : Number(surplusNum)
   const inSkus =
     Number(specType) === 2 && skuList.length ? skuList.reduce((sum, sku) => sum + leftOf(sku), 0) : Infinity
   return Math.min(own, inSkus)
@@ -72,11 +73,12 @@ export function getSurplusNum(product: Product): string {
   return left === Infinity ? '' : `库存${left}件`
 }
 
+/** The kinds of products that the page describes and the checkout knows. */
 const kinds = ['1', '3', '4', '5', '8']
+export const isKnownKind = ({ businessTypeId }: Product): boolean => kinds.includes(businessTypeId)
 
 export function saleOf(product: Product, now: number): Sale {
-  // The checkout doesn't know it.
-  if (!kinds.includes(product.businessTypeId)) return { obstacle: '该商品暂不支持购买', notice: '' }
+  if (!isKnownKind(product)) return { obstacle: '该商品暂不支持购买', notice: '' }
   const { obstacle, notice } = periodOf(product, now) ?? { obstacle: '', notice: '' }
   if (obstacle) return { obstacle, notice }
   if (Number(product.status ?? 1) === 0 || isWithdrawn(product)) return { obstacle: '已下架', notice }

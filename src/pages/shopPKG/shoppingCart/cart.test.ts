@@ -7,6 +7,7 @@ import { faults } from '../../../../sandbox/server/faults'
 import { resetState } from '../../../../sandbox/server/state'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import cartCalls from '../../../../sandbox/shopCart'
+import { deleteLine } from './api'
 import { useCart } from './useCart'
 import { useSelection } from './useSelection'
 
@@ -43,6 +44,15 @@ it('sends one number after the other, and the last one wins', async () => {
   expect(await settle()).toBe(true)
   await loaded
   expect([cakes().quantity, await updates()]).toEqual([5, [3, 5]])
+})
+
+it('doesn’t bring a deleted line back with an answer from before', async () => {
+  const { load, replaceLines, cakes } = await loadCart()
+  const loaded = load()
+  const deleted = deleteLine(cakes())
+  replaceLines((line) => (line.id === '9102' ? undefined : line))
+  await Promise.all([loaded, deleted])
+  expect(cakes()).toBeUndefined()
 })
 
 it('returns to the number that was accepted last where one is refused', async () => {

@@ -10,8 +10,8 @@ import { updateLine } from './api'
  * line, and the last one wins; where it is refused, the one returns that was accepted last.
  */
 export function useCart() {
-  /** How many numbers were accepted: an answer that was asked for before one of them is out of date. */
-  let accepted = 0
+  /** How often the cart was changed: an answer that was asked for before that is out of date. */
+  let changes = 0
   const {
     data: groups,
     error,
@@ -19,14 +19,15 @@ export function useCart() {
     load,
   } = useRequest(async () => {
     for (;;) {
-      const before = accepted
+      const before = changes
       const answer = await fetchCart()
-      if (accepted === before) return answer
+      if (changes === before) return answer
     }
   })
 
   /** Changes lines, or takes them away. A store without lines goes, too. */
   function replaceLines(change: (line: CartLine) => CartLine | undefined): void {
+    changes++
     groups.value = groups.value
       ?.map((group) => ({
         ...group,
@@ -47,7 +48,6 @@ export function useCart() {
       const isLast = () => wanted.get(id) === quantity
       try {
         await updateLine({ ...line, quantity })
-        accepted++
         replaceLines((one) => (one.id === id ? { ...one, quantity } : one))
         if (!isLast()) continue
         wanted.delete(id)
