@@ -3,7 +3,7 @@ import { toGcj02 } from './gcj02'
 import { top } from './nav'
 import { letChoose } from './overlay'
 import { getPlatform, isApp } from './system'
-import { showDialog, whileLoading } from './ui'
+import { showDialog, showToast, whileLoading } from './ui'
 
 /** All coordinates of the app are GCJ-02, the system of Chinese maps. */
 export interface Point {
@@ -63,6 +63,7 @@ const iosMaps = ['maps://?ll={latitude},{longitude}&q={name}&z={scale}']
 
 /** Shows a place in the phone's map app, from where it leads the way; in a browser on the map's web page. */
 export async function openPlace({ scale = 18, ...place }: Place & { scale?: number }): Promise<void> {
+  if (!pointOf(place)) return showToast('暂无位置信息')
   const fill = (address: string) => fillAddress(address, { ...place, scale, app: settings.NAME })
   if (isApp()) {
     const { AppLauncher } = await import('@capacitor/app-launcher')

@@ -1,3 +1,4 @@
+import { isAmount } from '@/utils/filters'
 import { listOf } from '@/utils/oddAnswers'
 import type { MemberCoupon, RateTerms, ReservationCheck } from '../records'
 
@@ -82,6 +83,9 @@ function valueOf({ couponType, presentValue }: MemberCoupon, sum: number): numbe
 /** What is left to be paid. */
 export const dueOf = ({ rateSum }: StayPrice, { total }: Discount): number => (fen(rateSum) - fen(total)) / 100
 
-/** Whole yuan as they are, else with their fen. What isn't known has no number. */
-export const yuanText = (yuan: number): string =>
-  Number.isNaN(yuan) ? '-' : Number.isInteger(yuan) ? `${yuan}` : yuan.toFixed(2)
+/** Whole yuan as they are, else with their fen. What isn't known is no 0. */
+export function yuanText(amount: number | string | null | undefined): string {
+  if (!isAmount(amount)) return '-'
+  const yuan = Number(amount)
+  return Number.isInteger(yuan) ? `${yuan}` : yuan.toFixed(2)
+}

@@ -5,6 +5,7 @@ import { onShow, stayWhile, useDialog } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { serverNow } from '@/utils/dates'
+import { isAmount } from '@/utils/filters'
 import { $goLogin } from '@/utils/globalMethods/account'
 import { payPlacedOrder } from '@/utils/payPlacedOrder'
 import { useAnswer } from '@/utils/useAnswer'
@@ -57,7 +58,8 @@ export function useBooking(booked: Booked, link: BookingLink) {
   )
   const price = computed(() => {
     const answer = check.data.value
-    return answer && isBookable(answer) ? readPrice(answer) : undefined
+    // Without a sum it would read as if the stay were free.
+    return answer && isBookable(answer) && isAmount(answer.rateSum) ? readPrice(answer) : undefined
   })
   watch(check.data, (answer) => {
     if (answer && !isBookable(answer)) showToast(answer.message || '该房型已订完', { duration: 2500 })

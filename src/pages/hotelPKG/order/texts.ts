@@ -70,7 +70,7 @@ export const isInPoints = ({ payType }: RoomOrder): boolean => payType === 'SCOR
 export function totalText(order: RoomOrder): string {
   const { pointSum, moneyDed, rateSumAfterCoupon } = order
   if (isInPoints(order)) return `${pointSum ?? ''}`
-  return `¥${Number(moneyDed) ? (Number(rateSumAfterCoupon) - Number(moneyDed)).toFixed(2) : yuanText(Number(rateSumAfterCoupon))}`
+  return `¥${Number(moneyDed) ? (Number(rateSumAfterCoupon) - Number(moneyDed)).toFixed(2) : yuanText(rateSumAfterCoupon)}`
 }
 
 /** All that was charged, by day. */
@@ -88,7 +88,7 @@ export function stayFacts(order: RoomOrder): Fact[] {
     { name: '入住酒店', value: order.hotelDescript },
     { name: '入住日期', value: `${slashed(order.arr)}-${slashed(order.dep)}${nights ? ` ${nights}晚` : ''}` },
     { name: '入住房型', value: order.roomDescript },
-    { name: '房间数', value: `${order.rmnum}间` },
+    { name: '房间数', value: order.rmnum && `${order.rmnum}间` },
     { name: '预订客人', value: order.rsvMan },
     { name: '入住客人', value: guests.join() },
     { name: '手机号', value: fmtPhone(order.mobile) },
