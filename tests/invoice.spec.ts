@@ -35,6 +35,8 @@ test('a visitor applies for an invoice made out to a new company', async ({ page
   await apply.tap()
   await expect(page.getByText('开票服务繁忙')).toBeVisible()
   await expect(order('云雾红茶')).toBeChecked()
+  // It is filed once, although its answer gets lost.
+  await journey.fault({ path: '/receipt/apply', kind: 'lost' })
   await apply.dblclick()
   await expect(page.getByText('已提交')).toBeVisible()
 

@@ -62,9 +62,17 @@ export const openAddContacts = (contactId?: Traveller['contactId']): void =>
 
 const path = (name: string) => `${settings.MEMBERS}/merchant/contact/${name}`
 
+/** The numbers may come as texts, and "0" would count as a mark. */
+const readTraveller = (traveller: Traveller): Traveller => ({
+  ...traveller,
+  cardType: Number(traveller.cardType ?? 0) as CardType,
+  defaultSelection: Number(traveller.defaultSelection) === 1 ? 1 : 0,
+})
+
 /** All travellers of the account, the default one first. */
 export async function fetchTravellers(): Promise<Traveller[]> {
-  return listOf((await $decrypt<Traveller[]>(await $http.ask<string>(path('queryList')))) as Traveller[])
+  const travellers = await $decrypt<Traveller[]>(await $http.ask<string>(path('queryList')))
+  return listOf(travellers as Traveller[]).map(readTraveller)
 }
 
 /** Rejects where there is no such traveller. */
@@ -72,7 +80,7 @@ export async function fetchTraveller(contactId: Traveller['contactId']): Promise
   const text = await $http.load<string>(path('queryContact'), { contactId })
   const traveller = await $decrypt<Traveller>(text)
   if (traveller.contactId === undefined) throw markKnown(new Error(`Traveller ${contactId} can't be read`))
-  return traveller as Traveller
+  return readTraveller(traveller as Traveller)
 }
 
 /** An answer without data, or with `false`, says that nothing was saved, whatever its code. */

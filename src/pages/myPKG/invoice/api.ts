@@ -31,11 +31,18 @@ export interface InvoiceTitle {
 
 export type NewInvoiceTitle = Omit<InvoiceTitle, 'id'>
 
-export const fetchTitles = async (): Promise<InvoiceTitle[]> =>
-  listOf(await $http.ask<InvoiceTitle[]>(path('/receiptTitle/queryForList')))
+/** The type and the mark may come as texts, and "0" would count as a mark. */
+const readTitle = <Title extends NewInvoiceTitle>(title: Title): Title => ({
+  ...title,
+  reimbursedType: Number(title.reimbursedType) as TitleType,
+  flag: Number(title.flag) === 1 ? 1 : 0,
+})
 
-export const fetchTitle = (id: InvoiceTitle['id']) =>
-  $http.load<InvoiceTitle>(path('/receiptTitle/queryForDetail'), { id })
+export const fetchTitles = async (): Promise<InvoiceTitle[]> =>
+  listOf(await $http.ask<InvoiceTitle[]>(path('/receiptTitle/queryForList'))).map(readTitle)
+
+export const fetchTitle = async (id: InvoiceTitle['id']): Promise<InvoiceTitle> =>
+  readTitle(await $http.load<InvoiceTitle>(path('/receiptTitle/queryForDetail'), { id }))
 
 /** Whether the visitor has a title that is just like this new one. */
 export async function hasTitle({ flag, ...facts }: NewInvoiceTitle): Promise<boolean> {
@@ -149,8 +156,20 @@ export interface InvoiceApplication {
   orderIdList: Pick<InvoiceOrder, 'orderId' | 'businessTypeId'>[]
 }
 
+/** Where the answer got lost, the newest application tells whether it was filed. */
 export const applyForInvoice = (application: InvoiceApplication) =>
-  $http.ask(path('/receipt/apply'), { ...application })
+  makeSure(
+    () => $http.ask(path('/receipt/apply'), { ...application }).then(() => true),
+    () => isFiled(application),
+  )
+
+async function isFiled({ orderIdList }: InvoiceApplication): Promise<true | undefined> {
+  const [newest] = listOf(await fetchInvoices({ pageNo: 1, pageSize: 20 }))
+  if (!newest || Number(newest.status) !== 0) return undefined
+  const { orderList } = await fetchInvoice(`${newest.id}`)
+  const filed = orderList.map(({ orderId }) => `${orderId}`)
+  return orderIdList.every(({ orderId }) => filed.includes(`${orderId}`)) || undefined
+}
 
 /** 0 waiting, 1 made out, 2 refused. */
 export type InvoiceStatus = 0 | 1 | 2
@@ -181,5 +200,5 @@ export async function fetchInvoice(id: string): Promise<InvoiceDetail> {
   const invoice = await $http.load<InvoiceDetail<InvoiceOrder | RoomOrder>>(path('/receipt/queryForDetail'), { id })
   const orderList = listOf(invoice.orderList).map((order) => ('totalAmount' in order ? fromRoomOrder(order) : order))
   const { receiptInfo, receiptTitleInfo } = invoice
-  return { receiptInfo: { ...receiptInfo }, receiptTitleInfo: { ...receiptTitleInfo }, orderList }
+  return { receiptInfo: { ...receiptInfo }, receiptTitleInfo: readTitle({ ...receiptTitleInfo }), orderList }
 }
