@@ -112,6 +112,13 @@ it('takes no refusal for a success, even where another review has come in betwee
   expect(saved).toEqual(['很美的夜景'])
 })
 
+it('sends the review although the vendor doesn’t tell of the orders', async () => {
+  faults.value.push({ path: 'api/orderAggregation/orderList', kind: 'refused', times: 1 })
+  await write({ orderNo: 'T1' }, '很美的夜景')
+  await review.save([])
+  expect(saved).toEqual(['很美的夜景'])
+})
+
 it('asks before it sends again what nobody can look up', async () => {
   await write({ goodsId: 'G' }, '很美的夜景')
   lose('lost')

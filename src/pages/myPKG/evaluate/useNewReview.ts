@@ -27,7 +27,12 @@ export function useNewReview(subject: ReviewSubject) {
   const store = useStore()
 
   async function send(items: readonly ScoringItem[]) {
-    const lost = (await isAwaited(subject)) ? 'awaited' : 'unclear'
+    // Where the vendor won't tell of the orders, the review goes out all the same.
+    const canTell = await isAwaited(subject).catch((error) => {
+      if (error instanceof RequestFailure) throw error
+      return false
+    })
+    const lost = canTell ? 'awaited' : 'unclear'
     const scores = items.map(({ code }) => ({ code, score: form.itemScores[code] ?? 5 }))
     const review = writeReview(subject, { ...form, items: scores }, store.userInfo)
     form.lost = lost
