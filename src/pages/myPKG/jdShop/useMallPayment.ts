@@ -60,8 +60,9 @@ export function useMallPayment(orderId: string) {
     writeNote(orderId, { until: Date.now() + ANSWER_MS + BUSY_MS })
     try {
       const { result, msg } = await payWithPoints(orderId, order.value!.credit)
-      writeNote(orderId, result === 1 ? { taken: true } : undefined)
-      if (result === 1) return true
+      const isTaken = Number(result) === 1
+      writeNote(orderId, isTaken ? { taken: true } : undefined)
+      if (isTaken) return true
       await load()
       showToast(msg || '积分支付失败')
       return false
