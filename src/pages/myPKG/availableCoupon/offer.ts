@@ -19,6 +19,7 @@ export interface MemberCouponOffer extends CouponOffer {
 }
 
 export function describeValidity({ vrDateType, vrDateEnd, vrValidDays }: MemberCouponOffer): string {
-  if (vrDateType === 'byDate') return `${formatDate(vrDateEnd, 'yyyy年MM月dd日')}前有效`
-  return vrDateType === 'byDays' ? `${vrValidDays}天内有效` : ''
+  const date = vrDateType === 'byDate' && formatDate(vrDateEnd, 'yyyy年MM月dd日')
+  if (date) return `${date}前有效`
+  return vrDateType === 'byDays' && vrValidDays ? `${vrValidDays}天内有效` : ''
 }

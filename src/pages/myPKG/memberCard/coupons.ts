@@ -1,5 +1,5 @@
 import type { Query } from '@/kit/query'
-import { formatDate, round } from '@/utils/filters'
+import { formatDate, isAmount, round } from '@/utils/filters'
 import { config, mxGet } from '@/utils/marlix'
 import { isForDesk, isForShops, isUsedAt } from '@/utils/marlixCoupons'
 import type { HeldCoupon } from '@/utils/marlixCoupons'
@@ -21,7 +21,7 @@ export interface MemberCoupon extends HeldCoupon {
 export function worthOf({ couponType, couponTypeName, presentValue }: MemberCoupon) {
   if (couponType === 'FWQ') return { value: couponTypeName }
   return couponType === 'RF'
-    ? { value: round(Number(presentValue) * 10, 2), unit: '折' }
+    ? { value: isAmount(presentValue) ? round(Number(presentValue) * 10, 2) : '', unit: '折' }
     : { value: presentValue, unit: '元' }
 }
 
