@@ -11,5 +11,13 @@ export const orderChannels: Record<OrderChannel, string> = {
   guide: '导游',
 }
 
+/** What the orders of tour guides offer beside themselves. */
+export const channelsBesideGuides: Partial<typeof orderChannels> = {
+  room: '客房',
+  ticket: '门票',
+  shop: '餐饮',
+  guide: '导游',
+}
+
 export const isVendorChannel = (code: string): code is MxOrderChannel =>
   code !== 'guide' && Object.keys(orderChannels).includes(code)
