@@ -12,7 +12,7 @@ export async function fetchOptions<T extends Record<string, string>>(defaults: T
     },
     true,
   ).catch(() => null)
-  const told = (options ?? []).filter(({ code, value }) => code in defaults && value)
+  const told = listOf(options).filter(({ code, value }) => code in defaults && value)
   return { ...defaults, ...Object.fromEntries(told.map(({ code, value }) => [code, `${value}`])) }
 }
 
