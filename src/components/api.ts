@@ -49,7 +49,7 @@ export interface Captcha {
 }
 
 export const createCaptcha = () =>
-  mxGet<Captcha>('/api/member/createIdentifyCode.json', { sessionId: $genSessionId(24) })
+  mxGet<Captcha | null>('/api/member/createIdentifyCode.json', { sessionId: $genSessionId(24) })
 
 /** Has the vendor send the text message if the typed code is right. Resolves with the id of the verification. */
 export const sendSmsCode = (mobile: string, sessionId: string, identifyCode: string) =>

@@ -51,10 +51,10 @@ export function promotionPage(kind: keyof typeof pages, id: string | number, dis
  * Where visitors become the distributor's fans: the app's page, and its web address. `isDirect` is the switch
  * `isOpenDevelopedFansBeDistribotorDirectly`.
  */
-export function fanInvitation({ id, appid = '' }: Partial<Distributor>, isDirect = 'F') {
+export function fanInvitation({ id, appid }: Partial<Distributor>, isDirect = 'F') {
   if (!id) return undefined
   // The page takes the three apart at the commas, and the name is the vendor's, misspelt as it is.
-  const page = `pages/distributor/becomeFans?isOpenDevelopedFansBeDistribotorDirectly=${isDirect || 'F'},${id},${appid}`
+  const page = `pages/distributor/becomeFans?isOpenDevelopedFansBeDistribotorDirectly=${isDirect || 'F'},${id},${appid ?? ''}`
   return { page: `/${page}`, link: webAddress(page) }
 }
 

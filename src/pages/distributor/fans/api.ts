@@ -66,13 +66,15 @@ interface Business {
   /** In which field of its answer the vendor lists them. */
   fansIn?: 'resultInfo' | 'resultInfos'
   orders: string
-  /** How the fan is named there. */
+  /** How the fan is named there, and what else the vendor wants to know. */
   name: (fan: Fan) => Record<string, unknown>
   read: (answer: OrdersAnswer) => FanOrder[]
   row: (order: FanOrder) => [earned: unknown, total: unknown, number: unknown]
   /** The characters of an order's number that are shown, after how many others. */
   hidden: number
 }
+
+const { appid, hotelCode, hotelGroupCode } = identity
 
 const businesses = {
   room: {
@@ -87,7 +89,7 @@ const businesses = {
     fans: '/api/distribution/shopFansOrders',
     fansIn: 'resultInfo',
     orders: '/api/distribution/shopFansOrderDetail',
-    name: ({ openId }) => ({ openId }),
+    name: ({ openId }) => ({ openId, hotelCode }),
     read: (answer) => listOf(answer?.resultInfo),
     row: ({ commissions, totalPrice, orderNo }) => [commissions, totalPrice, orderNo],
     hidden: 14,
@@ -95,7 +97,7 @@ const businesses = {
   combination: {
     fans: '/api/distribution/findMyFansCombinationDistributor',
     orders: '/api/distribution/findCombinationDistributorDetailList',
-    name: ({ openId }) => ({ openid: openId }),
+    name: ({ openId }) => ({ openid: openId, hotelCode }),
     read: (answer) => listOf(listOf(answer?.resultInfo)[0]?.mxDistributorCombinationDetailDtoList),
     row: ({ commissions, price, orderNo }) => [commissions, price, orderNo],
     hidden: 18,
@@ -103,7 +105,7 @@ const businesses = {
   ticket: {
     fans: '/api/distribution/findMyFansTicketDistributor.json',
     orders: '/api/distribution/findTicketDistributorOrderDetail',
-    name: ({ openId }) => ({ openId }),
+    name: ({ openId }) => ({ openId, hotelCode, appid }),
     read: (answer) => listOf(answer?.resultInfos),
     row: ({ commission, orderPrice, mainOrderCcode }) => [commission, orderPrice, mainOrderCcode],
     hidden: 18,
@@ -151,7 +153,7 @@ export async function fetchFanOrders(
 ) {
   const { orders, name, read, row, hidden }: Business = businesses[business]
   const answer = await mxGet<OrdersAnswer>(orders, {
-    ...{ distributorId, ...name(fan), firstResult, pageSize, ...identity, ...period },
+    ...{ hotelGroupCode, distributorId, ...name(fan), firstResult, pageSize, ...period },
   })
   const rows = read(answer).map((order): FanOrderRow => {
     const [earned, total, number] = row(order).map(textOf) as [string, string, string]

@@ -10,6 +10,9 @@ export interface Binding {
   text: string
 }
 
+const { appid, componentAppid, hotelCode, hotelGroupCode } = identity
+const operator = { appid, componentAppid, hotelCode, hotelGroupCode }
+
 /** Remembers an invitation that was accepted, or whose answer was lost: the vendor then refuses it the next time. */
 const KEY = 'developFansParams'
 
@@ -22,7 +25,7 @@ export async function acceptInvitation(invitation: string): Promise<Binding> {
   setStorage(KEY, invitation)
   const { openId = '', nick } = useStore().userInfo
   const { result, msg } = await mxGet('/api/distribution/developFansHFive.json', {
-    ...{ distributorId: invitation.split(',')[1], openId, nickname: nick, ...identity },
+    ...{ distributorId: invitation.split(',')[1], openId, nickname: nick, ...operator },
     __custom: true,
   })
   if (result === 1) return { picture: 'fansSuccess', text: '您已经成为粉丝' }
@@ -34,4 +37,4 @@ export async function acceptInvitation(invitation: string): Promise<Binding> {
 
 /** The operator's official account at the messaging platform. */
 export const fetchAccount = () =>
-  mxGet<{ accountId?: string } | null>('/api/wechat/platform/wechatAccountInf', identity, true)
+  mxGet<{ accountId?: string } | null>('/api/wechat/platform/wechatAccountInf', operator, true)
