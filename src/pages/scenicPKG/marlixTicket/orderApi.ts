@@ -135,16 +135,19 @@ export const cancelTicketOrder = (mainOrderCode: string, isAuto: 'F' | 'AF' = 'A
 
 /** How the vendor asks whether tickets of this price shall go back, with what that costs. Nothing where it is free. */
 export async function fetchCancelQuestion(order: TicketOrder, totalPrice: number): Promise<string> {
-  const { resultMsg } = await mxPost<{ resultMsg?: string | null }>('/api/hotel/cancelRuleRefund', {
+  const answer = await mxPost<{ resultMsg?: string | null } | null>('/api/hotel/cancelRuleRefund', {
     ruleType: order.cancelCondition || 'UL',
     cancelRules: order.cancelRules,
     cancelPrehour: order.ticketOrdersList?.[0]?.cancelPrehour,
     reserveDatetime: order.occDate.slice(0, 10),
     totalPrice,
   })
-  return resultMsg || ''
+  return answer?.resultMsg || ''
 }
 
 /** Sends some of an order's tickets back. Look at `resultCode`. */
-export const returnTickets = (request: TicketReturnRequest) =>
-  mxPost<TicketAnswer<unknown>>('/api/hotel/cancel/ticketOrderReturn.json', request)
+export async function returnTickets(request: TicketReturnRequest): Promise<TicketAnswer<unknown>> {
+  const answer = await mxPost<TicketAnswer<unknown> | null>('/api/hotel/cancel/ticketOrderReturn.json', request)
+  if (!answer) throw new Error('The vendor has not told what has become of the tickets')
+  return answer
+}

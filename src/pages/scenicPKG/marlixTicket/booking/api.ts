@@ -1,5 +1,6 @@
 import { useStore } from '@/store'
 import { addDays, destinationDate } from '@/utils/dates'
+import { jAlert3 } from '@/utils/globalMethods/messages'
 import { config, mxPost, mxRelay } from '@/utils/marlix'
 import { getCurrentCard } from '@/utils/marlixMember'
 import { listOf } from '@/utils/oddAnswers'
@@ -61,15 +62,22 @@ export async function fetchSlots({ rules }: TicketOnSale, occDate: string): Prom
   return listOf(read(answer))
 }
 
+/** The seat areas of a slot. Where the vendor says no there are none to choose from, and the visitor reads why. */
 export async function fetchSeatAreas(
-  { rules }: TicketOnSale,
+  goodsCode: string | undefined,
   { date, slot }: { date: string; slot: string },
 ): Promise<SeatArea[]> {
-  const answer = await mxRelay<TicketAnswer<SeatArea[]>>(
+  const answer = await mxRelay<TicketAnswer<SeatArea[]> | null>(
     { interfaceFrom: 'MX', interfaceMethod: '/MxTicket/querySeatAreaList' },
-    { goodsCode: rules.ticketGoodsCode, timeFrameCode: slot, rsvDate: date },
+    { goodsCode, timeFrameCode: slot, rsvDate: date },
   )
-  return listOf(read(answer))
+  try {
+    return listOf(read(answer))
+  } catch (refusal) {
+    const { message } = refusal as Refusal
+    if (message) jAlert3(message)
+    return []
+  }
 }
 
 /** The products that stand in one order form, as they are sold on a day. */

@@ -13,10 +13,10 @@ import { useTicketChoice } from './useTicketChoice'
 const today = destinationDate()
 const tomorrow = addDays(today, 1)
 /** What the vendor still has. */
-let open: { days: string[]; slots: string[] }
+let open: { days: string[]; slots: string[]; areas: boolean }
 
 beforeEach(() => {
-  open = { days: [today, tomorrow], slots: ['T1', 'T2'] }
+  open = { days: [today, tomorrow], slots: ['T1', 'T2'], areas: true }
   layer.dialogs.length = 0
   localStorage.clear()
   setActivePinia(createPinia())
@@ -42,7 +42,9 @@ beforeEach(() => {
       resultCode: 0,
       resultInfos: [{ ...product, saleNum: 90 }],
     })),
-    vendor.relay<object>('/MxTicket/querySeatAreaList', () => ({ resultCode: 0, resultInfo: areas })),
+    vendor.relay<object>('/MxTicket/querySeatAreaList', () =>
+      open.areas ? { resultCode: 0, resultInfo: areas } : { resultCode: 1, msg: '该场次不分区' },
+    ),
   )
 })
 afterEach(() => vi.unstubAllGlobals())
@@ -104,6 +106,13 @@ it('keeps counts and people where a tap changes nothing', async () => {
   ])
   expect(selection.counts).toEqual({ P1: 2 })
   expect(choice.value).toMatchObject({ date, products: [{ number: 2 }] })
+})
+
+it('sells tickets without a seat area where the vendor names none', async () => {
+  open.areas = false
+  const { choice } = start({ isOpenChooseArea: 'T' })
+  await vi.waitFor(() => expect(choice.value).toMatchObject({ areas: [], products: [{ number: 1 }] }))
+  expect(layer.toast.value?.message).toBe('该场次不分区')
 })
 
 it('tells when a day or a time that was chosen has gone meanwhile', async () => {

@@ -76,7 +76,7 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
 
   const areas = useAnswer(
     () => (product.choosesArea && date.value && slot.value ? { date: date.value, slot: slot.value.code } : undefined),
-    (place) => fetchSeatAreas(product, place),
+    (place) => fetchSeatAreas(product.rules.ticketGoodsCode, place),
   )
 
   /** Complete, and all of it for the same day and slot; missing while any part is on its way. */

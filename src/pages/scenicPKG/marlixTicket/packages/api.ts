@@ -1,5 +1,5 @@
 import { useStore } from '@/store'
-import { config, mxGet, mxPost, mxRelay } from '@/utils/marlix'
+import { config, mxGet, mxPost } from '@/utils/marlix'
 import { getCurrentCard, getReservationMan } from '@/utils/marlixMember'
 import { fetchOptions } from '@/utils/marlixOptions'
 import { listOf } from '@/utils/oddAnswers'
@@ -7,7 +7,7 @@ import { Refusal } from '@/utils/tellFailure'
 import { read } from '../booking/api'
 import type { Period } from '../booking/days'
 import { orderOptions } from '../booking/options'
-import type { DailyTicket, SeatArea, TicketAnswer, TimeSlot } from '../types'
+import type { DailyTicket, TicketAnswer, TimeSlot } from '../types'
 import { readPack } from './product'
 import type { PackLink, PackOnSale } from './product'
 import type {
@@ -80,26 +80,16 @@ export async function fetchPackDays(product: PackOnSale, [fromDate, toDate]: Per
   return listOf(read(answer)).map((day) => ({ ...day, realPrice: Number(day.realPrice ?? day.price ?? 0) }))
 }
 
-/** The slots of the package's timed ticket on a day. */
+/** The slots of the package's timed ticket on a day. Where the vendor says no there is no time to choose. */
 export async function fetchPackSlots(product: PackOnSale, occDate: string): Promise<TimeSlot[]> {
   const { goodsCode = '', businessCode } = product.timed ?? {}
-  const answer = await mxPost<TicketAnswer<TimeSlot[]>>('/api/hotel/queryTicketTimeFrame.json', {
+  const answer = await mxPost<TicketAnswer<TimeSlot[]> | null>('/api/hotel/queryTicketTimeFrame.json', {
     ...{ hotelGroupCode: config.hotelGroupCode || businessCode, ticketGoodsCode: goodsCode, occDate, isPack: 'T' },
     ...company(product),
   })
+  if (Number(answer?.resultCode) !== 0) return []
   // Unlike a ticket's, its slots can be booked until they end.
   return listOf(read(answer)).map((slot) => ({ ...slot, latestRsvTime: slot.latestRsvTime || slot.endTime }))
-}
-
-export async function fetchPackSeats(
-  { timed }: PackOnSale,
-  { date, slot }: { date: string; slot: string },
-): Promise<SeatArea[]> {
-  const answer = await mxRelay<TicketAnswer<SeatArea[]>>(
-    { interfaceFrom: 'MX', interfaceMethod: '/MxTicket/querySeatAreaList' },
-    { goodsCode: timed?.goodsCode, timeFrameCode: slot, rsvDate: date },
-  )
-  return listOf(read(answer))
 }
 
 /** Resolves where the stay and the tickets can be had. */
@@ -123,7 +113,7 @@ export async function fetchPackOrder(mxRsvNo: string): Promise<PackOrder> {
 }
 
 export const fetchPackCancelRule = ({ order, resrvBase }: PackOrder) =>
-  mxGet<PackCancelRule>('/api/hotel/cancel/cancelAblePack.json', {
+  mxGet<PackCancelRule | null>('/api/hotel/cancel/cancelAblePack.json', {
     mxRsvNo: resrvBase.mxRsvNo,
     hotelGroupCode: order.hotelGroupCode || resrvBase.hotelGroupCode,
   })

@@ -15,7 +15,7 @@ const today = destinationDate()
 const later = (days: number) => addDays(today, days)
 /** What the vendor has on sale. */
 let sold: PackDay[]
-let slots: string[]
+let slots: string[] | undefined
 const day = (days: number, realPrice = 100): PackDay => ({ rsvDate: later(days), saleNum: 9, realPrice })
 
 beforeEach(() => {
@@ -29,10 +29,9 @@ beforeEach(() => {
       resultCode: 0,
       resultInfo: sold.filter(({ rsvDate }) => rsvDate >= params.fromDate && rsvDate <= params.toDate),
     })),
-    vendor.post<object>('/api/hotel/queryTicketTimeFrame', () => ({
-      resultCode: 0,
-      resultInfo: slots.map((code) => slot({ code })),
-    })),
+    vendor.post<object>('/api/hotel/queryTicketTimeFrame', () =>
+      slots ? { resultCode: 0, resultInfo: slots.map((code) => slot({ code })) } : { resultCode: 1 },
+    ),
     vendor.relay<object>('/MxTicket/querySeatAreaList', () => ({
       resultCode: 0,
       resultInfo: [area('A', 2), area('B', 5)],
@@ -82,4 +81,10 @@ it('looks a day from the calendar up anew, however far away it is', async () => 
   await load()
   await vi.waitFor(() => expect(told()).toEqual(['您选的入住日期已不可预订，请重新确认选择后再下单']))
   expect([choice.value?.date, isSoldOut.value]).toEqual([later(1), false])
+})
+
+it('sells a package without a time where the vendor names none', async () => {
+  slots = undefined
+  const { choice } = start()
+  await vi.waitFor(() => expect(choice.value).toMatchObject({ ticketDay: later(1), slots: [] }))
 })

@@ -1,13 +1,13 @@
 import { computed, watch } from 'vue'
 import { addDays } from '@/utils/dates'
 import { jAlert3 } from '@/utils/globalMethods/messages'
-import { Refusal } from '@/utils/tellFailure'
 import { useAnswer } from '@/utils/useAnswer'
+import { fetchSeatAreas } from '../booking/api'
 import { chosenSlot, slotsOn } from '../booking/choice'
 import type { DayCell } from '../booking/calendar'
 import { useSaleDays } from '../booking/useSaleDays'
 import type { DailyTicket } from '../types'
-import { fetchPackDays, fetchPackSeats, fetchPackSlots } from './api'
+import { fetchPackDays, fetchPackSlots } from './api'
 import { findSeats, tourDays } from './choice'
 import type { PackChoice } from './choice'
 import type { PackOnSale } from './product'
@@ -39,13 +39,7 @@ export function usePackChoice(product: PackOnSale, selection: PackSelection, sea
 
   const areas = useAnswer(
     () => (ticketDay.value && slot.value ? { date: ticketDay.value, slot: slot.value.code } : undefined),
-    (place) =>
-      fetchPackSeats(product, place).catch((error) => {
-        // Where the vendor says no there are no areas to choose from.
-        if (!(error instanceof Refusal)) throw error
-        if (error.message) jAlert3(error.message)
-        return []
-      }),
+    (place) => fetchSeatAreas(product.timed?.goodsCode, place),
   )
 
   /** Complete, and all of it for the same day and slot; missing while any part is on its way. */

@@ -53,9 +53,9 @@ export function usePackDetail(orderNo: string) {
 
   async function requestRefund() {
     const rule = await whileLoading(fetchPackCancelRule(pack.value!), undefined, { mask: true })
-    if (`${rule.resultCode}` !== '0') return showToast('该订单不可取消')
+    if (`${rule?.resultCode}` !== '0') return showToast('该订单不可取消')
     if (isFreePack(pack.value!)) return cancelOrderAction()
-    const notice = rule.isDeduct === 'T' && rule.deductTip
+    const notice = rule?.isDeduct === 'T' && rule.deductTip
     if (!(await question({ title: notice || '是否申请退款' }))) return
 
     // A refund whose answer was lost isn't asked for again.
