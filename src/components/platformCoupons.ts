@@ -1,7 +1,7 @@
 import { settings } from '@/settings'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { $http } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf, textOf } from '@/utils/oddAnswers'
 
 type Code = string | number
 
@@ -29,7 +29,7 @@ export interface PlatformCoupon {
 }
 
 const yuan = (fen: number | string | null | undefined) => Number(fen) / 100
-const toMinute = (time: string | null | undefined) => time?.slice(0, 16) ?? ''
+const toMinute = (time: string | null | undefined) => textOf(time).slice(0, 16)
 
 export const hasBegun = ({ useStartTime }: PlatformCoupon): boolean =>
   !useStartTime || serverNow() >= destinationTime(useStartTime)

@@ -104,11 +104,14 @@ export interface PlatformOrder {
 
 const path = (name: string) => `${settings.TQV_API}/order/${name}`
 
-/** Codes may come as texts, and lists may be missing. */
+/** Codes and flags may come as texts, and lists may be missing. */
 const tidy = (order: PlatformOrder): PlatformOrder => ({
   ...order,
   status: Number(order.status),
   businessTypeId: `${order.businessTypeId}` as BusinessType,
+  commentFlag: Boolean(Number(order.commentFlag)),
+  realName: Boolean(Number(order.realName)),
+  openDelivery: Boolean(Number(order.openDelivery)),
   ticketCode: listOf(order.ticketCode),
   orderPersonList: listOf(order.orderPersonList),
 })

@@ -12,7 +12,7 @@ const time = (text: unknown) => textOf(text).slice(0, 5)
 const yuan = (fen?: number | null) => `¥${price(fen ?? 0)}`
 
 /** The values that were chosen, one after the other. */
-export const specOf = ({ skuName }: PlatformOrder): string => textOf(skuName).replaceAll('/', ';')
+export const specOf = ({ skuName }: Pick<PlatformOrder, 'skuName'>): string => textOf(skuName).replaceAll('/', ';')
 
 function amounts({ discountPrice, paidPrice, currentPrice }: PlatformOrder): Fact[] {
   if (!((discountPrice ?? 0) > 0)) return [{ name: '订单金额:', value: yuan(currentPrice), isPrice: true }]

@@ -1,6 +1,7 @@
 import { hotelType, roomType } from '@/components/shop/orderDictionary'
 import type { Product } from '@/components/shop/products'
 import { addDays, destinationDate } from '@/utils/dates'
+import { textOf } from '@/utils/oddAnswers'
 
 /** What the checkout says about a product, in the visitor's words. */
 
@@ -9,7 +10,7 @@ export function validity(product: Product, useDate: string): string {
   const { validityType, validityBeginTime, validityEndTime, validityDays } = product
   const days =
     Number(validityType) === 0
-      ? [validityBeginTime, validityEndTime].map((time) => time?.slice(0, 10))
+      ? [validityBeginTime, validityEndTime].map((time) => textOf(time).slice(0, 10))
       : Number(validityType) === 1
         ? [useDate, addDays(useDate, (Number(validityDays) || 1) - 1)]
         : [useDate]

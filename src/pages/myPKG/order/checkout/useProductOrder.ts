@@ -77,7 +77,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
   const isPricedByDay = computed(() => Number(product.value.calendarStockFirst) === 1)
   /** The price of each night, or of the one day. */
   const prices = computed(() => {
-    const usual = sku.value?.currentPrice ?? product.value.currentPrice
+    const usual = Number(sku.value?.currentPrice ?? product.value.currentPrice)
     const used = days.isHotel ? days.nights.value : [days.date.value]
     return used.map((day) => (isPricedByDay.value ? days.prices.value.get(day) : undefined) ?? usual)
   })
@@ -94,7 +94,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
     const { specType, repertoryType, productTotal, purchasedNumber } = product.value
     if (isGoods && Number(specType) === 2) return !sku.value || leftOf(sku.value) <= 0
     const isCounted = Number(specType) === 1 && ['1', '3', '5'].includes(type) && [1, 3].includes(Number(repertoryType))
-    const isGone = productTotal != null && purchasedNumber != null && productTotal <= purchasedNumber
+    const isGone = productTotal != null && purchasedNumber != null && Number(productTotal) <= Number(purchasedNumber)
     return days.hasNoSlots.value || (isCounted && isGone && !isPricedByDay.value)
   })
 

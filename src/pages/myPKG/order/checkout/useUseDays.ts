@@ -24,8 +24,8 @@ export const isTimeOver = (date: string, { endTime }: Pick<TimeSlot, 'endTime'>)
 export function useUseDays({ id, businessTypeId, needUseDate, appointType }: Product, form: ChosenDays) {
   const isHotel = businessTypeId === '4'
   const choosesDay =
-    businessTypeId === '1' || ((businessTypeId === '3' || businessTypeId === '8') && Boolean(needUseDate))
-  const hasSlots = businessTypeId === '1' && Boolean(appointType)
+    businessTypeId === '1' || ((businessTypeId === '3' || businessTypeId === '8') && Boolean(Number(needUseDate)))
+  const hasSlots = businessTypeId === '1' && Boolean(Number(appointType))
 
   const { data, error, load } = useRequest(() => fetchUsableDates({ id, businessTypeId }))
   const isNeeded = choosesDay || isHotel
@@ -34,7 +34,10 @@ export function useUseDays({ id, businessTypeId, needUseDate, appointType }: Pro
   const prices = computed(
     () =>
       new Map(
-        (data.value ?? []).map(({ canUseDate, currentPrice }: UsableDate) => [canUseDate.slice(0, 10), currentPrice]),
+        (data.value ?? []).map(({ canUseDate, currentPrice }: UsableDate) => [
+          canUseDate.slice(0, 10),
+          Number(currentPrice),
+        ]),
       ),
   )
   const days = computed(() => [...prices.value.keys()])
