@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, watch } from 'vue'
 import type { ComputedRef } from 'vue'
 import { fetchCouponsFor } from '@/components/platformCoupons'
 import type { PlatformCoupon } from '@/components/platformCoupons'
@@ -30,6 +30,10 @@ export function useBestCoupon(
       return coupons.value.find(({ id, status }) => id === chosen.id && status === '1')
     },
     set: (chosen) => (form.coupon = { id: chosen?.id ?? null, total: total.value }),
+  })
+  // With another total the best one is used again, also once the total is back where it was.
+  watch(total, (_, before) => {
+    if (form.coupon?.total === before) form.coupon = null
   })
   const reduction = computed(() => reductionOf(coupon.value, unitPrice.value))
   /** Nobody shall pay the full price because the network is slow. */
