@@ -99,6 +99,9 @@ test('a ticket with names waits until everybody is named, and keeps what was fil
   await expect(page.getByText('请选择2位游客')).toBeVisible()
   await expect(day(page, '后天')).toBeChecked()
   await page.getByRole('button', { name: '林见山' }).last().tap()
+  // The number is typed anew: those who were named stay.
+  await page.getByRole('spinbutton').fill('')
+  await page.getByRole('spinbutton').pressSequentially('2')
   const shown = await toPay(page).innerText()
   await submit(page).tap()
   await goToCashier(page)
