@@ -30,9 +30,12 @@ export function usePayoutAccounts(distributor: () => Partial<Distributor>) {
   const isAsked = ref(false)
   watch(isMissing, (missing) => (isAsked.value = missing))
 
-  /** Whether money can go out. Nobody is asked for an account before the vendor has been asked once more. */
+  /**
+   * Whether money can go out. The vendor is asked once more before anybody is asked for an account, and where it hasn't
+   * told yet what it needs.
+   */
   async function check(): Promise<boolean> {
-    if (!data.value || error.value || isMissing.value) await load()
+    if (!isTold || !data.value || error.value || isMissing.value) await load()
     if (!data.value || error.value) throw error.value ?? new Refusal('正在查询收款账号，请稍后再试')
     if (isMissing.value) isAsked.value = true
     return !isMissing.value

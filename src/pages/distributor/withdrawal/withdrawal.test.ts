@@ -1,12 +1,13 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createPinia, setActivePinia } from 'pinia'
-import { vendor } from '../../../../sandbox/server'
+import { refuse, vendor } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { RequestFailure } from '@/utils/http'
 import { config, setStorage } from '@/utils/marlix'
 import { Refusal } from '@/utils/tellFailure'
 import { payerIdentity, withdraw } from './api'
 import { findFault, limitAmount } from './rules'
+import { usePayoutAccounts } from './usePayoutAccounts'
 
 beforeEach(() => {
   localStorage.clear()
@@ -58,4 +59,23 @@ it('asks for money as the merchant whose distributor somebody is', () => {
   expect(payerIdentity()).toMatchObject({ appid: config.appid, hotelGroupCode: config.hotelGroupCode })
   setStorage('accountInfo', { appid: 'wxMerchant', hotelGroupCode: '' })
   expect(payerIdentity()).toMatchObject({ appid: 'wxMerchant', hotelGroupCode: config.hotelGroupCode })
+})
+
+it('lets no money out on rules that couldn’t be read', async () => {
+  let isBusy = true
+  const tell = <T>(options: T) => (isBusy ? refuse('系统繁忙') : options)
+  answerFetch(
+    vendor.get<unknown>('/api/cache/sysOptions/getMultiSysOptionCommonForHigh.json', () =>
+      tell([{ code: 'withdrawalRule', value: '10' }]),
+    ),
+    vendor.get<unknown>('/api/cache/sysOptions/getConfigSysOptionFromCache.json', () =>
+      tell({ profitSharingMode4YB: 'F' }),
+    ),
+    vendor.post('/api/distribution/findMxDistributorAccount.json', () => refuse('没有账户')),
+  )
+  const accounts = usePayoutAccounts(() => ({ id: '9', openid: 'o' }))
+  await accounts.load()
+  isBusy = false
+  expect(await accounts.check()).toBe(false)
+  expect([accounts.isAsked.value, accounts.switches.withdrawalRule]).toEqual([true, '10'])
 })
