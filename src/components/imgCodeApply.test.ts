@@ -87,3 +87,13 @@ it('sends a typed code once, and after a refusal offers another picture', async 
   expect(typed).toEqual(['s1 1', 's2 1234'])
   expect(told[1]).toEqual({ isGetVerify: true, isTap: true, ysmState: false, verifyId: 'v2', sessionId: 's2' })
 })
+
+it('leaves a place to tap where the vendor has sent no picture', async () => {
+  answerFetch(
+    vendor.get('/api/member/checkMobileImgCode.json', () => new VendorAnswer({ result: 0 })),
+    vendor.get('/api/member/createIdentifyCode.json', () => null),
+  )
+  await captcha.initImageVerify()
+  await settle()
+  expect(dialog()?.textContent).toContain('点击加载')
+})
