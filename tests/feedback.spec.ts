@@ -59,6 +59,8 @@ test('a visitor writes with pictures, and finds it among the earlier ones', asyn
   await page.reload()
   await expect(page.getByText('已为您恢复上次未保存的内容')).toBeVisible()
   await expect(shown).toHaveCount(5)
+  // It is taken once, although its answer gets lost.
+  await journey.fault({ path: '/suggestion/create', kind: 'lost' })
   await send.dblclick()
 
   await expect(page.getByText('反馈成功')).toBeVisible()
