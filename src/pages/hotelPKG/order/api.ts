@@ -40,5 +40,5 @@ export const submitRefund = (query: {
   mxRsvNo: string
   refundApplyReason: string
   channel?: string | null
-}): Promise<{ resultCode: string | number; resultMsg?: string | null }> =>
+}): Promise<{ resultCode: string | number; resultMsg?: string | null } | null> =>
   mxGet('/api/hotel/cancel/orderRefundSubmit.json', { ...query, appid: config.appid, isMiniApp: true })
