@@ -1,6 +1,9 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
+import { h, nextTick, ref } from 'vue'
 import type { CartGroup, CartLine } from '@/components/shop/cart'
+import { open } from '@/kit/nav'
+import { startPages } from '@/kit/testing'
 import { beginSession } from '@/utils/session'
 import { signIn, userRecord, visitors } from '../../../../sandbox/server'
 import { faults } from '../../../../sandbox/server/faults'
@@ -8,6 +11,7 @@ import { resetState } from '../../../../sandbox/server/state'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import cartCalls from '../../../../sandbox/shopCart'
 import { deleteLine } from './api'
+import CartItem from './components/CartItem.vue'
 import { useCart } from './useCart'
 import { useSelection } from './useSelection'
 
@@ -78,6 +82,25 @@ it.each([
   set(5)
   expect(await settle()).toBe(accepted)
   expect(quantityOf(cakes())).toBe(quantity)
+})
+
+it('goes on showing what the cart holds where putting it right is refused', async () => {
+  const quantity = ref(5)
+  const asked: number[] = []
+  const props = { isEdit: false, marked: true, canMark: true, line: { ...line('a', 'A'), remainStock: 3 } }
+  const onQuantity = async (wanted: number) => {
+    if (wanted === quantity.value) return
+    asked.push(wanted)
+    quantity.value = wanted
+    await nextTick()
+    quantity.value = 5
+  }
+  onTestFinished(
+    startPages({ '/pages/shop/main': () => h(CartItem, { ...props, quantity: quantity.value, onQuantity }) }),
+  )
+  await open('/pages/shop/main')
+  const box = () => document.querySelector<HTMLInputElement>('[role=spinbutton]')!.value
+  await vi.waitFor(() => expect([asked, box()]).toEqual([[3], '5']))
 })
 
 /* ---------- what can be paid together ---------- */
