@@ -1,6 +1,6 @@
 const counted = new Set([
   ...['saleNum', 'saleAmount', 'preTimeMin', 'preTimeMax', 'purchaseLimit', 'resrvNumMin', 'resrvNumMax'],
-  ...['sex', 'minAge', 'maxAge'],
+  ...['sex', 'minAge', 'maxAge', 'point', 'costPoint', 'usePoint', 'checkNum', 'maxUseNum'],
 ])
 
 /**

@@ -1,5 +1,6 @@
 import { config, mxGet, mxPost, mxRelay } from '@/utils/marlix'
 import { listOf, textOf } from '@/utils/oddAnswers'
+import { withNumbers } from './numbers'
 import type { Switch, TicketAnswer, TicketOrder } from './types'
 
 /** What can be asked about a ticket order once it has been placed. */
@@ -115,7 +116,7 @@ export async function fetchPointCards(orderCode: string): Promise<PointCard[]> {
     { mxRsvNo: orderCode, no: '' },
   )
   if (Number(resultCode) !== 0) throw new Error(`The vendor tells no points of ${orderCode}`)
-  return listOf(resultInfo)
+  return withNumbers(listOf(resultInfo))
 }
 
 const invoiceQuery = (orderNo: string) => {

@@ -8,6 +8,6 @@ const kept = keptOrders<PackOrder>('keptPackages', ({ resrvBase }) => resrvBase.
 export const keptPackage = kept.find
 
 export function keepPackage(pack: PackOrder): void {
-  const guestList = listOf(pack.guestList).map(({ name }) => ({ name }))
+  const guestList = listOf(pack.guestList).map(({ name, idCode }) => ({ name, idCode }))
   kept.keep({ ...pack, guestList }, Boolean(codeName(pack)) && ['R', 'W', 'I'].includes(pack.resrvBase.sta ?? ''))
 }
