@@ -35,4 +35,11 @@ test('a hotel is found by city, keyword and price, and the way back keeps the ch
   await expect(page.getByText('2晚', { exact: true })).toBeVisible()
   await hotels.filter({ hasText: '松间堂温泉民宿' }).getByRole('button').tap()
   await expect(page.getByText('共2晚').filter({ visible: true })).toBeVisible()
+
+  // Guests are asked to sign in.
+  await page.getByRole('button', { name: '取消' }).tap()
+  await page.getByRole('button', { name: '返回' }).tap()
+  await expect(hotels).toHaveCount(2)
+  await page.getByRole('button', { name: '返回' }).tap()
+  await expect(page.getByRole('button', { name: '查 询' })).toBeVisible()
 })

@@ -61,8 +61,11 @@ export function useBooking(booked: Booked, link: BookingLink) {
     // Without a sum it would read as if the stay were free.
     return answer && isBookable(answer) && isAmount(answer.rateSum) ? readPrice(answer) : undefined
   })
-  watch(check.data, (answer) => {
-    if (answer && !isBookable(answer)) showToast(answer.message || '该房型已订完', { duration: 2500 })
+  watch(check.data, async (answer) => {
+    if (!answer || isBookable(answer)) return
+    // The last room may have gone to an order of this visitor whose answer was lost.
+    const isOurs = await placing.recover()
+    showToast(isOurs ? '订单已提交' : answer.message || '该房型已订完', { duration: 2500 })
   })
 
   const couponing = useStayCoupons(booked, form, price)
