@@ -75,6 +75,10 @@ test('a stay costs the sum of its nights, and ends on the first day without a ro
   await page.getByRole('button', { name: /入离日期/ }).tap()
   const calendar = page.getByRole('dialog').filter({ hasText: '选择入离日期' })
   const open = calendar.locator('.van-calendar__day:not(.van-calendar__day--disabled)')
+  // Who closes the calendar halfway begins anew.
+  await open.nth(0).tap()
+  await calendar.getByRole('button', { name: '关闭' }).tap()
+  await page.getByRole('button', { name: /入离日期/ }).tap()
   await open.nth(0).tap()
   await open.nth(2).tap()
   await expect(page.getByText('2晚')).toBeVisible()
