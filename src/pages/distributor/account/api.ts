@@ -34,8 +34,8 @@ export async function fetchBanks(name = ''): Promise<Bank[]> {
     ...{ appid, componentAppid, hotelCode, hotelGroupCode, name },
   })
   // Unlike nearly all others, this service says 0 for a success.
-  if (answer?.result !== 0) throw new Refusal('银行列表加载失败，请稍后再试')
-  return listOf(answer.retVal).map(({ code, val }) => ({ code: textOf(code), name: val }))
+  if (`${answer?.result}` !== '0') throw new Refusal('银行列表加载失败，请稍后再试')
+  return listOf(answer?.retVal).map(({ code, val }) => ({ code: textOf(code), name: val }))
 }
 
 /** Asks the vendor whether this is the code that its text message has brought. */

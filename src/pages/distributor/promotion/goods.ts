@@ -125,7 +125,7 @@ async function fetchGoods({ order, words, hotelCode }: Wish, { firstResult, page
     '/api/distribution/getGoodsListByOrderCondition.json',
     { ...identity, orderCondition: goodsOrders[order], firstResult, pageSize, name: words, hotelCode },
   )
-  return { records: readAll(listOf(answer), readGoods), total: answer?.totalRows || MANY }
+  return { records: readAll(listOf(answer), readGoods), total: numberOf(answer?.totalRows) || MANY }
 }
 
 const ticketOrders = { newest: 'create_datetime desc', sold: 'sold_num desc', reward: 'member_commissions desc' }
@@ -135,7 +135,7 @@ async function fetchTickets({ order, words }: Wish, { firstResult, pageSize }: P
     '/api/hotel/pageTicketList.json',
     { ...identity, orderBy: ticketOrders[order], firstResult, pageSize, goodsName: words, isHalt: 'F' },
   )
-  return { records: readAll(listOf(answer?.shopTicketList), readTicket), total: answer?.total || MANY }
+  return { records: readAll(listOf(answer?.shopTicketList), readTicket), total: numberOf(answer?.total) || MANY }
 }
 
 async function fetchPackages(): Promise<Promotion[]> {

@@ -47,7 +47,7 @@ it('goes on where the vendor does not say how many there are, and past odd recor
   answerFetch(
     vendor.post<unknown>('/api/hotel/pageTicketList', () => ({
       shopTicketList: [null, { goodsName: '没有编号' }, { productCode: 'T1', picture: 'a.jpg;b.jpg', price: '19' }],
-      total: 0,
+      total: '0',
     })),
   )
   const wish: Wish = { order: 'newest', words: '', hotelCode: '' }
