@@ -1,5 +1,5 @@
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
+import { $http, RequestFailure } from '@/utils/http'
 import type { Page } from '@/utils/http'
 
 /**
@@ -142,16 +142,23 @@ export interface OrderAnswer {
   orderDetailVO?: CheckedOrder | null
 }
 
+/** An answer that says nothing is as good as a lost one: nobody knows what has become of the code. */
+async function hear<T>(address: string, body: object): Promise<T> {
+  const answer = await $http.ask<T>(address, body)
+  if (answer == null) throw new RequestFailure(`An empty answer from ${address}`)
+  return answer
+}
+
 export const consumeReservation = (exchangeCode: string) =>
-  $http.load<ReservationAnswer>(reservation('consumer'), { exchangeCode })
+  hear<ReservationAnswer>(reservation('consumer'), { exchangeCode })
 
 export const queryOrder = (orderType: OrderType, code: string) =>
   orderType === 'OTA'
-    ? $http.load<OrderAnswer>(otaCheck('queryOrderByCode'), { code })
-    : $http.load<OrderAnswer>(ownCheck('smallProgramQueryOrder'), { exchangeCode: code })
+    ? hear<OrderAnswer>(otaCheck('queryOrderByCode'), { code })
+    : hear<OrderAnswer>(ownCheck('smallProgramQueryOrder'), { exchangeCode: code })
 
 export const writeOffOwnOrder = (exchangeCode: string) =>
-  $http.load<Pick<OrderAnswer, 'status' | 'orderDetailVO'>>(ownCheck('smallProgramWriteOff'), { exchangeCode })
+  hear<Pick<OrderAnswer, 'status' | 'orderDetailVO'>>(ownCheck('smallProgramWriteOff'), { exchangeCode })
 
 /** Resolves with the id of the write-off. Everything but a success rejects. */
 export const writeOffOtaOrder = (code: string) => $http.ask<string>(otaCheck('platformWriteOff'), { code })

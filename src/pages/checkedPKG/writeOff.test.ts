@@ -112,6 +112,22 @@ it('lets visitors in whose details can’t be loaded', async () => {
   expect(await writeOff('OTA8800260013')).toMatchObject({ result: { title: '鹿溪峡谷漂流体验券', name: '罗一鸣' } })
 })
 
+it.each([
+  ['harlen-r6601', '/consumer'],
+  ['555001', '/smallProgramQueryOrder'],
+  ['OTA8800260011', '/queryOrderByCode'],
+])('lets nobody in with %s where the answer names no state', async (code, path) => {
+  const answer = (data: unknown) =>
+    vi.stubGlobal('fetch', async (address: string) => {
+      expect(address).toContain(path)
+      return Response.json({ errorCode: '00000', message: '操作成功', data })
+    })
+  answer({ status: null, scenicName: '霁川古城', productName: '霁川古城' })
+  expect(await writeOff(code)).toMatchObject({ rejection: { status: NaN, title: '霁川古城' } })
+  answer(null)
+  expect(await tryCode(code)).toBe('no answer')
+})
+
 it('takes a platform’s refusal for what it is, whatever its question had said', async () => {
   const { code, write } = kinds['an order of a travel platform']!()
   await fault(write, 'refused')

@@ -1,5 +1,6 @@
 import { formatDate } from '@/utils/filters'
 import { RequestFailure } from '@/utils/http'
+import { textOf } from '@/utils/oddAnswers'
 import { attempt, endAttempt, isFromAttempt, isOpen } from './openAttempts'
 import {
   consumeReservation,
@@ -54,6 +55,9 @@ export const writeOff = (code: string): Promise<Outcome> =>
     ? writeOffReservation(code)
     : writeOffOrder(code.startsWith('OTA') ? 'OTA' : 'autotrophy', code)
 
+/** A missing state is none: as a number it would be 0, which lets visitors in. */
+const statusOf = ({ status }: { status?: unknown }) => parseInt(textOf(status))
+
 /* ---------- reservations ---------- */
 
 async function writeOffReservation(code: string): Promise<Outcome> {
@@ -66,7 +70,7 @@ async function writeOffReservation(code: string): Promise<Outcome> {
     return consume()
   })
   const { consumerUserName: writer, consumerDateTime: time } = answer
-  const status = Number(answer.status)
+  const status = statusOf(answer)
   const isDone = status === 0 || (isLost && status === 2 && isFromAttempt(code, writer, time))
   endAttempt(code, time)
   if (isDone) return { result: reservationResult(code, answer, await findUse(answer.recordId)) }
@@ -111,7 +115,7 @@ async function writeOffOrder(type: OrderType, code: string): Promise<Outcome> {
   const order = await queryOrder(type, code)
   // The answer to an earlier try got lost on its way here.
   if (isOwnCheck(code, order)) return finish(code, order.orderDetailVO, order)
-  if (!OPEN[type].includes(Number(order.status))) return { rejection: orderRejection(order) }
+  if (!OPEN[type].includes(statusOf(order))) return { rejection: orderRejection(order) }
 
   const before = order.orderDetailVO?.orderCheckRecord?.checkTime
   try {
@@ -119,12 +123,12 @@ async function writeOffOrder(type: OrderType, code: string): Promise<Outcome> {
       const checkId = await attempt(code, () => writeOffOtaOrder(code), before)
       return finish(code, checkId ? await ifSoon(fetchOrderCheck(type, checkId, true)) : undefined, order)
     }
-    const { status, orderDetailVO } = await attempt(code, () => writeOffOwnOrder(code), before)
-    if (DONE.includes(Number(status)) || isOwnCheck(code, { status, orderDetailVO }))
-      return finish(code, orderDetailVO, order)
+    const answer = await attempt(code, () => writeOffOwnOrder(code), before)
+    const { orderDetailVO } = answer
+    if (DONE.includes(statusOf(answer)) || isOwnCheck(code, answer)) return finish(code, orderDetailVO, order)
     // Somebody else was quicker.
     endAttempt(code, orderDetailVO?.orderCheckRecord?.checkTime)
-    return { rejection: orderRejection({ ...order, status, orderDetailVO: orderDetailVO ?? order.orderDetailVO }) }
+    return { rejection: orderRejection({ ...order, ...answer, orderDetailVO: orderDetailVO ?? order.orderDetailVO }) }
   } catch (error) {
     if (!(error instanceof RequestFailure)) throw error
     const now = await queryOrder(type, code)
@@ -133,10 +137,10 @@ async function writeOffOrder(type: OrderType, code: string): Promise<Outcome> {
   }
 }
 
-function isOwnCheck(code: string, { status, orderDetailVO }: OrderAnswer): boolean {
-  const { checkUserName, checkTime } = orderDetailVO?.orderCheckRecord ?? {}
+function isOwnCheck(code: string, answer: OrderAnswer): boolean {
+  const { checkUserName, checkTime } = answer.orderDetailVO?.orderCheckRecord ?? {}
   // The record may be that of another piece of the order, whose own code was written off since.
-  return Number(status) !== 0 && isFromAttempt(code, checkUserName, checkTime)
+  return statusOf(answer) !== 0 && isFromAttempt(code, checkUserName, checkTime)
 }
 
 /** It is written off. Its details may be missing: then there is what was known before. */
@@ -164,8 +168,8 @@ function finish(code: string, detail: CheckedOrder | null | undefined, order: Or
 }
 
 function orderRejection(order: OrderAnswer): Rejection {
-  const { status, productName, useStartTime, useEndTime } = order
+  const { productName, useStartTime, useEndTime } = order
   const minute = (time: string) => formatDate(time, 'yyyy-MM-dd hh:mm')
   const span = useStartTime && useEndTime ? `${minute(useStartTime)}~${minute(useEndTime)}` : ''
-  return { status: Number(status), isReservation: false, title: productName ?? '', ...lastCheck(order), span }
+  return { status: statusOf(order), isReservation: false, title: productName ?? '', ...lastCheck(order), span }
 }
