@@ -25,7 +25,7 @@ export function reserving() {
       return known.map((record) => ({ orderNo: `${record.id}`, placedAt: record.createTime, record }))
     },
     isSame: ({ record }, { reservationSessionId }) =>
-      record.reservationSessionId === reservationSessionId && isOpen(record),
+      `${record.reservationSessionId}` === reservationSessionId && isOpen(record),
   }
   return { ...kind, recordOf: (id: string) => known.find((record) => `${record.id}` === id) }
 }
