@@ -65,10 +65,17 @@ export interface OrderWithGroup {
   shopGroupList: GroupEntry[]
 }
 
+/** What the order is and how it is handed over are codes, which may come as numbers. */
+const withCodes = (order: ShopOrder): ShopOrder => ({
+  ...order,
+  ...{ orderStatus: textOf(order.orderStatus), original: textOf(order.original) },
+  deliveryType: textOf(order.deliveryType),
+})
+
 /** An order as it is now; that of a group with who else is in it. */
 export async function fetchShopOrder(id: string): Promise<OrderWithGroup> {
   const answer = await mxGet<ShopOrderAnswer>('/api/shop/orderDetail', { id, equipment: 'equipment' })
-  if (!('shopOrder' in answer)) return { order: answer, shopGroupList: [] }
+  if (!('shopOrder' in answer)) return { order: withCodes(answer), shopGroupList: [] }
   const { shopOrder: order, groupGoods, shopGroupList } = answer
-  return { order, groupGoods, shopGroupList: listOf(shopGroupList) }
+  return { order: withCodes(order), groupGoods, shopGroupList: listOf(shopGroupList) }
 }
