@@ -2,8 +2,11 @@ import { nextTick } from 'vue'
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import contacts from '../../../../sandbox/contacts'
 import rooms from '../../../../sandbox/rooms'
+import { findOffer, nightsOf, roomsLeft, takeRooms } from '../../../../sandbox/rooms/catalogue'
 import { signIn, userRecord, visitors } from '../../../../sandbox/server'
+import { faults } from '../../../../sandbox/server/faults'
 import { answerFetch } from '../../../../sandbox/server/testing'
+import vendorOrders from '../../../../sandbox/vendorOrders'
 import { day } from '../../../../sandbox/world'
 import { open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
@@ -18,7 +21,7 @@ beforeAll(() => startPages({ [PAGE]: Confirm }))
 let sent: Request[]
 beforeEach(async () => {
   sessionStorage.clear()
-  sent = answerFetch(...rooms, ...contacts)
+  sent = answerFetch(...rooms, ...contacts, ...vendorOrders)
   const visitor = visitors.value[0]!
   beginSession(userRecord(visitor, signIn('visitor', visitor)))
   await relaunch('/pages/home/main')
@@ -103,4 +106,23 @@ it('books nothing that costs something else by now', async () => {
   }
   await expect(roomOrders.check!({ request, rateSum: 1 })).rejects.toBeUndefined()
   expect(layer.toast.value?.message).toBe('房价已更新，请确认后重新提交')
+})
+
+it('finds the order that took the last room, although its answer was lost', async () => {
+  await confirm('NC')
+  await vi.waitFor(() => expect(due()).toBeGreaterThan(0), 3000)
+  await vi.waitFor(() => expect(document.querySelectorAll('.contact .row p')).toHaveLength(2), 3000)
+  faults.value.push({ path: 'product/makeOrder', kind: 'lost' }, { path: 'orderList', kind: 'failed', times: 2 })
+  tap('.submit')
+  await vi.waitFor(() => expect(layer.dialogs).toHaveLength(1))
+  layer.dialogs[0]!.answer(true)
+  await vi.waitFor(() => expect(layer.dialogs[0]?.options.content).toContain('还不知道'), 5000)
+  layer.dialogs[0]!.answer(true)
+  const { hotel, room } = findOffer('VH2001-STD-NC')
+  const nights = nightsOf(day(1), day(2))
+  takeRooms(hotel, room, nights, roomsLeft(hotel, room, nights))
+
+  await relaunch('/pages/home/main')
+  await confirm('NC')
+  await vi.waitFor(() => expect(text('.submit')).toBe('查看订单'), 3000)
 })
