@@ -30,5 +30,7 @@ export default defineConfig({
     command: `npx vite build --mode test --logLevel warn && npx vite preview --mode test --host 127.0.0.1 --port ${port} --strictPort`,
     url: `http://127.0.0.1:${port}`,
     reuseExistingServer: false,
+    // It is built first.
+    timeout: 300_000,
   },
 })
