@@ -7,6 +7,7 @@ import { listen } from '@/kit/events'
 import { open, relaunch, top } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { useStore } from '@/store'
+import ContentBar from './ContentBar.vue'
 import CustomTabbar from './CustomTabbar.vue'
 import MTabs from './MTabs.vue'
 import Navbar from './Navbar.vue'
@@ -152,4 +153,14 @@ it('marks the tab that the page says, also when another list comes', async () =>
   await tap('0')
   expect(change.mock.calls).toEqual([[0]])
   expect(marked()).toBe('2')
+})
+
+it('counts likes and knows the visitor’s own also where they come as texts', async () => {
+  useStore().setToken('a')
+  answerFetch(app.post<null>('/collection/like', () => null))
+  await show(ContentBar, { id: '1', type: 5, record: { liked: '0', thumbsUpNum: '12' }, marks: ['like'] })
+  const like = front().querySelector<HTMLElement>('.like-star')!
+  expect(like.getAttribute('aria-pressed')).toBe('false')
+  like.click()
+  await vi.waitFor(() => expect(like.textContent).toContain('13'))
 })

@@ -51,5 +51,8 @@ export const fetchStories = ({ pageNo, pageSize }: PageQuery, labelId: string) =
   // The back end spells it so.
   $http.load<Page<CultureStory>>('/culture-content/queryForPage', { pageNo, pageSize, lableId: labelId })
 
+/** Numbers may come as texts. */
+export const isLiked = ({ liked }: CultureStory) => Boolean(Number(liked))
+
 export const likeStory = (sourceId: string, likes: boolean) =>
   $http.ask('/collection/like', { type: CULTURE, sourceId, status: likes ? 1 : 0 })
