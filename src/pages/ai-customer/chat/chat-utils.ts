@@ -11,6 +11,8 @@ import type {
   ChatOrderSummary,
   Choice,
   MessageKind,
+  StoredRecord,
+  StreamNotice,
   UserMessage,
   VisitorMessage,
 } from '../records'
@@ -56,7 +58,7 @@ export async function sendMsg(
     const position = await $getLocation().catch(() => undefined)
     const { errorCode, message, data } = await postMessage(userMessage, position)
     if (errorCode !== '00000' || !data) return failure(message)
-    if (data.contentType !== -1) return msgParsing(data)
+    if (!isNotice(data)) return msgParsing(data)
     await getConverseStream({ question: userMessage.data ?? userMessage.content, preId: data.preId }, list)
   } catch (error) {
     if ((error as Partial<Envelope<unknown>> | undefined)?.errorCode !== REFUSED) return failure()
@@ -65,6 +67,8 @@ export async function sendMsg(
     if (at >= 0) list.splice(at, 1)
   }
 }
+
+const isNotice = (data: StoredRecord | StreamNotice): data is StreamNotice => Number(data.contentType) === -1
 
 /** The service doesn't take the message. */
 const REFUSED = '00005'

@@ -144,6 +144,26 @@ it.each<[object, object]>([
   expect(payload(custom)).toMatchObject(shown)
 })
 
+it.each([
+  [
+    { contentType: '0', sessionData: [{ text: '好' }] },
+    { contentType: 0, sessionData: { text: '好' } },
+  ],
+  [
+    { contentType: 0, sessionData: { text: '好' } },
+    { contentType: 0, sessionData: { text: '好' } },
+  ],
+  // Nothing can be done about an order that isn't there.
+  [
+    { contentType: 0, sessionData: [{ custom: '{"type":"orderSelect","tip":"好","data":null}' }] },
+    { sessionData: { type: 'orderSelect', text: '好' } },
+  ],
+])('reads the odd record %j', (record, shown) => {
+  const { id, relevancyProbe, ...read } = msgParsing({ id: '1', ...record } as unknown as StoredRecord) as AnswerMessage
+  expect([id, relevancyProbe]).toEqual(['1', []])
+  expect(read).toEqual({ contentType: 0, ...shown })
+})
+
 it('sorts the recommendations of an answer by their kinds, and leaves out what it can’t read', () => {
   const resource = (resourceType: number, resourceInfo = `{"id":"${resourceType}"}`) => ({ resourceType, resourceInfo })
   const recommendContentMap = { b: [resource(1), resource(9)], a: [resource(0), resource(2, '{'), null] }

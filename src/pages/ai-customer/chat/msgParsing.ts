@@ -1,4 +1,4 @@
-import { listOf } from '@/utils/oddAnswers'
+import { listOf, textOf } from '@/utils/oddAnswers'
 import type {
   Answer,
   AnswerMessage,
@@ -74,7 +74,9 @@ function readPayload(payload: CustomPayload): Answer {
       return data.length ? { text, commendData: { type, data } as Answer['commendData'] } : { text }
     }
     case 'orderSelect':
-      return { text: payload.tip, application: { type: 'orderSelect', data: payload.data } }
+      return payload.data
+        ? { text: payload.tip, application: { type: 'orderSelect', data: payload.data } }
+        : { text: payload.tip }
     case 'weather':
       return {
         parseData: listOf(payload.data.daily)
@@ -95,7 +97,7 @@ function readPayload(payload: CustomPayload): Answer {
     case 'actionError':
       return { text: payload.tip }
     case 'markdown':
-      return { markdown: payload.data }
+      return { markdown: textOf(payload.data) }
     default:
       return {}
   }
@@ -118,12 +120,23 @@ export function readAnswer([message = {}]: readonly BotMessage[]): Answer {
 function readSuggestions(sessionContent: string | undefined): SuggestedQuestion[] {
   const [message] = listOf(readJson<BotMessage[]>(sessionContent))
   const payload = readJson<{ data?: { relevancyProbe?: SuggestedQuestion[] } }>(message?.custom)
-  return listOf(payload?.data?.relevancyProbe)
+  return listOf(payload?.data?.relevancyProbe).map(
+    (question) => ({ ...question, type: Number(question.type) }) as SuggestedQuestion,
+  )
 }
+
+const isAnswer = (record: StoredRecord): record is Extract<StoredRecord, { contentType: 0 }> =>
+  Number(record.contentType) === 0
 
 /** A record of the service as the chat shows it. Throws where it can't be read. */
 export function msgParsing(record: StoredRecord): AnswerMessage | VisitorMessage {
-  if (record.contentType !== 0) return record
+  if (!isAnswer(record)) return record
   const { sessionContent, sessionData, ...rest } = record
-  return { ...rest, sessionData: readAnswer(listOf(sessionData)), relevancyProbe: readSuggestions(sessionContent) }
+  return {
+    ...rest,
+    contentType: 0,
+    // A single message may come without a list around it.
+    sessionData: readAnswer(listOf(Array.isArray(sessionData) ? sessionData : [sessionData])),
+    relevancyProbe: readSuggestions(sessionContent),
+  }
 }
