@@ -14,12 +14,13 @@ interface Completed {
 }
 export type Stay = RoomOrder & HotelOrder & Completed
 
-function stay(code: string, daysAgo: number, nights: number): Stay {
+/** `orderId`: the vendor, who sells the rooms, knows the order by the same number. */
+function stay(orderId: string, code: string, daysAgo: number, nights: number): Stay {
   const hotel = findHotel(code)!
   const amount = hotel.price * nights * 100
   return {
     owner: '1001',
-    orderId: `H${day(-daysAgo).replace(/-/g, '')}${hotel.id}`,
+    orderId,
     merchantId: `9${hotel.id}`,
     merchantName: hotel.name,
     hotelName: hotel.name,
@@ -36,7 +37,10 @@ function stay(code: string, daysAgo: number, nights: number): Stay {
   }
 }
 
-export const stays = state<Stay[]>('completedStays', () => [stay('2001', 12, 2), stay('2004', 47, 1)])
+export const stays = state<Stay[]>('completedStays', () => [
+  stay('MR20001008', '2006', 5, 1),
+  stay('MR20001007', '2001', 28, 2),
+])
 
 interface Wanted extends PageQuery {
   isInvoicing?: number

@@ -48,8 +48,12 @@ test('an order is asked about and complained of', async ({ page, journey }) => {
   await stay.tap()
   await sheet.getByRole('button', { name: '查询订单' }).tap()
   await expect(messages(page).nth(-2)).toContainText('入住日期')
+  await page.getByRole('button', { name: '查看详情' }).tap()
+  await expect(page.getByRole('heading', { name: '订单详情' })).toBeVisible()
+  await expect(page.getByText('鹿鸣溪谷木屋').filter({ visible: true }).first()).toBeVisible()
+  await page.goBack()
   await page.getByRole('button', { name: '投诉订单' }).tap()
-  await expect(page).toHaveURL(/complaintTo\/main\?orderId=H\d+&productName=.+&orderType=1&paidAmount=\d+/)
+  await expect(page).toHaveURL(/complaintTo\/main\?orderId=MR\d+&productName=.+&orderType=1&paidAmount=\d+/)
 })
 
 test('what goes wrong leaves the rest of the conversation alone', async ({ page, journey }) => {
