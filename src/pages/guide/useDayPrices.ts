@@ -14,7 +14,8 @@ export function useDayPrices(guideId: string) {
   const days = computed(() =>
     (data.value ?? []).map(({ priceDate, salePrice, inventory, purchasedNumber }) => ({
       date: `${priceDate}`.slice(0, 10),
-      price: salePrice,
+      // The cashier names a price that is missing here.
+      price: salePrice ?? 0,
       isFree: Number(inventory) > Number(purchasedNumber ?? 0),
     })),
   )
