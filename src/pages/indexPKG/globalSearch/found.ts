@@ -7,7 +7,7 @@ const isVenue = ({ src_type, subType }: Content) => src_type === 'scenic' && sub
 
 /** What stands beside a result's name: its kind, where that isn't plain, and its city. */
 export function describeFound(found: FoundContent): string {
-  const kind = isVenue(found) ? '场馆' : found.src_type === 'area_info' && found.level === 2 ? '区县' : ''
+  const kind = isVenue(found) ? '场馆' : found.src_type === 'area_info' && Number(found.level) === 2 ? '区县' : ''
   const city = found.city_name === 'none' ? '' : found.city_name
   return [kind, city].filter(Boolean).join('/')
 }

@@ -50,3 +50,18 @@ it('asks nothing without a position, and says why', async () => {
   await vi.waitFor(() => expect(document.body.textContent).toContain('您目前的定位不在景区范围内'))
   expect(sent).toHaveLength(0)
 })
+
+it('leads whoever has no reservation to making one, also where the state comes as a text', async () => {
+  answerFetch(
+    reservations.post<object>('/reservation-consumer/selfconsumerRecordList', () => ({
+      scenicName: '古城',
+      status: '2',
+      errMsg: '您今天没有该景区的预约',
+    })),
+    reservations.post<object>('/reservation/queryForReservationId', () => ({ reservationId: 'R1' })),
+  )
+  await open(PAGE, { scenicId: '1' })
+  await vi.waitFor(() => expect(document.body.textContent).toContain('立即预约'))
+  ;[...document.querySelectorAll('button')].find(({ textContent }) => textContent === '立即预约')!.click()
+  await vi.waitFor(() => expect(top.value!.url).toContain('scenicDetails/main?reservationId=R1'))
+})

@@ -60,7 +60,7 @@ export function useCheckIn(scenicId: string) {
     const { errMsg, status } = list
     const records = listOf(list.recordDetailVos)
     if (errMsg) {
-      const none = status === 2
+      const none = Number(status) === 2
       const title = none ? '无预约订单' : '核销失败'
       dialog.value = { title, message: errMsg, list, offer: none ? 'reserve' : undefined }
     } else if (records.length > 1) {
