@@ -64,6 +64,24 @@ test('the visitor’s own notes show their review, and what they like elsewhere'
   await expect(cardOf(page, '冬天的古城')).toBeHidden()
 })
 
+test('a link to a note that was turned down leads to it after the sign-in, and sends in that very note', async ({
+  page,
+  journey,
+}) => {
+  await journey.remember({ getLocation_permission: 'authorized' })
+  await page.route(/strategyDetail$/, async (route) => {
+    const response = await route.fetch()
+    const { data, ...envelope } = await response.json()
+    await route.fulfill({ response, json: { ...envelope, data: data && { ...data, id: undefined } } })
+  })
+  await page.goto('/#/pages/ugcPKG/create/main?id=8882&dataType=14')
+  await signInWhenAsked(page)
+  await expect(page.getByPlaceholder('请输入标题')).toHaveValue('古城民宿，老板人很好')
+  const update = page.waitForRequest(/updateStrategy$/)
+  await page.getByRole('button', { name: '发布' }).tap()
+  expect((await update).postDataJSON()).toMatchObject({ id: '8882', name: '古城民宿，老板人很好' })
+})
+
 test('who likes a note and follows its author finds both again', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember({ city })
