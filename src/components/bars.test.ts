@@ -158,9 +158,15 @@ it('marks the tab that the page says, also when another list comes', async () =>
 it('counts likes and knows the visitor’s own also where they come as texts', async () => {
   useStore().setToken('a')
   answerFetch(app.post<null>('/collection/like', () => null))
-  await show(ContentBar, { id: '1', type: 5, record: { liked: '0', thumbsUpNum: '12' }, marks: ['like'] })
+  const props = reactive({ id: '1', type: 5, record: { liked: '0', thumbsUpNum: '12' }, marks: ['like'] })
+  await show(ContentBar, props)
   const like = front().querySelector<HTMLElement>('.like-star')!
   expect(like.getAttribute('aria-pressed')).toBe('false')
   like.click()
   await vi.waitFor(() => expect(like.textContent).toContain('13'))
+
+  // How it stood before the tap comes late.
+  props.record = { ...props.record }
+  await settle()
+  expect(like.textContent).toContain('13')
 })
