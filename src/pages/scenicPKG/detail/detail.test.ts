@@ -72,3 +72,13 @@ it('closes where the back end knows nothing of the area, and offers another try 
   button('重新加载').click()
   await vi.waitFor(() => expect(document.querySelector('.scenic-info')?.textContent).toContain('云隐山'))
 })
+
+it('measures the way to the sights from where the visitor turns out to be', async () => {
+  const sent = answer({ id: '12', name: '云隐山', status: 1 })
+  const asked = () => sent.filter(({ url }) => url.endsWith('/scenic/spot/queryHomeSpotList'))
+  await open(PAGE, { id: 12 })
+  await vi.waitFor(() => expect(asked()).toHaveLength(1))
+  useStore().setLocation({ latitude: 27.7, longitude: 109.2, createTime: Date.now() })
+  await vi.waitFor(() => expect(asked()).toHaveLength(2))
+  expect(await asked()[1]!.json()).toMatchObject({ location: { latitude: 27.7, longitude: 109.2 } })
+})
