@@ -60,7 +60,7 @@ export async function fetchLabelHotels(ids: RelationIds): Promise<LabelHotel[]> 
   const priced = await fetchTonight({ pageSize: 1000 })
   return (await fetchEntries(ids)).map((hotel) => ({
     ...hotel,
-    minPrice: priced.find(({ code }) => code === hotel.hotelCode)?.priceMin ?? undefined,
+    minPrice: priced.find(({ code }) => `${code}` === `${hotel.hotelCode}`)?.priceMin ?? undefined,
     extraLogo: hotel.photo || partsOf(hotel.picturesList)[0] || '',
   }))
 }
