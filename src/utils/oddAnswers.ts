@@ -30,6 +30,10 @@ export function listOf<T>(answer: ListAnswer<T>): T[] {
   return Array.isArray(list) ? (list as Entries<T>)!.filter((entry): entry is T => entry != null) : []
 }
 
+/** A record, or null: nothing also comes as an empty record, or as a list. */
+export const recordOf = <T extends object>(answer: T | null | undefined): T | null =>
+  isRecord(answer) && Object.keys(answer as T).length ? (answer as T) : null
+
 /** A text, or a number as one. */
 export const textOf = (value: unknown): string =>
   typeof value === 'string' ? value : typeof value === 'number' ? `${value}` : ''

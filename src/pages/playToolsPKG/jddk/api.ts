@@ -3,7 +3,8 @@ import { settings } from '@/settings'
 import { isAmount } from '@/utils/filters'
 import { $http } from '@/utils/http'
 import { addOnce, says } from '@/utils/lostAnswers'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf, recordOf } from '@/utils/oddAnswers'
+import { Refusal } from '@/utils/tellFailure'
 import type { PageQuery } from '@/utils/usePagedList'
 
 /** Visitors publish photos and a few words at a sight, while they stand there. The operator reviews each post. */
@@ -56,6 +57,9 @@ export interface NewCheckIn extends Partial<Point> {
 }
 
 const path = (name: string) => `${settings.TQV_API}/checkin/${name}`
+function fail(message: string): never {
+  throw new Refusal(message)
+}
 
 /* ---------- points ---------- */
 
@@ -74,15 +78,25 @@ export async function fetchPoints(scenicId: string, visitor?: Point): Promise<Ch
   return listOf(await $http.ask<CheckInPoint[]>(path('position/queryRecommendPosition'), query))
 }
 
-export const fetchPoint = (positionId: string, visitor?: Point): Promise<CheckInPoint> =>
-  $http.load(path('position/queryForDetail'), { positionId, ...from(visitor) })
+export async function fetchPoint(positionId: string, visitor?: Point): Promise<CheckInPoint> {
+  const answer = await $http.load<CheckInPoint>(path('position/queryForDetail'), { positionId, ...from(visitor) })
+  return recordOf(answer) ?? fail('没有找到该打卡点')
+}
 
 /* ---------- posts ---------- */
+
+/** The numbers that decide what shows also come as texts. */
+const readPost = (post: CheckInPost): CheckInPost => ({
+  ...post,
+  audited: (Number(post.audited) || 0) as CheckInPost['audited'],
+  isLike: Number(post.isLike) ? 1 : 0,
+  likeNum: Number(post.likeNum) || 0,
+})
 
 /** The answer's total doesn't count: a page that isn't full is the last one. */
 async function fetchPage(name: string, query: object, { pageNo, pageSize }: Pick<PageQuery, 'pageNo' | 'pageSize'>) {
   const answer = await $http.ask<{ records?: CheckInPost[] }>(path(name), { ...query, pageNo, pageSize })
-  const records = listOf(answer)
+  const records = listOf(answer).map(readPost)
   const isFull = (answer?.records?.length ?? 0) >= pageSize
   return { records, total: (pageNo - 1) * pageSize + records.length + (isFull ? 1 : 0) }
 }
@@ -97,8 +111,10 @@ export const fetchPostsAt = (positionId: string, page: PageQuery) =>
 export const fetchPostsOf = (userId: string | undefined, page: Pick<PageQuery, 'pageNo' | 'pageSize'>) =>
   fetchPage('record/userRecord/queryForList', { userId }, page)
 
-export const fetchPost = (recordId: string): Promise<CheckInPost> =>
-  $http.load(path('record/queryForDetail'), { recordId })
+export async function fetchPost(recordId: string): Promise<CheckInPost> {
+  const answer = await $http.load<CheckInPost>(path('record/queryForDetail'), { recordId })
+  return readPost(recordOf(answer) ?? fail('没有找到该打卡记录'))
+}
 
 /** At how many places the visitor has published how many photos. */
 export const fetchTotals = (): Promise<{ place: number; photos: number }> =>
