@@ -16,6 +16,8 @@ interface Answer {
 }
 let sent: Request[]
 let scenicAreas: () => Promise<PlaceRecord[]>
+/** Which page of hotels is refused. */
+let refusedPage: number | undefined
 /** The records of a page, as the back end sends them. */
 const answer = (records: PlaceRecord[]): Answer => ({ records, total: 0 })
 const HOTELS = 57
@@ -34,14 +36,11 @@ beforeEach(() => {
     app.post<object>('/areaInfo/queryForPageWithWeather', () => ({
       areaWeatherVoList: [{ areaInfoEntity: { areaCode: '5202', name: '云隐' } }],
     })),
-    hotels.post<Answer, { pageNo: number }>('/hotelinfo/queryForPageCurrent', ({ params: { pageNo } }) =>
-      answer(
-        Array.from({ length: HOTELS }, (_, index) => ({ code: `${index}`, hotelName: `客栈${index}` })).slice(
-          (pageNo - 1) * 50,
-          pageNo * 50,
-        ),
-      ),
-    ),
+    hotels.post<Answer, { pageNo: number }>('/hotelinfo/queryForPageCurrent', ({ params: { pageNo } }) => {
+      if (pageNo === refusedPage) refuse('系统繁忙')
+      const all = Array.from({ length: HOTELS }, (_, index) => ({ code: `${index}`, hotelName: `客栈${index}` }))
+      return answer(all.slice((pageNo - 1) * 50, pageNo * 50))
+    }),
   )
 })
 
@@ -98,12 +97,17 @@ it('adds further pages of hotels until one isn’t full, and begins anew with an
   expect(await lastBody()).toMatchObject({ pageNo: 1, sortType: 5, keyword: '', boundaryStatus: 0 })
 
   const list = page().querySelector('.van-floating-panel__content')!
+  refusedPage = 2
   list.dispatchEvent(new Event('scroll'))
   list.dispatchEvent(new Event('scroll'))
+  await vi.waitFor(() => expect(page().textContent).toContain('加载失败，点击重试'))
+  expect(cards()).toHaveLength(50)
+  refusedPage = undefined
+  await tap('加载失败，点击重试')
   await vi.waitFor(() => expect(cards()).toHaveLength(HOTELS))
   expect(cards().at(-1)).toBe('客栈56')
   list.dispatchEvent(new Event('scroll'))
-  expect((await bodies()).map(({ pageNo }) => pageNo)).toEqual([1, 2])
+  expect((await bodies()).map(({ pageNo }) => pageNo)).toEqual([1, 2, 2])
 
   const box = page().querySelector('input')!
   box.value = '客'

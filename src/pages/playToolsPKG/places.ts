@@ -211,6 +211,8 @@ export const kinds = {
     name: 'hotelName',
     word: 'keyword',
     groups: ['sort'],
+    // Only the operator's own records have one.
+    always: () => ({ status: undefined }),
     filter: (choice, areaCode) => ({
       beginDate: todayAndTomorrow(),
       endDate: todayAndTomorrow('tomorrow'),
