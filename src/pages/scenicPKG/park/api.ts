@@ -2,7 +2,7 @@ import { settings } from '@/settings'
 import type { CarPark } from '@/store'
 import { $http } from '@/utils/http'
 import { addOnce, makeSure } from '@/utils/lostAnswers'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf, recordOf } from '@/utils/oddAnswers'
 import type { ListAnswer } from '@/utils/oddAnswers'
 import type { ParkingFee } from './parkingFee'
 
@@ -52,11 +52,13 @@ export interface NearbyQuery {
 
 const ask = <T>(path: string, body: object = {}) => $http.ask<T>(`${settings.TQV_API}${path}`, body)
 
+const askOne = async <T extends object>(path: string, body?: object) => recordOf(await ask<T>(path, body))
+
 /* ---------- plates ---------- */
 
 export const fetchPlates = async () => listOf(await ask<ListAnswer<Plate>>('/userPlate/queryMyPlates'))
 
-export const fetchChosenPlate = async () => (await ask<Plate>('/userPlate/selected')) ?? undefined
+export const fetchChosenPlate = () => askOne<Plate>('/userPlate/selected')
 
 export const choosePlate = (id: string) => ask('/userPlate/select', { id })
 
@@ -89,14 +91,13 @@ export const fetchNearbyLots = async (query: NearbyQuery) =>
   listOf(await ask<ListAnswer<CarPark>>('/parking-lot/nearbyPark', { pageSize: 99, ...query }))
 
 /** The lot in which a car stands. */
-export const fetchLotOfCar = async (query: { areaId: string; plateNumber: string }) =>
-  (await ask<CarPark>('/parking-lot/queryUserCurrentPlateLotArea', query)) ?? null
+export const fetchLotOfCar = (query: { areaId: string; plateNumber: string }) =>
+  askOne<CarPark>('/parking-lot/queryUserCurrentPlateLotArea', query)
 
 /* ---------- fees ---------- */
 
 /** Null where the car isn't in the lot. */
-export const fetchFee = async (query: FeeQuery) =>
-  (await ask<ParkingFee>('/parkade/calculate-fee/getPayFee', query)) ?? null
+export const fetchFee = (query: FeeQuery) => askOne<ParkingFee>('/parkade/calculate-fee/getPayFee', query)
 
 export const orderFee = (order: { orderId: string; plate: string; parkNumber: string }) =>
   $http.load<ParkingOrder>(`${settings.TQV_API}/parkade/order/payForOrder`, order)
