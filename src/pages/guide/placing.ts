@@ -13,9 +13,9 @@ type Facts = Pick<GuideOrderRequest, 'productId' | 'useTime' | 'quantity'>
 /** How a guide is booked once, and the order recognised. `taken` hears what the cashier has to know. */
 export const guideOrders = (taken: (payParentNo: string) => void): OrderKind<GuideOrderRequest, Facts, Placed> => ({
   async send(request) {
-    const { orderId = '', payParentNo = '' } = await sendOrder(request)
-    taken(payParentNo)
-    return `${orderId}`
+    const { orderId, payParentNo } = await sendOrder(request)
+    taken(textOf(payParentNo))
+    return textOf(orderId)
   },
   factsOf: ({ productId, useTime, quantity }) => ({ productId, useTime, quantity }),
   fetchNewest: async () =>

@@ -1,3 +1,4 @@
+import { textOf } from '@/utils/oddAnswers'
 import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
 import { appoint, fetchReservations } from '../api'
 import type { ReservationRequest } from '../api'
@@ -17,7 +18,7 @@ export function reserving() {
     async send(request) {
       const record = await appoint(request)
       known = record ? [record] : []
-      return record ? `${record.id}` : ''
+      return textOf(record?.id)
     },
     factsOf: ({ reservationSessionId }) => ({ reservationSessionId }),
     async fetchNewest() {

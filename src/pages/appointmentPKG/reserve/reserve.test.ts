@@ -7,6 +7,7 @@ import { startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store'
+import { destinationMoment } from '@/utils/dates'
 import type { ReservationRequest } from '../api'
 import Page from './main.vue'
 
@@ -46,4 +47,19 @@ it('keeps the form where only something in it is refused', async () => {
   await reserve('00010')
   await vi.waitFor(() => expect(layer.toast.value?.message).toBe('不能预约'))
   expect(result()).toBeUndefined()
+})
+
+it('finds the reservation where the answer doesn’t name it', async () => {
+  const record = { id: 6601, reservationSessionId: 7, scenicName: '霁川古城', recordStatus: 0 }
+  answerFetch(
+    reservations.post('/reservation/queryForDetail', () => refuse('系统繁忙')),
+    reservations.post<object>('/reservation/queryUserAppointSessions', () => []),
+    reservations.post<object>('/reservation/appoint', () => ({})),
+    reservations.post<object>('/reservation/userAppointList', () => [{ ...record, createTime: destinationMoment() }]),
+  )
+  await open(PAGE, { reservationSessionId: '7' })
+  await vi.waitFor(() => expect(document.querySelector('form')).toBeTruthy())
+  submit()
+  await vi.waitFor(() => expect(result()).toBe('预约成功'))
+  expect(document.querySelector('.reservation-info')?.textContent).toContain('霁川古城')
 })
