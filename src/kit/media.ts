@@ -5,7 +5,7 @@ import { top } from './nav'
 import { closeWithPage } from './overlay'
 import { getPlatform, isApp } from './system'
 import { saveAs } from './transfer'
-import { showActionSheet } from './ui'
+import { showActionSheet, whileLoading } from './ui'
 
 /** Pictures and videos: choosing, looking at, shrinking and keeping them. */
 
@@ -34,7 +34,9 @@ export async function choosePictures(options: ChoosePicturesOptions = {}): Promi
   const { count = 9, sources = ['album', 'camera'], size = 'compressed' } = options
   // An old Android album doesn't know the greatest number.
   const files = (await pickFiles('image', count, sources)).slice(0, count)
-  return size === 'original' ? files : Promise.all(files.map(shrink))
+  if (size === 'original') return files
+  // It takes seconds with several photos. Whoever sees nothing happen would choose them once more.
+  return whileLoading(Promise.all(files.map(shrink)), '图片处理中', { mask: true })
 }
 
 /** Lets the visitor choose or record a video. Nothing: they changed their mind. */
