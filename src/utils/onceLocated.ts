@@ -4,7 +4,7 @@ import { useStore } from '@/store'
 import { $getLocation } from './globalMethods/phone'
 
 /** Within a hundred metres or so: the distances stay what they are. */
-const isNear = (a: Point, b: Point) =>
+export const isNear = (a: Point, b: Point) =>
   (['latitude', 'longitude'] as const).every((key) => Math.abs(a[key] - b[key]) < 0.001)
 
 /**

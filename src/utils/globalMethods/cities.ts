@@ -33,8 +33,9 @@ export const fetchAreas = (query: { cityCode?: string; longitude?: number; latit
 /** The address of a position, as one text. */
 export const fetchAddress = ({ longitude, latitude }: Partial<PhoneLocation>): Promise<string> =>
   $http
-    .load<{ formatted_address?: string }>('/amap/queryReGeo', { location: `${longitude},${latitude}` })
-    .then((place) => place.formatted_address ?? '')
+    .load<{ formatted_address?: string | [] }>('/amap/queryReGeo', { location: `${longitude},${latitude}` })
+    // What the map service doesn't know is an empty list.
+    .then((place) => textOf(place.formatted_address))
 
 export function cityFromArea({ condCode, tmpMax, tmpMin, areaInfoEntity }: AreaWeather): City {
   const { areaCode, name, id, latitude, longitude, coverUrl, areaType, tags } = areaInfoEntity ?? ({} as Area)

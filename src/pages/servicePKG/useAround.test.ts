@@ -1,0 +1,32 @@
+import { effectScope, nextTick, shallowRef } from 'vue'
+import { expect, it } from 'vitest'
+import type { Point } from '@/kit/location'
+import { useAround } from './useAround'
+
+const settle = () => new Promise((resolve) => setTimeout(resolve))
+
+it('keeps the address a few steps further while a new one can’t be had, and forgets it elsewhere', async () => {
+  const position = shallowRef<Point>()
+  let hasNetwork = true
+  const ask = ({ latitude }: Point) =>
+    hasNetwork ? Promise.resolve(`府前街${latitude}号`) : Promise.reject(new Error('No data during a call'))
+  const { data, error, load } = effectScope().run(() => useAround(position, ask))!
+
+  async function goTo(latitude?: number) {
+    position.value = latitude ? { latitude, longitude: 109 } : undefined
+    await nextTick()
+    await settle()
+    return data.value
+  }
+  expect(await goTo(27)).toBe('府前街27号')
+  hasNetwork = false
+  expect(await goTo(27.0002)).toBe('府前街27号')
+  expect(error.value).toBeTruthy()
+  // Where the phone can't tell the position, no address is the visitor's.
+  expect(await goTo()).toBeUndefined()
+  expect(await goTo(27.01)).toBeUndefined()
+
+  hasNetwork = true
+  await load()
+  expect(data.value).toBe('府前街27.01号')
+})

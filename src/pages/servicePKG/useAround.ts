@@ -1,0 +1,26 @@
+import { computed, watch } from 'vue'
+import type { Ref } from 'vue'
+import type { Point } from '@/kit/location'
+import { isNear } from '@/utils/onceLocated'
+import { useRequest } from '@/utils/useRequest'
+
+/**
+ * Looks up what is around the visitor, and anew wherever else they are found. While that is on its way, or fails, what
+ * was found a few steps from here still holds: many phones have no data during a call, when the address is asked for.
+ */
+export function useAround<T>(position: Readonly<Ref<Point | undefined>>, ask: (at: Point) => Promise<T>) {
+  const found = useRequest(async (at: Point) => ({ at, answer: await ask(at) }))
+  const load = async () => void (position.value && (await found.load(position.value)))
+  watch(() => JSON.stringify(position.value), load, { immediate: true })
+
+  return {
+    data: computed(() => {
+      const { at, answer } = found.data.value ?? {}
+      return at && position.value && isNear(at, position.value) ? answer : undefined
+    }),
+    error: found.error,
+    loading: found.loading,
+    /** Asks the same again. */
+    load,
+  }
+}
