@@ -92,7 +92,7 @@ export interface RecommendedCategory {
 export interface AnsweredOrder {
   orderId: string
   /** 0: of the operator's shop; all others are hotel orders. */
-  orderType?: number
+  orderType?: number | string
   productName?: string
   hotelName?: string
   hotelCode?: string
