@@ -18,6 +18,11 @@ test('a complaint is filed once, handled and rated', async ({ page, journey }) =
   await page.getByRole('button', { name: '我要投诉' }).tap()
   const send = page.getByRole('button', { name: '提交' })
   await expect(send).toBeDisabled()
+  // A spot without a name goes by its address.
+  await page.getByText('事发地点').tap()
+  await expect(page.getByRole('button', { name: '地图选点' })).toHaveAttribute('aria-pressed', 'true')
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByText('霁川市霁城区府前街道')).toBeVisible()
   await fill(page)
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '最多6张' }).tap()
