@@ -62,10 +62,15 @@ export const addableKinds: readonly AddableKind[] = [
     ...{ key: 'scenic', name: '景区', path: '/scenic/queryForPage', word: 'scenicName', more: { typeId: '01' } },
     card: by(1),
     read(record) {
+      const isVendors = Boolean(record.marlixScenicCode && record.marlixScenicInfo)
       const { name, tag, levelDesc, businessTime, openStartTime, openEndTime, detailArea, address, coverUrl } =
         $fmtMxScenic(record as MxScenic) as Listed
-      const hours = businessTime ?? between(openStartTime, openEndTime, ' - ')
-      return { name, tag: tag ?? levelDesc, hours, address: address ?? detailArea, cover: coverUrl }
+      const hours = between(openStartTime, openEndTime, ' - ')
+      return {
+        ...{ name, address: address ?? detailArea, cover: coverUrl },
+        // The vendor knows better than what the back end has noted.
+        ...(isVendors ? { tag: levelDesc, hours } : { tag: tag ?? levelDesc, hours: businessTime ?? hours }),
+      }
     },
   },
   {

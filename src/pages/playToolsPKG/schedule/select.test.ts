@@ -6,6 +6,7 @@ import { relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
 import { useStore } from '@/store'
 import { addDays, destinationDate } from '@/utils/dates'
+import { addableKinds, fetchAddable } from './addable'
 import { addPlaces } from './addPlaces'
 import type { StoredDay, TripDayChange } from './api'
 import SelectPage from './select.vue'
@@ -87,4 +88,23 @@ it('takes fifteen places for a date, beside those that are stored', async () => 
   rows()[1]!.click()
   await nextTick()
   expect(chosen()).toBe(14)
+})
+
+it('says when a scenic area is open as the vendor does, where it sells the tickets', async () => {
+  const noted = { name: '古城', tag: '景区', businessTime: '09:00-17:00' }
+  const marlixScenicInfo = { descript: '霁川古城', levelDesc: '4A', startTime: '08:30:00', endTime: '21:30:00' }
+  answerFetch(
+    app.post<object>('/scenic/queryForPage', () => ({
+      records: [
+        { ...noted, id: 1, marlixScenicCode: 'MX1', marlixScenicInfo },
+        { ...noted, id: 2, marlixScenicCode: 'MX2' },
+      ],
+    })),
+  )
+  const scenic = addableKinds.find(({ key }) => key === 'scenic')!
+  const { records } = await fetchAddable(scenic, '', { pageNo: 1, pageSize: 10, firstResult: 0 })
+  expect(records).toMatchObject([
+    { name: '霁川古城', tag: '4A', hours: '08:30 - 21:30' },
+    { name: '古城', tag: '景区', hours: '09:00-17:00' },
+  ])
 })

@@ -25,7 +25,7 @@ it('shares out what is proposed among the days', () => {
     ['', '', '', '', '铺7,铺8,铺9', ''],
     ['', '', '', '', '铺10', ''],
   ])
-  expect(days[0]).toMatchObject({ scenicIds: ['山'], foodIds: ['7'], hotelIds: [] })
+  expect(days[0]).toMatchObject({ scenicIds: ['山'], foodIds: [7], hotelIds: [] })
   expect(missingIn(days)).toBe('每天请至少选择一家景区')
 })
 

@@ -12,8 +12,8 @@ export const holdsPlace = (day: RouteDay | undefined, key: KindKey, id: string):
   placesOf(day, key).some((place) => placeId(key, place) === id)
 
 function withPlaces(day: RouteDay, key: KindKey, places: TourPlace[]): RouteDay {
-  const { list, ids } = kindOf(key)
-  return { ...day, [list]: places, [ids]: places.map((place) => placeId(key, place)) }
+  const { list, ids, id } = kindOf(key)
+  return { ...day, [list]: places, [ids]: places.map((place) => place[id] ?? '') }
 }
 
 export const addPlace = (day: RouteDay, key: KindKey, place: TourPlace): RouteDay =>
