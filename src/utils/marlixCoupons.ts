@@ -1,5 +1,6 @@
 import { useStore } from '@/store'
 import { config, mxGet, mxPost } from './marlix'
+import { listOf } from './oddAnswers'
 
 /** A coupon that the vendor offers its members. */
 export interface CouponOffer {
@@ -13,16 +14,12 @@ export interface CouponOffer {
   alreadyReceived?: number
 }
 
-/** What the vendor offers the member at the level of their card. */
-export function fetchCouponOffers<T extends CouponOffer = CouponOffer>(): Promise<T[]> {
+/** What the vendor offers the member at the level of their card. It has no list where that is nothing. */
+export async function fetchCouponOffers<T extends CouponOffer = CouponOffer>(): Promise<T[]> {
   const { memberId, cardLevel } = useStore().mxUserInfo
-  return mxGet('/api/shop/getCanReceivedListNew', {
-    hotelGroupCode: config.hotelGroupCode,
-    hotelCode: config.hotelCode,
-    memberId,
-    cardLevel,
-    couponCenterShow: 'T',
-  })
+  const { hotelGroupCode, hotelCode } = config
+  const query = { hotelGroupCode, hotelCode, memberId, cardLevel, couponCenterShow: 'T' }
+  return listOf(await mxGet<T[] | null>('/api/shop/getCanReceivedListNew', query))
 }
 
 export function receiveCoupon(offer: CouponOffer): Promise<unknown> {

@@ -62,11 +62,11 @@ export async function fetchPackages(ids: string[]): Promise<PickedPackage[]> {
 
 /** What the vendor sells today under a ticket's goods code. */
 export async function findTicketProduct(goodsCode: string): Promise<string | undefined> {
-  const { resultInfo } = await mxPost<{ resultInfo?: { productCode: string }[] | null }>(
+  const answer = await mxPost<{ resultInfo?: { productCode: string }[] | null } | null>(
     '/api/hotel/listProductByGoodsCode.json',
     { clientChannel: 'WECHAT', goodsCodes: [goodsCode], occDate: destinationDate() },
   )
-  return listOf(resultInfo)[0]?.productCode
+  return listOf(answer?.resultInfo)[0]?.productCode
 }
 
 export const fetchCoupons = (ids: string[]) =>

@@ -16,6 +16,9 @@ beforeEach(async () => {
   setStorage('openid', 'o1')
 })
 
+const button = (text: string) =>
+  [...document.querySelectorAll('button')].find(({ textContent }) => textContent === text)!
+
 const one = reservations.post<object>('/reservation-consumer/selfconsumerRecordList', () => ({
   scenicName: '古城',
   recordDetailVos: [{ id: '7' }],
@@ -61,7 +64,23 @@ it('leads whoever has no reservation to making one, also where the state comes a
     reservations.post<object>('/reservation/queryForReservationId', () => ({ reservationId: 'R1' })),
   )
   await open(PAGE, { scenicId: '1' })
-  await vi.waitFor(() => expect(document.body.textContent).toContain('立即预约'))
-  ;[...document.querySelectorAll('button')].find(({ textContent }) => textContent === '立即预约')!.click()
+  await vi.waitFor(() => expect(button('立即预约')).toBeTruthy())
+  button('立即预约').click()
   await vi.waitFor(() => expect(top.value!.url).toContain('scenicDetails/main?reservationId=R1'))
+})
+
+it('says so where the way to a reservation is not found for want of a network', async () => {
+  answerFetch(
+    reservations.post<object>('/reservation-consumer/selfconsumerRecordList', () => ({
+      status: 2,
+      errMsg: '没有预约',
+    })),
+    reservations.post<object>('/reservation/queryForReservationId', () => {
+      throw new Error('The line is dead')
+    }),
+  )
+  await open(PAGE, { scenicId: '1' })
+  await vi.waitFor(() => expect(button('立即预约')).toBeTruthy())
+  button('立即预约').click()
+  await vi.waitFor(() => expect(document.body.textContent).toContain('网络不给力'))
 })

@@ -4,6 +4,7 @@ import { useCovered } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { $getLocation } from '@/utils/globalMethods/phone'
 import { listOf } from '@/utils/oddAnswers'
+import { tellFailure } from '@/utils/tellFailure'
 import { checkIn, codeOf, fetchCheckInList, fetchReservationId, USED } from './api'
 import type { CheckInList } from './api'
 
@@ -95,13 +96,16 @@ export function useCheckIn(scenicId: string) {
     if (!covered.value) void relaunch(RECORD, { id: cId.value })
   }
 
+  /** A page that can't be shown tells so itself. */
+  const show = (route: string, query: Record<string, string>) => open(route, query).catch(() => {})
+
   const actions: Record<Offer, () => Promise<unknown>> = {
     async reserve() {
       const reservationId = await fetchReservationId(scenicId)
       if (!reservationId) return showToast('当前景区无预约信息')
-      await open('/pages/appointmentPKG/scenicDetails/main', { reservationId })
+      await show('/pages/appointmentPKG/scenicDetails/main', { reservationId })
     },
-    detail: () => open(RECORD, { id: cId.value }),
+    detail: () => show(RECORD, { id: cId.value }),
     async confirm() {
       if (!cId.value) return showToast('请选择一条预约信息进行核销', { duration: 2000, mask: true })
       try {
@@ -113,15 +117,16 @@ export function useCheckIn(scenicId: string) {
     },
   }
 
-  /** Does what the dialog offers. Whatever fails has been told. */
+  /** Does what the dialog offers. */
   async function onConfirm(): Promise<void> {
     const offer = dialog.value?.offer
     if (!offer || busy) return
     busy = true
     try {
       await actions[offer]()
-    } catch {
+    } catch (error) {
       // The dialog stays for another try.
+      tellFailure(error)
     } finally {
       busy = false
     }

@@ -20,7 +20,7 @@ export async function fetchLabelCoupons(ids: RelationIds): Promise<LabelCoupon[]
   const isMember = Boolean(useStore().mxUserInfo.memberToken)
   const answer = isMember ? await fetchHeldCoupons({ pageNum: 1, pageSize: 1000 }) : null
   const held = listOf(answer?.listCouponDetailWebDtos)
-  const offers = isMember ? listOf(await fetchCouponOffers()) : []
+  const offers = isMember ? await fetchCouponOffers() : []
   const path = `${settings.TQV_API}/marlixCoupon/queryForList`
   return listOf(await $http.ask<VendorCoupon[]>(path, { ids })).map((coupon) => {
     const offer = offers.find(({ couponCode }) => couponCode === coupon.code)

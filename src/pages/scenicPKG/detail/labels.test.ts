@@ -4,6 +4,8 @@ import { features, refuse, vendor } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { open, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
+import { useStore } from '@/store'
+import type { MxUserInfo } from '@/store'
 import type { MerchantLabel } from '../records'
 import LabelTabs from './components/LabelTabs.vue'
 
@@ -106,4 +108,32 @@ it('shows five packages at first, and opens none that is sold out', async () => 
   fold().click()
   await vi.waitFor(() => expect(names()).toHaveLength(6))
   expect(fold().textContent).toContain('收起')
+})
+
+it.each([
+  ['was received, although the answer was lost', true, '领取成功'],
+  ['wasn’t received', false, '网络不给力'],
+])('tells whether a coupon %s', async (_, arrives, told) => {
+  useStore().setMxUserInfo({ memberId: '1', memberToken: 'm' } as MxUserInfo)
+  let received = false
+  answerFetch(
+    features.post<object[]>('/marlixCoupon/queryForList', () => [{ code: 'A', descript: '茶券' }]),
+    vendor.get<object>('/api/member/findCouponDetailListByMemberId.json', () => ({
+      listCouponDetailWebDtos: received ? [{ couponCode: 'A', couponNo: '7' }] : [],
+    })),
+    vendor.get<object[] | null>('/api/shop/getCanReceivedListNew', () =>
+      received ? null : [{ couponCode: 'A', canReceived: 'T' }],
+    ),
+    vendor.post('/api/shop/receiveSCCouponNewTransfer', () => {
+      received = arrives
+      throw new Error('The line is dead')
+    }),
+  )
+  labels.value = [{ name: '优惠券', labelId: 102, relationIds: ['1'] }]
+  await open(PAGE)
+  const button = () => [...root.querySelectorAll('button')].find(({ textContent }) => textContent === '领取')
+  await vi.waitFor(() => expect(button()).toBeTruthy())
+  button()!.click()
+  await vi.waitFor(() => expect(root.textContent).toContain(told))
+  await vi.waitFor(() => expect(Boolean(button())).toBe(!arrives))
 })
