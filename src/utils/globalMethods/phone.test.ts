@@ -135,6 +135,7 @@ it('opens the chooser right at the tap where nothing has to be asked', () => {
 
 it.each([
   ['{"errorCode":"00000","data":"https://a/b.jpg"}', 'https://a/b.jpg', undefined],
+  ['{"errorCode":"00000","data":{"id":"1"}}', undefined, undefined],
   ['{"errorCode":"00003","message":"登录已过期"}', undefined, '登录已过期'],
   ['', undefined, undefined],
   ['<html>413</html>', undefined, undefined],

@@ -14,6 +14,7 @@ import { useStore } from '@/store'
 import type { PhoneLocation } from '@/store'
 import { RequestFailure } from '../http'
 import type { Envelope } from '../http'
+import { textOf } from '../oddAnswers'
 import { $mayLocate } from './mayLocate'
 
 /** The phone keeps a strip at the bottom of the screen for itself. */
@@ -137,7 +138,7 @@ export async function uploadPicture(
     throw new RequestFailure(`No answer from ${address}`, undefined, cause)
   }
   const { errorCode, message, data } = answer
-  if (errorCode === '00000') return data ?? undefined
+  if (errorCode === '00000') return textOf(data) || undefined
   if (message) showToast(message, { duration: 3000 })
 }
 
