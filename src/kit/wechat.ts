@@ -51,7 +51,8 @@ export async function shareMiniProgram(card: MiniProgramCard): Promise<void> {
   await CapacitorWechat.share({
     scene: 0,
     type: 'miniprogram',
-    title: card.title,
+    // A longer one is refused, and a card shows two lines of it.
+    title: [...card.title].slice(0, 100).join(''),
     imageUrl: await readAsDataUrl(card.picture),
     miniProgramUsername: card.accountId,
     miniProgramPath: card.path,
