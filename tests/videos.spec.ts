@@ -125,18 +125,22 @@ test('who signs in for a like comes back to the same video, and finds what they 
 }) => {
   const { data } = await (await context.request.post('/api/sandbox/signIn')).json()
   const headers = { Authorization: data.token }
-  const like = { type: 15, sourceId: '8902', status: 1 }
-  await context.request.post('/api/orvanto-app/collection/like', { headers, data: like })
-  await page.goto('/#/pages/ugcPKG/shortVideo/main')
-  await expect.poll(() => playing(page)).toEqual([expect.stringContaining('upright-1')])
-  await swipe(page)
+  // The second is on a later page of the feed than the first.
+  for (const sourceId of ['8902', '8920'])
+    await context.request.post('/api/orvanto-app/collection/like', { headers, data: { type: 15, sourceId, status: 1 } })
+  await page.goto('/#/pages/ugcPKG/shortVideo/main?id=8920&pageType=shortVideo')
+  await expect.poll(() => playing(page)).toEqual([expect.stringContaining('upright-2')])
   const heart = current(page).getByRole('button', { name: '点赞' })
-  await expect.poll(() => playing(page)).toEqual(['upright-2'])
   await expect(heart).toHaveAttribute('aria-pressed', 'false')
   await heart.tap()
   await signInWhenAsked(page)
   await expect(heart).toHaveAttribute('aria-pressed', 'true')
   await expect.poll(() => playing(page)).toEqual(['upright-2'])
+  await swipe(page)
+  await expect.poll(() => playing(page)).toEqual(['upright-1'])
+  await expect(heart).toHaveAttribute('aria-pressed', 'false')
+  await swipe(page)
+  await expect(heart).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('a follow shows on all videos of the author, and a video that can’t be loaded offers another try', async ({

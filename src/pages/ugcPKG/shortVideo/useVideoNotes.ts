@@ -65,7 +65,9 @@ export function useVideoNotes({ id, pageType, publisherId }: VideoNotesQuery) {
   watch(
     () => store.token,
     async () => {
-      if (!hasFeed) return void (id && opened.load(id))
+      // The feed may have it on a page that is still to come.
+      if (id) void opened.load(id)
+      if (!hasFeed) return
       const answer = await fetchNotes(query, { pageNo: 1, pageSize: feed.list.value.length || 10 }).catch(() => null)
       const fresh = new Map(listOf(answer).map((note) => [`${note.id}`, note]))
       change((all) => all.map((note) => fresh.get(`${note.id}`) ?? note))
