@@ -69,7 +69,7 @@ export interface PlacedGuideOrder {
 export async function sendOrder(order: GuideOrderRequest): Promise<Partial<PlacedGuideOrder>> {
   const { productId, purchaserName, purchaserPhone, useTime, quantity, remark } = order
   const body = await $encrypt({ productId, purchaserName, purchaserPhone, useTime, quantity, remark })
-  return $decrypt<PlacedGuideOrder>(await $http.load<string>(`${ORDERS}/placeOrder`, body))
+  return $decrypt<PlacedGuideOrder>(await $http.ask<string>(`${ORDERS}/placeOrder`, body))
 }
 
 export interface GuideOrderQuery {
