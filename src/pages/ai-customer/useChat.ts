@@ -3,6 +3,7 @@ import { getStorage, setStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
 import { destinationMoment } from '@/utils/dates'
 import { listOf } from '@/utils/oddAnswers'
+import { tellFailure } from '@/utils/tellFailure'
 import { fetchHistory, fetchServiceInfo, HISTORY_PAGE } from './api'
 import type { ServiceInfo } from './api'
 import { localAnswer, sendMsg, SESSION_START, uuid } from './chat/chat-utils'
@@ -68,9 +69,13 @@ export function useChat() {
   }
 
   async function pullOlder(): Promise<ChatMessage[]> {
-    if (hasOlder) return loadOlder()
-    showToast('没有更多数据了')
-    return []
+    if (!hasOlder) {
+      showToast('没有更多数据了')
+      return []
+    }
+    const older = await loadOlder()
+    tellFailure(historyError.value)
+    return older
   }
 
   let beginning = false
