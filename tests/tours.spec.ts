@@ -153,4 +153,12 @@ test('a tour is composed where no route suits, and saved once each day has a sig
   await entry.tap()
   await page.getByRole('tab', { name: '第3天' }).tap()
   await expect(page.getByRole('button', { name: '月汀湖' })).toBeVisible()
+
+  // Deleted at last, although nobody hears of it.
+  await page.goBack()
+  await journey.fault({ path: '/deteleCustomTravel', kind: 'lost' })
+  await button(page, '删除').first().dispatchEvent('click')
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByText('删除成功')).toBeVisible()
+  await expect(entry).toBeHidden()
 })

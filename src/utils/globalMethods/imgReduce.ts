@@ -2,4 +2,4 @@ const pictureEnding = /\.(png|jpg|jpeg|gif|webp|svg|bmp|tif|pcx|tga|exif|fpx|psd
 
 /** The address of a smaller rendition, which the back end keeps beside each picture: "a-small.jpg". */
 export const $imgReduce = (url: string | null | undefined, size = 'small'): string =>
-  url ? url.replace(pictureEnding, `-${size}$&`) : ''
+  typeof url === 'string' ? url.replace(pictureEnding, `-${size}$&`) : ''
