@@ -27,7 +27,11 @@ const playing = (page: Page) =>
 
 test('the video tab plays the video where a run of swipes ends, and goes on with it after another page', async ({
   page,
+  context,
 }) => {
+  const { data } = await (await context.request.post('/api/sandbox/signIn')).json()
+  const headers = { Authorization: data.token }
+  await context.request.post('/api/orvanto-app/short-video/collect', { headers, data: { id: '7705', status: 1 } })
   await page.goto('/#/pages/video/main')
   await expect.poll(() => playing(page)).toEqual([expect.stringContaining('upright-1')])
 
@@ -40,6 +44,7 @@ test('the video tab plays the video where a run of swipes ends, and goes on with
   await signInWhenAsked(page)
   await expect.poll(() => playing(page)).toEqual(['upright-5'])
   await expect(current(page)).toBeInViewport({ ratio: 0.9 })
+  await expect(current(page).getByRole('button', { name: '收藏' })).toHaveAttribute('aria-pressed', 'true')
   await like.tap()
   await expect(like).toHaveAttribute('aria-pressed', 'true')
   await current(page).getByRole('button', { name: '暂停' }).tap()
