@@ -12,6 +12,18 @@ let answer: () => null | Response = () => null
 
 beforeAll(() => startPages({ [route]: Questionnaire }))
 
+const QUESTIONS = '@/components/plexa/widgets/questions'
+
+it('offers nothing to send while its questions can’t be shown', async () => {
+  vi.doMock(QUESTIONS, () => Promise.reject(new Error('The line is dead')))
+  answerFetch(app.post<BuiltPage>('/plexa/queryForDetail', () => ({ id: '7', title: '问卷', widgetList: [] })))
+  await open(route, { id: '7' })
+  await vi.waitFor(() => expect(document.body.textContent).toContain('重新加载'))
+  expect(document.querySelector('.submit')).toBeNull()
+  vi.doUnmock(QUESTIONS)
+  await back()
+})
+
 it('takes only its own answers, and believes a success only where the back end says so', async () => {
   const sent = answerFetch(
     app.post<BuiltPage>('/plexa/queryForDetail', () => ({ id: '7', title: '问卷', widgetList: [] })),
@@ -31,7 +43,7 @@ it('takes only its own answers, and believes a success only where the back end s
   await open(route, { id: '8' })
   emit('questionnaire', { key: 'name', val: '别人' })
   await back()
-  await settle()
+  await vi.waitFor(() => expect(document.querySelector('.submit')).toBeTruthy())
 
   // The client shows nothing for an error without a message, and doesn't reject.
   answer = () => Response.json({ errorCode: 'B0001', message: '', data: null })

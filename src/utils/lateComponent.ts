@@ -1,0 +1,15 @@
+import { defineAsyncComponent } from 'vue'
+import type { AsyncComponentLoader, Component } from 'vue'
+import { whenAnswered } from './http'
+
+const MOST_TRIES = 5
+
+/**
+ * A component whose code comes when it is first drawn. What the network has lost is fetched again once it carries answers:
+ * otherwise that part of the page would be missing, or a tap would do nothing, until the page is opened anew.
+ */
+export const lateComponent = <T extends Component>(loader: AsyncComponentLoader<T>): T =>
+  defineAsyncComponent({
+    loader,
+    onError: (_, retry, fail, tries) => (tries < MOST_TRIES ? whenAnswered(retry) : fail()),
+  })
