@@ -25,6 +25,20 @@ it.each([
   expect([result, times]).toEqual([outcome, sent])
 })
 
+it.each([
+  ['adds a record although the list is refused', refusal, 1],
+  ['adds a record although the list is broken', new RequestFailure('500', 500), 1],
+  ['adds nothing without a network, when an earlier try may have got through', new RequestFailure('No answer'), 0],
+  ['adds nothing for a visitor whose session has ended', { errorCode: '00002', message: '请先登录' }, 0],
+])('%s', async (_, error, sent) => {
+  let times = 0
+  await addOnce(
+    async () => times++,
+    () => Promise.reject(error),
+  ).catch(() => {})
+  expect(times).toBe(sent)
+})
+
 it('fails as the change did where the list can’t be asked either', async () => {
   const look = () => Promise.reject(new Error('no list'))
   await expect(makeSure(() => Promise.reject(lost), look)).rejects.toBe(lost)

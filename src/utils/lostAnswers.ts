@@ -1,4 +1,4 @@
-import { RequestFailure } from './http'
+import { RequestFailure, wantsSignIn } from './http'
 import type { Envelope } from './http'
 
 /**
@@ -28,9 +28,16 @@ export async function makeSure<T>(change: () => Promise<T>, look: () => Promise<
   }
 }
 
-/** Adds a record, unless an earlier try has done so already: nobody needs two that are equal. */
+/**
+ * Adds a record, unless an earlier try has done so already: nobody needs two that are equal. Where the back end answers
+ * but can't tell what is there, the record is added all the same.
+ */
 export async function addOnce<T>(add: () => Promise<T>, look: () => Promise<T | undefined>): Promise<T> {
-  return (await look()) ?? makeSure(add, look)
+  const there = await look().catch((error) => {
+    const isOut = error instanceof RequestFailure && !error.status
+    if (isOut || wantsSignIn(error)) throw error
+  })
+  return there ?? makeSure(add, look)
 }
 
 /** Whether a record says all of this. An empty field may be missing in it, or hold anything that is empty. */
