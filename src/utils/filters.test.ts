@@ -23,6 +23,8 @@ it.each<[keyof typeof filters, unknown[], unknown]>([
   ['fmtIdCard', ['529901199001011234'], '529*****1234'],
   ['fmtIdCard', ['H123456'], 'H1*****56'],
   ['fmtIdCard', ['H123'], 'H123'],
+  ['fmtIdCard', [512345678], '512*****5678'],
+  ['fmtIdCard', [null], ''],
   ['fmtPhone', ['13800000001'], '138****0001'],
   ['fmtPhone', [null], ''],
   ['formatCount', [0], ''],

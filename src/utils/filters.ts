@@ -1,5 +1,6 @@
 /** Small formatters for money, counts, distances, dates, numbers of persons and lengths on the screen. */
 import { destinationDate, serverNow } from '@/utils/dates'
+import { textOf } from '@/utils/oddAnswers'
 
 type Numeric = number | string
 type Missing = null | undefined
@@ -47,10 +48,10 @@ export const fixZero = (value: Numeric): string => String(value).padStart(2, '0'
 
 /** An identity number with its middle hidden. */
 export function fmtIdCard(value: string | Missing): string {
-  if (!value || value.length <= 4) return value || ''
-  return value.length < 8
-    ? `${value.slice(0, 2)}*****${value.slice(-2)}`
-    : `${value.slice(0, 3)}*****${value.slice(-4)}`
+  // Other travel documents may be plain numbers.
+  const text = textOf(value)
+  if (text.length <= 4) return text
+  return text.length < 8 ? `${text.slice(0, 2)}*****${text.slice(-2)}` : `${text.slice(0, 3)}*****${text.slice(-4)}`
 }
 
 /** A phone number with its middle hidden. */

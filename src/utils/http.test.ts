@@ -10,7 +10,7 @@ import { layer } from '@/kit/ui'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { $decrypt, $encrypt } from './globalMethods/crypto'
-import { $http, onSessionExpired } from './http'
+import { $http, onSessionExpired, RequestFailure } from './http'
 
 beforeAll(() => startPages())
 beforeEach(async () => {
@@ -66,9 +66,11 @@ it.each([
   ['no network', () => Promise.reject(new TypeError('Failed to fetch'))],
   ['an error of the server', async () => new Response('Bad Gateway', { status: 502 })],
   ['the sign-in page of a hotspot', async () => new Response('<html>')],
+  ['an answer without a word', async () => new Response('null')],
+  ['a list in place of an envelope', async () => new Response('[]')],
 ])('rejects silently on %s', async (_, answer) => {
   vi.stubGlobal('fetch', answer)
-  await expect($http.post('/scenic/queryForPage')).rejects.toBeInstanceOf(Error)
+  await expect($http.post('/scenic/queryForPage')).rejects.toBeInstanceOf(RequestFailure)
   expect(layer.toast.value).toBeUndefined()
 })
 

@@ -2,7 +2,7 @@ import { markKnown } from '@/kit/errors'
 import { getStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
 import { adoptServerTime } from '@/utils/dates'
-import { closeGaps } from '@/utils/oddAnswers'
+import { closeGaps, isRecord } from '@/utils/oddAnswers'
 import { isOurs, isStaff, locate, send, sendAhead, tokenFor } from '@/utils/wire'
 import type { Body, Method } from '@/utils/wire'
 
@@ -114,6 +114,8 @@ async function request<T>(method: Method, address: string, body?: Body, options:
   const sentToken = tokenFor(url)
   const asker = isStaff(url) ? undefined : visitorId()
   const envelope = closeGaps(await requestJson<Envelope<T>>(method, address, body, options.custom?.token))
+  // That was somebody on the way, and nobody knows what the back end has done: an order may be placed all the same.
+  if (!isRecord(envelope)) throw new RequestFailure(`No envelope from ${address}`)
   // Somebody else has signed in since: the pages that asked have gone, and nothing of the answer may be kept or shown.
   if (asker && (visitorId() ?? asker) !== asker) return new Promise<never>(() => {})
   if (envelope.errorCode === '00000' || !envelope.message) return envelope

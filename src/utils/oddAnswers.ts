@@ -4,7 +4,8 @@
  * through `listOf` and its like, which give what can be read and leave the rest out.
  */
 
-const isRecord = (value: unknown) => typeof value === 'object' && value !== null && !Array.isArray(value)
+export const isRecord = (value: unknown): boolean =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /**
  * Takes the gaps, `null` where a record belongs, out of all lists of an answer that has just arrived. In lists of numbers,
