@@ -4,11 +4,12 @@ import { app, features } from '../sandbox/server'
 import { answerFetch } from '../sandbox/server/testing'
 import { launch } from './appLife'
 import { listen } from './kit/events'
-import { getPages, open, relaunch } from './kit/nav'
+import { getPages, open, relaunch, top } from './kit/nav'
 import { getNetworkType, onNetworkChange } from './kit/network'
 import { notify } from './kit/push'
 import { getStorage, setStorage } from './kit/storage'
 import { shownUrl, startPages } from './kit/testing'
+import { sleep } from './kit/turns'
 import { openNotification, showMessage } from './notifications'
 import { useStore } from './store'
 
@@ -54,6 +55,7 @@ it('leaves the visitor where they were once the network is back', async () => {
   const changed = vi.mocked(onNetworkChange).mock.calls[0]![0]
   const url = '/pages/search/main?name=%E9%9B%BE%26%E9%9B%A8'
   await open(url)
+  const { key } = top.value!
   changed('cellular')
   expect(shownUrl()).toBe(url)
 
@@ -68,11 +70,23 @@ it('leaves the visitor where they were once the network is back', async () => {
   changed('wifi')
   await vi.waitFor(() => expect(shownUrl()).toBe(url))
   expect(getPages()).toHaveLength(1)
+  // By its key the page knows that it has placed an order already.
+  expect(top.value!.key).toBe(key)
 
   // Nobody tells of a network that came while the app was closed.
   await relaunch('/pages/noNetwork/main')
   comeBack()
   await vi.waitFor(() => expect(shownUrl()).toBe('/pages/home/main'))
+})
+
+it('leaves the code for the gate on the screen of a phone that is unlocked there without a network', async () => {
+  const url = '/pages/scenicPKG/marlixTicket/ticketOrderInfo?orderCode=7'
+  await open(url)
+  vi.mocked(getNetworkType).mockClear().mockResolvedValueOnce('none')
+  comeBack()
+  await vi.waitFor(() => expect(getNetworkType).toHaveBeenCalled())
+  await sleep(0)
+  expect(shownUrl()).toBe(url)
 })
 
 it.each([

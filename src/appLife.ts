@@ -2,9 +2,8 @@ import { hideBrokenPictures } from '@/kit/brokenPictures'
 import { isKnown, report } from '@/kit/errors'
 import { emit } from '@/kit/events'
 import { whenIdle } from '@/kit/idle'
-import { getPages, prepare, relaunch } from '@/kit/nav'
+import { prepare, relaunch, top } from '@/kit/nav'
 import { getNetworkType, onNetworkChange } from '@/kit/network'
-import { withQuery } from '@/kit/query'
 import { readSession, writeSession } from '@/kit/session'
 import { setStorage } from '@/kit/storage'
 import { getSystemInfo, isApp } from '@/kit/system'
@@ -86,29 +85,34 @@ function hide(): void {
 
 /* ---------- the network ---------- */
 
-/** Where the visitor was when the network went, also after a reload. */
+/**
+ * The page that the visitor was on when the network went, also after a reload. By its key it knows what it has done
+ * already, such as placing an order.
+ */
 const INTERRUPTED = 'interrupted'
+
+const isOffline = () => `/${top.value!.page.route}` === OFFLINE_PAGE
 
 async function checkNetwork(): Promise<void> {
   if ((await getNetworkType()) !== 'none') return leaveOfflinePage()
-  const pages = getPages()
-  const page = pages[pages.length - 1]!
-  if (`/${page.route}` !== OFFLINE_PAGE) writeSession(INTERRUPTED, withQuery(`/${page.route}`, page.options))
+  const { url, key, window } = top.value!
+  // Whoever unlocks the phone at a gate in the mountains needs the code that is on the screen.
+  if (window.offline) return
+  if (!isOffline()) writeSession(INTERRUPTED, { url, key })
   void relaunch(OFFLINE_PAGE)
 }
 
 function leaveOfflinePage(): void {
-  const pages = getPages()
-  if (`/${pages[pages.length - 1]!.route}` !== OFFLINE_PAGE) return
-  void relaunch(readSession<string>(INTERRUPTED) ?? homeRoute)
+  if (!isOffline()) return
+  const { url = homeRoute, key } = readSession<{ url?: string; key?: number }>(INTERRUPTED) ?? {}
+  void relaunch(url, undefined, key)
   writeSession(INTERRUPTED)
 }
 
 /* ---------- what the operator sets ---------- */
 
 async function getAppConfig(): Promise<void> {
-  const { data } = await $http.post('/app-config/queryConfig', {})
-  setStorage('appConfig', data)
+  setStorage('appConfig', await $http.load('/app-config/queryConfig'))
 }
 
 const icons: Record<string, keyof IconConfig> = {

@@ -26,6 +26,8 @@ export interface PageWindow {
   background?: string
   /** One of the tab pages: opened by switching, kept alive, and Android's back button leaves the app there. */
   tab?: boolean
+  /** It keeps what it shows for places without a network, such as the code of a ticket for the gate. */
+  offline?: boolean
   /** A map or video page that a phone may draw itself. This app draws it like any other. */
   native?: boolean
 }
@@ -429,15 +431,15 @@ export function replace(url: string, query?: Query, known?: Partial<PageMembers>
   return entry.ready
 }
 
-/** Closes everything and opens the page alone. */
-export function relaunch(url: string, query?: Query): Promise<Page> {
+/** Closes everything and opens the page alone. With the `key` of a page that was closed it is that one, as after a reload. */
+export function relaunch(url: string, query?: Query, key?: number): Promise<Page> {
   url = withQuery(absolute(url), query)
   try {
     check(url)
   } catch (error) {
     return refuse(error)
   }
-  const entry = createEntry(url)
+  const entry = createEntry(url, {}, key)
   show([entry], false)
   settleHistory(travelAndReplace)
   return entry.ready
