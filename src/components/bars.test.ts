@@ -4,7 +4,7 @@ import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { app } from '../../sandbox/server'
 import { answerFetch } from '../../sandbox/server/testing'
 import { listen } from '@/kit/events'
-import { open, relaunch, top } from '@/kit/nav'
+import { back, open, relaunch, top } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { useStore } from '@/store'
 import ContentBar from './ContentBar.vue'
@@ -138,6 +138,18 @@ it('opens the mall that the operator has set for an area', async () => {
   await show(ScenicTabbar, { id: '1002' }, '/pages/scenicPKG/my/main?id=1001')
   await tap('商城')
   await vi.waitFor(() => expect(shownUrl()).toBe('/pages/shopPKG/storeDetail/main?id=9'))
+})
+
+it('leaves alone who has gone back before the mall was known', async () => {
+  let answer = () => {}
+  const asked = new Promise<null>((resolve) => (answer = () => resolve(null)))
+  answerFetch(app.post<null>('/scenic/queryH5MallByScenicId', () => asked))
+  await show(ScenicTabbar, { id: '1002' }, '/pages/scenicPKG/my/main')
+  await tap('商城')
+  await back()
+  answer()
+  await settle()
+  expect(shownUrl()).toBe('/pages/home/main')
 })
 
 it('marks the tab that the page says, also when another list comes', async () => {
