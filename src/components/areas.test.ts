@@ -2,11 +2,13 @@ import { h, ref } from 'vue'
 import { getActivePinia } from 'pinia'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import shell from '../../sandbox/shell'
+import { app } from '../../sandbox/server'
 import { answerFetch } from '../../sandbox/server/testing'
 import { areas } from '../../sandbox/world'
 import { open, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
 import { useStore } from '@/store'
+import type { AreasWithWeather, AreaWeather } from '@/utils/globalMethods/cities'
 import AreaPicker from './AreaPicker.vue'
 import CheckCity from './CheckCity.vue'
 
@@ -14,7 +16,7 @@ let check: InstanceType<typeof CheckCity>
 const told: string[] = []
 const covered = ref(false)
 const Page = () => [
-  h(AreaPicker, { onSetEnd: () => told.push('setEnd') }),
+  h(AreaPicker, { onSetEnd: () => told.push('setEnd'), onFailed: () => told.push('failed') }),
   h(CheckCity, {
     ref: (instance) => (check = (instance as typeof check) ?? check),
     covered: covered.value,
@@ -78,4 +80,22 @@ it('leaves the chosen area to a visitor who is in none of them', async () => {
   expect(useStore().city.name).toBe(second.name)
   expect(banner()).toBeUndefined()
   expect(told).toEqual(['setEnd'])
+})
+
+it.each([
+  [
+    'the first that is known, where the proposed one has no record',
+    [{}, { areaInfoEntity: second }],
+    second.name,
+    'setEnd',
+  ],
+  ['none where there are none, and says so', [], undefined, 'failed'],
+])('chooses %s', async (_, entries, name, event) => {
+  const answer = { areaWeatherVoList: entries as AreaWeather[], currentIndex: 0 }
+  answerFetch(app.post<AreasWithWeather>('/areaInfo/queryForPageWithWeather', () => answer))
+  useStore().setCity({})
+  told.length = 0
+  await relaunch('/pages/shop/main')
+  await vi.waitFor(() => expect(told).toEqual([event]))
+  expect(useStore().city.name).toBe(name)
 })

@@ -1,6 +1,6 @@
 import { useStore } from '@/store'
 import type { City } from '@/store'
-import { citiesOf, fetchAreas } from './cities'
+import { citiesOf, fetchAreas, proposedOf } from './cities'
 
 /**
  * The chosen area, for pages that can't do without one. Who has come by a link into the middle of the app has chosen
@@ -12,7 +12,7 @@ export async function chosenCity(): Promise<Partial<City>> {
     const areas = await fetchAreas()
     const cities = citiesOf(areas)
     store.setCityList(cities)
-    const proposed = cities[areas.currentIndex ?? 0] ?? cities[0]
+    const proposed = proposedOf(cities, areas)
     if (!store.city.areaCode && proposed) store.setCity({ ...proposed })
   }
   return store.city

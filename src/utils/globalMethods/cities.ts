@@ -68,6 +68,10 @@ export const citiesOf = ({ areaWeatherVoList, currentIndex, locateOn }: AreasWit
     return { ...city, value: city.id, boundaryStatus: locateOn && index === currentIndex ? 1 : 0 }
   })
 
+/** The area that the back end proposes, or else the first that has a code: without one there is nothing to ask for. */
+export const proposedOf = (cities: readonly City[], { currentIndex }: AreasWithWeather): City | undefined =>
+  [cities[currentIndex ?? 0], ...cities].find((city) => city?.areaCode)
+
 /** Fills the store's city list. A failure leaves it as it was. */
 export async function $getCitys(): Promise<void> {
   const areas = await fetchAreas().catch(() => undefined)
