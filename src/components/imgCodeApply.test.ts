@@ -1,4 +1,4 @@
-import { h } from 'vue'
+import { h, ref } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { vendor } from '../../sandbox/server'
 import { VendorAnswer } from '../../sandbox/server/calls'
@@ -9,9 +9,10 @@ import ImgCodeApply from './ImgCodeApply.vue'
 
 let captcha: InstanceType<typeof ImgCodeApply>
 let told: unknown[] = []
+const phone = ref('')
 const Page = () =>
   h(ImgCodeApply, {
-    phone: '13812345678',
+    phone: phone.value,
     ref: (instance) => (captcha = (instance as typeof captcha) ?? captcha),
     onChangeTime: (outcome: unknown) => told.push(outcome),
   })
@@ -19,6 +20,7 @@ const Page = () =>
 beforeAll(() => startPages({ '/pages/login/main': Page as never }))
 beforeEach(async () => {
   told = []
+  phone.value = '13812345678'
   await relaunch('/pages/home/main')
   await open('/pages/login/main')
 })
@@ -40,7 +42,7 @@ it.each([
     [],
     '该号码今日获取次数已达上限',
   ],
-  ['a success says nothing', { result: 1, retVal: null, msg: '' }, [], ''],
+  ['the vendor says neither yes nor why not', { result: 1, retVal: null, msg: '' }, [], '获取验证码失败'],
 ])('shows no picture when %s', async (_, answer, outcomes, message) => {
   answerFetch(vendor.get('/api/member/checkMobileImgCode.json', () => new VendorAnswer(answer)))
   await captcha.initImageVerify()
@@ -49,6 +51,17 @@ it.each([
   expect(dialog()).toBeNull()
   // The first toast's code is still on its way.
   await vi.waitFor(() => expect(toast()).toContain(message), 5000)
+})
+
+it('forgets what was asked for a number that has changed since', async () => {
+  answerFetch(
+    vendor.get('/api/member/checkMobileImgCode.json', () => {
+      phone.value = '13912345678'
+      return new VendorAnswer({ result: 1, retVal: 'v1' })
+    }),
+  )
+  await captcha.initImageVerify()
+  expect(told).toEqual([])
 })
 
 it('sends a typed code once, and after a refusal offers another picture', async () => {
