@@ -21,7 +21,8 @@ it.each([
 })
 
 const told: unknown[] = []
-const data = ['/a.mp4', '/b.jpg', '/c.MP4?x=1']
+// A record in place of an address has no picture, and leaves the others theirs.
+const data = ['/a.mp4', '/b.jpg', {} as string, '/c.MP4?x=1']
 const Page = defineComponent(() => () => h(MySwiper, { data, onCloseAutoPlay: (turn: boolean) => told.push(turn) }))
 beforeAll(async () => {
   startPages({ '/pages/shop/main': Page })
