@@ -26,6 +26,10 @@ it.each([
     { purchaseAbove: '0', preferenceType: 1 },
     { amount: undefined, free: true, condition: '任意金额可用' },
   ],
+  [
+    { preferenceNum: null, useEndTime: null },
+    { amount: undefined, validity: '' },
+  ],
   [{ status: 0, validTimeType: '1', useTimePeriod: 7 }, { validity: '领取后7天内可用' }],
   [{ validTimeType: 1, useTimePeriod: 7 }, { validity: '有效期至2026-05-31 20:30' }],
   [{ useStartTime: '2026-05-01 08:00:01' }, { validity: '2026-05-01 08:00后可使用' }],

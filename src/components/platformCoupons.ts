@@ -1,5 +1,6 @@
 import { settings } from '@/settings'
 import { destinationTime, serverNow } from '@/utils/dates'
+import { isAmount } from '@/utils/filters'
 import { $http } from '@/utils/http'
 import { listOf, textOf } from '@/utils/oddAnswers'
 
@@ -37,15 +38,16 @@ export const hasBegun = ({ useStartTime }: PlatformCoupon): boolean =>
 /** What a coupon is worth and when it can be used, in the visitor's words. */
 export function describeCoupon(coupon: PlatformCoupon) {
   const { preferenceType, preferenceNum, purchaseAbove, validTimeType, useTimePeriod, status } = coupon
+  const end = toMinute(coupon.useEndTime)
   const onReceipt = String(validTimeType) === '1' && String(status) === '0'
   return {
-    amount: String(preferenceType) === '0' ? yuan(preferenceNum) : undefined,
+    amount: String(preferenceType) === '0' && isAmount(preferenceNum) ? yuan(preferenceNum) : undefined,
     free: String(preferenceType) === '1',
     condition: Number(purchaseAbove) ? `满${yuan(purchaseAbove)}可用` : '任意金额可用',
     validity: onReceipt
       ? `领取后${useTimePeriod}天内可用`
       : hasBegun(coupon)
-        ? `有效期至${toMinute(coupon.useEndTime)}`
+        ? end && `有效期至${end}`
         : `${toMinute(coupon.useStartTime)}后可使用`,
   }
 }

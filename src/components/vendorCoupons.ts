@@ -1,3 +1,5 @@
+import { isAmount } from '@/utils/filters'
+
 /** A vendor coupon as the operator's back end keeps it. Amounts in yuan. */
 export interface VendorCoupon {
   code: string
@@ -21,11 +23,12 @@ export interface VendorCoupon {
 export function describeValue({ couponType, couponTypeName, ...coupon }: VendorCoupon) {
   if (couponType === 'FWQ') return { value: couponTypeName ?? '', unit: '' }
   const { discountType, discountNum, discountPriceBegin } = coupon
+  if (!isAmount(discountNum)) return { value: '', unit: '' }
   const share = couponType === 'RF' || discountType === 'LZ' || discountType === 'MZ'
   const threshold = discountType === 'MJ' || discountType === 'MZ'
   return {
     value: share ? (Number(discountNum) * 1000) / 100 : discountNum,
     unit: share ? '折' : '元',
-    condition: threshold ? `满${discountPriceBegin}元可用` : undefined,
+    condition: threshold && isAmount(discountPriceBegin) ? `满${discountPriceBegin}元可用` : undefined,
   }
 }
