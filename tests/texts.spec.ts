@@ -61,6 +61,15 @@ test('links of a text lead on by their kind', async ({ page }) => {
   }
 })
 
+test('a table of contents leads to the headings below', async ({ page }) => {
+  const long = '<p>云</p>'.repeat(60)
+  await write(page, `<a href="#%E6%80%8E%E4%B9%88%E5%8E%BB">go</a>${long}<h2 id="怎么去">怎么去</h2>${long}`)
+  const heading = text(page).getByRole('heading')
+  await expect(heading).not.toBeInViewport()
+  await text(page).getByText('go').tap()
+  await expect(heading).toBeInViewport()
+})
+
 test('a picture keeps its place while it loads, stays while the text grows, and opens on a tap', async ({ page }) => {
   let send = () => {}
   const asked = new Promise<void>((resolve) =>
