@@ -2,8 +2,9 @@ import { useStore } from '@/store'
 import { serverNow } from './dates'
 import { RequestFailure } from './http'
 import { config, getStorage, mxGet, mxPost } from './marlix'
-import { listOf } from './oddAnswers'
-import { toPayable } from './vendorOrder'
+import { listOf, recordOf } from './oddAnswers'
+import { Refusal } from './tellFailure'
+import { isOrder, toPayable } from './vendorOrder'
 import type { PayableOrder, VendorOrderRecord, VendorOrderType } from './vendorOrder'
 
 export type MxOrderChannel = 'room' | 'ticket' | 'shop' | 'pack'
@@ -129,7 +130,10 @@ export async function fetchPayable(type: VendorOrderType, orderNo: string, hotel
     ticket: () => mxPost<OrderAnswer>('/api/hotel/queryOrder.json', query),
     pack: () => mxGet<OrderAnswer>('/api/snow/queryOrderDetail.json', query),
   }[type]()
-  return toPayable(type, answer.shopOrder ?? answer.resultInfo?.order ?? answer, { orderNo, hotelCode }, serverNow())
+  const record = recordOf(answer?.shopOrder) ?? recordOf(answer?.resultInfo?.order) ?? recordOf(answer)
+  // What says nothing about the order would read as one whose time for paying is over.
+  if (!record || !isOrder(record)) throw new Refusal('没有找到该订单，请稍后再试')
+  return toPayable(type, record, { orderNo, hotelCode }, serverNow())
 }
 
 /** Cancels an order of any kind. Ask for it anew first: it may have been paid meanwhile. */

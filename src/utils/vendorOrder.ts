@@ -3,7 +3,7 @@ import { useClose } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import type { Query } from '@/kit/query'
 import { destinationTime } from '@/utils/dates'
-import { round } from '@/utils/filters'
+import { isAmount, round } from '@/utils/filters'
 
 /** An order at the vendor as its cashier sees it, whatever was ordered. Money in yuan. */
 
@@ -82,6 +82,12 @@ export interface PayableOrder {
 
 const add = (a: Amount | undefined, b: Amount | undefined) => round(Number(a ?? 0) + Number(b ?? 0), 2)
 
+const firstAmount = (...amounts: (Amount | undefined)[]): Amount => amounts.find(isAmount) ?? 0
+
+/** Every order has a number of some kind. */
+export const isOrder = ({ id, orderNo, crsNo, mainOrderCode, orderCode }: VendorOrderRecord): boolean =>
+  Boolean(id || orderNo || crsNo || mainOrderCode || orderCode)
+
 const isPaid = ({ paySta, payStatus }: VendorOrderRecord) => `${paySta}` === '2' || `${payStatus}` === '2'
 
 /** Codes of `paySta` that allow no payment. "1" is a ticket that was paid but not booked, and an unpaid package. */
@@ -107,36 +113,45 @@ export function toPayable(
   const { orderNo, crsNo, mainOrderCode, orderCode, createDatetime, payOvertime, leftTimeSeconds } = record
   const { rateSum, totalPrice, couponValue, payRate, actualPrice } = record
   const usual = {
-    ...{ type, record, number: orderNo || crsNo || '', payNumber: asked.orderNo, hotelCode: asked.hotelCode },
-    paid: type === 'shop' ? Boolean(record.payTime) : `${record.paySta}` === '2',
+    ...{
+      type,
+      record,
+      number: orderNo || crsNo || asked.orderNo,
+      payNumber: asked.orderNo,
+      hotelCode: asked.hotelCode,
+    },
+    paid: type === 'shop' ? Boolean(record.payTime) : isPaid(record),
     over: isOver(type, record),
-    total: rateSum ?? totalPrice ?? 0,
+    total: firstAmount(rateSum, totalPrice),
     discount: [record.concessionaryPrice, record.couponPrice, couponValue].find(Number),
-    due: payRate ?? actualPrice ?? 0,
+    due: firstAmount(payRate, actualPrice),
   }
-  const timed = { hotelCode: record.hotelCode || asked.hotelCode, deadline: now + Number(leftTimeSeconds ?? 0) * 1000 }
+  // Nothing is cancelled for a time that the vendor hasn't set.
+  const after = (start: number, ms: number, count: Amount | undefined) =>
+    isAmount(count) ? start + Number(count) * ms : undefined
+  const timed = { hotelCode: record.hotelCode || asked.hotelCode, deadline: after(now, 1000, leftTimeSeconds) }
   switch (type) {
     case 'shop':
       return {
         ...usual,
         payNumber: orderNo || crsNo || asked.orderNo,
-        deadline: destinationTime(createDatetime ?? '') + Number(payOvertime ?? 0) * 60_000,
+        deadline: after(destinationTime(createDatetime), 60_000, payOvertime),
       }
     // Both records hold the price as it is with the coupon.
     case 'ticket':
       return {
         ...usual,
         ...timed,
-        number: mainOrderCode ?? '',
+        number: mainOrderCode || asked.orderNo,
         total: add(totalPrice, couponValue),
-        due: payRate ?? totalPrice ?? 0,
+        due: firstAmount(payRate, totalPrice),
       }
     case 'pack':
       return {
         ...usual,
         ...timed,
         paid: usual.paid || (isFree(record) && !['X', 'F'].includes(record.sta ?? '')),
-        number: orderCode ?? '',
+        number: orderCode || asked.orderNo,
         total: add(rateSum, couponValue),
       }
     default:

@@ -1,5 +1,6 @@
 import { getStorage } from '@/kit/storage'
 import { config, mxGet, mxPost } from '@/utils/marlix'
+import { listOf } from '@/utils/oddAnswers'
 import type { PayableOrder } from '@/utils/vendorOrder'
 
 /** What the vendor's cashier asks. */
@@ -12,11 +13,17 @@ export interface VendorPayWay {
   payType: string
 }
 
-export const fetchPayWays = ({ type, payNumber, hotelCode }: Pick<PayableOrder, 'type' | 'payNumber' | 'hotelCode'>) =>
-  mxGet<VendorPayWay[]>('/api/pay/getPay.json', {
+export async function fetchPayWays({
+  type,
+  payNumber,
+  hotelCode,
+}: Pick<PayableOrder, 'type' | 'payNumber' | 'hotelCode'>): Promise<VendorPayWay[]> {
+  const offered = await mxGet<VendorPayWay[]>('/api/pay/getPay.json', {
     ...{ orderNo: payNumber, mxRsvNo: payNumber, hotelCode: hotelCode || config.hotelCode, payScene: type },
     ...{ openid: openid(), appid, channel: 'WECHAT' },
   })
+  return listOf(offered)
+}
 
 /** Begins a payment. The answer is JSON text of the platform's signed parameters, or the address of a web page. */
 export function startPayment({ type, payNumber, hotelCode, record }: PayableOrder, payType: string): Promise<string> {

@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import type { Call } from '../../../sandbox/server/calls'
 import type { Fault } from '../../../sandbox/server/faults'
 import { faults } from '../../../sandbox/server/faults'
 import { signIn, userRecord, vendor, visitors, web } from '../../../sandbox/server'
@@ -10,7 +11,7 @@ import { placeTickets } from '../../../sandbox/tickets/testing'
 import vendorPayments from '../../../sandbox/vendorPayments'
 import { placeShopOrder } from '../../../sandbox/vendorShop/placing'
 import vendorShopOrders from '../../../sandbox/vendorShopOrders'
-import { open, relaunch } from '@/kit/nav'
+import { back, open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { beginSession } from '@/utils/session'
@@ -40,7 +41,10 @@ it.each([
     { orderCode: 'P1', rateSum: 500, couponValue: 50, payRate: 500, leftTimeSeconds: 0 },
     { number: 'P1', total: 550, discount: 50, due: 500, deadline: 1000 },
   ],
+  ['ticket', { totalPrice: '9.9', leftTimeSeconds: null }, { number: 'asked', due: '9.9', deadline: undefined }],
+  ['shop', { createDatetime: '2025-05-01 10:00:00' }, { deadline: undefined }],
   ['ticket', { paySta: 2 }, { paid: true, over: false }],
+  ['room', { payStatus: '2' }, { paid: true }],
   ['ticket', { paySta: '9' }, { paid: false, over: true }],
   ['ticket', { paySta: '0', sta: 'X', leftTimeSeconds: 600 }, { paid: false, over: true }],
   ['pack', { paySta: '1' }, { paid: false, over: false }],
@@ -206,4 +210,57 @@ it('asks before it cancels, and never cancels what has been paid', async () => {
   ;(await dialog('确定取消订单吗')).answer(true)
   await shown(`ticketOrderInfo?orderCode=${second.record.mainOrderCode}`)
   expect(second.record.sta).toBe('R')
+})
+
+/** Lets the vendor answer one of its calls as given. */
+function answerOddly(call: Call) {
+  const others = [...ticketOrders, ...vendorPayments].filter(({ path }) => path !== call.path)
+  return answerFetch(call, ...others)
+}
+
+it.each([[{}], [[]], [null], ['T1'], [{ resultInfo: [] }]])(
+  'cancels nothing because of the answer %j',
+  async (answer) => {
+    const sent = answerOddly(vendor.post<unknown>('/api/hotel/queryOrder.json', () => answer))
+    await open('/pages/pay/marlix', { orderNo: 'T1', type: 'ticket' })
+    await soon(() => expect(document.body.textContent).toContain('没有获取到支付参数'))
+    expect(sent).toHaveLength(1)
+  },
+)
+
+it('still takes payments where the ways to pay or the payment itself come oddly', async () => {
+  answerOddly(vendor.get<object>('/api/pay/getPay.json', () => ({ payType: 'wechat_h5' })))
+  const { money } = await openCashier()
+  fault('api/pay/pay', 'failed')
+  button('立即支付').click()
+  await soon(() => expect(layer.toast.value?.message).toContain('网络不给力'))
+  await soon(() => expect(button('立即支付').disabled).toBe(false))
+  button('立即支付').click()
+  ;(await dialog('微信支付')).answer(true)
+  await shown('/pages/pay/pay-success')
+  expect(money).toHaveLength(1)
+})
+
+it('offers no address that the vendor has not sent', async () => {
+  answerOddly(vendor.get('/api/pay/pay', () => null))
+  await openCashier()
+  const choices = () => document.querySelectorAll<HTMLElement>('[role=radio]')
+  await soon(() => expect(choices()).toHaveLength(3))
+  choices()[1]!.click()
+  button('立即支付').click()
+  await soon(() => expect(layer.toast.value?.message).toBe('暂时无法支付，请稍后再试'))
+  expect(layer.dialogs).toHaveLength(0)
+})
+
+it('asks nobody for money who has left the cashier meanwhile', async () => {
+  let begin!: (payment: string) => void
+  const begun = new Promise<string>((resolve) => (begin = resolve))
+  const sent = answerOddly(vendor.get<string>('/api/pay/pay', () => begun))
+  await openCashier()
+  button('立即支付').click()
+  await soon(async () => expect(await sent[sent.length - 1]!.clone().text()).toContain('api/pay/pay'))
+  await back()
+  begin(JSON.stringify({ tryOut: { id: 'late', amount: 108 } }))
+  await new Promise((resolve) => setTimeout(resolve, 300))
+  expect(layer.dialogs).toHaveLength(0)
 })

@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { open } from '@/kit/nav'
-import { onHide, onShow, useClose, usePage } from '@/kit/page'
+import { onHide, onShow, onUnload, useClose, usePage } from '@/kit/page'
 import { copyText } from '@/kit/phone'
 import { withQuery } from '@/kit/query'
 import { showDialog, showToast, whileLoading } from '@/kit/ui'
@@ -9,10 +9,13 @@ import { useStore } from '@/store'
 import { serverNow } from '@/utils/dates'
 import { $goLogin } from '@/utils/globalMethods'
 import { $toast } from '@/utils/globalMethods/messages'
+import { makeSure } from '@/utils/lostAnswers'
 import { useCountDown } from '@/utils/marlix'
 import { cancelOrder, fetchPayable } from '@/utils/marlixOrders'
-import { isBeingBooked, notePayment, requestPayment } from '@/utils/payment'
+import { textOf } from '@/utils/oddAnswers'
+import { isBeingBooked, noteHandOver, notePayment, requestPayment } from '@/utils/payment'
 import type { SignedPayment } from '@/utils/payment'
+import { Refusal } from '@/utils/tellFailure'
 import { useAnswer } from '@/utils/useAnswer'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
@@ -44,6 +47,8 @@ export function useVendorCashier() {
   /* ---------- where it leads ---------- */
 
   const leave = useClose()
+  let isOpen = true
+  onUnload(() => (isOpen = false))
   const place = () => ({ id: order.value!.record.id, orderNo, hotelCode: order.value!.hotelCode })
   const toOrder = useToOrder()
   const toOrderDetail = () => toOrder({ type, ...place() })
@@ -99,7 +104,7 @@ export function useVendorCashier() {
     const now = await fresh()
     if (!isPayable(now)) return
     if (!isLate(now)) return void refresh()
-    if (!isPayingElsewhere) await cancelOrder(now)
+    if (!isPayingElsewhere) await cancel(now)
     toOrderDetail()
   }
 
@@ -122,7 +127,11 @@ export function useVendorCashier() {
       const now = await fresh()
       if (!isPayable(now)) return
       if (isLate(now)) return endUnpaid()
-      const answer = await startPayment(now, way)
+      // Who has left may be paying again from another page by now.
+      if (!isOpen) return
+      const answer = textOf(await startPayment(now, way))
+      if (!isOpen) return
+      if (!answer) throw new Refusal('暂时无法支付，请稍后再试')
       if (way === 'wechat_mini_app') await collect(JSON.parse(answer) as SignedPayment)
       else await offerAddress(answer)
     })
@@ -135,6 +144,7 @@ export function useVendorCashier() {
       return afterFailure()
     }
     notePayment(orderNo)
+    if (!isOpen) showToast('支付成功')
     void toSuccess()
   }
 
@@ -154,21 +164,35 @@ export function useVendorCashier() {
     const content = '点击下方复制按钮,打开浏览器,粘贴网址,即可支付'
     if (!(await showDialog({ title: '提示', content, confirmText: '复制' }))) return
     isPayingElsewhere = true
+    noteHandOver(orderNo)
     await copyText(address)
     showToast('复制成功')
   }
 
   /* ---------- cancelling ---------- */
 
+  /** Only the answer may have been lost. */
+  const cancel = (now: PayableOrder) =>
+    makeSure<unknown>(
+      () => cancelOrder(now),
+      async () => (await ask()).over || undefined,
+    )
+
+  let isAsking = false
+
   async function onCancel() {
-    if (sending.value || !(await showDialog({ title: '提示', content: '确定取消订单吗？' }))) return
+    if (sending.value || isAsking) return
+    isAsking = true
+    const agreed = await showDialog({ title: '提示', content: '确定取消订单吗？' })
+    isAsking = false
+    if (!agreed) return
     await submit(async () => {
       const now = await fresh()
       if (type !== 'shop' && isClosed(now)) {
         return void open(refundAddress({ type, orderNo: now.number, hotelCode }))
       }
       if (!isPayable(now)) return
-      await whileLoading(cancelOrder(now), type === 'shop' ? '提交中' : '取消中', { mask: true })
+      await whileLoading(cancel(now), type === 'shop' ? '提交中' : '取消中', { mask: true })
       if (type === 'shop') await $toast('提交成功', 'success')
       if (type === 'ticket') showToast('已发起订单取消，后台审核中，请耐心等待')
       toOrderDetail()
