@@ -17,7 +17,7 @@ it.each<[unknown, unknown[]]>([
 })
 
 it('closes the gaps between the records of an answer', () => {
-  const answer = { lines: [null, { codes: [entry, null], path: [1, null, 2] }], days: [null, [entry]], none: null }
+  const answer = { lines: [null, [], { codes: [entry, null], path: [1, null, 2] }], days: [null, [entry]], none: null }
   expect(closeGaps(answer)).toEqual({
     lines: [{ codes: [entry], path: [1, null, 2] }],
     days: [null, [entry]],

@@ -7,14 +7,16 @@
 export const isRecord = (value: unknown): boolean =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
+const isGap = (entry: unknown) => entry === null || Array.isArray(entry)
+
 /**
- * Takes the gaps, `null` where a record belongs, out of all lists of an answer that has just arrived. In lists of numbers,
- * texts and lists they stay: there a place means something, such as a day without any.
+ * Takes the gaps, `null` or a list where a record belongs, out of all lists of an answer that has just arrived. In lists
+ * of numbers, texts and lists they stay: there a place means something, such as a day without any.
  */
 export function closeGaps<T>(answer: T): T {
   if (typeof answer !== 'object' || !answer) return answer
-  if (Array.isArray(answer) && answer.includes(null) && answer.some(isRecord))
-    answer.splice(0, answer.length, ...answer.filter((entry) => entry !== null))
+  if (Array.isArray(answer) && answer.some(isGap) && answer.some(isRecord))
+    answer.splice(0, answer.length, ...answer.filter((entry) => !isGap(entry)))
   Object.values(answer).forEach(closeGaps)
   return answer
 }

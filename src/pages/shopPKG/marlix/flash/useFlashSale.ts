@@ -21,7 +21,13 @@ const fetchSlots = async (id: string): Promise<FlashSlot[]> =>
 const fetchEntries = async ({ id, startTimeLong }: FlashSlot): Promise<FlashEntry[]> =>
   listOf(
     await mxGet<FlashEntry[] | null>('/api/shop/secondRushTimeSlotGoods', {
-      ...{ id, appid, channel, openid: useStore().userInfo.openId, flashDay: destinationDate(Number(startTimeLong)) },
+      ...{
+        id,
+        appid,
+        channel,
+        openid: useStore().userInfo.openId,
+        flashDay: destinationDate(Number(startTimeLong) || undefined),
+      },
     }),
   )
 
