@@ -87,7 +87,10 @@ test('goods and stores are found by name, and what led to them is remembered', a
 
 test('a store lists a category of its own in the chosen order, is passed on, and tells where it is', async ({
   page,
+  journey,
 }) => {
+  // The menu asks for them again by itself.
+  await journey.fault({ path: '/product/category/queryForList', kind: 'failed' })
   await page.addInitScript(() => {
     Object.assign(navigator, { share: async ({ url }: ShareData) => Object.assign(window, { shared: url }) })
   })
