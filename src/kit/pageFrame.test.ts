@@ -58,3 +58,12 @@ it.each([WHOLE, WRAPPED])('shows that %s can’t be drawn, and tries again', asy
   retry()
   await vi.waitFor(() => expect(text()).toContain('mended'))
 })
+
+it('takes no notice of the last scroll of a page that has closed', async () => {
+  await relaunch(PARTS)
+  const scroller = document.querySelector('.page:last-child main')!
+  await relaunch(WHOLE)
+  await vi.waitFor(() => expect(scroller.isConnected).toBe(false))
+  scroller.dispatchEvent(new Event('scroll'))
+  expect(report).not.toHaveBeenCalled()
+})
