@@ -1,5 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, test } from './journey.ts'
+import { signInWhenAsked } from './signIn.ts'
 
 const card = (page: Page, text: string) => page.locator('.card').filter({ hasText: text })
 
@@ -273,4 +274,25 @@ test('a traveller is added once, and deleted once, although the answers were los
   await card.getByRole('button', { name: '删除' }).tap()
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(card).toHaveCount(0)
+})
+
+test('an address isn’t opened for a change once the session has ended, so nobody else finds it', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await page.goto('/#/pages/myPKG/contacts/main?tab=1')
+  await expect(page.getByText('林城东路')).toBeVisible()
+  const edit = page.getByRole('button', { name: '编辑' }).first()
+  const decline = () => page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
+  await edit.tap()
+  await page.request.post('/api/sandbox/expire')
+  await page.getByRole('button', { name: '保存' }).tap()
+  await decline()
+  await page.goBack()
+  await decline()
+  await edit.tap()
+  await signInWhenAsked(page, '13800001006')
+  await expect(page.getByText('添加收货地址')).toBeVisible()
+  await expect(page.getByText('林城东路')).toBeHidden()
 })
