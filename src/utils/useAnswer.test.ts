@@ -1,5 +1,6 @@
 import { effectScope, nextTick, ref } from 'vue'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
+import { RequestFailure } from './http'
 import { useAnswer } from './useAnswer'
 
 const settle = () => new Promise((resolve) => setTimeout(resolve))
@@ -42,4 +43,13 @@ it('never shows the answer to another question, in whatever order the answers ar
   await nextTick()
   expect(slots.data.value).toBeUndefined()
   expect(asked.map((one) => one.date)).toEqual(['Monday', 'Tuesday', 'Wednesday', 'Wednesday'])
+})
+
+it('asks again by itself where the network has lost an answer and nobody is told', async () => {
+  vi.useFakeTimers()
+  const fetchOffers = vi.fn().mockRejectedValueOnce(new RequestFailure('No answer')).mockResolvedValue('the offers')
+  const { data } = effectScope().run(() => useAnswer(() => 'shop', fetchOffers))!
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(data.value).toBe('the offers')
+  vi.useRealTimers()
 })

@@ -9,15 +9,19 @@ import { useRequest } from './useRequest'
  */
 export function useAnswer<Q, T>(question: () => Q | undefined, ask: (question: Q) => Promise<T>) {
   const key = computed(() => JSON.stringify(question()))
-  const { data, error, loading, load, clear } = useRequest(async () => {
+  const request = useRequest(async () => {
     const asked = key.value
     return { asked, answer: await ask(question() as Q) }
   })
+  const { data, loading, load, clear } = request
   watch(key, (now) => (now === undefined ? clear() : void load()), { immediate: true })
 
   return {
     data: computed(() => (data.value?.asked === key.value ? data.value?.answer : undefined)),
-    error,
+    // Left unread, it lets the request try again by itself.
+    get error() {
+      return request.error
+    },
     loading,
     /** Asks the same again. */
     load: async () => void (key.value !== undefined && (await load())),
