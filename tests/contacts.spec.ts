@@ -168,7 +168,8 @@ test('a new address never overwrites the one that was open before', async ({ pag
   for (const region of ['贵州省', '遵义市', '红花岗区']) await page.getByRole('listitem').getByText(region).tap()
   await expect(page.getByLabel('所在地区')).toHaveValue('贵州省遵义市红花岗区')
   await page.getByLabel('详细地址').fill('老城街道子尹路1号')
-  await journey.fault({ path: '/api/member/shippingAddress', kind: 'refused', message: '地址服务繁忙' })
+  // Both the look for an equal address, which keeps nobody from saving, and the saving.
+  await journey.fault({ path: '/api/member/shippingAddress', kind: 'refused', message: '地址服务繁忙', times: 2 })
   await save.tap()
   await expect(page.getByText('地址服务繁忙')).toBeVisible()
   await save.tap()
