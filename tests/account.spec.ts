@@ -2,11 +2,13 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './journey.ts'
 
 const MEGABYTES_5 = 5 * 1024 * 1024
+/** One pixel. What follows in the file doesn't count. */
+const GIF = Buffer.from('R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7', 'base64')
 
 async function chooseAvatar(page: Page, size: number) {
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '修改头像' }).tap()
-  await (await chooser).setFiles({ name: 'me.gif', mimeType: 'image/gif', buffer: Buffer.alloc(size) })
+  await (await chooser).setFiles({ name: 'me.gif', mimeType: 'image/gif', buffer: Buffer.concat([GIF], size) })
 }
 
 test('a visitor changes portrait and nickname, and signs out', async ({ page, journey }) => {

@@ -55,8 +55,8 @@ export async function signInOn(page: Page, phone?: string) {
 /** A journey has a sandbox of its own. It fails on errors in the app, and on calls that the sandbox doesn't know. */
 export const test = base.extend<{ journey: Journey }>({
   journey: [
-    async ({ context, page, baseURL }, use, { testId }) => {
-      await context.addCookies([{ name: 'sandbox', value: testId, url: baseURL }])
+    async ({ context, page, baseURL }, use, { testId, retry }) => {
+      await context.addCookies([{ name: 'sandbox', value: `${testId}-${retry}`, url: baseURL }])
       tapLikeAPerson(page)
       const errors: Error[] = []
       page.on('pageerror', (error) => errors.push(error))

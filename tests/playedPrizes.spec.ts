@@ -6,10 +6,13 @@ import { signInWhenAsked } from './signIn.ts'
 
 const START = '/api/wechat/platform/game/gamestart'
 const popup = (page: Page, title: string) => page.getByRole('dialog').filter({ hasText: title })
-async function close(page: Page, title: string) {
-  await popup(page, title).getByRole('button', { name: '关闭' }).first().tap()
-  await expect(popup(page, title)).toBeHidden()
-}
+/** A tap while the loading overlay above is still fading may be lost: then once more, as a visitor would. */
+const close = (page: Page, title: string) =>
+  expect(async () => {
+    const shown = popup(page, title)
+    if (await shown.isVisible()) await shown.getByRole('button', { name: '关闭' }).first().tap({ timeout: 2000 })
+    await expect(shown).toBeHidden({ timeout: 2000 })
+  }).toPass()
 
 type Point = [x: number, y: number]
 /** Fingers on the screen: where they are now, or none any more. */
