@@ -82,6 +82,12 @@ export function onEnter(run: () => unknown): void {
 }
 /** The page was closed. `onHide` has run before. */
 export const onUnload = (run: () => unknown) => onUnmounted(run)
+/** Tells whether the page, or the part of it that asks, is still there: what began on it may end after it was closed. */
+export function useIsOpen(): () => boolean {
+  let isOpen = true
+  onUnmounted(() => (isOpen = false))
+  return () => isOpen
+}
 export const onReachBottom = (run: () => unknown) => addHook('reachBottom', run)
 /** Pulled down. The indicator stays until the returned promise has settled. */
 export const onRefresh = (run: () => unknown) => addHook('refresh', run)

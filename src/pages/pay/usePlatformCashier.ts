@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { isBelow } from '@/kit/nav'
-import { onBack, onShow, onUnload, useClose, useDialog, usePage } from '@/kit/page'
+import { onBack, onShow, useClose, useDialog, useIsOpen, usePage } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import { sleep } from '@/kit/turns'
 import { showToast, whileLoading } from '@/kit/ui'
@@ -64,8 +64,7 @@ export function usePlatformCashier() {
 
   const leave = useClose()
   const lead = (url?: string) => leave(url && isBelow(url) ? undefined : url)
-  let isOpen = true
-  onUnload(() => (isOpen = false))
+  const isOpen = useIsOpen()
 
   /** Back to what was to be paid. */
   function toOrder() {
@@ -76,7 +75,7 @@ export function usePlatformCashier() {
 
   async function afterSuccess(outOrderId: string) {
     // Who has closed the cashier meanwhile learns of it all the same.
-    if (payType === 3 || !isOpen) showToast('支付成功')
+    if (payType === 3 || !isOpen()) showToast('支付成功')
     if (payType === 5) return leave(successUrl ?? PARKING_LOT)
     if (payType === 1) return leave(withQuery('/pages/myPKG/order/pay-success', { orderId: outOrderId }))
     return toOrder()
@@ -85,14 +84,14 @@ export function usePlatformCashier() {
   /** Who didn't pay for parking can try again right here. */
   async function afterFailure(why: string) {
     await tell(why)
-    if (!isOpen) return
+    if (!isOpen()) return
     if (payType === 3) showToast('支付失败')
     if (payType === 1) await lead(UNPAID_ORDERS)
     else if (payType !== 5) await toOrder()
   }
 
   async function tell(text: string) {
-    if (!isOpen) return
+    if (!isOpen()) return
     showToast(text, { duration: 2000, mask: true })
     await sleep(READING_MS)
   }
@@ -144,7 +143,7 @@ export function usePlatformCashier() {
         const payment = await beginPayment(orderId, way.value!)
         outOrderId = payment.outOrderId
         if (channel !== BALANCE) {
-          if (!isOpen) return
+          if (!isOpen()) return
           await requestPayment(payment.unifiedOrderSignRsp!)
         }
       } catch (cause) {

@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { open } from '@/kit/nav'
-import { onHide, onShow, onUnload, useClose, usePage } from '@/kit/page'
+import { onHide, onShow, useClose, useIsOpen, usePage } from '@/kit/page'
 import { copyText } from '@/kit/phone'
 import { withQuery } from '@/kit/query'
 import { showDialog, showToast, whileLoading } from '@/kit/ui'
@@ -47,8 +47,7 @@ export function useVendorCashier() {
   /* ---------- where it leads ---------- */
 
   const leave = useClose()
-  let isOpen = true
-  onUnload(() => (isOpen = false))
+  const isOpen = useIsOpen()
   const place = () => ({ id: order.value!.record.id, orderNo, hotelCode: order.value!.hotelCode })
   const toOrder = useToOrder()
   const toOrderDetail = () => toOrder({ type, ...place() })
@@ -128,9 +127,9 @@ export function useVendorCashier() {
       if (!isPayable(now)) return
       if (isLate(now)) return endUnpaid()
       // Who has left may be paying again from another page by now.
-      if (!isOpen) return
+      if (!isOpen()) return
       const answer = textOf(await startPayment(now, way))
-      if (!isOpen) return
+      if (!isOpen()) return
       if (!answer) throw new Refusal('暂时无法支付，请稍后再试')
       if (way === 'wechat_mini_app') await collect(JSON.parse(answer) as SignedPayment)
       else await offerAddress(answer)
@@ -144,7 +143,7 @@ export function useVendorCashier() {
       return afterFailure()
     }
     notePayment(orderNo)
-    if (!isOpen) showToast('支付成功')
+    if (!isOpen()) showToast('支付成功')
     void toSuccess()
   }
 

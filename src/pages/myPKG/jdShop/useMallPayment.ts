@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { onShow, onUnload, useClose } from '@/kit/page'
+import { onShow, useClose, useIsOpen } from '@/kit/page'
 import { sleep } from '@/kit/turns'
 import { showToast, whileLoading } from '@/kit/ui'
 import { PaymentUnavailable } from '@/kit/wechat'
@@ -32,8 +32,7 @@ export function useMallPayment(orderId: string) {
   onShow(() => void (sending.value || load()))
 
   const leave = useClose()
-  let isOpen = true
-  onUnload(() => (isOpen = false))
+  const isOpen = useIsOpen()
 
   const next = () => order.value && nextPart(order.value, readNote(orderId).taken)
 
@@ -86,7 +85,7 @@ export function useMallPayment(orderId: string) {
   async function payMoney(): Promise<void> {
     try {
       const { signed, msg } = await paying(beginMoneyPayment(orderId))
-      if (!isOpen) return
+      if (!isOpen()) return
       if (!signed) {
         await load()
         return showToast(msg || '支付失败')

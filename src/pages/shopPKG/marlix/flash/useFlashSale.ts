@@ -21,13 +21,8 @@ const fetchSlots = async (id: string): Promise<FlashSlot[]> =>
 const fetchEntries = async ({ id, startTimeLong }: FlashSlot): Promise<FlashEntry[]> =>
   listOf(
     await mxGet<FlashEntry[] | null>('/api/shop/secondRushTimeSlotGoods', {
-      ...{
-        id,
-        appid,
-        channel,
-        openid: useStore().userInfo.openId,
-        flashDay: destinationDate(Number(startTimeLong) || undefined),
-      },
+      ...{ id, appid, channel, openid: useStore().userInfo.openId },
+      flashDay: destinationDate(Number(startTimeLong) || undefined),
     }),
   )
 
