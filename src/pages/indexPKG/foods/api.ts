@@ -1,4 +1,3 @@
-import type { PhoneLocation } from '@/store'
 import { useStore } from '@/store'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
@@ -19,28 +18,29 @@ export interface ListedRestaurant {
   businessTime?: string | null
 }
 
-export type Where = Partial<Pick<PhoneLocation, 'latitude' | 'longitude'>>
-
-/** A position as the back end takes it: empty texts where there is none. */
-const asVisitor = ({ latitude, longitude }: Where) => ({
-  currentLatitude: latitude ?? '',
-  currentLongitude: longitude ?? '',
-})
+/** Where the visitor was last seen, as the back end takes it: empty texts where that isn't known. */
+function whereVisitorIs() {
+  const { latitude = '', longitude = '' } = useStore().cLocation
+  return { latitude, longitude }
+}
 
 /** Restaurants of the current city. */
-export function fetchRestaurants(page: Pick<PageQuery, 'pageNo' | 'pageSize'>, where: Where, query: object) {
+export function fetchRestaurants(page: Pick<PageQuery, 'pageNo' | 'pageSize'>, query: object) {
   const { latitude, longitude, areaCode } = useStore().city
+  const here = whereVisitorIs()
   return $http.load<Page<ListedRestaurant>>('/foodmap/pageList', {
     ...{ status: 1, pageNo: page.pageNo, pageSize: page.pageSize, latitude, longitude, areaCode },
-    ...asVisitor(where),
+    ...{ currentLatitude: here.latitude, currentLongitude: here.longitude },
     ...query,
   })
 }
 
 /** The restaurants with these ids, in the back end's order or the nearest first. */
-export const fetchServing = ({ pageNo, pageSize }: PageQuery, where: Where, storeIds: string[], nearest: boolean) =>
-  $http.load<Page<ListedRestaurant>>('/foodmap/pageList', {
+export function fetchServing({ pageNo, pageSize }: PageQuery, storeIds: string[], nearest: boolean) {
+  const here = whereVisitorIs()
+  return $http.load<Page<ListedRestaurant>>('/foodmap/pageList', {
     ...{ pageNo, pageSize, storeIds, ascs: nearest ? ['distance'] : null },
-    ...asVisitor(where),
-    ...{ latitude: where.latitude ?? '', longitude: where.longitude ?? '' },
+    ...{ currentLatitude: here.latitude, currentLongitude: here.longitude },
+    ...here,
   })
+}
