@@ -30,11 +30,16 @@ export function useChat() {
   }
 
   /** Greets whoever comes for the first time, or after a while. */
-  async function greet(): Promise<void> {
+  async function welcome(): Promise<void> {
     serviceInfo.value = (await fetchServiceInfo()) ?? {}
-    const { greeting, initializeMessage } = serviceInfo.value
+    const { initializeMessage } = serviceInfo.value
     const closed = getStorage<number>(CLOSED)
-    if (!initializeMessage || (closed && Date.now() - closed <= initializeMessage * 60_000)) return
+    if (!closed || Date.now() - closed > Number(initializeMessage) * 60_000) greet()
+  }
+
+  function greet(): void {
+    const { greeting, initializeMessage } = serviceInfo.value
+    if (!initializeMessage) return
     if (greeting) list.push(localAnswer({ parseData: greeting }, 3))
     list.push({ id: uuid(), contentType: 999, sessionTime: destinationMoment() })
   }
@@ -85,7 +90,9 @@ export function useChat() {
     beginning = true
     void sendMsg(SESSION_START)
     // Without the robot's texts the visitor can ask all the same.
-    await Promise.all([greet().catch(() => {}), loadOlder()])
+    await Promise.all([welcome().catch(() => {}), loadOlder()])
+    // Whoever has just closed a chat on this phone was somebody else, or has asked nothing: the page isn't left empty.
+    if (!list.length && !historyError.value) greet()
     beginning = false
   }
 

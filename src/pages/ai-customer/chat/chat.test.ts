@@ -7,6 +7,7 @@ import { setStorage } from '@/kit/storage'
 import { startPages } from '@/kit/testing'
 import type { AnswerMessage, BotMessage, ChatMessage, StoredRecord } from '../records'
 import { sendMsg, SESSION_START } from './chat-utils'
+import { noteClosed, useChat } from '../useChat'
 import { msgParsing } from './msgParsing'
 import { createRecordReader } from './streamRecords'
 
@@ -110,6 +111,23 @@ it('sends a message without a place where the phone tells none, and never shows 
   await sendMsg(SESSION_START, 1, list)
   expect(list).toEqual([])
   expect(await sent[0]!.json()).toEqual({ userMessage: { type: 1, content: SESSION_START } })
+})
+
+it('greets also right after a chat was closed on this phone, where the visitor finds none of their own', async () => {
+  const stored = [{ id: '1', contentType: 0, sessionData: { text: '好' } }]
+  const open = async (records: object[]) => {
+    answerFetch(
+      features.post('/rasa-webhook/conversation', () => null),
+      features.post<object[]>('/rasa/config/queryForList', () => [{ greeting: '您好', initializeMessage: 30 }]),
+      features.post<object>('/rasa/session-user/queryAppUserRecords', () => ({ records, total: records.length })),
+    )
+    const chat = useChat()
+    await chat.begin()
+    return readAll([...chat.list])
+  }
+  noteClosed()
+  expect(await open(stored)).toEqual(['好'])
+  expect(await open([])).toEqual(['您好'])
 })
 
 it('reads records with or without a line break between them', () => {
