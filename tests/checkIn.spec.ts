@@ -122,7 +122,9 @@ test('whoever hides their position sees the points, but can’t check in', async
   await journey.remember({ location_refuse_time: Date.now(), cLocation: before })
   const refusal = page.getByText('您未开启定位，不允许打卡')
   await page.goto('/#/pages/playToolsPKG/jddk/main')
+  // They are asked anew: this tap is about where they stand.
   await page.getByRole('button', { name: '立即打卡' }).tap()
+  await page.getByRole('button', { name: '取消' }).tap()
   await expect(refusal).toBeVisible()
   await page.getByRole('button', { name: '我知道了' }).tap()
 
@@ -130,7 +132,8 @@ test('whoever hides their position sees the points, but can’t check in', async
   await page.getByRole('button', { name: '临江水榭' }).tap()
   await expect(page.getByText('打卡点简介')).toBeVisible()
   await page.getByRole('button', { name: '立即打卡' }).tap()
-  await expect(refusal).toBeVisible()
+  await page.getByRole('button', { name: '允许使用' }).tap()
+  await expect(page.getByRole('dialog').getByRole('button', { name: '临江水榭' })).toBeVisible()
 })
 
 test('a like shows in the list from which the post was opened', async ({ page, journey }) => {

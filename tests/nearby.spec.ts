@@ -16,7 +16,14 @@ test('the map leads to places around it, and from the page of one back to itself
   await page.mouse.up()
   await expect(cards.first()).toContainText('江声清吧')
 
-  await page.getByRole('button', { name: '展开列表' }).tap()
+  // A short swipe draws the list up.
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...ys: number[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: ys.map((at) => ({ x: 200, y: at })) })
+  await touch('touchStart', 620)
+  for (const at of [610, 595, 580]) await touch('touchMove', at)
+  await touch('touchEnd')
+  await expect(page.getByRole('button', { name: '收起列表' })).toBeVisible()
   await page.getByRole('button', { name: '类别' }).tap()
   await page.getByRole('option', { name: '生态公园' }).tap()
   await expect(cards).toHaveCount(1)
