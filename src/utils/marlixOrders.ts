@@ -5,7 +5,7 @@ import { config, getStorage, mxGet, mxPost } from './marlix'
 import { listOf, recordOf } from './oddAnswers'
 import { Refusal } from './tellFailure'
 import { isOrder, toPayable } from './vendorOrder'
-import type { PayableOrder, VendorOrderRecord, VendorOrderType } from './vendorOrder'
+import type { GroupState, PayableOrder, VendorOrderRecord, VendorOrderType } from './vendorOrder'
 
 export type MxOrderChannel = 'room' | 'ticket' | 'shop' | 'pack'
 
@@ -111,9 +111,10 @@ export async function fetchNewestMxOrders<T>(
   return (await Promise.all(orders)).filter((order) => order !== undefined)
 }
 
-/** Shop orders, and rooms, may be wrapped once more. */
+/** Shop orders, and rooms, may be wrapped once more. That of a group comes with its group. */
 type OrderAnswer = VendorOrderRecord & {
   shopOrder?: VendorOrderRecord | null
+  shopGroupList?: GroupState[] | null
   resultInfo?: { order?: VendorOrderRecord | null } | null
 }
 
@@ -133,7 +134,7 @@ export async function fetchPayable(type: VendorOrderType, orderNo: string, hotel
   const record = recordOf(answer?.shopOrder) ?? recordOf(answer?.resultInfo?.order) ?? recordOf(answer)
   // What says nothing about the order would read as one whose time for paying is over.
   if (!record || !isOrder(record)) throw new Refusal('没有找到该订单，请稍后再试')
-  return toPayable(type, record, { orderNo, hotelCode }, serverNow())
+  return toPayable(type, record, { orderNo, hotelCode }, serverNow(), answer.shopGroupList)
 }
 
 /** Cancels an order of any kind. Ask for it anew first: it may have been paid meanwhile. */

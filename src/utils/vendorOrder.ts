@@ -4,6 +4,7 @@ import { withQuery } from '@/kit/query'
 import type { Query } from '@/kit/query'
 import { destinationTime } from '@/utils/dates'
 import { isAmount, round } from '@/utils/filters'
+import { listOf, textOf } from '@/utils/oddAnswers'
 
 /** An order at the vendor as its cashier sees it, whatever was ordered. Money in yuan. */
 
@@ -34,6 +35,8 @@ export interface VendorOrderRecord {
   /** Shop orders: so many minutes from here. */
   createDatetime?: string | null
   payOvertime?: number | null
+  /** Shop orders: the vendor's time as it answers. */
+  serverTime?: string | null
   /** Rooms: the same. */
   prepayHoldTimeMax?: number | null
   /** Tickets and packages. */
@@ -57,6 +60,13 @@ export interface VendorOrderRecord {
   ticketOrdersList?: OrderedTicket[] | null
 }
 
+/** What somebody's part in a group buy tells of the group. */
+export interface GroupState {
+  /** "1" open, "2" failed, "3" full. */
+  state: string | number
+  groupEndTime?: string | null
+}
+
 interface OrderedTicket {
   goodsName?: string | null
   goodsCode?: string | null
@@ -73,16 +83,21 @@ export interface PayableOrder {
   paid: boolean
   /** There is nothing to pay any more: cancelled, given back, or a payment that is still being looked into. */
   over: boolean
+  /** Its group has come to nothing. The order can still be cancelled. */
+  groupFailed: boolean
   /** When the time for paying ends, in ms. */
   deadline?: number
-  total: Amount
+  /** Nothing where the vendor doesn't tell it. */
+  total?: Amount
   discount?: Amount
   due: Amount
 }
 
-const add = (a: Amount | undefined, b: Amount | undefined) => round(Number(a ?? 0) + Number(b ?? 0), 2)
+/** Nothing where the first one isn't known. */
+const add = (a: Amount | undefined, b: Amount | undefined) =>
+  isAmount(a) ? round(Number(a) + Number(b ?? 0), 2) : undefined
 
-const firstAmount = (...amounts: (Amount | undefined)[]): Amount => amounts.find(isAmount) ?? 0
+const firstAmount = (...amounts: (Amount | undefined)[]) => amounts.find(isAmount)
 
 /** Every order has a number of some kind. */
 export const isOrder = ({ id, orderNo, crsNo, mainOrderCode, orderCode }: VendorOrderRecord): boolean =>
@@ -97,18 +112,23 @@ const isOver = (type: VendorOrderType, { paySta, sta, orderStatus }: VendorOrder
   (overCodes[type] as string[]).includes(`${paySta}`) ||
   (type === 'shop' ? `${orderStatus}` !== '1' : sta === 'X' || (type === 'pack' && sta === 'F'))
 
+/** Whether a group buy has come to nothing, by its first entry and the vendor's time in ms. */
+export const hasGroupFailed = (first: GroupState | undefined, now: number): boolean =>
+  `${first?.state}` === '2' || (`${first?.state}` === '1' && destinationTime(textOf(first?.groupEndTime)) <= now)
+
 /** Without a type it is a room. */
 export function orderTypeOf(text = ''): VendorOrderType {
   const type = text.toLowerCase()
   return type in overCodes ? (type as VendorOrderType) : 'room'
 }
 
-/** `asked` is what the cashier was opened with, `now` the server's time in ms. */
+/** `asked` is what the cashier was opened with, `now` the server's time in ms, `group` who is in the order's group. */
 export function toPayable(
   type: VendorOrderType,
   record: VendorOrderRecord,
   asked: { orderNo: string; hotelCode: string },
   now: number,
+  group?: readonly GroupState[] | null,
 ): PayableOrder {
   const { orderNo, crsNo, mainOrderCode, orderCode, createDatetime, payOvertime, leftTimeSeconds } = record
   const { rateSum, totalPrice, couponValue, payRate, actualPrice } = record
@@ -122,9 +142,10 @@ export function toPayable(
     },
     paid: type === 'shop' ? Boolean(record.payTime) : isPaid(record),
     over: isOver(type, record),
+    groupFailed: hasGroupFailed(listOf(group)[0], destinationTime(textOf(record.serverTime)) || now),
     total: firstAmount(rateSum, totalPrice),
     discount: [record.concessionaryPrice, record.couponPrice, couponValue].find(Number),
-    due: firstAmount(payRate, actualPrice),
+    due: firstAmount(payRate, actualPrice) ?? 0,
   }
   // Nothing is cancelled for a time that the vendor hasn't set.
   const after = (start: number, ms: number, count: Amount | undefined) =>
@@ -135,6 +156,7 @@ export function toPayable(
       return {
         ...usual,
         payNumber: orderNo || crsNo || asked.orderNo,
+        total: usual.total ?? add(record.goodsPrice, record.logisticsCost),
         deadline: after(destinationTime(createDatetime), 60_000, payOvertime),
       }
     // Both records hold the price as it is with the coupon.
@@ -144,7 +166,7 @@ export function toPayable(
         ...timed,
         number: mainOrderCode || asked.orderNo,
         total: add(totalPrice, couponValue),
-        due: firstAmount(payRate, totalPrice),
+        due: firstAmount(payRate, totalPrice) ?? 0,
       }
     case 'pack':
       return {

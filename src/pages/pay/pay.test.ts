@@ -9,14 +9,18 @@ import ticketOrders from '../../../sandbox/ticketOrders'
 import { pay as payElsewhere } from '../../../sandbox/tickets/orders'
 import { placeTickets } from '../../../sandbox/tickets/testing'
 import vendorPayments from '../../../sandbox/vendorPayments'
+import { groupOf } from '../../../sandbox/vendorShop/groups'
+import { findShopOrder } from '../../../sandbox/vendorShop/orders'
 import { placeShopOrder } from '../../../sandbox/vendorShop/placing'
 import vendorShopOrders from '../../../sandbox/vendorShopOrders'
 import { back, open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
+import type { ShopOrderRequest } from '@/pages/shopPKG/marlix/checkout/request'
+import { noteHandOver } from '@/utils/payment'
 import { beginSession } from '@/utils/session'
-import cashier from './marlix.vue'
 import { toPayable } from '@/utils/vendorOrder'
+import cashier from './marlix.vue'
 
 const asked = { orderNo: 'asked', hotelCode: 'H1' }
 it.each([
@@ -42,7 +46,12 @@ it.each([
     { number: 'P1', total: 550, discount: 50, due: 500, deadline: 1000 },
   ],
   ['ticket', { totalPrice: '9.9', leftTimeSeconds: null }, { number: 'asked', due: '9.9', deadline: undefined }],
-  ['shop', { createDatetime: '2025-05-01 10:00:00' }, { deadline: undefined }],
+  ['shop', { createDatetime: '2025-05-01 10:00:00' }, { deadline: undefined, total: undefined }],
+  [
+    'shop',
+    { goodsPrice: 59.9, logisticsCost: '12.2', concessionaryPrice: 10, actualPrice: 62.1 },
+    { total: 72.1, discount: 10, due: 62.1 },
+  ],
   ['ticket', { paySta: 2 }, { paid: true, over: false }],
   ['room', { payStatus: '2' }, { paid: true }],
   ['ticket', { paySta: '9' }, { paid: false, over: true }],
@@ -58,6 +67,18 @@ it.each([
   ['shop', { paySta: '0', payTime: '2025-05-01' }, { paid: true }],
 ] as const)('reads a %s order', (type, record, expected) => {
   expect(toPayable(type, record, asked, 1000)).toMatchObject(expected)
+})
+
+it.each([
+  [{ state: '2' }, true],
+  [{ state: 1, groupEndTime: '2025-05-01 12:00:00' }, true],
+  [{ state: '1', groupEndTime: '2025-05-01 12:00:01' }, false],
+  [{ state: '1' }, false],
+  [{ state: '3', groupEndTime: '2025-05-01 11:00:00' }, false],
+  [undefined, false],
+])('knows by the vendor’s time whether the group %j has failed', (entry, groupFailed) => {
+  const record = { original: '15', serverTime: '2025-05-01 12:00:00' }
+  expect(toPayable('shop', record, asked, Date.now(), entry && [entry])).toMatchObject({ groupFailed })
 })
 
 /* ---------- the cashier with the sandbox ---------- */
@@ -135,19 +156,23 @@ it('says that a payment failed only when the order says so', async () => {
   expect(money).toHaveLength(1)
 })
 
-it.each([
-  [{ original: 1 as const }, 59, 0],
-  [{ original: 15 as const, groupGoodsId: '9301' }, 49, 1],
-])('ends a payment that has failed only for who was to join a group: %j', async (request, totalPrice, times) => {
-  const sent = answerFetch(...vendorShopOrders, ...vendorPayments)
-  const { id } = placeShopOrder(
+const placeGoods = (request: Pick<ShopOrderRequest, 'original' | 'totalPrice'> & Partial<ShopOrderRequest>) =>
+  placeShopOrder(
     {
       listShopGoods: [{ goodsId: '84006', number: 1, groupNumber: 3, hotelGroupCode: '' }],
       ...{ hotelGroupId: 1, appid: '', channel: 'wechat', deliveryType: '2', scCouponNo: null, remark: '' },
-      ...{ contact: '13800001001', receiver: '林疏桐', totalPrice, ...request },
+      ...{ contact: '13800001001', receiver: '林疏桐', ...request },
     },
     visitors.value[0]!,
   )
+const groupOrder = { original: 15, groupGoodsId: '9301', totalPrice: 49 } as const
+
+it.each([
+  [{ original: 1, totalPrice: 59 } as const, 0],
+  [groupOrder, 1],
+])('ends a payment that has failed only for who was to join a group: %j', async (request, times) => {
+  const sent = answerFetch(...vendorShopOrders, ...vendorPayments)
+  const { id } = placeGoods(request)
   await open('/pages/pay/marlix', { orderNo: id, type: 'shop' })
   await soon(() => expect(button('立即支付')).toBeDefined())
   button('立即支付').click()
@@ -156,6 +181,19 @@ it.each([
   await soon(() => expect(button('立即支付').disabled).toBe(false))
   const bodies = await Promise.all(sent.map((one) => one.clone().text()))
   expect(bodies.filter((body) => body.includes('cancelPay'))).toHaveLength(times)
+})
+
+it('takes no money for a group that has failed meanwhile, and says so', async () => {
+  const sent = answerFetch(...vendorShopOrders, ...vendorPayments)
+  const { id } = placeGoods(groupOrder)
+  await open('/pages/pay/marlix', { orderNo: id, type: 'shop' })
+  await soon(() => expect(button('立即支付')).toBeDefined())
+  for (const one of groupOf(findShopOrder(id).record.orderNo)) one.state = '2'
+  button('立即支付').click()
+  await shown(`/pages/shopPKG/marlix/order?orderId=${id}`)
+  expect(layer.toast.value?.message).toBe('拼团失败，订单无法支付')
+  const bodies = await Promise.all(sent.map((one) => one.text()))
+  expect(bodies.filter((body) => body.includes('api/shop/pay'))).toEqual([])
 })
 
 it('cancels what nobody has paid in time, but not while a payment runs', async () => {
@@ -172,9 +210,11 @@ it('cancels what nobody has paid in time, but not while a payment runs', async (
 it.each([
   ['an order whose payment was declined', 0, '微信支付', 1],
   ['no order whose payment has gone to a browser', 2, '打开浏览器', 0],
-])('when time runs out, cancels %s', async (_, way, asks, cancelled) => {
+  ['no order that was handed over before the page was opened anew', 0, '微信支付', 0],
+])('when time runs out, cancels %s', async (what, way, asks, cancelled) => {
   const order = await openCashier(3)
   const { record } = order
+  if (what.includes('anew')) noteHandOver(record.mainOrderCode)
   const choices = () => document.querySelectorAll<HTMLElement>('[role=radio]')
   await soon(() => expect(choices()).toHaveLength(3))
   choices()[way]!.click()

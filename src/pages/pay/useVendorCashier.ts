@@ -13,7 +13,7 @@ import { makeSure } from '@/utils/lostAnswers'
 import { useCountDown } from '@/utils/marlix'
 import { cancelOrder, fetchPayable } from '@/utils/marlixOrders'
 import { textOf } from '@/utils/oddAnswers'
-import { isBeingBooked, noteHandOver, notePayment, requestPayment } from '@/utils/payment'
+import { isBeingBooked, mayBePaid, noteHandOver, notePayment, requestPayment } from '@/utils/payment'
 import type { SignedPayment } from '@/utils/payment'
 import { Refusal } from '@/utils/tellFailure'
 import { useAnswer } from '@/utils/useAnswer'
@@ -62,11 +62,20 @@ export function useVendorCashier() {
 
   const isLate = ({ deadline }: PayableOrder) => deadline !== undefined && deadline <= serverNow()
 
-  /** Leaves where there is nothing to pay. */
-  function isPayable({ paid, over }: PayableOrder): boolean {
+  /** Leaves where the order is settled. */
+  function isUnsettled({ paid, over }: PayableOrder): boolean {
     if (paid) void toSuccess()
     else if (over) void toOrderDetail()
     return !paid && !over
+  }
+
+  /** Leaves where there is nothing to pay. */
+  function isPayable(now: PayableOrder): boolean {
+    if (!isUnsettled(now)) return false
+    if (!now.groupFailed) return true
+    showToast('拼团失败，订单无法支付', { duration: 3000 })
+    void toOrderDetail()
+    return false
   }
 
   const { getCountDown, stop } = useCountDown()
@@ -94,7 +103,7 @@ export function useVendorCashier() {
     (isOver) => isOver && void submit(endUnpaid),
   )
 
-  /** The visitor has taken the payment to a browser: nobody here knows how far it is. */
+  /** The visitor has taken the payment to a browser: nobody here knows how far it is, however long it takes. */
   let isPayingElsewhere = false
 
   async function endUnpaid() {
@@ -103,7 +112,7 @@ export function useVendorCashier() {
     const now = await fresh()
     if (!isPayable(now)) return
     if (!isLate(now)) return void refresh()
-    if (!isPayingElsewhere) await cancel(now)
+    if (!isPayingElsewhere && !mayBePaid(orderNo)) await cancel(now)
     toOrderDetail()
   }
 
@@ -190,7 +199,7 @@ export function useVendorCashier() {
       if (type !== 'shop' && isClosed(now)) {
         return void open(refundAddress({ type, orderNo: now.number, hotelCode }))
       }
-      if (!isPayable(now)) return
+      if (!isUnsettled(now)) return
       await whileLoading(cancel(now), type === 'shop' ? '提交中' : '取消中', { mask: true })
       if (type === 'shop') await $toast('提交成功', 'success')
       if (type === 'ticket') showToast('已发起订单取消，后台审核中，请耐心等待')

@@ -1,4 +1,4 @@
-import type { VendorOrderRecord } from '@/utils/vendorOrder'
+import type { GroupState, VendorOrderRecord } from '@/utils/vendorOrder'
 
 /**
  * What the vendor's shop sends: its goods, how they are sold, and the orders. Money in yuan, points beside it, switches
@@ -222,7 +222,7 @@ export interface GroupGoods {
 }
 
 /** Somebody's part in a group. */
-export interface GroupEntry {
+export interface GroupEntry extends GroupState {
   /** "T": who has opened it. */
   isLeader: 'T' | 'F'
   /** By which the entries of a group belong together. */
@@ -233,12 +233,9 @@ export interface GroupEntry {
   groupHeadImgUrl?: string | null
   /** "3": paid. */
   orderStatus: string | number
-  /** "1" open, "2" failed, "3" full. */
-  state: string | number
   /** How many portions they have bought. */
   number?: Amount
   groupNumber?: Amount
-  groupEndTime?: string | null
 }
 
 export interface GroupDetail {
@@ -344,7 +341,6 @@ export interface ShopOrder extends VendorOrderRecord {
   deliveryCompanyName?: string | null
   deliveryNo?: string | null
   createDatetime: string
-  serverTime?: string | null
   contact?: string | null
   receiver?: string | null
   province?: string | null

@@ -1,6 +1,7 @@
 import { destinationDate, destinationTime } from '@/utils/dates'
 import { fixZero } from '@/utils/filters'
 import { listOf, textOf } from '@/utils/oddAnswers'
+import { hasGroupFailed } from '@/utils/vendorOrder'
 import { splitTime } from '../clock'
 import type { GoodsCoupon, GroupEntry, GroupGoods, ShopOrder, ShopOrderCode } from '../records'
 import { readGroupPrices } from '../choice'
@@ -72,13 +73,12 @@ export function groupOrderStatus(
     return { ...toBeUsed, tip: couponTime(order) ?? codeTime(order) }
   }
   const [first] = entries
+  if (hasGroupFailed(first, now)) return { groupStatus: '200', name: '拼团失败', theme: 'grey' }
   const left = destinationTime(textOf(first?.groupEndTime)) - now
   switch (`${first?.state}`) {
     case '1':
-      if (left > 0) return { groupStatus: '1', name: '待分享', tip: '可邀请好友参与拼单', theme: 'share', left }
-      return Number.isNaN(left) ? undefined : { groupStatus: '200', name: '拼团失败', theme: 'grey' }
-    case '2':
-      return { groupStatus: '200', name: '拼团失败', theme: 'grey' }
+      if (Number.isNaN(left)) return undefined
+      return { groupStatus: '1', name: '待分享', tip: '可邀请好友参与拼单', theme: 'share', left }
     case '3':
       return byPost ? { ...toBeSent, theme: 'blue' } : { ...toBeUsed, tip: '请在有效期内完成使用' }
     default:
