@@ -29,27 +29,31 @@ export interface Place extends Point {
 }
 
 const PATIENCE_MS = 10_000
+/** The phone may answer with a position of so long ago. */
+const RECENT_MS = 30_000
+
+export interface Asking {
+  /** Only where the visitor is at this moment counts. */
+  now?: boolean
+}
 
 /** Where the visitor is. Rejects whenever that can't be told: refused, switched off, no signal. */
-export async function getPosition(): Promise<Position> {
+export async function getPosition({ now = false }: Asking = {}): Promise<Position> {
   const [latitude, longitude] = settings.TRY_POSITION
   if (latitude !== undefined && longitude !== undefined) return { latitude, longitude, accuracy: 10 }
-  const { coords } = await (isApp() ? askPhone() : askBrowser())
+  const options = { enableHighAccuracy: true, timeout: PATIENCE_MS, maximumAge: now ? 0 : RECENT_MS }
+  const { coords } = await (isApp() ? askPhone(options) : askBrowser(options))
   return { ...toGcj02(coords), accuracy: coords.accuracy }
 }
 
-async function askPhone() {
+async function askPhone(options: PositionOptions) {
   const { Geolocation } = await import('@capacitor/geolocation')
-  return Geolocation.getCurrentPosition({ enableHighAccuracy: true, timeout: PATIENCE_MS, maximumAge: 30_000 })
+  return Geolocation.getCurrentPosition(options)
 }
 
-const askBrowser = () =>
+const askBrowser = (options: PositionOptions) =>
   new Promise<GeolocationPosition>((resolve, reject) =>
-    navigator.geolocation.getCurrentPosition(resolve, reject, {
-      enableHighAccuracy: true,
-      timeout: PATIENCE_MS,
-      maximumAge: 30_000,
-    }),
+    navigator.geolocation.getCurrentPosition(resolve, reject, options),
   )
 
 /** The map apps of Android phones, and at last whatever shows places there. */

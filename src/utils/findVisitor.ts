@@ -1,22 +1,25 @@
 import { pointOf } from '@/kit/location'
-import type { Point } from '@/kit/location'
+import type { Asking, Point } from '@/kit/location'
 import { removeStorage } from '@/kit/storage'
 import { $getLocation } from './globalMethods/phone'
 
 const FRESH_MS = 60_000
+/** Another one may have asked the phone so long before, and got the same answer just now. */
+const LOCATING_MS = 10_000
 
 /**
  * Where the visitor stands now. Nothing where that can't be told: whoever has refused leaves at best a position from
  * another day.
  */
-export async function findVisitor(): Promise<Point | undefined> {
+export async function findVisitor(asking: Asking = {}): Promise<Point | undefined> {
   const asked = Date.now()
-  const location = await $getLocation().catch(() => undefined)
-  return Number(location?.createTime) >= asked - FRESH_MS ? pointOf(location) : undefined
+  const location = await $getLocation(asking).catch(() => undefined)
+  const age = asking.now ? LOCATING_MS : FRESH_MS
+  return Number(location?.createTime) >= asked - age ? pointOf(location) : undefined
 }
 
 /** The same for who taps to be found: they are asked again, whatever they have answered before. */
-export function findVisitorAnew(): Promise<Point | undefined> {
+export function findVisitorAnew(asking?: Asking): Promise<Point | undefined> {
   removeStorage('location_refuse_time')
-  return findVisitor()
+  return findVisitor(asking)
 }

@@ -1,4 +1,5 @@
 import { getPosition } from '@/kit/location'
+import type { Asking } from '@/kit/location'
 import { choosePictures } from '@/kit/media'
 import type { ChoosePicturesOptions, LocalFile } from '@/kit/media'
 import { hasPermission, openAppSettings, requestPermission } from '@/kit/permission'
@@ -33,16 +34,27 @@ let locating: Promise<Partial<PhoneLocation>> | undefined
 /**
  * Where the visitor is, in GCJ-02; a position younger than a minute counts as it is. Whoever refuses in the app's own
  * question is left alone for two days: then it resolves with the last known position, or an empty record. Rejects
- * where the phone can't or mustn't tell. All who ask at the same time share one question.
+ * where the phone can't or mustn't tell. All who ask at the same time share one question. Who needs to know where the
+ * visitor is `now` is told what the phone answers from here on.
  */
-export function $getLocation(): Promise<Partial<PhoneLocation>> {
+export function $getLocation({ now = false }: Asking = {}): Promise<Partial<PhoneLocation>> {
+  if (now) return locateNow()
   const { createTime } = useStore().cLocation
   if (createTime && Date.now() <= createTime + FRESH_MS) return Promise.resolve(useStore().cLocation)
   locating ??= locate().finally(() => (locating = undefined))
   return locating
 }
 
-async function locate(): Promise<Partial<PhoneLocation>> {
+let locatingNow: Promise<Partial<PhoneLocation>> | undefined
+
+function locateNow(): Promise<Partial<PhoneLocation>> {
+  // Nobody is asked two questions at once.
+  const answered = Promise.resolve(locating).catch(() => {})
+  locatingNow ??= answered.then(() => locate(true)).finally(() => (locatingNow = undefined))
+  return locatingNow
+}
+
+async function locate(now = false): Promise<Partial<PhoneLocation>> {
   const store = useStore()
   const createTime = Date.now()
   const consented = $mayLocate()
@@ -62,7 +74,7 @@ async function locate(): Promise<Partial<PhoneLocation>> {
   }
 
   try {
-    const location = { ...(await getPosition()), createTime }
+    const location = { ...(await getPosition({ now })), createTime }
     store.setLocation(location)
     return location
   } catch (error) {
