@@ -17,6 +17,17 @@ export function getStorage<T>(key: string): T | undefined {
   }
 }
 
+/** The keys that begin like this. */
+export function storageKeys(beginning: string): string[] {
+  const keys = [...untaken.keys()]
+  try {
+    keys.push(...Object.keys(localStorage))
+  } catch {
+    // Where storage is forbidden, nothing was kept.
+  }
+  return keys.filter((key) => key.startsWith(beginning))
+}
+
 export function setStorage(key: string, value: unknown): void {
   if (value === undefined) return removeStorage(key)
   const text = JSON.stringify(value)

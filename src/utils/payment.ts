@@ -1,10 +1,10 @@
 import { withQuery } from '@/kit/query'
-import { readSession, writeSession } from '@/kit/session'
 import { showDialog } from '@/kit/ui'
 import { requestPlatformPayment } from '@/kit/wechat'
 import type { PlatformPayment } from '@/kit/wechat'
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
+import { visitorNotes } from '@/utils/visitorNotes'
 
 /** What the platform's cashier is opened with. Everything but rooms, tickets and goods of the vendor is paid there. */
 export interface CashierQuery {
@@ -53,17 +53,14 @@ export async function requestPayment(signed: SignedPayment): Promise<void> {
  * neither be paid again nor cancelled.
  */
 export const BOOKING_MS = 5 * 60_000
-const noteOf = (orderNo: string) => `paid/${orderNo}`
-
-export const notePayment = (orderNo: string): void => writeSession(noteOf(orderNo), Date.now())
-
-const isRecent = (note: string) => Date.now() - (readSession<number>(note) ?? 0) < BOOKING_MS
-export const isBeingBooked = (orderNo: string): boolean => isRecent(noteOf(orderNo))
+const payments = visitorNotes<true>('paid', BOOKING_MS)
+export const notePayment = (orderNo: string): void => payments.write(orderNo, true)
+export const isBeingBooked = (orderNo: string): boolean => Boolean(payments.read(orderNo))
 
 /**
  * On a phone the cashier is another app, which doesn't tell what was paid there. Whatever was handed over to it may
  * have been paid for a while, and must not be cancelled without a question.
  */
-const handOverOf = (orderNo: string) => `handedOver/${orderNo}`
-export const noteHandOver = (orderNo: string): void => writeSession(handOverOf(orderNo), Date.now())
-export const mayBePaid = (orderNo: string): boolean => isBeingBooked(orderNo) || isRecent(handOverOf(orderNo))
+const handOvers = visitorNotes<true>('handedOver', BOOKING_MS)
+export const noteHandOver = (orderNo: string): void => handOvers.write(orderNo, true)
+export const mayBePaid = (orderNo: string): boolean => isBeingBooked(orderNo) || Boolean(handOvers.read(orderNo))

@@ -56,7 +56,7 @@ async function place(page: ReturnType<typeof openPage>, room = 'sea') {
 beforeEach(() => {
   vi.useFakeTimers()
   vi.clearAllMocks()
-  sessionStorage.clear()
+  localStorage.clear()
   placed.length = layer.dialogs.length = 0
   setActivePinia(createPinia())
   signIn('1001')
@@ -104,6 +104,8 @@ it('keeps what it doesn’t know over a reload, for the same visitor only', asyn
   fetchNewest.mockImplementation(async () => placed)
   signIn('1002')
   expect(await place(openPage())).toMatchObject({ found: false })
+  // Nobody's orders tell of somebody else's.
+  placed.shift()
   signIn('1001')
   expect(await place(openPage())).toEqual({ orderNo: 'N1', found: true })
   expect(openPage().orderNo.value).toBe('N1')

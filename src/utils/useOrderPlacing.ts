@@ -1,12 +1,12 @@
 import { computed, shallowRef } from 'vue'
 import { usePageKey } from '@/kit/page'
-import { readSession, writeSession } from '@/kit/session'
 import { sleep } from '@/kit/turns'
 import { useStore } from '@/store'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { jAlert3 } from '@/utils/globalMethods/messages'
 import { RequestFailure } from '@/utils/http'
 import { isUnclear } from '@/utils/lostAnswers'
+import { visitorNotes } from '@/utils/visitorNotes'
 
 /** An order as the visitor's orders tell of it. */
 export interface PlacedOrder {
@@ -35,13 +35,13 @@ export interface OrderKind<Request, Facts, Order extends PlacedOrder> {
 
 interface SentOrder<Facts> {
   facts: Facts
-  /** In ms, like all times here. */
+  /** In ms, at the destination. */
   sentAt: number
-  /** Missing while its answer is awaited. */
+  /** By the phone's clock. Missing while its answer is awaited. */
   lostAt?: number
 }
 
-interface Note<Facts> {
+interface Note<Facts = unknown> {
   /** The order that a page has placed. */
   placed?: { orderNo: string; page: number }
   /** An order of which nobody knows yet whether it was placed. */
@@ -55,9 +55,9 @@ const SOON_MS = 2000
 /** Whoever takes the order may be busy with it for so long after its sender has stopped waiting. */
 const BUSY_MS = 30_000
 
-/** The orders that were placed since the app was started: none of them is one that got lost. */
-const KNOWN = 'placedOrders'
-const knownOrders = () => readSession<string[]>(KNOWN) ?? []
+const notes = visitorNotes<Note>('order')
+/** The orders whose numbers the phone has heard: none of them is one that got lost. */
+const knownOrders = visitorNotes<true>('placedOrder')
 
 /**
  * Places an order once, whatever happens on the way. Before it is sent the phone notes that it is under way, and the
@@ -73,37 +73,38 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   const store = useStore()
   const page = usePageKey()
   const [what, toOrder] = kind.words ?? ['订单', '下单']
-  const ownKey = () => `order/${store.userInfo.id ?? ''}/${name}`
-  let key = ownKey()
-  const note = shallowRef<Note<Facts>>(readSession(key) ?? {})
+  const whoIsIn = () => store.userInfo.id ?? ''
+  let visitor = whoIsIn()
+  const read = () => notes.read(name, visitor) as Note<Facts> | undefined
+  const note = shallowRef<Note<Facts>>(read() ?? {})
 
   function write(now: Note<Facts>) {
     note.value = now
-    writeSession(key, now.placed || now.sent ? now : undefined)
+    notes.write(name, now.placed || now.sent ? now : undefined, visitor)
   }
   const { sent: interrupted } = note.value
   // The answer went with the page that had asked.
-  if (interrupted && !interrupted.lostAt) write({ sent: { ...interrupted, lostAt: serverNow() } })
+  if (interrupted && !interrupted.lostAt) write({ sent: { ...interrupted, lostAt: Date.now() } })
 
   /** The visitor may have signed in since this page was opened, or ordered the same on another one. */
   function lookAgain() {
-    key = ownKey()
-    note.value = readSession(key) ?? note.value
+    visitor = whoIsIn()
+    note.value = read() ?? {}
     return note.value.sent
   }
 
   function keep(orderNo: string, found = false) {
-    writeSession(KNOWN, [...knownOrders(), orderNo])
+    knownOrders.write(orderNo, true, visitor)
     write({ placed: { orderNo, page } })
     return { orderNo, found }
   }
 
   async function find({ facts, sentAt }: SentOrder<Facts>): Promise<string | undefined> {
-    const known = knownOrders()
     const isOlder = ({ placedAt }: Order) => destinationTime(placedAt ?? '') < sentAt - CLOCKS_MS
     const orders = await kind.fetchNewest()
-    return orders.find((order) => !known.includes(order.orderNo) && !isOlder(order) && kind.isSame(order, facts))
-      ?.orderNo
+    return orders.find(
+      (order) => !knownOrders.read(order.orderNo, visitor) && !isOlder(order) && kind.isSame(order, facts),
+    )?.orderNo
   }
 
   /** Looks for an order whose answer was lost. Where there is none yet, the visitor learns how to go on. */
@@ -116,7 +117,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       jAlert3(`网络不给力，还不知道${what}是否已提交。请在网络恢复后再点一次，不会重复${toOrder}。`)
       return undefined
     }
-    const seconds = Math.ceil(((lost.lostAt ?? serverNow()) + BUSY_MS - serverNow()) / 1000)
+    const seconds = Math.ceil(((lost.lostAt ?? Date.now()) + BUSY_MS - Date.now()) / 1000)
     if (seconds <= 0) write({})
     else jAlert3(`暂未查到您的${what}，可能还在处理中。请在${seconds}秒后再点一次，不会重复${toOrder}。`)
     return undefined
@@ -146,7 +147,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
         write({})
         throw error
       }
-      const unclear = { ...sent, lostAt: serverNow() }
+      const unclear = { ...sent, lostAt: Date.now() }
       write({ sent: unclear })
       // The visitor reads what the back end has to say. Their next tap finds out what has become of the order.
       if (!(error instanceof RequestFailure)) throw error

@@ -1,12 +1,12 @@
 import { computed, ref } from 'vue'
 import { useDialog } from '@/kit/page'
-import { readSession, writeSession } from '@/kit/session'
 import { showToast, whileLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { RequestFailure } from '@/utils/http'
 import { textOf } from '@/utils/oddAnswers'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
+import { visitorNotes } from '@/utils/visitorNotes'
 import { checkCode, redeemCode } from './api'
 
 /** Why a code can't be redeemed, by the state that the back end answers. */
@@ -20,6 +20,7 @@ const [FREE, REDEEMED] = ['0', '2']
 
 /** So long a guide may need to find out what has become of a try. */
 const ATTEMPT_MS = 5 * 60_000
+const attempts = visitorNotes<true>('redeeming', ATTEMPT_MS)
 
 /**
  * Redeems the code that a visitor shows, once. Where an answer gets lost, the code is asked for again: it could be
@@ -32,10 +33,9 @@ export function useRedeeming(exchangeCode: string) {
 
   /* ---------- a try of which nobody knows yet how it has ended ---------- */
 
-  const key = `redeeming/${exchangeCode}`
-  const isOpen = () => Date.now() - (readSession<number>(key) ?? 0) < ATTEMPT_MS
-  const begin = () => writeSession(key, Date.now())
-  const end = () => writeSession(key)
+  const isOpen = () => Boolean(attempts.read(exchangeCode))
+  const begin = () => attempts.write(exchangeCode, true)
+  const end = () => attempts.write(exchangeCode)
 
   /** This page has redeemed the code: that it is used up now is no news. */
   const done = ref(false)

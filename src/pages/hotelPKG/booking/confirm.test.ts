@@ -21,6 +21,7 @@ beforeAll(() => startPages({ [PAGE]: Confirm }))
 let sent: Request[]
 beforeEach(async () => {
   sessionStorage.clear()
+  localStorage.clear()
   sent = answerFetch(...rooms, ...contacts, ...vendorOrders)
   const visitor = visitors.value[0]!
   beginSession(userRecord(visitor, signIn('visitor', visitor)))

@@ -55,6 +55,7 @@ beforeAll(() => startPages({ [DETAIL]: DetailPage, '/pages/hotelPKG/order/refund
 beforeEach(async () => {
   resetState()
   sessionStorage.clear()
+  localStorage.clear()
   await relaunch('/pages/home/main')
   const visitor = visitors.value[0]!
   beginSession(userRecord(visitor, signIn('visitor', visitor)))

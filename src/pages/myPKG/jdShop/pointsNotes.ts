@@ -1,28 +1,14 @@
-import { getStorage, setStorage } from '@/kit/storage'
+import { visitorNotes } from '@/utils/visitorNotes'
 
-/**
- * What this phone knows of an order's points before the order does. It outlives a restart, as the phone may end the app
- * while the points are being taken.
- */
+/** What this phone knows of an order's points before the order does. After a day every order knows of its points. */
 interface PointsNote {
   taken?: boolean
   /** Their answer is on its way, or got lost: until then, in ms, they may still be taken. */
   until?: number
 }
 
-const KEY = 'mallPoints'
-/** By then every order knows of its points. */
-const KEPT_MS = 24 * 3600_000
+const notes = visitorNotes<PointsNote>('mallPoints')
 
-type Notes = Record<string, PointsNote & { writtenAt: number }>
-
-export const readNote = (orderId: string): PointsNote => getStorage<Notes>(KEY)?.[orderId] ?? {}
-
+export const readNote = (orderId: string): PointsNote => notes.read(orderId) ?? {}
 /** Without a note, forgets the one that was there. */
-export function writeNote(orderId: string, note?: PointsNote): void {
-  const now = Date.now()
-  const others = Object.entries(getStorage<Notes>(KEY) ?? {}).filter(
-    ([id, { writtenAt }]) => id !== orderId && writtenAt > now - KEPT_MS,
-  )
-  setStorage(KEY, { ...Object.fromEntries(others), ...(note && { [orderId]: { ...note, writtenAt: now } }) })
-}
+export const writeNote = (orderId: string, note?: PointsNote): void => notes.write(orderId, note)

@@ -30,6 +30,7 @@ const cancellations = () => sent.filter(({ url }) => url.endsWith('/cancelOrder'
 beforeEach(async () => {
   resetState()
   sessionStorage.clear()
+  localStorage.clear()
   layer.toast.value = undefined
   for (const mock of [toPay, changed, cancelled]) mock.mockReset()
   sent = answerFetch(...shopCalls)

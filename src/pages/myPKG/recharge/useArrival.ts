@@ -1,16 +1,19 @@
 import { ref } from 'vue'
 import { onUnload } from '@/kit/page'
-import { readSession, writeSession } from '@/kit/session'
 import { isApp } from '@/kit/system'
 import { sleep } from '@/kit/turns'
-import { useStore } from '@/store'
 import { isBeingBooked, mayBePaid, noteHandOver } from '@/utils/payment'
+import { visitorNotes } from '@/utils/visitorNotes'
 
 interface Recharge {
   payNo: string
   /** The balance at that time, in fen. */
   before: number
 }
+
+/** The newest one alone. */
+const notes = visitorNotes<Recharge>('recharge')
+const NEWEST = 'newest'
 
 const LOOKS = 5
 const PAUSE_MS = 2000
@@ -20,26 +23,25 @@ const PAUSE_MS = 2000
  * way, and sees the balance change; nobody pays again because it looked as if nothing had happened.
  */
 export function useArrival(loadBalance: () => Promise<number | undefined>) {
-  const key = `recharge/${useStore().userInfo.id ?? ''}`
   const isArriving = ref(false)
   let newest = 0
   onUnload(() => newest++)
 
   /** Call when a recharge is handed to the cashier. On a phone that is another app, which doesn't tell what was paid there. */
   function note(recharge: Recharge) {
-    writeSession(key, recharge)
+    notes.write(NEWEST, recharge)
     if (isApp()) noteHandOver(recharge.payNo)
   }
 
   /** Loads the balance, several times where money may be on its way. */
   async function look(): Promise<void> {
     const mine = ++newest
-    const recharge = readSession<Recharge>(key)
+    const recharge = notes.read(NEWEST)
     for (let looks = 1; mine === newest; looks++) {
       const balance = await loadBalance()
       if (mine !== newest) return
       const hasArrived = balance !== undefined && balance !== recharge?.before
-      if (hasArrived) writeSession(key)
+      if (hasArrived) notes.write(NEWEST)
       isArriving.value = Boolean(recharge && !hasArrived && isBeingBooked(recharge.payNo))
       if (!recharge || hasArrived || looks === LOOKS || !mayBePaid(recharge.payNo)) return
       await sleep(PAUSE_MS)

@@ -1,3 +1,4 @@
+import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import { destinationMoment } from '@/utils/dates'
 import { notePayment } from '@/utils/payment'
@@ -18,7 +19,10 @@ const fee = (facts: Partial<ParkingFee> = {}): ParkingFee => ({
   ...facts,
 })
 
-beforeEach(() => sessionStorage.clear())
+beforeEach(() => {
+  localStorage.clear()
+  setActivePinia(createPinia())
+})
 
 it.each([
   ['unpaid', {}, 0, true],

@@ -31,7 +31,7 @@ const order = { productId: '3001', quantity: 1 } as ProductOrder
 
 beforeEach(async () => {
   vi.clearAllMocks()
-  sessionStorage.clear()
+  localStorage.clear()
   built = { flag: 1, payParentNo: 'ZF1' }
   sent = answerFetch(
     features.post<string>('/order/order/placeOrder', () => `P${placed()}`),

@@ -23,6 +23,7 @@ const days = ['2999-01-01', '2999-01-02', '2999-01-03']
 
 beforeEach(async () => {
   sessionStorage.clear()
+  localStorage.clear()
   answerFetch(
     features.post<unknown>('/product/hotel/queryCanUseDate', () =>
       days.map((canUseDate, index) => ({ canUseDate, currentPrice: `${100 + index}00` })),

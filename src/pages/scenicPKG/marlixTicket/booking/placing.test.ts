@@ -16,7 +16,7 @@ import { ticketOrders } from './placing'
 
 beforeEach(() => {
   resetState()
-  sessionStorage.clear()
+  localStorage.clear()
   setActivePinia(createPinia())
   const visitor = visitors.value[0]!
   beginSession(userRecord(visitor, signIn('visitor', visitor)))

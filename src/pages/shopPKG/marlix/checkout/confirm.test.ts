@@ -22,6 +22,7 @@ beforeAll(() => startPages({ [PAGE]: Confirm }))
 let sent: Request[]
 beforeEach(async () => {
   sessionStorage.clear()
+  localStorage.clear()
   resetState()
   sent = answerFetch(...vendorShop, ...vendorShopOrders, ...vendorOrders, ...contacts)
   const visitor = visitors.value[0]!

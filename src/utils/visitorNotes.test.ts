@@ -1,0 +1,40 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { useStore } from '@/store'
+import type { UserInfo } from '@/store'
+import { visitorNotes } from './visitorNotes'
+
+const HOUR_MS = 3600_000
+const signIn = (id: string) => useStore().setUserInfo({ id } as UserInfo)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  localStorage.clear()
+  setActivePinia(createPinia())
+  signIn('1001')
+})
+afterEach(() => void vi.useRealTimers())
+
+it.each([
+  ['counts for its time', () => vi.setSystemTime(Date.now() + HOUR_MS - 1), 'sent'],
+  ['counts no longer', () => vi.setSystemTime(Date.now() + HOUR_MS), undefined],
+  ['counts for nothing once the clock was set back', () => vi.setSystemTime(Date.now() - 1), undefined],
+  ['is read for nobody else', () => signIn('1002'), undefined],
+  ['outlives the session', () => (useStore().logout(), signIn('1001')), 'sent'],
+])('a note %s', (_, happen, found) => {
+  const notes = visitorNotes<string>('order', HOUR_MS)
+  notes.write('7', 'sent')
+  happen()
+  expect(notes.read('7')).toBe(found)
+})
+
+it('notes what ends after the session for the visitor who began it, and keeps nothing that is out of date', () => {
+  const notes = visitorNotes<string>('order', HOUR_MS)
+  notes.write('7', 'sent')
+  useStore().logout()
+  vi.setSystemTime(Date.now() + HOUR_MS)
+  notes.write('8', 'paid')
+  signIn('1001')
+  expect(notes.read('8')).toBe('paid')
+  expect(Object.keys(localStorage).filter((key) => key.startsWith('order/'))).toHaveLength(1)
+})
