@@ -63,6 +63,8 @@ test('a member binds a printed card by its number and the password under its coa
   await page.getByRole('button', { name: '绑定', exact: true }).tap()
   await expect(page.getByText('卡号或密码错误')).toBeVisible()
 
+  // Typed as it is printed.
+  await page.getByPlaceholder('请输入卡号/扫描卡号').fill('8800 2026 0001')
   await page.getByPlaceholder('请输入密码').fill('668899')
   await journey.fault({ path: '/api/member/bindCardToMember', kind: 'lost' })
   await page.getByRole('button', { name: '绑定', exact: true }).tap()
