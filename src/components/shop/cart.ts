@@ -58,7 +58,7 @@ export async function fetchCart(productList?: readonly ChosenProduct[]): Promise
 }
 
 /** How many lines are in it. */
-export const fetchCartCount = async (): Promise<number> =>
-  Number(
-    await $http.ask<number>(`${settings.TQV_API}/shopCard/queryProductNumber`, {}, { custom: { hideToast: true } }),
-  )
+export async function fetchCartCount(): Promise<number> {
+  const custom = { hideToast: true }
+  return Number(await $http.ask<number>(`${settings.TQV_API}/shopCard/queryProductNumber`, {}, { custom })) || 0
+}

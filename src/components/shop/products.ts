@@ -28,7 +28,7 @@ export interface ListedProduct {
   productCoverUrl?: string | null
   labels?: { name: string }[] | null
   currentPrice: number
-  /** The price before; it is shown only where `openOriginalCost` is 1. */
+  /** Show it as `formerPrice` does. */
   originalCost?: number | null
   openOriginalCost?: Flag | null
   purchasedNumber?: number | null
@@ -39,6 +39,15 @@ export interface ListedProduct {
   /** The same for study tours, in yuan. */
   reapProfit?: number | string | null
 }
+
+/** The price before, in fen, where it is to be shown. The flag also comes as a text. */
+export const formerPrice = ({
+  openOriginalCost,
+  originalCost,
+}: {
+  openOriginalCost?: number | string | null
+  originalCost?: number | string | null
+}): number | undefined => (Number(openOriginalCost) === 1 && Number(originalCost)) || undefined
 
 /** One specification of a product: what is really bought. */
 export interface Sku {

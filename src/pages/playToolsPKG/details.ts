@@ -86,7 +86,8 @@ export function openingText({
   openEndTime,
 }: Partial<DetailRecord>): string {
   if (!openStartTime) return ''
+  const hours = openStartTime + (openEndTime ? ` ~ ${openEndTime}` : '')
+  if (!openStartMonth || !openEndMonth) return hours
   const allYear = String(openStartMonth) === String(openEndMonth)
-  const season = allYear ? '全年开放' : `${openStartMonth}月 ~ ${openEndMonth}月`
-  return `${season} ${openStartTime}${openEndTime ? ` ~ ${openEndTime}` : ''}`
+  return `${allYear ? '全年开放' : `${openStartMonth}月 ~ ${openEndMonth}月`} ${hours}`
 }

@@ -12,9 +12,9 @@ export async function $encrypt(record: object | null | undefined): Promise<strin
   return sm2.doEncrypt(JSON.stringify(record), settings.IMG_Q, C1C3C2)
 }
 
-/** The record in an encrypted answer; an empty one for no text and for a text that our key doesn't open. */
+/** The record in an encrypted answer; an empty one for what is no text, and for a text that our key doesn't open. */
 export async function $decrypt<T extends object>(text: string | null | undefined): Promise<Partial<T>> {
-  if (!text) return {}
+  if (!text || typeof text !== 'string') return {}
   const sm2 = await load()
   // The point may or may not be marked with "04", and one in 256 unmarked points begins with these digits too.
   for (const cipher of text.startsWith('04') ? [text.slice(2), text] : [text]) {

@@ -150,6 +150,13 @@ it.each<[object, object]>([
     { type: 'weather', data: { daily: [day] } },
     { parseData: '<p>2024-05-01日：白天晴，12度-25度，东南风1-3级；夜间多云，东风1-3级。</p>' },
   ],
+  [
+    {
+      type: 'weather',
+      data: { daily: [{ fxDate: '2024-05-01', textDay: '晴', tempMin: {}, windDirNight: '东风' }, {}] },
+    },
+    { parseData: '<p>2024-05-01日：白天晴；夜间东风。</p>' },
+  ],
   [{ type: 'hotelList', tip: '酒店', data: [] }, { text: '酒店' }],
   [{ type: 'scenic', tip: '景区', data: [{ id: 1 }, null] }, { commendData: { type: 'scenic', data: [{ id: 1 }] } }],
   [

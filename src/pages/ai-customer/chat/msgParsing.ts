@@ -50,9 +50,15 @@ function sortByCategory(resources: NonNullable<Faq['recommendContentMap']>): Rec
     .filter(({ list }) => list.length)
 }
 
-const describeDay = (day: WeatherDay) =>
-  `<p>${day.fxDate}日：白天${day.textDay}，${day.tempMin}度-${day.tempMax}度，${day.windDirDay}${day.windScaleDay}级；` +
-  `夜间${day.textNight}，${day.windDirNight}${day.windScaleNight}级。</p>`
+/** What isn't known is left out. */
+function describeDay(day: WeatherDay): string {
+  const wind = (direction: unknown, scale: unknown) => textOf(direction) + (textOf(scale) && `${textOf(scale)}级`)
+  const [min, max] = [textOf(day.tempMin), textOf(day.tempMax)]
+  const join = (...facts: string[]) => facts.filter(Boolean).join('，')
+  const byDay = join(textOf(day.textDay), min && max && `${min}度-${max}度`, wind(day.windDirDay, day.windScaleDay))
+  const byNight = join(textOf(day.textNight), wind(day.windDirNight, day.windScaleNight))
+  return `<p>${textOf(day.fxDate)}日：白天${byDay}${byNight && `；夜间${byNight}`}。</p>`
+}
 
 function readPayload(payload: CustomPayload): Answer {
   switch (payload.type) {
@@ -79,8 +85,8 @@ function readPayload(payload: CustomPayload): Answer {
         : { text: payload.tip }
     case 'weather':
       return {
-        parseData: listOf(payload.data.daily)
-          .filter(({ fxDate, textDay }) => fxDate && textDay)
+        parseData: listOf(payload.data?.daily)
+          .filter(({ fxDate, textDay }) => textOf(fxDate) && textOf(textDay))
           .map(describeDay)
           .join(''),
       }

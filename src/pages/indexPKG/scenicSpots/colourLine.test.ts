@@ -5,6 +5,7 @@ it.each([
   [{ openStartMonth: 3, openEndMonth: 10 }, '3月~10月 08:00~18:00'],
   [{ openStartMonth: 1, openEndMonth: '1' }, '全年开放 08:00~18:00'],
   [{ openStartMonth: null, openEndMonth: 10 }, ''],
+  [{ openStartMonth: 3, openEndMonth: null }, ''],
 ])('an area with %j is open %s', (months, text) => {
   expect(openTime({ ...months, openStartTime: '08:00', openEndTime: '18:00' })).toBe(text)
 })

@@ -35,8 +35,8 @@ export function levelOf({ scenicLevel }: LineScenic): number | undefined {
 
 /** The months and the hours in which it is open. */
 export function openTime({ openStartMonth, openEndMonth, openStartTime, openEndTime }: LineScenic): string {
-  if (!openStartMonth) return ''
+  if (!openStartMonth || !openEndMonth) return ''
   const allYear = Number(openStartMonth) === Number(openEndMonth)
   const months = allYear ? '全年开放' : `${openStartMonth}月~${openEndMonth}月`
-  return `${months} ${openStartTime ?? ''}~${openEndTime ?? ''}`
+  return `${months} ${[openStartTime, openEndTime].filter(Boolean).join('~')}`
 }

@@ -22,18 +22,19 @@ function amounts({ discountPrice, paidPrice, currentPrice }: PlatformOrder): Fac
   ]
 }
 
-const count = ({ quantity }: PlatformOrder): Fact => ({ name: '商品数量:', value: `x${quantity}` })
+const count = ({ quantity }: PlatformOrder): Fact => ({ name: '商品数量:', value: Boolean(quantity) && `x${quantity}` })
 const unitPrice = ({ currentPrice, quantity }: PlatformOrder): Fact => ({
   name: '商品单价:',
-  value: yuan(round(currentPrice / quantity)),
+  value: Boolean(quantity) && yuan(round(currentPrice / quantity)),
 })
 
 function stay({ quantity, hotelSpecification: nights, currentPrice, ...order }: PlatformOrder): Fact[] {
   const { useStartTime, useEndTime, discountPrice, paidPrice } = order
+  const rooms = quantity ? `${quantity}间` : ''
   return [
-    { name: '商品单价:', value: `¥${round(currentPrice / quantity / (nights || 1) / 100, 2)}` },
+    { name: '商品单价:', value: Boolean(quantity) && `¥${round(currentPrice / quantity / (nights || 1) / 100, 2)}` },
     { name: '入住日期:', value: formatDate(day(useStartTime), 'MM月dd日') },
-    { name: '离店日期:', value: `${formatDate(day(useEndTime), 'MM月dd日')} 共${quantity}间${nights ?? 1}晚` },
+    { name: '离店日期:', value: `${formatDate(day(useEndTime), 'MM月dd日')} 共${rooms}${nights ?? 1}晚` },
     { name: '优惠金额:', value: (discountPrice ?? 0) > 0 && `-${yuan(discountPrice)}` },
     { name: '实付款:', value: yuan(paidPrice), isPrice: true },
   ]

@@ -81,6 +81,7 @@ it.each<[string, Partial<PlatformOrder>, string]>([
     },
     `商品数量:x1 商品单价:¥100.00 订单金额:¥100.00 有效期:${today} 截止退款:${yesterday}`,
   ],
+  ['a record without its quantity', { businessTypeId: '3', quantity: null as never }, '订单金额:¥100.00'],
   ['an unknown kind', { businessTypeId: '2' as '1' }, ''],
 ])('says of %s what was bought', (_, more, text) => {
   const said = productFacts(order(more)).filter(({ value }) => value)

@@ -1,4 +1,5 @@
 import { beginPoster, POSTER_WIDTH, SCALE } from '@/components/sharePoster/canvas'
+import { formerPrice } from '@/components/shop/products'
 import type { Product } from '@/components/shop/products'
 import { drawCover, drawQrCode, fillLines, loadPicture } from '@/kit/canvas'
 import { price, shownPrice } from '@/utils/filters'
@@ -10,7 +11,8 @@ export const posterHeight = Math.round((DESIGN.height * POSTER_WIDTH) / DESIGN.w
 
 /** Draws the poster of a product with a code that leads to the link, and returns the file. */
 export async function drawGoodsPoster(product: Product, link: string): Promise<string> {
-  const { name, coverUrl, productCoverUrl, currentPrice, originalCost, openOriginalCost, subMchName } = product
+  const { name, coverUrl, productCoverUrl, currentPrice, subMchName } = product
+  const before = formerPrice(product)
   const [goods, ground, code] = await Promise.all([
     loadPicture(coverUrl || productCoverUrl || ''),
     loadPicture(`${$imgBaseUrl}/shop/poster-bg-orv.png`),
@@ -29,7 +31,7 @@ export async function drawGoodsPoster(product: Product, link: string): Promise<s
   drawCover(context, ground, { x: 0, y: 0, ...DESIGN })
   drawCover(context, goods, { x: 18, y: 18, width: 234, height: 234 }, 3)
   const width = write(`¥${shownPrice(currentPrice)}`, 21, '#ee2735', 18, 284)
-  if (openOriginalCost && originalCost) write(`价格 ¥${price(originalCost)}`, 12, '#bbbbbb', 30 + width, 283)
+  if (before) write(`价格 ¥${price(before)}`, 12, '#bbbbbb', 30 + width, 283)
   write(name, 14, '#353535', 18, 304)
   context.drawImage(code, 18, 349, 74, 74)
   write('长按二维码购买商品', 12, '#000000', 104, 380)

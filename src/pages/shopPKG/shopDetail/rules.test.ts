@@ -31,6 +31,11 @@ it.each([
     ['预订人下单日每7天限购2份\n预订人每个游玩日限购1份'],
   ],
   ['from two on', goods({ purchaseQuantiyAtLeast: 2, canUseBalance: 1 }), ['2份起购', '可余额支付']],
+  [
+    'flags that come as texts',
+    record({ aheadDays: '0', canUseBalance: '0', purchaseQuantiyAtMost: '2' }),
+    ['每单限购2份'],
+  ],
   ['nothing worth a block', record({ aheadDays: 2, canUseBalance: 1, purchaseQuantiyAtLeast: 1 }), []],
 ])('describes limits: %s', (_, product, texts) => expect(serviceFacts(product).map(({ text }) => text)).toEqual(texts))
 
@@ -47,13 +52,14 @@ it('lists the limits of a ticket', () => {
         { min: 60, max: 99 },
       ],
     },
-    visitorSetting: { ...holder, needRealName: 0 },
+    visitorSetting: { ...holder, needRealName: '1', limitSex: '0', limitCardDays: null },
   })
   expect(purchaseLimits(product, destinationTime('2024-05-01 08:00:00'))).toEqual([
     ['售票时间', '08:00起售，17:00停止销售'],
     ['订单起购', '每单起购数量1份'],
     ['来源地限购', '受到购买限制，具体情况请联系当地景区'],
     ['预订人限购', '实名制购票，仅限女士进行购买，6~18岁、60~99岁可购买，预订人身份证每1天限购2份'],
+    ['游客限购', '实名制购票'],
   ])
   const [[, before]] = purchaseLimits(product, destinationTime('2024-04-30 08:00:00')) as [[string, string]]
   expect(before).toBe('2024-05-01 08:00:00开始销售，17:00停止销售')

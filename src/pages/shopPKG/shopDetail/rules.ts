@@ -9,6 +9,8 @@ type Value = number | string | null | undefined
 
 /** Here 0 is a number like any other. */
 const isSet = (...values: Value[]) => values.every((value) => !$isEmpty(value))
+/** Here it is nothing, also as a text. */
+const isNumber = (value: Value) => Boolean(Number(value))
 
 const isTicket = ({ businessTypeId }: Product) => businessTypeId === '1'
 
@@ -23,7 +25,7 @@ export function refundRule(product: Product): string {
   const { returnSet, businessTypeId, returnDays, autoCheckDays, expireSetting } = product
   const parts = [refundModes[`${returnSet}`] ?? '']
   if (![1, 2].includes(Number(returnSet))) return parts[0]!
-  if (businessTypeId === '3' && returnDays) parts.push(`${returnDays}天内可退款`)
+  if (businessTypeId === '3' && isNumber(returnDays)) parts.push(`${returnDays}天内可退款`)
   if (isTicket(product)) {
     const days = isSet(returnDays) ? Number(returnDays) : -1
     if (days === 0) parts.push('游玩日当日可退')
@@ -78,14 +80,14 @@ export function serviceFacts(product: Product, isShared = false): ServiceFact[] 
     isTicket(product) && rule ? limitsBy(who, '下单日', rule).join('\n') : ''
   const facts: (ServiceFact & { isMinor?: boolean })[] = [
     { label: '运费模式', text: delivery, isWarning: delivery.includes('到付') },
-    { label: '预订规则', text: aheadDays ? `需提前${aheadDays}天预订` : '', isWarning: true, isMinor: true },
+    { label: '预订规则', text: isNumber(aheadDays) ? `需提前${aheadDays}天预订` : '', isWarning: true, isMinor: true },
     { label: '订单数量限购', text: orderLimit(product), isWarning: true },
     { label: 'ID限购', text: idLimit(product), short: 'ID限购', isWarning: true },
     { label: '预订人限购', text: ofPeople('预订人', purchaserSetting), short: '预订人限购', isWarning: true },
     { label: '游客限购', text: ofPeople('游客', visitorSetting), short: '游客限购', isWarning: true },
     { label: '起购规则', text: Number(least) > 1 ? `${least}份起购` : '', isWarning: true },
     { label: '退款规则', text: refund, short: refund.split(' · ')[0], isWarning: refund.startsWith('不') },
-    { label: '余额支付', text: canUseBalance ? '可余额支付' : '', isWarning: true, isMinor: true },
+    { label: '余额支付', text: isNumber(canUseBalance) ? '可余额支付' : '', isWarning: true, isMinor: true },
   ]
   const told = facts.filter(({ text }) => text)
   return isShared || told.some(({ isMinor }) => !isMinor) ? told : []
@@ -102,10 +104,10 @@ const names = (areas: { areaName: string }[] | null | undefined) =>
 function holderRules(who: string, rule: PurchaseRule | null | undefined): string[] {
   if (!rule || Number(rule.needRealName) !== 1) return []
   const { limitSex, ageCalculationType, limitAgeRanges, limitAreaCodes } = rule
-  const ages = ageCalculationType ? listOf(limitAgeRanges).map(({ min, max }) => `${min}~${max}岁`) : []
+  const ages = isNumber(ageCalculationType) ? listOf(limitAgeRanges).map(({ min, max }) => `${min}~${max}岁`) : []
   return [
     '实名制购票',
-    limitSex ? `仅限${Number(limitSex) === 1 ? '女士' : '男士'}进行购买` : '',
+    isNumber(limitSex) ? `仅限${Number(limitSex) === 1 ? '女士' : '男士'}进行购买` : '',
     ages.length ? `${ages.join('、')}可购买` : '',
     Array.isArray(limitAreaCodes) ? `${names(limitAreaCodes)}受到地区购买限制，具体情况请联系当地景区` : '',
     ...limitsBy(who, '身份证', rule),
@@ -128,7 +130,7 @@ export function purchaseLimits(product: Product, now: number): [heading: string,
   const isForAreas = Number(areaSwitch) === 1 && Array.isArray(areaCodes)
   const rows: [string, string[]][] = [
     ['售票时间', saleHours(product, now)],
-    ['提前预订', [aheadDays ? `需要提前${aheadDays}天预订门票` : '']],
+    ['提前预订', [isNumber(aheadDays) ? `需要提前${aheadDays}天预订门票` : '']],
     ['当日购票', [latestPayTime ? `最晚${latestPayTime}可购今日票` : '']],
     ['订单限购', [Number(most) ? `每单限购数量${most}份` : '']],
     ['按ID限购', limits('每人', '', limitIdDays, limitIdNum, idMaxNumber)],
