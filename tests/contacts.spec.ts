@@ -277,22 +277,22 @@ test('a traveller is added once, and deleted once, although the answers were los
   await expect(card).toHaveCount(0)
 })
 
-test('an address isn’t opened for a change once the session has ended, so nobody else finds it', async ({
-  page,
-  journey,
-}) => {
+test('an address that is open for a change closes when somebody else signs in', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/contacts/main?tab=1')
   await expect(page.getByText('林城东路')).toBeVisible()
   const edit = page.getByRole('button', { name: '编辑' }).first()
-  const decline = () => page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
   await edit.tap()
   await page.request.post('/api/sandbox/expire')
-  await page.getByRole('button', { name: '保存' }).tap()
+  const save = page.getByRole('button', { name: '保存' })
+  const decline = () => page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
+  await save.tap()
   await decline()
   await page.goBack()
   await decline()
+  // Also where it was opened after the session had ended.
   await edit.tap()
+  await save.tap()
   await signInWhenAsked(page, '13800001006')
   await expect(page.getByText('添加收货地址')).toBeVisible()
   await expect(page.getByText('林城东路')).toBeHidden()

@@ -1,4 +1,5 @@
 import { expect, test } from './journey.ts'
+import { signInWhenAsked } from './signIn.ts'
 
 test('a member finds a coupon and the shop that takes it', async ({ page, journey }) => {
   await journey.signIn()
@@ -35,4 +36,26 @@ test('a member finds a coupon and the shop that takes it', async ({ page, journe
   await coupon('夜游八五折券').tap()
   await page.getByRole('button', { name: '去使用' }).tap()
   await expect(page).toHaveURL(/ticketList\?couponCode=TK85&couponNo=701001-TK85/)
+})
+
+test('a member’s coupon is shown to nobody who hasn’t signed in, nor to who signs in after them', async ({ page }) => {
+  const code = page.getByRole('img', { name: '核销二维码' })
+  const openPage = (url: string) => page.evaluate((hash) => void (location.hash = hash), url)
+  await page.goto('/#/pages/my/main')
+  await openPage('/pages/myPKG/memberCard/discountDetail?id=701001-TK85&showCode=1')
+  await expect(page.getByRole('dialog').filter({ hasText: '请先登录' })).toBeVisible()
+  await expect(code).toHaveCount(0)
+  await signInWhenAsked(page)
+  await expect(code).toBeVisible()
+
+  await openPage('/pages/myPKG/contacts/main')
+  const edit = page.getByRole('button', { name: '编辑' }).first()
+  await expect(edit).toBeVisible()
+  await page.request.post('/api/sandbox/expire')
+  await edit.tap()
+  await signInWhenAsked(page, '13800001006')
+  await expect(page.getByRole('heading', { name: '常用联系人' })).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/my\/main/)
+  await expect(code).toHaveCount(0)
 })

@@ -3,6 +3,7 @@ import type { Component } from 'vue'
 import { markKnown, report } from './errors'
 import { decodeQuery, withQuery } from './query'
 import type { Query } from './query'
+import { readSession, writeSession } from './session'
 
 /**
  * The stack of open pages, and the browser's history that follows it.
@@ -28,6 +29,11 @@ export interface PageWindow {
   tab?: boolean
   /** It keeps what it shows for places without a network, such as the code of a ticket for the gate. */
   offline?: boolean
+  /**
+   * It shows a record of the visitor's own, such as an order: always, or where its address names one by this key. It
+   * closes when somebody else signs in.
+   */
+  own?: true | string
   /** A map or video page that a phone may draw itself. This app draws it like any other. */
   native?: boolean
 }
@@ -92,8 +98,12 @@ interface SavedStack {
   held?: boolean
 }
 
+/** The last key that a page had when `closeOwn` was called. */
+const CLOSED_OWN = 'closedOwnPages'
+
 let options: NavOptions
-let lastKey = 0
+// A clock that was set back must not make a new page look like a closed one.
+let lastKey = readSession<number>(CLOSED_OWN) ?? 0
 
 const stack = shallowRef<readonly Entry[]>([])
 /** Every page that is in the document, in the order of their making: moving a page would lose its scroll position. */
@@ -258,6 +268,22 @@ export function renew(keys: readonly number[]): void {
   rejectClosed(old)
 }
 
+/**
+ * Closes all pages that show a visitor's own records, except for the one in front. The browser's "back" and "forward"
+ * don't bring them back either.
+ */
+export function closeOwn(): void {
+  writeSession(CLOSED_OWN, lastKey)
+  const rest = stack.value.filter((entry) => entry === top.value || !isClosedOwn(entry.key, entry.url))
+  if (rest.length < stack.value.length) show(rest)
+}
+
+function isClosedOwn(key: number, url: string): boolean {
+  const own = options.pages[routeOf(url)]?.own
+  if (!own || key > (readSession<number>(CLOSED_OWN) ?? 0)) return false
+  return own === true || Boolean(decodeQuery(url.slice(routeOf(url).length + 1))[own])
+}
+
 function rejectClosed(entries: readonly Entry[]): void {
   for (const entry of entries) entry.settle.reject(markKnown(new Error(`${entry.url} was closed before it had opened`)))
 }
@@ -332,7 +358,10 @@ async function travelAndReplace(state: SavedStack): Promise<void> {
 function adopt(): void {
   const pages = saved()
   if (pages) {
-    show(pages.map(([key, url]) => reusable(key, url) ?? createEntry(url, {}, key)))
+    const open = pages.filter((page) => !isClosedOwn(...page))
+    const entries = open.map(([key, url]) => reusable(key, url) ?? createEntry(url, {}, key))
+    show(entries.length ? entries : [reusable(0, options.home) ?? createEntry(options.home)])
+    if (open.length < pages.length) settleHistory(travelAndReplace)
     return
   }
   const typed = absolute(location.hash.slice(1) || options.home)

@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { defineComponent, nextTick, ref } from 'vue'
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
-import { back, open, relaunch } from '@/kit/nav'
+import { back, getPages, open, relaunch } from '@/kit/nav'
 import { usePage } from '@/kit/page'
 import { readSession, writeSession } from '@/kit/session'
 import { getStorage, setStorage } from '@/kit/storage'
@@ -117,6 +117,24 @@ it.each([
   await back()
   await nextTick()
   expect([typed.before!.value, readSession(draftKey('1', 'form')), readSession(draftKey(next, 'other'))]).toEqual(found)
+})
+
+it.each([
+  ['somebody else', '2', []],
+  ['the same visitor', '1', ['7', '8']],
+])('%s finds open, of the records of the visitor before', async (_, next, found) => {
+  useStore().setUserInfo({ ...user, id: '1' })
+  await relaunch('/pages/home/main')
+  await open('/pages/myPKG/order/detail', { orderId: '7' })
+  await open('/pages/myPKG/contacts/addAddr')
+  expireSession()
+  // From a list that still shows.
+  await open('/pages/myPKG/order/detail', { orderId: '8' })
+  await open('/pages/login/main')
+  beginSession({ ...user, id: next })
+  const routes = getPages().map(({ route, options }) => options.orderId ?? route)
+  expect(routes.filter((one) => !one.includes('/'))).toEqual(found)
+  expect(routes).toContain('pages/myPKG/contacts/addAddr')
 })
 
 it('shows whoever turns back at the sign-in no balances of a session that has ended', () => {

@@ -1,4 +1,4 @@
-import { live, renew } from '@/kit/nav'
+import { closeOwn, live, renew } from '@/kit/nav'
 import { readSession, writeSession } from '@/kit/session'
 import { setStorage } from '@/kit/storage'
 import { settings } from '@/settings'
@@ -10,7 +10,8 @@ import { listOf } from './oddAnswers'
 
 /**
  * How a visitor's session begins and ends. Pages need not care who is signed in: when somebody else signs in on the
- * same phone, those that were open before begin anew.
+ * same phone, those that were open before begin anew, and those of one record of the former visitor's (`own` in the
+ * route table) close.
  */
 
 /** Whose session has ended without a sign-out, and the pages that were open then. */
@@ -48,6 +49,7 @@ export function signOut(): void {
   useStore().logout()
   forgetDrafts()
   writeSession(FORMER)
+  closeOwn()
 }
 
 /** Begins the session of the visitor with whose record a sign-in was answered. */
@@ -59,7 +61,10 @@ export function beginSession(user: UserInfo): void {
   writeSession(FORMER)
   store.forgetVisitor()
   if (!former || former.id === user.id) adoptDrafts(user.id)
-  else renew(former.pages)
+  else {
+    closeOwn()
+    renew(former.pages)
+  }
   forgetDrafts(user.id)
   setStorage('openid', user.openId ?? '')
   keepVisitor(user)

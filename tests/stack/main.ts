@@ -16,7 +16,7 @@ nav.start({
   pages: {
     '/home': { title: 'Home', tab: true },
     '/mine': { title: 'Mine', tab: true },
-    '/item': { title: 'Item' },
+    '/item': { title: 'Item', own: 'whose' },
     '/popup': { title: 'Popup' },
     '/broken': { title: 'Broken' },
     '/faulty': { title: 'Faulty' },

@@ -52,6 +52,29 @@ test('back, forward and reload in the middle of a stack keep its pages, fields a
   await settled(page, ['home', 'item?id=1'])
 })
 
+test('a page of somebody’s own record that was closed comes back neither by back, forward nor reload', async ({
+  page,
+}) => {
+  await page.evaluate(async () => {
+    await window.nav.open('/item', { id: 1, whose: 'a' })
+    await window.nav.open('/item', { id: 2, whose: 'a' })
+    await window.nav.open('/item', { id: 3 })
+    await window.nav.open('/item', { id: 4 })
+    window.nav.closeOwn()
+    await window.nav.back()
+  })
+  await expect(heading(page, 'item3')).toBeVisible()
+  expect(await routes(page)).toEqual(['home', 'item3'])
+  await settled(page, ['home', 'item?id=3'])
+  await page.goForward()
+  await expect(heading(page, 'home0')).toBeVisible()
+  await settled(page, ['home'])
+  await page.reload()
+  await page.evaluate(() => window.nav.open('/item', { id: 5, whose: 'b' }))
+  await page.reload()
+  await expect(heading(page, 'item5')).toBeVisible()
+})
+
 test('a relaunch right after an opening leaves one page, also for the browser', async ({ page }) => {
   await page.evaluate(() => {
     void window.nav.open('/item', { id: 1 })

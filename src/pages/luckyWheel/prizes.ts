@@ -3,7 +3,6 @@ import { open } from '@/kit/nav'
 import { setStorage } from '@/kit/storage'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
-import { $goLogin } from '@/utils/globalMethods/account'
 import { $http } from '@/utils/http'
 import { makeSure } from '@/utils/lostAnswers'
 import { config, mxGet } from '@/utils/marlix'
@@ -108,8 +107,6 @@ export const typeText = ({ prizeType }: Pick<Reward, 'prizeType'>): string =>
 
 /** Opens the page of a prize: of one that somebody has won, or of one that can be won. */
 export function showPrize(prize: PrizeRecord | Reward): void {
-  // A visitor's own prize holds their address. Once their session has ended, the next to sign in may be somebody else.
-  if ('prize' in prize && !useStore().token) return void $goLogin()
   setStorage('prize-detail', prize)
   void open('/pages/luckyWheel/marlix/prize-detail')
 }
