@@ -28,6 +28,11 @@ test('a visitor rearranges their days, and a save that fails loses nothing of it
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
   const second = ['望川楼社饭馆', '望川小剧场', '府前里青年旅舍', '霁川汽车总站']
   await expect(places(page, 1)).toHaveText(second)
+  // The phone ends the app.
+  await page.evaluate(() => sessionStorage.clear())
+  await page.reload()
+  await expect(page.getByText('已为您恢复上次未保存的内容')).toBeVisible()
+  await expect(places(page, 1)).toHaveText(second)
 
   const done = page.getByRole('button', { name: '完成' })
   await journey.fault({ path: '/travelAssistant/update', kind: 'refused', message: '系统维护中' })

@@ -1,18 +1,37 @@
 import { readSession, sessionKeys, writeSession } from '@/kit/session'
+import { getStorage, removeStorage, setStorage, storageKeys } from '@/kit/storage'
 
 /**
- * Unfinished forms, as `useDraft` keeps them. They hold personal things, so each belongs to one visitor; the owner is
- * empty for what was typed while nobody was signed in.
+ * What somebody has written or put together and left unfinished, as `useDraft` keeps it. It holds personal things, so it
+ * belongs to one visitor. Theirs outlives the app's end and an expired session, and goes when they sign out or somebody
+ * else signs in. The owner is empty for what was typed while nobody was signed in: that is kept for this session of the
+ * app only.
  */
 
 const DRAFTS = 'draft/'
 
 export const draftKey = (owner: string, name: string): string => `${DRAFTS}${owner}/${name}`
 
+/** What was typed last is in the session, where a sign-in has made it this visitor's. */
+export function readDraft<T>(owner: string, name: string): T | undefined {
+  const key = draftKey(owner, name)
+  return readSession<T>(key) ?? getStorage<T>(key)
+}
+
+/** Without a draft, forgets the one that was there. */
+export function writeDraft(owner: string, name: string, draft?: object, sessionOnly?: boolean): void {
+  const key = draftKey(owner, name)
+  const outlivesApp = owner && !sessionOnly
+  writeSession(key, outlivesApp ? undefined : draft)
+  if (outlivesApp) setStorage(key, draft)
+  else removeStorage(key)
+}
+
 /** Removes all drafts, or all but one visitor's. */
 export function forgetDrafts(except?: string): void {
   const isKept = (key: string) => except !== undefined && key.startsWith(draftKey(except, ''))
   for (const key of sessionKeys(DRAFTS)) if (!isKept(key)) writeSession(key)
+  for (const key of storageKeys(DRAFTS)) if (!isKept(key)) removeStorage(key)
 }
 
 /** Whoever typed something and then signed in is this visitor. */

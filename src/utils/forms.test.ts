@@ -3,17 +3,21 @@ import { beforeAll, beforeEach, expect, it } from 'vitest'
 import { app, refuse, vendor } from '../../sandbox/server'
 import { answerFetch } from '../../sandbox/server/testing'
 import { back, open } from '@/kit/nav'
+import { sessionKeys } from '@/kit/session'
+import { storageKeys } from '@/kit/storage'
 import { startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { useStore } from '@/store'
+import type { UserInfo } from '@/store'
 import { $http } from './http'
 import { mxPost } from './marlix'
+import { beginSession, expireSession, signOut } from './session'
 import { useDraft } from './useDraft'
 import { useSubmit } from './useSubmit'
 
 const makeForm = () => reactive<{ name: string; phone: string; tags: string[] }>({ name: '', phone: '1 3 8', tags: [] })
 let form: ReturnType<typeof makeForm>
-let isSaved: Parameters<typeof useDraft<typeof form>>[2]
+let options: Parameters<typeof useDraft<typeof form>>[2]
 let draft: ReturnType<typeof useDraft>
 
 /** Tidies up what it is given. */
@@ -23,14 +27,15 @@ const Field = defineComponent(() => {
 })
 const FormPage = defineComponent(() => {
   form = makeForm()
-  draft = useDraft('form', form, isSaved)
+  draft = useDraft('form', form, options)
   return () => [form.name, h(Field)]
 })
 
 beforeAll(() => startPages({ '/pages/search/main': FormPage }))
 beforeEach(() => {
   sessionStorage.clear()
-  isSaved = undefined
+  localStorage.clear()
+  options = undefined
 })
 
 async function openForm() {
@@ -106,7 +111,7 @@ it('forgets a form whose record was saved after all, unless somebody goes on wit
   form.name = '林疏桐'
   await nextTick()
   let answer!: (saved: boolean) => void
-  isSaved = () => new Promise((resolve) => (answer = resolve))
+  options = { isSaved: () => new Promise((resolve) => (answer = resolve)) }
   const settle = () => new Promise((resolve) => setTimeout(resolve))
 
   await openForm()
@@ -123,14 +128,36 @@ it('forgets a form whose record was saved after all, unless somebody goes on wit
   await openForm()
   answer(true)
   await settle()
-  expect([form.name, draft.restored.value, sessionStorage.length]).toEqual(['', false, 0])
+  expect([form.name, draft.restored.value, storageKeys('draft/')]).toEqual(['', false, []])
+})
+
+const signIn = (id: string) => beginSession({ id, token: id } as UserInfo)
+
+it.each([
+  ['comes back to its visitor', '1', () => {}, {}, '林疏桐'],
+  ['comes back after their session has run out', '1', () => (expireSession(), signIn('1')), {}, '林疏桐'],
+  ['is gone after a sign-out', '1', () => (signOut(), signIn('1')), {}, ''],
+  ['is gone once somebody else has signed in', '1', () => (expireSession(), signIn('2'), signIn('1')), {}, ''],
+  ['is gone where it holds identity papers', '1', () => {}, { sessionOnly: true }, ''],
+  ['is gone where nobody was signed in', '', () => {}, {}, ''],
+])('after the phone has ended the app, what was typed %s', async (_, id, meanwhile, given, found) => {
+  useStore().setUserInfo({ id })
+  options = given
+  await openForm()
+  form.name = '林疏桐'
+  await nextTick()
+  await back()
+  sessionStorage.clear()
+  meanwhile()
+  await openForm()
+  expect(form.name).toBe(found)
 })
 
 it('makes no draft of what fields have tidied up by themselves', async () => {
   await openForm()
   form.name = null as never
   await nextTick()
-  expect(sessionStorage.length).toBe(0)
+  expect(sessionKeys('draft/')).toEqual([])
 })
 
 it('sends once until the answer is there, and again after a failure', async () => {

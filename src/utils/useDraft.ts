@@ -1,20 +1,26 @@
 import { onMounted, ref, watch } from 'vue'
-import { readSession, writeSession } from '@/kit/session'
 import { useStore } from '@/store'
-import { draftKey } from './drafts'
+import { readDraft, writeDraft } from './drafts'
+
+interface Options<T> {
+  /**
+   * For a form that adds a record: how to look for it. What has come back may have been saved after all, and only the
+   * answer was lost.
+   */
+  isSaved?: (form: T) => Promise<boolean>
+  /** For identity papers, bank cards, card numbers, codes and passwords: they are gone when the app ends. */
+  sessionOnly?: boolean
+}
 
 /**
- * Brings an unfinished form back to the visitor who typed it: after a "back" by mistake, and after the phone has put the
- * app away. What differs from the form's first values is kept until `forget` is called, but only for this session of
- * the app, as forms hold personal things. Call it in setup, once the form holds what it starts with:
+ * Brings an unfinished form back to the visitor who typed it: after a "back" by mistake, and after the phone has ended
+ * the app. What differs from the form's first values is kept until `forget` is called, or its visitor signs out. Call it
+ * in setup, once the form holds what it starts with:
  *
  *     const form = reactive({ name: '', phone: '', ...traveller })
  *     const { restored, startOver, forget } = useDraft(`traveller/${traveller?.contactId ?? ''}`, form)
- *
- * A form that adds a record says with `isSaved` how to look for it: what has come back may have been saved after all,
- * and only the answer was lost.
  */
-export function useDraft<T extends object>(name: string, form: T, isSaved?: (form: T) => Promise<boolean>) {
+export function useDraft<T extends object>(name: string, form: T, { isSaved, sessionOnly }: Options<T> = {}) {
   const store = useStore()
   /** Also after their session has run out: nobody else finds what they have typed. */
   let owner = store.userInfo.id ?? ''
@@ -24,7 +30,7 @@ export function useDraft<T extends object>(name: string, form: T, isSaved?: (for
   const restored = ref(false)
 
   function restore(): Partial<T> {
-    const draft = readSession<Partial<T>>(draftKey(owner, name))
+    const draft = readDraft<Partial<T>>(owner, name)
     Object.assign(form, draft)
     restored.value = Boolean(draft)
     if (draft && owner) void startOverIfSaved()
@@ -44,7 +50,7 @@ export function useDraft<T extends object>(name: string, form: T, isSaved?: (for
 
   function keep(): void {
     const typed = findTyped()
-    writeSession(draftKey(owner, name), typed.length ? Object.fromEntries(typed) : undefined)
+    writeDraft(owner, name, typed.length ? Object.fromEntries(typed) : undefined, sessionOnly)
   }
 
   const draft = restore()
@@ -70,7 +76,7 @@ export function useDraft<T extends object>(name: string, form: T, isSaved?: (for
   function forget(): void {
     stopKeeping()
     stopWaiting()
-    writeSession(draftKey(owner, name))
+    writeDraft(owner, name)
   }
 
   function startOver(): void {

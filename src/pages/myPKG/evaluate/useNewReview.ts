@@ -21,7 +21,7 @@ export function useNewReview(subject: ReviewSubject) {
   })
   const isSaved = async ({ lost } = form) => lost === 'awaited' && !(await isAwaited(subject))
   const name = `review/${subject.orderNo || subject.goodsId}`
-  const { restored, startOver, forget } = useDraft(name, form, isSaved)
+  const { restored, startOver, forget } = useDraft(name, form, { isSaved })
 
   const ask = useDialog()
   const store = useStore()

@@ -105,16 +105,16 @@ export const fetchComingDays = () => fetchDays({ queryType: 1 })
 /** Past days come in batches: 1 is the latest, 2 the one before it, and so on. */
 export const fetchPastDays = (batch: number) => fetchDays({ queryType: 0, preMonthNum: batch })
 
+/** Days without what the back end tells of their places. */
+export const bareDays = (days: readonly TripDay[]): TripDayChange[] =>
+  days.map(({ id, travelDate, cardList }) => ({
+    id,
+    travelDate,
+    cardList: cardList.map(({ cardDataType, cardDataId, name }) => ({ cardDataType, cardDataId, name })),
+  }))
+
 /** Stores all coming days as they are given, with their cards in this order. */
-export const updateDays = (days: readonly TripDay[]) =>
-  $http.ask(
-    path('update'),
-    days.map(({ id, travelDate, cardList }): TripDayChange => ({
-      id,
-      travelDate,
-      cardList: cardList.map(({ cardDataType, cardDataId, name }) => ({ cardDataType, cardDataId, name })),
-    })),
-  )
+export const updateDays = (days: readonly TripDay[]) => $http.ask(path('update'), bareDays(days))
 
 /** Stores days, each with all of its cards: those that a date has already must be among them. */
 export const createDays = (days: readonly TripDayChange[]) => $http.ask(path('create'), days)

@@ -1,12 +1,12 @@
 import { expect, it } from 'vitest'
 import type { TripDay } from './api'
-import { joinNews, moveCard } from './moves'
+import { joinNews, moveCard, withoutPast } from './moves'
 
 /** Days written as their places: "ab c" has a and b on the first, c on the second. */
 const days = (text: string): TripDay[] =>
   text.split(' ').map((places, index) => ({
     id: index,
-    travelDate: `2026-12-3${index}`,
+    travelDate: `2026-12-${30 + index}`,
     cardList: [...places.replace('-', '')].map((cardDataId) => ({ cardDataType: 1, cardDataId })),
   }))
 const text = (all: TripDay[]) =>
@@ -36,4 +36,13 @@ it.each([
   ['ba', 'ab', 'ab x', 'ba x'],
 ])('%s, stored as %s before and as %s now, becomes %s', (edited, before, now, joined) => {
   expect(text(joinNews(days(edited), days(before), days(now)))).toBe(joined)
+})
+
+it.each([
+  // a was moved from the day that is over, c to it.
+  ['bc a -', 'ab - c', '- - c', '- a c'],
+  ['b a -', 'ab - -', '- - x', '- a x'],
+])('%s, stored as %s when it began, is one day later, with %s stored, %s', (edited, before, now, joined) => {
+  const left = withoutPast({ edited: days(edited), before: days(before) }, '2026-12-31')
+  expect(text([days('-')[0]!, ...joinNews(left.edited, left.before, days(now).slice(1))])).toBe(joined)
 })

@@ -42,3 +42,41 @@ export function joinNews(edited: Days, before: Days, now: Days): TripDay[] {
     ...news.filter(({ travelDate }) => !on(edited, travelDate)),
   ].sort((a, b) => a.travelDate.localeCompare(b.travelDate))
 }
+
+/** Changes that wait to be stored: the days as the visitor has arranged them, and as they were stored when they began. */
+export interface MovedDays {
+  edited: TripDay[]
+  before: TripDay[]
+}
+
+/** What of these changes can still be stored. A card that was moved to a day that is over stays where it is stored. */
+export function withoutPast({ edited, before }: MovedDays, today: string): MovedDays {
+  const isOver = ({ travelDate }: TripDay) => travelDate < today
+  const past = new Set(edited.filter(isOver).flatMap(({ cardList }) => cardList.map(placeKey)))
+  return {
+    edited: edited.filter((day) => !isOver(day)),
+    before: before
+      .filter((day) => !isOver(day))
+      .map((day) => ({ ...day, cardList: day.cardList.filter((card) => !past.has(placeKey(card))) })),
+  }
+}
+
+/** Whether both have the same places on the same days, in the same order. */
+export function isSameTrip(one: Days, other: Days): boolean {
+  const places = (days: Days) =>
+    days
+      .filter(({ cardList }) => cardList.length)
+      .map(({ travelDate, cardList }) => [travelDate, ...cardList.map(placeKey)].join())
+      .sort()
+  return places(one).join(' ') === places(other).join(' ')
+}
+
+/** Days with all that is known of their places by now. */
+export function fillIn(days: Days, known: Days): TripDay[] {
+  const cards = new Map(known.flatMap(({ cardList }) => cardList.map((card) => [placeKey(card), card])))
+  // Each card is one of its own: the same hotel may stand on several days.
+  return days.map((day) => ({
+    ...day,
+    cardList: day.cardList.map((card) => ({ ...card, ...cards.get(placeKey(card)) })),
+  }))
+}

@@ -1,17 +1,22 @@
-import { ref, shallowRef, watch } from 'vue'
+import { computed, reactive, shallowRef, watch } from 'vue'
 import { useEvent } from '@/kit/events'
 import { showToast } from '@/kit/ui'
+import { destinationDate } from '@/utils/dates'
+import { useDraft } from '@/utils/useDraft'
 import { useRequest } from '@/utils/useRequest'
-import { fetchComingDays, fetchPastDays, updateDays } from './api'
+import { bareDays, fetchComingDays, fetchPastDays, updateDays } from './api'
 import type { TripDay } from './api'
-import { joinNews, moveCard, removeCard } from './moves'
+import { fillIn, isSameTrip, joinNews, moveCard, removeCard, withoutPast } from './moves'
+import type { MovedDays } from './moves'
 
 /** The visitor's days: the coming ones, which can be rearranged, and past ones, which come batch by batch. */
 export function useTrip() {
   const coming = shallowRef<TripDay[]>([])
   const past = shallowRef<TripDay[]>([])
-  /** Something was moved or removed, and isn't stored yet. */
-  const changed = ref(false)
+  /** What was moved or removed, and isn't stored yet. */
+  const form = reactive<{ moved: MovedDays | null }>({ moved: null })
+  const { restored, startOver, forget } = useDraft('movedDays', form)
+  const changed = computed(() => Boolean(form.moved))
   let batches = 0
   let stored: TripDay[] = []
 
@@ -19,8 +24,11 @@ export function useTrip() {
   watch(
     data,
     (days = []) => {
-      coming.value = changed.value ? joinNews(coming.value, stored, days) : days
       stored = days
+      const moved = form.moved && withoutPast(form.moved, destinationDate())
+      const joined = moved ? joinNews(moved.edited, moved.before, days) : days
+      if (isSameTrip(joined, days)) dropChanges()
+      else change(fillIn(joined, days))
       past.value = []
       batches = 0
     },
@@ -40,23 +48,30 @@ export function useTrip() {
 
   function change(days: TripDay[]): void {
     coming.value = days
-    changed.value = true
+    form.moved = { edited: bareDays(days), before: bareDays(stored) }
+  }
+
+  function dropChanges(): void {
+    startOver()
+    coming.value = stored
   }
 
   /** Stores what was changed. Rejects where that fails, and everything stays as the visitor has arranged it. */
   async function save(): Promise<void> {
     if (!changed.value) return
     // What has come to these days elsewhere must be among them.
-    if (error.value) await load()
+    if (error.value || !data.value) await load()
     if (error.value) throw error.value
     await updateDays(coming.value)
     stored = coming.value
-    changed.value = false
+    dropChanges()
     await load()
   }
 
   return {
     ...{ coming, past, changed, loading, error, save, loadPast },
+    /** Changes from before have come back. */
+    ...{ restored, dropChanges, forget },
     /** The days have been there once. */
     loaded: data,
     load,

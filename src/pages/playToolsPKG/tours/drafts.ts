@@ -1,7 +1,5 @@
-import { readSession, writeSession } from '@/kit/session'
-import { getStorage, setStorage } from '@/kit/storage'
 import { useStore } from '@/store'
-import { draftKey } from '@/utils/drafts'
+import { readDraft, writeDraft } from '@/utils/drafts'
 import { lightDays } from './days'
 import type { RouteDay } from './records'
 
@@ -25,28 +23,17 @@ export interface TourDraft {
 }
 
 /**
- * For this session of the app a draft is nobody's, until a sign-in makes it the visitor's: see `adoptDrafts`. Who is
- * signed in also finds it after the phone has ended the app.
+ * While the app runs a draft is also nobody's, until a sign-in makes it the visitor's: see `adoptDrafts`. So who goes on
+ * after their session has ended finds what they have just changed.
  */
-const keysOf = (name: string) => {
-  const { id = '' } = useStore().userInfo
-  return {
-    session: draftKey('', `tour/${name}`),
-    adopted: draftKey(id, `tour/${name}`),
-    phone: id && `tours/${id}/draft/${name}`,
-  }
-}
+const keyOf = (name: string) => `tour/${name}`
+const owner = () => useStore().userInfo.id ?? ''
 
-export function readTourDraft(name: string): TourDraft | undefined {
-  const { session, adopted, phone } = keysOf(name)
-  return readSession(session) ?? readSession(adopted) ?? (phone ? getStorage(phone) : undefined)
-}
+export const readTourDraft = (name: string): TourDraft | undefined =>
+  readDraft('', keyOf(name)) ?? readDraft(owner(), keyOf(name))
 
 /** Without a draft, forgets the one that was there. */
 export function writeTourDraft(name: string, draft?: TourDraft): void {
-  const { session, adopted, phone } = keysOf(name)
   const light = draft && { ...draft, days: lightDays(draft.days) }
-  writeSession(adopted)
-  writeSession(session, light)
-  if (phone) setStorage(phone, light)
+  for (const id of new Set(['', owner()])) writeDraft(id, keyOf(name), light)
 }

@@ -32,6 +32,8 @@ export function useNoteForm<Media extends object>(
   }
 
   const owner = () => store.userInfo.id ?? ''
-  const draft = useDraft(`note/${dataType}/${note?.id ?? ''}`, form, (values) => isPublished(owner(), written(values)))
+  const draft = useDraft(`note/${dataType}/${note?.id ?? ''}`, form, {
+    isSaved: (values) => isPublished(owner(), written(values)),
+  })
   return { form, ...draft, save: () => publishNote(owner(), dataType, written(form as NoteForm & Media)) }
 }

@@ -71,7 +71,7 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
     ...{ days: [], date: '', slot: '', area: '', specs: {}, ...nothingChosen() },
     ...{ contact: null, couponNo: null, remark: '' },
   })
-  const draft = useDraft(`ticketOrder/${query.productCode}`, form)
+  const draft = useDraft(`ticketOrder/${query.productCode}`, form, { sessionOnly: true })
   const reserved = query.orderType === 'reservation' ? Number(query.unit) || 1 : undefined
   const choosing = useTicketChoice(product, form, reserved)
   const couponing = useOrderCoupon(product, options, form, choosing, query.couponNo)

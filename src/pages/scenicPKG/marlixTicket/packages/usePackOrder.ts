@@ -42,7 +42,7 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
     ...{ days: [], date: '', ticketDay: '', slot: '' },
     ...{ number: link.unit, contact: null, holders: {}, couponNo: null },
   })
-  const draft = useDraft(`packOrder/${link.productCode}/${link.shopOrderNo}`, form)
+  const draft = useDraft(`packOrder/${link.productCode}/${link.shopOrderNo}`, form, { sessionOnly: true })
 
   /** What was bought in the shop already is that many, whatever was typed before. */
   const number = computed(() => (link.reserved ? link.unit : Number(form.number) || 0))
