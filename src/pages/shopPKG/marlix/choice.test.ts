@@ -30,6 +30,16 @@ it('gives goods of one kind the price and the stock by which they are bought', (
   })
 })
 
+it.each([
+  [null, null, ''],
+  [null, 0, ''],
+  [null, 500, 0],
+  [0, null, 0],
+])('sells a specification with the price %j and %j points for %j', (price, credit, cost) => {
+  expect(selectionOf({ goods, entry: { ...record.stock[0]!, price, credit } }).price).toBe(cost)
+  expect(selectionOf({ goods: { ...goods, price, credit } }).price).toBe(cost)
+})
+
 it('sells a specification in a flash sale at the price and out of the stock of the sale', () => {
   const flash = { id: 'F1', goodsId: 'G1', timesId: 'T1', startTime: '', endTime: '', price: 12, number: 2 }
   const selection = selectionOf({ goods: { ...goods, price: 12, stock: 2, flash }, entry: record.stock[0] })

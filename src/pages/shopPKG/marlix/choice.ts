@@ -30,6 +30,12 @@ export function readGroupPrices(text: unknown): GroupPrices {
 
 const isUsable = (price: unknown) => price != null && price !== '' && Number(price) >= 0
 
+/** What one costs in yuan. Goods for points alone need no price; what has neither has an empty one, and isn't sold. */
+function costOf({ price, credit }: { price?: number | string | null; credit?: number | string | null }) {
+  if (isUsable(price)) return price!
+  return Number(credit) > 0 ? 0 : ''
+}
+
 /** What one costs in a group of this size. Nothing where it has no price, and so can't be ordered. */
 export function tierPrice({ groupPrice }: GroupTier, { priceType }: GroupPrices, goods: GroupGoods) {
   if (isUsable(groupPrice)) return groupPrice
@@ -56,7 +62,7 @@ interface Chosen {
 /** What is chosen, as it is bought. How many and how it is handed over come later. */
 export function selectionOf({ goods, entry, group, tier, prices = {} }: Chosen): Omit<Purchase, 'num' | 'delivery'> {
   const usual = {
-    ...{ goodsId: goods.id, skuPicture: goods.logo, price: goods.price ?? 0, credit: goods.credit, stock: goods.stock },
+    ...{ goodsId: goods.id, skuPicture: goods.logo, price: costOf(goods), credit: goods.credit, stock: goods.stock },
     originalPrice: goods.proposedPrice,
   }
   const specified = entry && {
@@ -69,7 +75,7 @@ export function selectionOf({ goods, entry, group, tier, prices = {} }: Chosen):
   }
   const own = entry && {
     skuPicture: entry.skuPicture,
-    price: entry.price ?? 0,
+    price: costOf(entry),
     credit: entry.credit,
     stock: entry.stock,
   }

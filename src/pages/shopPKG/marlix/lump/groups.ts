@@ -18,7 +18,7 @@ export interface Group {
 }
 
 const isPaid = ({ orderStatus }: GroupEntry) => `${orderStatus}` === '3'
-const isLeader = ({ isLeader }: GroupEntry) => isLeader === 'T'
+export const isLeader = ({ isLeader }: GroupEntry) => isLeader === 'T'
 
 /** Of groups whose size counts portions, not people. */
 export const countsPortions = ({ groupType }: GroupGoods): boolean => `${groupType}` === '1'

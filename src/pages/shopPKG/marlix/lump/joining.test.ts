@@ -8,6 +8,7 @@ import vendorShop from '../../../../../sandbox/vendorShop'
 import { relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
+import { useStore } from '@/store'
 import { beginSession } from '@/utils/session'
 import { fetchGroupBuy } from './api'
 import { openGroups } from './groups'
@@ -18,6 +19,22 @@ beforeEach(async () => {
   resetState()
   answerFetch(...vendorShop, ...vendorOptions, ...marlixMember)
   await relaunch('/pages/home/main')
+})
+
+it('looks at the card that the member has chosen', async () => {
+  const visitor = visitors.value.find((one) => one.id === '1003')!
+  beginSession(userRecord(visitor, signIn('visitor', visitor)))
+  const { cardListDto = [] } = visitor.member!
+  const [card] = cardListDto
+  const gold = { ...card!, cardNo: 'gold', cardLevel: '3' }
+  visitor.member!.cardListDto = [...cardListDto, gold]
+  useStore().setMxUserInfo({ ...useStore().mxUserInfo, cardListDto: [...cardListDto, gold] })
+  useStore().setMxMemberCardInfo(gold)
+  const buy = await fetchGroupBuy('9302')
+  buy.goods.shopGoodsConfig = { memberLevelLimit: '3' }
+  const go = vi.fn()
+  await useJoining(() => Date.now())(buy, openGroups(buy.entries, buy.groupGoods)[0]!, go)
+  expect(go).toHaveBeenCalled()
 })
 
 it.each([

@@ -1,10 +1,11 @@
 import { showToast } from '@/kit/ui'
 import { useStore } from '@/store'
+import type { MxUserInfo } from '@/store'
 import { destinationTime } from '@/utils/dates'
 import { $goLogin } from '@/utils/globalMethods/account'
-import { refreshMemberInfo } from '@/utils/marlixMember'
+import { getCurrentCard, refreshMemberInfo } from '@/utils/marlixMember'
 import { isShopSwitchOn } from '@/utils/marlixOptions'
-import { partsOf, textOf } from '@/utils/oddAnswers'
+import { listOf, partsOf, textOf } from '@/utils/oddAnswers'
 import { useSubmit } from '@/utils/useSubmit'
 import type { GroupBuy } from './api'
 import type { Group } from './groups'
@@ -28,9 +29,16 @@ export function useJoining(now: () => number) {
     // Without an answer nobody knows the level.
     const member = await refreshMemberInfo()
     if (!member) showToast('会员信息加载失败，请稍后再试')
-    else if (levels.includes(`${member.cardLevel}`)) return true
+    else if (levels.includes(`${levelOf(member)}`)) return true
     else showToast('会员等级不符合')
     return false
+  }
+
+  /** The card that the member has chosen counts, as it does for prices. */
+  function levelOf({ cardListDto, cardLevel }: Partial<MxUserInfo>): string | undefined {
+    const chosen = getCurrentCard()
+    const card = listOf(cardListDto).find(({ cardNo }) => cardNo === chosen?.cardNo) ?? chosen
+    return card?.cardLevel ?? cardLevel
   }
 
   return (buy: GroupBuy, group: Group, go: () => void) =>

@@ -63,12 +63,14 @@ describe('an order of a group', () => {
   })
 
   it.each([
-    [{ groupNumber: 5 }, 3, '2人'],
-    [{ groupType: '1', groupNumber: 5, groupExtra: '{"priceType":"1","list":[{"groupNumber":10}]}' }, 4, '6份'],
-    [{ groupNumber: 3, groupExtra: 'odd' }, 4, '0人'],
-  ])('%o with %i lacks %s', (goods, groupNumberTotal, text) =>
-    expect(lackingText({ ...group, groupNumberTotal }, { id: '1', ...goods })).toBe(text),
-  )
+    [{ groupNumber: 5 }, 3, undefined, '2人'],
+    [{ groupNumber: 5, groupExtra: '{"priceType":"2"}' }, 3, 7, '4人'],
+    [{ groupType: '1', groupNumber: 5, groupExtra: '{"priceType":"1","list":[{"groupNumber":10}]}' }, 4, 7, '6份'],
+    [{ groupNumber: 3, groupExtra: 'odd' }, 4, undefined, '0人'],
+  ])('%o with %i, whose leader has chosen %s, lacks %s', (goods, groupNumberTotal, groupNumber, text) => {
+    const leader = { ...entry('1'), isLeader: 'T' as const, groupNumber }
+    expect(lackingText({ ...group, groupNumberTotal }, { id: '1', ...goods }, [entry('1'), leader])).toBe(text)
+  })
 })
 
 it.each<[Partial<ShopOrder>, boolean, string]>([

@@ -5,6 +5,7 @@ import { hasGroupFailed } from '@/utils/vendorOrder'
 import { splitTime } from '../clock'
 import type { GoodsCoupon, GroupEntry, GroupGoods, ShopOrder, ShopOrderCode } from '../records'
 import { readGroupPrices } from '../choice'
+import { isLeader } from '../lump/groups'
 
 /** How an order of the vendor's shop stands, and what can be done about it. */
 
@@ -87,9 +88,15 @@ export function groupOrderStatus(
 }
 
 /** What the order's group still lacks: "2人". */
-export function lackingText({ groupNumberTotal }: ShopOrder, goods: GroupGoods): string {
+export function lackingText(
+  { groupNumberTotal }: ShopOrder,
+  goods: GroupGoods,
+  entries: readonly GroupEntry[],
+): string {
   const { priceType, list } = readGroupPrices(goods.groupExtra)
-  const size = `${priceType}` === '1' ? (listOf(list)[0]?.groupNumber ?? goods.groupNumber) : goods.groupNumber
+  // Either all groups are alike, or each has the size that its leader has chosen.
+  const ofGroup = `${priceType}` === '1' ? listOf(list)[0] : entries.find(isLeader)
+  const size = ofGroup?.groupNumber ?? goods.groupNumber
   const lacking = Math.max(0, Number(size ?? 0) - Number(groupNumberTotal ?? 0))
   return `${lacking}${`${goods.groupType}` === '1' ? '份' : '人'}`
 }

@@ -128,7 +128,7 @@ export function useShopOrder(orderId: string) {
   async function invite() {
     const { order, groupGoods, shopGroupList } = data.value!
     if (!groupGoods) return showToast('暂时无法邀请好友，请稍后再试')
-    const content = `还差${lackingText(order, groupGoods)}，邀请好友吧~`
+    const content = `还差${lackingText(order, groupGoods, shopGroupList)}，邀请好友吧~`
     if (!(await ask({ title: '提示', content }))) return
     const [first] = shopGroupList
     await appShare({
