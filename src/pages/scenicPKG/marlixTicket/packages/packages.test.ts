@@ -2,7 +2,16 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import { findPackFault, findSeats, tourDays } from './choice'
 import type { PackChoice, PackPeople } from './choice'
-import { canGoBack, codeName, isToPay, orderStateText, payStateText, priceText, supplementFee } from './order/texts'
+import {
+  canGoBack,
+  codeName,
+  isToPay,
+  orderStateText,
+  payStateText,
+  priceText,
+  stayFacts,
+  supplementFee,
+} from './order/texts'
 import { packOrders } from './placing'
 import { readPackLink } from './product'
 import { writePackOrder } from './request'
@@ -166,4 +175,12 @@ it.each([
 ])('of %s with a code worth %s the visitor has paid %s more', (payRate, shopCodeValue, more, text) => {
   const pack = order({}, { payRate, shopCodeValue })
   expect([supplementFee(pack), priceText(pack)]).toEqual([more, text])
+})
+
+it.each([
+  ['2024-05-02 12:00:00', '18:00后入住，次日12:00前退房'],
+  ['2024-05-03 12:00:00', '18:00后入住，2024-05-03 12:00前退房'],
+])('a stay from the first of May to %s: %s', (depStr, rule) => {
+  const resrvBasePms = { hotelInfo: { hotelDesc: '江畔酒店' }, arrStr: '2024-05-01 18:00:00', depStr }
+  expect(stayFacts({ resrvBasePms } as PackOrder)).toContainEqual({ name: '入住规则', value: rule })
 })

@@ -80,11 +80,13 @@ export function stayFacts({ resrvBasePms }: PackOrder): Fact[] | undefined {
   const { hotelInfo, arrStr, depStr, rmtypeDesc, rmnum } = resrvBasePms ?? {}
   if (!hotelInfo) return undefined
   const [arrival, departure] = [textOf(arrStr), textOf(depStr)]
+  const nights = (Date.parse(departure.slice(0, 10)) - Date.parse(arrival.slice(0, 10))) / 86_400_000
+  const leaving = nights > 1 ? departure.slice(0, 16) : `次日${departure.slice(11, 16)}`
   return [
     { name: '酒店信息', value: hotelInfo.hotelDesc },
     { name: '入住日期', value: arrival && `${arrival.slice(0, 10)}至${departure.slice(0, 10)}` },
     { name: '房型信息', value: rmtypeDesc && `${rmtypeDesc} ${rmnum ?? 1}间` },
-    { name: '入住规则', value: arrival && `${arrival.slice(11, 16)}后入住，次日${departure.slice(11, 16)}前退房` },
+    { name: '入住规则', value: arrival && `${arrival.slice(11, 16)}后入住，${leaving}前退房` },
   ]
 }
 
