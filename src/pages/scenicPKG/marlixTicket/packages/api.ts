@@ -80,14 +80,13 @@ export async function fetchPackDays(product: PackOnSale, [fromDate, toDate]: Per
   return listOf(read(answer)).map((day) => ({ ...day, realPrice: Number(day.realPrice ?? day.price ?? 0) }))
 }
 
-/** The slots of the package's timed ticket on a day. Where the vendor says no there is no time to choose. */
+/** The slots of the package's timed ticket on a day. */
 export async function fetchPackSlots(product: PackOnSale, occDate: string): Promise<TimeSlot[]> {
   const { goodsCode = '', businessCode } = product.timed ?? {}
   const answer = await mxPost<TicketAnswer<TimeSlot[]> | null>('/api/hotel/queryTicketTimeFrame.json', {
     ...{ hotelGroupCode: config.hotelGroupCode || businessCode, ticketGoodsCode: goodsCode, occDate, isPack: 'T' },
     ...company(product),
   })
-  if (Number(answer?.resultCode) !== 0) return []
   // Unlike a ticket's, its slots can be booked until they end.
   return listOf(read(answer)).map((slot) => ({ ...slot, latestRsvTime: slot.latestRsvTime || slot.endTime }))
 }

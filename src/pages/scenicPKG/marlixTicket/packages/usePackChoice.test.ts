@@ -83,8 +83,12 @@ it('looks a day from the calendar up anew, however far away it is', async () => 
   expect([choice.value?.date, isSoldOut.value]).toEqual([later(1), false])
 })
 
-it('sells a package without a time where the vendor names none', async () => {
+it('sells a package without a time only where the vendor has none', async () => {
   slots = undefined
-  const { choice } = start()
-  await vi.waitFor(() => expect(choice.value).toMatchObject({ ticketDay: later(1), slots: [] }))
+  const { choice, error, load } = start()
+  await vi.waitFor(() => expect(error.value).toBeDefined())
+  expect(choice.value).toBeUndefined()
+  slots = []
+  await load()
+  expect(choice.value).toMatchObject({ ticketDay: later(1), slots: [] })
 })
