@@ -50,6 +50,7 @@ function tonight(): StayCalendar {
 
 /** What a visitor leaves behind on the phone beside the session itself; the next one must not find it. */
 const leftovers = [
+  'openid',
   'contacts',
   'keptTickets',
   'keptPackages',
@@ -102,11 +103,15 @@ export const useStore = defineStore('app', () => {
     leftovers.forEach(removeStorage)
   }
 
+  function forgetStaff() {
+    setCheckToken('')
+    setCheckUserInfo({})
+  }
+
   /** Ends the visitor's and the staff's session. Pages call `signOut` of `@/utils/session`. */
   function logout() {
     forgetVisitor()
-    setCheckToken('')
-    setCheckUserInfo({})
+    forgetStaff()
   }
 
   /* ---------- where and when ---------- */
@@ -203,6 +208,7 @@ export const useStore = defineStore('app', () => {
     checkUserInfo,
     setCheckUserInfo,
     forgetVisitor,
+    forgetStaff,
     logout,
     city,
     setCity,

@@ -41,6 +41,7 @@ it('leaves nothing of the last visitor behind', () => {
   store.setCheckToken('b')
   store.setUserInfo({ id: '1' } as UserInfo)
   const leftovers = [
+    'openid',
     'contacts',
     'keptTickets',
     'keptPackages',

@@ -55,6 +55,22 @@ it('shows nobody the card and the contacts of the visitor before', () => {
   expect(store.checkToken).toBe('staff')
 })
 
+it.each([
+  ['the same visitor signs in', '1', suspendSession, 'staff'],
+  ['somebody else signs in', '2', suspendSession, ''],
+  ['somebody else signs in at once', '2', () => {}, ''],
+  ['somebody signs in after a sign-out', '2', signOut, 'staff'],
+])('%s: what is left of the staff’s session', (_, next, end, left) => {
+  const store = useStore()
+  store.setUserInfo({ ...user, id: '1' })
+  end()
+  store.setCheckToken('staff')
+  // The phone has ended the app in the background.
+  sessionStorage.clear()
+  beginSession({ ...user, id: next })
+  expect(store.checkToken).toBe(left)
+})
+
 const cards = ['silver', 'gold'].map((cardNo, index) => ({ cardNo, accountBalance: index }))
 const withCards = (...cardListDto: object[]): UserInfo => ({
   ...user,

@@ -1,6 +1,6 @@
 import { closeOwn, live, renew } from '@/kit/nav'
 import { readSession, writeSession } from '@/kit/session'
-import { setStorage } from '@/kit/storage'
+import { getStorage, removeStorage, setStorage } from '@/kit/storage'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import type { MxUserInfo, UserInfo } from '@/store'
@@ -19,12 +19,15 @@ interface Former {
   id: string
   pages: number[]
 }
+/** Also in the phone's storage, there the `id` alone: the staff's session outlives the app's end. */
 const FORMER = 'formerVisitor'
 
 /** Call before a session is taken from its visitor: their pages still show, and hold, what is theirs. */
 function rememberVisitor(): void {
   const { id } = useStore().userInfo
-  if (id) writeSession(FORMER, { id, pages: live.value.map(({ key }) => key) } satisfies Former)
+  if (!id) return
+  writeSession(FORMER, { id, pages: live.value.map(({ key }) => key) } satisfies Former)
+  setStorage(FORMER, id)
 }
 
 /** The session has run out. Its visitor finds everything again after the next sign-in. */
@@ -49,6 +52,7 @@ export function signOut(): void {
   useStore().logout()
   forgetDrafts()
   writeSession(FORMER)
+  removeStorage(FORMER)
   closeOwn()
 }
 
@@ -59,6 +63,9 @@ export function beginSession(user: UserInfo): void {
   rememberVisitor()
   const former = readSession<Former>(FORMER)
   writeSession(FORMER)
+  // The names and numbers of buyers aren't for whoever has the phone now.
+  if ((getStorage(FORMER) ?? user.id) !== user.id) store.forgetStaff()
+  removeStorage(FORMER)
   store.forgetVisitor()
   if (!former || former.id === user.id) adoptDrafts(user.id)
   else {
