@@ -1,8 +1,8 @@
 import { computed, shallowRef } from 'vue'
-import { onShow, useClose, useDialog } from '@/kit/page'
+import { useClose } from '@/kit/page'
 import { useStore } from '@/store'
-import { $goLogin } from '@/utils/globalMethods/account'
 import { getStorage, setStorage } from '@/utils/marlix'
+import { useMembersOnly } from '@/utils/useVisitorShow'
 import { fetchDistributorRecord } from './api'
 import type { DistributorRecord, Identity } from './api'
 
@@ -53,25 +53,8 @@ export function useDistributorOrLeave() {
   return { ...visitor, load }
 }
 
-/**
- * Runs whenever the page comes to the front for a member of the vendor. Who isn't signed in is asked to, and who has an
- * account without a membership reads why that isn't enough.
- */
-export function useMemberShow(run: () => unknown, reason = '分销仅对会员开放'): void {
-  const store = useStore()
-  const close = useClose()
-  const ask = useDialog()
-  onShow(async () => {
-    if (store.mxUserInfo.memberId) return run()
-    if (!store.token) return $goLogin().catch(() => close())
-    const agreed = await ask({
-      title: '提示',
-      content: `${reason}，您的账号还不是会员`,
-      confirmText: '了解会员',
-    })
-    await close(agreed ? '/pages/member/main' : undefined)
-  })
-}
+/** Runs whenever the page comes to the front for a member: only they can promote anything. */
+export const useMemberShow = (run: () => unknown) => useMembersOnly('分销仅对会员开放', run)
 
 /**
  * Whether the visitor has come as a distributor of another merchant, "T" or "F". A page's query says so for all pages

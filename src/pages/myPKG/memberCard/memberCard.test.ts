@@ -6,12 +6,14 @@ import { signIn, userRecord, visitors } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
 import { useStore } from '@/store'
 import { beginSession } from '@/utils/session'
 import memberCardInfo from './memberCardInfo.vue'
 import memberCardPayCode from './memberCardPayCode.vue'
 import { groupByMonth } from './points'
 import setNewPassword from './setNewPassword.vue'
+import sign from './sign.vue'
 
 const PKG = '/pages/myPKG/memberCard'
 beforeAll(() =>
@@ -19,6 +21,7 @@ beforeAll(() =>
     [`${PKG}/memberCardPayCode`]: memberCardPayCode,
     [`${PKG}/memberCardInfo`]: memberCardInfo,
     [`${PKG}/setNewPassword`]: setNewPassword,
+    [`${PKG}/sign`]: sign,
   }),
 )
 
@@ -87,6 +90,15 @@ it('sets the password of the chosen card once, for the verified phone only', asy
   for (let taps = 0; taps < 2; taps++) form.dispatchEvent(new Event('submit'))
   await soon(async () => expect(await asked('changeCardPass')).toHaveLength(1))
   expect(await asked('changeCardPass')).toMatchObject([{ cardId: '6003', mobile: '13800001006' }])
+})
+
+it('leads who is signed in without being a member from the check-in to the membership', async () => {
+  useStore().setMxUserInfo({})
+  await open(`${PKG}/sign`)
+  await soon(() => expect(layer.dialogs[0]?.options.content).toBe('签到仅对会员开放，您的账号还不是会员'))
+  layer.dialogs[0]!.answer(true)
+  await soon(() => expect(shownUrl()).toBe('/pages/member/main'))
+  expect(await asked('getToken')).toEqual([])
 })
 
 it('groups points by month in the order in which the months first occur', () => {
