@@ -136,6 +136,22 @@ test('what costs nothing is settled without the cashier', async ({ page, journey
   expect((await shopOrders(page))[0]).toMatchObject({ productId: '3023', status: 16 })
 })
 
+test('what costs nothing and could not be settled at once is settled from the unpaid orders', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await checkout(page, '3023')
+  await priced(page)
+  await journey.fault({ path: '/order/order/payBack', kind: 'failed' })
+  await submit(page).tap()
+  await expect(page).toHaveURL(/order\/main\?tab=1/)
+  await page.getByRole('button', { name: '立即支付' }).first().tap()
+  await page.getByRole('dialog').getByRole('button', { name: '立即支付' }).tap()
+  await expect(page.getByText('支付成功').last()).toBeVisible()
+  expect((await shopOrders(page))[0]).toMatchObject({ productId: '3023', status: 16 })
+})
+
 test('one checkout places one order, whatever happens on the way', async ({ page, journey }) => {
   await journey.signIn()
   await checkout(page, '3002')

@@ -3,7 +3,7 @@ import { markKnown } from '@/kit/errors'
 import { settings } from '@/settings'
 import { $decrypt } from '@/utils/globalMethods/crypto'
 import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
+import type { Page, RequestOptions } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 import type { BusinessType, Flag } from './products'
 
@@ -116,6 +116,9 @@ const tidy = (order: PlatformOrder): PlatformOrder => ({
   orderPersonList: listOf(order.orderPersonList),
 })
 
+/** The `status` of an order that was given up unpaid. */
+export const CANCELLED = 2
+
 export interface OrderQuery {
   /** Empty: in every state. */
   statusArray: readonly number[]
@@ -124,9 +127,9 @@ export interface OrderQuery {
 }
 
 /** The visitor's orders, the newest first. */
-export async function fetchOrders(query: OrderQuery): Promise<Page<PlatformOrder>> {
+export async function fetchOrders(query: OrderQuery, options?: RequestOptions): Promise<Page<PlatformOrder>> {
   const address = path('query/queryOrderListForClient')
-  const page = await $http.load<Page<PlatformOrder>>(address, { orderBy: 'order_time desc', ...query })
+  const page = await $http.load<Page<PlatformOrder>>(address, { orderBy: 'order_time desc', ...query }, options)
   return { records: listOf(page).map(tidy), total: page.total }
 }
 

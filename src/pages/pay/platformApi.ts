@@ -7,7 +7,7 @@ import type { SignedPayment } from '@/utils/payment'
 /** What the platform's cashier asks. Money is in fen. */
 
 /** Who refuses says why in the cashier's own time. */
-const quietly = { custom: { hideToast: true } }
+export const quietly = { custom: { hideToast: true } }
 
 export interface PayWay {
   /** "1": the messaging platform, "20": the member's balance. */

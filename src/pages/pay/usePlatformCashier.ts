@@ -1,9 +1,10 @@
 import { computed, ref } from 'vue'
+import { CANCELLED, fetchOrders } from '@/components/shop/orders'
 import { isBelow } from '@/kit/nav'
 import { onBack, onShow, useClose, useDialog, useIsOpen, usePage } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import { sleep } from '@/kit/turns'
-import { showToast, whileLoading } from '@/kit/ui'
+import { showDialog, showToast, whileLoading } from '@/kit/ui'
 import { PaymentUnavailable } from '@/kit/wechat'
 import { useStore } from '@/store'
 import { $goLogin } from '@/utils/globalMethods'
@@ -14,9 +15,10 @@ import { refusalOf } from '@/utils/tellFailure'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { BALANCE, isShort, usualWay } from './payWays'
-import { beginPayment, cancelParkingOrder, fetchBill } from './platformApi'
+import { beginPayment, cancelParkingOrder, fetchBill, quietly } from './platformApi'
 import type { Bill } from './platformApi'
 
+const ALL_ORDERS = '/pages/myPKG/order/main?tab=0'
 const UNPAID_ORDERS = '/pages/myPKG/order/main?tab=1'
 const VENDOR_ORDERS = '/pages/myPKG/order/marlix'
 const RECHARGE = '/pages/myPKG/recharge/main'
@@ -44,8 +46,21 @@ export function readCashierQuery(text = ''): CashierQuery | undefined {
 
 /** Long enough to read why it didn't work. */
 const READING_MS = 1800
-/** How long who closes the cashier waits for the parking order to be cancelled. */
+/** How long the visitor waits for an answer that is good to have. */
 const PATIENCE_MS = 3000
+
+/**
+ * Whether the orders of a payment were given up while its window stood open. Only a clear word counts: they look unpaid
+ * for a moment after they were paid.
+ */
+async function isCancelled(payParentNo: string): Promise<boolean> {
+  const look = async () => {
+    const { records } = await fetchOrders({ statusArray: [], pageNo: 1, pageSize: 50 }, quietly)
+    const paid = records.filter(({ orderParent }) => orderParent?.payParentNo === payParentNo)
+    return paid.length > 0 && paid.every(({ status }) => status === CANCELLED)
+  }
+  return Promise.race([look().catch(() => false), sleep(PATIENCE_MS).then(() => false)])
+}
 
 /**
  * Takes the payment of what the pay service knows. That service can't show an order. So it is asked what is to be paid
@@ -73,12 +88,21 @@ export function usePlatformCashier() {
     return lead(redirectUrl)
   }
 
+  /** What can't be paid any more isn't among the unpaid orders either. */
+  const toSettled = () => (payType === 1 && (redirectUrl || isBelow(UNPAID_ORDERS)) ? lead(ALL_ORDERS) : toOrder())
+
   async function afterSuccess(outOrderId: string) {
     // Who has closed the cashier meanwhile learns of it all the same.
     if (payType === 3 || !isOpen()) showToast('支付成功')
     if (payType === 5) return leave(successUrl ?? PARKING_LOT)
     if (payType === 1) return leave(withQuery('/pages/myPKG/order/pay-success', { orderId: outOrderId }))
     return toOrder()
+  }
+
+  async function afterCancellation() {
+    const content = '订单已取消，但您的款项已支付。请联系客服办理退款。'
+    await showDialog({ title: '提示', content, showCancel: false })
+    await lead(ALL_ORDERS)
   }
 
   /** Who didn't pay for parking can try again right here. */
@@ -109,7 +133,7 @@ export function usePlatformCashier() {
       if (said === undefined || !store.token) throw cause
       await tell(said || '该订单无法支付')
     }
-    await toOrder()
+    await toSettled()
   }
   const { data: bill, error, load } = useRequest(ask)
 
@@ -152,6 +176,7 @@ export function usePlatformCashier() {
       }
       isUnclear = false
       notePayment(number)
+      if (payType === 1 && channel !== BALANCE && (await isCancelled(orderId))) return afterCancellation()
       await afterSuccess(outOrderId)
     })
 

@@ -2,7 +2,7 @@ import { defineComponent } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import shopCalls from '../../../../sandbox/shopOrders'
 import { shopOrders } from '../../../../sandbox/shop/orders'
-import { signIn, userRecord, visitors } from '../../../../sandbox/server'
+import { features, refuse, signIn, userRecord, visitors } from '../../../../sandbox/server'
 import { faults } from '../../../../sandbox/server/faults'
 import { resetState } from '../../../../sandbox/server/state'
 import { answerFetch } from '../../../../sandbox/server/testing'
@@ -12,14 +12,16 @@ import { startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { notePayment } from '@/utils/payment'
 import { beginSession } from '@/utils/session'
+import type { BuiltOrder } from './api'
 import { useMergedOrders } from './useMergedOrders'
 
 const toPay = vi.fn()
+const settle = vi.fn()
 const changed = vi.fn()
 const cancelled = vi.fn()
 let together: ReturnType<typeof useMergedOrders>
 const Host = defineComponent(() => {
-  together = useMergedOrders(toPay, changed, cancelled)
+  together = useMergedOrders({ toPay, settle, changed, cancelled })
   return () => ''
 })
 beforeAll(() => startPages({ '/pages/myPKG/order/main': Host }))
@@ -32,7 +34,7 @@ beforeEach(async () => {
   sessionStorage.clear()
   localStorage.clear()
   layer.toast.value = undefined
-  for (const mock of [toPay, changed, cancelled]) mock.mockReset()
+  for (const mock of [toPay, settle, changed, cancelled]) mock.mockReset()
   sent = answerFetch(...shopCalls)
   const visitor = visitors.value[0]!
   beginSession(userRecord(visitor, signIn('visitor', visitor)))
@@ -77,4 +79,24 @@ it('tells when an order has been paid elsewhere, or can’t be looked up', async
   for (const one of shopOrders.value.slice(0, 2)) one.status = 16
   await together.show('pay', order)
   expect([together.merged.value, changed.mock.calls.length]).toEqual([undefined, 1])
+})
+
+it.each([
+  ['the back end says so too', 0, { flag: 1, noPayment: true }, true],
+  ['the back end wants money', 0, { flag: 1, payParentNo: 'P1' }, false],
+  ['the back end says nothing', 0, undefined, false],
+  ['no amount is known', null, { flag: 1, noPayment: true }, false],
+  ['one of them costs something', 100, { flag: 1, noPayment: true }, false],
+])('settles orders without the cashier only where all cost nothing: %s', async (_, price, built, isSettled) => {
+  const call = features.post<BuiltOrder>('/order/query/queryAsynOrder', () => built ?? refuse('订单不存在'))
+  sent = answerFetch(call, ...shopCalls.filter(({ path }) => path !== call.path))
+  const order = await fetchUnpaid()
+  const [first, second] = shopOrders.value
+  Object.assign(first!, { callPayPrice: 0 })
+  Object.assign(second!, { callPayPrice: price })
+  await together.show('pay', order)
+  await together.confirm()
+  expect([settle.mock.calls, toPay.mock.calls]).toEqual(
+    isSettled ? [[[order.parentId]], []] : [[], [[order.orderParent!.payParentNo]]],
+  )
 })

@@ -1,12 +1,14 @@
 import { shallowRef } from 'vue'
-import { cancelMergedOrders, fetchMergedOrders } from '@/components/shop/orders'
+import { CANCELLED, cancelMergedOrders, fetchMergedOrders } from '@/components/shop/orders'
 import type { PlatformOrder } from '@/components/shop/orders'
 import { onShow } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
+import { isAmount } from '@/utils/filters'
 import { makeSure } from '@/utils/lostAnswers'
 import { isBeingBooked } from '@/utils/payment'
 import { reasonOf } from '@/utils/tellFailure'
 import { useSubmit } from '@/utils/useSubmit'
+import { fetchBuiltOrder } from './api'
 import { isUnpaid } from './orderRules'
 
 /** All orders of a checkout, which are about to be paid or cancelled together. */
@@ -18,13 +20,25 @@ export interface MergedOrders {
   orders: readonly PlatformOrder[]
 }
 
-const CANCELLED = 2
+interface MergedActions {
+  toPay: (payParentNo: string) => void
+  /** Settles what costs nothing. */
+  settle: (parentId: string) => Promise<void>
+  /** They turned out to be in another state. */
+  changed: () => void
+  /** The visitor has cancelled them. */
+  cancelled?: () => void
+}
 
-/**
- * The orders of one checkout are paid and cancelled together, once the visitor has seen them all. `changed` runs where
- * they turn out to be in another state, `cancelled` when the visitor has cancelled them.
- */
-export function useMergedOrders(toPay: (payParentNo: string) => void, changed: () => void, cancelled = changed) {
+/** An amount of 0 proves nothing: the back end itself has to say that there is nothing to pay. */
+async function areFree({ parentId, orders }: MergedOrders): Promise<boolean> {
+  if (!orders.every(({ callPayPrice }) => isAmount(callPayPrice) && !Number(callPayPrice))) return false
+  const built = await fetchBuiltOrder(parentId).catch(() => undefined)
+  return Boolean(built?.noPayment)
+}
+
+/** The orders of one checkout are paid and cancelled together, once the visitor has seen them all. */
+export function useMergedOrders({ toPay, settle, changed, cancelled = changed }: MergedActions) {
   const merged = shallowRef<MergedOrders>()
   const { sending, submit } = useSubmit()
   const close = () => (merged.value = undefined)
@@ -54,7 +68,7 @@ export function useMergedOrders(toPay: (payParentNo: string) => void, changed: (
     submit(async () => {
       const { kind, parentId, payParentNo } = merged.value!
       if (isPaying(payParentNo)) return close()
-      if (kind === 'pay') return toPay(payParentNo)
+      if (kind === 'pay') return (await areFree(merged.value!)) ? settle(parentId) : toPay(payParentNo)
       const areCancelled = async () =>
         (await fetchMergedOrders(parentId)).every(({ status }) => status === CANCELLED) || undefined
       await whileLoading(

@@ -87,12 +87,12 @@ export function useOrderActions() {
   }
 
   /** Settles an order that costs nothing. Only then it is a success; else it waits among the unpaid ones. */
-  async function onSuccess(orderId: string) {
+  async function onSuccess(orderId: string, otherwise: () => unknown = () => leave(UNPAID_ORDERS)) {
     try {
       await settleFreeOrder(orderId)
     } catch (error) {
       tellFailure(error)
-      return leave(UNPAID_ORDERS)
+      return void (await otherwise())
     }
     await leave(withQuery('/pages/myPKG/order/pay-success', { orderId }))
   }

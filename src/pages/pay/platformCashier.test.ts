@@ -1,0 +1,87 @@
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import platformPayments from '../../../sandbox/platformPayments'
+import { signIn, userRecord, visitors, web } from '../../../sandbox/server'
+import { faults } from '../../../sandbox/server/faults'
+import { resetState } from '../../../sandbox/server/state'
+import { answerFetch } from '../../../sandbox/server/testing'
+import { shopOrders } from '../../../sandbox/shop/orders'
+import shopCalls from '../../../sandbox/shopOrders'
+import vendorPayments from '../../../sandbox/vendorPayments'
+import { open, relaunch } from '@/kit/nav'
+import { shownUrl, startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { cashierUrl } from '@/utils/payment'
+import { beginSession } from '@/utils/session'
+import cashier from './main.vue'
+
+/** Orders of the operator's shop at the platform's cashier. */
+
+beforeAll(() => startPages({ '/pages/pay/main': cashier }))
+beforeEach(async () => {
+  resetState()
+  localStorage.clear()
+  layer.toast.value = undefined
+  // Money that is still on its way.
+  answerFetch(
+    ...shopCalls,
+    ...platformPayments,
+    web.post('sandbox/payment', () => null),
+  )
+  await relaunch('/pages/home/main')
+  const visitor = visitors.value[0]!
+  beginSession(userRecord(visitor, signIn('visitor', visitor)))
+})
+
+const soon = <T>(check: () => T) => vi.waitFor(check, 8000)
+const dialog = (text: string) =>
+  soon(() => {
+    const found = layer.dialogs.find(({ options }) => `${options.title}${options.content}`.includes(text))
+    expect(found).toBeDefined()
+    return found!
+  })
+
+const buttons = () => [...document.querySelectorAll('button')].filter((one) => one.textContent?.includes('确认支付'))
+
+/** Opens the cashier for two unpaid orders, and begins to pay. */
+async function beginToPay() {
+  const orders = shopOrders.value.filter(({ status }) => status === 1)
+  const redirectUrl = '/pages/myPKG/order/main?tab=1'
+  // Those of closed cashiers fade.
+  const before = buttons()
+  await open(cashierUrl({ orderId: orders[0]!.orderParent!.payParentNo!, redirectUrl }))
+  const pay = await soon(() => {
+    const found = buttons().find((one) => !before.includes(one))
+    expect(found?.disabled).toBe(false)
+    return found!
+  })
+  pay.click()
+  return { orders, bank: await dialog('微信支付') }
+}
+
+it('shows all orders to who has paid without having got the answer', async () => {
+  answerFetch(...shopCalls, ...platformPayments, ...vendorPayments)
+  const { bank } = await beginToPay()
+  faults.value.push({ path: 'sandbox/payment', kind: 'lost', times: 1 })
+  bank.answer(true)
+  await soon(() => expect(`${layer.toast.value?.message}`).toContain('请勿重复支付'))
+  await soon(() => expect(shownUrl()).toBe('/pages/myPKG/order/main?tab=0'))
+})
+
+it.each([
+  ['looks unpaid', 1, false],
+  ['can’t be looked up', 2, true],
+])('calls a payment a success whose order %s', async (_, status, isLost) => {
+  const { orders, bank } = await beginToPay()
+  for (const one of orders) one.status = status
+  if (isLost) faults.value.push({ path: 'queryOrderListForClient', kind: 'failed', times: 1 })
+  bank.answer(true)
+  await soon(() => expect(shownUrl()).toContain('/pages/myPKG/order/pay-success'))
+})
+
+it('says so where the orders were cancelled while they were being paid', async () => {
+  const { orders, bank } = await beginToPay()
+  for (const one of orders) one.status = 2
+  bank.answer(true)
+  ;(await dialog('订单已取消，但您的款项已支付')).answer(true)
+  await soon(() => expect(shownUrl()).toBe('/pages/myPKG/order/main?tab=0'))
+})
