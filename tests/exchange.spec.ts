@@ -32,10 +32,11 @@ test('a scanned code brings its goods once, to the address that was picked', asy
   await page.getByRole('button', { name: /望平街道/ }).tap()
   await expect(page.getByRole('button', { name: /林见山.*望平街道/ })).toBeVisible()
 
-  // The exchange is made, but the page is loaded anew before it knows, and the code is used up.
+  // The exchange is made, but the phone ends the app before the page knows, and the code is used up.
   await page.route('**/marlix/post', async (route) => void (await route.fetch()), { times: 1 })
   await submit(page).dblclick()
   await expect.poll(() => titles(page)).toHaveLength(1)
+  await page.evaluate(() => sessionStorage.clear())
   await page.reload()
   await expect(page.getByText('恭喜您，兑换成功')).toBeVisible()
   expect(await titles(page)).toHaveLength(1)

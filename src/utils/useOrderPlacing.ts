@@ -29,6 +29,11 @@ export interface OrderKind<Request, Facts, Order extends PlacedOrder> {
   fetchNewest: () => Promise<Order[]>
   /** Whether an order is for the same as the one that was sent. When it was placed is looked at already. */
   isSame: (order: Order, facts: Facts) => boolean
+  /**
+   * There is more to see than a number. Call `showed` once the visitor has seen what has become of the order: until then
+   * a page opened anew leads to it instead of ordering again.
+   */
+  isShownLater?: boolean
   /** What visitors call it, and placing it; an order if missing. */
   words?: readonly [order: string, toOrder: string]
 }
@@ -42,8 +47,8 @@ interface SentOrder<Facts> {
 }
 
 interface Note<Facts = unknown> {
-  /** The order that a page has placed. */
-  placed?: { orderNo: string; page: number }
+  /** The order that a page has placed, and whether the visitor has yet to see what has become of it. */
+  placed?: { orderNo: string; page: number; isUnseen?: boolean }
   /** An order of which nobody knows yet whether it was placed. */
   sent?: SentOrder<Facts>
 }
@@ -90,13 +95,19 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   function lookAgain() {
     visitor = whoIsIn()
     note.value = read() ?? {}
-    return note.value.sent
+    return note.value
   }
 
   function keep(orderNo: string, found = false) {
     knownOrders.write(orderNo, true, visitor)
-    write({ placed: { orderNo, page } })
+    write({ placed: { orderNo, page, isUnseen: kind.isShownLater } })
     return { orderNo, found }
+  }
+
+  /** The visitor has seen what has become of the order: the same can be ordered again. */
+  function showed() {
+    const { placed } = note.value
+    if (placed?.isUnseen) write({ placed: { ...placed, isUnseen: false } })
   }
 
   async function find({ facts, sentAt }: SentOrder<Facts>): Promise<string | undefined> {
@@ -128,7 +139,9 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
    * `found`: it is an earlier one, whose answer was lost, and may differ from what is on the screen now.
    */
   async function place(request: Request): Promise<{ orderNo: string; found: boolean } | undefined> {
-    const lost = lookAgain()
+    const { placed, sent: lost } = lookAgain()
+    // A page that was closed too soon has placed it.
+    if (placed?.isUnseen) return keep(placed.orderNo, true)
     if (lost) {
       const earlier = await lookFor(lost)
       if (earlier || note.value.sent) return earlier
@@ -162,15 +175,15 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   const drop = () => write({})
 
   /**
-   * For a page that can't offer any more what was ordered: the number of an order whose answer was lost, if there is one
-   * by now.
+   * For a page that can't offer any more what was ordered, or was opened anew: the number of an order whose answer was
+   * lost, or which the visitor hasn't seen, if there is one by now.
    */
   async function recover(): Promise<string | undefined> {
-    const lost = lookAgain()
-    const found = lost && (await find(lost).catch(() => undefined))
+    const { placed, sent: lost } = lookAgain()
+    const found = placed?.isUnseen ? placed.orderNo : lost && (await find(lost).catch(() => undefined))
     return found && keep(found, true).orderNo
   }
 
   const orderNo = computed(() => (note.value.placed?.page === page ? note.value.placed.orderNo : undefined))
-  return { orderNo, place, recover, drop }
+  return { orderNo, place, recover, showed, drop }
 }

@@ -13,6 +13,7 @@ interface PlacedExchange extends PlacedOrder {
 export const exchanges: OrderKind<Exchange, { name: string }, PlacedExchange> = {
   send: exchangeGoods,
   relayed: true,
+  isShownLater: true,
   factsOf: ({ goods }) => ({ name: goods.name }),
   fetchNewest: () =>
     fetchNewestMxOrders('shop', async ({ orderId }) => {

@@ -26,12 +26,15 @@ export interface RefundableOrder {
 
 const ASK_AGAIN_MS = 500
 const MOST_RETRIES = 60
-export const UNPAID_ORDERS = '/pages/myPKG/order/main?tab=1'
+export const ORDERS = '/pages/myPKG/order/main'
+export const UNPAID_ORDERS = `${ORDERS}?tab=1`
 
 /** What the checkouts, the list and the detail of the platform's orders do with an order. */
 export function useOrderActions() {
   /** An order is being placed, built or handed over: the button rests. */
   const isLoading = ref(false)
+  /** A placed order is being built: whoever leaves now hasn't seen what becomes of it. */
+  const isBuilding = ref(false)
   const { submit } = useSubmit()
   const leave = useClose()
 
@@ -54,16 +57,17 @@ export function useOrderActions() {
 
   /**
    * Pays an order that was just placed, once the back end has built it. Resolves with "failed" where it couldn't: only
-   * then there is no order, and another one may be placed.
+   * then there is no order, and another one may be placed. With "left" the page was closed before that was known.
    */
-  async function orderPay(placed: { orderId?: string; discountOrder?: string }): Promise<'failed' | void> {
+  async function orderPay(placed: { orderId?: string; discountOrder?: string }): Promise<'failed' | 'left' | void> {
     const { orderId, discountOrder = '' } = placed
-    isLoading.value = true
+    isLoading.value = isBuilding.value = true
     try {
       for (let retries = 0; orderId; retries++) {
         const order = await askBuilt(orderId)
-        if (closed) return
+        if (closed) return 'left'
         const flag = order ? Number(order.flag) : 0
+        isBuilding.value = flag === 0 && retries < MOST_RETRIES
         if (flag === 1 && order?.noPayment) return await onSuccess(orderId)
         if (flag === 1) {
           const { payParentNo } = order!
@@ -82,7 +86,7 @@ export function useOrderActions() {
     } catch (error) {
       tellFailure(error)
     } finally {
-      isLoading.value = false
+      isLoading.value = isBuilding.value = false
     }
   }
 
@@ -146,7 +150,7 @@ export function useOrderActions() {
     openBusinessView('weappOrderConfirm', { transaction_id: transaction, merchant_trade_no: orderId })
   }
 
-  return { isLoading, orderPay, onSuccess, $$toPay, refund, cancelRefund, received }
+  return { isLoading, isBuilding, orderPay, onSuccess, $$toPay, refund, cancelRefund, received }
 }
 
 /** Whether the last day for something is behind us, at the destination. */

@@ -26,6 +26,7 @@ async function fetchNewest(): Promise<Placed[]> {
 }
 
 export const shopOrders = {
+  isShownLater: true,
   send: sendOrder,
   factsOf: (order: ProductOrder | CartOrder) => contentOf('cartList' in order ? order.cartList : [order]),
   fetchNewest,

@@ -2,9 +2,10 @@ import { defineComponent } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { features } from '../../../../../sandbox/server'
 import { answerFetch } from '../../../../../sandbox/server/testing'
-import { back, open, relaunch } from '@/kit/nav'
+import { back, open, pressBack, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
+import type { Page } from '@/utils/http'
 import { $jumpMp } from '@/utils/globalMethods/miniProgram'
 import type { BuiltOrder } from '../api'
 import type { ProductOrder } from './api'
@@ -36,6 +37,7 @@ beforeEach(async () => {
   sent = answerFetch(
     features.post<string>('/order/order/placeOrder', () => `P${placed()}`),
     features.post<BuiltOrder>('/order/query/queryAsynOrder', () => built),
+    features.post<Page<unknown>>('/order/query/queryOrderListForClient', () => ({ records: [], total: 0 })),
   )
   await relaunch('/pages/home/main')
   await open(PAGE)
@@ -69,4 +71,58 @@ it('orders nothing at a price that the visitor hasn’t seen', async () => {
   confirmPrice.mockRejectedValueOnce(undefined)
   await checkout.placeOrder(() => order)
   expect([placed(), checkout.busy.value]).toEqual([0, false])
+})
+
+const reopen = async () => {
+  await relaunch('/pages/home/main')
+  await open(PAGE)
+}
+
+it.each([
+  ['is on its way', () => void checkout.placeOrder(() => order)],
+  [
+    'is being built',
+    async () => {
+      built = { flag: 0 }
+      void checkout.placeOrder(() => order)
+      await vi.waitFor(() => expect(sent.at(-1)?.url).toContain('queryAsynOrder'))
+    },
+  ],
+])(
+  'tells who leaves while an order %s that there is one, and shows it once before the same is ordered again',
+  async (_, leave) => {
+    await leave()
+    await relaunch('/pages/home/main')
+    await vi.waitFor(() => expect(layer.toast.value?.message).toBe('订单已提交，请到我的订单中查看'))
+    // Paid or cancelled since.
+    built = { flag: 1, payParentNo: 'ZF1' }
+    await open(PAGE)
+    await vi.waitFor(() => expect(shownUrl()).toBe('/pages/myPKG/order/main'))
+    expect(placed()).toBe(1)
+    await reopen()
+    await checkout.placeOrder(() => order)
+    expect(placed()).toBe(2)
+  },
+)
+
+it('keeps the page only until it is known whether there is an order', async () => {
+  built = { flag: 0 }
+  void checkout.placeOrder(() => order)
+  pressBack()
+  await vi.waitFor(() => expect(sent.at(-1)?.url).toContain('queryAsynOrder'))
+  expect(shownUrl()).toBe(PAGE)
+  pressBack()
+  await vi.waitFor(() => expect(shownUrl()).toBe('/pages/home/main'))
+})
+
+it('lets the same be ordered again where an order that was left could not be built', async () => {
+  built = { flag: 0 }
+  void checkout.placeOrder(() => order)
+  await vi.waitFor(() => expect(sent.at(-1)?.url).toContain('queryAsynOrder'))
+  built = { flag: '-1', message: '库存不足' }
+  await reopen()
+  await vi.waitFor(() => expect(layer.toast.value?.message).toBe('库存不足'))
+  built = { flag: 1, payParentNo: 'ZF2' }
+  await checkout.placeOrder(() => order)
+  expect([placed(), shownUrl()]).toEqual([2, PAGE])
 })

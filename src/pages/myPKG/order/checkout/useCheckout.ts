@@ -1,9 +1,10 @@
-import { computed, onMounted } from 'vue'
-import { onShow, useClose } from '@/kit/page'
+import { computed, onMounted, ref } from 'vue'
+import { fetchOrders } from '@/components/shop/orders'
+import { onShow, onUnload, stayWhile, useClose, useIsOpen } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { useOrderPlacing } from '@/utils/useOrderPlacing'
 import { useSubmit } from '@/utils/useSubmit'
-import { UNPAID_ORDERS, useOrderActions } from '../useOrderActions'
+import { ORDERS, UNPAID_ORDERS, useOrderActions } from '../useOrderActions'
 import { fetchBuiltOrder } from '../api'
 import type { CartOrder, ProductOrder } from './api'
 import { shopOrders } from './placing'
@@ -21,13 +22,39 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
     failed,
   }: { confirmPrice: (order: Order) => Promise<void>; done: () => void; failed: () => void },
 ) {
-  const { orderNo, place, drop } = useOrderPlacing(name, { ...shopOrders, check: confirmPrice })
-  const { isLoading, orderPay, onSuccess } = useOrderActions()
+  const placing = useOrderPlacing(name, { ...shopOrders, check: confirmPrice })
+  const { orderNo } = placing
+  const { isLoading, isBuilding, orderPay, onSuccess } = useOrderActions()
   const { sending, submit } = useSubmit()
+  const isOpen = useIsOpen()
   const leave = useClose()
-  const toOrders = () => leave(UNPAID_ORDERS)
+
+  function toOrders(url = UNPAID_ORDERS) {
+    placing.showed()
+    return leave(url)
+  }
 
   const busy = computed(() => sending.value || isLoading.value)
+
+  /* ---------- leaving ---------- */
+
+  // Whether there is an order is known in a moment. To build it takes its time.
+  const isPlacing = ref(false)
+  stayWhile(isPlacing)
+  const tellLeft = () => showToast('订单已提交，请到我的订单中查看', { duration: 3000 })
+  onUnload(() => isBuilding.value && tellLeft())
+
+  /* ---------- ordering ---------- */
+
+  function dropFailed() {
+    placing.drop()
+    failed()
+  }
+
+  async function place(order: Order) {
+    isPlacing.value = true
+    return placing.place(order).finally(() => (isPlacing.value = false))
+  }
 
   /** Does nothing but lead to the order where there is one already. */
   const placeOrder = (write: () => Order | undefined) =>
@@ -36,23 +63,45 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
       const order = write()
       const placed = order && (await place(order))
       if (!placed) return
-      // It may be an earlier one, and differ from what is on the screen.
-      if (placed.found) {
-        done()
-        const built = await fetchBuiltOrder(placed.orderNo).catch(() => undefined)
-        if (built?.noPayment) return onSuccess(placed.orderNo)
-        showToast('订单已提交')
-        return toOrders()
-      }
+      if (!isOpen()) return tellLeft()
+      if (placed.found) return showEarlier(placed.orderNo)
       const outcome = await orderPay({ orderId: placed.orderNo, discountOrder: order.couponId ?? '' })
-      if (outcome !== 'failed') return done()
-      drop()
-      failed()
+      if (outcome === 'left') return
+      if (outcome === 'failed') return dropFailed()
+      placing.showed()
+      done()
     })
+
+  /** It may differ from what is on the screen, and may have been paid or cancelled since. */
+  async function showEarlier(earlier: string) {
+    const [built, unpaid] = await Promise.all([
+      fetchBuiltOrder(earlier).catch(() => undefined),
+      fetchOrders({ statusArray: [1, 4], pageNo: 1, pageSize: 50 }).catch(() => undefined),
+    ])
+    if (Number(built?.flag) === -1) {
+      showToast(built?.message || '下单失败，请重试')
+      return dropFailed()
+    }
+    done()
+    const isUnpaid = unpaid?.records.some(({ parentId }) => parentId === earlier)
+    if (built?.noPayment && isUnpaid) {
+      placing.showed()
+      return onSuccess(earlier)
+    }
+    showToast('订单已提交')
+    return toOrders(isUnpaid ? UNPAID_ORDERS : ORDERS)
+  }
 
   // Back from the cashier, or the page was loaded anew.
   onShow(() => orderNo.value && !busy.value && toOrders())
-  onMounted(() => orderNo.value && toOrders())
+  onMounted(() => {
+    if (orderNo.value) return toOrders()
+    // A page that was closed too soon may have ordered the same.
+    return submit(async () => {
+      const earlier = await placing.recover()
+      if (earlier) await showEarlier(earlier)
+    })
+  })
 
   return { orderNo, busy, placeOrder }
 }
