@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import type { ContentNote } from '../src/pages/ugcPKG/api'
 import { expect, test } from './journey.ts'
 
@@ -15,6 +15,11 @@ async function choose(page: Page, button: string, ...files: (string | ReturnType
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: button }).tap()
   await (await chooser).setFiles(files.map((file) => (typeof file === 'string' ? picture(file) : file)))
+}
+
+/** The next upload stays on its way until the journey decides what becomes of it. */
+function holdUpload(page: Page): Promise<Route> {
+  return new Promise((resolve) => void page.route(/upload-api\/upload/, resolve, { times: 1 }))
 }
 
 /** What the app sends to be published. */
@@ -70,8 +75,10 @@ test('photos with a text survive the other tab, a reload and a refusal, and are 
   await page.getByRole('tab', { name: '视频' }).tap()
   await expect(page.getByPlaceholder('请输入标题')).toHaveValue('')
   await page.getByRole('tab', { name: '图文' }).tap()
-  await page.reload()
-  await expect(page.getByText('已为您恢复上次未保存的内容')).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).tap()
+  await page.getByRole('button', { name: '发布游记' }).tap()
+  await page.getByRole('button', { name: '重新填写' }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
   await expect(page.getByText('添加图集3/9')).toBeVisible()
   await expect(text).toHaveText('风很轻。')
 
@@ -124,11 +131,14 @@ test('a video goes up while the visitor writes, also past a "back", can be stopp
   await page.getByRole('button', { name: '关闭' }).tap()
   await expect(page.getByRole('button', { name: '删除视频' })).toBeVisible()
 
-  await journey.fault({ path: 'upload-api/upload', kind: 'slow' })
+  const upload = holdUpload(page)
   await choose(page, '添加封面', 'cover')
   await page.getByRole('button', { name: '发布' }).tap()
   await expect(page.getByText('上传完成后自动发布')).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).tap()
+  await page.getByRole('button', { name: '继续等待' }).tap()
   expect(sent).toEqual([])
+  await (await upload).continue()
   await expect(page.getByText('请耐心等待运营人员审核')).toBeVisible()
   expect(sent).toEqual([
     {
@@ -136,6 +146,27 @@ test('a video goes up while the visitor writes, also past a "back", can be stopp
       ...{ imgUrl: expect.stringContaining('/upload/'), videoUrl: expect.stringContaining('/upload/') },
     },
   ])
+})
+
+test('a picture that fails while the note waits for it is not left out', async ({ page }) => {
+  const sent = sentNotes(page)
+  await page.goto('/#/pages/ugcPKG/create/main?dataType=14')
+  await page.getByPlaceholder('请输入标题').fill('石板路')
+  await page.getByRole('textbox', { name: '正文' }).fill('雨后。')
+  await page.getByRole('radio', { name: '霁川古城' }).tap()
+  await choose(page, '添加图集0/9', 'a')
+  await expect(page.getByText('上传中')).toHaveCount(0)
+  const upload = holdUpload(page)
+  await choose(page, '添加图集1/9', 'b')
+  await page.getByRole('button', { name: '发布' }).tap()
+  await expect(page.getByText('上传完成后自动发布')).toBeVisible()
+  await (await upload).abort()
+  await expect(page.getByText('有图片或视频未上传成功')).toBeVisible()
+  expect(sent).toEqual([])
+  await page.getByRole('button', { name: '上传失败' }).tap()
+  await page.getByRole('button', { name: '发布' }).tap()
+  await expect(page.getByText('请耐心等待运营人员审核')).toBeVisible()
+  expect(sent[0]!.imgList).toHaveLength(2)
 })
 
 test('a note that was turned down is sent in anew, its text to the letter where nobody has touched it', async ({

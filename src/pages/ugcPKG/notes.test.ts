@@ -5,8 +5,9 @@ import { startPages } from '@/kit/testing'
 import { useStore } from '@/store'
 import { app, refuse } from '../../../sandbox/server'
 import { answerFetch } from '../../../sandbox/server/testing'
-import { countFormat } from './api'
+import { countFormat, STRATEGY } from './api'
 import { faultOf, tidyNick } from './components/editors/nick'
+import { publishNote } from './create/api'
 import { toggleLike } from './marks'
 import type { ContentNote } from './api'
 
@@ -64,3 +65,30 @@ it.each([
   ['山', '请设置2-24个字符'],
   ['山野', undefined],
 ])('finds with the nick "%s": %s', (nick, fault) => expect(faultOf(nick)).toBe(fault))
+
+const sent = { name: '江边', content: '风很轻。', scenicId: '1', coverImg: '/a.jpg', imgList: ['/a.jpg', '/b.jpg'] }
+it.each([
+  ['as it is', {}, false, 'same', undefined],
+  ['with a picture added since', { imgList: [...sent.imgList, '/c.jpg'] }, false, 'earlier', undefined],
+  [
+    'with another cover and text',
+    { coverImg: '/b.jpg', imgList: ['/b.jpg', '/a.jpg'], content: '雨' },
+    false,
+    'earlier',
+    undefined,
+  ],
+  ['changed, as a second one', { content: '雨' }, true, 'same', 'createStrategy'],
+  ['turned down, changed and sent in anew', { id: '7', auditStatus: 2, content: '雨' }, false, 'earlier', undefined],
+  ['without any of its pictures', { coverImg: '/c.jpg', imgList: ['/c.jpg'] }, false, 'same', 'createStrategy'],
+] as const)('a note that waits for its review already is sent again %s', async (_, changes, asNew, outcome, path) => {
+  const inReview = { ...sent, id: '7', dataType: STRATEGY, auditStatus: 0 }
+  const requests = answerFetch(
+    app.post<object>('/ugc/ugcVideoAndStrategy/myUgcPage', () => ({
+      records: [{ ...inReview, content: undefined, imgList: undefined }],
+    })),
+    app.post<object>('/ugc/ugcVideoAndStrategy/strategyDetail', () => inReview),
+    app.post('/ugc/ugcVideoAndStrategy/createStrategy', () => null),
+  )
+  expect(await publishNote('1', STRATEGY, { ...sent, ...changes } as Partial<ContentNote>, asNew)).toBe(outcome)
+  expect(requests.map(({ url }) => /createStrategy$/.exec(url)?.[0]).find(Boolean)).toBe(path)
+})

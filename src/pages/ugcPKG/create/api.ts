@@ -2,9 +2,11 @@ import type { Point } from '@/kit/location'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 import { addOnce } from '@/utils/lostAnswers'
-import { listOf } from '@/utils/oddAnswers'
-import { fetchNotesOf, STRATEGY } from '../api'
+import { listOf, partsOf } from '@/utils/oddAnswers'
+import { fetchNotesOf, fetchStrategyNote, fetchVideoNote, STRATEGY } from '../api'
 import type { ContentNote } from '../api'
+
+type Kind = ContentNote['dataType']
 
 /** What notes are published with. */
 
@@ -27,30 +29,60 @@ export const fetchNoteAreas = async (visitor?: Point): Promise<Choice[]> =>
 export const fetchLabels = async (): Promise<Choice[]> =>
   listOf(await $http.ask<Page<Choice>>('/ugc/label/queryForPage', { status: 1 }))
 
-/** Each upload has an address of its own, so the cover tells new notes apart. */
-const coversOf = ({ coverImg, imgUrl, indexImg }: Partial<ContentNote>) => [coverImg, imgUrl, indexImg].filter(Boolean)
+/** The addresses of what a note shows. Each upload has one of its own, so they tell notes apart. */
+const addressesOf = (note: Partial<ContentNote>) => media.flatMap((field) => partsOf(note[field]))
 
-const facts = ['name', 'content', 'scenicId', 'labelId'] as const
+const words = ['name', 'content', 'scenicId', 'labelId'] as const
+const media = ['imgList', 'imgUrl', 'videoUrl'] as const
+const isSame = (sent: ContentNote, note: Partial<ContentNote>) =>
+  words.every((field) => sent[field] == null || `${sent[field]}` === `${note[field] ?? ''}`) &&
+  media.every((field) => !note[field] || partsOf(sent[field]).join() === partsOf(note[field]).join())
 
-/** Whether this note, new or sent in anew, waits for its review already, or has passed it. */
-export async function isPublished(userId: string, note: Partial<ContentNote>): Promise<boolean> {
+/**
+ * Whether this note, new or sent in anew, waits for its review already, or has passed it: as it is, or as an earlier
+ * version with other words or pictures.
+ */
+export async function findVersion(userId: string, note: Partial<ContentNote>): Promise<'same' | 'earlier' | undefined> {
+  const shown = addressesOf(note)
   // Only a note that was turned down shows by its state that it was sent in anew.
-  if (note.id ? Number(note.auditStatus) !== 2 : !coversOf(note).length) return false
+  if (note.id ? Number(note.auditStatus) !== 2 : !shown.length) return undefined
   const own = listOf(await fetchNotesOf('own', userId, { pageNo: 1, pageSize: 10 }))
-  return own.some(
-    (one) =>
-      (note.id ? `${one.id}` === `${note.id}` : coversOf(one).some((cover) => coversOf(note).includes(cover))) &&
-      Number(one.auditStatus) !== 2 &&
-      facts.every((fact) => one[fact] == null || `${one[fact]}` === `${note[fact] ?? ''}`),
+  const isVersion = ({ id, coverImg, indexImg, imgUrl, videoUrl }: ContentNote) =>
+    note.id
+      ? `${id}` === `${note.id}`
+      : [coverImg, indexImg, imgUrl, videoUrl].some((one) => one && shown.includes(one))
+  const sent = own.filter((one) => Number(one.auditStatus) !== 2 && isVersion(one))
+  // Lists leave out texts and pictures.
+  const versions = await Promise.all(
+    sent.map(({ id, dataType }) => (Number(dataType) === STRATEGY ? fetchStrategyNote : fetchVideoNote)(id)),
   )
+  if (versions.some((one) => isSame(one, note))) return 'same'
+  return versions.length ? 'earlier' : undefined
 }
+
+/** What a note is made of. The rest of its record belongs to the one that exists. */
+const parts = [...words, 'labelName', 'coverImg', ...media] as const
+const asNewNote = (note: Partial<ContentNote>): Partial<ContentNote> =>
+  Object.fromEntries(parts.map((field) => [field, note[field]]))
 
 /**
  * Sends a note in for its review: a new one, or with its `id` one that exists. An earlier try may have done so, and only
- * its answer was lost.
+ * its answer was lost. Where the visitor has changed the note since, nothing is sent, and this resolves with "earlier":
+ * `asNew` then makes a second note of it.
  */
-export async function publishNote(userId: string, kind: ContentNote['dataType'], note: Partial<ContentNote>) {
-  const path = `${note.id ? 'update' : 'create'}${kind === STRATEGY ? 'Strategy' : 'Video'}`
-  const send = () => $http.ask(`/ugc/ugcVideoAndStrategy/${path}`, note).then(() => true)
-  await addOnce(send, async () => (await isPublished(userId, note)) || undefined)
+export function publishNote(userId: string, kind: Kind, note: Partial<ContentNote>, asNew = false) {
+  const facts = asNew ? asNewNote(note) : note
+  const path = `${facts.id ? 'update' : 'create'}${kind === STRATEGY ? 'Strategy' : 'Video'}`
+  let tried = false
+  async function send() {
+    tried = true
+    await $http.ask(`/ugc/ugcVideoAndStrategy/${path}`, facts)
+    return 'same' as const
+  }
+  return addOnce(send, async () => {
+    const version = await findVersion(userId, facts)
+    if (asNew) return version === 'same' ? version : undefined
+    // The back end may keep a text in its own way.
+    return version && tried ? 'same' : version
+  })
 }

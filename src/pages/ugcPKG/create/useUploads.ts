@@ -19,14 +19,18 @@ export const addressesOf = (uploads: readonly Upload[]): string[] => uploads.fla
 /** What shows it: the file itself while the phone gives it out, as nobody needs to load what they have just sent. */
 export const sourceOf = ({ path, url }: Upload) => (findTransfer(path) ? path : url)
 const isOnItsWay = ({ url, failed }: Upload) => !url && !failed
+export const failedOf = (uploads: readonly Upload[]) => uploads.filter(({ failed }) => failed)
 /** Whether at least one is there, or will be. */
 export const hasAny = (uploads: readonly Upload[]): boolean => uploads.some(({ failed }) => !failed)
 
 /**
  * Sends what the visitor has chosen while they go on writing. The list belongs to the form: what its draft brings back
- * is followed on, wherever its upload has got to meanwhile.
+ * is followed on, wherever its upload has got to meanwhile. `keepLate` gets what arrives after the page was closed.
  */
-export function useUploads(uploads: Ref<Upload[]>, { isVideo = false } = {}) {
+export function useUploads(
+  uploads: Ref<Upload[]>,
+  { isVideo = false, keepLate }: { isVideo?: boolean; keepLate: (arrived: Upload) => void },
+) {
   let left = false
   onScopeDispose(() => (left = true))
   const isListed = (path: string) => uploads.value.some((one) => one.path === path)
@@ -39,6 +43,7 @@ export function useUploads(uploads: Ref<Upload[]>, { isVideo = false } = {}) {
     const tell = (error: unknown) => void (!left && isListed(path) && tellFailure(error))
     const url = await findTransfer(path)!.arrival.catch(tell)
     followed.delete(path)
+    if (left && url) keepLate({ path, url })
     change(path, url ? { path, url } : { path, failed: true })
   }
 
