@@ -84,10 +84,11 @@ it.each([
   expect(quantityOf(cakes())).toBe(quantity)
 })
 
-it('goes on showing what the cart holds where putting it right is refused', async () => {
+it('goes on showing what the cart holds though less is left, also where another number is refused', async () => {
   const quantity = ref(5)
   const asked: number[] = []
-  const props = { isEdit: false, marked: true, canMark: true, line: { ...line('a', 'A'), remainStock: 3 } }
+  const held = { ...line('a', 'A'), quantity: 5, remainStock: 3 }
+  const props = { isEdit: false, marked: true, canMark: true, line: held }
   const onQuantity = async (wanted: number) => {
     if (wanted === quantity.value) return
     asked.push(wanted)
@@ -99,8 +100,11 @@ it('goes on showing what the cart holds where putting it right is refused', asyn
     startPages({ '/pages/shop/main': () => h(CartItem, { ...props, quantity: quantity.value, onQuantity }) }),
   )
   await open('/pages/shop/main')
-  const box = () => document.querySelector<HTMLInputElement>('[role=spinbutton]')!.value
-  await vi.waitFor(() => expect([asked, box()]).toEqual([[3], '5']))
+  const box = () => document.querySelector<HTMLInputElement>('[role=spinbutton]')!
+  await vi.waitFor(() => expect(box().value).toBe('5'))
+  expect(asked).toEqual([])
+  document.querySelector<HTMLElement>('.van-stepper__minus')!.click()
+  await vi.waitFor(() => expect([asked, box().value]).toEqual([[3], '5']))
 })
 
 /* ---------- what can be paid together ---------- */

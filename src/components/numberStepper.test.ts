@@ -1,0 +1,54 @@
+import { createApp, h, nextTick, ref } from 'vue'
+import { expect, it, onTestFinished } from 'vitest'
+import NumberStepper from './NumberStepper.vue'
+
+/** A stepper from 2 to 10 that stands at 3, into which somebody types one number after the other. */
+async function type(props: object, ...texts: string[]) {
+  const given: number[] = []
+  const number = ref(3)
+  const take = (value: number) => {
+    if (value !== number.value) given.push(value)
+    number.value = value
+  }
+  const room = document.body.appendChild(document.createElement('div'))
+  const app = createApp(() =>
+    h(NumberStepper, { ...{ min: 2, max: 10, ...props }, modelValue: number.value, 'onUpdate:modelValue': take }),
+  )
+  app.mount(room)
+  onTestFinished(() => (app.unmount(), room.remove()))
+  const field = room.querySelector('input')!
+  field.focus()
+  for (const text of texts) {
+    field.value = text
+    field.dispatchEvent(new Event('input'))
+    await nextTick()
+    expect(field.value).toBe(text)
+  }
+  return { given, field, room }
+}
+const settled = () => new Promise((resolve) => setTimeout(resolve))
+
+it.each<[string, object, string[], number[], string]>([
+  ['each number that is allowed', {}, ['', '4'], [4], '4'],
+  ['the nearest one that is allowed', {}, ['1', '12'], [2, 10], '10'],
+  ['nothing for an emptied field', {}, [''], [], '3'],
+  ['nothing for a nought', {}, ['0'], [], '3'],
+  ['the last number, where only that one counts', { lazy: true }, ['1', '12'], [10], '10'],
+  ['what may stay although it lies outside', { lazy: true, held: 12 }, ['12'], [12], '12'],
+  ['a nought where it is allowed', { min: 0 }, ['0'], [0], '0'],
+])('gives %s', async (_, props, texts, given, shown) => {
+  const typed = await type(props, ...texts)
+  typed.field.blur()
+  await settled()
+  expect([typed.given, typed.field.value]).toEqual([given, shown])
+})
+
+it('gives what was typed before a tap elsewhere does anything, also where the field isn’t left', async () => {
+  const { given } = await type({ lazy: true }, '7')
+  const seen: number[][] = []
+  const button = document.body.appendChild(document.createElement('button'))
+  onTestFinished(() => button.remove())
+  button.addEventListener('click', () => seen.push([...given]))
+  button.click()
+  expect(seen).toEqual([[7]])
+})
