@@ -9,6 +9,7 @@ import { layer } from '@/kit/ui'
 import { isWechatInstalled, launchMiniProgram, shareMiniProgram } from '@/kit/wechat'
 import { settings } from '@/settings'
 import { $jumpMp } from './globalMethods/miniProgram'
+import { cashierUrl, isBeingBooked, mayBePaid } from './payment'
 import { appShare, getShare } from './share'
 
 vi.mock('@/kit/media')
@@ -87,6 +88,20 @@ it('hands over for paying and leads on to the order, whatever the visitor says',
   await done
   expect(launchMiniProgram).toHaveBeenCalledWith(settings.GH_ID, '/pages/pay/marlix?orderNo=1')
   expect(shownUrl()).toBe('/pages/scenicPKG/marlixTicket/info?id=1')
+})
+
+it.each([
+  ['the order of the vendor’s that it opens the cashier for', '/pages/pay/marlix?orderNo=H1', 'H1'],
+  ['the platform’s order', cashierUrl({ orderId: 'H2' }), 'H2'],
+  ['the order of a parking fee', cashierUrl({ orderId: 'H3', parkOrderId: 'H4', payType: 5 }), 'H4'],
+])('on a phone, notes %s, once the visitor has agreed', async (_, url, payNumber) => {
+  onPhone()
+  for (const agrees of [false, true]) {
+    const done = $jumpMp({ url })
+    await answer('跳转微信小程序说明', agrees)
+    await done
+    expect([mayBePaid(payNumber), isBeingBooked(payNumber)]).toEqual([agrees, false])
+  }
 })
 
 it('leads nowhere once the visitor has left the page', async () => {

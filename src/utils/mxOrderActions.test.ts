@@ -9,18 +9,16 @@ import { pay } from '../../sandbox/tickets/orders'
 import { placeTickets } from '../../sandbox/tickets/testing'
 import { open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
-import { isApp } from '@/kit/system'
 import { layer } from '@/kit/ui'
 import { $jumpMp } from './globalMethods/miniProgram'
 import { statusFormat } from './marlixOrders'
-import { notePayment } from './payment'
+import { noteHandOver, notePayment } from './payment'
 import { beginSession } from './session'
 import { useMxOrderActions } from './useMxOrderActions'
 import type { MxOrder } from './useMxOrderActions'
 import type { VendorOrderRecord } from './vendorOrder'
 
 vi.mock('./globalMethods/miniProgram')
-vi.mock('@/kit/system', async (original) => ({ ...(await original<object>()), isApp: vi.fn(() => false) }))
 
 it.each([
   [{ orderStatus: '1' }, '待付款'],
@@ -110,6 +108,47 @@ it('neither cancels nor pays while a payment is being booked', async () => {
   expect(done).not.toHaveBeenCalled()
 })
 
+/** Answers the question whether an order was paid that has been at the cashier in another app. */
+async function answerWhetherPaid(isUnpaid: boolean) {
+  const question = await soon(() => {
+    const found = layer.dialogs.find(({ options }) => options.confirmText === '未支付')
+    expect(found).toBeDefined()
+    return found!
+  })
+  question.answer(isUnpaid)
+}
+
+it('asks who has been at the cashier in another app whether they have paid, before they pay or cancel', async () => {
+  const { record, order } = placeTicket()
+  noteHandOver(record.mainOrderCode)
+  for (const [isUnpaid, times] of [
+    [false, 0],
+    [true, 1],
+  ] as const) {
+    const paying = actions.$$toPay(order)
+    await answerWhetherPaid(isUnpaid)
+    await paying
+    expect($jumpMp).toHaveBeenCalledTimes(times)
+  }
+  for (const [isUnpaid, sta] of [
+    [false, 'R'],
+    [true, 'X'],
+  ] as const) {
+    const cancelling = cancel(order)
+    await answerWhetherPaid(isUnpaid)
+    await cancelling
+    expect(record.sta).toBe(sta)
+  }
+})
+
+it('asks nothing where the order already knows that it was paid in another app', async () => {
+  const { record, order } = placeTicket()
+  noteHandOver(record.mainOrderCode)
+  pay(record.mainOrderCode)
+  await actions.$$toPay(order, done)
+  expect([done.mock.calls.length, told(), vi.mocked($jumpMp).mock.calls]).toEqual([1, '订单状态已更新', []])
+})
+
 const minutesAgo = (minutes: number) =>
   new Date(Date.now() + 8 * 3_600_000 - minutes * 60_000).toISOString().slice(0, 19).replace('T', ' ')
 
@@ -142,13 +181,12 @@ it('cancels nothing by itself while the visitor may be paying: at the cashier, o
     vendor.get<VendorOrderRecord>('/api/hotel/product/showOrder', () => record),
     vendor.post('/api/hotel/product/cancelOrderNew.json', cancelled),
   )
-  vi.mocked(isApp).mockReturnValueOnce(true)
   const order: MxOrder = { channel: 'room', crsNo: 'C2', hotelCode: 'H1' }
-  await actions.$$toPay(order)
+  noteHandOver('C2')
   await actions.$$cancelOrderNew(order, done)
   await open('/pages/pay/marlix')
   await actions.$$cancelOrderNew({ ...order, crsNo: 'C3' }, done)
-  expect([vi.mocked($jumpMp).mock.calls.length, cancelled.mock.calls.length]).toEqual([1, 0])
+  expect(cancelled).not.toHaveBeenCalled()
 })
 
 it('pays goods by their id, and then shows their order', async () => {

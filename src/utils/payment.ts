@@ -1,4 +1,4 @@
-import { withQuery } from '@/kit/query'
+import { decodeQuery, withQuery } from '@/kit/query'
 import { showDialog } from '@/kit/ui'
 import { requestPlatformPayment } from '@/kit/wechat'
 import type { PlatformPayment } from '@/kit/wechat'
@@ -25,6 +25,20 @@ export interface CashierQuery {
 /** The cashier's address, for `$jumpMp`. */
 export const cashierUrl = (query: CashierQuery): string =>
   withQuery('/pages/pay/main', { query: JSON.stringify(query) })
+
+/** The number of what is paid at this address: of either cashier, or nothing for any other page. */
+export function payNumberOf(url: string): string | undefined {
+  const [route, text = ''] = url.split('?')
+  const { orderNo, query = '' } = decodeQuery(text)
+  if (route === '/pages/pay/marlix') return orderNo
+  if (route !== '/pages/pay/main') return undefined
+  try {
+    const { parkOrderId, orderId } = JSON.parse(query) as CashierQuery
+    return parkOrderId || orderId
+  } catch {
+    return undefined
+  }
+}
 
 /** What the messaging platform is asked to collect, signed by a pay service and passed on as it stands. */
 export interface SignedPayment extends PlatformPayment {
@@ -59,7 +73,7 @@ export const isBeingBooked = (orderNo: string): boolean => Boolean(payments.read
 
 /**
  * On a phone the cashier is another app, which doesn't tell what was paid there. Whatever was handed over to it may
- * have been paid for a while, and must not be cancelled without a question.
+ * have been paid for a while, and is neither paid again nor cancelled without a question: `useUnpaidCheck` asks it.
  */
 const handOvers = visitorNotes<true>('handedOver', BOOKING_MS)
 export const noteHandOver = (orderNo: string): void => handOvers.write(orderNo, true)

@@ -1,27 +1,46 @@
 import { watch } from 'vue'
 import { onHide, onShow, onUnload } from '@/kit/page'
 
-const ASK_AGAIN_MS = 2000
-const MOST_TIMES = 10
+/** Most payments are booked at once. Those that aren't may take minutes. */
+const SOON_MS = 2000
+const SOON_TIMES = 10
+const LATER_MS = 10_000
 
 /**
- * Loads orders anew that look unpaid right after their payment, until who sells them knows of it. `isInBooking` says
- * which ones, by `isBeingBooked` of `@/utils/payment`.
+ * Loads orders anew that look unpaid although they may have been paid, until who sells them knows of it. `isAwaited` says
+ * which ones, by `isBeingBooked` or `mayBePaid` of `@/utils/payment`, which end it.
  */
 export function useBookedPayments<Order>(
   orders: () => readonly Order[],
-  isInBooking: (order: Order) => boolean,
+  isAwaited: (order: Order) => boolean,
   reload: () => unknown,
 ): void {
   let timer: ReturnType<typeof setTimeout> | undefined
   let times = 0
-  const stop = () => clearTimeout(timer)
+  let isHidden = false
 
-  watch(orders, (now) => {
-    stop()
-    if (times < MOST_TIMES && now.some(isInBooking)) timer = setTimeout(() => (times++, reload()), ASK_AGAIN_MS)
+  function plan() {
+    clearTimeout(timer)
+    if (isHidden || !orders().some(isAwaited)) return
+    timer = setTimeout(ask, times < SOON_TIMES ? SOON_MS : LATER_MS)
+  }
+  async function ask() {
+    times++
+    await reload()
+    // Also where the network has lost the answer.
+    plan()
+  }
+  function stop() {
+    isHidden = true
+    clearTimeout(timer)
+  }
+
+  watch(orders, plan)
+  onShow(() => {
+    isHidden = false
+    times = 0
+    plan()
   })
-  onShow(() => (times = 0))
   onHide(stop)
   onUnload(stop)
 }

@@ -1,7 +1,6 @@
 import { open } from '@/kit/nav'
 import { useCovered } from '@/kit/page'
 import { withQuery } from '@/kit/query'
-import { isApp } from '@/kit/system'
 import { showDialog, showToast, whileLoading } from '@/kit/ui'
 import type { DialogOptions } from '@/kit/ui'
 import { serverNow } from './dates'
@@ -11,8 +10,9 @@ import { $goHotelDetail } from './globalMethods/products'
 import { makeSure } from './lostAnswers'
 import { cancelOrder, fetchPayable } from './marlixOrders'
 import type { MxOrderChannel } from './marlixOrders'
-import { isBeingBooked, mayBePaid, noteHandOver } from './payment'
+import { mayBePaid } from './payment'
 import { useSubmit } from './useSubmit'
+import { useUnpaidCheck } from './useUnpaidCheck'
 import { isOverdue, needsRefund, orderAddress, refundAddress } from './vendorOrder'
 import type { VendorOrderRecord } from './vendorOrder'
 
@@ -45,6 +45,9 @@ const placeOf = (order: MxOrder) => ({
 
 const askNow = (order: MxOrder) => fetchPayable(order.channel, numberOf(order), order.hotelCode ?? '')
 
+/** The visitor may have paid it a moment ago, though it still looks unpaid. */
+export const mayOrderBePaid = (order: MxOrder): boolean => mayBePaid(numberOf(order))
+
 const isPaid = ({ paySta, payStatus }: MxOrder) => `${paySta}` === '2' || `${payStatus}` === '2'
 
 function openRefund(order: MxOrder): void {
@@ -65,18 +68,19 @@ export function useMxOrderActions() {
   /** The visitor is being asked. Nothing is sent meanwhile: time that runs out still cancels. */
   let asking = false
 
-  /** The vendor learns of a payment a moment later: until then it is neither paid again nor cancelled. */
-  function isPaying(order: MxOrder): boolean {
-    const isBooked = isBeingBooked(numberOf(order))
-    if (isBooked) showToast('支付结果确认中，请稍后再试')
-    return isBooked
-  }
+  const isUnpaid = useUnpaidCheck()
 
   /** Hands over to the vendor's cashier. Afterwards the order's page takes this one's place, or `callback` runs. */
   const $$toPay = (order: MxOrder, callback?: () => void) =>
     submit(async () => {
-      if (isPaying(order)) return
-      if (isApp()) noteHandOver(numberOf(order))
+      if (mayOrderBePaid(order)) {
+        const { paid, over } = await whileLoading(askNow(order), undefined, { mask: true })
+        if (paid || over) {
+          showToast('订单状态已更新')
+          return callback ? callback() : void open(orderAddress(placeOf(order)))
+        }
+        if (!(await isUnpaid(numberOf(order)))) return
+      }
       const query = { orderNo: numberOf(order), hotelCode: order.hotelCode, type: order.channel }
       await $jumpMp({ url: withQuery('/pages/pay/marlix', query), orderdUrl: orderAddress(placeOf(order)), callback })
     })
@@ -115,10 +119,10 @@ export function useMxOrderActions() {
         showToast('订单已支付，如需取消请申请退款')
         return toRefund()
       }
-      if (isPaying(order)) return
-      if (!now.over) return cancelNow(order, done)
-      showToast('订单状态已更新')
-      done?.()
+      if (now.over) {
+        showToast('订单状态已更新')
+        done?.()
+      } else if (await isUnpaid(numberOf(order))) await cancelNow(order, done)
     })
   }
 
@@ -130,7 +134,7 @@ export function useMxOrderActions() {
       if (covered.value || document.visibilityState === 'hidden') return
       const now = await askNow(order)
       if (now.paid || now.over) done?.()
-      else if (isOverdue(now, serverNow()) && !mayBePaid(numberOf(order))) await cancelNow(order, done)
+      else if (isOverdue(now, serverNow()) && !mayOrderBePaid(order)) await cancelNow(order, done)
     })
 
   /** Opens the order's hotel. */

@@ -27,5 +27,5 @@ export function useTabbedList<T>(
     void restart()
   }
 
-  return { current, choose, reload, ...shown }
+  return { current, choose, reload, refresh, ...shown }
 }

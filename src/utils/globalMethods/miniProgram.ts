@@ -4,6 +4,7 @@ import { sleep } from '@/kit/turns'
 import { showDialog } from '@/kit/ui'
 import { isWechatInstalled, launchMiniProgram } from '@/kit/wechat'
 import { settings } from '@/settings'
+import { noteHandOver, payNumberOf } from '@/utils/payment'
 
 export interface JumpMpOptions {
   /** The page of the operator's mini program, with its query. */
@@ -39,6 +40,8 @@ export async function $jumpMp({ url, orderdUrl, callback, isLast }: JumpMpOption
     return launch()
   }
 
+  const payNumber = payNumberOf(url)
+  if (payNumber) noteHandOver(payNumber)
   launch()
   if (!callback && !orderdUrl) return
   await sleep(2000)

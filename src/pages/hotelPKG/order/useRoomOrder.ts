@@ -2,7 +2,8 @@ import { computed, ref, watch } from 'vue'
 import { useCountDown } from '@/utils/marlix'
 import { openRoomService } from '@/utils/roomService'
 import { useAnswer } from '@/utils/useAnswer'
-import { useMxOrderActions } from '@/utils/useMxOrderActions'
+import { useBookedPayments } from '@/utils/useBookedPayments'
+import { mayOrderBePaid, useMxOrderActions } from '@/utils/useMxOrderActions'
 import type { MxOrder } from '@/utils/useMxOrderActions'
 import { useRequest } from '@/utils/useRequest'
 import { fetchCheckInRule, fetchHotelInfo, fetchRoomExtra, fetchRoomOrder } from './api'
@@ -27,6 +28,11 @@ export function useRoomOrder({ orderNo = '', hotelCode = '' }: Record<string, st
 
   const { sending, $$toPay, $$cancelOrder, $$cancelOrderNew, $$goCommen, $$bookAgain } = useMxOrderActions()
   const asMxOrder = (): MxOrder => ({ ...order.value!, channel: 'room' })
+  useBookedPayments(
+    () => (order.value ? [order.value] : []),
+    () => status.value === 1 && mayOrderBePaid(asMxOrder()),
+    loadOrder,
+  )
 
   /* ---------- the time for paying ---------- */
 

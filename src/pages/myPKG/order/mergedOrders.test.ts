@@ -10,7 +10,7 @@ import { fetchOrders } from '@/components/shop/orders'
 import { open, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
-import { notePayment } from '@/utils/payment'
+import { noteHandOver, notePayment } from '@/utils/payment'
 import { beginSession } from '@/utils/session'
 import type { BuiltOrder } from './api'
 import { useMergedOrders } from './useMergedOrders'
@@ -69,6 +69,34 @@ it('neither cancels nor pays again what is being booked', async () => {
     ])
   }
   expect(toPay).not.toHaveBeenCalled()
+})
+
+it.each([
+  ['pay', false],
+  ['pay', true],
+  ['cancel', false],
+  ['cancel', true],
+] as const)('asks whether orders were paid in another app: to %s them, not paid: %s', async (kind, isUnpaid) => {
+  const order = await fetchUnpaid()
+  await together.show(kind, order)
+  noteHandOver(order.orderParent!.payParentNo!)
+  const confirming = together.confirm()
+  await vi.waitFor(() => expect(layer.dialogs[0]?.options.confirmText).toBe('未支付'))
+  layer.dialogs[0]!.answer(isUnpaid)
+  await confirming
+  expect([toPay.mock.calls.length, cancellations()]).toEqual([
+    Number(isUnpaid && kind === 'pay'),
+    Number(isUnpaid && kind === 'cancel'),
+  ])
+})
+
+it('pays and cancels nothing that was paid in another app and is booked by now', async () => {
+  const order = await fetchUnpaid()
+  await together.show('pay', order)
+  noteHandOver(order.orderParent!.payParentNo!)
+  for (const one of shopOrders.value.slice(0, 2)) one.status = 16
+  await together.confirm()
+  expect([toPay.mock.calls.length, changed.mock.calls.length, together.merged.value]).toEqual([0, 1, undefined])
 })
 
 it('tells when an order has been paid elsewhere, or can’t be looked up', async () => {

@@ -1,7 +1,7 @@
 import type { PlatformOrder } from '@/components/shop/orders'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { $dateLibrary } from '@/utils/globalMethods/dates'
-import { isBeingBooked } from '@/utils/payment'
+import { isBeingBooked, mayBePaid } from '@/utils/payment'
 import { isOverTime } from './useOrderActions'
 
 /** What can be done with an order of the operator's shop, in each of its states. */
@@ -30,6 +30,10 @@ export const isUnpaid = ({ status }: Pick<PlatformOrder, 'status'>): boolean => 
 /** The visitor has paid it, but the shop doesn't know yet. */
 export const isInBooking = (order: PlatformOrder): boolean =>
   isUnpaid(order) && isBeingBooked(order.orderParent?.payParentNo ?? '')
+
+/** The same, or they have been at the cashier in another app, which doesn't tell. */
+export const isAwaited = (order: PlatformOrder): boolean =>
+  isUnpaid(order) && mayBePaid(order.orderParent?.payParentNo ?? '')
 
 /** The states in which each kind can be given back. */
 const returnable: Partial<Record<string, readonly number[]>> = {

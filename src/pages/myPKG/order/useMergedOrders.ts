@@ -5,9 +5,10 @@ import { onShow } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { isAmount } from '@/utils/filters'
 import { makeSure } from '@/utils/lostAnswers'
-import { isBeingBooked } from '@/utils/payment'
+import { isBeingBooked, mayBePaid } from '@/utils/payment'
 import { reasonOf } from '@/utils/tellFailure'
 import { useSubmit } from '@/utils/useSubmit'
+import { tellBooking, useUnpaidCheck } from '@/utils/useUnpaidCheck'
 import { fetchBuiltOrder } from './api'
 import { isUnpaid } from './orderRules'
 
@@ -43,32 +44,37 @@ export function useMergedOrders({ toPay, settle, changed, cancelled = changed }:
   const { sending, submit } = useSubmit()
   const close = () => (merged.value = undefined)
 
-  /** The shop learns of a payment a moment later: until then the order is neither paid again nor cancelled. */
-  function isPaying(payParentNo: string): boolean {
-    const isBooked = isBeingBooked(payParentNo)
-    if (isBooked) showToast('支付结果确认中，请稍后再试')
-    return isBooked
+  const isSurelyUnpaid = useUnpaidCheck()
+
+  /** The orders as they are now, where nobody has paid or cancelled them. */
+  async function ask(parentId: string): Promise<PlatformOrder[] | undefined> {
+    const orders = await fetchMergedOrders(parentId).catch((error) => void showToast(reasonOf(error)))
+    if (!orders || (orders.length && orders.every(isUnpaid))) return orders || undefined
+    showToast('订单状态已更新')
+    close()
+    changed()
+    return undefined
   }
 
   const show = (kind: MergedOrders['kind'], { parentId, orderParent }: PlatformOrder) =>
     submit(async () => {
       const { id = parentId, payParentNo } = orderParent ?? {}
-      if (isPaying(payParentNo ?? '')) return
-      const orders = await whileLoading(fetchMergedOrders(id)).catch((error) => void showToast(reasonOf(error)))
-      if (!orders) return
-      if (orders.length && orders.every(isUnpaid)) {
-        merged.value = { kind, parentId: id, payParentNo: payParentNo ?? '', orders }
-      } else {
-        showToast('订单状态已更新')
-        changed()
-      }
+      if (tellBooking(payParentNo ?? '')) return
+      const orders = await whileLoading(ask(id))
+      if (orders) merged.value = { kind, parentId: id, payParentNo: payParentNo ?? '', orders }
     })
 
   const confirm = () =>
     submit(async () => {
-      const { kind, parentId, payParentNo } = merged.value!
-      if (isPaying(payParentNo)) return close()
-      if (kind === 'pay') return (await areFree(merged.value!)) ? settle(parentId) : toPay(payParentNo)
+      const shown = merged.value!
+      const { kind, parentId, payParentNo } = shown
+      if (tellBooking(payParentNo)) return close()
+      if (mayBePaid(payParentNo)) {
+        const now = await whileLoading(ask(parentId), undefined, { mask: true })
+        // The visitor may have closed it meanwhile.
+        if (!now || !(await isSurelyUnpaid(payParentNo)) || merged.value !== shown) return
+      }
+      if (kind === 'pay') return (await areFree(shown)) ? settle(parentId) : toPay(payParentNo)
       const areCancelled = async () =>
         (await fetchMergedOrders(parentId)).every(({ status }) => status === CANCELLED) || undefined
       await whileLoading(

@@ -1,8 +1,7 @@
 import { ref } from 'vue'
 import { onUnload } from '@/kit/page'
-import { isApp } from '@/kit/system'
 import { sleep } from '@/kit/turns'
-import { isBeingBooked, mayBePaid, noteHandOver } from '@/utils/payment'
+import { isBeingBooked, mayBePaid } from '@/utils/payment'
 import { visitorNotes } from '@/utils/visitorNotes'
 
 interface Recharge {
@@ -27,11 +26,8 @@ export function useArrival(loadBalance: () => Promise<number | undefined>) {
   let newest = 0
   onUnload(() => newest++)
 
-  /** Call when a recharge is handed to the cashier. On a phone that is another app, which doesn't tell what was paid there. */
-  function note(recharge: Recharge) {
-    notes.write(NEWEST, recharge)
-    if (isApp()) noteHandOver(recharge.payNo)
-  }
+  /** Call when a recharge is handed to the cashier. */
+  const note = (recharge: Recharge) => notes.write(NEWEST, recharge)
 
   /** Loads the balance, several times where money may be on its way. */
   async function look(): Promise<void> {

@@ -4,9 +4,9 @@ import { showDialog, showToast, whileLoading } from '@/kit/ui'
 import { serverNow } from '@/utils/dates'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
 import { config } from '@/utils/marlix'
-import { isBeingBooked } from '@/utils/payment'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
+import { useUnpaidCheck } from '@/utils/useUnpaidCheck'
 import { CHANNEL } from '../api'
 import { cancelTicketOrder, fetchCancelQuestion, returnTickets } from '../orderApi'
 import { allowsParts, cancelWay, isNamed, isWhole, refundableAmount, refundableCount } from './refund'
@@ -50,12 +50,14 @@ export function useOrderCancel(
     await $toast(told)
   }
 
-  /** Without a question. */
+  const isSurelyUnpaid = useUnpaidCheck()
+
+  /** Without a question, unless the order may have been paid a moment ago. */
   const concalTicket = () =>
     change(async () => {
       const wasUnpaid = isUnpaid(order.value!)
-      if (wasUnpaid && isBeingBooked(order.value!.mainOrderCode)) return showToast('支付结果确认中，请稍后再试')
       if (isUnpaid(await fresh()) !== wasUnpaid) return showToast('订单状态已更新，请重新确认')
+      if (wasUnpaid && !(await isSurelyUnpaid(order.value!.mainOrderCode))) return
       await cancelWhole('F', CANCELLED)
     })
 

@@ -9,7 +9,8 @@ import { makeSure } from '@/utils/lostAnswers'
 import { fetchPayable } from '@/utils/marlixOrders'
 import { listOf } from '@/utils/oddAnswers'
 import { appShare } from '@/utils/share'
-import { useMxOrderActions } from '@/utils/useMxOrderActions'
+import { useBookedPayments } from '@/utils/useBookedPayments'
+import { mayOrderBePaid, useMxOrderActions } from '@/utils/useMxOrderActions'
 import type { MxOrder } from '@/utils/useMxOrderActions'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
@@ -63,6 +64,12 @@ export function useShopOrder(orderId: string) {
     const { id: orderId, orderNo, hotelCode, hotelGroupCode } = order.value!
     return { channel: 'shop', orderId, orderNo, hotelCode, hotelGroupCode }
   }
+
+  useBookedPayments(
+    () => (order.value ? [order.value] : []),
+    ({ orderStatus }) => orderStatus === '1' && mayOrderBePaid(asMxOrder()),
+    load,
+  )
 
   const { sending: busy, submit } = useSubmit()
 

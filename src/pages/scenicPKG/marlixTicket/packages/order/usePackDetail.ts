@@ -3,7 +3,8 @@ import { useDialog } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
 import { config } from '@/utils/marlix'
-import { useMxOrderActions } from '@/utils/useMxOrderActions'
+import { useBookedPayments } from '@/utils/useBookedPayments'
+import { mayOrderBePaid, useMxOrderActions } from '@/utils/useMxOrderActions'
 import type { MxOrder } from '@/utils/useMxOrderActions'
 import { useRequest } from '@/utils/useRequest'
 import { useSeconds } from '@/utils/useSeconds'
@@ -30,6 +31,11 @@ export function usePackDetail(orderNo: string) {
   const whole: MxOrder = { ...order, hotelCode: `${config.hotelCode}`, hotelGroupCode: config.hotelGroupCode }
   const { sending: acting, $$toPay, $$cancelOrder, $$cancelOrderNew } = useMxOrderActions()
   const goPay = () => $$toPay(order, load)
+  useBookedPayments(
+    () => (pack.value ? [pack.value] : []),
+    (now) => isToPay(now) && mayOrderBePaid(order),
+    load,
+  )
   // The refund of what was paid meanwhile stands on this page.
   const cancelOrderAction = () => $$cancelOrder(whole, load, { toRefund: load, question: { title: '是否取消订单?' } })
 

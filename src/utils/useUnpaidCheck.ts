@@ -1,0 +1,25 @@
+import { useDialog } from '@/kit/page'
+import { showToast } from '@/kit/ui'
+import { isBeingBooked, mayBePaid } from './payment'
+
+/** Says so where a payment of the order is still being booked. */
+export function tellBooking(payNumber: string): boolean {
+  const isBooked = isBeingBooked(payNumber)
+  if (isBooked) showToast('支付结果确认中，请稍后再试')
+  return isBooked
+}
+
+/**
+ * Whether an order that has just been asked for, and looks unpaid, may be paid or cancelled. Who sells it learns of a
+ * payment a moment later; so who has been at the cashier in another app is asked whether they have paid. Only a clear no
+ * goes on.
+ */
+export function useUnpaidCheck(): (payNumber: string) => Promise<boolean> {
+  const question = useDialog()
+  return async (payNumber) => {
+    if (tellBooking(payNumber)) return false
+    if (!mayBePaid(payNumber)) return true
+    const content = '支付结果可能稍有延迟，请确认您是否已经支付该订单'
+    return question({ title: '提示', content, cancelText: '已支付', confirmText: '未支付' })
+  }
+}
