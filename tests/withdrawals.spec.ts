@@ -84,11 +84,15 @@ test('what was typed after a lost answer isn’t taken for sent', async ({ page,
   await send.tap()
   await expect(page.getByText('还不知道提现申请是否已提交')).toBeVisible()
   await page.getByRole('button', { name: '确定' }).tap()
-  await page.unroute('**/marlix/*')
 
+  // The phone ends the app meanwhile.
+  await page.evaluate(() => sessionStorage.clear())
+  await page.reload()
+  await expect(page.getByText('6222*********')).toBeVisible()
+  await page.unroute('**/marlix/*')
   await amount.fill('60')
   await send.tap()
-  await expect(page.getByText('上一笔提现申请已提交')).toBeVisible()
+  await expect(page.getByText('上一笔提现申请已提交：¥51.5')).toBeVisible()
   await expect(amount).toHaveValue('60')
   await page.getByRole('button', { name: '提现记录' }).tap()
   await expect(page.getByText('¥51.5')).toHaveCount(1)

@@ -66,9 +66,9 @@ afterEach(() => void vi.useRealTimers())
 it('opens the order whose answer was lost, and takes none of before for it', async () => {
   placed.push({ orderNo: 'old', room: 'sea', placedAt: '2020-01-01 08:00:00' })
   const page = openPage()
-  expect(await place(page, 'garden')).toEqual({ orderNo: 'N2', found: false })
+  expect(await place(page, 'garden')).toMatchObject({ orderNo: 'N2', found: false })
   send.mockImplementationOnce(bookUnheard)
-  expect(await place(openPage(2))).toEqual({ orderNo: 'N3', found: true })
+  expect(await place(openPage(2))).toMatchObject({ orderNo: 'N3', found: true })
   expect(page.orderNo.value).toBe('N2')
 })
 
@@ -82,7 +82,7 @@ it('orders anew only once nobody can be busy with the lost order any more', asyn
   expect(told()).toHaveLength(1)
   expect(send).toHaveBeenCalledTimes(1)
   vi.advanceTimersByTime(10_000)
-  expect(await place(page)).toEqual({ orderNo: 'N1', found: false })
+  expect(await place(page)).toMatchObject({ orderNo: 'N1', found: false })
 })
 
 it('finds an order that was booked long after its sender stopped waiting', async () => {
@@ -91,7 +91,7 @@ it('finds an order that was booked long after its sender stopped waiting', async
   await place(page)
   vi.advanceTimersByTime(15_000)
   await book({ room: 'sea' })
-  expect(await place(page)).toEqual({ orderNo: 'N1', found: true })
+  expect(await place(page)).toMatchObject({ orderNo: 'N1', found: true })
   expect(send).toHaveBeenCalledTimes(1)
 })
 
@@ -107,7 +107,7 @@ it('keeps what it doesn’t know over a reload, for the same visitor only', asyn
   // Nobody's orders tell of somebody else's.
   placed.shift()
   signIn('1001')
-  expect(await place(openPage())).toEqual({ orderNo: 'N1', found: true })
+  expect(await place(openPage())).toMatchObject({ orderNo: 'N1', found: true })
   expect(openPage().orderNo.value).toBe('N1')
   // Whoever comes anew may order anew.
   expect(openPage(2).orderNo.value).toBeUndefined()
@@ -120,7 +120,7 @@ it('knows of an order whose answer another page has lost, also where nobody was 
   send.mockImplementationOnce(bookUnheard)
   fetchNewest.mockImplementationOnce(lost).mockImplementationOnce(lost)
   expect(await place(openPage(2))).toBeUndefined()
-  expect(await place(page)).toEqual({ orderNo: 'N1', found: true })
+  expect(await place(page)).toMatchObject({ orderNo: 'N1', found: true })
   expect(send).toHaveBeenCalledTimes(1)
 })
 

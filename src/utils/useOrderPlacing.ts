@@ -38,6 +38,14 @@ export interface OrderKind<Request, Facts, Order extends PlacedOrder> {
   words?: readonly [order: string, toOrder: string]
 }
 
+interface Outcome<Facts> {
+  orderNo: string
+  /** It is an earlier one, whose answer was lost, and may differ from what is on the screen now. */
+  found: boolean
+  /** What was ordered with it. */
+  facts: Facts
+}
+
 interface SentOrder<Facts> {
   facts: Facts
   /** In ms, at the destination. */
@@ -48,7 +56,7 @@ interface SentOrder<Facts> {
 
 interface Note<Facts = unknown> {
   /** The order that a page has placed, and whether the visitor has yet to see what has become of it. */
-  placed?: { orderNo: string; page: number; isUnseen?: boolean }
+  placed?: { orderNo: string; facts: Facts; page: number; isUnseen?: boolean }
   /** An order of which nobody knows yet whether it was placed. */
   sent?: SentOrder<Facts>
 }
@@ -98,10 +106,10 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     return note.value
   }
 
-  function keep(orderNo: string, found = false) {
+  function keep(orderNo: string, facts: Facts, found = false): Outcome<Facts> {
     knownOrders.write(orderNo, true, visitor)
-    write({ placed: { orderNo, page, isUnseen: kind.isShownLater } })
-    return { orderNo, found }
+    write({ placed: { orderNo, facts, page, isUnseen: kind.isShownLater } })
+    return { orderNo, facts, found }
   }
 
   /** The visitor has seen what has become of the order: the same can be ordered again. */
@@ -110,19 +118,20 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     if (placed?.isUnseen) write({ placed: { ...placed, isUnseen: false } })
   }
 
-  async function find({ facts, sentAt }: SentOrder<Facts>): Promise<string | undefined> {
+  async function find({ facts, sentAt }: SentOrder<Facts>): Promise<Outcome<Facts> | undefined> {
     const isOlder = ({ placedAt }: Order) => destinationTime(placedAt ?? '') < sentAt - CLOCKS_MS
     const orders = await kind.fetchNewest()
-    return orders.find(
+    const found = orders.find(
       (order) => !knownOrders.read(order.orderNo, visitor) && !isOlder(order) && kind.isSame(order, facts),
-    )?.orderNo
+    )
+    return found && keep(found.orderNo, facts, true)
   }
 
   /** Looks for an order whose answer was lost. Where there is none yet, the visitor learns how to go on. */
   async function lookFor(lost: SentOrder<Facts>) {
     try {
-      const orderNo = await find(lost)
-      if (orderNo) return keep(orderNo, true)
+      const found = await find(lost)
+      if (found) return found
     } catch (error) {
       if (!store.token) throw error
       jAlert3(`网络不给力，还不知道${what}是否已提交。请在网络恢复后再点一次，不会重复${toOrder}。`)
@@ -134,14 +143,11 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     return undefined
   }
 
-  /**
-   * Sends the order. Resolves with nothing where it can't be told yet whether it was placed; the visitor knows then.
-   * `found`: it is an earlier one, whose answer was lost, and may differ from what is on the screen now.
-   */
-  async function place(request: Request): Promise<{ orderNo: string; found: boolean } | undefined> {
+  /** Sends the order. Resolves with nothing where it can't be told yet whether it was placed; the visitor knows then. */
+  async function place(request: Request): Promise<Outcome<Facts> | undefined> {
     const { placed, sent: lost } = lookAgain()
     // A page that was closed too soon has placed it.
-    if (placed?.isUnseen) return keep(placed.orderNo, true)
+    if (placed?.isUnseen) return keep(placed.orderNo, placed.facts, true)
     if (lost) {
       const earlier = await lookFor(lost)
       if (earlier || note.value.sent) return earlier
@@ -153,7 +159,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     try {
       const orderNo = await kind.send(request)
       if (!orderNo) throw new RequestFailure('The answer to an order has no number')
-      return keep(orderNo)
+      return keep(orderNo, sent.facts)
     } catch (error) {
       // Where the session has ended, nobody has looked at the order.
       if (!store.token || !isUnclear(error, kind.relayed)) {
@@ -164,8 +170,8 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       write({ sent: unclear })
       // The visitor reads what the back end has to say. Their next tap finds out what has become of the order.
       if (!(error instanceof RequestFailure)) throw error
-      const orderNo = await find(unclear).catch(() => undefined)
-      if (orderNo) return keep(orderNo, true)
+      const found = await find(unclear).catch(() => undefined)
+      if (found) return found
       await sleep(SOON_MS)
       return lookFor(unclear)
     }
@@ -175,13 +181,13 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   const drop = () => write({})
 
   /**
-   * For a page that can't offer any more what was ordered, or was opened anew: the number of an order whose answer was
-   * lost, or which the visitor hasn't seen, if there is one by now.
+   * For a page that can't offer any more what was ordered, or was opened anew: an order whose answer was lost, or which
+   * the visitor hasn't seen, if there is one by now.
    */
-  async function recover(): Promise<string | undefined> {
+  async function recover(): Promise<Outcome<Facts> | undefined> {
     const { placed, sent: lost } = lookAgain()
-    const found = placed?.isUnseen ? placed.orderNo : lost && (await find(lost).catch(() => undefined))
-    return found && keep(found, true).orderNo
+    if (placed?.isUnseen) return keep(placed.orderNo, placed.facts, true)
+    return lost && (await find(lost).catch(() => undefined))
   }
 
   const orderNo = computed(() => (note.value.placed?.page === page ? note.value.placed.orderNo : undefined))

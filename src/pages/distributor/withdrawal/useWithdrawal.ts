@@ -26,13 +26,10 @@ export function useWithdrawal() {
   useDraft('withdrawal', form)
   const isAgreed = ref(true)
 
-  /** The amount that this page has sent last. */
-  let sent = ''
-  const kind = withdrawals(() => distributor.value)
-  const placing = useOrderPlacing('withdrawal', {
-    ...kind,
-    send: (sum) => kind.send((sent = sum)),
-  })
+  const placing = useOrderPlacing(
+    'withdrawal',
+    withdrawals(() => distributor.value),
+  )
   const { sending, submit } = useSubmit()
   // Whoever came back would find the amount there, and send it again.
   stayWhile(sending)
@@ -46,7 +43,8 @@ export function useWithdrawal() {
   } = useRequest(async () => {
     if (!(await loadDistributor(payerIdentity()))) return undefined
     void accounts.load()
-    if (!sending.value && (await placing.recover())) tellEarlier()
+    const earlier = sending.value ? undefined : await placing.recover()
+    if (earlier) tellEarlier(earlier.facts.sum)
     return fetchBalance(distributor.value)
   })
 
@@ -59,9 +57,9 @@ export function useWithdrawal() {
   const takeAll = () => (form.money = `${cutAmount(balance.value)}`)
 
   /** A request whose answer was lost has arrived. What was typed since then hasn't been sent. */
-  function tellEarlier() {
-    if (!sent || sent === form.money) form.money = ''
-    jAlert3('上一笔提现申请已提交')
+  function tellEarlier(sum: string) {
+    if (sum === form.money) form.money = ''
+    jAlert3(`上一笔提现申请已提交：¥${sum}`)
   }
 
   async function send() {
@@ -76,7 +74,8 @@ export function useWithdrawal() {
     // It isn't offered again.
     clear()
     void load()
-    if (placed.found && sent && sent !== form.money) return tellEarlier()
+    const { sum } = placed.facts
+    if (sum !== form.money) return tellEarlier(sum)
     form.money = ''
     if ($getPage() === page) await open('/pages/distributor/exchangeTips', { distributorId: distributorId.value })
     else showToast('提现申请已提交')

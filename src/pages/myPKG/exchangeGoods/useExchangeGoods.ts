@@ -32,7 +32,7 @@ export function useExchangeGoods() {
     const goods = await fetchExchangeGoods(proof)
     if (goods.length) known = goods
     // An exchange that was left half-way may have used the code up.
-    const earlier = placing.orderNo.value ?? (await placing.recover())
+    const earlier = placing.orderNo.value ?? (await placing.recover())?.orderNo
     if (earlier) void toResult(earlier)
     else if (!goods.length) showToast('兑换码错误')
     return known

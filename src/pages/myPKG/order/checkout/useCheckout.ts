@@ -99,7 +99,7 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
     // A page that was closed too soon may have ordered the same.
     return submit(async () => {
       const earlier = await placing.recover()
-      if (earlier) await showEarlier(earlier)
+      if (earlier) await showEarlier(earlier.orderNo)
     })
   })
 
