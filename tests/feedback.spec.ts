@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey.ts'
+import { signInWhenAsked } from './signIn.ts'
 
 const picture = (name: string) => ({
   name,
@@ -34,6 +35,8 @@ test('a visitor writes with pictures, and finds it among the earlier ones', asyn
   await expect(shown).toHaveCount(2)
   const failed = page.getByRole('button', { name: '上传失败' })
   await expect(failed).toHaveCount(1)
+  // It keeps its place among the others.
+  await expect(page.getByRole('listitem').nth(1)).toContainText('上传失败')
 
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '最多6张' }).tap()
@@ -44,6 +47,7 @@ test('a visitor writes with pictures, and finds it among the earlier ones', asyn
 
   // Seven are chosen, and there is room for two.
   await addPictures(page, ...'defghij'.split('').map((name) => `${name}.svg`))
+  await expect(page.getByText('最多可选2张，其余5张未添加')).toBeVisible()
   await expect(shown).toHaveCount(5)
   await expect(page.getByRole('button', { name: '最多6张' })).toBeHidden()
   await page.getByRole('button', { name: '删除图片' }).first().tap()
@@ -72,6 +76,20 @@ test('a visitor writes with pictures, and finds it among the earlier ones', asyn
   // The form is not on the way back.
   await page.goBack()
   await expect(page.getByRole('button', { name: '我要反馈' })).toBeVisible()
+})
+
+test('whose session has ended signs in, and the picture goes along', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/myPKG/writeFeedback/main')
+  await page.getByPlaceholder('请填写意见描述').fill('栈道很滑')
+  await page.request.post('/api/sandbox/expire')
+  await addPictures(page, 'a.svg')
+  await signInWhenAsked(page)
+  await expect(page.getByRole('button', { name: '查看大图' })).toBeVisible()
+  const sent = page.waitForRequest(/suggestion\/create$/)
+  await page.getByRole('button', { name: '提交' }).tap()
+  expect((await sent).postDataJSON()).toMatchObject({ suggestionContent: '栈道很滑' })
+  await expect(page.getByText('反馈成功')).toBeVisible()
 })
 
 test('earlier feedback comes page by page', async ({ page, journey }) => {

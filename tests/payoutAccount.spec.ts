@@ -168,6 +168,12 @@ test('photos join an account that lacks them, after a reload and without an uplo
   const send = page.getByRole('button', { name: '提交' })
   await send.tap()
   await expect(page.getByText('请输入身份证国徽面')).toBeVisible()
+  // A photo that can't be read is asked for again, not left out.
+  await page.route(/img\/upload/, (route) => route.abort())
+  await send.tap()
+  await expect(page.getByText('身份证人像面照片读取失败，请重新上传')).toBeVisible()
+  await page.unroute(/img\/upload/)
+  await choose(page, '人像面')
   await journey.fault({ path: 'upload-api/upload', kind: 'failed' })
   await choose(page, '国徽面')
 

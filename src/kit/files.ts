@@ -5,6 +5,7 @@
 
 export async function readFile(path: string): Promise<Blob> {
   const answer = await fetch(path)
+  if (!answer.ok) throw new Error(`${answer.status} from ${path}`)
   return answer.blob()
 }
 

@@ -5,7 +5,7 @@ import { top } from './nav'
 import { closeWithPage } from './overlay'
 import { getPlatform, isApp } from './system'
 import { saveAs } from './transfer'
-import { showActionSheet, whileLoading } from './ui'
+import { showActionSheet, showToast, whileLoading } from './ui'
 
 /** Pictures and videos: choosing, looking at, shrinking and keeping them. */
 
@@ -32,8 +32,10 @@ export interface ChoosePicturesOptions {
 /** Lets the visitor choose pictures. None: they changed their mind. */
 export async function choosePictures(options: ChoosePicturesOptions = {}): Promise<LocalFile[]> {
   const { count = 9, sources = ['album', 'camera'], size = 'compressed' } = options
-  // An old Android album doesn't know the greatest number.
-  const files = (await pickFiles('image', count, sources)).slice(0, count)
+  const chosen = await pickFiles('image', count, sources)
+  // Browsers and old Android albums don't know the greatest number.
+  const files = chosen.slice(0, count)
+  if (chosen.length > count) showToast(`最多可选${count}张，其余${chosen.length - count}张未添加`, { duration: 3000 })
   if (size === 'original') return files
   // It takes seconds with several photos. Whoever sees nothing happen would choose them once more.
   return whileLoading(Promise.all(files.map(shrink)), '图片处理中', { mask: true })

@@ -136,7 +136,9 @@ it('opens the chooser right at the tap where nothing has to be asked', () => {
 it.each([
   ['{"errorCode":"00000","data":"https://a/b.jpg"}', 'https://a/b.jpg', undefined],
   ['{"errorCode":"00000","data":{"id":"1"}}', undefined, undefined],
-  ['{"errorCode":"00003","message":"登录已过期"}', undefined, '登录已过期'],
+  ['{"errorCode":"10001","message":"图片服务繁忙"}', undefined, '图片服务繁忙'],
+  // The visitor is asked to sign in instead.
+  ['{"errorCode":"00003","message":"登录已过期"}', undefined, undefined],
   ['', undefined, undefined],
   ['<html>413</html>', undefined, undefined],
 ])('an upload answered with %s gives %s', async (text, address, message) => {

@@ -1,3 +1,4 @@
+import { markKnown } from '@/kit/errors'
 import { getPosition } from '@/kit/location'
 import type { Asking } from '@/kit/location'
 import { choosePictures } from '@/kit/media'
@@ -13,9 +14,10 @@ import { showDialog, showToast, whileLoading } from '@/kit/ui'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import type { PhoneLocation } from '@/store'
-import { RequestFailure } from '../http'
+import { RequestFailure, tellRefusal, wantsSignIn } from '../http'
 import type { Envelope } from '../http'
 import { textOf } from '../oddAnswers'
+import { locate as toUrl } from '../wire'
 import { $mayLocate } from './mayLocate'
 
 /** The phone keeps a strip at the bottom of the screen for itself. */
@@ -133,7 +135,9 @@ export async function $chooseImage(
 
 /**
  * Uploads a picture or a video without holding the visitor up. Resolves with its address, or with nothing where the
- * service refuses it, which the visitor has then been told. Rejects with a `RequestFailure` where there is no answer.
+ * service refuses it, which the visitor has then been told. Rejects with a `RequestFailure` where there is no answer, and
+ * with the refusal where the session has ended: the visitor has been asked to sign in, and `onSignedIn` tells when they
+ * have.
  */
 export async function uploadPicture(
   path: string,
@@ -142,7 +146,8 @@ export async function uploadPicture(
 ): Promise<string | undefined> {
   const address = `${settings.UPLOAD}/upload`
   const fields = { dir, domainId: settings.DOMAINID }
-  const headers = { Authorization: getStorage<string>('token') || '' }
+  const token = getStorage<string>('token') || ''
+  const headers = { Authorization: token }
   let answer: Partial<Envelope<string>>
   try {
     answer = JSON.parse((await uploadFile(address, { path, fields, headers, ...watching })).text)
@@ -151,6 +156,10 @@ export async function uploadPicture(
   }
   const { errorCode, message, data } = answer
   if (errorCode === '00000') return textOf(data) || undefined
+  if (wantsSignIn(answer)) {
+    tellRefusal(answer as Envelope<string>, toUrl(address), token)
+    throw markKnown(answer)
+  }
   if (message) showToast(message, { duration: 3000 })
 }
 

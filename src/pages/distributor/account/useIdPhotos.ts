@@ -1,14 +1,17 @@
 import { computed, onScopeDispose, reactive } from 'vue'
 import { readAsDataUrl } from '@/kit/files'
 import { showToast, whileLoading } from '@/kit/ui'
+import { useStore } from '@/store'
 import { jAlert3 } from '@/utils/globalMethods/messages'
 import { $chooseImage, uploadPicture } from '@/utils/globalMethods/phone'
+import { onSignedIn } from '@/utils/onSignedIn'
 import { tellFailure } from '@/utils/tellFailure'
 import type { PhotoCopies } from './api'
 
 /** The side with the portrait, and the one with the emblem. */
 export type Side = 'idCardFront' | 'idCardBack'
 export type Addresses = Record<Side, string>
+const names: Record<Side, string> = { idCardFront: '人像面', idCardBack: '国徽面' }
 
 /** In bytes. Photos are made smaller before, so that only few are ever too large. */
 const LARGEST = 5 * 1024 * 1024
@@ -36,6 +39,7 @@ interface Options {
  * those that have arrived, for a draft to keep.
  */
 export function useIdPhotos(addresses: Addresses, { onFile = {}, copiesOnly }: Options = {}) {
+  const store = useStore()
   const photos = reactive<Partial<Record<Side, Photo>>>({})
   /** What the frames show. */
   const shown = computed(() => ({
@@ -73,20 +77,33 @@ export function useIdPhotos(addresses: Addresses, { onFile = {}, copiesOnly }: O
 
   /** Waits for the uploads, and gives those that had failed another try. Rejects, and says so, where one is missing. */
   async function arrive(): Promise<void> {
-    const sides = Object.keys(photos) as Side[]
-    for (const side of sides) if (photos[side]!.state === 'failed') upload(side)
+    retry()
+    const sides = (Object.keys(names) as Side[]).filter((side) => photos[side])
     if (sides.some((side) => photos[side]!.state === 'sending'))
       await whileLoading(Promise.all(sides.map((side) => photos[side]!.upload)), '图片上传中', { mask: true })
     if (sides.every((side) => photos[side]!.state === 'sent')) return
-    showToast('有图片未上传成功，请重试', { duration: 2500 })
+    // Who isn't signed in has been asked to do so.
+    if (store.token) showToast('有图片未上传成功，请重试', { duration: 2500 })
+    throw undefined
+  }
+  const retry = () => {
+    for (const side of Object.keys(names) as Side[]) if (photos[side]?.state === 'failed') upload(side)
+  }
+  onSignedIn(retry)
+
+  /** Empty where there is no new photo. After a reload the phone's file is gone, but not the one that was uploaded. */
+  async function copyOf(side: Side): Promise<string> {
+    const isNew = photos[side] || (addresses[side] && addresses[side] !== onFile[side])
+    if (!isNew) return ''
+    const copy = photos[side]?.copy ?? (await readCopy(addresses[side]).catch(() => ''))
+    if (copy) return copy
+    photos[side] = undefined
+    addresses[side] = ''
+    jAlert3(`身份证${names[side]}照片读取失败，请重新上传`)
     throw undefined
   }
 
-  /** After a reload the phone's file is gone, but not the one that was uploaded. */
-  const copyOf = async (side: Side) =>
-    photos[side]?.copy ??
-    (addresses[side] && addresses[side] !== onFile[side] ? await readCopy(addresses[side]).catch(() => '') : '')
-
+  /** Copies of the new photos. Rejects where one can't be read, and the visitor is asked for it again. */
   const copy = async (): Promise<PhotoCopies> => ({
     idCardFrontBase64: await copyOf('idCardFront'),
     idCardBackBase64: await copyOf('idCardBack'),

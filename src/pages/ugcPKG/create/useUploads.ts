@@ -1,6 +1,7 @@
 import { computed, onScopeDispose, watch } from 'vue'
 import type { Ref } from 'vue'
 import type { LocalFile } from '@/kit/media'
+import { onSignedIn } from '@/utils/onSignedIn'
 import { tellFailure } from '@/utils/tellFailure'
 import { findTransfer, startTransfer } from './transfers'
 
@@ -68,6 +69,8 @@ export function useUploads(
     startTransfer(path!, isVideo)
     change(path!, { path })
   }
+
+  onSignedIn(() => failedOf(uploads.value).forEach(retry))
 
   const remove = (upload: Upload) => (uploads.value = uploads.value.filter((one) => one !== upload))
 
