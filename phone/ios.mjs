@@ -35,10 +35,31 @@ const wechatLinks = (id) => `	<key>LSApplicationQueriesSchemes</key>
 	</array>
 `
 
-/** A swipe from the edge goes back a page, as everywhere on an iPhone. */
+/**
+ * A swipe from the edge goes back a page, as everywhere on an iPhone. Capacitor would take calls to the phone from every
+ * frame, also from that of a stranger's web page. A second handler of the same name ends the app.
+ */
 const viewController = `class AppViewController: CAPBridgeViewController {
     override func capacitorDidLoad() {
         webView?.allowsBackForwardNavigationGestures = true
+
+        guard let webView, let handler = webView.navigationDelegate as? WKScriptMessageHandler else { return }
+        let controller = webView.configuration.userContentController
+        controller.removeScriptMessageHandler(forName: "bridge")
+        controller.add(MainFrameHandler(handler), name: "bridge")
+    }
+}
+
+class MainFrameHandler: NSObject, WKScriptMessageHandler {
+    private let handler: WKScriptMessageHandler
+
+    init(_ handler: WKScriptMessageHandler) {
+        self.handler = handler
+    }
+
+    func userContentController(_ controller: WKUserContentController, didReceive message: WKScriptMessage) {
+        guard message.frameInfo.isMainFrame else { return }
+        handler.userContentController(controller, didReceive: message)
     }
 }
 
@@ -76,6 +97,7 @@ ${texts.join('')}${app.wechatId ? wechatLinks(app.wechatId) : ''}	<key>UIViewCon
     ],
   ])
   edit(join(folder, 'SceneDelegate.swift'), [
+    ['import Capacitor\n', 'import Capacitor\nimport WebKit\n'],
     ['class SceneDelegate', viewController],
     ['= CAPBridgeViewController()', '= AppViewController()'],
   ])

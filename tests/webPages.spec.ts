@@ -25,6 +25,65 @@ test('a web page opens, with the sign-in only for the vendor', async ({ page, jo
   await expect(frame).toHaveCount(0)
 })
 
+/** A web page that tries what strangers try, and writes down whether it has learnt where the visitor is. */
+const stranger = `<!doctype html><meta charset="utf-8">
+  <p></p><button onclick="this.textContent='还在这里'">试试</button><a href="/caught" target="_top">更多</a>
+  <script>
+    parent.postMessage({ open: '/pages/myPKG/settings/main' }, '*')
+    const write = (text) => (document.querySelector('p').textContent = text)
+    navigator.geolocation.getCurrentPosition(() => write('找到您了'), () => write('不知道您在哪里'))
+  </script>`
+
+test('a stranger’s web page says whose it is, and neither finds the visitor nor leads the app', async ({
+  page,
+  context,
+}) => {
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({ latitude: 27.7, longitude: 109.2 })
+  await context.route('https://elsewhere.invalid/**', (route) =>
+    route.fulfill({ contentType: 'text/html', body: stranger }),
+  )
+  const name = '登录'.repeat(20)
+  await page.goto(open('https://elsewhere.invalid/a', `&name=${name}`))
+  const frame = page.locator('iframe').contentFrame()
+  await expect(frame.getByText('不知道您在哪里')).toBeVisible()
+  await expect(page.getByRole('heading', { name })).toBeVisible()
+  await expect(page.getByText('elsewhere.invalid', { exact: true })).toBeInViewport({ ratio: 1 })
+  await frame.getByRole('link', { name: '更多' }).tap()
+  await frame.getByRole('button', { name: '试试' }).tap()
+  await expect(frame.getByText('还在这里')).toBeVisible()
+
+  await page.goto(open('https://elsewhere.invalid/guide.PDF?x=1'))
+  const popup = page.waitForEvent('popup')
+  await page.getByRole('button', { name: '打开文件' }).tap()
+  expect(await (await popup).evaluate(() => window.opener)).toBeNull()
+})
+
+test('a stranger’s guide learns where the visitor is only if they agree', async ({ page, context, journey }) => {
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({ latitude: 27.7, longitude: 109.2 })
+  await context.route('https://elsewhere.invalid/**', (route) =>
+    route.fulfill({ contentType: 'text/html', body: stranger }),
+  )
+  await context.route('**/travelAssistant/queryForPage', async (route) => {
+    const answer = await route.fetch()
+    const body = (await answer.text()).replace(/(arUrl\\*":\\*")[^"\\]+/g, '$1https://elsewhere.invalid/ar')
+    await route.fulfill({ response: answer, body })
+  })
+  await journey.signIn()
+  await page.goto('/#/pages/playToolsPKG/schedule/main')
+  for (const [choice, outcome] of [
+    ['不允许', '不知道您在哪里'],
+    ['允许使用', '找到您了'],
+  ] as const) {
+    await page.getByRole('button', { name: 'AR导览' }).first().tap()
+    const question = page.getByRole('dialog').filter({ hasText: 'elsewhere.invalid' })
+    await question.getByRole('button', { name: choice, exact: true }).tap()
+    await expect(page.locator('iframe').contentFrame().getByText(outcome)).toBeVisible()
+    await page.goBack()
+  }
+})
+
 test('a web page that can’t be reached offers another try', async ({ page }) => {
   await page.goto(open('https://elsewhere.invalid/a'))
   await expect(page.getByText('网页打不开，请检查网络后重试')).toBeVisible()

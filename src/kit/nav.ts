@@ -42,6 +42,10 @@ export interface PageWindow {
 export interface PageMembers {
   /** What the tapped card has already shown: the page shows it at once. Missing after a reload. */
   preview: { name: string; picture?: string }
+  /** The host of a stranger's web page that the page shows: its title bar says whose it is. */
+  host: string
+  /** The visitor lets the web page that the page shows know where they are. */
+  mayLocate: boolean
 }
 
 export interface Page extends Partial<PageMembers> {

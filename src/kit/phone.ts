@@ -6,6 +6,21 @@ export async function callNumber(number: string): Promise<void> {
   location.href = `tel:${number.replace(/[^\d+*#,;]/g, '')}`
 }
 
+/** Opens a web page outside of the app, in the phone's browser or in a window that can't lead the app elsewhere. */
+export async function openWebsite(url: string): Promise<void> {
+  // It comes with a link, which anybody can write: a script must not run in the app.
+  if (!/^https?:\/\//i.test(url)) throw new Error(`${url} is no web address`)
+  if (isApp()) {
+    const { AppLauncher } = await import('@capacitor/app-launcher')
+    if (!(await AppLauncher.openUrl({ url })).completed) throw new Error(`Nothing on this phone opens ${url}`)
+    return
+  }
+  // "noopener" would not tell whether the browser has opened one.
+  const opened = window.open(url)
+  if (opened) opened.opener = null
+  else location.href = url
+}
+
 export async function copyText(text: string): Promise<void> {
   if (isApp()) {
     const { Clipboard } = await import('@capacitor/clipboard')

@@ -1,6 +1,6 @@
 import { readAsDataUrl } from './files'
 import { getRoutes, open } from './nav'
-import { copyText } from './phone'
+import { copyText, openWebsite } from './phone'
 import { isApp } from './system'
 import { showToast } from './ui'
 
@@ -81,14 +81,7 @@ export async function launchMiniProgram(accountId: string, path: string): Promis
 }
 
 /** Opens the customer-service chat of an enterprise: its address leads from the phone's browser into the platform's app. */
-export async function openCustomerChat(url: string): Promise<void> {
-  // It comes with a link, which anybody can write: a script must not run in the app.
-  if (!/^https?:\/\//i.test(url)) throw new Error(`${url} is no web address`)
-  if (isApp()) {
-    const { AppLauncher } = await import('@capacitor/app-launcher')
-    if (!(await AppLauncher.openUrl({ url })).completed) throw new Error(`Nothing on this phone opens ${url}`)
-  } else if (!window.open(url)) location.href = url
-}
+export const openCustomerChat = (url: string): Promise<void> => openWebsite(url)
 
 /** The signed parameters of a payment. */
 export interface PlatformPayment {

@@ -1,10 +1,6 @@
-import { beforeAll, expect, it, vi } from 'vitest'
-import { startPages } from '@/kit/testing'
-import { settings } from '@/settings'
+import { expect, it, vi } from 'vitest'
 import type { Invitations } from './api'
-import { countInvitations, findHindrance, findWayOn } from './rules'
-
-beforeAll(() => startPages())
+import { countInvitations, findHindrance } from './rules'
 
 it.each([
   [{}, '活动不存在'],
@@ -35,23 +31,4 @@ it.each([
   }))
   const invited = countInvitations({ ...answer, inviteFriendsHistories } satisfies Invitations)
   expect([invited.count, invited.list.length]).toEqual([count, listed])
-})
-
-const web = (address: string) => `/pages/webView/main?url=${encodeURIComponent(address)}`
-
-it.each([
-  [undefined, '/pages/my/main'],
-  ['/pages/scenic/main?id=1', '/pages/scenic/main?id=1'],
-  ['pages/scenic/main?id=1', 'pages/scenic/main?id=1'],
-  [encodeURIComponent('/pages/scenic/main?name=%E9%9B%BE'), '/pages/scenic/main?name=%E9%9B%BE'],
-  ['/pages/nowhere/main', '/pages/my/main'],
-  ['https://elsewhere.example/pages/scenic/main', '/pages/my/main'],
-  [web('https://elsewhere.example/'), '/pages/my/main'],
-  [web(`https://elsewhere.example/?${settings.ROOT}`), '/pages/my/main'],
-  [web('javascript:alert(1)'), '/pages/my/main'],
-  [web(`${settings.ROOT}/h5/rules`), web(`${settings.ROOT}/h5/rules`)],
-  ['/pages/webView/main', '/pages/my/main'],
-  ['/pages/h5PKG/h5Generator/transfer?type=h5&id=https%3A%2F%2Felsewhere.example', '/pages/my/main'],
-])('after signing up, the link %s leads to %s', (link, way) => {
-  expect(findWayOn(link)).toBe(way)
 })

@@ -1,7 +1,3 @@
-import { getRoutes } from '@/kit/nav'
-import { decodeQuery, decodeText } from '@/kit/query'
-import { readAddress } from '@/pages/webView/address'
-import { settings } from '@/settings'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { listOf } from '@/utils/oddAnswers'
 import type { Activity, Invitation, Invitations } from './api'
@@ -25,22 +21,4 @@ export function countInvitations(invitations: Invitations): { list: readonly Inv
   if (isNextInvite === 'T' || !maxLottery) return { list, count: list.length }
   const count = maxLottery * freeTimePerDay
   return { list: list.slice(0, count), count }
-}
-
-const HOME = '/pages/my/main'
-
-/**
- * Where a new visitor goes on. The link may come from anybody: it leads to a page of the app, and to a web page only
- * where that is the operator's or the vendor's.
- */
-export function findWayOn(redirectUrl = ''): string {
-  const routeOf = (url: string) => `/${url.split('?')[0]!.replace(/^\//, '')}`
-  // Codes and chats have encoded it once or twice.
-  const url = [redirectUrl, decodeText(redirectUrl)].find((one) => getRoutes().includes(routeOf(one)))
-  // A `transfer` page goes on to whatever its query names.
-  if (!url || routeOf(url).endsWith('/transfer')) return HOME
-  if (routeOf(url) !== '/pages/webView/main') return url
-  const address = readAddress(decodeQuery(url.slice(url.indexOf('?') + 1)).url)
-  const known = [settings.ROOT, settings.WEB_SITE].map((page) => new URL(page, location.href).origin)
-  return address && [...known, ...settings.VENDOR_WEB_ORIGINS].includes(new URL(address).origin) ? url : HOME
 }
