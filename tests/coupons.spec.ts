@@ -13,9 +13,16 @@ test('a code becomes a coupon, which leads to the goods that take it', async ({ 
   await button(page, '验证兑换码').tap()
   await expect(page.getByText('兑换码不存在')).toBeVisible()
   await expect(code).toHaveValue('WRON G')
+  // The answer gets lost, and another try is refused.
   await code.fill('luxi50')
-  await button(page, '验证兑换码').tap()
-  await expect(page.getByText('领取成功')).toBeVisible()
+  await journey.fault({ path: '/product/couponActivity/getCouponByCode', kind: 'lost' })
+  for (const refusal of [undefined, '该兑换码已使用']) {
+    await button(page, '验证兑换码').tap()
+    if (refusal) await expect(page.getByText(refusal)).toBeVisible()
+    await expect(page.getByText('优惠券可能已经领取')).toBeVisible()
+    await button(page, '确定').tap()
+  }
+  await page.getByRole('button', { name: '关闭' }).tap()
   await button(page, '去使用').tap()
   await page.getByRole('button', { name: /已售/ }).first().tap()
   await expect(page).toHaveURL(/shopDetail\/main\?id=(3008|3013)&mchId=900&subMchId=/)

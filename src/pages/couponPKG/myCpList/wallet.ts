@@ -1,4 +1,4 @@
-import { fetchOwnCoupons } from '@/components/platformCoupons'
+import { describeCoupon, fetchOwnCoupons } from '@/components/platformCoupons'
 import type { PlatformCoupon } from '@/components/platformCoupons'
 import { open } from '@/kit/nav'
 import { settings } from '@/settings'
@@ -23,6 +23,8 @@ export interface WalletCard {
   name: string
   spent?: number | string | null
   price?: number | string | null
+  /** It pays for the goods, whatever they cost. */
+  free?: boolean
   note: string
   stamp?: 'shiyong' | 'guoqi' | 'zuofei'
   button?: '去使用' | '未开始' | '已抢到'
@@ -54,8 +56,12 @@ const grabbed: Kind<GrabbedCoupon> = {
   },
 }
 
-function ownCard({ name, purchaseAbove, preferenceNum, useEndTime }: PlatformCoupon, { status }: SubTab): WalletCard {
-  const card = { name, spent: purchaseAbove, price: preferenceNum, note: `有效期至${textOf(useEndTime).slice(0, 16)}` }
+function ownCard(coupon: PlatformCoupon, { status }: SubTab): WalletCard {
+  const { name, purchaseAbove, preferenceNum, useEndTime } = coupon
+  const card = {
+    ...{ name, spent: purchaseAbove, price: preferenceNum, free: describeCoupon(coupon).free },
+    note: `有效期至${textOf(useEndTime).slice(0, 16)}`,
+  }
   return status === 1 ? { ...card, button: '去使用' } : { ...card, stamp: status === 2 ? 'shiyong' : 'zuofei' }
 }
 
