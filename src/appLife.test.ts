@@ -2,15 +2,18 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { app, features } from '../sandbox/server'
 import { answerFetch } from '../sandbox/server/testing'
+import App from './App.vue'
 import { launch } from './appLife'
 import { listen } from './kit/events'
-import { getPages, open, relaunch, top } from './kit/nav'
+import { getPages, open, pressBack, relaunch } from './kit/nav'
 import { getNetworkType, onNetworkChange } from './kit/network'
 import { notify } from './kit/push'
 import { getStorage, setStorage } from './kit/storage'
 import { shownUrl, startPages } from './kit/testing'
 import { sleep } from './kit/turns'
+import { showDialog } from './kit/ui'
 import { openNotification, showMessage } from './notifications'
+import NoNetworkPage from './pages/noNetwork/main.vue'
 import { useStore } from './store'
 
 vi.mock('./kit/network', () => ({ getNetworkType: vi.fn(async () => 'wifi'), onNetworkChange: vi.fn() }))
@@ -23,7 +26,7 @@ function comeBack() {
 
 beforeAll(() => {
   Object.defineProperty(document, 'hidden', { get: () => hidden })
-  startPages()
+  startPages({ '/pages/noNetwork/main': NoNetworkPage }, undefined, App)
   setActivePinia(createPinia())
   answerFetch(
     app.post<object>('/app-config/queryConfig', () => ({ version: 7 })),
@@ -51,42 +54,64 @@ it('measures the title bar and fetches what the operator sets, again at each ret
   await vi.waitFor(() => expect(getStorage('appConfig')).toEqual({ version: 7 }))
 })
 
-it('leaves the visitor where they were once the network is back', async () => {
-  const changed = vi.mocked(onNetworkChange).mock.calls[0]![0]
-  const url = '/pages/search/main?name=%E9%9B%BE%26%E9%9B%A8'
-  await open(url)
-  const { key } = top.value!
-  changed('cellular')
-  expect(shownUrl()).toBe(url)
-
-  // Twice: the second time the page in front is already the one without a network.
-  for (let times = 1; times <= 2; times++) {
-    vi.mocked(getNetworkType).mockResolvedValueOnce('none')
-    comeBack()
-    await vi.waitFor(() => expect(shownUrl()).toBe('/pages/noNetwork/main'))
-  }
-  changed('none')
-  expect(shownUrl()).toBe('/pages/noNetwork/main')
-  changed('wifi')
-  await vi.waitFor(() => expect(shownUrl()).toBe(url))
-  expect(getPages()).toHaveLength(1)
-  // By its key the page knows that it has placed an order already.
-  expect(top.value!.key).toBe(key)
-
-  // Nobody tells of a network that came while the app was closed.
-  await relaunch('/pages/noNetwork/main')
-  comeBack()
-  await vi.waitFor(() => expect(shownUrl()).toBe('/pages/home/main'))
-})
-
-it('leaves the code for the gate on the screen of a phone that is unlocked there without a network', async () => {
-  const url = '/pages/scenicPKG/marlixTicket/ticketOrderInfo?orderCode=7'
-  await open(url)
+const covers = () => document.body.textContent!.split('请检查网络后重试').length - 1
+async function comeBackWithoutNetwork() {
   vi.mocked(getNetworkType).mockClear().mockResolvedValueOnce('none')
   comeBack()
   await vi.waitFor(() => expect(getNetworkType).toHaveBeenCalled())
   await sleep(0)
-  expect(shownUrl()).toBe(url)
+}
+
+it('covers what is open while there is no network, and takes nothing of it away', async () => {
+  const changed = vi.mocked(onNetworkChange).mock.calls[0]![0]
+  await open('/pages/search/main')
+  const before = getPages()
+
+  await comeBackWithoutNetwork()
+  await comeBackWithoutNetwork()
+  expect(covers()).toBe(1)
+  // A request that the network has lost asks something that nobody can see yet.
+  const answer = vi.fn()
+  void showDialog({ content: '还不知道是否已提交，重试吗？' }).then(answer)
+  expect(pressBack()).toBe(true)
+  await sleep(0)
+  expect([covers(), answer.mock.calls]).toEqual([0, []])
+  expect(pressBack()).toBe(true)
+  await sleep(0)
+  expect(answer).toHaveBeenCalledWith(false)
+
+  await comeBackWithoutNetwork()
+  changed('none')
+  await sleep(0)
+  expect(covers()).toBe(1)
+  changed('wifi')
+  await sleep(0)
+  expect(covers()).toBe(0)
+  expect(getPages()).toEqual(before)
+
+  await comeBackWithoutNetwork()
+  await open('/pages/login/main')
+  expect(covers()).toBe(0)
+})
+
+it('lets a link to the page for a lost network lead on', async () => {
+  await relaunch('/pages/noNetwork/main')
+  await comeBackWithoutNetwork()
+  expect(covers()).toBe(1)
+  comeBack()
+  await vi.waitFor(() => expect(shownUrl()).toBe('/pages/home/main'))
+})
+
+it.each([
+  '/pages/scenicPKG/marlixTicket/ticketOrderInfo?orderCode=7',
+  '/pages/shopPKG/voucherDetail/main?id=7',
+  '/pages/servicePKG/rescue/main',
+  '/pages/servicePKG/rescueMap/main',
+  '/pages/checkedPKG/homePage/main',
+])('leaves %s on the screen, which is needed without a network too', async (url) => {
+  await open(url)
+  await comeBackWithoutNetwork()
+  expect(covers()).toBe(0)
 })
 
 it.each([

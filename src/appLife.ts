@@ -1,16 +1,15 @@
+import { ref } from 'vue'
 import { hideBrokenPictures } from '@/kit/brokenPictures'
 import { isKnown, report } from '@/kit/errors'
 import { emit } from '@/kit/events'
 import { whenIdle } from '@/kit/idle'
-import { prepare, relaunch, top } from '@/kit/nav'
+import { back, top } from '@/kit/nav'
 import { getNetworkType, onNetworkChange } from '@/kit/network'
-import { readSession, writeSession } from '@/kit/session'
 import { setStorage } from '@/kit/storage'
 import { getSystemInfo, isApp } from '@/kit/system'
 import type { SystemInfo } from '@/kit/system'
 import { nextTurn } from '@/kit/turns'
 import { prepareUi } from '@/kit/ui'
-import { homeRoute } from '@/pages'
 import { useStore } from '@/store'
 import type { IconConfig } from '@/store'
 import { pxtorpx } from '@/utils/filters'
@@ -22,6 +21,7 @@ import { expireSession } from '@/utils/session'
 
 /** The app as a whole: its launch, and each time it comes to the front or goes to the back. */
 
+/** For links; the app itself opens it nowhere. */
 const OFFLINE_PAGE = '/pages/noNetwork/main'
 
 /** Call once, when the first page stands. */
@@ -34,7 +34,7 @@ export function launch(): void {
 
   onNetworkChange((type) => {
     if (type === 'none') return
-    leaveOfflinePage()
+    goOn()
     noteNetwork()
   })
   if (isApp()) import('@/notifications').then(({ listenToPush }) => listenToPush(), report)
@@ -50,8 +50,6 @@ export function launch(): void {
   whenIdle(() => {
     prepareUi().catch(() => {})
     prepareLinks().catch(() => {})
-    // Without a network its code can't be fetched any more.
-    prepare(OFFLINE_PAGE).catch(() => {})
   })
 }
 
@@ -86,27 +84,22 @@ function hide(): void {
 /* ---------- the network ---------- */
 
 /**
- * The page that the visitor was on when the network went, also after a reload. By its key it knows what it has done
- * already, such as placing an order.
+ * "No network" stands over everything. It is no page of the stack: those that are open stay as they are, with what the
+ * visitor has typed and what is being sent.
  */
-const INTERRUPTED = 'interrupted'
+export const isCutOff = ref(false)
 
-const isOffline = () => `/${top.value!.page.route}` === OFFLINE_PAGE
+const isOfflinePage = () => `/${top.value!.page.route}` === OFFLINE_PAGE
 
 async function checkNetwork(): Promise<void> {
-  if ((await getNetworkType()) !== 'none') return leaveOfflinePage()
-  const { url, key, window } = top.value!
-  // Whoever unlocks the phone at a gate in the mountains needs the code that is on the screen.
-  if (window.offline) return
-  if (!isOffline()) writeSession(INTERRUPTED, { url, key })
-  void relaunch(OFFLINE_PAGE)
+  if ((await getNetworkType()) !== 'none') return goOn()
+  // Whoever unlocks the phone at a gate in the mountains needs the code that is on the screen, and in need the calls.
+  if (!isOfflinePage() && !top.value!.window.offline) isCutOff.value = true
 }
 
-function leaveOfflinePage(): void {
-  if (!isOffline()) return
-  const { url = homeRoute, key } = readSession<{ url?: string; key?: number }>(INTERRUPTED) ?? {}
-  void relaunch(url, undefined, key)
-  writeSession(INTERRUPTED)
+function goOn(): void {
+  isCutOff.value = false
+  if (isOfflinePage()) void back()
 }
 
 /* ---------- what the operator sets ---------- */

@@ -144,7 +144,7 @@ export const pages: Record<string, PageWindow> = {
   '/pages/shopPKG/shopSearch/main': { ownBar: true },
   '/pages/shopPKG/storeDetail/main': { ownBar: true },
   '/pages/shopPKG/storeIntro/main': { ownBar: true },
-  '/pages/shopPKG/voucherDetail/main': { title: '凭证详情' },
+  '/pages/shopPKG/voucherDetail/main': { title: '凭证详情', offline: true },
   '/pages/shopPKG/integralProduct/main': { title: '积分商城' },
   '/pages/shopPKG/shoppingCart/main': { title: '购物车' },
   '/pages/shopPKG/marlix/detail': { title: '商品详情' },
@@ -207,8 +207,8 @@ export const pages: Record<string, PageWindow> = {
   '/pages/servicePKG/complaintTo/main': { title: '我要投诉', own: 'orderId' },
   '/pages/servicePKG/guideDetails/main': { title: '导游详情' },
   '/pages/servicePKG/guideMore/main': { ownBar: true },
-  '/pages/servicePKG/rescueMap/main': { title: '一键救援', native: true },
-  '/pages/servicePKG/rescue/main': { title: '一键救援' },
+  '/pages/servicePKG/rescueMap/main': { title: '一键救援', native: true, offline: true },
+  '/pages/servicePKG/rescue/main': { title: '一键救援', offline: true },
 
   // pages/myPKG
   '/pages/myPKG/order/main': { title: '我的订单', refresh: true },
@@ -310,7 +310,7 @@ export const pages: Record<string, PageWindow> = {
   '/pages/hotelPKG/order/detail': { ownBar: true, own: true },
 
   // pages/checkedPKG
-  '/pages/checkedPKG/homePage/main': { title: '检票核销' },
+  '/pages/checkedPKG/homePage/main': { title: '检票核销', offline: true },
   '/pages/checkedPKG/login/main': { title: 'OrvantoTessaro' },
   '/pages/checkedPKG/timeScreen/main': { title: '时间筛选' },
   '/pages/checkedPKG/checkDetail/main': { title: '详情' },

@@ -1,18 +1,32 @@
 import { expect, test } from './journey.ts'
 
-test('without a network the app says so, and goes on where it was once there is one', async ({ page, context }) => {
-  await page.goto('/#/pages/indexPKG/productRecomment/main')
-  await expect(page.getByRole('heading', { name: '产品推荐' })).toBeVisible()
+test('without a network the app says so over all that is open, and nothing of it is lost', async ({
+  page,
+  context,
+}) => {
+  await page.goto('/#/pages/indexPKG/globalSearch/main')
+  const field = page.getByRole('searchbox')
+  await field.fill('云隐')
 
-  // When it is idle the app fetches what it needs to say so.
-  await page.waitForTimeout(3000)
   await context.setOffline(true)
-  // The app comes to the front again.
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
-  await expect(page.getByText('请检查网络后重试')).toBeVisible()
+  const comeToTheFront = () => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await comeToTheFront()
+  const notice = page.getByText('网络异常')
+  await expect(notice).toBeVisible()
+  // The only page of the stack: below it lies another site.
+  await page.goBack()
+  await expect(notice).toBeHidden()
+  await comeToTheFront()
+  await page.getByRole('alert').getByRole('button', { name: '返回' }).tap()
+  await expect(notice).toBeHidden()
+  await expect(field).toHaveValue('云隐')
 
+  await comeToTheFront()
+  await expect(notice).toBeVisible()
   await context.setOffline(false)
-  await expect(page.getByRole('heading', { name: '产品推荐' })).toBeVisible()
+  await expect(notice).toBeHidden()
+  await expect(field).toHaveValue('云隐')
+  await expect(page).toHaveURL(/globalSearch/)
 })
 
 test('a reload of the page for a lost network leads on', async ({ page }) => {

@@ -82,6 +82,18 @@ test('a link to a note that was turned down leads to it after the sign-in, and s
   expect((await update).postDataJSON()).toMatchObject({ id: '8882', name: '古城民宿，老板人很好' })
 })
 
+test('“back” with an enlarged photo closes the photo, also on a note that a link has opened', async ({ page }) => {
+  await page.goto('/#/pages/ugcPKG/strategyDetail/main?id=8801')
+  const heading = page.getByRole('heading', { name: '古城慢走一天' })
+  await expect(heading).toBeVisible()
+  await page.locator('.my-swiper img').first().tap()
+  const photo = page.locator('.van-image-preview')
+  await expect(photo).toBeVisible()
+  await page.goBack()
+  await expect(photo).toBeHidden()
+  await expect(heading).toBeVisible()
+})
+
 test('who likes a note and follows its author finds both again', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember({ city })

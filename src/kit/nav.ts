@@ -27,7 +27,7 @@ export interface PageWindow {
   background?: string
   /** One of the tab pages: opened by switching, kept alive, and Android's back button leaves the app there. */
   tab?: boolean
-  /** It keeps what it shows for places without a network, such as the code of a ticket for the gate. */
+  /** What it shows is needed without a network too, such as the code of a ticket for the gate. */
   offline?: boolean
   /**
    * It shows a record of the visitor's own, such as an order: always, or where its address names one by this key. It
@@ -61,7 +61,7 @@ export interface Page extends Partial<PageMembers> {
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type Listeners = Record<string, (...args: any[]) => void>
-export type Hook = 'show' | 'hide' | 'reachBottom' | 'refresh' | 'scroll' | 'back'
+export type Hook = 'show' | 'hide' | 'reachBottom' | 'refresh' | 'scroll' | 'back' | 'uncover'
 type Run = (...args: never[]) => unknown
 
 export interface Entry {
@@ -401,10 +401,13 @@ function onPopState(event: PopStateEvent): void {
   adopt()
 }
 
-/** The newest listener is asked first and may end it: a dialog lies over the popup that it was opened from. */
+/**
+ * The newest listener is asked first and may end it: a dialog lies over the popup that it was opened from. What covers
+ * all of that, whenever it has come, is asked before: nobody answers a question that they don't see.
+ */
 function backIsTaken(): boolean {
-  const entry = top.value!
-  return [...(entry.hooks.back ?? [])].reverse().some((run) => runHook(run) === true)
+  const { back = [], uncover = [] } = top.value!.hooks
+  return [...back, ...uncover].reverse().some((run) => runHook(run) === true)
 }
 
 /* ---------- operations ---------- */
@@ -464,15 +467,15 @@ export function replace(url: string, query?: Query, known?: Partial<PageMembers>
   return entry.ready
 }
 
-/** Closes everything and opens the page alone. With the `key` of a page that was closed it is that one, as after a reload. */
-export function relaunch(url: string, query?: Query, key?: number): Promise<Page> {
+/** Closes everything and opens the page alone. */
+export function relaunch(url: string, query?: Query): Promise<Page> {
   url = withQuery(absolute(url), query)
   try {
     check(url)
   } catch (error) {
     return refuse(error)
   }
-  const entry = createEntry(url, {}, key)
+  const entry = createEntry(url)
   show([entry], false)
   settleHistory(travelAndReplace)
   return entry.ready

@@ -1,17 +1,18 @@
-import { createApp } from 'vue'
+import { createApp, watch } from 'vue'
 import type { Component } from 'vue'
-import { on, top } from './nav'
+import { holdBack, on, top } from './nav'
 
 /**
  * For what lies over the page in front without being part of it: "back" closes it before the page,
  * and it goes when another page opens. Returns what ends this; call it once the thing has closed.
+ * `hook`: 'uncover' where it lies over dialogs and popups too.
  */
-export function closeWithPage(close: () => void): () => void {
+export function closeWithPage(close: () => void, hook: 'back' | 'uncover' = 'back'): () => void {
   const page = top.value
-  if (!page) return () => {}
-  const takeBack = on('back', () => (close(), true), page)
-  // The page is hidden too while the visitor looks at another app; that is no reason to close anything.
-  const leave = on('hide', () => top.value !== page && close(), page)
+  const takeBack = on(hook, () => (close(), true), page)
+  // Not the page's own "hide": one whose code hasn't come is never shown, and so never hidden.
+  const leave = watch(top, () => close(), { flush: 'sync' })
+  holdBack()
   return () => {
     takeBack()
     leave()

@@ -12,9 +12,13 @@ const Blank = defineComponent({ render: () => h('p') })
  * Starts the app's page stack in a unit test, with blank pages but for those given. Call it once in a test file, as
  * `beforeAll(() => startPages())`: what it gives is run at the end, when there is soon no window left to draw in.
  */
-export function startPages(own: Record<string, Component> = {}, home = '/pages/home/main'): () => void {
+export function startPages(
+  own: Record<string, Component> = {},
+  home = '/pages/home/main',
+  root: Component = PageStack,
+): () => void {
   start({ home, pages, load: async (route) => ({ default: own[route] ?? Blank }) })
-  const app = createApp(PageStack).use(createPinia())
+  const app = createApp(root).use(createPinia())
   installGlobals(app)
   app.mount(document.body.appendChild(document.createElement('div')))
   return () => app.unmount()
