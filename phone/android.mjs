@@ -24,6 +24,22 @@ const permissions = `
     </queries>
 </manifest>`
 
+/**
+ * Nothing that the phone remembers leaves it, neither in a backup nor, from Android 12 on, to the owner's next phone: it
+ * holds the session and identity numbers.
+ */
+const excluded = ['root', 'file', 'database', 'sharedpref', 'external']
+  .map((domain) => `        <exclude domain="${domain}" path="." />\n`)
+  .join('')
+const dataRules = `<?xml version="1.0" encoding="utf-8"?>
+<data-extraction-rules>
+    <cloud-backup>
+${excluded}    </cloud-backup>
+    <device-transfer>
+${excluded}    </device-transfer>
+</data-extraction-rules>
+`
+
 /** The messaging platform answers to an activity of this very name. */
 const wechatActivity = `
         <activity
@@ -46,10 +62,15 @@ export async function finishAndroid(app) {
   const main = join(app.folder, 'app/src/main')
   edit(join(main, 'AndroidManifest.xml'), [
     ['<manifest ', '<manifest xmlns:tools="http://schemas.android.com/tools" '],
+    [
+      'android:allowBackup="true"',
+      'android:allowBackup="false"\n        android:dataExtractionRules="@xml/data_extraction_rules"\n        tools:replace="android:allowBackup"',
+    ],
     ['android:name=".MainActivity"', 'android:name=".MainActivity"\n            android:screenOrientation="portrait"'],
     ['\n        <provider', wechatActivity],
     ['\n</manifest>', permissions],
   ])
+  writeFileSync(join(main, 'res/xml/data_extraction_rules.xml'), dataRules)
   edit(join(main, 'res/values/styles.xml'), [
     // The app keeps its light colours whatever the phone's.
     ['Theme.AppCompat.DayNight.NoActionBar', 'Theme.AppCompat.Light.NoActionBar'],

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { uploadFile } from './transfer'
+import { openDocument, uploadFile } from './transfer'
 
 /** A server that takes the file and says nothing unless told to. */
 class SilentRequest {
@@ -48,4 +48,14 @@ it('stops sending when it is cancelled', async () => {
   stop.abort()
   expect(await outcome).toBe('AbortError')
   expect(request.abort).toHaveBeenCalled()
+})
+
+it('opens a document as such, also where the server calls it a web page', async () => {
+  vi.useRealTimers()
+  vi.stubGlobal('fetch', async () => new Response(new Blob(['<script>'], { type: 'text/html' })))
+  const made = vi.spyOn(URL, 'createObjectURL').mockReturnValue('blob:document')
+  const opened = vi.spyOn(window, 'open').mockReturnValue(window)
+  await openDocument('blob:web-page')
+  expect(opened).toHaveBeenCalledWith('blob:document')
+  expect((made.mock.lastCall![0] as Blob).type).toBe('application/pdf')
 })

@@ -89,7 +89,7 @@ export async function downloadFile(url: string): Promise<Download> {
   }
 }
 
-/** Shows a document, such as a PDF, in the phone's own viewer, from where it can be passed on. */
+/** Shows a PDF in the phone's own viewer, from where it can be passed on. */
 export async function openDocument(path: string, name = '文件.pdf'): Promise<void> {
   if (isApp()) {
     const [{ Directory, Filesystem }, { FileViewer }] = await Promise.all([
@@ -100,8 +100,10 @@ export async function openDocument(path: string, name = '文件.pdf'): Promise<v
     const { uri } = await Filesystem.writeFile({ path: name, data, directory: Directory.Cache })
     return FileViewer.openDocumentFromLocalPath({ path: uri })
   }
+  // Whatever the server calls it: a web page would run as the app itself, and could read the visitor's session.
+  const document = keepFile(new Blob([await readFile(path)], { type: 'application/pdf' }))
   // Without a tap just before, a browser opens no window; then it keeps the file among its downloads.
-  if (!window.open(path)) saveAs(path, name)
+  if (!window.open(document)) saveAs(document, name)
 }
 
 /** Puts a file among the browser's downloads. */
