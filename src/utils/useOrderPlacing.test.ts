@@ -34,9 +34,9 @@ const lost = () => Promise.reject(new RequestFailure('No answer'))
 const bookUnheard = async (request: { room: string }) => (await book(request), lost())
 
 /** The page of an order; the same one again after a reload. */
-function openPage(key = 1, relayed = false) {
+function openPage(key = 1, more: { relayed?: boolean; isShownLater?: boolean } = {}) {
   const app = createApp({}).provide(entryKey, { key } as never)
-  return app.runWithContext(() => useOrderPlacing('room/7', { ...kind, relayed }))
+  return app.runWithContext(() => useOrderPlacing('room/7', { ...kind, ...more }))
 }
 
 const signIn = (id: string) => {
@@ -113,6 +113,31 @@ it('keeps what it doesn’t know over a reload, for the same visitor only', asyn
   expect(openPage(2).orderNo.value).toBeUndefined()
 })
 
+it.each([
+  ['an answer', async (orderNo: string) => orderNo],
+  ['a failure', lost],
+])('shows an order once that a page opened anew has found, although %s comes for it later', async (_, end) => {
+  const later = { ...kind, isShownLater: true }
+  let answer = () => {}
+  send.mockImplementationOnce(async (request) => {
+    const orderNo = await book(request)
+    await new Promise<void>((resolve) => (answer = resolve))
+    return end(orderNo)
+  })
+  const outcome = openPage(1, later)
+    .place({ room: 'sea' })
+    .catch(() => {})
+  await vi.advanceTimersByTimeAsync(0)
+  const anew = openPage(2, later)
+  expect(await anew.recover()).toMatchObject({ orderNo: 'N1' })
+  anew.showed()
+  answer()
+  await vi.advanceTimersByTimeAsync(3000)
+  await outcome
+  expect([await openPage(3, later).recover(), told()]).toEqual([undefined, []])
+  expect(await place(openPage(3, later))).toMatchObject({ orderNo: 'N2', found: false })
+})
+
 it('knows of an order whose answer another page has lost, also where nobody was signed in when it was opened', async () => {
   useStore().setUserInfo({})
   const page = openPage()
@@ -131,7 +156,7 @@ it.each([
   { who: 'a gateway', relayed: true, says: { errorCode: 'B0001', message: '超时' }, sentAgain: 0 },
 ])('takes the no of $who for a no: $sentAgain', async ({ relayed, says, sentAgain }) => {
   send.mockRejectedValueOnce(says)
-  const page = openPage(1, relayed)
+  const page = openPage(1, { relayed })
   expect(await place(page)).toBe(says)
   await place(page)
   expect(send).toHaveBeenCalledTimes(1 + sentAgain)

@@ -156,11 +156,20 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     await kind.check?.(request)
     const sent: SentOrder<Facts> = { facts: kind.factsOf(request), sentAt: serverNow() }
     write({ sent })
+    /** A page opened anew has found out what has become of it, and may have ordered again: the note is that page's now. */
+    function isSettled() {
+      const now = read()
+      return now !== undefined && now.sent?.sentAt !== sent.sentAt
+    }
     try {
       const orderNo = await kind.send(request)
       if (!orderNo) throw new RequestFailure('The answer to an order has no number')
-      return keep(orderNo, sent.facts)
+      if (!isSettled()) return keep(orderNo, sent.facts)
+      knownOrders.write(orderNo, true, visitor)
+      note.value = { placed: { orderNo, facts: sent.facts, page } }
+      return { orderNo, facts: sent.facts, found: false }
     } catch (error) {
+      if (isSettled()) throw error
       // Where the session has ended, nobody has looked at the order.
       if (!store.token || !isUnclear(error, kind.relayed)) {
         write({})
