@@ -82,3 +82,26 @@ test('a phone number is proved once for all pages, and its goods are fetched', a
   await expect(page.getByText('恭喜您，兑换成功')).toBeVisible()
   expect(await titles(page)).toHaveLength(1)
 })
+
+test('the same code leads to what came of it, once, after the phone has ended the app', async ({ page, journey }) => {
+  await journey.signIn()
+  const enter = async () => {
+    await page.goto(ZONE)
+    await page.getByPlaceholder('请输入兑换码').fill('VEL2026BATH')
+    await redeem(page).tap()
+  }
+  await enter()
+  await card(page, '私汤').getByRole('button', { name: '兑换' }).tap()
+  await page.getByRole('button', { name: '确定兑换' }).tap()
+  const arrived = new Promise<void>((resolve) =>
+    page.route('**/marlix/post', async (route) => (await route.fetch(), resolve()), { times: 1 }),
+  )
+  await submit(page).tap()
+  await arrived
+  await page.evaluate(() => sessionStorage.clear())
+  await page.goto('/')
+  await enter()
+  await expect(page.getByText('恭喜您，兑换成功')).toBeVisible()
+  await enter()
+  await expect(page.getByText('兑换码错误')).toBeVisible()
+})

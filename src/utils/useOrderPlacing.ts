@@ -1,4 +1,5 @@
-import { computed, shallowRef } from 'vue'
+import { computed, shallowRef, toValue } from 'vue'
+import type { MaybeRefOrGetter } from 'vue'
 import { usePageKey } from '@/kit/page'
 import { sleep } from '@/kit/turns'
 import { useStore } from '@/store'
@@ -80,7 +81,7 @@ const knownOrders = visitorNotes<true>('placedOrder')
  * `orderNo` is the order that this page has placed, also after a reload: show it instead of ordering again.
  */
 export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
-  name: string,
+  name: MaybeRefOrGetter<string>,
   kind: OrderKind<Request, Facts, Order>,
 ) {
   const store = useStore()
@@ -88,12 +89,13 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   const [what, toOrder] = kind.words ?? ['订单', '下单']
   const whoIsIn = () => store.userInfo.id ?? ''
   let visitor = whoIsIn()
-  const read = () => notes.read(name, visitor) as Note<Facts> | undefined
+  let id = toValue(name)
+  const read = () => notes.read(id, visitor) as Note<Facts> | undefined
   const note = shallowRef<Note<Facts>>(read() ?? {})
 
   function write(now: Note<Facts>) {
     note.value = now
-    notes.write(name, now.placed || now.sent ? now : undefined, visitor)
+    notes.write(id, now.placed || now.sent ? now : undefined, visitor)
   }
   const { sent: interrupted } = note.value
   // The answer went with the page that had asked.
@@ -102,6 +104,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   /** The visitor may have signed in since this page was opened, or ordered the same on another one. */
   function lookAgain() {
     visitor = whoIsIn()
+    id = toValue(name)
     note.value = read() ?? {}
     return note.value
   }

@@ -1,16 +1,18 @@
+import { relaunch } from '@/kit/nav'
 import { fetchNewestMxOrders, fetchPayable } from '@/utils/marlixOrders'
 import { listOf } from '@/utils/oddAnswers'
+import { useOrderPlacing } from '@/utils/useOrderPlacing'
 import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
 import type { VendorOrderRecord } from '@/utils/vendorOrder'
 import { exchangeGoods } from './api'
-import type { Exchange } from './api'
+import type { Exchange, ExchangeProof } from './api'
 
 interface PlacedExchange extends PlacedOrder {
   record: VendorOrderRecord
 }
 
 /** How something is exchanged once. What comes of it is an order of the vendor's shop that costs nothing, known by its id. */
-export const exchanges: OrderKind<Exchange, { name: string }, PlacedExchange> = {
+const exchanges: OrderKind<Exchange, { name: string }, PlacedExchange> = {
   send: exchangeGoods,
   relayed: true,
   isShownLater: true,
@@ -22,4 +24,26 @@ export const exchanges: OrderKind<Exchange, { name: string }, PlacedExchange> = 
     }),
   isSame: ({ record: { actualPrice, listShopOrderItem } }, { name }) =>
     !Number(actualPrice) && listOf(listShopOrderItem).some(({ goodsName }) => goodsName === name),
+}
+
+/**
+ * Exchanges what a proof entitles to. An exchange that was left half-way may have used the code up: `showEarlier` leads to
+ * its result, and tells whether there is one.
+ */
+export function useExchanging(proof: () => ExchangeProof) {
+  // The phone keeps no phone numbers in its notes.
+  const { orderNo, place, recover, showed } = useOrderPlacing(() => `exchange/${proof().code || 'phone'}`, exchanges)
+
+  async function showResult(id: string): Promise<void> {
+    showed()
+    await relaunch('/pages/myPKG/exchangeGoods/result', { id })
+  }
+
+  async function showEarlier(): Promise<boolean> {
+    const earlier = orderNo.value ?? (await recover())?.orderNo
+    if (earlier) void showResult(earlier)
+    return Boolean(earlier)
+  }
+
+  return { place, showResult, showEarlier }
 }
