@@ -1,4 +1,5 @@
 import { expect, test } from './journey.ts'
+import { signInWhenAsked } from './signIn.ts'
 
 const openingPageDate = new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
 const city = { areaCode: '529901000000', areaType: '1', name: '霁城', latitude: 27.7214, longitude: 109.1886 }
@@ -61,6 +62,15 @@ test('a like without a session leads to the sign-in and changes nothing; a refus
   await like.tap()
   await expect(page.getByText('点赞成功')).toBeVisible()
   await expect(like).toContainText('44')
+})
+
+test('who signs in on a guide finds that they have collected it', async ({ page }) => {
+  await page.goto('/#/pages/indexPKG/strategyDetail/main?id=9500')
+  const star = page.getByRole('button', { name: /收藏/ })
+  await expect(star).toHaveAttribute('aria-pressed', 'false')
+  await star.tap()
+  await signInWhenAsked(page)
+  await expect(star).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('a link reads only what is ours to read, and nothing is sent for any other', async ({
