@@ -148,7 +148,10 @@ test('a video goes up while the visitor writes, also past a "back", can be stopp
   ])
 })
 
-test('a picture that fails while the note waits for it is not left out', async ({ page }) => {
+test('no picture is left out: neither one that fails meanwhile, nor one added after a lost answer', async ({
+  page,
+  journey,
+}) => {
   const sent = sentNotes(page)
   await page.goto('/#/pages/ugcPKG/create/main?dataType=14')
   await page.getByPlaceholder('请输入标题').fill('石板路')
@@ -164,9 +167,28 @@ test('a picture that fails while the note waits for it is not left out', async (
   await expect(page.getByText('有图片或视频未上传成功')).toBeVisible()
   expect(sent).toEqual([])
   await page.getByRole('button', { name: '上传失败' }).tap()
+  await expect(page.getByText('上传中')).toHaveCount(0)
+
+  // It is taken, but nobody learns of it.
+  await page.route(
+    /createStrategy$/,
+    async (route) => {
+      await route.fetch()
+      await journey.fault({ path: '/myUgcPage', kind: 'failed' })
+      await route.abort()
+    },
+    { times: 1 },
+  )
   await page.getByRole('button', { name: '发布' }).tap()
+  await expect(page.getByText('网络不给力')).toBeVisible()
+  await choose(page, '添加图集2/9', 'c')
+  await page.getByRole('button', { name: '发布' }).tap()
+  await page.getByRole('button', { name: '暂不发布' }).tap()
+  await expect(page.getByText('添加图集3/9')).toBeVisible()
+  await page.getByRole('button', { name: '发布' }).tap()
+  await page.getByRole('button', { name: '另发一篇' }).tap()
   await expect(page.getByText('请耐心等待运营人员审核')).toBeVisible()
-  expect(sent[0]!.imgList).toHaveLength(2)
+  expect(sent.map(({ imgList }) => imgList!.length)).toEqual([2, 3])
 })
 
 test('a note that was turned down is sent in anew, its text to the letter where nobody has touched it', async ({
