@@ -237,7 +237,7 @@ export const orderAddress = (order: OrderPlace): string => withQuery(...orderPag
 /** Where what has been paid is given back: for rooms on a page for it, else on the order's own. */
 export const refundAddress = (order: OrderPlace): string =>
   order.type === 'room' || order.type === 'pack'
-    ? withQuery('/pages/hotelPKG/order/refund', { orderNo: order.orderNo })
+    ? withQuery('/pages/hotelPKG/order/refund', { orderNo: order.orderNo, type: order.type })
     : orderAddress(order)
 
 /** Leads from this page to the order's own one: back to it where it lies right below. */

@@ -94,10 +94,14 @@ it('lets an order be whose payment is still being booked', async () => {
   expect([record.sta, head()]).toEqual(['R', '待付款'])
 })
 
-it('asks for the money back once, also where the answer was lost', async () => {
+it.each([
+  ['', 0],
+  [', and the order couldn’t be loaded before', 1],
+])('asks for the money back once, also where the answer was lost%s', async (_, times) => {
   answerFetch(...rooms, ...vendorOrders)
   await open(DETAIL, { orderNo: PAID })
   await vi.waitFor(() => expect(head()).toBe('待使用'))
+  if (times) faults.value.push({ path: 'api/hotel/product/showOrder', kind: 'failed', times })
   tap('申请退款')
   await vi.waitFor(() => expect(document.querySelector('.refund')).toBeTruthy())
   tap('行程变更')

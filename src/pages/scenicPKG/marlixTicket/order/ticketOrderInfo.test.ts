@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
-import { signIn, userRecord, visitors } from '../../../../../sandbox/server'
+import { signIn, userRecord, vendor, visitors } from '../../../../../sandbox/server'
 import { faults } from '../../../../../sandbox/server/faults'
 import { resetState } from '../../../../../sandbox/server/state'
 import { answerFetch } from '../../../../../sandbox/server/testing'
@@ -31,6 +31,11 @@ beforeEach(async () => {
 const soon = <T>(check: () => T) => vi.waitFor(check, 5000)
 const seen = (text: string) => soon(() => expect(document.body.textContent).toContain(text))
 const told = (text: string) => soon(() => expect(layer.toast.value?.message).toBe(text))
+/** The order is loaded anew once the message has gone: not into the next test. */
+const reloaded = async () => {
+  await soon(() => expect(layer.toast.value).toBeUndefined())
+  await new Promise((resolve) => setTimeout(resolve, 100))
+}
 async function tap(text: string, nth = 0) {
   const find = () => [...document.querySelectorAll('button')].filter((one) => one.textContent?.includes(text))[nth]
   await soon(() => expect(find()?.disabled).toBe(false))
@@ -73,6 +78,25 @@ it('sends the chosen ticket back once, even if the answer gets lost', async () =
   expect(money).toEqual([record.totalPrice, -record.totalPrice / 3])
 })
 
+it('keeps the chosen tickets after a clear no, so that they can be sent again', async () => {
+  const { money } = await openPaid('YYS-A', 3)
+  await tap('申请退款')
+  await tap('游客2')
+  const calls = [...ticketOrders, ...tickets, ...vendorOptions]
+  const no = vendor.post<object>('/api/hotel/cancel/ticketOrderReturn.json', () => ({
+    ...{ resultCode: 1, resultMessage: '系统繁忙' },
+  }))
+  answerFetch(no, ...calls.filter(({ path }) => path !== no.path))
+  await tap('确认退款')
+  await told('系统繁忙')
+  answerFetch(...calls)
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  await tap('确认退款')
+  await told('申请退款成功')
+  expect(money).toHaveLength(2)
+  await reloaded()
+})
+
 it('gives no more back with a second tap where nobody knows what has become of the first', async () => {
   const { record, money } = await openPaid('SQGZ-Y', 3)
   await tap('申请退款')
@@ -108,7 +132,7 @@ it('tells what the vendor keeps of a part, before and after another part has gon
     await told('申请退款成功')
     await vi.waitFor(() => expect(money).toHaveLength(4 - left))
     expect(money[3 - left]).toBe(-promised)
-    layer.toast.value = undefined
+    await reloaded()
   }
 })
 

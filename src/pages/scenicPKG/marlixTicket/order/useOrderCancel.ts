@@ -1,8 +1,9 @@
-import { watch } from 'vue'
+import { ref, watch } from 'vue'
 import type { Ref } from 'vue'
 import { showDialog, showToast, whileLoading } from '@/kit/ui'
 import { serverNow } from '@/utils/dates'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
+import { RequestFailure } from '@/utils/http'
 import { config } from '@/utils/marlix'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
@@ -85,13 +86,18 @@ export function useOrderCancel(
     if (await showDialog({ title: way.question })) await change(() => cancelWhole('F', REFUNDED))
   }
 
+  /** The last try has surely given nothing back: the same tickets can be sent again. */
+  const isNothingReturned = ref(false)
+
   async function ticketOrderReturn(refund: Refund) {
     if (sending.value) return showToast('取消中，请勿重复点击')
     const now = order.value!
     if (!refund.count) return showToast(isNamed(now) ? '请选择退款人或退款门票' : '请选择退票数量')
     const count = refundableCount(now)
+    isNothingReturned.value = true
     await change(async () => {
       if (refundableCount(await fresh()) !== count) return showToast('可退门票有变化，请重新选择')
+      isNothingReturned.value = false
       if (isWhole(refund, now)) {
         isChoosing.value = false
         return cancelWhole('AF', CANCELLED)
@@ -104,14 +110,20 @@ export function useOrderCancel(
       }).catch(async (cause) => {
         // Perhaps only the answer was lost.
         gone = count - refundableCount(await fresh())
-        if (gone <= 0) throw cause
+        if (gone <= 0) {
+          isNothingReturned.value = !(cause instanceof RequestFailure)
+          throw cause
+        }
         return { resultCode: 0, resultMessage: '' }
       })
-      if (Number(resultCode) !== 0) return jAlert3(resultMessage || '退款失败，请稍后再试')
+      if (Number(resultCode) !== 0) {
+        isNothingReturned.value = true
+        return jAlert3(resultMessage || '退款失败，请稍后再试')
+      }
       isChoosing.value = false
       await $toast(gone ? `申请退款成功，已退${gone}份` : '申请退款成功')
     })
   }
 
-  return { sending, concalTicket, concalTicketPay, ticketOrderReturn }
+  return { sending, concalTicket, concalTicketPay, ticketOrderReturn, isNothingReturned }
 }
