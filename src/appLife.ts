@@ -12,6 +12,7 @@ import { nextTurn } from '@/kit/turns'
 import { prepareUi } from '@/kit/ui'
 import { useStore } from '@/store'
 import type { IconConfig } from '@/store'
+import { followDay } from '@/utils/dates'
 import { pxtorpx } from '@/utils/filters'
 import { $checkGoLogin, $goLogin } from '@/utils/globalMethods/account'
 import { $getPropValues } from '@/utils/globalMethods/products'
@@ -71,6 +72,7 @@ function setNavBar({ system, statusBarHeight }: SystemInfo): void {
 }
 
 function show(): void {
+  followDay()
   void checkNetwork()
   // Whoever refused has told so; what was known stays.
   getAppConfig().catch(() => {})

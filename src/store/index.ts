@@ -131,6 +131,8 @@ export const useStore = defineStore('app', () => {
   }
 
   let stay = getStorage<Partial<StayCalendar>>('calendar')
+  /** Nobody has chosen it. It follows the day, also back: the phone's clock may have been ahead. */
+  let isProposed = false
   let showStay: () => void
   /** Looked at anew at every reading, as a stay that begins before today is over: then it is tonight. */
   const calendar = customRef<StayCalendar>((track, trigger) => {
@@ -138,7 +140,11 @@ export const useStore = defineStore('app', () => {
     return {
       get() {
         track()
-        if (!stay?.startDate || stay.startDate < destinationDate()) setStorage('calendar', (stay = tonight()))
+        const today = destinationDate()
+        if (!stay?.startDate || stay.startDate < today || (isProposed && stay.startDate !== today)) {
+          setStorage('calendar', (stay = tonight()))
+          isProposed = true
+        }
         return stay as StayCalendar
       },
       set: setCalendar,
@@ -146,6 +152,7 @@ export const useStore = defineStore('app', () => {
   })
   function setCalendar(value: StayCalendar) {
     setStorage('calendar', (stay = value))
+    isProposed = false
     showStay()
   }
 

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { adoptServerTime, destinationDate, destinationTime, serverNow } from './dates'
+import { computed } from 'vue'
+import { adoptServerTime, destinationDate, destinationTime, followDay, isRecent, serverNow } from './dates'
 
 const now = Date.parse('2024-05-01T04:00:00Z')
 beforeEach(() => void vi.useFakeTimers({ now }))
@@ -29,4 +30,32 @@ it('follows the clock of the server, not that of the phone', () => {
 it("begins a new day at the destination's midnight", () => {
   expect(destinationDate(Date.parse('2024-12-31T15:59:59Z'))).toBe('2024-12-31')
   expect(destinationDate(Date.parse('2024-12-31T16:00:00Z'))).toBe('2025-01-01')
+})
+
+it('lets a page that stays open know of a new day, and of a clock that was a day off', () => {
+  vi.setSystemTime('2025-03-01T15:59:00Z')
+  followDay()
+  const today = computed(() => destinationDate())
+  expect(today.value).toBe('2025-03-01')
+  vi.advanceTimersByTime(60_000)
+  expect(today.value).toBe('2025-03-02')
+  // The phone was asleep at the next midnight.
+  vi.setSystemTime('2025-03-03T01:00:00Z')
+  followDay()
+  expect(today.value).toBe('2025-03-03')
+
+  const yesterday = Date.now() - 86_400_000
+  adoptServerTime(yesterday, Date.now())
+  expect(today.value).toBe('2025-03-02')
+  adoptServerTime(Date.now(), Date.now())
+  expect(today.value).toBe('2025-03-03')
+})
+
+it.each([
+  ['just now', 0, true],
+  ['long ago', -60_001, false],
+  ['by a clock that was ahead', 1000, false],
+  ['never', NaN, false],
+])('what was noted %s is recent: %s', (_, offset, recent) => {
+  expect(isRecent(Date.now() + offset, 60_000)).toBe(recent)
 })

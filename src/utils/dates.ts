@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { textOf } from './oddAnswers'
 
 /**
@@ -10,6 +11,18 @@ const weekdays = ['周日', '周一', '周二', '周三', '周四', '周五', '�
 
 let aheadMs = 0
 
+/** The destination's day when it was last looked at. Only a signal: what is computed or drawn by the clock hears it. */
+const day = ref('')
+let midnight: ReturnType<typeof setTimeout> | undefined
+
+/** Call when the app comes to the front: midnight may have passed without it. From then on it isn't missed. */
+export function followDay(): void {
+  clearTimeout(midnight)
+  const now = serverNow()
+  day.value = destinationDate(now)
+  midnight = setTimeout(followDay, DAY_MS - ((now + ZONE_MS) % DAY_MS))
+}
+
 /**
  * Sets the clock by an answer that carries the server's time in ms. It was written at some moment between the asking
  * and now; a clock that fits in there stays as it is. `stepMs`: the time was cut to whole steps of this length.
@@ -17,11 +30,28 @@ let aheadMs = 0
 export function adoptServerTime(time: number, askedAt: number, stepMs = 1): void {
   const least = time - Date.now()
   const most = time + stepMs - askedAt
+  const before = aheadMs
   aheadMs = Math.min(Math.max(aheadMs, least), most)
+  if (midnight && aheadMs !== before) followDay()
 }
 
-/** The time now in ms, by the server's clock once one has been heard. */
-export const serverNow = (): number => Date.now() + aheadMs
+/**
+ * The time now in ms, by the server's clock once one has been heard. What a page computes or draws by it, or by the
+ * `destinationDate` of today, is computed anew when a new day begins: keep neither in a constant of its setup.
+ */
+export function serverNow(): number {
+  void day.value
+  return Date.now() + aheadMs
+}
+
+/**
+ * Whether something was noted by the phone's clock no longer than so long ago. A time that lies ahead was noted before
+ * the clock was set back, and tells nothing.
+ */
+export function isRecent(noted: number | null | undefined, withinMs: number): boolean {
+  const ageMs = Date.now() - (noted ?? NaN)
+  return ageMs >= 0 && ageMs <= withinMs
+}
 
 /** The date at the destination as "YYYY-MM-DD". */
 export const destinationDate = (time = serverNow()): string => new Date(time + ZONE_MS).toISOString().slice(0, 10)

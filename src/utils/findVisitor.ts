@@ -1,6 +1,7 @@
 import { pointOf } from '@/kit/location'
 import type { Asking, Point } from '@/kit/location'
 import { removeStorage } from '@/kit/storage'
+import { isRecent } from './dates'
 import { $getLocation } from './globalMethods/phone'
 
 const FRESH_MS = 60_000
@@ -15,7 +16,7 @@ export async function findVisitor(asking: Asking = {}): Promise<Point | undefine
   const asked = Date.now()
   const location = await $getLocation(asking).catch(() => undefined)
   const age = asking.now ? LOCATING_MS : FRESH_MS
-  return Number(location?.createTime) >= asked - age ? pointOf(location) : undefined
+  return isRecent(location?.createTime, age + Date.now() - asked) ? pointOf(location) : undefined
 }
 
 /** The same for who taps to be found: they are asked again, whatever they have answered before. */

@@ -1,7 +1,7 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import { getStorage, setStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
-import { destinationMoment } from '@/utils/dates'
+import { destinationMoment, isRecent } from '@/utils/dates'
 import { listOf } from '@/utils/oddAnswers'
 import { tellFailure } from '@/utils/tellFailure'
 import { fetchHistory, fetchServiceInfo, HISTORY_PAGE } from './api'
@@ -33,8 +33,7 @@ export function useChat() {
   async function welcome(): Promise<void> {
     serviceInfo.value = (await fetchServiceInfo()) ?? {}
     const { initializeMessage } = serviceInfo.value
-    const closed = getStorage<number>(CLOSED)
-    if (!closed || Date.now() - closed > Number(initializeMessage) * 60_000) greet()
+    if (!isRecent(getStorage<number>(CLOSED), Number(initializeMessage) * 60_000)) greet()
   }
 
   function greet(): void {

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { destinationDate } from '@/utils/dates'
 
 /** What the staff's home shows: the records, the staff member's own page, or neither while a code is written off. */
@@ -15,13 +15,16 @@ export interface DateTarget {
 
 export const useCheckedStore = defineStore('checkedStore', () => {
   const routePage = ref<RoutePage>('index')
-  const today = destinationDate()
-  const dateTarget = shallowRef<DateTarget>({ type: 1, month: today.slice(0, 7), startTime: today, endTime: today })
+  const chosen = shallowRef<Partial<DateTarget>>({})
+  const dateTarget = computed((): DateTarget => {
+    const today = destinationDate()
+    return { type: 1, month: today.slice(0, 7), startTime: today, endTime: today, ...chosen.value }
+  })
 
   return {
     routePage,
     dateTarget,
     setRoutePage: (page: RoutePage) => void (routePage.value = page),
-    setDateTarget: (changes: Partial<DateTarget>) => void (dateTarget.value = { ...dateTarget.value, ...changes }),
+    setDateTarget: (changes: Partial<DateTarget>) => void (chosen.value = { ...chosen.value, ...changes }),
   }
 })

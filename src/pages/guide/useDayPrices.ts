@@ -19,7 +19,8 @@ export function useDayPrices(guideId: string) {
       isFree: Number(inventory) > Number(purchasedNumber ?? 0),
     })),
   )
-  const free = computed(() => days.value.filter(({ isFree }) => isFree))
+  const isToCome = ({ date }: { date: string }) => date >= destinationDate()
+  const free = computed(() => days.value.filter((day) => day.isFree && isToCome(day)))
   const texts = computed(() =>
     Object.fromEntries(days.value.map(({ date, isFree }) => [date, isFree ? '可预约' : '约满'])),
   )

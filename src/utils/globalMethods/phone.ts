@@ -14,6 +14,7 @@ import { showDialog, showToast, whileLoading } from '@/kit/ui'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import type { PhoneLocation } from '@/store'
+import { isRecent } from '../dates'
 import { RequestFailure, tellRefusal, wantsSignIn } from '../http'
 import type { Envelope } from '../http'
 import { textOf } from '../oddAnswers'
@@ -29,7 +30,8 @@ export function $isIPhoneX(): boolean {
 /* ---------- location ---------- */
 
 const FRESH_MS = 60_000
-const REFUSED_MS = 2 * 86_400_000
+/** On the third day they are asked again. */
+const REFUSED_MS = 2 * 86_400_000 - 1
 
 let locating: Promise<Partial<PhoneLocation>> | undefined
 
@@ -41,8 +43,7 @@ let locating: Promise<Partial<PhoneLocation>> | undefined
  */
 export function $getLocation({ now = false }: Asking = {}): Promise<Partial<PhoneLocation>> {
   if (now) return locateNow()
-  const { createTime } = useStore().cLocation
-  if (createTime && Date.now() <= createTime + FRESH_MS) return Promise.resolve(useStore().cLocation)
+  if (isRecent(useStore().cLocation.createTime, FRESH_MS)) return Promise.resolve(useStore().cLocation)
   locating ??= locate().finally(() => (locating = undefined))
   return locating
 }
@@ -62,8 +63,7 @@ async function locate(now = false): Promise<Partial<PhoneLocation>> {
   const consented = $mayLocate()
 
   if (!consented) {
-    const refused = getStorage<number>('location_refuse_time')
-    if (refused && createTime - refused < REFUSED_MS) return store.cLocation
+    if (isRecent(getStorage<number>('location_refuse_time'), REFUSED_MS)) return store.cLocation
     const agreed = await showDialog({
       title: '申请使用位置',
       content: '应用需要访问您的位置信息，以便提供景区导游导览服务，不授权不影响您使用APP',

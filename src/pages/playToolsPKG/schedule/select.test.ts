@@ -5,7 +5,7 @@ import { answerFetch } from '../../../../sandbox/server/testing'
 import { relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
 import { useStore } from '@/store'
-import { addDays, destinationDate } from '@/utils/dates'
+import { addDays, destinationDate, followDay } from '@/utils/dates'
 import { addableKinds, fetchAddable } from './addable'
 import { addPlaces } from './addPlaces'
 import type { StoredDay, TripDayChange } from './api'
@@ -88,6 +88,13 @@ it('takes fifteen places for a date, beside those that are stored', async () => 
   rows()[1]!.click()
   await nextTick()
   expect(chosen()).toBe(14)
+
+  // The page stays open over midnight.
+  vi.useFakeTimers({ now: Date.now() + 86_400_000, toFake: ['Date'] })
+  followDay()
+  await nextTick()
+  vi.useRealTimers()
+  expect([chosen(), document.querySelector('.chosen-bar .date b')?.textContent]).toEqual([0, tomorrow])
 })
 
 it('says when a scenic area is open as the vendor does, where it sells the tickets', async () => {

@@ -1,10 +1,12 @@
-import { defineComponent, nextTick } from 'vue'
-import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { defineComponent, h, nextTick } from 'vue'
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { features } from '../../../../../sandbox/server'
 import { answerFetch } from '../../../../../sandbox/server/testing'
 import type { Product } from '@/components/shop/products'
 import { open, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
+import { addDays, destinationDate, followDay } from '@/utils/dates'
+import DayChoice from './components/DayChoice.vue'
 import { useProductOrder } from './useProductOrder'
 
 const PAGE = '/pages/myPKG/order/order-pay'
@@ -12,23 +14,26 @@ let product: Product
 let order: ReturnType<typeof useProductOrder>
 const Host = defineComponent(() => {
   order = useProductOrder(product, { mchId: '801' })
-  return () => ''
+  return () => order.days.choosesDay && h(DayChoice, { title: '', choosing: order.days })
 })
 beforeAll(() => startPages({ [PAGE]: Host }))
 
 const amountOff = (id: string, preferenceNum: number) => ({
   ...{ id, name: id, preferenceType: '0', preferenceNum, purchaseAbove: '0', couponType: 1 },
 })
-const days = ['2999-01-01', '2999-01-02', '2999-01-03']
+let days: string[]
 
 beforeEach(async () => {
   sessionStorage.clear()
   localStorage.clear()
+  days = ['2999-01-01', '2999-01-02', '2999-01-03']
   answerFetch(
     features.post<unknown>('/product/hotel/queryCanUseDate', () =>
       days.map((canUseDate, index) => ({ canUseDate, currentPrice: `${100 + index}00` })),
     ),
-    features.post<unknown>('/product/ticket/queryCanUseDate', () => [{ canUseDate: days[0], currentPrice: 5000 }]),
+    features.post<unknown>('/product/ticket/queryCanUseDate', () =>
+      days.map((canUseDate) => ({ canUseDate, currentPrice: 5000 })),
+    ),
     features.post<unknown>('/product/couponActivity/queryUnUsedCouponByProductId', () => [
       amountOff('small', 100),
       amountOff('large', 300),
@@ -36,6 +41,8 @@ beforeEach(async () => {
   )
   await relaunch('/pages/home/main')
 })
+
+afterEach(() => void vi.useRealTimers())
 
 /** As odd as records are: numbers and flags may be texts. */
 async function show(facts: object) {
@@ -66,4 +73,20 @@ it('uses the best coupon again after each change of the total', async () => {
     await nextTick()
     expect([order.couponing.coupon.value?.id, order.toPay.value]).toEqual(['large', 9900 * quantity - 300])
   }
+})
+
+it('sells no day that is over, nor today as tomorrow, where the checkout stays open over midnight', async () => {
+  const today = destinationDate()
+  days = [0, 1, 2].map((later) => addDays(today, later))
+  await show({ businessTypeId: '1' })
+  const tiles = () => [...document.querySelectorAll('.choice-tiles [role=radio]')].map((tile) => tile.textContent)
+  const tileOf = (day: string, note: string) => expect.stringMatching(`${day.slice(5)}.*${note}`)
+  expect(tiles()).toEqual([tileOf(days[0]!, '今天'), tileOf(days[1]!, '明天'), tileOf(days[2]!, '后天')])
+  order.days.chooseDate(days[0]!)
+
+  vi.useFakeTimers({ now: Date.now() + 86_400_000, toFake: ['Date'] })
+  followDay()
+  await nextTick()
+  expect(tiles().slice(0, 2)).toEqual([tileOf(days[1]!, '今天'), tileOf(days[2]!, '明天')])
+  expect(order.days.date.value).toBe(days[1])
 })

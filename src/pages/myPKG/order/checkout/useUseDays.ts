@@ -40,7 +40,8 @@ export function useUseDays({ id, businessTypeId, needUseDate, appointType }: Pro
         ]),
       ),
   )
-  const days = computed(() => [...prices.value.keys()])
+  const isToCome = (day: string) => day >= destinationDate()
+  const days = computed(() => [...prices.value.keys()].filter(isToCome))
 
   const date = computed(() => form.date || (days.value[0] ?? destinationDate()))
   const stay = computed(() => (form.stay.length ? form.stay : [date.value, addDays(date.value, 1)]))
@@ -55,7 +56,7 @@ export function useUseDays({ id, businessTypeId, needUseDate, appointType }: Pro
     const chosen = form.stay.length ? nights.value : [form.date].filter(Boolean)
     if (chosen.every((day) => days.value.includes(day))) return
     Object.assign(form, { date: '', stay: [], slot: null })
-    showToast('所选日期已订完，请重新选择')
+    showToast(chosen.every(isToCome) ? '所选日期已订完，请重新选择' : '所选日期已过，请重新选择')
   })
 
   const slots = useAnswer(

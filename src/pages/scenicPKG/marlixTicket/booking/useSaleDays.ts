@@ -15,14 +15,14 @@ export function useSaleDays(
   chosen: { days: DailyTicket[]; date: string },
   fetchDays: (period: Period) => Promise<DailyTicket[]>,
 ) {
-  const firstDay = firstBookableDay(sale)
+  const firstDay = computed(() => firstBookableDay(sale))
   const upcoming = useAnswer(() => soon(sale), fetchDays)
   const findDay = (days: readonly DailyTicket[] = [], { rsvDate }: DailyTicket) =>
     days.find((day) => day.rsvDate === rsvDate)
   /** Days from the calendar beyond those: by now they may be sold out, or cost something else. */
   const further = useAnswer(
     () => {
-      const dates = chosen.days.filter((day) => day.rsvDate >= firstDay && !findDay(upcoming.data.value, day))
+      const dates = chosen.days.filter((day) => day.rsvDate >= firstDay.value && !findDay(upcoming.data.value, day))
       return upcoming.data.value && dates.length ? dates.map(({ rsvDate }) => rsvDate).sort() : undefined
     },
     (dates) => fetchDays([dates[0]!, dates[dates.length - 1]!]),
@@ -38,7 +38,7 @@ export function useSaleDays(
 
   const days = computed(() => {
     // The calendar's days may have come back with a selection of yesterday, or have been sold out since.
-    const picked = chosen.days.filter(({ rsvDate }) => rsvDate >= firstDay).map(asItIs)
+    const picked = chosen.days.filter(({ rsvDate }) => rsvDate >= firstDay.value).map(asItIs)
     const shown = picked.some(isOnSale) ? picked : nextDays(upcoming.data.value ?? [], sale)
     return shown.map((day) => (goneDays.value.includes(day.rsvDate) ? { ...day, saleNum: 0 } : day))
   })

@@ -43,7 +43,7 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
     if (openDays.value.includes(selection.date)) return selection.date
     if (openDays.value.length) return openDays.value[0]
     // Most often the first bookable day is open. What there is on it can be asked for before that is certain.
-    if (!upcoming.data.value) return firstDay
+    if (!upcoming.data.value) return firstDay.value
     return product.hasDates ? undefined : destinationDate()
   })
   const isCertain = computed(() => Boolean(upcoming.data.value) || openDays.value.length > 0)
