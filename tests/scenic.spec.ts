@@ -63,8 +63,17 @@ test('an area gives coupons, and shows what tonight costs in its hotels', async 
 
 test('a sight tells of itself until a video does', async ({ page }) => {
   await page.goto(AREA)
-  await page.getByRole('button', { name: '听老茶亭的讲解' }).tap()
   const turning = page.locator('.audio-player .turning')
+  const sounds = '**/img/sound/**'
+  await page.route(sounds, (route) => route.abort())
+  for (let taps = 0; taps < 2; taps++) {
+    await page.getByRole('button', { name: '听老茶亭的讲解' }).tap()
+    await expect(page.getByText('语音加载失败')).toBeVisible()
+    await expect(turning).toBeHidden()
+    await expect(page.getByText('语音加载失败')).toBeHidden()
+  }
+  await page.unroute(sounds)
+  await page.getByRole('button', { name: '听老茶亭的讲解' }).tap()
   await expect(turning).toBeVisible()
   await page.getByRole('button', { name: '选择语言' }).tap()
   await page.getByRole('button', { name: 'English' }).tap()

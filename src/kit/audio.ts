@@ -9,6 +9,7 @@ export interface AudioPlayer {
   /** In seconds; 0 until the sound's length is known. */
   readonly duration: number
   readonly currentTime: number
+  /** After a failure it asks for the sound anew. */
   play(): void
   pause(): void
   /** Pauses and goes back to the start. */
@@ -81,6 +82,12 @@ export function createAudioPlayer(
       return audio.currentTime
     },
     play() {
+      // What has failed once stays silent until it is loaded anew. It goes on where the network was lost.
+      if (audio.error) {
+        const { currentTime } = audio
+        audio.load()
+        audio.currentTime = currentTime
+      }
       // A browser refuses sound that no tap has asked for, and a pause before the first tone: `paused` tells.
       audio.play().catch(() => {})
     },

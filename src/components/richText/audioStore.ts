@@ -33,9 +33,6 @@ export const useAudioStore = defineStore('audioStore', () => {
     player.on('error', () => {
       showToast('音频加载失败，请稍后再试')
       isPlay.value = false
-      // A player that has failed doesn't load the same address again; the next tap gets a new one.
-      player?.destroy()
-      player = undefined
     })
     return player
   }
