@@ -2,19 +2,22 @@ import { createPinia, setActivePinia } from 'pinia'
 import { createApp, h, nextTick } from 'vue'
 import { expect, it } from 'vitest'
 import { useStore } from '@/store'
+import { RequestFailure } from '@/utils/http'
 import LoadFailed from './LoadFailed.vue'
+import StaleNotice from './StaleNotice.vue'
 
 it.each([
-  ['00002', 1],
-  ['B0001', 0],
-])('after a sign-in loads again what was refused with %s: %i', async (errorCode, times) => {
+  [LoadFailed, '00002', 1],
+  [LoadFailed, 'B0001', 0],
+  [StaleNotice, '00002', 1],
+])('%o loads again after a sign-in what was refused with %s: %i', async (notice, errorCode, times) => {
   const pinia = createPinia()
   setActivePinia(pinia)
   const store = useStore()
   store.setToken('')
   let tries = 0
   const error = { errorCode, message: '请先登录' }
-  const app = createApp(() => h(LoadFailed, { error, onRetry: () => tries++ }))
+  const app = createApp(() => h(notice, { error, onRetry: () => tries++ }))
   app.use(pinia).mount(document.createElement('div'))
   store.setToken('t1')
   await nextTick()
@@ -24,4 +27,15 @@ it.each([
   await nextTick()
   expect(tries).toBe(times)
   app.unmount()
+})
+
+it.each([
+  [new RequestFailure('No answer'), '网络不给力，以下是上次查看时的订单'],
+  [{ errorCode: '00002', message: '登录已过期。' }, '登录已过期，以下是上次查看时的订单'],
+])('tells why what stands below it is old: %o', (error, text) => {
+  const room = document.createElement('div')
+  createApp(() => h(StaleNotice, { error }))
+    .use(createPinia())
+    .mount(room)
+  expect(room.textContent).toContain(text)
 })
