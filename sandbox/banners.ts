@@ -79,6 +79,8 @@ export const banners = (): Banner[] =>
       ['40', '自驾路线', 'flowers', pageLink('/pages/playToolsPKG/jpxl/main')],
       // Stores and study-tour institutions.
       ...stores.map(({ subMchId, name }) => ['06', name, 'tea', product('3001'), { merchantId: subMchId }] as const),
+      // News of the brand on the home tab, too.
+      ['01', 'Velmora新鲜事', 'lake', pageLink('/pages/playToolsPKG/vmInfoDetail/main?id=6102')],
     ] as [string, string, Subject, Link, Partial<Banner>?][]
   ).map(([positionType, name, view, link, more], index) => ({
     id: `${8001 + index}`,

@@ -31,6 +31,7 @@ const services: ServiceGroup[] = [
   {
     name: '我的服务',
     applicationList: [
+      { applicationName: '商城订单', icon: picture('icon/bag-teal.png'), ...pageLink('/pages/myPKG/order/main') },
       { applicationName: '地址簿', icon: picture('icon/address-blue.png'), ...pageLink('/pages/myPKG/contacts/main') },
       { applicationName: '发票', icon: picture('icon/invoice-orange.png'), ...pageLink('/pages/myPKG/invoice/main') },
       { applicationName: '会员充值', icon: picture('icon/pay-gold.png'), ...pageLink('/pages/myPKG/recharge/main') },

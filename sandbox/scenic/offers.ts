@@ -102,11 +102,19 @@ const offers: Offer[] = [
   ['电子手绘图', 'map-teal', '/pages/h5PKG/h5Map/main?scenicId=1001'],
 ]
 
+/** The album's link names the service that has its pictures. */
+const albumOf = (id: string) =>
+  `/pages/indexPKG/album/main?${new URLSearchParams({
+    ...{ id, title: '魅力图集', idKey: 'scenicId', dataKey: 'detailPath' },
+    postUrl: '../qel-app-api/scenic/atlas/queryForList',
+  })}`
+
 /** Big areas have more than one page of them; small ones a short row or nothing. */
 export function applicationsOf(scenicId: string): ScenicApplication[] {
   const area = findScenicArea(scenicId)
-  const count = area?.levelDesc === '5A' ? offers.length : area?.price ? 5 : 0
-  return offers.slice(0, count).map(([name, icon, page]) => ({
+  const count = area?.levelDesc === '5A' ? offers.length + 1 : area?.price ? 5 : 0
+  const own: Offer[] = [...offers, ['魅力图集', 'camera-teal', albumOf(scenicId)]]
+  return own.slice(0, count).map(([name, icon, page]) => ({
     name,
     filePath: picture(`icon/${icon}.png`),
     ...(page ? pageLink(page) : { type: '', sourceId: '' }),
