@@ -1,4 +1,4 @@
-import { writeFileSync } from 'node:fs'
+import { cpSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { edit } from './edit.mjs'
 import { render } from './pictures.mjs'
@@ -65,6 +65,61 @@ class MainFrameHandler: NSObject, WKScriptMessageHandler {
 
 class SceneDelegate`
 
+/**
+ * After a sign-in or a shared card the messaging platform comes back by a link. Its plugin waits for one under this name,
+ * which Capacitor never uses.
+ */
+const platformAnswers = `        SceneDelegateProxy.shared.scene(scene, continue: userActivity)
+        NotificationCenter.default.post(
+            name: Notification.Name("capacitorContinueUserActivity"),
+            object: ["userActivity": userActivity]
+        )`
+
+/**
+ * The plugin asks for a sign-in as on phones without the platform's app, and takes the change to that app for a no. The
+ * project gets a copy of the plugin that asks the app.
+ */
+function mendSignIn(app) {
+  const name = 'capacitor-wechat'
+  const copy = join(app.folder, 'App', name)
+  cpSync(join(app.modules, '@capgo', name), copy, { recursive: true })
+  edit(join(copy, 'ios/Sources/CapacitorWechatPlugin/CapacitorWechat+Operations.swift'), [
+    ['WXApi.sendAuthReq(req, viewController: presenter, delegate: self) {', 'WXApi.send(req) {'],
+  ])
+  edit(join(app.folder, 'App/CapApp-SPM/Package.swift'), [
+    [`path: "../../../../node_modules/@capgo/${name}"`, `path: "../${name}"`],
+  ])
+}
+
+/** Why the plugins look at the times of files and at what the app has stored: the store takes no app that doesn't say. */
+const usedInterfaces = { FileTimestamp: 'C617.1', UserDefaults: 'CA92.1' }
+const privacyManifest = plist(`	<key>NSPrivacyAccessedAPITypes</key>
+	<array>
+${Object.entries(usedInterfaces)
+  .map(
+    ([category, reason]) => `		<dict>
+			<key>NSPrivacyAccessedAPIType</key>
+			<string>NSPrivacyAccessedAPICategory${category}</string>
+			<key>NSPrivacyAccessedAPITypeReasons</key>
+			<array>
+				<string>${reason}</string>
+			</array>
+		</dict>
+`,
+  )
+  .join('')}	</array>
+`)
+
+function plist(content) {
+  return `<?xml version="1.0" encoding="UTF-8"?>
+<!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">
+<plist version="1.0">
+<dict>
+${content}</dict>
+</plist>
+`
+}
+
 const pushAnswers = `
     func application(_ application: UIApplication, didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data) {
         NotificationCenter.default.post(name: .capacitorDidRegisterForRemoteNotifications, object: deviceToken)
@@ -100,14 +155,17 @@ ${texts.join('')}${app.wechatId ? wechatLinks(app.wechatId) : ''}	<key>UIViewCon
     ['import Capacitor\n', 'import Capacitor\nimport WebKit\n'],
     ['class SceneDelegate', viewController],
     ['= CAPBridgeViewController()', '= AppViewController()'],
+    ['        SceneDelegateProxy.shared.scene(scene, continue: userActivity)', platformAnswers],
   ])
+  mendSignIn(app)
   if (app.push)
     edit(join(folder, 'AppDelegate.swift'), [
       ['\n    func applicationWillResignActive', `${pushAnswers}\n    func applicationWillResignActive`],
     ])
 
   const rights = [
-    app.push && '	<key>aps-environment</key>\n	<string>production</string>\n',
+    // Xcode makes it "production" when it signs for the store.
+    app.push && '	<key>aps-environment</key>\n	<string>development</string>\n',
     app.universalLink &&
       `	<key>com.apple.developer.associated-domains</key>
 	<array>
@@ -116,27 +174,41 @@ ${texts.join('')}${app.wechatId ? wechatLinks(app.wechatId) : ''}	<key>UIViewCon
 `,
   ].filter(Boolean)
   if (rights.length) {
-    writeFileSync(
-      join(folder, 'App.entitlements'),
-      `<?xml version="1.0" encoding="UTF-8"?>
-<!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">
-<plist version="1.0">
-<dict>
-${rights.join('')}</dict>
-</plist>
-`,
-    )
+    writeFileSync(join(folder, 'App.entitlements'), plist(rights.join('')))
   }
+  writeFileSync(join(folder, 'PrivacyInfo.xcprivacy'), privacyManifest)
   const target = `CODE_SIGN_STYLE = Automatic;${rights.length ? '\n				CODE_SIGN_ENTITLEMENTS = App/App.entitlements;' : ''}`
+  const project = join(app.folder, 'App/App.xcodeproj/project.pbxproj')
+  // What isn't listed there isn't packed.
+  edit(project, [
+    [
+      '/* End PBXBuildFile section */',
+      '		7A1C0DE0000000000000000B /* PrivacyInfo.xcprivacy in Resources */ = {isa = PBXBuildFile; fileRef = 7A1C0DE0000000000000000A /* PrivacyInfo.xcprivacy */; };\n/* End PBXBuildFile section */',
+    ],
+    [
+      '/* End PBXFileReference section */',
+      '		7A1C0DE0000000000000000A /* PrivacyInfo.xcprivacy */ = {isa = PBXFileReference; lastKnownFileType = text.xml; path = PrivacyInfo.xcprivacy; sourceTree = "<group>"; };\n/* End PBXFileReference section */',
+    ],
+    [
+      '				504EC3131FED79650016851F /* Info.plist */,\n',
+      '				504EC3131FED79650016851F /* Info.plist */,\n				7A1C0DE0000000000000000A /* PrivacyInfo.xcprivacy */,\n',
+    ],
+    [
+      '				504EC3121FED79650016851F /* LaunchScreen.storyboard in Resources */,\n',
+      '				504EC3121FED79650016851F /* LaunchScreen.storyboard in Resources */,\n				7A1C0DE0000000000000000B /* PrivacyInfo.xcprivacy in Resources */,\n',
+    ],
+  ])
   // The project names them once for trying out and once for the release.
   edit(
-    join(app.folder, 'App/App.xcodeproj/project.pbxproj'),
+    project,
     ['debug', 'release'].flatMap(() => [
       [
         'CODE_SIGN_STYLE = Automatic;\n				CURRENT_PROJECT_VERSION = 1;',
         `${target}\n				CURRENT_PROJECT_VERSION = ${app.build};`,
       ],
       ['MARKETING_VERSION = 1.0;', `MARKETING_VERSION = ${app.version};`],
+      // It stands upright on a phone; an iPad shows it as one.
+      ['TARGETED_DEVICE_FAMILY = "1,2";', 'TARGETED_DEVICE_FAMILY = 1;'],
     ]),
   )
 

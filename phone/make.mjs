@@ -21,10 +21,16 @@ const env = ['.env', '.env.local']
   .filter(existsSync)
   .reduce((all, file) => ({ ...all, ...parseEnv(readFileSync(file, 'utf8')) }), {})
 if (!env.VITE_HOST) console.warn('VITE_HOST is empty: on a phone this app will find no back end')
+if (env.VITE_HOST?.startsWith('http:')) console.warn('VITE_HOST has no https: phones keep the app from reaching it')
+if (env.PHONE_APP_ID === 'com.example.velmora')
+  console.warn(
+    `PHONE_APP_ID is ${env.PHONE_APP_ID}: the stores refuse it, and after the first release no other can follow`,
+  )
 
 const [major, minor, patch] = version.split('.')
 const app = {
   folder: join(here, platform),
+  modules: join(root, 'node_modules'),
   id: env.PHONE_APP_ID,
   name: 'Velmora旅游',
   /** "1.35.01" and 13501. */

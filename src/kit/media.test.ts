@@ -1,9 +1,35 @@
-import { expect, it, vi } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
 import { choosePictures } from './media'
+import { openAppSettings } from './permission'
 import { layer } from './ui'
 
 let fail: (reason: Error) => void
 vi.mock('./canvas', () => ({ loadPicture: () => new Promise((_, reject) => (fail = reject)) }))
+vi.mock('./errors', async (original) => ({ ...(await original<object>()), report: vi.fn() }))
+vi.mock('./permission', () => ({ openAppSettings: vi.fn() }))
+const camera = vi.hoisted(() => ({ takePhoto: vi.fn() }))
+vi.mock('@capacitor/camera', () => ({ Camera: camera, MediaTypeSelection: {} }))
+afterEach(() => Reflect.deleteProperty(window, 'Capacitor'))
+
+it('tells who has refused the camera why no photo comes, and leads them to the settings', async () => {
+  Object.assign(window, { Capacitor: { getPlatform: () => 'android' } })
+  camera.takePhoto.mockRejectedValue({ code: 'OS-PLUG-CAMR-0003' })
+  const chosen = choosePictures({ sources: ['camera'] })
+  await vi.waitFor(() => expect(layer.dialogs[0]?.options.content).toContain('相机'))
+  layer.dialogs[0]!.answer(true)
+  expect(await chosen).toEqual([])
+  expect(openAppSettings).toHaveBeenCalledOnce()
+})
+
+it('says so when the camera fails, but not when the visitor goes back', async () => {
+  Object.assign(window, { Capacitor: { getPlatform: () => 'android' } })
+  camera.takePhoto.mockRejectedValue({ code: 'OS-PLUG-CAMR-0006' })
+  expect(await choosePictures({ sources: ['camera'] })).toEqual([])
+  expect(layer.toast.value).toBeUndefined()
+  camera.takePhoto.mockRejectedValue({ code: 'OS-PLUG-CAMR-0010' })
+  expect(await choosePictures({ sources: ['camera'] })).toEqual([])
+  expect(layer.toast.value?.message).toContain('失败')
+})
 
 it('keeps the visitor from choosing photos twice while the first are made smaller', async () => {
   const photo = new File([new Uint8Array(600_000)], 'a.jpg', { type: 'image/jpeg' })

@@ -1,11 +1,13 @@
 import { settings } from '@/settings'
 import { exportPicture, loadPicture } from './canvas'
+import { report } from './errors'
 import { keepFile, readAsDataUrl, readFile } from './files'
 import { top } from './nav'
 import { closeWithPage } from './overlay'
+import { openAppSettings } from './permission'
 import { getPlatform, isApp } from './system'
 import { saveAs } from './transfer'
-import { showActionSheet, showToast, whileLoading } from './ui'
+import { showActionSheet, showDialog, showToast, whileLoading } from './ui'
 
 /** Pictures and videos: choosing, looking at, shrinking and keeping them. */
 
@@ -66,13 +68,28 @@ async function pickFiles(kind: 'image' | 'video', count: number, sources: MediaS
     })
     return results.map((result) => describe(kind, result))
   } catch (error) {
-    if (cancelled.has((error as { code?: string }).code ?? '')) return []
-    throw error
+    await tellWhy(error)
+    return []
   }
 }
 
 /** The camera plugin's codes for a visitor who went back without a photo, a choice, a video. */
 const cancelled = new Set(['OS-PLUG-CAMR-0006', 'OS-PLUG-CAMR-0020', 'OS-PLUG-CAMR-0017'])
+/** Its codes for what the visitor has refused, maybe long ago: from then on the system refuses by itself. */
+const refused: Partial<Record<string, string>> = { 'OS-PLUG-CAMR-0003': '相机', 'OS-PLUG-CAMR-0005': '相册' }
+
+async function tellWhy(error: unknown): Promise<void> {
+  const { code = '' } = error as { code?: string }
+  if (cancelled.has(code)) return
+  const name = refused[code]
+  if (name) {
+    const content = `没有使用${name}的权限，请手动设置开启`
+    if (await showDialog({ content, confirmText: '去设置' })) await openAppSettings()
+    return
+  }
+  report(error)
+  showToast('相机或相册打开失败，请稍后再试')
+}
 
 interface Taken {
   webPath?: string

@@ -17,22 +17,24 @@ async function findAsker(permission: Permission): Promise<{ asker: Asker; name: 
     const { Geolocation } = await import('@capacitor/geolocation')
     return { asker: Geolocation as unknown as Asker, name: 'location' }
   }
-  const { Device } = await import('@capacitor/device')
-  const { androidSDKVersion = 0 } = await Device.getInfo()
-  // Since version 13 Android never grants READ_EXTERNAL_STORAGE; pictures have a permission of their own.
-  if (androidSDKVersion >= 33) {
-    const { Media } = await import('@capacitor-community/media')
-    return { asker: Media as unknown as Asker, name: 'publicStorage13Plus' }
-  }
   const { Camera } = await import('@capacitor/camera')
   return { asker: Camera as unknown as Asker, name: 'readExternalStorage' }
+}
+
+/**
+ * Whether the album can be opened without the app's asking. iPhones ask by themselves, and from version 13 on Android's
+ * chooser hands over just what the visitor chooses.
+ */
+async function isAlbumOpen(): Promise<boolean> {
+  if (getPlatform() === 'ios') return true
+  const { Device } = await import('@capacitor/device')
+  return ((await Device.getInfo()).androidSDKVersion ?? 0) >= 33
 }
 
 /** Whether the app may do it without asking. */
 export async function hasPermission(permission: Permission): Promise<boolean> {
   if (isApp()) {
-    // iPhones ask by themselves when the album is opened.
-    if (permission === 'photos' && getPlatform() === 'ios') return true
+    if (permission === 'photos' && (await isAlbumOpen())) return true
     const { asker, name } = await findAsker(permission)
     try {
       return (await asker.checkPermissions())[name] === 'granted'

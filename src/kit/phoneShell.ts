@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { report } from './errors'
 import { pressBack, top } from './nav'
-import { getPlatform, rememberDevice } from './system'
+import { getPlatform, getSystemInfo, rememberDevice } from './system'
 
 /** Joins the app to the phone around it. Call once, after mounting, and only on a phone. */
 export function joinPhone(): void {
@@ -28,11 +28,16 @@ async function joinBackButton() {
 /** Time and battery are written in the colour of the page's title. */
 async function joinStatusBar() {
   const { SystemBars, SystemBarsStyle } = await import('@capacitor/core')
-  watch(
-    () => top.value?.page.barText === 'white',
-    (white) => void SystemBars.setStyle({ style: white ? SystemBarsStyle.Dark : SystemBarsStyle.Light }),
-    { immediate: true },
-  )
+  function write() {
+    // An old WebView of Android's doesn't reach under them, and leaves a light strip there.
+    const isOnPage = getPlatform() !== 'android' || getSystemInfo().statusBarHeight > 0
+    const isWhite = top.value?.page.barText === 'white' && isOnPage
+    void SystemBars.setStyle({ style: isWhite ? SystemBarsStyle.Dark : SystemBarsStyle.Light })
+  }
+  watch(() => top.value?.page.barText, write, { immediate: true })
+  // How far the page reaches may not be known before.
+  await top.value?.ready.catch(() => {})
+  write()
 }
 
 /** An iPhone's keyboard covers the home bar, for which pages keep room at the bottom. */
