@@ -214,12 +214,12 @@ it.each([
 ])('when time runs out, cancels %s', async (what, way, asks, cancelled) => {
   const order = await openCashier(3)
   const { record } = order
-  if (what.includes('anew')) noteHandOver(record.mainOrderCode)
   const choices = () => document.querySelectorAll<HTMLElement>('[role=radio]')
   await soon(() => expect(choices()).toHaveLength(3))
   choices()[way]!.click()
   button('立即支付').click()
   const asked = await dialog(asks)
+  if (what.includes('anew')) noteHandOver(record.mainOrderCode)
   // This vendor leaves late orders to the cashier.
   order.payUntil = Infinity
   const late = vendor.post<object>('/api/hotel/queryOrder.json', () => ({ ...record, sta: 'R', leftTimeSeconds: 0 }))
@@ -228,6 +228,21 @@ it.each([
   await shown(`ticketOrderInfo?orderCode=${record.mainOrderCode}`)
   const bodies = await Promise.all(sent.map((request) => request.text()))
   expect(bodies.filter((body) => body.includes('cancelOrder'))).toHaveLength(cancelled)
+})
+
+it('asks who has taken the payment to a browser whether they have paid, before it cancels', async () => {
+  const { record } = await openCashier()
+  noteHandOver(record.mainOrderCode)
+  for (const [isUnpaid, sta] of [
+    [false, 'R'],
+    [true, 'X'],
+  ] as const) {
+    await soon(() => expect(button('取消订单').disabled).toBe(false))
+    button('取消订单').click()
+    ;(await dialog('确定取消订单吗')).answer(true)
+    ;(await dialog('是否已经支付')).answer(isUnpaid)
+    await soon(() => expect(record.sta).toBe(sta))
+  }
 })
 
 it('leaves an order alone that was paid elsewhere before its time ran out', async () => {

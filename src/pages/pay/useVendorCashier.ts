@@ -19,6 +19,7 @@ import { Refusal } from '@/utils/tellFailure'
 import { useAnswer } from '@/utils/useAnswer'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
+import { useUnpaidCheck } from '@/utils/useUnpaidCheck'
 import { cancelGroupPayment, fetchPayWays, startPayment } from './api'
 import { isClosed, isOfGroup, orderTypeOf, refundAddress, useToOrder } from '@/utils/vendorOrder'
 import type { PayableOrder } from '@/utils/vendorOrder'
@@ -118,6 +119,8 @@ export function useVendorCashier() {
 
   /* ---------- paying ---------- */
 
+  const isSurelyUnpaid = useUnpaidCheck()
+
   const { data: offered } = useAnswer(
     () => order.value && { type, payNumber: order.value.payNumber, hotelCode: order.value.hotelCode },
     fetchPayWays,
@@ -135,6 +138,7 @@ export function useVendorCashier() {
       const now = await fresh()
       if (!isPayable(now)) return
       if (isLate(now)) return endUnpaid()
+      if (!(await isSurelyUnpaid(orderNo))) return
       // Who has left may be paying again from another page by now.
       if (!isOpen()) return
       const answer = textOf(await startPayment(now, way))
@@ -199,7 +203,7 @@ export function useVendorCashier() {
       if (type !== 'shop' && isClosed(now)) {
         return void open(refundAddress({ type, orderNo: now.number, hotelCode }))
       }
-      if (!isUnsettled(now)) return
+      if (!isUnsettled(now) || !(await isSurelyUnpaid(orderNo))) return
       await whileLoading(cancel(now), type === 'shop' ? '提交中' : '取消中', { mask: true })
       if (type === 'shop') await $toast('提交成功', 'success')
       if (type === 'ticket') showToast('已发起订单取消，后台审核中，请耐心等待')

@@ -12,6 +12,7 @@ import vendorOptions from '../../../../../sandbox/vendorOptions'
 import { open, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
+import { noteHandOver } from '@/utils/payment'
 import { beginSession } from '@/utils/session'
 import ticketOrderInfo from '../ticketOrderInfo.vue'
 
@@ -186,6 +187,20 @@ it('does not cancel an order as unpaid that was paid elsewhere', async () => {
   await tap('取消订单')
   await told('订单状态已更新，请重新确认')
   expect(record.sta).toBe('R')
+})
+
+it('cancels an order that may have been paid in another app only after a clear no', async () => {
+  const { record } = await openOrder(placeTickets('SQGZ-Y', 2), '待支付')
+  noteHandOver(record.mainOrderCode)
+  for (const [isUnpaid, sta] of [
+    [false, 'R'],
+    [true, 'X'],
+  ] as const) {
+    await tap('取消订单')
+    await soon(() => expect(layer.dialogs[0]?.options.confirmText).toBe('未支付'))
+    layer.dialogs[0]!.answer(isUnpaid)
+    await soon(() => expect(record.sta).toBe(sta))
+  }
 })
 
 it('shows that the time for paying has run out', async () => {
