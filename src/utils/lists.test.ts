@@ -126,6 +126,32 @@ it('refreshes all that is shown in one request, and grows on from there', async 
   expect([paged.list.value, paged.finished.value]).toEqual([[8, 9, 1, 2, 3], true])
 })
 
+it.each([
+  // How many rows the service sends at once, which rows it is asked for, and what the next page begins with.
+  ['in portions', 100, ['0+84', '84+84', '168+2'], 168],
+  ['as far as the service sends them at once', 50, ['0+84', '50+2'], 50],
+])('refreshes a long list %s, without a gap', async (_, most, requests, next) => {
+  const answer = ({ query: { pageNo, pageSize }, answer }: Asked) => {
+    const first = (pageNo - 1) * pageSize
+    const length = Math.min(pageSize, most)
+    answer({ records: Array.from({ length }, (_, index) => first + index), total: 300 })
+    return settle()
+  }
+  void paged.reload()
+  await answer(asked[0]!)
+  while (paged.list.value.length < 168) {
+    reachBottom()
+    await answer(asked.at(-1)!)
+  }
+  asked.length = 0
+  void paged.refresh()
+  for (let index = 0; index < requests.length - 1; index++) await answer(asked[index]!)
+  reachBottom()
+  await answer(asked.at(-1)!)
+  expect(asked.map(({ query }) => `${query.firstResult}+${query.pageSize}`)).toEqual(requests)
+  expect(paged.list.value).toEqual(Array.from({ length: next + 2 }, (_, index) => index))
+})
+
 it('goes on by itself while the page is shorter than the screen', async () => {
   const scroller = document.querySelector('.page:last-child .page-scroller')!
   Object.defineProperties(scroller, {

@@ -25,6 +25,9 @@ export interface PagedListOptions {
   ownScroller?: boolean
 }
 
+/** Services send no more at once, however many are asked for. */
+const MOST_ROWS = 100
+
 /**
  * A list that grows as the visitor scrolls down the page. Only the newest question's answers count, and a page
  * counts once it has arrived. Call `restart` for another question (a tab, a city, a word) and `reload` for the same
@@ -47,22 +50,45 @@ export function usePagedList<T>(
   /** The list was asked for anew and hasn't come. */
   let stale = false
 
-  /** Loads a page, or the first few of them in one request. */
+  /**
+   * Asks for a page, or for the first few of them in as few requests as it takes. `pages` tells how many have come: a
+   * service may send fewer than it was asked for.
+   */
+  async function ask(pageNo: number, wanted: number, isWanted: () => boolean) {
+    const perRequest = Math.ceil(wanted / Math.ceil((wanted * pageSize) / MOST_ROWS))
+    const items: T[] = []
+    let pages = 0
+    let all = 0
+    for (let request = 0; request * perRequest < wanted && isWanted(); request++) {
+      const answer = await send({
+        pageNo: pageNo + request,
+        pageSize: perRequest * pageSize,
+        firstResult: (pageNo - 1 + pages) * pageSize,
+      })
+      const { total: inAll, totalRows } = (answer ?? {}) as { total?: unknown; totalRows?: unknown }
+      const more = listOf(answer)
+      items.push(...more)
+      all = Number(totalRows ?? inAll) || 0
+      const came = Math.ceil(more.length / pageSize)
+      pages += came
+      if (came < perRequest || items.length >= all) break
+    }
+    return { items, all, pages: Math.max(pages, 1) }
+  }
+
+  /** Loads a page, or the first few of them. */
   async function load(pageNo: number, pages = 1): Promise<void> {
     const mine = ++newest
     if (pageNo === 1) stale = true
     loading.value = true
     error.value = undefined
     try {
-      const answer = await send({ pageNo, pageSize: pages * pageSize, firstResult: (pageNo - 1) * pageSize })
+      const { items, all, pages: came } = await ask(pageNo, pages, () => mine === newest)
       if (mine !== newest) return
-      const items = listOf(answer)
-      const { total: inAll, totalRows } = (answer ?? {}) as { total?: unknown; totalRows?: unknown }
-      const all = Number(totalRows ?? inAll) || 0
       list.value = pageNo === 1 ? items : [...list.value, ...items]
       // Where nothing more comes that was all, whatever the total says.
       total.value = items.length ? all : list.value.length
-      arrived = pageNo + pages - 1
+      arrived = pageNo - 1 + came
       stale = false
       finished.value = items.length === 0 || list.value.length >= all
     } catch (cause) {

@@ -30,12 +30,13 @@ const PAGE_SIZE = 10
  * more. Answers as `usePagedList` needs it, which may ask for several pages at once.
  */
 async function pagesOf<T>(fetchPage: (pageNo: number) => Promise<T[] | null | undefined>, query: PageQuery) {
-  const { pageNo, pageSize } = query
+  const { firstResult, pageSize } = query
+  const first = firstResult / PAGE_SIZE + 1
   const count = Math.ceil(pageSize / PAGE_SIZE)
-  const pages = await Promise.all(Array.from({ length: count }, (_, index) => fetchPage(pageNo + index)))
+  const pages = await Promise.all(Array.from({ length: count }, (_, index) => fetchPage(first + index)))
   const records = pages.flatMap((page) => listOf(page))
   const mayHaveMore = (pages.at(-1)?.length ?? 0) >= PAGE_SIZE
-  return { records, total: (pageNo - 1) * PAGE_SIZE + records.length + Number(mayHaveMore) }
+  return { records, total: firstResult + records.length + Number(mayHaveMore) }
 }
 
 export interface AreaFilter {
