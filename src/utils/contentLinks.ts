@@ -1,10 +1,10 @@
-import { open, prepare, replace } from '@/kit/nav'
+import { open, prepare, replace, switchTab } from '@/kit/nav'
 import { decodeQuery, withQuery } from '@/kit/query'
 import type { Query } from '@/kit/query'
-import { whileLoading } from '@/kit/ui'
+import { showToast, whileLoading } from '@/kit/ui'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
-import { cityFromArea, fetchAreas } from './globalMethods/cities'
+import { citiesOf, cityFromArea, fetchAreas } from './globalMethods/cities'
 import { $jumpMp } from './globalMethods/miniProgram'
 import { whileHere } from './globalMethods/pages'
 import { $goHotelDetail, $productDetail } from './globalMethods/products'
@@ -104,9 +104,23 @@ export async function openLink(type: string, query: string, push: boolean): Prom
       // Many of these links know the hotel's id only: that is a hotel of the operator's own list.
       if (record.code) return $goHotelDetail(record)
       return navigate(targets.get('hotel_text')?.({ id, query }), push)
+    case 'area_info':
+      return openArea(id)
+    case 'backpacker':
+      return showToast('该内容暂时无法查看')
     default:
       return navigate(targets.get(type)?.({ id, query }), push)
   }
+}
+
+/** Shows the home tab of an area, which the link knows by its code or by its id. */
+async function openArea(idOrCode: string): Promise<void> {
+  const areas = await whileHere(fetchAreas())
+  if (!areas) return
+  const city = citiesOf(areas).find(({ areaCode, id }) => [areaCode, id].some((one) => `${one}` === idOrCode))
+  if (!city) return showToast('没有找到该区域')
+  useStore().setCity(city)
+  await switchTab('/pages/home/main')
 }
 
 const findPath = (id: string) => $http.load<{ path: string }>('/appletpath/queryPathById', { id })

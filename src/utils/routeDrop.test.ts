@@ -61,8 +61,6 @@ it.each([
   ['marlix_goods_food', '/pages/shopPKG/marlix/detail?id=7'],
   ['marlix_hotel', `/pages/hotelPKG/hotelDetail/main?hotelGroupCode=${settings.LINK_HOTEL_GROUP_CODE}&code=7`],
   ['marlix_ticket', '/pages/scenicPKG/marlixTicket/info?productCode=7'],
-  ['area_info', '/pages/home/main'],
-  ['backpacker', '/pages/home/main'],
   ['constructor', '/pages/home/main'],
 ])('a link of the type %s opens %s', async (type, url) => {
   await routeDrop(type, 'id=7')
@@ -168,6 +166,20 @@ it('opens the shop in the city that the link names, or at least opens it', async
   await routeDrop('applet_path', 'id=1')
   expect(shownUrl()).toBe('/pages/shop/main')
   expect(useStore().city).toMatchObject({ name: '区1', value: '1', weatherIcon: expect.stringMatching('/weather/101') })
+})
+
+it.each([
+  ['area_info', '529902000000', '/pages/home/main', '区1', undefined],
+  ['area_info', '1', '/pages/home/main', '区1', undefined],
+  ['area_info', '9', '/pages/serve/main', undefined, '没有找到该区域'],
+  ['backpacker', '1', '/pages/serve/main', undefined, '该内容暂时无法查看'],
+])('a link to %s %s leads to %s, in the area %s', async (type, id, url, name, told) => {
+  answerFetch(app.post<object>('/areaInfo/queryForPageWithWeather', () => ({ areaWeatherVoList: areas })))
+  layer.toast.value = undefined
+  await relaunch('/pages/serve/main')
+  await routeDrop(type, `id=${id}`)
+  const message = () => layer.toast.value?.message
+  expect([shownUrl(), useStore().city.name, message()]).toEqual([url, name, told])
 })
 
 it("hands pages of other mini programs to the operator's own", async () => {
