@@ -3,9 +3,10 @@ import vue from '@vitejs/plugin-vue'
 import { VantResolver } from '@vant/auto-import-resolver'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { missingFiles } from './build/missingFiles.ts'
+import { assetFiles } from './build/assetFiles.ts'
 import { phoneFrame } from './build/phoneFrame.ts'
 import { firstPaint } from './build/firstPaint.ts'
+import { lateCode } from './build/lateCode.ts'
 import { sandbox } from './build/sandbox.ts'
 import { stylesInScripts } from './build/stylesInScripts.ts'
 import { vantFont } from './build/vantFont.ts'
@@ -38,8 +39,9 @@ export default defineConfig(({ mode }) => ({
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
     firstPaint(),
     stylesInScripts(),
+    lateCode(),
     sandbox(),
-    missingFiles(),
+    assetFiles(),
   ],
   test: {
     include: ['{src,sandbox,build}/**/*.test.ts'],

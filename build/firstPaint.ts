@@ -3,7 +3,7 @@ import { build } from 'vite'
 import type { Plugin, ResolvedConfig, Rolldown } from 'vite'
 
 /**
- * Lets `index.html` paint by itself. The script of `src/start/` is written into it, so that the home data is on its way
+ * Lets `index.html` paint by itself. The scripts of `src/start/` are written into it, so that the home data is on its way
  * before the app's code; and so are the styles, which would cost a round trip.
  */
 export function firstPaint(): Plugin {
@@ -15,14 +15,19 @@ export function firstPaint(): Plugin {
       order: 'post',
       async handler(html, { filename, bundle }) {
         if (posix.relative(config.root, filename) !== 'index.html') return html
-        const script = `<script>${await bundleScript(config)}</script>`
-        return inlineStyles(html, bundle).replace('<!-- start script -->', () => script)
+        const scripts = { '<!-- lost code -->': 'lostCode', '<!-- start script -->': 'script' }
+        let written = inlineStyles(html, bundle)
+        for (const [place, name] of Object.entries(scripts)) {
+          const code = await bundleScript(config, name)
+          written = written.replace(place, () => `<script>${code}</script>`)
+        }
+        return written
       },
     },
   }
 }
 
-async function bundleScript({ root, mode, resolve, build: { target } }: ResolvedConfig): Promise<string> {
+async function bundleScript({ root, mode, resolve, build: { target } }: ResolvedConfig, name: string): Promise<string> {
   const { output } = (await build({
     configFile: false,
     root,
@@ -33,7 +38,7 @@ async function bundleScript({ root, mode, resolve, build: { target } }: Resolved
       target,
       write: false,
       rollupOptions: {
-        input: 'src/start/script.ts',
+        input: `src/start/${name}.ts`,
         output: { format: 'iife' },
         // Of the modules that it shares with the app only what it uses.
         treeshake: { moduleSideEffects: false },
@@ -52,7 +57,6 @@ function inlineStyles(html: string, bundle: Rolldown.OutputBundle | undefined): 
     if (file?.type !== 'asset') return link
     const folder = posix.dirname(name)
     const styles = String(file.source).replace(/url\((?!["']?(?:data:|#|\/))(["']?)/g, `url($1./${folder}/`)
-    // The link stays, without being loaded: by it, pages that come later see that these styles are here.
-    return `<style>${styles}</style>${link.replace('>', ' disabled>')}`
+    return `<style>${styles}</style>`
   })
 }

@@ -10,14 +10,17 @@ export function stylesInScripts(): Plugin {
     apply: 'build',
     enforce: 'post',
     generateBundle(_, bundle) {
-      const atStart = startChunks(bundle)
-      for (const chunk of Object.values(bundle)) {
-        if (chunk.type !== 'chunk' || atStart.has(chunk.fileName)) continue
+      const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
+      // The app is one start; the journeys have more, and what one of them begins with comes late in another.
+      const starts = chunks.filter(({ isEntry }) => isEntry).map((entry) => startChunks(entry, bundle))
+      for (const chunk of chunks) {
         const files = [...(chunk.viteMetadata?.importedCss ?? [])]
+        // The HTML files name theirs already; no script has to load any.
         chunk.viteMetadata?.importedCss.clear()
+        if (chunk.isEntry || starts.every((start) => start.has(chunk.fileName))) continue
         const styles = files.map((file) => String((bundle[file] as Rolldown.OutputAsset).source)).join('')
         if (!styles) continue
-        for (const file of files) delete bundle[file]
+        if (!starts.some((start) => start.has(chunk.fileName))) for (const file of files) delete bundle[file]
         chunk.code = `document.head.append(Object.assign(document.createElement('style'),{textContent:${toScript(styles)}}));${chunk.code}`
       }
     },
@@ -25,7 +28,7 @@ export function stylesInScripts(): Plugin {
 }
 
 /** The chunks that an HTML file loads at once. */
-function startChunks(bundle: Rolldown.OutputBundle): Set<string> {
+function startChunks(entry: Rolldown.OutputChunk, bundle: Rolldown.OutputBundle): Set<string> {
   const found = new Set<string>()
   const add = (name: string) => {
     const chunk = bundle[name]
@@ -33,7 +36,7 @@ function startChunks(bundle: Rolldown.OutputBundle): Set<string> {
     found.add(name)
     chunk.imports.forEach(add)
   }
-  for (const chunk of Object.values(bundle)) if (chunk.type === 'chunk' && chunk.isEntry) add(chunk.fileName)
+  add(entry.fileName)
   return found
 }
 

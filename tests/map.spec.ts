@@ -1,17 +1,17 @@
 import { expect, test } from './journey.ts'
+import { loseCode } from './lostCode.ts'
 
 test('a map tells where it has been moved to, and which marker was tapped', async ({ page, journey }) => {
   await journey.remember({ getLocation_permission: 'authorized' })
   // The page can list what is near, also while the map itself can't be had.
-  const code = /leaflet-[^/]*\.js/
-  await page.route(code, (route) => route.abort())
+  const find = await loseCode(page, /leaflet-[^/]*\.js/)
   await page.goto('/tests/gallery/index.html#/gallery/Map')
   const told = page.locator('.told')
   await expect(told).toHaveText('change {"latitude":27.7196,"longitude":109.1903}')
   const map = page.locator('.mini-map').first()
   const again = map.getByRole('button', { name: '地图加载失败，点击重试' })
   await expect(again).toBeVisible()
-  await page.unroute(code)
+  find()
   await again.tap()
   await map.locator('.map-sign').nth(1).tap()
   await expect(told).toHaveText('markertap 1')

@@ -33,3 +33,16 @@ test('a reload of the page for a lost network leads on', async ({ page }) => {
   await page.goto('/#/pages/noNetwork/main')
   await expect(page).toHaveURL(/#\/pages\/home\/main$/)
 })
+
+test('where the app’s own code is lost the first paint says so, and the app starts once it can be had', async ({
+  page,
+}) => {
+  const code = /\/assets\/index-[^/]*\.js/
+  await page.route(code, (route) => route.abort())
+  await page.goto('/')
+  const again = page.getByRole('button', { name: '重新加载' })
+  await again.tap()
+  await expect(page.getByText('页面没有加载成功，请检查网络')).toBeVisible()
+  await page.unroute(code)
+  await expect(page.getByText('滑动开启美好之旅')).toBeVisible()
+})

@@ -13,10 +13,15 @@ const records = shallowRef<({ name: string } | null)[]>([])
 const names = () => records.value.map((record) => h('li', record!.name))
 const hidden = vi.fn()
 
+// The network has lost the code by which pages are pulled down.
+vi.mock('./PullRefresh.vue', () => Promise.reject(new Error('The line is dead')))
+
 const PARTS = '/pages/article/main'
 const WHOLE = '/pages/search/main'
 const WRAPPED = '/pages/serve/main'
+const PULLED = '/pages/appointment/main'
 const pages: Record<string, Component> = {
+  [PULLED]: () => h('p', 'tickets'),
   [PARTS]: () => [h(PagePart, () => names()), h(PagePart, () => h('p', 'the other part'))],
   [WHOLE]: defineComponent(() => {
     onHide(hidden)
@@ -66,4 +71,9 @@ it('takes no notice of the last scroll of a page that has closed', async () => {
   await vi.waitFor(() => expect(scroller.isConnected).toBe(false))
   scroller.dispatchEvent(new Event('scroll'))
   expect(report).not.toHaveBeenCalled()
+})
+
+it('shows a page that can’t be pulled down for now', async () => {
+  await open(PULLED)
+  await vi.waitFor(() => expect(text()).toBe('tickets'))
 })

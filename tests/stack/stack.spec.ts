@@ -1,6 +1,7 @@
 import { expect, test } from '@playwright/test'
 import type { Page } from '@playwright/test'
 import type * as Nav from '@/kit/nav'
+import { loseCode } from '../lostCode.ts'
 
 declare global {
   interface Window {
@@ -115,7 +116,7 @@ test('hooks run in their order', async ({ page }) => {
 })
 
 test('a page whose file does not load says so and can be tried again', async ({ page, context }) => {
-  await page.route('**/Broken-*.js', (route) => route.abort())
+  const find = await loseCode(page, /Broken-[^/]*\.js/)
   const opened = page.evaluate(() =>
     window.nav.open('/broken').then(
       () => 'there',
@@ -128,7 +129,7 @@ test('a page whose file does not load says so and can be tried again', async ({ 
   for (let taps = 0; taps < 3; taps++) await page.getByText('重新加载').tap()
   await expect(page.getByText('页面没有加载成功')).toBeVisible()
   await context.setOffline(false)
-  await page.unroute('**/Broken-*.js')
+  find()
   await page.getByText('重新加载').tap()
   await expect(page.getByText('loaded at last')).toBeVisible()
 })

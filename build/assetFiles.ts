@@ -1,0 +1,24 @@
+import { existsSync } from 'node:fs'
+import { join, resolve } from 'node:path'
+import type { Plugin } from 'vite'
+
+/**
+ * The preview serves scripts and styles as any web server should. Their names change with what is in them, so browsers
+ * keep them for good. What isn't there is a 404, and not the start page: a page of an older release can then tell that its
+ * files are gone.
+ */
+export function assetFiles(): Plugin {
+  return {
+    name: 'asset-files',
+    configurePreviewServer({ config, middlewares }) {
+      const folder = resolve(config.root, config.build.outDir, 'assets')
+      middlewares.use('/assets', ({ url = '' }, response, next) => {
+        if (existsSync(join(folder, decodeURIComponent(new URL(url, 'http://localhost').pathname)))) {
+          response.setHeader('cache-control', 'public, max-age=31536000, immutable')
+          return next()
+        }
+        response.writeHead(404, { 'cache-control': 'no-store' }).end()
+      })
+    },
+  }
+}

@@ -1,0 +1,32 @@
+import type { Plugin } from 'vite'
+
+const HELPER = '\0vite/preload-helper.js'
+
+/** Lets every `import()` of the built app go through `src/kit/lateCode.ts`, in place of Vite's own helper. */
+export function lateCode(): Plugin {
+  let isUsed = false
+  return {
+    name: 'late-code',
+    apply: 'build',
+    enforce: 'pre',
+    config: () => ({
+      build: {
+        modulePreload: {
+          polyfill: false,
+          // Vite leaves out a file that needs no others.
+          resolveDependencies: (file, others, { hostType }) =>
+            hostType === 'js' ? [...new Set([file, ...others])] : others,
+        },
+      },
+    }),
+    buildStart: () => void (isUsed = false),
+    load(id) {
+      if (id !== HELPER) return
+      isUsed = true
+      return `export { importFetched as __vitePreload } from '/src/kit/lateCode.ts'`
+    },
+    buildEnd(error) {
+      if (!error && !isUsed) this.error('Vite puts another helper around import() now')
+    },
+  }
+}

@@ -1,0 +1,29 @@
+/** What has arrived, or is on its way: all that a file imports is fetched once, however many share it. */
+const arriving = new Map<string, Promise<unknown>>([[import.meta.url, Promise.resolve()]])
+
+async function fetchWhole(url: string): Promise<void> {
+  const response = await fetch(url)
+  if (!response.ok) throw new Error(`${response.status} from ${url}`)
+  await response.arrayBuffer()
+}
+
+function arrive(url: string): Promise<unknown> {
+  let file = arriving.get(url)
+  if (!file) {
+    file = fetchWhole(url)
+    arriving.set(url, file)
+    // The next who needs it tries again.
+    file.catch(() => arriving.delete(url))
+  }
+  return file
+}
+
+/**
+ * The build puts this around every `import()`, with the files that it needs. They are fetched first, and imported from
+ * the browser's store once all have arrived: many browsers remember an import that has failed, and never try it again
+ * until the document is loaded anew.
+ */
+export async function importFetched<T>(run: () => Promise<T>, files: string[] = [], importer = ''): Promise<T> {
+  await Promise.all(files.map((file) => arrive(new URL(file, importer).href)))
+  return run()
+}
