@@ -5,6 +5,7 @@ import { firstSections, homeRequests } from '@/pages/home/requests'
 import type { Section } from '@/pages/home/requests'
 import type { City } from '@/store/types'
 import { $imgReduce } from '@/utils/globalMethods/imgReduce'
+import { listOf } from '@/utils/oddAnswers'
 import { sendAhead } from '@/utils/wire'
 
 /**
@@ -44,7 +45,7 @@ async function start(): Promise<void> {
   const [first, ...others] = firstSections
   const banners = ask<Picture[]>(first!, city.areaCode)
   others.forEach((section) => setTimeout(askAhead, 0, section, city.areaCode))
-  const [banner] = (await banners.catch(() => [])) ?? []
+  const [banner] = listOf(await banners.catch(() => []))
   if (banner && !opening) show($imgReduce(banner.filePath, 'default'))
 }
 
