@@ -4,6 +4,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { assetFiles } from './build/assetFiles.ts'
+import { contentPolicy } from './build/contentPolicy.ts'
 import { phoneFrame } from './build/phoneFrame.ts'
 import { firstPaint } from './build/firstPaint.ts'
 import { lateCode } from './build/lateCode.ts'
@@ -42,6 +43,7 @@ export default defineConfig(({ mode }) => ({
     lateCode(),
     sandbox(),
     assetFiles(),
+    contentPolicy(),
   ],
   test: {
     include: ['{src,sandbox,build}/**/*.test.ts'],

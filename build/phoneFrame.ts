@@ -5,6 +5,9 @@ import type { Plugin } from 'vite'
 /** Stands beside each start page, in the built files too, so that any web server has it. */
 const NAME = 'computer.html'
 
+/** The mouse becomes a finger, without which nothing can be swiped. */
+export const emulator = readFileSync(createRequire(import.meta.url).resolve('@vant/touch-emulator'), 'utf8')
+
 const page = `<!doctype html>
 <html lang="zh-CN">
   <meta charset="UTF-8" />
@@ -20,10 +23,9 @@ const page = `<!doctype html>
     const frame = document.querySelector('iframe')
     const start = location.href.replace('${NAME}', '')
     frame.src = start
-    // The mouse becomes a finger, without which nothing can be swiped.
     frame.onload = () => {
       const script = document.createElement('script')
-      script.textContent = ${toScript(readFileSync(createRequire(import.meta.url).resolve('@vant/touch-emulator'), 'utf8'))}
+      script.textContent = ${toScript(emulator)}
       frame.contentDocument?.head.append(script)
     }
     // The address of the page that the frame shows can be copied, also to a phone, and reloaded.

@@ -60,6 +60,10 @@ export const test = base.extend<{ journey: Journey }>({
       tapLikeAPerson(page)
       const errors: Error[] = []
       page.on('pageerror', (error) => errors.push(error))
+      // What the content security policy has kept from loading.
+      page.on('console', (message) => {
+        if (message.text().includes('Content Security Policy')) errors.push(new Error(message.text()))
+      })
 
       await use({
         signIn: (phone) => signInOn(page, phone),
