@@ -62,8 +62,9 @@ export function phoneFrame(): Plugin {
       {
         tag: 'script',
         // On phones the window counts 980 px until the viewport tag has been read; the screen tells the truth.
-        // Tablets have no mouse, and room for larger pages.
-        children: `if (top === self && screen.width > 600 && matchMedia('(pointer: fine)').matches) location.replace(location.href.replace(/[^/]*(?=$|[?#])/, '${NAME}'))`,
+        // Tablets have no mouse, and room for larger pages. The installed app stays as it is: in a frame it would have no
+        // bridge to the device.
+        children: `if (!window.Capacitor && top === self && screen.width > 600 && matchMedia('(pointer: fine)').matches) location.replace(location.href.replace(/[^/]*(?=$|[?#])/, '${NAME}'))`,
         injectTo: 'head-prepend',
       },
     ],
