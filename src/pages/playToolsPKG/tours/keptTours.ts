@@ -20,6 +20,8 @@ export interface SentTour extends KeptTour {
   draft: string
   /** The tours that there were before. */
   before: string[]
+  /** The back end has said so. The note then only waits for the list of tours. */
+  isSaved?: boolean
 }
 
 type Id = string | number
@@ -35,7 +37,8 @@ const SENT = 'sent'
 const MOST_SENT = 3
 const sentTours = () => getStorage<SentTour[]>(keyOf(SENT)) ?? []
 
-export const sentTour = (draft: string) => sentTours().find((one) => one.draft === draft)
+/** What was sent of a draft without an answer. */
+export const lostTour = (draft: string) => sentTours().find((one) => one.draft === draft && !one.isSaved)
 export const noteSent = (tour: SentTour) =>
   setStorage(keyOf(SENT), [tour, ...sentTours().filter(({ draft }) => draft !== tour.draft)].slice(0, MOST_SENT))
 export const forgetSent = (draft: string) =>

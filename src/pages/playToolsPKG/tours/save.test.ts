@@ -54,6 +54,16 @@ it('saves a tour once, although nobody hears of the first try and it has changed
   expect(keptTour(other!.id)?.days).toMatchObject([day('1002')])
 })
 
+it('saves a second tour of the same route beside the first', async () => {
+  await addTour('route', tour('春天', '1007'))
+  await addTour('route', tour('秋天', '1002'))
+
+  expect(await names()).toEqual(['秋天', '春天'])
+  const [autumn, spring] = await loadTours()
+  expect(keptTour(autumn!.id)?.days).toMatchObject([day('1002')])
+  expect(keptTour(spring!.id)?.days).toMatchObject([day('1007')])
+})
+
 it('finds the days of a tour that was saved after all, when the list next comes', async () => {
   await fault(SAVE, 'lost')
   await addTour('lake', tour('湖边', '1007'))

@@ -4,7 +4,7 @@ import type { TourDayPlaces } from '../schedule/copyTour'
 import { saveTour } from './api'
 import type { SavedTour } from './api'
 import { withoutPlaces } from './days'
-import { entryOf, forgetSent, keepTour, loadTours, noteSent, sentTour } from './keptTours'
+import { entryOf, forgetSent, keepTour, loadTours, lostTour, noteSent } from './keptTours'
 import type { RouteDay } from './records'
 
 /** A tour that the visitor has put together. */
@@ -28,7 +28,7 @@ const newFields = [
  * then that one is changed to what the tour is now.
  */
 export async function addTour(draft: string, { name, days, strategyId, indexImg, dst }: OwnTour): Promise<void> {
-  const earlier = sentTour(draft)
+  const earlier = lostTour(draft)
   const tours = await loadTours()
   const saved = earlier && entryOf(tours, earlier)
   const kept = { name, indexImg, days: [...days] }
@@ -46,6 +46,7 @@ export async function addTour(draft: string, { name, days, strategyId, indexImg,
   noteSent(sent)
   try {
     await saveTour(tour)
+    noteSent({ ...sent, isSaved: true })
   } catch (error) {
     const isLost = error instanceof RequestFailure
     // The list has it, or nobody knows: then the next try looks again.
