@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { vendor } from '../../../../../sandbox/server'
 import { answerFetch } from '../../../../../sandbox/server/testing'
 import { layer } from '@/kit/ui'
-import { addDays, destinationDate } from '@/utils/dates'
+import { addDays, destinationDate, followDay } from '@/utils/dates'
 import type { TicketProduct } from '../types'
 import type { Selection } from './choice'
 import { onSale, product, slot } from './testing'
@@ -65,6 +65,19 @@ it('goes on to the next day when the slots of today are over', async () => {
   const { choice, days } = start()
   await vi.waitFor(() => expect(choice.value).toMatchObject({ date: tomorrow, slot: { code: 'T1' } }))
   expect(days.value.map(({ saleNum }) => saleNum)).toEqual([0, 90])
+})
+
+it('offers no day that is over where the page stays open over midnight, and says so', async () => {
+  const { choice, selection } = start()
+  await vi.waitFor(() => expect(choice.value?.date).toBe(tomorrow))
+  selection.date = tomorrow
+  const later = addDays(tomorrow, 1)
+  open.days = [later]
+  vi.useFakeTimers({ now: Date.now() + 2 * 86_400_000, toFake: ['Date'] })
+  followDay()
+  await vi.waitFor(() => expect(choice.value?.date).toBe(later))
+  vi.useRealTimers()
+  expect([selection.date, layer.dialogs.length]).toEqual([later, 1])
 })
 
 it('tells where nothing is left', async () => {
