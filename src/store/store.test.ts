@@ -2,6 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { getStorage, setStorage } from '@/kit/storage'
 import { settings } from '@/settings'
+import { adoptServerTime } from '@/utils/dates'
 import { useStore } from '.'
 import type { HotelCity, MxMemberCard, UserInfo } from '.'
 
@@ -93,6 +94,18 @@ it('proposes tonight again when the app has stayed open over midnight', () => {
   })
   vi.setSystemTime(new Date('2024-05-04T16:00:00Z'))
   expect(store.calendar.startDate).toBe('2024-05-05')
+})
+
+it('proposes tonight, not tomorrow, once the server has set a clock right that was a day ahead', () => {
+  vi.useFakeTimers({ now: new Date('2024-05-05T10:00:00Z') })
+  const store = restart()
+  expect(store.calendar.startDate).toBe('2024-05-05')
+  adoptServerTime(Date.now() - 86_400_000, Date.now())
+  expect(store.calendar.startDate).toBe('2024-05-04')
+  // What somebody has chosen stays.
+  store.setCalendar({ ...store.calendar, startDate: '2024-05-05' })
+  expect(store.calendar.startDate).toBe('2024-05-05')
+  adoptServerTime(Date.now(), Date.now())
 })
 
 it('remembers the last four cities of the hotel search', () => {
