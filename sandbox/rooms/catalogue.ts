@@ -37,7 +37,14 @@ const roomTypes: RoomType[] = [
     most: 2,
   },
   {
-    ...{ rmtype: 'FAM', name: '亲子家庭房', price: 1.55, share: 0.2, squareMeter: '46㎡', floor: '3-5层' },
+    ...{
+      rmtype: 'FAM',
+      name: '国庆特惠含双早亲子家庭房赠景区门票两张',
+      price: 1.55,
+      share: 0.2,
+      squareMeter: '46㎡',
+      floor: '3-5层',
+    },
     ...{
       bedType: '1张1.8米大床和1张1.2米儿童床',
       sleeps: 3,

@@ -163,7 +163,7 @@ const facts: Facts[] = [
     look: 'tower',
   },
   {
-    name: '青崖石居',
+    name: '青崖石居溶洞主题亲子度假民宿（天坑观景台店）',
     area: '青崖',
     at: [28.1698, 109.1869],
     star: 3,

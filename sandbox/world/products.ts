@@ -97,7 +97,7 @@ const productFacts: ProductFacts[] = [
   {
     type: '5',
     store: '901',
-    name: '篁坪竹海野蜂蜜 500克',
+    name: '篁坪竹海野蜂蜜 500克 深山崖蜜一年一割 赠木勺与礼品袋',
     yuan: 58,
     before: 72,
     sold: 1640,

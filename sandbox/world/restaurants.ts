@@ -140,7 +140,7 @@ const facts: Facts[] = [
     dish: 'chicken',
   },
   {
-    name: '洞口农家院',
+    name: '洞口农家院柴火鸡土菜馆（青崖洞天游客中心北门店）',
     type: '0501',
     area: '青崖',
     at: [28.1706, 109.1853],

@@ -160,7 +160,7 @@ const goodsFacts: GoodsFacts[] = [
     look: 'room/',
   },
   {
-    name: '听竹轩竹纤维毛巾三条装',
+    name: '听竹轩竹纤维毛巾三条装 国庆特惠加赠同款浴巾与帆布收纳袋',
     price: 59,
     credit: 0,
     before: 79,
