@@ -27,6 +27,33 @@ const page = `<!doctype html>
       const script = document.createElement('script')
       script.textContent = ${toScript(emulator)}
       frame.contentDocument?.head.append(script)
+      if (frame.contentDocument) dragRows(frame.contentDocument)
+    }
+    // The browser itself moves a row under a finger, and heeds no touch that a script has made.
+    function dragRows(app) {
+      let row, from, start, isDragged
+      const isRow = (element) =>
+        element.scrollWidth > element.clientWidth && /auto|scroll/.test(getComputedStyle(element).overflowX)
+      app.addEventListener('mousedown', ({ target, clientX }) => {
+        for (row = target; row && !isRow(row); ) row = row.parentElement
+        from = clientX
+        start = row?.scrollLeft
+        isDragged = false
+      })
+      app.addEventListener('mousemove', ({ clientX }) => {
+        isDragged ||= row && Math.abs(clientX - from) > 5
+        if (!isDragged || !row) return
+        // Otherwise it would snap back at each step.
+        row.style.scrollSnapType = 'none'
+        row.scrollLeft = start + from - clientX
+      })
+      app.addEventListener('mouseup', () => {
+        row?.style.removeProperty('scroll-snap-type')
+        row = undefined
+      })
+      for (const own of ['dragstart', 'selectstart']) app.addEventListener(own, (event) => row && event.preventDefault())
+      // Whoever has moved a row hasn't tapped what lies in it.
+      app.addEventListener('click', (event) => isDragged && event.detail && event.stopImmediatePropagation(), true)
     }
     // The address of the page that the frame shows can be copied, also to a phone, and reloaded.
     setInterval(() => {

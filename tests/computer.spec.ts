@@ -26,6 +26,24 @@ test('on a computer the app stands in a phone, and the mouse is its finger', asy
   await expect.poll(() => phone.locator('html').evaluate(() => location.hash)).toBe('#/pages/search/main')
 })
 
+test('the mouse moves a row sideways, without tapping what lies in it', async ({ page, journey }) => {
+  await journey.remember({ getLocation_permission: 'authorized' })
+  await page.goto('/#/pages/scenic/main?id=1001')
+  const phone = page.frameLocator('iframe')
+  const row = phone.locator('.sideways').filter({ hasText: '老茶亭' })
+  const sight = row.getByRole('button').nth(1)
+  await sight.hover()
+  const { x, y } = (await sight.boundingBox())!
+  const place = () => row.evaluate((element) => element.scrollLeft)
+  expect(await place()).toBe(0)
+  await page.mouse.move(x + 30, y + 30)
+  await page.mouse.down()
+  await page.mouse.move(x - 120, y + 30, { steps: 10 })
+  await page.mouse.up()
+  expect(await place()).toBeGreaterThan(20)
+  await expect(row.getByRole('button', { name: '暂停' })).toBeHidden()
+})
+
 test('the wheel of a draw, a frame of the app itself, stands in that phone too', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/luckyWheel/play?id=3701')
