@@ -32,6 +32,8 @@ purify.addHook('afterSanitizeAttributes', (element) => {
   if (style?.position && style.position !== 'relative') style.removeProperty('position')
   if (style?.whiteSpace === 'nowrap') style.removeProperty('white-space')
   if (style?.whiteSpace === 'pre') style.whiteSpace = 'pre-wrap'
+  // Without it the address is read out.
+  if (element.nodeName === 'IMG' && !element.hasAttribute('alt')) element.setAttribute('alt', '')
 })
 
 /** Turns HTML of the back end into elements that can do no harm. */
