@@ -168,7 +168,7 @@ test('somebody else who signs in finds nothing of the visitor before', async ({ 
 
   await expect(page.getByRole('heading', { name: '新增出行人' })).toBeVisible()
   await expect(page.getByLabel('姓名')).toHaveValue('')
-  expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain('苏晚晴')
+  expect(await page.evaluate(() => JSON.stringify([sessionStorage, localStorage]))).not.toContain('苏晚晴')
   await page.goBack()
   await expect(page.getByText('添加常用联系人')).toBeVisible()
   await expect(page.getByText('林疏桐')).toBeHidden()
