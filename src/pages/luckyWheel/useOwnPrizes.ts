@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { onShow } from '@/kit/page'
 import { whileLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { $goLogin } from '@/utils/globalMethods/account'
@@ -12,12 +13,15 @@ export function useOwnPrizes(code: string, pageSize: number) {
   const isOpen = ref(false)
   const { submit } = useSubmit()
 
+  const load = async () => void (list.value = (await fetchOwnPrizes({ firstResult: 0, pageSize }, code)).datas)
+
   const show = () =>
     submit(async () => {
       if (!useStore().token) return void $goLogin()
-      const asked = fetchOwnPrizes({ firstResult: 0, pageSize }, code)
-      list.value = (await whileLoading(asked, undefined, { mask: true })).datas
+      await whileLoading(load(), undefined, { mask: true })
       isOpen.value = true
     })
+  // Another page may have claimed one of them, or given it an address. What is known stays where that fails.
+  onShow(() => void (isOpen.value && load().catch(() => {})))
   return { list, isOpen, show }
 }

@@ -62,6 +62,16 @@ it('lets coupons go that another number of rooms doesn’t take, and tells so', 
   tap('.van-stepper__minus')
   await becomes(() => layer.toast.value?.message, '部分优惠券不适用于当前预订，已取消使用')
   await becomes(due, one - 60)
+
+  // One for a single night is chosen, and then a second room.
+  tap('.coupons')
+  await nextTick()
+  await tapText('客房八五折券')
+  await tapText('确定')
+  await becomes(due, Math.round(one * 85) / 100)
+  tap('.van-stepper__plus')
+  await becomes(() => layer.toast.value?.message, '所选优惠券不适用于当前预订，已为您重新选择')
+  await becomes(due, one * 2 - 120)
 })
 
 it('sends what is on the screen, with the distributor of the address', async () => {

@@ -9,8 +9,8 @@ import { bestCoupons, couponLimit, discountOf, isForOneNight, takesCoupons, usab
 import type { StayPrice } from './price'
 
 /**
- * The coupons of a stay. `form.couponNos` is the visitor's own choice; until they make one, the best ones count. What is
- * no longer offered for another number of rooms, or is too many, is neither deducted nor sent.
+ * The coupons of a stay. `form.couponNos` is the visitor's own choice; until they make one, the best ones count, and also
+ * where nothing of it fits another number of rooms. What doesn't fit is neither deducted nor sent.
  */
 export function useStayCoupons(
   booked: Booked,
@@ -39,11 +39,17 @@ export function useStayCoupons(
   watch([answer.data, price], () => {
     // Until both are there nobody can tell what goes.
     if (!price.value || (isOffered.value && !answer.data.value)) return
-    if (!form.couponNos) {
+    const wanted = form.couponNos
+    if (!wanted) {
       if (chosen.value.length) showToast('已为您选择最优优惠券~')
-    } else if (chosen.value.length < form.couponNos.length) {
+    } else if (chosen.value.length && chosen.value.length < wanted.length) {
       form.couponNos = chosen.value.map(({ couponNo }) => couponNo)
       showToast('部分优惠券不适用于当前预订，已取消使用', { duration: 2500 })
+    } else if (wanted.length && !chosen.value.length) {
+      // Who has chosen a coupon wants to use one.
+      form.couponNos = null
+      const instead = chosen.value.length ? '已为您重新选择' : '已取消使用'
+      showToast(`所选优惠券不适用于当前预订，${instead}`, { duration: 2500 })
     }
   })
 
