@@ -1,6 +1,6 @@
 import { makeSure } from '@/utils/lostAnswers'
 import { createDays, fetchStoredDay } from './api'
-import type { StoredCard, TripDayChange } from './api'
+import type { StoredCard } from './api'
 import { cardsOf, placeKey } from './storedCards'
 
 /** The places chosen for each date. */
@@ -15,29 +15,50 @@ export const without = (chosen: ChosenPlaces, others: ChosenPlaces): ChosenPlace
     }),
   )
 
-/** The days that still lack something that was chosen, each with all that it is to hold. */
-async function findLacking(chosen: ChosenPlaces): Promise<TripDayChange[]> {
-  const days = await Promise.all(
+interface ComparedDay {
+  id: string | number
+  travelDate: string
+  stored: StoredCard[]
+  /** What was chosen and isn't stored yet. */
+  lacking: StoredCard[]
+}
+
+const lacksPlaces = ({ lacking }: ComparedDay) => lacking.length > 0
+
+/**
+ * What is stored for the dates, beside what was chosen for them. It is asked for right before something is added: so a
+ * second try, after an answer that got lost, adds nothing twice.
+ */
+export const compareDays = (chosen: ChosenPlaces): Promise<ComparedDay[]> =>
+  Promise.all(
     Object.entries(chosen).map(async ([travelDate, cards]) => {
       const day = await fetchStoredDay(travelDate)
       const stored = cardsOf(day)
       const known = new Set(stored.map(placeKey))
-      const lacking = cards.filter((card) => !known.has(placeKey(card)))
-      return lacking.length ? [{ id: day?.id ?? '', travelDate, cardList: [...lacking, ...stored] }] : []
+      return { id: day?.id ?? '', travelDate, stored, lacking: cards.filter((card) => !known.has(placeKey(card))) }
     }),
   )
-  return days.flat()
-}
 
-/**
- * Adds places to what the dates have already. What is stored is asked for right before, as a date loses what isn't sent
- * along; so a second try, after an answer that got lost, adds nothing twice.
- */
-export async function addPlaces(chosen: ChosenPlaces): Promise<void> {
-  const days = await findLacking(chosen)
-  if (!days.length) return
+/** Adds what the days lack, if anything. Who looks after an answer that got lost finds whether it was added. */
+export async function complete(
+  days: readonly ComparedDay[],
+  send: (days: readonly ComparedDay[]) => Promise<unknown>,
+): Promise<void> {
+  if (!days.some(lacksPlaces)) return
+  const chosen = Object.fromEntries(days.map(({ travelDate, lacking }) => [travelDate, lacking]))
   await makeSure(
-    () => createDays(days).then(() => true),
-    async () => !(await findLacking(chosen)).length || undefined,
+    () => send(days).then(() => true),
+    async () => !(await compareDays(chosen)).some(lacksPlaces) || undefined,
   )
 }
+
+/** Completes days that may hold something already: they lose what isn't sent along. */
+export const extendDays = (days: readonly ComparedDay[]): Promise<void> =>
+  complete(days.filter(lacksPlaces), (lackingDays) =>
+    createDays(
+      lackingDays.map(({ id, travelDate, lacking, stored }) => ({ id, travelDate, cardList: [...lacking, ...stored] })),
+    ),
+  )
+
+/** Adds places to what the dates have already. */
+export const addPlaces = async (chosen: ChosenPlaces): Promise<void> => extendDays(await compareDays(chosen))

@@ -1,50 +1,51 @@
 import { emit } from '@/kit/events'
 import { addDays } from '@/utils/dates'
-import { addOnce } from '@/utils/lostAnswers'
-import { listOf } from '@/utils/oddAnswers'
-import { createTourDays, fetchStoredDay } from './api'
+import { placesOf } from '../tours/days'
+import { kindKeys, placeName, tourKinds } from '../tours/kinds'
+import type { KindKey } from '../tours/kinds'
+import type { RouteDay, TourPlace } from '../tours/records'
+import { compareDays, complete, extendDays } from './addPlaces'
+import { createTourDays } from './api'
 import type { StoredCard, TripDayChange } from './api'
-import { holds } from './storedCards'
 
-type Id = string | number
-type Places = readonly { id: Id }[] | null
-
-/** A day of a route or a tour, as far as its places go. */
-export interface TourDayPlaces {
-  scenicsInfo?: Places
-  foodsInfo?: readonly { storeId: Id }[] | null
-  hotelManagementEntityList?: readonly { hotelId: Id; marlixCode?: string | null }[] | null
-  countryEntityList?: Places
-  shoppingEntityList?: Places
-  entertainmentEntityList?: Places
+/** As what a place of each kind is stored. */
+const cardTypes: Record<KindKey, (place: TourPlace) => number> = {
+  scenic: () => 1,
+  food: () => 8,
+  hotel: ({ marlixCode }) => (marlixCode ? 7 : 0),
+  country: () => 2,
+  shopping: () => 4,
+  entertainment: () => 3,
 }
 
-const cards = (type: number, places: Places | undefined): StoredCard[] =>
-  listOf(places).map(({ id }) => ({ cardDataType: type, cardDataId: id }))
+const cardsOf = (day: RouteDay): StoredCard[] =>
+  kindKeys.flatMap((key) =>
+    placesOf(day, key).map((place) => ({
+      cardDataType: cardTypes[key](place),
+      cardDataId: place[tourKinds[key].id] ?? '',
+      name: placeName(place),
+    })),
+  )
 
-/** The days of a tour as days of the trip assistant, from a "YYYY-MM-DD" date on. */
-export const tripDaysOf = (tour: readonly TourDayPlaces[], startDate: string): TripDayChange[] =>
-  tour.map((day, index) => ({
-    travelDate: addDays(startDate, index),
-    cardList: [
-      ...cards(1, day.scenicsInfo),
-      ...listOf(day.foodsInfo).map(({ storeId }) => ({ cardDataType: 8, cardDataId: storeId })),
-      ...listOf(day.hotelManagementEntityList).map(({ hotelId, marlixCode }) => ({
-        cardDataType: marlixCode ? 7 : 0,
-        cardDataId: hotelId,
-      })),
-      ...cards(2, day.countryEntityList),
-      ...cards(4, day.shoppingEntityList),
-      ...cards(3, day.entertainmentEntityList),
-    ],
-  }))
+const nameless = (cards: readonly StoredCard[]): StoredCard[] =>
+  cards.map(({ cardDataType, cardDataId }) => ({ cardDataType, cardDataId }))
 
-/** Takes a tour's days over into the trip assistant, unless an earlier try has done so and only its answer was lost. */
-export async function copyTour(days: readonly TripDayChange[]): Promise<void> {
-  const isCopied = async () => {
-    const stored = await Promise.all(days.map(({ travelDate }) => fetchStoredDay(travelDate)))
-    return days.every(({ cardList }, index) => holds(stored[index], cardList)) || undefined
-  }
-  await addOnce(() => createTourDays(days).then(() => true), isCopied)
+/** The days of a tour as new days of the trip assistant, from a "YYYY-MM-DD" date on. */
+export const tripDaysOf = (tour: readonly RouteDay[], startDate: string): TripDayChange[] =>
+  tour.map((day, index) => ({ travelDate: addDays(startDate, index), cardList: nameless(cardsOf(day)) }))
+
+/**
+ * Takes a tour's days over into the trip assistant. Where a date has something already, such as the same tour before it
+ * was changed, it gets what it lacks.
+ */
+export async function copyTour(tour: readonly RouteDay[], startDate: string): Promise<void> {
+  const days = await compareDays(
+    Object.fromEntries(tour.map((day, index) => [addDays(startDate, index), cardsOf(day)])),
+  )
+  await extendDays(days.filter(({ stored }) => stored.length))
+  await complete(
+    days.filter(({ stored }) => !stored.length),
+    (empty) => createTourDays(empty.map(({ travelDate, lacking }) => ({ travelDate, cardList: nameless(lacking) }))),
+  )
   emit('refreshSchedule')
 }

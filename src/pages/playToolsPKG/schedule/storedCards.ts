@@ -10,9 +10,3 @@ export const cardsOf = (day: StoredDay | null | undefined): StoredCard[] =>
 /** Tells places apart: a hotel is the same one whether it is stored as the vendor's (7) or not (0). */
 export const placeKey = ({ cardDataType, cardDataId }: StoredCard): string =>
   `${`${cardDataType}` === '7' ? 0 : cardDataType}/${cardDataId}`
-
-/** Whether a date has all of these places. */
-export function holds(day: StoredDay | null | undefined, cards: readonly StoredCard[]): boolean {
-  const stored = new Set(cardsOf(day).map(placeKey))
-  return cards.every((card) => stored.has(placeKey(card)))
-}

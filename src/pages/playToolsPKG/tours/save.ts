@@ -1,6 +1,5 @@
 import { RequestFailure } from '@/utils/http'
 import { tripDaysOf } from '../schedule/copyTour'
-import type { TourDayPlaces } from '../schedule/copyTour'
 import { saveTour } from './api'
 import type { SavedTour } from './api'
 import { withoutPlaces } from './days'
@@ -58,7 +57,7 @@ export async function addTour(draft: string, { name, days, strategyId, indexImg,
 
 /** Saves a tour that is in the visitor's list. With a date its days also say when they are, and what they hold then. */
 export async function updateTour(id: string, { name, days, strategyId, indexImg }: OwnTour, startDate = '') {
-  const tripDays = startDate ? tripDaysOf(days as readonly TourDayPlaces[], startDate) : []
+  const tripDays = startDate ? tripDaysOf(days, startDate) : []
   const dated = days.map((day, index): RouteDay => {
     const { travelDate, cardList } = tripDays[index] ?? day
     return { ...day, travelDate, cardList }

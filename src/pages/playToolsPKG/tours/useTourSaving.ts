@@ -5,8 +5,7 @@ import { useStore } from '@/store'
 import { $goLogin } from '@/utils/globalMethods/account'
 import { tellFailure } from '@/utils/tellFailure'
 import { useSubmit } from '@/utils/useSubmit'
-import { copyTour, tripDaysOf } from '../schedule/copyTour'
-import type { TourDayPlaces } from '../schedule/copyTour'
+import { copyTour } from '../schedule/copyTour'
 import type { RouteDay } from './records'
 
 /** What the visitor has entered in the dialog. */
@@ -44,7 +43,7 @@ export function useTourSaving(options: {
     }
     if (startDate) {
       try {
-        await copyTour(tripDaysOf(options.days() as readonly TourDayPlaces[], startDate))
+        await copyTour(options.days(), startDate)
       } catch (error) {
         copyFailed.value = true
         return tellFailure(error)
