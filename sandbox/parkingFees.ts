@@ -1,6 +1,6 @@
 import type { FeeQuery, ParkingOrder } from '@/pages/scenicPKG/park/api'
 import type { ParkingFee } from '@/pages/scenicPKG/park/parkingFee'
-import type { PayableOrder } from './payments/kinds'
+import type { PayableOrder } from './payments/payableOrder'
 import { features, refuse, state } from './server'
 import { minutes } from './world'
 

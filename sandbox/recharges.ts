@@ -1,7 +1,7 @@
 import type { BalanceChange, RechargePlan } from '@/pages/myPKG/recharge/api'
 import { isFrozen } from './membership'
 import { changeBalance, changesOf, RECHARGED } from './payments/balances'
-import type { PayableOrder } from './payments/kinds'
+import type { PayableOrder } from './payments/payableOrder'
 import { features, page, pay, refuse, state, type PageQuery } from './server'
 
 /** Paying into the balance of the platform's membership. Money in fen. */

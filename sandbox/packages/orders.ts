@@ -3,7 +3,7 @@ import type { MxOrderSummary } from '@/utils/marlixOrders'
 import { picture, refuse, state, type Visitor } from '../server'
 import { couponsOf, discountOf, returnCoupon, useCoupon } from '../tickets/coupons'
 import { returnTickets, takeTickets, ticketsLeft, type Part } from '../tickets/stock'
-import type { VendorOrder } from '../vendorOrders/kinds'
+import type { VendorOrder } from '../vendorOrders/vendorOrder'
 import { day, daysAhead, moment, visitors } from '../world'
 import { findPackage, packagePrice, packagesLeft, takePackages } from './catalogue'
 

@@ -1,4 +1,4 @@
-import type { PayableOrder } from '../payments/kinds'
+import type { PayableOrder } from '../payments/payableOrder'
 import { refuse, state, type Visitor } from '../server'
 
 /** What members order in the partner's mall. */

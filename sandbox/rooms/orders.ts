@@ -2,7 +2,7 @@ import type { MemberCoupon, ReservationCheck, RoomOrder } from '@/pages/hotelPKG
 import type { ReservationRequest } from '@/pages/hotelPKG/booking/requests'
 import type { MxOrderSummary } from '@/utils/marlixOrders'
 import { refuse, state, type Visitor } from '../server'
-import type { VendorOrder } from '../vendorOrders/kinds'
+import type { VendorOrder } from '../vendorOrders/vendorOrder'
 import { daysAhead, moment } from '../world'
 import { findOffer, nightPrice, nightsOf, roomsLeft, takeRooms, type Offer } from './catalogue'
 import { findCoupons, returnCoupons, roomCouponCodes, roomDiscount, useCoupons } from './coupons'

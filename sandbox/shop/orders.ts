@@ -1,6 +1,6 @@
 import { status as statusNames } from '@/components/shop/orderDictionary'
 import type { BusinessType } from '@/components/shop/products'
-import type { PayableOrder } from '../payments/kinds'
+import type { PayableOrder } from '../payments/payableOrder'
 import { refuse, state, visitors, type Visitor } from '../server'
 import { minutes, moment } from '../world'
 import { markCoupon } from './coupons'

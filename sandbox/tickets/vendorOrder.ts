@@ -1,6 +1,6 @@
 import type { MxOrderSummary } from '@/utils/marlixOrders'
 import { refuse, type Visitor } from '../server'
-import type { VendorOrder } from '../vendorOrders/kinds'
+import type { VendorOrder } from '../vendorOrders/vendorOrder'
 import { findScenicArea } from '../world'
 import { checkUnpaid, ordersOf, pay, type StoredOrder } from './orders'
 import { cancel } from './refunds'

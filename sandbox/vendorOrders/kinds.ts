@@ -1,22 +1,9 @@
-import type { MxOrderSummary } from '@/utils/marlixOrders'
 import { packageOrders } from '../packages/orders'
 import { roomOrders } from '../rooms/orders'
 import { refuse, type Visitor } from '../server'
 import { ticketOrders } from '../tickets/vendorOrder'
 import { shopOrders } from '../vendorShop/orders'
-
-/** An order at the vendor, whatever was ordered. */
-export interface VendorOrder {
-  /** As the list of all orders shows it. */
-  summary: MxOrderSummary
-  /** What is to be paid, in yuan. */
-  amount: number
-  /** Says no to what can't be paid, or not any more. */
-  checkUnpaid: () => void
-  pay: () => void
-  cancel: () => void
-  review: () => void
-}
+import type { VendorOrder } from './vendorOrder'
 
 /** What the vendor sells. Each kind gives its orders, the newest first: one visitor's, or all. */
 const kinds: ((visitor?: Visitor) => VendorOrder[])[] = [ticketOrders, packageOrders, roomOrders, shopOrders]

@@ -2,7 +2,7 @@ import type { ShopOrder, ShopOrderAnswer, ShopOrderLine } from '@/pages/shopPKG/
 import type { MxOrderSummary } from '@/utils/marlixOrders'
 import { markShopCoupon } from '../marlixCoupons'
 import { refuse, state, visitors, type Visitor } from '../server'
-import type { VendorOrder } from '../vendorOrders/kinds'
+import type { VendorOrder } from '../vendorOrders/vendorOrder'
 import { day, minutes, moment } from '../world'
 import { prizeOf, takeBox, takeFlash } from './activities'
 import { findGoods, take } from './catalogue'
