@@ -138,6 +138,58 @@ it.each([
   expect(await place(openPage(3, later))).toMatchObject({ orderNo: 'N2', found: false })
 })
 
+/** An order that arrives at once; its answer comes, or gets lost, only with `end`. */
+function sendSlowly() {
+  let end: (isHeard: boolean) => void
+  send.mockImplementationOnce(async (request) => {
+    const orderNo = await book(request)
+    return new Promise((resolve, reject) => {
+      end = (isHeard) => (isHeard ? resolve(orderNo) : reject(new RequestFailure('No answer')))
+    })
+  })
+  return (isHeard: boolean) => end(isHeard)
+}
+
+it.each([true, false])(
+  'leads to an order that the page itself has found before its answer came: %s',
+  async (isHeard) => {
+    const end = sendSlowly()
+    const page = openPage()
+    const outcome = page.place({ room: 'sea' }).catch((error) => error)
+    await vi.advanceTimersByTimeAsync(0)
+    expect(await page.recover()).toMatchObject({ orderNo: 'N1' })
+    end(isHeard)
+    await vi.advanceTimersByTimeAsync(3000)
+    expect(await outcome).toMatchObject({ orderNo: 'N1' })
+    expect(page.orderNo.value).toBe('N1')
+  },
+)
+
+it('orders nothing anew where the lost order is found twice at once', async () => {
+  send.mockImplementationOnce(lost)
+  const page = openPage()
+  await place(page)
+  await book({ room: 'sea' })
+  vi.advanceTimersByTime(40_000)
+  const found = await Promise.all([page.recover(), place(page)])
+  expect(found).toEqual([expect.objectContaining({ orderNo: 'N1' }), expect.objectContaining({ orderNo: 'N1' })])
+  expect(send).toHaveBeenCalledTimes(1)
+})
+
+it('orders nothing anew while another page still waits for its answer', async () => {
+  send.mockImplementationOnce(
+    () => new Promise((_, reject) => setTimeout(reject, 60_000, new RequestFailure('No answer'))),
+  )
+  void openPage().place({ room: 'sea' })
+  await vi.advanceTimersByTimeAsync(0)
+  const anew = openPage(2)
+  vi.advanceTimersByTime(45_000)
+  expect(await place(anew)).toBeUndefined()
+  expect(send).toHaveBeenCalledTimes(1)
+  await vi.advanceTimersByTimeAsync(50_000)
+  expect(await place(anew)).toMatchObject({ orderNo: 'N1' })
+})
+
 it('knows of an order whose answer another page has lost, also where nobody was signed in when it was opened', async () => {
   useStore().setUserInfo({})
   const page = openPage()

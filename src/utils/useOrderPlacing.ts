@@ -57,7 +57,7 @@ interface SentOrder<Facts> {
 
 interface Note<Facts = unknown> {
   /** The order that a page has placed, and whether the visitor has yet to see what has become of it. */
-  placed?: { orderNo: string; facts: Facts; page: number; isUnseen?: boolean }
+  placed?: Pick<SentOrder<Facts>, 'facts' | 'sentAt'> & { orderNo: string; page: number; isUnseen?: boolean }
   /** An order of which nobody knows yet whether it was placed. */
   sent?: SentOrder<Facts>
 }
@@ -72,6 +72,8 @@ const BUSY_MS = 30_000
 const notes = visitorNotes<Note>('order')
 /** The orders whose numbers the phone has heard: none of them is one that got lost. */
 const knownOrders = visitorNotes<true>('placedOrder')
+/** Those still waiting for their answer, by `sentAt`: their pages may be closed, but not the app. */
+const awaited = new Set<number>()
 
 /**
  * Places an order once, whatever happens on the way. Before it is sent the phone notes that it is under way, and the
@@ -99,7 +101,8 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   }
   const { sent: interrupted } = note.value
   // The answer went with the page that had asked.
-  if (interrupted && !interrupted.lostAt) write({ sent: { ...interrupted, lostAt: Date.now() } })
+  if (interrupted && !interrupted.lostAt && !awaited.has(interrupted.sentAt))
+    write({ sent: { ...interrupted, lostAt: Date.now() } })
 
   /** The visitor may have signed in since this page was opened, or ordered the same on another one. */
   function lookAgain() {
@@ -109,10 +112,22 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     return note.value
   }
 
-  function keep(orderNo: string, facts: Facts, found = false): Outcome<Facts> {
+  function keep(
+    orderNo: string,
+    { facts, sentAt }: Pick<SentOrder<Facts>, 'facts' | 'sentAt'>,
+    found = false,
+  ): Outcome<Facts> {
     knownOrders.write(orderNo, true, visitor)
-    write({ placed: { orderNo, facts, page, isUnseen: kind.isShownLater } })
+    write({ placed: { orderNo, facts, sentAt, page, isUnseen: kind.isShownLater } })
     return { orderNo, facts, found }
+  }
+
+  /** The order that came of it, where that was found out meanwhile: by another look, or by a page opened anew. */
+  function findNoted({ sentAt }: SentOrder<Facts>): Outcome<Facts> | undefined {
+    const { placed } = read() ?? {}
+    if (placed?.sentAt !== sentAt) return undefined
+    note.value = { placed: { ...placed, page } }
+    return { orderNo: placed.orderNo, facts: placed.facts, found: true }
   }
 
   /** The visitor has seen what has become of the order: the same can be ordered again. */
@@ -121,13 +136,16 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     if (placed?.isUnseen) write({ placed: { ...placed, isUnseen: false } })
   }
 
-  async function find({ facts, sentAt }: SentOrder<Facts>): Promise<Outcome<Facts> | undefined> {
+  async function find(sent: SentOrder<Facts>): Promise<Outcome<Facts> | undefined> {
+    const { facts, sentAt } = sent
     const isOlder = ({ placedAt }: Order) => destinationTime(placedAt ?? '') < sentAt - CLOCKS_MS
     const orders = await kind.fetchNewest()
+    const noted = findNoted(sent)
+    if (noted) return noted
     const found = orders.find(
       (order) => !knownOrders.read(order.orderNo, visitor) && !isOlder(order) && kind.isSame(order, facts),
     )
-    return found && keep(found.orderNo, facts, true)
+    return found && keep(found.orderNo, sent, true)
   }
 
   /** Looks for an order whose answer was lost. Where there is none yet, the visitor learns how to go on. */
@@ -150,7 +168,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   async function place(request: Request): Promise<Outcome<Facts> | undefined> {
     const { placed, sent: lost } = lookAgain()
     // A page that was closed too soon has placed it.
-    if (placed?.isUnseen) return keep(placed.orderNo, placed.facts, true)
+    if (placed?.isUnseen) return keep(placed.orderNo, placed, true)
     if (lost) {
       const earlier = await lookFor(lost)
       if (earlier || note.value.sent) return earlier
@@ -159,19 +177,22 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     await kind.check?.(request)
     const sent: SentOrder<Facts> = { facts: kind.factsOf(request), sentAt: serverNow() }
     write({ sent })
+    awaited.add(sent.sentAt)
     /** A page opened anew has found out what has become of it, and may have ordered again: the note is that page's now. */
     function isSettled() {
       const now = read()
       return now !== undefined && now.sent?.sentAt !== sent.sentAt
     }
     try {
-      const orderNo = await kind.send(request)
+      const orderNo = await kind.send(request).finally(() => awaited.delete(sent.sentAt))
       if (!orderNo) throw new RequestFailure('The answer to an order has no number')
-      if (!isSettled()) return keep(orderNo, sent.facts)
+      if (!isSettled()) return keep(orderNo, sent)
       knownOrders.write(orderNo, true, visitor)
-      note.value = { placed: { orderNo, facts: sent.facts, page } }
+      note.value = { placed: { ...sent, orderNo, page } }
       return { orderNo, facts: sent.facts, found: false }
     } catch (error) {
+      const noted = findNoted(sent)
+      if (noted) return noted
       if (isSettled()) throw error
       // Where the session has ended, nobody has looked at the order.
       if (!store.token || !isUnclear(error, kind.relayed)) {
@@ -198,7 +219,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
    */
   async function recover(): Promise<Outcome<Facts> | undefined> {
     const { placed, sent: lost } = lookAgain()
-    if (placed?.isUnseen) return keep(placed.orderNo, placed.facts, true)
+    if (placed?.isUnseen) return keep(placed.orderNo, placed, true)
     return lost && (await find(lost).catch(() => undefined))
   }
 
