@@ -179,11 +179,11 @@ it('loads one thing: the newest answer counts, and a failed reload keeps it', as
   expect([data.value, error.value, loading.value]).toEqual(['new', expect.any(Error), false])
 })
 
-it('asks again for what the network has lost, unless the page offers another try', async () => {
+it('asks again for what the network has lost where the page offers no other try', async () => {
   answerFetch(app.post('/fine', () => null))
   const lost = () => Promise.reject(new RequestFailure('no network'))
   const send = vi.fn<() => Promise<string>>(lost)
-  const { data, load } = useRequest(send)
+  const { data, load } = useRequest(send, { asksAgain: true })
   const offered = vi.fn(lost)
   const { error, load: loadOffered } = useRequest(offered)
   await Promise.all([load(), loadOffered()])

@@ -45,10 +45,10 @@ it('never shows the answer to another question, in whatever order the answers ar
   expect(asked.map((one) => one.date)).toEqual(['Monday', 'Tuesday', 'Wednesday', 'Wednesday'])
 })
 
-it('asks again by itself where the network has lost an answer and nobody is told', async () => {
+it('asks again by itself where the network has lost an answer and nobody would be told', async () => {
   vi.useFakeTimers()
   const fetchOffers = vi.fn().mockRejectedValueOnce(new RequestFailure('No answer')).mockResolvedValue('the offers')
-  const { data } = effectScope().run(() => useAnswer(() => 'shop', fetchOffers))!
+  const { data } = effectScope().run(() => useAnswer(() => 'shop', fetchOffers, { asksAgain: true }))!
   await vi.advanceTimersByTimeAsync(5000)
   expect(data.value).toBe('the offers')
   vi.useRealTimers()

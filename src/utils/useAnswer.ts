@@ -1,5 +1,6 @@
 import { computed, watch } from 'vue'
 import { useRequest } from './useRequest'
+import type { RequestOptions } from './useRequest'
 
 /**
  * Asks what depends on a choice, and anew with every other choice. What it holds always answers the question as it
@@ -7,21 +8,21 @@ import { useRequest } from './useRequest'
  *
  *     const slots = useAnswer(() => date.value && { date: date.value }, fetchSlots)
  */
-export function useAnswer<Q, T>(question: () => Q | undefined, ask: (question: Q) => Promise<T>) {
+export function useAnswer<Q, T>(
+  question: () => Q | undefined,
+  ask: (question: Q) => Promise<T>,
+  options?: RequestOptions,
+) {
   const key = computed(() => JSON.stringify(question()))
-  const request = useRequest(async () => {
+  const { data, error, loading, load, clear } = useRequest(async () => {
     const asked = key.value
     return { asked, answer: await ask(question() as Q) }
-  })
-  const { data, loading, load, clear } = request
+  }, options)
   watch(key, (now) => (now === undefined ? clear() : void load()), { immediate: true })
 
   return {
     data: computed(() => (data.value?.asked === key.value ? data.value?.answer : undefined)),
-    // Left unread, it lets the request try again by itself.
-    get error() {
-      return request.error
-    },
+    error,
     loading,
     /** Asks the same again. */
     load: async () => void (key.value !== undefined && (await load())),

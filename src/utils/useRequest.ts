@@ -4,19 +4,26 @@ import { RequestFailure, whenAnswered } from './http'
 const PAUSE_MS = 3000
 const MOST_TRIES = 5
 
+export interface RequestOptions {
+  /**
+   * For what would be missing without a word, as the page shows no `error` with another try. What the network has lost
+   * is asked for again then: after a pause, and when the network has come back or has carried another answer.
+   */
+  asksAgain?: boolean
+}
+
 /**
  * Loads one thing for a page. Only the newest question's answer counts, and what is on the screen stays
  * when loading it anew fails: show `data` first, then `error`, then `loading`.
- *
- * Whoever doesn't take `error` offers no other try, and what the network has lost would be missing without a word: then
- * it is asked for again after a pause, and when the network has come back or has carried another answer.
  */
-export function useRequest<T, Args extends unknown[] = []>(send: (...args: Args) => Promise<T>) {
+export function useRequest<T, Args extends unknown[] = []>(
+  send: (...args: Args) => Promise<T>,
+  { asksAgain = false }: RequestOptions = {},
+) {
   const data = shallowRef<T>()
   const error = shallowRef<unknown>()
   const loading = ref(false)
   let newest = 0
-  let isErrorTaken = false
   if (getCurrentScope()) onScopeDispose(() => newest++)
 
   /** Settles when the answer is there, or a newer question has overtaken it. Never rejects: look at `error`. */
@@ -32,7 +39,7 @@ export function useRequest<T, Args extends unknown[] = []>(send: (...args: Args)
     } catch (cause) {
       if (mine !== newest) return
       error.value = cause ?? new Error('The request was refused')
-      if (isErrorTaken || tries === MOST_TRIES || !(cause instanceof RequestFailure)) return
+      if (!asksAgain || tries === MOST_TRIES || !(cause instanceof RequestFailure)) return
       const again = () => void (mine === newest && attempt(args, tries + 1))
       if (tries < 3) setTimeout(again, tries * PAUSE_MS)
       whenAnswered(again)
@@ -48,14 +55,5 @@ export function useRequest<T, Args extends unknown[] = []>(send: (...args: Args)
     loading.value = false
   }
 
-  return {
-    data,
-    get error() {
-      isErrorTaken = true
-      return error
-    },
-    loading,
-    load,
-    clear,
-  }
+  return { data, error, loading, load, clear }
 }

@@ -16,11 +16,14 @@ export function useRescuePosition(handed?: Partial<FoundPosition> | null) {
   const found = shallowRef(pointOf(handed) && handed?.foundAt ? (handed as FoundPosition) : undefined)
   const isCurrent = ref(false)
 
-  const { loading: locating, load } = useRequest(async (find: typeof findVisitor) => {
-    const position = await find({ now: true })
-    isCurrent.value = Boolean(position)
-    if (position) found.value = { ...position, foundAt: serverNow() }
-  })
+  const { loading: locating, load } = useRequest(
+    async (find: typeof findVisitor) => {
+      const position = await find({ now: true })
+      isCurrent.value = Boolean(position)
+      if (position) found.value = { ...position, foundAt: serverNow() }
+    },
+    { asksAgain: true },
+  )
 
   return {
     found,

@@ -29,8 +29,8 @@ export function useHotelPage(query: Record<string, string>) {
   const hotel = computed<HotelRecord | undefined>((before) => offer.data.value ?? before)
 
   const addOn = useAnswer(() => code.value, fetchAddOn)
-  const goods = useAnswer(() => code.value, fetchGoodsGroups)
-  const near = useAnswer(() => (addOn.data.value ? code.value : undefined), fetchNear)
+  const goods = useAnswer(() => code.value, fetchGoodsGroups, { asksAgain: true })
+  const near = useAnswer(() => (addOn.data.value ? code.value : undefined), fetchNear, { asksAgain: true })
 
   function load() {
     if (scanned.error.value) void scanned.load()

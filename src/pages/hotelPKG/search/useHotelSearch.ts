@@ -70,7 +70,7 @@ export function useHotelSearch() {
   const near = shallowRef<NearChoice>(distances.children.at(-1)!)
   const position = shallowRef<Partial<Point>>({})
 
-  const { data: parts } = useAnswer(() => store.hotelCity.code || undefined, fetchNearGroups)
+  const { data: parts } = useAnswer(() => store.hotelCity.code || undefined, fetchNearGroups, { asksAgain: true })
   const nearGroups = computed(() => [distances, ...(parts.value ?? [])])
 
   const question = computed((): HotelQuery => {

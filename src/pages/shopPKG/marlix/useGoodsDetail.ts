@@ -41,10 +41,13 @@ export function useGoodsDetail(query: Record<string, string>) {
   })
   const goods = computed(() => data.value?.goods)
 
-  const winners = useRequest(async () => {
-    const { box } = goods.value ?? {}
-    return box ? fetchWinners(`${box.id}`) : []
-  })
+  const winners = useRequest(
+    async () => {
+      const { box } = goods.value ?? {}
+      return box ? fetchWinners(`${box.id}`) : []
+    },
+    { asksAgain: true },
+  )
   const refresh = async () => {
     await load()
     await winners.load()

@@ -21,7 +21,7 @@ export function useTicketOrder(orderCode: string) {
   const isKept = computed(() => Boolean(kept) && order.value === kept)
   /** The order as the vendor has it now: it may have been paid, used or cancelled elsewhere, or by a lost request. */
   const fresh = async () => (order.value = await ask())
-  const { data: options, load: loadOptions } = useRequest(fetchOrderOptions)
+  const { data: options, load: loadOptions } = useRequest(fetchOrderOptions, { asksAgain: true })
 
   /* ---------- the time for paying ---------- */
 
@@ -32,8 +32,8 @@ export function useTicketOrder(orderCode: string) {
   /* ---------- what was bought ---------- */
 
   const goodsCode = () => order.value?.ticketOrdersList?.[0]?.goodsCode
-  const { data: ticket } = useAnswer(goodsCode, (productCode) => fetchTicket({ productCode }))
-  const { data: common } = useAnswer(goodsCode, (productCode) => fetchTicketCommon(productCode))
+  const { data: ticket } = useAnswer(goodsCode, (productCode) => fetchTicket({ productCode }), { asksAgain: true })
+  const { data: common } = useAnswer(goodsCode, (productCode) => fetchTicketCommon(productCode), { asksAgain: true })
   const orderPayRule = computed(() => {
     const { bookingNotice, queryTickets } = ticket.value ?? {}
     return bookingNotice || queryTickets?.bookingNotice || queryTickets?.introduction || ''
@@ -41,14 +41,18 @@ export function useTicketOrder(orderCode: string) {
   const { data: pointCards } = useAnswer(
     () => (order.value && hasPoints(order.value) ? order.value : undefined),
     ({ mainOrderCode }) => fetchPointCards(mainOrderCode),
+    { asksAgain: true },
   )
 
   /* ---------- the invoice ---------- */
 
-  const { data: invoice, load: loadInvoice } = useRequest(async () => {
-    const state = await fetchInvoiceState(orderCode)
-    return { ...state, ...(state.invoiceSta === 'HI' && (await fetchInvoice(orderCode))) }
-  })
+  const { data: invoice, load: loadInvoice } = useRequest(
+    async () => {
+      const state = await fetchInvoiceState(orderCode)
+      return { ...state, ...(state.invoiceSta === 'HI' && (await fetchInvoice(orderCode))) }
+    },
+    { asksAgain: true },
+  )
 
   async function load(): Promise<void> {
     await Promise.all([loadOrder(), options.value ?? loadOptions(), loadInvoice()])
