@@ -146,7 +146,7 @@ it.each<[ReviewScore[], string?]>([
   await open(LIST, { hotelCode: 'H1' })
   await vi.waitFor(() => expect(document.querySelectorAll('.review-entry')).toHaveLength(1))
   await vi.waitFor(() => expect(document.querySelector('.overall b')?.textContent).toBe(shown))
-  expect(document.querySelector('canvas')).toBeNull()
+  expect(document.querySelector('.radar')).toBeNull()
   expect(asked[0]).toMatchObject({
     hotelCode: 'H1',
     commentSrc: 'ROOM',
