@@ -1,6 +1,15 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { computed } from 'vue'
-import { adoptServerTime, destinationDate, destinationTime, followDay, isRecent, serverNow } from './dates'
+import {
+  adoptServerTime,
+  destinationDate,
+  destinationMoment,
+  destinationTime,
+  followDay,
+  isRecent,
+  monthsLater,
+  serverNow,
+} from './dates'
 
 const now = Date.parse('2024-05-01T04:00:00Z')
 beforeEach(() => void vi.useFakeTimers({ now }))
@@ -58,4 +67,15 @@ it.each([
   ['never', NaN, false],
 ])('what was noted %s is recent: %s', (_, offset, recent) => {
   expect(isRecent(Date.now() + offset, 60_000)).toBe(recent)
+})
+
+it.each([
+  ['2024-08-31 23:30:00', 6, '2025-02-28 23:30:00'],
+  ['2024-02-29 00:30:00', -6, '2023-08-29 00:30:00'],
+])('%s and %i months are %s', (from, months, to) => {
+  expect(destinationMoment(monthsLater(destinationTime(from), months))).toBe(to)
+})
+
+it('makes no time out of none', () => {
+  expect(monthsLater(destinationTime(''), 6)).toBeNaN()
 })

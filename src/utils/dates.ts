@@ -81,6 +81,10 @@ export function addMonths(date: string, months: number): string {
   return new Date(Date.UTC(year, month - 1 + months, Math.min(day, length))).toISOString().slice(0, 10)
 }
 
+/** The time so many months later, on the same hour at the destination. NaN stays NaN. */
+export const monthsLater = (time: number, months: number): number =>
+  time && destinationTime(addMonths(destinationDate(time), months) + destinationMoment(time).slice(10))
+
 /** Calendars on the screen count in the phone's own time: the date for a "YYYY-MM-DD" day there, and back. */
 export const dateOnPhone = (day: string): Date => new Date(`${day}T00:00:00`)
 export const dayOnPhone = (date: Date): string =>

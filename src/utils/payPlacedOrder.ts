@@ -1,6 +1,6 @@
 import { replace } from '@/kit/nav'
 import { withQuery } from '@/kit/query'
-import { $jumpMp } from './globalMethods'
+import { $jumpMp } from './globalMethods/miniProgram'
 import { fetchPayable } from './marlixOrders'
 import { isFree, orderAddress } from './vendorOrder'
 

@@ -1,7 +1,6 @@
 import { openOrder } from '@/components/shop/orders'
 import { settings } from '@/settings'
-import { destinationMoment, serverNow } from '@/utils/dates'
-import { $dateLibrary } from '@/utils/globalMethods/dates'
+import { destinationMoment, monthsLater, serverNow } from '@/utils/dates'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 import { addOnce, makeSure, says } from '@/utils/lostAnswers'
@@ -113,7 +112,7 @@ interface OrderPage {
 
 /** Invoices are made out for half a year after an order was completed. */
 const completedLately = () => ({
-  startCompleteTime: destinationMoment($dateLibrary(serverNow()).subtract(6, 'month').valueOf()),
+  startCompleteTime: destinationMoment(monthsLater(serverNow(), -6)),
   endCompleteTime: destinationMoment(),
 })
 

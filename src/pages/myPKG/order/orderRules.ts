@@ -1,6 +1,5 @@
 import type { PlatformOrder } from '@/components/shop/orders'
-import { destinationTime, serverNow } from '@/utils/dates'
-import { $dateLibrary } from '@/utils/globalMethods/dates'
+import { destinationTime, monthsLater, serverNow } from '@/utils/dates'
 import { isBeingBooked, mayBePaid } from '@/utils/payment'
 import { isOverTime } from './useOrderActions'
 
@@ -89,9 +88,7 @@ const DONE = [12, 15, 18, 20]
 
 /** Invoices are made out for half a year. */
 export function canHaveInvoice({ isInvoicing, status, completeTime }: PlatformOrder): boolean {
-  const end = $dateLibrary(destinationTime(completeTime ?? ''))
-    .add(6, 'month')
-    .valueOf()
+  const end = monthsLater(destinationTime(completeTime), 6)
   return `${isInvoicing}` === '0' && DONE.includes(status) && serverNow() < end
 }
 

@@ -6,7 +6,7 @@ import { open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { addDays, destinationDate } from '@/utils/dates'
-import { $jumpMp } from '@/utils/globalMethods'
+import { $jumpMp } from '@/utils/globalMethods/miniProgram'
 import { beginSession } from '@/utils/session'
 import type { TicketCoupon } from '../types'
 import type { PackOnSale } from './product'
@@ -14,7 +14,7 @@ import { packOnSale } from './testing'
 import type { PackCheckRequest, PackOrderRequest } from './types'
 import { usePackOrder } from './usePackOrder'
 
-vi.mock(import('@/utils/globalMethods'), async (original) => ({ ...(await original()), $jumpMp: vi.fn() }))
+vi.mock(import('@/utils/globalMethods/miniProgram'), async (original) => ({ ...(await original()), $jumpMp: vi.fn() }))
 
 const ORDER = '/pages/scenicPKG/marlixTicket/pack'
 const options = { isOpenTravelAgencyMode: 'F', isOpenTicketCoupon: 'F', isSubmitOrderNickname: 'F' }
