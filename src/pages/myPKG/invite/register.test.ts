@@ -1,0 +1,66 @@
+import { beforeAll, expect, it, vi } from 'vitest'
+import { features, refuse, vendor } from '../../../../sandbox/server'
+import { answerFetch } from '../../../../sandbox/server/testing'
+import { relaunch } from '@/kit/nav'
+import { shownUrl, startPages } from '@/kit/testing'
+import RegisterPage from './register.vue'
+
+let codes = 0
+vi.mock('@/kit/wechat', () => ({ getWechatCode: async () => `code-${++codes}` }))
+
+const ROUTE = '/pages/myPKG/invite/register'
+const WAY_ON = '/pages/scenic/main?id=1001'
+beforeAll(() => startPages({ [ROUTE]: RegisterPage }))
+
+const button = (text: string) =>
+  [...document.querySelectorAll('button')].findLast(({ textContent }) => textContent?.trim() === text)
+const tap = (text: string) => vi.waitFor(() => (expect(button(text)).toBeTruthy(), button(text)!.click()))
+
+async function signUp() {
+  const fields = await vi.waitFor(() => {
+    const found = document.querySelectorAll<HTMLInputElement>('form input')
+    expect(found).toHaveLength(2)
+    return found
+  })
+  ;['13900006677', '123456'].forEach((text, index) => {
+    fields[index]!.value = text
+    fields[index]!.dispatchEvent(new Event('input'))
+  })
+  await tap('立即注册')
+}
+
+it.each([
+  ['the answer to the registration was lost', '注册成功', { isLost: true }],
+  ['the answer was lost, and the next one too', '该用户已是会员，不能重复注册', { isLost: true, isOut: true }],
+  ['the number belongs to somebody', '该手机号已注册，请直接登录', {}],
+])('leads to the sign-in and then on where %s', async (_, reason, { isLost = false, isOut = false }) => {
+  let isMember = false
+  const used = new Set<string>()
+  answerFetch(
+    vendor.get('/api/wechat/platform/game/gameinfo.json', () => ({})),
+    features.post<object, { code: string }>('/merchant/auth/getOpenId', ({ params: { code } }) => {
+      if (used.has(code)) refuse('授权码已使用')
+      used.add(code)
+      return { openId: 'o1', token: isMember ? 'token' : null }
+    }),
+    features.post('/merchant/auth/register', () => refuse('该手机号已注册，请直接登录')),
+  )
+  const { fetch } = globalThis
+  vi.stubGlobal('fetch', async (address: string, options?: RequestInit) => {
+    if (isLost && address.endsWith('/register')) isMember = true
+    else if (!isMember || !isOut) return fetch(address, options)
+    else isOut = false
+    throw new TypeError('No network')
+  })
+
+  await relaunch(`${ROUTE}?id=spring&openId=o2&redirectUrl=${encodeURIComponent(WAY_ON)}`)
+  await signUp()
+  if (isOut) {
+    await vi.waitFor(() => expect(isOut).toBe(false))
+    await vi.waitFor(() => expect(document.body.textContent).toContain('网络不给力'))
+    await tap('立即注册')
+  }
+  await vi.waitFor(() => expect(document.body.textContent).toContain(reason))
+  await tap('去登录')
+  await vi.waitFor(() => expect(shownUrl()).toBe(`/pages/login/main?redirect=${encodeURIComponent(WAY_ON)}`))
+})
