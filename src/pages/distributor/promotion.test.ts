@@ -25,7 +25,13 @@ it('leaves out who shares goods where the messaging platform does not know them'
   expect(codeLink('goods', 7, distributor)).not.toContain('shareOpenId')
 })
 
-it.each([{}, { id: '12' }, { openid: 'abc' }])('makes no links that would earn nobody anything: %o', (unknown) => {
+it('names a distributor without an account of the messaging platform by their id alone', () => {
+  const unlinked = { id: '12', openid: '' }
+  expect(codeLink('hotel', 'H001', unlinked)).toMatch(/code=H001&distributorId=12$/)
+  expect(promotionPage('ticket', 'T1', unlinked)).toMatch(/productCode=T1&distributorId=12$/)
+})
+
+it.each([{}, { openid: 'abc' }])('makes no links that would earn nobody anything: %o', (unknown) => {
   expect(codeLink('ticket', 'T1', unknown)).toBeUndefined()
   expect(promotionPage('ticket', 'T1', unknown)).toBeUndefined()
 })

@@ -8,14 +8,14 @@ import type { Distributor } from './api'
 
 /**
  * Links and codes by which a distributor promotes things and wins fans. Each names the distributor, who would earn
- * nothing by it otherwise: there is none until the vendor has told their ids.
+ * nothing by it otherwise: there is none until the vendor has told who they are.
  */
 
 type Promoter = Partial<Pick<Distributor, 'id' | 'openid'>>
 
-/** What a link carries for the distributor to be paid. */
+/** What a link carries for the distributor to be paid. Not all of them are known to the messaging platform. */
 export const promoterQuery = ({ id, openid }: Promoter) =>
-  id && openid ? { distributorId: id, distributorOpenId: openid } : undefined
+  id ? { distributorId: id, distributorOpenId: openid || undefined } : undefined
 
 const codes = {
   goods: { path: 'shopDetailQRCode', key: 'id' },

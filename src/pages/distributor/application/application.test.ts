@@ -1,7 +1,12 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createPinia, setActivePinia } from 'pinia'
-import { vendor } from '../../../../sandbox/server'
+import { h } from 'vue'
+import { refuse, vendor } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
+import { relaunch } from '@/kit/nav'
+import { startPages } from '@/kit/testing'
+import { useStore } from '@/store'
+import ApplicationForm from './ApplicationForm.vue'
 import { fetchHotels, findGap } from './api'
 
 beforeEach(() => setActivePinia(createPinia()))
@@ -48,4 +53,33 @@ it.each([
     })),
   )
   expect((await fetchHotels()).map(({ name }) => name)).toEqual(names)
+})
+
+it('sends no application of hotel staff before it is known what they have to tell', async () => {
+  const ROUTE = '/pages/distributor/distributorApply'
+  const stop = startPages({ [ROUTE]: () => h(ApplicationForm, { query: { role: '1' } }) })
+  useStore().setMxUserInfo({ memberId: '1', cardId: '2', name: '林疏桐', mobile: '13800001001' } as never)
+  let isBusy = true
+  const register = vi.fn(() => ({ resultCode: 0 }))
+  answerFetch(
+    vendor.get<unknown>('/api/distribution/registerHotelList', () => [{ code: 'A', descript: '甲' }]),
+    vendor.post<unknown>('/hotelapi/distributionNew/pageSysOption', () => ({ resultCode: 0 })),
+    vendor.get<unknown>('/api/distribution/distributorDepListNew.json', () => []),
+    vendor.get<unknown>('/api/cache/sysOptions/getMultiSysOptionCommonForHigh.json', () =>
+      isBusy ? refuse('系统繁忙') : [{ code: 'depOnOff', value: 'T' }],
+    ),
+    vendor.post<unknown>('/api/distribution/registerDistributorNew.json', register),
+  )
+  await relaunch(ROUTE)
+  const submit = () =>
+    [...document.querySelectorAll('button')].find(({ textContent }) => textContent?.trim() === '提交')
+  await vi.waitFor(() => expect(document.querySelector('input')?.value).toBe('甲'))
+  submit()!.click()
+  await vi.waitFor(() => expect(document.body.textContent).toContain('系统繁忙'))
+  await vi.waitFor(() => expect(submit()).toBeTruthy())
+  isBusy = false
+  submit()!.click()
+  await vi.waitFor(() => expect(document.body.textContent).toContain('请选择部门！'))
+  expect(register).not.toHaveBeenCalled()
+  stop()
 })

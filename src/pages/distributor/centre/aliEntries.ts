@@ -48,7 +48,7 @@ export const aliEntries = (switches: typeof aliSwitches): AliEntry[] => [
   },
 ]
 
-/** The entry's link with the distributor in it; there is none before their ids are known. */
+/** The entry's link with the distributor in it; there is none before they are known. */
 export function aliLink({ link }: AliEntry, distributor: Partial<Distributor>): string | undefined {
   const promoter = promoterQuery(distributor)
   return promoter && withQuery(link, promoter)

@@ -66,5 +66,6 @@ it('puts the distributor into the links of the payment platform, or gives none',
   expect(aliLink(room!, { id: '9', openid: 'o' })).toBe(
     'https://a.example/?app=2021&distributorId=9&distributorOpenId=o',
   )
-  expect(aliLink(room!, { id: '9' })).toBeUndefined()
+  expect(aliLink(room!, { id: '9' })).toBe('https://a.example/?app=2021&distributorId=9')
+  expect(aliLink(room!, {})).toBeUndefined()
 })

@@ -16,12 +16,16 @@ export function usePayoutAccounts(distributor: () => Partial<Distributor>) {
   const accountCodes = Object.keys(payoutSwitches)
   const codes = [...Object.keys(texts), ...accountCodes, 'configurationOfWithdrawalPage']
 
+  /** The rules have been read; perhaps there are none. */
   let isTold = false
   const { data, error, loading, load } = useRequest(async () => {
-    const told = await Promise.all([take(readOptions(codes)), take(readCachedOptions(accountCodes))])
-    isTold ||= told.some((answer) => Object.keys(answer).length > 0)
-    const types = isTold ? noteAccountTypes(switches) : []
-    const accounts = await Promise.all(types.map((type) => findMxDistributorAccount(distributor(), type)))
+    const rules = readOptions(codes)
+    await Promise.all([take(rules), take(readCachedOptions(accountCodes))])
+    if (!isTold) await rules
+    isTold = true
+    const accounts = await Promise.all(
+      noteAccountTypes(switches).map((type) => findMxDistributorAccount(distributor(), type)),
+    )
     return accounts.map((account) => textOf(account?.recvCardNo))
   })
 
@@ -32,10 +36,10 @@ export function usePayoutAccounts(distributor: () => Partial<Distributor>) {
 
   /**
    * Whether money can go out. The vendor is asked once more before anybody is asked for an account, and where it hasn't
-   * told yet what it needs.
+   * told yet what it needs: rejects as long as it doesn't.
    */
   async function check(): Promise<boolean> {
-    if (!isTold || !data.value || error.value || isMissing.value) await load()
+    if (!data.value || error.value || isMissing.value) await load()
     if (!data.value || error.value) throw error.value ?? new Refusal('正在查询收款账号，请稍后再试')
     if (isMissing.value) isAsked.value = true
     return !isMissing.value

@@ -61,21 +61,32 @@ it('asks for money as the merchant whose distributor somebody is', () => {
   expect(payerIdentity()).toMatchObject({ appid: 'wxMerchant', hotelGroupCode: config.hotelGroupCode })
 })
 
-it('lets no money out on rules that couldn’t be read', async () => {
+it.each([
+  ['nor which accounts count', true, { profitSharingMode4YB: 'F' }, false],
+  ['though it is known which accounts count', false, {}, true],
+])('lets no money out on rules that couldn’t be read, %s', async (_, areBothOut, cached, isReady) => {
   let isBusy = true
-  const tell = <T>(options: T) => (isBusy ? refuse('系统繁忙') : options)
   answerFetch(
     vendor.get<unknown>('/api/cache/sysOptions/getMultiSysOptionCommonForHigh.json', () =>
-      tell([{ code: 'withdrawalRule', value: '10' }]),
+      isBusy ? refuse('系统繁忙') : [{ code: 'withdrawalRule', value: '10' }],
     ),
     vendor.get<unknown>('/api/cache/sysOptions/getConfigSysOptionFromCache.json', () =>
-      tell({ profitSharingMode4YB: 'F' }),
+      isBusy && areBothOut ? refuse('系统繁忙') : cached,
     ),
     vendor.post('/api/distribution/findMxDistributorAccount.json', () => refuse('没有账户')),
   )
   const accounts = usePayoutAccounts(() => ({ id: '9', openid: 'o' }))
   await accounts.load()
+  await expect(accounts.check()).rejects.toBeDefined()
   isBusy = false
-  expect(await accounts.check()).toBe(false)
-  expect([accounts.isAsked.value, accounts.switches.withdrawalRule]).toEqual([true, '10'])
+  expect(await accounts.check()).toBe(isReady)
+  expect([accounts.isAsked.value, accounts.switches.withdrawalRule]).toEqual([!isReady, '10'])
+})
+
+it('lets money out where there are no rules', async () => {
+  answerFetch(
+    vendor.get<unknown>('/api/cache/sysOptions/getMultiSysOptionCommonForHigh.json', () => []),
+    vendor.get<unknown>('/api/cache/sysOptions/getConfigSysOptionFromCache.json', () => ({})),
+  )
+  expect(await usePayoutAccounts(() => ({ id: '9' })).check()).toBe(true)
 })
