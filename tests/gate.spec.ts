@@ -35,6 +35,14 @@ async function type(page: Page, code: string) {
   await confirm(page).tap()
 }
 
+async function scan(page: Page, code: string) {
+  await page.getByRole('button', { name: '扫描二维码' }).tap()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '相册' }).tap()
+  const buffer = await toBuffer(code, { width: 400 })
+  await (await chooser).setFiles({ name: 'code.png', mimeType: 'image/png', buffer })
+}
+
 test('the staff sign in, let visitors in by typed and scanned codes, and read who has done so', async ({
   page,
   journey,
@@ -51,11 +59,7 @@ test('the staff sign in, let visitors in by typed and scanned codes, and read wh
   await page.getByRole('button', { name: '继续核销' }).tap()
 
   // A copy of the same code, photographed.
-  await page.getByRole('button', { name: '扫描二维码' }).tap()
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: '相册' }).tap()
-  const picture = { name: 'code.png', mimeType: 'image/png', buffer: await toBuffer('harlen-r6601', { width: 400 }) }
-  await (await chooser).setFiles(picture)
+  await scan(page, 'harlen-r6601')
   await expect(page.getByText('预约已被核销')).toBeVisible()
   await expect(page.getByText('核销人：周闻溪')).toBeVisible()
   await page.getByRole('button', { name: '我知道了' }).tap()
@@ -100,6 +104,25 @@ test('on a bad day each code still ends in one write-off', async ({ page, journe
   await page.getByPlaceholder('请输入关键字查找').fill('许青禾')
   await expect(page.getByRole('listitem')).toHaveCount(1)
   await expect(page.getByRole('listitem')).toContainText('数量：1')
+})
+
+test('“back” takes no result from the staff, and a code that was used before says so', async ({ page, journey }) => {
+  await open(page, 'zhouwx')
+  await begin(page)
+  await journey.fault({ path: '/platformWriteOff', kind: 'slow' })
+  await scan(page, 'OTA8800260013')
+  await expect(page.getByText('核销中…')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('核销成功')).toBeVisible()
+  await expect(page.getByRole('alert')).toBeHidden()
+  await page.getByRole('button', { name: '继续核销' }).tap()
+
+  // The visitor is let in by hand, and then there comes a copy of the code.
+  await journey.fault({ path: '/reservation-consumer/consumer', kind: 'lost', times: 2 })
+  await type(page, 'harlen-r6601')
+  await page.getByRole('dialog').filter({ hasText: '尚无核销结果' }).getByRole('button', { name: '取消' }).tap()
+  await confirm(page).tap()
+  await expect(page.getByRole('alert')).toContainText(/此码已于 \d{4}-\d\d-\d\d \d\d:\d\d:\d\d 核销过/)
 })
 
 test('who looks after one gate learns which codes are theirs', async ({ page }) => {

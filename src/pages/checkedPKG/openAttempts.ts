@@ -4,7 +4,7 @@ import { destinationTime, serverNow } from '@/utils/dates'
 import { RequestFailure } from '@/utils/http'
 
 /**
- * Write-offs whose answer got lost. The code may have been written off all the same: the next try, also after a reload,
+ * Write-offs whose answer got lost, or whose result nobody has seen. The code may have been written off all the same: the next try, also after a reload,
  * tells that from an earlier write-off of the same code, which lets nobody in a second time.
  */
 
@@ -12,7 +12,7 @@ interface Attempt {
   code: string
   /** When it began, in ms. */
   began: number
-  /** No answer has come yet. */
+  /** Nobody knows its result yet. */
   open: boolean
   /** When the code was last written off before, as far as this phone knows. */
   before?: string | null
@@ -30,7 +30,7 @@ const find = (code: string) => read().find((attempt) => attempt.code === code &&
 const keep = (attempt: Attempt) =>
   setStorage(KEY, [attempt, ...read().filter(({ code }) => code !== attempt.code)].slice(0, MOST))
 
-/** Whether an earlier try to write this code off has had no answer. */
+/** Whether nobody has seen what came of an earlier try to write this code off. */
 export const isOpen = (code: string): boolean => Boolean(find(code)?.open)
 
 /** Writes a code off by `send`. `before` is when it was last written off, where that is known. */
@@ -46,7 +46,7 @@ export async function attempt<T>(code: string, send: () => Promise<T>, before?: 
   }
 }
 
-/** The outcome is known; `time` is when the code was written off. */
+/** The staff know the outcome; `time` is when the code was written off. */
 export function endAttempt(code: string, time?: string | null): void {
   keep({ code, began: serverNow(), open: false, before: time })
 }

@@ -8,6 +8,7 @@ import { answerFetch } from '../../../sandbox/server/testing'
 import { shopOrders } from '../../../sandbox/shop/orders'
 import staffCalls from '../../../sandbox/staff'
 import { signInStaff } from './api'
+import { endAttempt } from './openAttempts'
 import { writeOff } from './writeOff'
 
 const control = (call: string, body: object = {}) =>
@@ -35,9 +36,16 @@ async function signIn(account = 'zhouwx') {
 /** What the staff member learns. */
 const tryCode = (code: string) =>
   writeOff(code).then(
-    (outcome) => ('result' in outcome ? 'in' : outcome.rejection.status),
+    (outcome) => {
+      if (!('result' in outcome)) return outcome.rejection.status
+      const { writeOffTime, isEarlier } = outcome.result
+      endAttempt(code, writeOffTime)
+      return isEarlier ? `in, or since ${writeOffTime}` : 'in'
+    },
     (error) => (error instanceof RequestFailure ? 'no answer' : error.message),
   )
+/** What they read where an earlier try had written the code off. */
+const earlier = expect.stringMatching(/^in, or since \d{4}-\d\d-\d\d \d\d:\d\d/)
 
 beforeEach(async () => {
   setActivePinia(createPinia())
@@ -81,7 +89,16 @@ describe.each(Object.entries(kinds))('%s', (_, describeKind) => {
     const { code, write, again } = describeKind()
     loseAnswers(write, 2)
     expect(await tryCode(code)).toBe('no answer')
-    expect(await tryCode(code)).toBe('in')
+    expect(await tryCode(code)).toEqual(earlier)
+    expect(await tryCode(code)).toBe(again)
+  })
+
+  it('lets in whose result nobody has seen, and says since when the code is used', async () => {
+    const { code, again } = describeKind()
+    expect(await writeOff(code)).toMatchObject({ result: { isEarlier: false } })
+    // The same visitor, without a look at the screen between.
+    expect(await writeOff(code, false)).toMatchObject({ result: { isEarlier: false } })
+    expect(await tryCode(code)).toEqual(earlier)
     expect(await tryCode(code)).toBe(again)
   })
 

@@ -32,6 +32,8 @@ export interface WriteOffResult {
   writeOffTime?: string | null
   quantity?: number | null
   exchangeCode: string
+  /** It was written off by an earlier try, of which nobody has seen the result: who came then may be in already. */
+  isEarlier?: boolean
 }
 
 /** Why a code lets nobody in. */
@@ -49,18 +51,22 @@ export interface Rejection {
 
 export type Outcome = { result: WriteOffResult } | { rejection: Rejection }
 
-/** Rejects where the back end refuses, and with a `RequestFailure` where nobody knows: then try the same code again. */
-export const writeOff = (code: string): Promise<Outcome> =>
+/**
+ * Rejects where the back end refuses, and with a `RequestFailure` where nobody knows: then try the same code again. Once
+ * the staff have seen a result, call `endAttempt`: until then another try ends like this one. `wasTried`: there was a try
+ * without a result before these visitors came.
+ */
+export const writeOff = (code: string, wasTried = isOpen(code)): Promise<Outcome> =>
   code.startsWith('harlen-r')
-    ? writeOffReservation(code)
-    : writeOffOrder(code.startsWith('OTA') ? 'OTA' : 'autotrophy', code)
+    ? writeOffReservation(code, wasTried)
+    : writeOffOrder(code.startsWith('OTA') ? 'OTA' : 'autotrophy', code, wasTried)
 
 /** A missing state is none: as a number it would be 0, which lets visitors in. */
 const statusOf = ({ status }: { status?: unknown }) => parseInt(textOf(status))
 
 /* ---------- reservations ---------- */
 
-async function writeOffReservation(code: string): Promise<Outcome> {
+async function writeOffReservation(code: string, wasTried: boolean): Promise<Outcome> {
   let isLost = isOpen(code)
   const consume = () => consumeReservation(code)
   const answer = await attempt(code, consume).catch((error) => {
@@ -71,9 +77,12 @@ async function writeOffReservation(code: string): Promise<Outcome> {
   })
   const { consumerUserName: writer, consumerDateTime: time } = answer
   const status = statusOf(answer)
-  const isDone = status === 0 || (isLost && status === 2 && isFromAttempt(code, writer, time))
+  const isFound = isLost && status === 2 && isFromAttempt(code, writer, time)
+  if (status === 0 || isFound) {
+    const result = reservationResult(code, answer, await findUse(answer.recordId))
+    return { result: { ...result, isEarlier: isFound && wasTried } }
+  }
   endAttempt(code, time)
-  if (isDone) return { result: reservationResult(code, answer, await findUse(answer.recordId)) }
   const { scenicName, beginTime, endTime } = answer
   const span = beginTime && endTime ? `${beginTime}~${endTime}` : ''
   return { rejection: { status, isReservation: true, title: scenicName ?? '', writer, time, span } }
@@ -95,7 +104,7 @@ function reservationResult(code: string, answer: ReservationAnswer, use: Partial
     title: scenicName ?? '',
     ...{ name, phone, certificateType, certificateCode, reservationNum },
     admissionTime: beginTime && endTime ? `${reservationDate} ${beginTime} 至 ${endTime}`.trim() : '',
-    writeOffTime: consumerDateTime,
+    writeOffTime: answer.consumerDateTime ?? consumerDateTime,
     exchangeCode: code,
   }
 }
@@ -111,10 +120,10 @@ const lastCheck = ({ orderDetailVO, writeOffUserName, updateTime }: Partial<Orde
   time: orderDetailVO?.orderCheckRecord?.checkTime || updateTime,
 })
 
-async function writeOffOrder(type: OrderType, code: string): Promise<Outcome> {
+async function writeOffOrder(type: OrderType, code: string, wasTried: boolean): Promise<Outcome> {
   const order = await queryOrder(type, code)
   // The answer to an earlier try got lost on its way here.
-  if (isOwnCheck(code, order)) return finish(code, order.orderDetailVO, order)
+  if (isOwnCheck(code, order)) return finish(code, order.orderDetailVO, order, wasTried)
   if (!OPEN[type].includes(statusOf(order))) return { rejection: orderRejection(order) }
 
   const before = order.orderDetailVO?.orderCheckRecord?.checkTime
@@ -144,8 +153,7 @@ function isOwnCheck(code: string, answer: OrderAnswer): boolean {
 }
 
 /** It is written off. Its details may be missing: then there is what was known before. */
-function finish(code: string, detail: CheckedOrder | null | undefined, order: OrderAnswer): Outcome {
-  endAttempt(code, detail?.orderCheckRecord?.checkTime)
+function finish(code: string, detail: CheckedOrder | null | undefined, order: OrderAnswer, isEarlier = false): Outcome {
   const known = detail ?? { ...order.orderDetailVO, orderCheckRecord: null }
   const { purchaserCardNo, purchaserRealName, orderCheckRecord: check } = known
   const type = `${known.businessTypeId}`
@@ -163,6 +171,7 @@ function finish(code: string, detail: CheckedOrder | null | undefined, order: Or
       writeOffTime: check?.checkTime,
       quantity: check?.checkNum,
       exchangeCode: code,
+      isEarlier,
     },
   }
 }
