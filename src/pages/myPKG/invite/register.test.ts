@@ -29,7 +29,7 @@ async function signUp() {
   await tap('立即注册')
 }
 
-it.each([
+it.each<[string, string, { isLost?: boolean; isOut?: boolean }]>([
   ['the answer to the registration was lost', '注册成功', { isLost: true }],
   ['the answer was lost, and the next one too', '该用户已是会员，不能重复注册', { isLost: true, isOut: true }],
   ['the number belongs to somebody', '该手机号已注册，请直接登录', {}],
@@ -37,7 +37,7 @@ it.each([
   let isMember = false
   const used = new Set<string>()
   answerFetch(
-    vendor.get('/api/wechat/platform/game/gameinfo.json', () => ({})),
+    vendor.get<object>('/api/wechat/platform/game/gameinfo.json', () => ({})),
     features.post<object, { code: string }>('/merchant/auth/getOpenId', ({ params: { code } }) => {
       if (used.has(code)) refuse('授权码已使用')
       used.add(code)
