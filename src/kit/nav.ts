@@ -59,8 +59,10 @@ export interface Page extends Partial<PageMembers> {
   scrollTop: number
 }
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any
-export type Listeners = Record<string, (...args: any[]) => void>
+/** What a page tells the one that has opened it, with its arguments; features add their own, as with `PageMembers`. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface PageEvents {}
+export type Listeners = { [E in keyof PageEvents]?: (...args: PageEvents[E]) => void }
 export type Hook = 'show' | 'hide' | 'reachBottom' | 'refresh' | 'scroll' | 'back' | 'uncover'
 type Run = (...args: never[]) => unknown
 

@@ -1,7 +1,7 @@
 import { computed, inject, nextTick, onBeforeMount, onBeforeUnmount, onUnmounted, watch } from 'vue'
 import type { InjectionKey, Ref } from 'vue'
 import { back, holdBack, isAtEnd, on, replace, top } from './nav'
-import type { Entry, Hook, Page, PageMembers } from './nav'
+import type { Entry, Hook, Page, PageEvents, PageMembers } from './nav'
 import { readSession, writeSession } from './session'
 import { showDialog } from './ui'
 import type { DialogOptions } from './ui'
@@ -26,7 +26,7 @@ export function usePage(members?: { [K in keyof PageMembers]?: PageMembers[K] | 
 }
 
 /** Calls the listeners that the opening page gave. After a reload there are none: send what matters through a store. */
-export function useOpener(): (event: string, ...args: unknown[]) => void {
+export function useOpener(): <E extends keyof PageEvents>(event: E, ...args: PageEvents[E]) => void {
   const { listeners } = useEntry()
   return (event, ...args) => listeners[event]?.(...args)
 }

@@ -4,6 +4,13 @@ import { useSubmit } from '@/utils/useSubmit'
 import { sendVote } from './api'
 import type { Vote } from './api'
 
+declare module '@/kit/nav' {
+  interface PageEvents {
+    /** The visitor has judged the answer that the page shows. */
+    likeEvent: [vote: { status: Vote }]
+  }
+}
+
 /** Lets the visitor judge an answer, once. */
 export function useVote(onVoted?: (status: Vote) => void) {
   const liked = ref(false)

@@ -6,6 +6,13 @@ import { listOf, textOf } from '@/utils/oddAnswers'
 import { Refusal } from '@/utils/tellFailure'
 import type { PageQuery } from '@/utils/usePagedList'
 
+declare module '@/kit/nav' {
+  interface PageEvents {
+    /** The visitor has rated how a complaint was handled. */
+    rated: []
+  }
+}
+
 /** A complaint as the visitor files it. */
 export interface NewComplaint {
   happenLocation: string

@@ -1,6 +1,13 @@
 import type { ShippingAddress } from '@/components/shippingAddresses'
 import { validatePhone } from '@/utils/filters'
 
+declare module '@/kit/nav' {
+  interface PageEvents {
+    /** An address was saved or deleted. */
+    changed: []
+  }
+}
+
 /** What is wrong with a shipping address, in the words for the visitor; nothing where it can be saved. */
 export function findAddressFault(form: Omit<ShippingAddress, 'id' | 'isDefault'>): string | undefined {
   if (!form.receiver.trim()) return '请输入姓名'

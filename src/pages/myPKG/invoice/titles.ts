@@ -1,5 +1,12 @@
 import type { InvoiceTitle, NewInvoiceTitle } from './api'
 
+declare module '@/kit/nav' {
+  interface PageEvents {
+    /** A title was saved or deleted, or may have been. */
+    resfreshInvoiceHeaderList: []
+  }
+}
+
 /** What the types of titles are called, by their numbers. */
 export const titleTypes = { 1: '公司', 2: '个人', 3: '非企业性单位' } as const
 
