@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
 import { destinationTime, serverNow } from '@/utils/dates'
-import { isAmount } from '@/utils/filters'
+import { inYuan, isAmount } from '@/utils/filters'
 import { $http } from '@/utils/http'
 import { listOf, textOf } from '@/utils/oddAnswers'
 
@@ -29,7 +29,6 @@ export interface PlatformCoupon {
   couponActivityId?: string | null
 }
 
-const yuan = (fen: number | string | null | undefined) => Number(fen) / 100
 const toMinute = (time: string | null | undefined) => textOf(time).slice(0, 16)
 
 export const hasBegun = ({ useStartTime }: PlatformCoupon): boolean =>
@@ -41,9 +40,9 @@ export function describeCoupon(coupon: PlatformCoupon) {
   const end = toMinute(coupon.useEndTime)
   const onReceipt = String(validTimeType) === '1' && String(status) === '0'
   return {
-    amount: String(preferenceType) === '0' && isAmount(preferenceNum) ? yuan(preferenceNum) : undefined,
+    amount: String(preferenceType) === '0' && isAmount(preferenceNum) ? inYuan(preferenceNum) : undefined,
     free: String(preferenceType) === '1',
-    condition: Number(purchaseAbove) ? `满${yuan(purchaseAbove)}可用` : '任意金额可用',
+    condition: Number(purchaseAbove) ? `满${inYuan(purchaseAbove)}可用` : '任意金额可用',
     validity: onReceipt
       ? `领取后${useTimePeriod}天内可用`
       : hasBegun(coupon)

@@ -121,6 +121,12 @@ export function price(fen: Numeric | Missing, digits = 2): string {
 /** The same for the screen, where a price that is missing reads "--". Templates know it as `$price`. */
 export const shownPrice: typeof price = (fen, digits) => price(fen, digits).replace('NaN', '--')
 
+/** Fen as an amount to read: "¥12.30". What isn't there costs nothing. */
+export const yuan = (fen: Numeric | Missing): string => `¥${price(fen ?? 0)}`
+
+/** Fen as a number of yuan, with the decimals that it needs: 12.3. */
+export const inYuan = (fen: Numeric | Missing): number => Number(fen) / 100
+
 /** Px of a design 375 wide, or 750 wide, as a share of the window's width. */
 export const px2vw = (px: number, wide = false): string => `${round((100 * px) / (wide ? 750 : 375), 3).toFixed(3)}vw`
 

@@ -1,10 +1,9 @@
-import { effectScope } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { refuse, vendor, VendorAnswer } from '../../sandbox/server'
 import { answerFetch } from '../../sandbox/server/testing'
 import { setStorage } from '@/kit/storage'
 import { layer } from '@/kit/ui'
-import { config, getCancelDesc, getStorage, mxDelete, mxGet, mxPost, removeStorage, useCountDown } from './marlix'
+import { config, getCancelDesc, getStorage, mxDelete, mxGet, mxPost, removeStorage } from './marlix'
 import type { CancelRule } from './marlix'
 
 beforeEach(() => {
@@ -94,24 +93,6 @@ it.each<[CancelRule, string[][]]>([
 ])('explains the cancellation rule %j', (rule, rows) => {
   const found = getCancelDesc(rule, '2024-05-02 12:00:00')
   expect(found.map(({ time, discount, discountDesc }) => [time, discount, discountDesc])).toEqual(rows)
-})
-
-it('counts down to the end, or until its page is gone', () => {
-  const scope = effectScope()
-  const { getCountDown } = scope.run(useCountDown)!
-  const heard: (string | null)[] = []
-  const hear = (text: string | null) => heard.push(text)
-
-  expect(getCountDown('2024-05-01 12:00:00', 30 * 60, hear)).toBe('30:00:00')
-  // A new one takes the place of the one before.
-  expect(getCountDown('2024-05-01 11:45:02', 15, hear)).toBe('00:02')
-  vi.advanceTimersByTime(5000)
-  expect(heard).toEqual(['30:00:00', '00:02', '00:01', null])
-
-  getCountDown('2024-05-01 12:00:00', 15, hear)
-  scope.stop()
-  vi.advanceTimersByTime(5000)
-  expect(heard).toHaveLength(5)
 })
 
 it('reads an empty text where nothing is stored', async () => {

@@ -1,10 +1,9 @@
-import { onScopeDispose } from 'vue'
 import { markKnown } from '@/kit/errors'
 import { getStorage as read, setStorage as write } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
 import { settings } from '@/settings'
-import { destinationDate, destinationTime, serverNow } from '@/utils/dates'
-import { fixZero, isAmount } from '@/utils/filters'
+import { destinationDate, destinationTime } from '@/utils/dates'
+import { isAmount } from '@/utils/filters'
 import { $http } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 
@@ -196,46 +195,6 @@ function describeStep(step: CancelStep, baseTime: string, inPoints: boolean): Ca
   if (!rate && !money) return [{ time, discount: '取消免费', discountDesc: '取消免费' }]
   const cost = rate > 0 ? `扣除房费${rate}%` : `扣除房费${money}${inPoints ? '积分' : '元'}`
   return [{ time, discount: cost, discountDesc: `取消${cost}` }]
-}
-
-/* ---------- countdown ---------- */
-
-/**
- * `getCountDown` counts down to a deadline some minutes after the start, the back end's time as text or in ms, and
- * calls back with the time left once a second, at last with null. It returns the first text. A new one ends the one
- * before, and all end with the component. Call `useCountDown` in its setup.
- */
-export function useCountDown() {
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const stop = () => clearTimeout(timer)
-
-  function getCountDown(
-    start: string | number,
-    minutes: number,
-    callback: (text: string | null) => void,
-  ): string | null {
-    const deadline = (typeof start === 'number' ? start : destinationTime(start)) + minutes * 60_000
-    function tick() {
-      const text = timeLeft(deadline - serverNow())
-      if (text !== null) timer = setTimeout(tick, 1000)
-      callback(text)
-      return text
-    }
-    stop()
-    return tick()
-  }
-
-  onScopeDispose(stop)
-  return { getCountDown, stop }
-}
-
-/** "mm:ss", or "HH:mm:ss" with all whole hours; null where nothing is left. */
-function timeLeft(ms: number): string | null {
-  if (!(ms > 0)) return null
-  const seconds = Math.floor(ms / 1000)
-  const hours = Math.floor(seconds / 3600)
-  const clock = `${fixZero(Math.floor(seconds / 60) % 60)}:${fixZero(seconds % 60)}`
-  return hours ? `${fixZero(hours)}:${clock}` : clock
 }
 
 /* ---------- storage, as the ticketing, vendor shop and distribution pages know it ---------- */

@@ -1,5 +1,4 @@
-import { computed, onScopeDispose, ref } from 'vue'
-import { fixZero } from './filters'
+import { onScopeDispose, ref } from 'vue'
 
 /**
  * Whole seconds that run down to 0, such as those until a text message can be asked for again. They follow the clock:
@@ -20,12 +19,6 @@ export function useSeconds() {
     }, 1000)
   }
 
-  /** "(14:59)"; empty once they have run down. */
-  const countTime = computed(() => {
-    const left = secondsLeft.value
-    return left ? `(${fixZero(Math.floor(left / 60))}:${fixZero(left % 60)})` : ''
-  })
-
   onScopeDispose(stop)
-  return { secondsLeft, countTime, start, stop }
+  return { secondsLeft, start, stop }
 }

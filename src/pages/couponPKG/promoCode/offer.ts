@@ -1,6 +1,7 @@
 import type { PlatformCoupon } from '@/components/platformCoupons'
 import { settings } from '@/settings'
 import { destinationTime, serverNow } from '@/utils/dates'
+import { inYuan } from '@/utils/filters'
 import { $http } from '@/utils/http'
 
 /** A coupon as its activity gives it out. */
@@ -20,10 +21,10 @@ export const fetchOffer = async (id: string): Promise<CouponOffer | null> =>
 export function describeOffer(offer: CouponOffer) {
   const { preferenceType, preferenceNum, purchaseAbove, validTimeType, useTimePeriod } = offer
   const { useStartTime, useEndTime, status, unUsedCount } = offer
-  const above = Number(purchaseAbove) / 100
+  const above = inYuan(purchaseAbove)
   return {
     free: String(preferenceType) === '1',
-    amount: String(preferenceType) === '0' ? Number(preferenceNum) / 100 : undefined,
+    amount: String(preferenceType) === '0' ? inYuan(preferenceNum) : undefined,
     condition: purchaseAbove == null ? '' : above ? `满${above}元可用` : '任意金额可用',
     validity:
       String(validTimeType) === '1' ? `领取后${useTimePeriod}天内可用` : `${useStartTime ?? ''} - ${useEndTime ?? ''}`,

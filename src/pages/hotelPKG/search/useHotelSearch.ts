@@ -4,7 +4,7 @@ import { onLoad, onUnload } from '@/kit/page'
 import { sleep } from '@/kit/turns'
 import { showToast } from '@/kit/ui'
 import { useStore } from '@/store'
-import { filterNulls } from '@/utils/filters'
+import { filterNulls, inYuan } from '@/utils/filters'
 import { $getLocation } from '@/utils/globalMethods/phone'
 import { listOf } from '@/utils/oddAnswers'
 import { useAnswer } from '@/utils/useAnswer'
@@ -84,8 +84,8 @@ export function useHotelSearch() {
       ...sorts.find(({ value }) => value === sort.value)?.query,
       ...(star?.length && { starLevel: star.join() }),
       radius: near.value.radius ?? '',
-      priceStart: min === undefined ? null : min / 100,
-      priceEnd: typeof max === 'number' ? max / 100 : null,
+      priceStart: min === undefined ? null : inYuan(min),
+      priceEnd: typeof max === 'number' ? inYuan(max) : null,
       keyWord: keyword.value,
       brand: brand?.id,
     }

@@ -1,6 +1,6 @@
 import type { Fact } from '@/components/facts'
 import type { PlatformOrder } from '@/components/shop/orders'
-import { fmtPhone, formatDate, price, round } from '@/utils/filters'
+import { fmtPhone, formatDate, inYuan, round, yuan } from '@/utils/filters'
 import { textOf } from '@/utils/oddAnswers'
 import { kinds } from './orderRules'
 
@@ -9,7 +9,6 @@ import { kinds } from './orderRules'
 const { TICKET, VOUCHER, HOTEL, GOODS, TOUR } = kinds
 const day = (time: unknown) => textOf(time).slice(0, 10)
 const time = (text: unknown) => textOf(text).slice(0, 5)
-const yuan = (fen?: number | null) => `¥${price(fen ?? 0)}`
 
 /** The values that were chosen, one after the other. */
 export const specOf = ({ skuName }: Pick<PlatformOrder, 'skuName'>): string => textOf(skuName).replaceAll('/', ';')
@@ -32,7 +31,7 @@ function stay({ quantity, hotelSpecification: nights, currentPrice, ...order }: 
   const { useStartTime, useEndTime, discountPrice, paidPrice } = order
   const rooms = quantity ? `${quantity}间` : ''
   return [
-    { name: '商品单价:', value: Boolean(quantity) && `¥${round(currentPrice / quantity / (nights || 1) / 100, 2)}` },
+    { name: '商品单价:', value: Boolean(quantity) && `¥${round(inYuan(currentPrice / quantity / (nights || 1)), 2)}` },
     { name: '入住日期:', value: formatDate(day(useStartTime), 'MM月dd日') },
     { name: '离店日期:', value: `${formatDate(day(useEndTime), 'MM月dd日')} 共${rooms}${nights ?? 1}晚` },
     { name: '优惠金额:', value: (discountPrice ?? 0) > 0 && `-${yuan(discountPrice)}` },

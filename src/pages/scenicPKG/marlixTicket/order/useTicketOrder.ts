@@ -1,9 +1,9 @@
-import { computed, watch } from 'vue'
+import { computed } from 'vue'
 import { useAnswer } from '@/utils/useAnswer'
 import { useRequest } from '@/utils/useRequest'
-import { useSeconds } from '@/utils/useSeconds'
 import { fetchTicket, fetchTicketCommon } from '../api'
 import { fetchInvoice, fetchInvoiceState, fetchOrderOptions, fetchPointCards, fetchTicketOrder } from '../orderApi'
+import { useSecondsToPay } from '../useSecondsToPay'
 import { keepOrder, keptOrder } from './keptOrders'
 import { hasPoints, isUnpaid, runOut } from './texts'
 
@@ -25,9 +25,11 @@ export function useTicketOrder(orderCode: string) {
 
   /* ---------- the time for paying ---------- */
 
-  const { secondsLeft, countTime, start } = useSeconds()
-  watch(order, (now) => now && isUnpaid(now) && start(now.leftTimeSeconds!))
-  watch(secondsLeft, (left) => !left && order.value && isUnpaid(order.value) && loadOrder())
+  const countTime = useSecondsToPay(
+    () => order.value,
+    (now) => (isUnpaid(now) ? now.leftTimeSeconds : 0),
+    loadOrder,
+  )
 
   /* ---------- what was bought ---------- */
 

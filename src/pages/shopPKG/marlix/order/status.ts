@@ -1,6 +1,7 @@
 import { destinationDate, destinationTime } from '@/utils/dates'
 import { fixZero } from '@/utils/filters'
 import { listOf, textOf } from '@/utils/oddAnswers'
+import { clockText } from '@/utils/useTimeToPay'
 import { hasGroupFailed } from '@/utils/vendorOrder'
 import { splitTime } from '../clock'
 import type { GoodsCoupon, GroupEntry, GroupGoods, ShopOrder, ShopOrderCode } from '../records'
@@ -119,8 +120,8 @@ function stateBanner(order: ShopOrder, now: number): Banner | undefined {
       return { name: '交易关闭', theme: 'grey' }
     case '1': {
       const left = payDeadline(order) - now
-      const clock = hoursLeft(left).replace(/^00:/, '')
-      return { name: '待支付', tip: left > 0 ? `请在 ${clock} 内完成支付，超时将自动取消` : '', theme: 'yellow' }
+      const tip = left > 0 ? `请在 ${clockText(left)} 内完成支付，超时将自动取消` : ''
+      return { name: '待支付', tip, theme: 'yellow' }
     }
     case '2':
       return { name: '已取消', theme: 'grey' }

@@ -1,4 +1,4 @@
-import { computed, watch } from 'vue'
+import { computed } from 'vue'
 import { useDialog } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
@@ -7,9 +7,9 @@ import { useBookedPayments } from '@/utils/useBookedPayments'
 import { mayOrderBePaid, useMxOrderActions } from '@/utils/useMxOrderActions'
 import type { MxOrder } from '@/utils/useMxOrderActions'
 import { useRequest } from '@/utils/useRequest'
-import { useSeconds } from '@/utils/useSeconds'
 import { useSubmit } from '@/utils/useSubmit'
 import { fetchPackCancelRule, fetchPackOrder, refundPack } from '../api'
+import { useSecondsToPay } from '../../useSecondsToPay'
 import { keepPackage, keptPackage } from './keptPackages'
 import { canGoBack, isFreePack, isToPay } from './texts'
 
@@ -41,16 +41,12 @@ export function usePackDetail(orderNo: string) {
 
   /* ---------- the time for paying ---------- */
 
-  const { secondsLeft, countTime, start, stop } = useSeconds()
-  watch(pack, (now) => {
-    const left = now && isToPay(now) ? Number(now.order.leftTimeSeconds ?? 0) : 0
-    if (left > 0) start(left)
-    else stop()
-  })
-  watch(secondsLeft, (left) => {
+  const countTime = useSecondsToPay(
+    () => pack.value,
+    (now) => (isToPay(now) ? now.order.leftTimeSeconds : 0),
     // The order then shows what has become of it. Where the vendor still gives it a moment, the clock goes on.
-    if (!left && pack.value && isToPay(pack.value)) void $$cancelOrderNew(whole).then(load)
-  })
+    () => void $$cancelOrderNew(whole).then(load),
+  )
 
   /* ---------- giving back what was paid ---------- */
 

@@ -1,0 +1,22 @@
+import { serverNow } from '@/utils/dates'
+import { fixZero } from '@/utils/filters'
+import { useTimeToPay } from '@/utils/useTimeToPay'
+
+/** "(14:59)", "(75:00)". A second that has begun still counts. */
+function minutesText(ms: number): string {
+  const seconds = Math.ceil(ms / 1000)
+  return `(${fixZero(Math.floor(seconds / 60))}:${fixZero(seconds % 60)})`
+}
+
+/** `useTimeToPay` for tickets and packages, whose orders name the seconds that were left when they were asked for. */
+export function useSecondsToPay<T>(
+  order: () => T | undefined,
+  secondsOf: (order: T) => number | null | undefined,
+  ranOut: () => void,
+) {
+  const deadlineOf = (now: T) => {
+    const left = Number(secondsOf(now) ?? 0)
+    return left > 0 ? serverNow() + left * 1000 : undefined
+  }
+  return useTimeToPay(order, deadlineOf, ranOut, minutesText)
+}
