@@ -142,4 +142,12 @@ test('the code of a ticket is there at a gate without a network, but nothing to 
   await expect(refund).toBeHidden()
   await page.getByRole('button', { name: '刷新' }).tap()
   await expect(refund).toBeVisible()
+
+  // Who starts the app there can't load the list of their orders.
+  await page.route(/\/api\//, (route) => route.abort())
+  await page.goto('/#/pages/my/main')
+  await page.reload()
+  await page.getByRole('button', { name: '全部订单' }).tap()
+  await page.getByRole('button', { name: '云隐茶园小火车票' }).tap()
+  await expect(code).toBeVisible()
 })

@@ -1,22 +1,43 @@
 import { getStorage, setStorage } from '@/kit/storage'
+import { listOf } from '@/utils/oddAnswers'
 
 const MOST = 10
+
+const keys = [
+  'keptTickets',
+  'keptPackages',
+  'keptShopOrders',
+  'keptVendorOrders',
+  'keptGuideOrders',
+  'keptReservations',
+] as const
+
+/** What the visitor knows an order by, and the address of its page. */
+export interface OrderLink {
+  name?: string | null
+  url: string
+}
 
 /**
  * A gate in the mountains may have no network, but the visitor needs the code there. So the phone keeps the orders that
  * can still be used. They go with the visitor's session: the store's `leftovers` name the key. Leave out the numbers of
  * phones and identity papers.
  */
-export function keptOrders<T>(
-  key: 'keptTickets' | 'keptPackages' | 'keptShopOrders' | 'keptVendorOrders' | 'keptGuideOrders' | 'keptReservations',
+export function keptOrders<T extends object>(
+  key: (typeof keys)[number],
   numberOf: (order: T) => string,
+  linkOf: (order: T) => OrderLink,
 ) {
   const read = () => getStorage<T[]>(key) ?? []
   return {
     find: (number: string): T | undefined => read().find((order) => numberOf(order) === number),
     keep(order: T, isUsable: boolean): void {
       const others = read().filter((one) => numberOf(one) !== numberOf(order))
-      setStorage(key, isUsable ? [order, ...others].slice(0, MOST) : others)
+      setStorage(key, isUsable ? [{ ...order, link: linkOf(order) }, ...others].slice(0, MOST) : others)
     },
   }
 }
+
+/** The way to all that is kept, for who can't load the list of their orders. */
+export const keptLinks = (): OrderLink[] =>
+  keys.flatMap((key) => listOf(getStorage<{ link?: OrderLink }[]>(key)).flatMap(({ link }) => link ?? []))

@@ -1,11 +1,19 @@
 import { computed } from 'vue'
+import { withQuery } from '@/kit/query'
 import { keptOrders } from '@/utils/keptOrders'
 import { useRequest } from '@/utils/useRequest'
 import { fetchGuideOrder } from './api'
 import { orderStates, stateOf } from './records'
 import type { GuideOrder } from './records'
 
-const kept = keptOrders<GuideOrder>('keptGuideOrders', ({ orderId }) => orderId)
+const kept = keptOrders<GuideOrder>(
+  'keptGuideOrders',
+  ({ orderId }) => orderId,
+  ({ orderId: id, productName }) => ({
+    name: `导游 ${productName}`,
+    url: withQuery('/pages/guide/order-detail', { id }),
+  }),
+)
 
 /** The visitor's order of a guide. Its code is there before the answer is, and where there is no network. */
 export function useGuideOrder(orderId: string) {

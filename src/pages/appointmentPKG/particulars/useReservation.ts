@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { withQuery } from '@/kit/query'
 import { keptOrders } from '@/utils/keptOrders'
 import { makeSure } from '@/utils/lostAnswers'
 import { useRequest } from '@/utils/useRequest'
@@ -6,7 +7,11 @@ import { cancelReservation, fetchReservation } from '../api'
 import type { ReservationRecord } from '../records'
 import { isOpen } from '../states'
 
-const kept = keptOrders<ReservationRecord>('keptReservations', ({ id }) => `${id}`)
+const kept = keptOrders<ReservationRecord>(
+  'keptReservations',
+  ({ id }) => `${id}`,
+  ({ id, scenicName: name }) => ({ name, url: withQuery('/pages/appointmentPKG/particulars/main', { id }) }),
+)
 
 function keep(record: ReservationRecord): void {
   kept.keep({ ...record, phone: '', certificateCode: '', carryFlag: 0, carryLst: [] }, isOpen(record))

@@ -1,9 +1,18 @@
 import { keptOrders } from '@/utils/keptOrders'
+import { listOf } from '@/utils/oddAnswers'
+import { orderAddress } from '@/utils/vendorOrder'
 import type { TicketOrder, TicketOrderLine } from '../types'
 import { isPaid } from './texts'
 
 /** Ticket orders on the phone, for gates without a network. */
-const kept = keptOrders<TicketOrder>('keptTickets', ({ mainOrderCode }) => mainOrderCode)
+const kept = keptOrders<TicketOrder>(
+  'keptTickets',
+  ({ mainOrderCode }) => mainOrderCode,
+  ({ mainOrderCode: orderNo, hotelCode, ticketOrders }) => ({
+    name: listOf(ticketOrders)[0]?.goodsName,
+    url: orderAddress({ type: 'ticket', orderNo, hotelCode }),
+  }),
+)
 export const keptOrder = kept.find
 
 const withoutNumbers = (line: TicketOrderLine): TicketOrderLine => ({

@@ -14,6 +14,7 @@ import { mayOrderBePaid, useMxOrderActions } from '@/utils/useMxOrderActions'
 import type { MxOrder } from '@/utils/useMxOrderActions'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
+import { orderAddress } from '@/utils/vendorOrder'
 import { fetchShopOrder } from '../api'
 import type { OrderWithGroup } from '../api'
 import { useVendorClock } from '../clock'
@@ -22,7 +23,14 @@ import { useCodesOf } from './codes'
 import { groupOrderStatus, isUsable, lackingText, payDeadline } from './status'
 import type { ShopOrderAction } from './status'
 
-const kept = keptOrders<OrderWithGroup>('keptVendorOrders', ({ order }) => order.id)
+const kept = keptOrders<OrderWithGroup>(
+  'keptVendorOrders',
+  ({ order }) => order.id,
+  ({ order: { id, orderNo, hotelCode, listShopOrderItem } }) => ({
+    name: listOf(listShopOrderItem)[0]?.goodsName,
+    url: orderAddress({ type: 'shop', id, orderNo, hotelCode }),
+  }),
+)
 
 /** Codes that can still be used are on the phone: a store in the mountains may have no network. */
 function keep({ order }: OrderWithGroup): void {

@@ -1,10 +1,18 @@
 import { keptOrders } from '@/utils/keptOrders'
 import { listOf } from '@/utils/oddAnswers'
+import { orderAddress } from '@/utils/vendorOrder'
 import type { PackOrder } from '../types'
 import { codeName } from './texts'
 
 /** Package orders on the phone, for gates and front desks without a network. */
-const kept = keptOrders<PackOrder>('keptPackages', ({ resrvBase }) => resrvBase.mxRsvNo)
+const kept = keptOrders<PackOrder>(
+  'keptPackages',
+  ({ resrvBase }) => resrvBase.mxRsvNo,
+  ({ resrvBase: { mxRsvNo: orderNo, productDesc: name } }) => ({
+    name,
+    url: orderAddress({ type: 'pack', orderNo, hotelCode: '' }),
+  }),
+)
 export const keptPackage = kept.find
 
 export function keepPackage(pack: PackOrder): void {
