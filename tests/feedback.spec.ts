@@ -78,6 +78,23 @@ test('a visitor writes with pictures, and finds it among the earlier ones', asyn
   await expect(page.getByRole('button', { name: '我要反馈' })).toBeVisible()
 })
 
+test('a form that is left while its pictures are on their way stays a draft', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/my/main')
+  await page.goto('/#/pages/myPKG/writeFeedback/main')
+  await journey.fault({ path: 'upload-api/upload', kind: 'slow' })
+  await addPictures(page, 'a.svg')
+  await page.getByPlaceholder('请填写意见描述').fill('路滑')
+  await page.getByRole('button', { name: '提交' }).tap()
+  await expect(page.getByText('图片上传中')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/my\/main/)
+  await page.goto('/#/pages/myPKG/writeFeedback/main')
+  await expect(page.getByText('已为您恢复上次未保存的内容')).toBeVisible()
+  await page.goto('/#/pages/myPKG/myFeedback/main')
+  await expect(page.getByRole('article').first()).not.toContainText('路滑')
+})
+
 test('whose session has ended signs in, and the picture goes along', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/writeFeedback/main')

@@ -14,7 +14,6 @@ import { mayOrderBePaid, useMxOrderActions } from '@/utils/useMxOrderActions'
 import type { MxOrder } from '@/utils/useMxOrderActions'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
-import { orderAddress } from '@/utils/vendorOrder'
 import { fetchShopOrder } from '../api'
 import type { OrderWithGroup } from '../api'
 import { useVendorClock } from '../clock'
@@ -26,9 +25,9 @@ import type { ShopOrderAction } from './status'
 const kept = keptOrders<OrderWithGroup>(
   'keptVendorOrders',
   ({ order }) => order.id,
-  ({ order: { id, orderNo, hotelCode, listShopOrderItem } }) => ({
+  ({ order: { id: orderId, listShopOrderItem } }) => ({
     name: listOf(listShopOrderItem)[0]?.goodsName,
-    url: orderAddress({ type: 'shop', id, orderNo, hotelCode }),
+    url: withQuery('/pages/shopPKG/marlix/order', { orderId }),
   }),
 )
 
