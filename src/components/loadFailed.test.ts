@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { createApp, h, nextTick } from 'vue'
+import type { Component } from 'vue'
 import { expect, it } from 'vitest'
 import { useStore } from '@/store'
 import { RequestFailure } from '@/utils/http'
@@ -17,7 +18,7 @@ it.each([
   store.setToken('')
   let tries = 0
   const error = { errorCode, message: '请先登录' }
-  const app = createApp(() => h(notice, { error, onRetry: () => tries++ }))
+  const app = createApp(() => h(notice as Component, { error, onRetry: () => tries++ }))
   app.use(pinia).mount(document.createElement('div'))
   store.setToken('t1')
   await nextTick()
