@@ -81,6 +81,8 @@ export function useIdPhotos(addresses: Addresses, { onFile = {}, copiesOnly }: O
     const sides = (Object.keys(names) as Side[]).filter((side) => photos[side])
     if (sides.some((side) => photos[side]!.state === 'sending'))
       await whileLoading(Promise.all(sides.map((side) => photos[side]!.upload)), '图片上传中', { mask: true })
+    // They have left meanwhile.
+    if (sides.some((side) => !photos[side])) throw undefined
     if (sides.every((side) => photos[side]!.state === 'sent')) return
     // Who isn't signed in has been asked to do so.
     if (store.token) showToast('有图片未上传成功，请重试', { duration: 2500 })

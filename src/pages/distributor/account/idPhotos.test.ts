@@ -1,0 +1,21 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { effectScope, reactive } from 'vue'
+import { expect, it, vi } from 'vitest'
+import { useIdPhotos } from './useIdPhotos'
+
+let refuseUpload = () => {}
+vi.mock('@/utils/globalMethods/phone', () => ({
+  $chooseImage: async () => [{ path: 'data:image/png;base64,AA==', size: 2 }],
+  uploadPicture: () => new Promise<void>((resolve) => (refuseUpload = resolve)),
+}))
+
+it('waits for photos no longer once the distributor has left, and says nothing then', async () => {
+  setActivePinia(createPinia())
+  const scope = effectScope()
+  const photos = scope.run(() => useIdPhotos(reactive({ idCardFront: '', idCardBack: '' })))!
+  await photos.uploadGetIdCardPerson('idCardFront')
+  const failure = photos.arrive().catch((error: unknown) => error ?? 'silent')
+  scope.stop()
+  refuseUpload()
+  expect(await failure).toBe('silent')
+})
