@@ -1,11 +1,12 @@
 import { defineStore } from 'pinia'
 import { computed, customRef, shallowRef } from 'vue'
 import type { ShallowRef } from 'vue'
-import { getStorage, removeStorage, setStorage } from '@/kit/storage'
+import { getStorage, setStorage } from '@/kit/storage'
 import type { SystemInfo } from '@/kit/system'
 import { settings } from '@/settings'
 import { destinationDate, serverNow, weekdayName } from '@/utils/dates'
 import { $http } from '@/utils/http'
+import { clearSessionStorage } from '@/utils/visitorStorage'
 import type {
   CarPark,
   CheckUserInfo,
@@ -48,28 +49,6 @@ function tonight(): StayCalendar {
   return { startDate, startWeek: weekdayName(startDate), endDate, endWeek: weekdayName(endDate), checkInDays: 1 }
 }
 
-/** What a visitor leaves behind on the phone beside the session itself; the next one must not find it. */
-const leftovers = [
-  'openid',
-  'contacts',
-  'keptTickets',
-  'keptPackages',
-  'keptShopOrders',
-  'keptVendorOrders',
-  'keptGuideOrders',
-  'keptReservations',
-  'makeUserInfo',
-  'distributionUser',
-  'developFansParams',
-  'distributorBase',
-  'isMerchant',
-  'isBindingCard',
-  'noAlert',
-  'marlixToken',
-  'levelCode',
-  'prize-detail',
-]
-
 /** What all features share: the session, the chosen city, the stay, and what the operator sets for the whole app. */
 export const useStore = defineStore('app', () => {
   const [windowInfo, setWindowInfo] = stored<SystemInfo | null>('windowInfo', null)
@@ -100,7 +79,7 @@ export const useStore = defineStore('app', () => {
     setUserInfo({})
     setMxUserInfo({})
     setCard({})
-    leftovers.forEach(removeStorage)
+    clearSessionStorage()
   }
 
   function forgetStaff() {

@@ -1,5 +1,6 @@
 import { readSession, sessionKeys, writeSession } from '@/kit/session'
-import { getStorage, removeStorage, setStorage, storageKeys } from '@/kit/storage'
+import { getStorage, removeStorage } from '@/kit/storage'
+import { ownedKey, setVisitorStorage } from './visitorStorage'
 
 /**
  * What somebody has written or put together and left unfinished, as `useDraft` keeps it. It holds personal things, so it
@@ -8,9 +9,7 @@ import { getStorage, removeStorage, setStorage, storageKeys } from '@/kit/storag
  * app only.
  */
 
-const DRAFTS = 'draft/'
-
-export const draftKey = (owner: string, name: string): string => `${DRAFTS}${owner}/${name}`
+export const draftKey = (owner: string, name: string) => ownedKey('draft', owner, name)
 
 /** What was typed last is in the session, where a sign-in has made it this visitor's. */
 export function readDraft<T>(owner: string, name: string): T | undefined {
@@ -23,15 +22,8 @@ export function writeDraft(owner: string, name: string, draft?: object, sessionO
   const key = draftKey(owner, name)
   const outlivesApp = owner && !sessionOnly
   writeSession(key, outlivesApp ? undefined : draft)
-  if (outlivesApp) setStorage(key, draft)
+  if (outlivesApp) setVisitorStorage(key, draft)
   else removeStorage(key)
-}
-
-/** Removes all drafts, or all but one visitor's. */
-export function forgetDrafts(except?: string): void {
-  const isKept = (key: string) => except !== undefined && key.startsWith(draftKey(except, ''))
-  for (const key of sessionKeys(DRAFTS)) if (!isKept(key)) writeSession(key)
-  for (const key of storageKeys(DRAFTS)) if (!isKept(key)) removeStorage(key)
 }
 
 /** Whoever typed something and then signed in is this visitor. */

@@ -1,5 +1,6 @@
-import { getStorage, setStorage } from '@/kit/storage'
+import { getStorage } from '@/kit/storage'
 import { listOf } from '@/utils/oddAnswers'
+import { setVisitorStorage } from './visitorStorage'
 
 const MOST = 10
 
@@ -20,8 +21,8 @@ export interface OrderLink {
 
 /**
  * A gate in the mountains may have no network, but the visitor needs the code there. So the phone keeps the orders that
- * can still be used. They go with the visitor's session: the store's `leftovers` name the key. Leave out the numbers of
- * phones and identity papers.
+ * can still be used. They go with the visitor's session. Leave out the numbers of phones and
+ * identity papers.
  */
 export function keptOrders<T extends object>(
   key: (typeof keys)[number],
@@ -33,7 +34,7 @@ export function keptOrders<T extends object>(
     find: (number: string): T | undefined => read().find((order) => numberOf(order) === number),
     keep(order: T, isUsable: boolean): void {
       const others = read().filter((one) => numberOf(one) !== numberOf(order))
-      setStorage(key, isUsable ? [{ ...order, link: linkOf(order) }, ...others].slice(0, MOST) : others)
+      setVisitorStorage(key, isUsable ? [{ ...order, link: linkOf(order) }, ...others].slice(0, MOST) : others)
     },
   }
 }

@@ -1,8 +1,9 @@
 import { useStore } from '@/store'
 import type { MxMemberCard, MxUserInfo } from '@/store/types'
 import { $numberCalculate } from './globalMethods/values'
-import { config, getStorage, mxGet, mxPost, removeStorage, setStorage } from './marlix'
+import { config, getStorage, mxGet, mxPost, removeStorage } from './marlix'
 import { listOf } from './oddAnswers'
+import { setVisitorStorage } from './visitorStorage'
 
 /** The visitor as the vendor's member: the card that prices what they buy, their company, and what they promote. */
 
@@ -52,7 +53,7 @@ export async function getToken(): Promise<void> {
     { appid: config.appid, memberId: mxUserInfo.memberId, headPortraitUrl: userInfo.avatarUrl ?? '' },
     true,
   ).catch(() => undefined)
-  if (answer?.token) setStorage('marlixToken', answer.token)
+  if (answer?.token) setVisitorStorage('marlixToken', answer.token)
 }
 
 /** Loads the member's record anew. Resolves with it, or with nothing where there is no member or no answer. */
@@ -83,7 +84,7 @@ async function queryCompanyInfo({ memberRoleLDtoList }: Partial<MxUserInfo>): Pr
     { appid, componentAppid, companyCode: role.companyCode, hotelGroupCode },
   ).catch(() => undefined)
   // Without an answer the level stays as it was.
-  if (company) setStorage('levelCode', company.companyCode ? (company.levelCode ?? '') : '')
+  if (company) setVisitorStorage('levelCode', company.companyCode ? (company.levelCode ?? '') : '')
 }
 
 /* ---------- promoting ---------- */
@@ -121,7 +122,7 @@ async function lookUpDistribution(): Promise<DistributorBase | undefined> {
   }
   const { openid, id, roleType, parentId } = found
   const distributor = { openid, id, roleType, parentId }
-  setStorage('distributorBase', distributor)
+  setVisitorStorage('distributorBase', distributor)
   return distributor
 }
 

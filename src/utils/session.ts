@@ -4,9 +4,10 @@ import { getStorage, removeStorage, setStorage } from '@/kit/storage'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import type { MxUserInfo, UserInfo } from '@/store'
-import { adoptDrafts, forgetDrafts } from './drafts'
+import { adoptDrafts } from './drafts'
 import { $http } from './http'
 import { listOf } from './oddAnswers'
+import { clearOwnedStorage, setVisitorStorage } from './visitorStorage'
 
 /**
  * How a visitor's session begins and ends. Pages need not care who is signed in: when somebody else signs in on the
@@ -44,13 +45,13 @@ export function suspendSession(): void {
   store.setUserInfo({})
   store.setMxUserInfo({})
   store.setMxMemberCardInfo({})
-  setStorage('openid', '')
+  setVisitorStorage('openid', '')
 }
 
 /** The visitor signs out. Close all pages then. */
 export function signOut(): void {
   useStore().logout()
-  forgetDrafts()
+  clearOwnedStorage()
   writeSession(FORMER)
   removeStorage(FORMER)
   closeOwn()
@@ -72,8 +73,8 @@ export function beginSession(user: UserInfo): void {
     closeOwn()
     renew(former.pages)
   }
-  forgetDrafts(user.id)
-  setStorage('openid', user.openId ?? '')
+  clearOwnedStorage(user.id)
+  setVisitorStorage('openid', user.openId ?? '')
   keepVisitor(user)
 }
 

@@ -2,6 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store'
+import { signOut } from './session'
 import { visitorNotes } from './visitorNotes'
 
 const HOUR_MS = 3600_000
@@ -21,6 +22,7 @@ it.each([
   ['counts for nothing once the clock was set back', () => vi.setSystemTime(Date.now() - 1), undefined],
   ['is read for nobody else', () => signIn('1002'), undefined],
   ['outlives the session', () => (useStore().logout(), signIn('1001')), 'sent'],
+  ['outlives a sign-out', () => (signOut(), signIn('1001')), 'sent'],
 ])('a note %s', (_, happen, found) => {
   const notes = visitorNotes<string>('order', HOUR_MS)
   notes.write('7', 'sent')

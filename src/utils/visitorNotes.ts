@@ -1,5 +1,7 @@
-import { getStorage, removeStorage, setStorage, storageKeys } from '@/kit/storage'
+import { getStorage, removeStorage, storageKeys } from '@/kit/storage'
 import { useStore } from '@/store'
+import { ownedKey, setVisitorStorage } from './visitorStorage'
+import type { OwnedKind } from './visitorStorage'
 
 const DAY_MS = 24 * 3600_000
 
@@ -14,12 +16,11 @@ const currentVisitor = () => (latest = useStore().userInfo.id || latest)
 
 /**
  * What this phone knows of a visitor's orders and payments before the back end tells. It outlives a restart, as the phone
- * may end the app meanwhile, and the end of the session; it is read for its visitor only, and for a day
- * unless said otherwise. Keep no names,
- * phone or identity numbers in it.
+ * may end the app meanwhile, and the end of the session; it is read for its visitor only, and for a day unless said
+ * otherwise. Keep no names, phone or identity numbers in it.
  */
-export function visitorNotes<T>(kind: string, lastsMs = DAY_MS) {
-  const keyOf = (visitor: string, id: string) => `${kind}/${visitor}/${id}`
+export function visitorNotes<T>(kind: OwnedKind, lastsMs = DAY_MS) {
+  const keyOf = (visitor: string, id: string) => ownedKey(kind, visitor, id)
 
   function find(key: string): T | undefined {
     const { value, writtenAt = NaN } = getStorage<Note<T>>(key) ?? {}
@@ -35,7 +36,7 @@ export function visitorNotes<T>(kind: string, lastsMs = DAY_MS) {
     write(id: string, value?: T, visitor = currentVisitor()): void {
       for (const key of storageKeys(`${kind}/`)) if (find(key) === undefined) removeStorage(key)
       const note = value === undefined ? undefined : ({ value, writtenAt: Date.now() } satisfies Note<T>)
-      setStorage(keyOf(visitor, id), note)
+      setVisitorStorage(keyOf(visitor, id), note)
     },
   }
 }

@@ -1,9 +1,10 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
-import { getStorage, setStorage } from '@/kit/storage'
+import { getStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
 import { destinationMoment, isRecent } from '@/utils/dates'
 import { listOf } from '@/utils/oddAnswers'
 import { tellFailure } from '@/utils/tellFailure'
+import { setPhoneStorage } from '@/utils/visitorStorage'
 import { fetchHistory, fetchServiceInfo, HISTORY_PAGE } from './api'
 import type { ServiceInfo } from './api'
 import { localAnswer, sendMsg, SESSION_START, uuid } from './chat/chat-utils'
@@ -13,7 +14,7 @@ import type { ChatMessage, MessageKind, StoredRecord } from './records'
 
 /** When a chat was last closed, in ms. Both chats share it. */
 const CLOSED = 'close-service-time'
-export const noteClosed = (): void => setStorage(CLOSED, Date.now())
+export const noteClosed = (): void => setPhoneStorage(CLOSED, Date.now())
 
 /** The visitor's conversation with the customer service, the oldest message first. */
 export function useChat() {

@@ -1,7 +1,8 @@
-import { getStorage, setStorage } from '@/kit/storage'
+import { getStorage } from '@/kit/storage'
 import { useStore } from '@/store'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { RequestFailure } from '@/utils/http'
+import { setPhoneStorage } from '@/utils/visitorStorage'
 
 /**
  * Write-offs whose answer got lost, or whose result nobody has seen. The code may have been written off all the same: the next try, also after a reload,
@@ -28,7 +29,7 @@ const CLOCK_MS = 3000
 const read = () => getStorage<Attempt[]>(KEY) ?? []
 const find = (code: string) => read().find((attempt) => attempt.code === code && serverNow() - attempt.began < LASTS_MS)
 const keep = (attempt: Attempt) =>
-  setStorage(KEY, [attempt, ...read().filter(({ code }) => code !== attempt.code)].slice(0, MOST))
+  setPhoneStorage(KEY, [attempt, ...read().filter(({ code }) => code !== attempt.code)].slice(0, MOST))
 
 /** Whether nobody has seen what came of an earlier try to write this code off. */
 export const isOpen = (code: string): boolean => Boolean(find(code)?.open)

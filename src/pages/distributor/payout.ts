@@ -1,4 +1,5 @@
-import { mxPost, setStorage } from '@/utils/marlix'
+import { mxPost } from '@/utils/marlix'
+import { setVisitorStorage } from '@/utils/visitorStorage'
 import type { Distributor } from './api'
 import { identity } from './api'
 
@@ -13,7 +14,7 @@ export function noteAccountTypes(switches: typeof payoutSwitches): AccountType[]
   const types: AccountType[] = []
   if (switches.profitSharingMode4YB === 'F') types.push('YB')
   if (switches.isOpenAnYiDistributorPay === 'T') types.push('AY')
-  setStorage('isBindingCard', types.length > 0)
+  setVisitorStorage('isBindingCard', types.length > 0)
   return types
 }
 

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
-import { config, getStorage, mxGet, mxPost, setStorage } from '@/utils/marlix'
+import { config, getStorage, mxGet, mxPost } from '@/utils/marlix'
 import { listOf, textOf } from '@/utils/oddAnswers'
+import { setPhoneStorage } from '@/utils/visitorStorage'
 import { identity, isAccepted } from './api'
 import type { Result } from './api'
 
@@ -81,7 +82,7 @@ export function useSwitches<T extends Record<string, string>>(defaults: T, kept:
       const value = told[name]
       if (!value) continue
       ;(switches as Record<string, string>)[name] = value
-      if (kept.includes(name)) setStorage(name, value)
+      if (kept.includes(name)) setPhoneStorage(name, value)
     }
     return told
   }

@@ -1,8 +1,9 @@
 import { computed, shallowRef } from 'vue'
 import { useClose } from '@/kit/page'
 import { useStore } from '@/store'
-import { getStorage, setStorage } from '@/utils/marlix'
+import { getStorage } from '@/utils/marlix'
 import { useMembersOnly } from '@/utils/useVisitorShow'
+import { setVisitorStorage } from '@/utils/visitorStorage'
 import { fetchDistributorRecord } from './api'
 import type { DistributorRecord, Identity } from './api'
 
@@ -28,7 +29,7 @@ export function useDistributor() {
     if (!answer?.distributorBase?.id) return false
     // Somebody else may have signed in meanwhile.
     if (useStore().mxUserInfo.memberId !== memberId) throw undefined
-    setStorage('distributionUser', answer)
+    setVisitorStorage('distributionUser', answer)
     record.value = answer
     return true
   }
@@ -61,6 +62,6 @@ export const useMemberShow = (run: () => unknown) => useMembersOnly('分销仅�
  * that follow.
  */
 export function noteMerchant({ isMerchant }: { isMerchant?: string }): string {
-  if (isMerchant) setStorage('isMerchant', isMerchant)
+  if (isMerchant) setVisitorStorage('isMerchant', isMerchant)
   return isMerchant || getStorage<string>('isMerchant') || 'F'
 }

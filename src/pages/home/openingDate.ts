@@ -1,4 +1,5 @@
-import { getStorage, setStorage } from '@/kit/storage'
+import { getStorage } from '@/kit/storage'
+import { setPhoneStorage } from '@/utils/visitorStorage'
 
 /** The day, by the phone's clock, on which the visitor last went past the opening screen. */
 const KEY = 'openingPageDate'
@@ -11,4 +12,4 @@ function today(): string {
 
 /** The opening screen comes with the first show of each day. */
 export const isOpeningDue = () => getStorage(KEY) !== today()
-export const rememberOpening = () => setStorage(KEY, today())
+export const rememberOpening = () => setPhoneStorage(KEY, today())

@@ -1,12 +1,12 @@
 import type { ShippingAddress } from '@/components/shippingAddresses'
 import { open } from '@/kit/nav'
-import { setStorage } from '@/kit/storage'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { $http } from '@/utils/http'
 import { makeSure } from '@/utils/lostAnswers'
 import { config, mxGet } from '@/utils/marlix'
 import { listOf } from '@/utils/oddAnswers'
+import { setVisitorStorage } from '@/utils/visitorStorage'
 
 /** What can be won in the vendor's games, and what somebody has won. */
 
@@ -107,6 +107,6 @@ export const typeText = ({ prizeType }: Pick<Reward, 'prizeType'>): string =>
 
 /** Opens the page of a prize: of one that somebody has won, or of one that can be won. */
 export function showPrize(prize: PrizeRecord | Reward): void {
-  setStorage('prize-detail', prize)
+  setVisitorStorage('prize-detail', prize)
   void open('/pages/luckyWheel/marlix/prize-detail')
 }

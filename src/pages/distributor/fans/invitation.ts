@@ -1,5 +1,6 @@
 import { useStore } from '@/store'
-import { getStorage, mxGet, removeStorage, setStorage } from '@/utils/marlix'
+import { getStorage, mxGet, removeStorage } from '@/utils/marlix'
+import { setVisitorStorage } from '@/utils/visitorStorage'
 import { identity } from '../api'
 
 /** How visitors become the fan of a distributor who has invited them. */
@@ -22,7 +23,7 @@ const KEY = 'developFansParams'
  */
 export async function acceptInvitation(invitation: string): Promise<Binding> {
   const wasSent = Boolean(invitation) && getStorage(KEY) === invitation
-  setStorage(KEY, invitation)
+  setVisitorStorage(KEY, invitation)
   const { openId = '', nick } = useStore().userInfo
   const { result, msg } = await mxGet('/api/distribution/developFansHFive.json', {
     ...{ distributorId: invitation.split(',')[1], openId, nickname: nick, ...operator },

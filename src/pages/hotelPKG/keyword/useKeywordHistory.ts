@@ -1,7 +1,8 @@
 import { shallowRef } from 'vue'
-import { getStorage, removeStorage, setStorage } from '@/kit/storage'
+import { getStorage, removeStorage } from '@/kit/storage'
 import type { HotelKeyword } from '@/store'
 import { listOf } from '@/utils/oddAnswers'
+import { setPhoneStorage } from '@/utils/visitorStorage'
 
 const KEY = 'searchHistory'
 const MOST = 4
@@ -12,7 +13,7 @@ export function useKeywordHistory() {
 
   function remember(keyword: HotelKeyword) {
     history.value = [keyword, ...history.value].slice(0, MOST)
-    setStorage(KEY, history.value)
+    setPhoneStorage(KEY, history.value)
   }
 
   function forget() {

@@ -1,7 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import { useStore } from '@/store'
-import { adoptDrafts, forgetDrafts } from '@/utils/drafts'
+import { adoptDrafts } from '@/utils/drafts'
+import { clearOwnedStorage } from '@/utils/visitorStorage'
 import { readTourDraft, writeTourDraft } from './drafts'
 
 const draft = { days: [{ name: '第1天' }], edited: true, name: '周末' }
@@ -24,7 +25,7 @@ it('brings a tour back after the phone has ended the app, to its own visitor', (
 it('goes on through a new sign-in, and ends with the tour', () => {
   writeTourDraft('lake', draft)
   adoptDrafts('1')
-  forgetDrafts('1')
+  clearOwnedStorage('1')
   useStore().setUserInfo({ id: '1' })
   expect(readTourDraft('lake')).toMatchObject(draft)
   writeTourDraft('lake')

@@ -1,5 +1,6 @@
-import { getStorage, removeStorage, setStorage } from '@/kit/storage'
+import { getStorage, removeStorage } from '@/kit/storage'
 import { useStore } from '@/store'
+import { ownedKey, setVisitorStorage } from '@/utils/visitorStorage'
 import { fetchTours } from './api'
 import { lightDays } from './days'
 import type { CustomTour, RouteDay } from './records'
@@ -25,11 +26,11 @@ export interface SentTour extends KeptTour {
 }
 
 type Id = string | number
-const keyOf = (name: Id) => `tours/${useStore().userInfo.id}/${name}`
+const keyOf = (name: Id) => ownedKey('tours', useStore().userInfo.id, `${name}`)
 
 export const keptTour = (id: Id) => getStorage<KeptTour>(keyOf(id))
 export const keepTour = (id: Id, { name, indexImg, days }: KeptTour) =>
-  setStorage(keyOf(id), { name, indexImg, days: lightDays(days) } satisfies KeptTour)
+  setVisitorStorage(keyOf(id), { name, indexImg, days: lightDays(days) } satisfies KeptTour)
 export const forgetTour = (id: Id) => removeStorage(keyOf(id))
 
 const SENT = 'sent'
@@ -40,9 +41,9 @@ const sentTours = () => getStorage<SentTour[]>(keyOf(SENT)) ?? []
 /** What was sent of a draft without an answer. */
 export const lostTour = (draft: string) => sentTours().find((one) => one.draft === draft && !one.isSaved)
 export const noteSent = (tour: SentTour) =>
-  setStorage(keyOf(SENT), [tour, ...sentTours().filter(({ draft }) => draft !== tour.draft)].slice(0, MOST_SENT))
+  setVisitorStorage(keyOf(SENT), [tour, ...sentTours().filter(({ draft }) => draft !== tour.draft)].slice(0, MOST_SENT))
 export const forgetSent = (draft: string) =>
-  setStorage(
+  setVisitorStorage(
     keyOf(SENT),
     sentTours().filter((one) => one.draft !== draft),
   )

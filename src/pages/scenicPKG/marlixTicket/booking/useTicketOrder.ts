@@ -3,7 +3,7 @@ import type { InjectionKey } from 'vue'
 import type { Traveller } from '@/components/travellers'
 import { replace } from '@/kit/nav'
 import { withQuery } from '@/kit/query'
-import { getStorage, setStorage } from '@/kit/storage'
+import { getStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
 import { useStore } from '@/store'
 import { $goLogin } from '@/utils/globalMethods/account'
@@ -13,6 +13,7 @@ import { getTmplIds, requestMsg } from '@/utils/marlixMember'
 import { useDraft } from '@/utils/useDraft'
 import { useOrderPlacing } from '@/utils/useOrderPlacing'
 import { useSubmit } from '@/utils/useSubmit'
+import { setVisitorStorage } from '@/utils/visitorStorage'
 import { findFault } from './check'
 import type { OrderContact } from './check'
 import { nothingChosen } from './choice'
@@ -125,7 +126,7 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
     choosing.confirmChoice()
     let placed: Awaited<ReturnType<typeof placing.place>>
     await submit(async () => {
-      setStorage('contacts', contact.value)
+      setVisitorStorage('contacts', contact.value)
       await requestMsg(templateIds)
       placed = await placing
         .place(
