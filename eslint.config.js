@@ -2,6 +2,23 @@ import { defineConfigWithVueTs, vueTsConfigs } from '@vue/eslint-config-typescri
 import skipFormatting from '@vue/eslint-config-prettier/skip-formatting'
 import vue from 'eslint-plugin-vue'
 
+/** The layers of the app that stand above a file's own. */
+const above = (...folders) => ({
+  regex: `^(@/|(\\.\\./)+)(${folders.join('|')})(/|$)`,
+  message: 'Imports point downwards: pages → components → utils and store → kit.',
+})
+const storage = ['@/kit/storage', '@/utils/marlix'].map((name) => ({
+  name,
+  importNames: ['setStorage'],
+  message: 'Say whose it is: setVisitorStorage or setPhoneStorage of @/utils/visitorStorage.',
+}))
+const restrictImports = (files, restricted) => ({
+  files,
+  // Tests put layers together, and so does what starts the app for them.
+  ignores: ['**/*.test.ts', 'src/kit/testing.ts'],
+  rules: { 'no-restricted-imports': ['error', restricted] },
+})
+
 export default defineConfigWithVueTs(
   { ignores: ['dist', 'dist-test', 'phone/android', 'phone/ios', 'test-results', 'playwright-report'] },
   vue.configs['flat/recommended'],
@@ -19,4 +36,8 @@ export default defineConfigWithVueTs(
       'vue/no-v-html': 'error',
     },
   },
+  restrictImports(['src/kit/**'], { patterns: [above('store', 'utils', 'components', 'pages')] }),
+  restrictImports(['src/{store,utils}/**'], { patterns: [above('components', 'pages')] }),
+  restrictImports(['src/components/**'], { paths: storage, patterns: [above('pages')] }),
+  restrictImports(['src/pages/**'], { paths: storage }),
 )

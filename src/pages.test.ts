@@ -15,7 +15,8 @@ it('has a page for every route that the code names', () => {
   expect(named.filter(({ route }) => !pages[route])).toEqual([])
 })
 
-it('has a page for every route', () => {
-  const files = import.meta.glob('./pages/**/*.vue')
-  expect(Object.keys(pages).filter((route) => !files[`.${route}.vue`])).toEqual([])
+it('has a route for every page, and a page for every route', () => {
+  // Parts of pages begin with a capital.
+  const files = Object.keys(import.meta.glob('./pages/**/[a-z]*.vue'))
+  expect(files.map((file) => file.slice(1, -'.vue'.length)).sort()).toEqual(Object.keys(pages).sort())
 })

@@ -21,8 +21,7 @@ export interface OrderLink {
 
 /**
  * A gate in the mountains may have no network, but the visitor needs the code there. So the phone keeps the orders that
- * can still be used. They go with the visitor's session. Leave out the numbers of phones and
- * identity papers.
+ * can still be used. They go with the visitor's session. Leave out the numbers of phones and identity papers.
  */
 export function keptOrders<T extends object>(
   key: (typeof keys)[number],
