@@ -176,10 +176,12 @@ it('orders nothing anew where the lost order is found twice at once', async () =
   expect(send).toHaveBeenCalledTimes(1)
 })
 
-it('orders nothing anew while another page still waits for its answer', async () => {
-  send.mockImplementationOnce(
-    () => new Promise((_, reject) => setTimeout(reject, 60_000, new RequestFailure('No answer'))),
-  )
+it.each([
+  ['gets lost', (fail: () => void) => void setTimeout(fail, 60_000)],
+  // Somebody else has signed in meanwhile.
+  ['never comes', () => {}],
+])('orders nothing anew while another page still waits for an answer that %s', async (_, end) => {
+  send.mockImplementationOnce(() => new Promise((_, reject) => end(() => reject(new RequestFailure('No answer')))))
   void openPage().place({ room: 'sea' })
   await vi.advanceTimersByTimeAsync(0)
   const anew = openPage(2)
@@ -188,6 +190,18 @@ it('orders nothing anew while another page still waits for its answer', async ()
   expect(send).toHaveBeenCalledTimes(1)
   await vi.advanceTimersByTimeAsync(50_000)
   expect(await place(anew)).toMatchObject({ orderNo: 'N1' })
+})
+
+it('finds an order whose answer was lost while the session ended', async () => {
+  send.mockImplementationOnce(async (request) => {
+    useStore().logout()
+    return bookUnheard(request)
+  })
+  const page = openPage()
+  expect(await place(page)).toBeInstanceOf(RequestFailure)
+  signIn('1001')
+  expect(await place(page)).toMatchObject({ orderNo: 'N1', found: true })
+  expect(send).toHaveBeenCalledTimes(1)
 })
 
 it('knows of an order whose answer another page has lost, also where nobody was signed in when it was opened', async () => {

@@ -5,7 +5,7 @@ import { sleep } from '@/kit/turns'
 import { useStore } from '@/store'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { jAlert3 } from '@/utils/globalMethods/messages'
-import { RequestFailure } from '@/utils/http'
+import { RequestFailure, TIMEOUT_MS, wantsSignIn } from '@/utils/http'
 import { isUnclear } from '@/utils/lostAnswers'
 import { visitorNotes } from '@/utils/visitorNotes'
 
@@ -51,7 +51,7 @@ interface SentOrder<Facts> {
   facts: Facts
   /** In ms, at the destination. */
   sentAt: number
-  /** By the phone's clock. Missing while its answer is awaited. */
+  /** By the phone's clock; may lie ahead. Missing while its answer is awaited. */
   lostAt?: number
 }
 
@@ -100,9 +100,11 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     notes.write(id, now.placed || now.sent ? now : undefined, visitor)
   }
   const { sent: interrupted } = note.value
-  // The answer went with the page that had asked.
-  if (interrupted && !interrupted.lostAt && !awaited.has(interrupted.sentAt))
-    write({ sent: { ...interrupted, lostAt: Date.now() } })
+  if (interrupted && !interrupted.lostAt) {
+    // The answer went with the page that had asked, unless that one was only closed and still waits for it.
+    const waitsFor = awaited.has(interrupted.sentAt) ? TIMEOUT_MS : 0
+    write({ sent: { ...interrupted, lostAt: Date.now() + waitsFor } })
+  }
 
   /** The visitor may have signed in since this page was opened, or ordered the same on another one. */
   function lookAgain() {
@@ -194,15 +196,15 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       const noted = findNoted(sent)
       if (noted) return noted
       if (isSettled()) throw error
-      // Where the session has ended, nobody has looked at the order.
-      if (!store.token || !isUnclear(error, kind.relayed)) {
+      // Where the session had ended, nobody has looked at the order.
+      if (wantsSignIn(error) || !isUnclear(error, kind.relayed)) {
         write({})
         throw error
       }
       const unclear = { ...sent, lostAt: Date.now() }
       write({ sent: unclear })
       // The visitor reads what the back end has to say. Their next tap finds out what has become of the order.
-      if (!(error instanceof RequestFailure)) throw error
+      if (!(error instanceof RequestFailure) || !store.token) throw error
       const found = await find(unclear).catch(() => undefined)
       if (found) return found
       await sleep(SOON_MS)
