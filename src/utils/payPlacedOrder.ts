@@ -1,4 +1,3 @@
-import { replace } from '@/kit/nav'
 import { withQuery } from '@/kit/query'
 import { $jumpMp } from './globalMethods/miniProgram'
 import { fetchPayable } from './marlixOrders'
@@ -6,18 +5,19 @@ import { isFree, orderAddress } from './vendorOrder'
 
 /**
  * Leads on from an order that was just placed at the vendor: to the cashier, or to the end of a payment where the order
- * says that nothing is due. `due` counts where it can't be asked.
+ * says that nothing is due. `due` counts where it can't be asked. `leave` is the page's `useClose`.
  */
 export async function payPlacedOrder(
   type: 'room' | 'pack',
   { orderNo, hotelCode = '', due }: { orderNo: string; hotelCode?: string; due: number },
+  leave: (url: string) => Promise<void>,
 ): Promise<void> {
   const isPaid = await fetchPayable(type, orderNo, hotelCode).then(
     ({ paid, record }) => paid || (type === 'room' && isFree(record)),
     () => !due,
   )
   const hotel = hotelCode && { hotelCode }
-  if (isPaid) return void replace(withQuery('/pages/pay/pay-success', { orderNo, orderType: type, ...hotel }))
+  if (isPaid) return leave(withQuery('/pages/pay/pay-success', { orderNo, orderType: type, ...hotel }))
   // The question stands above the page, which is free again.
   void $jumpMp({
     url: withQuery('/pages/pay/marlix', { orderNo, type, ...hotel }),

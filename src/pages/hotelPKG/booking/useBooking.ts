@@ -1,7 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import type { Traveller } from '@/components/travellers'
-import { replace } from '@/kit/nav'
-import { onShow, stayWhile, useDialog } from '@/kit/page'
+import { onShow, stayWhile, useClose, useDialog } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { serverNow } from '@/utils/dates'
@@ -84,6 +83,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
 
   const placing = useOrderPlacing(`room/${productCode}/${stay.startDate}/${stay.endDate}`, roomOrders)
   const { submit } = useSubmit()
+  const leave = useClose()
   const isPlacing = ref(false)
   stayWhile(isPlacing)
   const ask = useDialog()
@@ -92,7 +92,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
   const checkForm = () =>
     submit(async () => {
       const { orderNo } = placing
-      if (orderNo.value) return void replace(addressOf(orderNo.value))
+      if (orderNo.value) return leave(addressOf(orderNo.value))
       if (!store.token) return void $goLogin()
       if (!price.value) {
         if (!check.loading.value) void check.load()
@@ -128,9 +128,9 @@ export function useBooking(booked: Booked, link: BookingLink) {
     draft.forget()
     if (placed.found) {
       showToast('订单已提交')
-      return void replace(addressOf(placed.orderNo))
+      return leave(addressOf(placed.orderNo))
     }
-    await payPlacedOrder('room', { orderNo: placed.orderNo, hotelCode: hotel.hotelCode, due: shownDue })
+    await payPlacedOrder('room', { orderNo: placed.orderNo, hotelCode: hotel.hotelCode, due: shownDue }, leave)
   }
 
   return {

@@ -1,7 +1,7 @@
 import { computed, inject, provide, reactive, shallowRef } from 'vue'
 import type { InjectionKey } from 'vue'
 import type { Traveller } from '@/components/travellers'
-import { replace } from '@/kit/nav'
+import { useClose } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import { getStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
@@ -107,12 +107,13 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
 
   const placing = useOrderPlacing(`ticket/${query.productCode}`, ticketOrders)
   const { sending, submit } = useSubmit()
+  const leave = useClose()
   const addressOf = (orderCode: string) =>
     withQuery('/pages/scenicPKG/marlixTicket/ticketOrderInfo', { orderCode, productType: 'ticket' })
 
   async function bookOrder(): Promise<void> {
     const { orderNo } = placing
-    if (orderNo.value) return void replace(addressOf(orderNo.value))
+    if (orderNo.value) return leave(addressOf(orderNo.value))
     if (soldOut.value) return showToast(soldOut.value)
     if (!choice.value || !isReady.value) {
       if (choosing.error.value) void choosing.load()
@@ -151,7 +152,7 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
     draft.forget()
     if (placed.found || reserved) {
       showToast('订单已提交')
-      void replace(addressOf(placed.orderNo))
+      await leave(addressOf(placed.orderNo))
     } else {
       const url = withQuery('/pages/pay/marlix', { orderNo: placed.orderNo, type: 'ticket' })
       await $jumpMp({ url, orderdUrl: addressOf(placed.orderNo) })

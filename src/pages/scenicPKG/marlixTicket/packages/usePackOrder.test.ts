@@ -31,10 +31,12 @@ const soon = <T>(check: () => T) => vi.waitFor(check, 3000)
 /** What the vendor was sent, and whether it says yes. */
 let sent: (PackCheckRequest | PackOrderRequest)[]
 let sellsOut: boolean
+let due: number
 
 beforeEach(async () => {
   sent = []
   sellsOut = false
+  due = 100.2
   vi.mocked($jumpMp).mockReset()
   layer.toast.value = undefined
   answerFetch(
@@ -54,7 +56,7 @@ beforeEach(async () => {
       return 'MP1'
     }),
     vendor.get<object>('/api/snow/queryOrderDetail', () => ({
-      resultInfo: { order: { orderCode: 'MP1', paySta: '0', sta: 'R', payRate: 100.2 }, resrvBase: { mxRsvNo: 'MP1' } },
+      resultInfo: { order: { orderCode: 'MP1', paySta: '0', sta: 'R', payRate: due }, resrvBase: { mxRsvNo: 'MP1' } },
     })),
   )
   await relaunch('/pages/home/main')
@@ -88,6 +90,19 @@ it('orders once, and shows that order from then on', async () => {
   await order.submitBuy()
   await soon(() => expect(shownUrl()).toContain('packOrderDetail?orderNo=MP1'))
   expect(sent).toHaveLength(2)
+})
+
+it('ends an order that costs nothing with its success, and leaves alone a page that was opened over it', async () => {
+  due = 0
+  await start()
+  const ordering = order.submitBuy()
+  await open('/pages/my/main')
+  await ordering
+  expect(shownUrl()).toBe('/pages/my/main')
+  await relaunch('/pages/home/main')
+  await start()
+  await order.submitBuy()
+  await soon(() => expect(shownUrl()).toContain('/pages/pay/pay-success?orderNo=MP1'))
 })
 
 it('orders nothing that the vendor no longer has', async () => {

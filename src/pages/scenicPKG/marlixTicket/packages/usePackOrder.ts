@@ -1,6 +1,5 @@
 import { computed, reactive } from 'vue'
-import { replace } from '@/kit/nav'
-import { onShow } from '@/kit/page'
+import { onShow, useClose } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { useStore } from '@/store'
 import { jAlert3 } from '@/utils/globalMethods/messages'
@@ -98,10 +97,11 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
 
   const placing = useOrderPlacing(`pack/${link.productCode}`, packOrders)
   const { sending, submit } = useSubmit()
+  const leave = useClose()
 
   async function submitBuy(): Promise<void> {
     const { orderNo } = placing
-    if (orderNo.value) return void replace(addressOf(orderNo.value))
+    if (orderNo.value) return leave(addressOf(orderNo.value))
     if (isSoldOut.value) return showToast(product.hasHotel ? '请选择入住日期' : '请选择游玩日期')
     if (!choice.value || !isReady.value || choosing.error.value) {
       if (choosing.error.value) void choosing.load()
@@ -126,9 +126,9 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
       draft.forget()
       if (placed.found) {
         showToast('订单已提交')
-        return void replace(addressOf(placed.orderNo))
+        return leave(addressOf(placed.orderNo))
       }
-      await payPlacedOrder('pack', { orderNo: placed.orderNo, due: couponing.price.value.useCouponPrice })
+      await payPlacedOrder('pack', { orderNo: placed.orderNo, due: couponing.price.value.useCouponPrice }, leave)
     })
   }
 
