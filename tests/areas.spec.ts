@@ -1,4 +1,4 @@
-import { expect, test } from './journey.ts'
+import { expect, test, untilStill } from './journey.ts'
 
 test('the wheel of areas follows the finger, and the card in front is chosen', async ({ page, context, journey }) => {
   await journey.remember({ getLocation_permission: 'authorized' })
@@ -10,6 +10,7 @@ test('the wheel of areas follows the finger, and the card in front is chosen', a
   await button.tap()
   const wheel = page.getByRole('dialog')
   await expect(wheel.getByRole('heading', { name: '霁城' })).toBeVisible()
+  await untilStill(wheel)
   const box = wheel.locator('.box')
   const angle = () => box.evaluate((element) => Number(/rotate\((.+)deg/.exec(element.style.transform)?.[1]))
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './journey.ts'
+import { expect, test, untilStill } from './journey.ts'
 
 const old = {
   areaCode: '529901000000',
@@ -75,7 +75,7 @@ test('another area replaces every section', async ({ page, journey }) => {
   for (const text of ofOld.filter((text) => !text.includes('加开'))) await expect(home).toContainText(text)
 
   await page.getByText('霁城', { exact: true }).tap()
-  await expect(page.getByText('选择目的地')).toBeVisible()
+  await untilStill(page.locator('.area-wheel'))
   await drag(page, [200, 600], [200, 440])
   await expect(page.locator('.area-wheel .active')).toHaveText(/云隐/)
   await page.locator('.area-wheel').getByRole('button', { name: '关闭' }).tap()

@@ -36,6 +36,9 @@ function tapLikeAPerson(page: Page) {
   }
 }
 
+/** What slides in has to stand before a finger drags it: only taps wait for that by themselves. */
+export const untilStill = (element: Locator) => element.click({ trial: true })
+
 /** What the phone remembers when the app starts on this page. */
 const rememberOn = (page: Page, values: Record<string, unknown>) =>
   page.addInitScript((all) => {

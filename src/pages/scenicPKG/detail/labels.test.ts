@@ -90,7 +90,12 @@ it('shows five packages at first, and opens none that is sold out', async () => 
   const sent = answerFetch(
     features.post<object[]>('/marlix/combineGoods/queryForList', () => [{ productCode: 'P1' }, { productCode: 'P2' }]),
     vendor.get<object[]>('/api/hotel/queryPackDailyDetailForHomePage.json', () =>
-      Array.from({ length: 6 }, (_, index) => ({ productCode: `P${index}`, descript: `套餐${index}`, saleNum: index })),
+      Array.from({ length: 6 }, (_, index) => ({
+        productCode: `P${index}`,
+        descript: `套餐${index}`,
+        saleNum: index,
+        realPrice: 99,
+      })),
     ),
   )
   await open(PAGE)
