@@ -1,6 +1,4 @@
-// Prints what `measure.mjs` is to measure, for a visitor who is signed in and comes back on the same day:
-//   npm start &
-//   node tests/bench/profile.mjs > /tmp/velmora.json && node ../shared/bench/measure.mjs http://127.0.0.1:4173 /tmp/velmora.json
+// Prints what `measure.mjs` is to measure, for a visitor who is signed in and comes back on the same day.
 
 const today = new Date().toLocaleDateString('sv')
 const city = {
@@ -45,6 +43,7 @@ const profile = {
     '/#/pages/myPKG/invite/main?id=winter',
     '/#/pages/scenicPKG/detail/main?id=1003',
   ],
+  list: { path: '/#/pages/myPKG/evaluate/list?hotelCode=VH2001&commentSrc=ROOM', item: '.review-entry', count: 60 },
   localStorage: Object.fromEntries(Object.entries(remembered).map(([key, value]) => [key, JSON.stringify(value)])),
 }
 
