@@ -69,20 +69,20 @@ const chosen = (id: string, ids: (string | number)[] | undefined) => !ids || ids
 interface ScenicQuery extends PlaceQuery {
   ids?: (string | number)[]
   name?: string
-  /** The trip assistant calls it so. */
   scenicName?: string
+  isMarlixCloud?: boolean
   typeId?: string
 }
+
+/** Maps and searches ask for a `name`; the trip assistant, which tells no position, asks for a `scenicName`. */
+const nameIn = (query: ScenicQuery) =>
+  'currentLatitude' in query || query.isMarlixCloud ? query.name : query.scenicName
 
 const findScenicAreas = (query: ScenicQuery) =>
   look(scenicAreas, query)
     .filter(({ status }) => status)
     .filter(({ id, name, typeId }) => {
-      return (
-        chosen(id, query.ids) &&
-        includes(name, query.name ?? query.scenicName) &&
-        (!query.typeId || typeId === query.typeId)
-      )
+      return chosen(id, query.ids) && includes(name, nameIn(query)) && (!query.typeId || typeId === query.typeId)
     })
     .sort((a, b) => b.hotRate - a.hotRate)
     // Only the detail has the long texts.

@@ -3,6 +3,8 @@ import { settings } from '@/settings'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 import { partsOf, textOf } from '@/utils/oddAnswers'
+import { placeServices } from '@/utils/placeServices'
+import type { PlaceService } from '@/utils/placeServices'
 
 /** The destination's places beyond the scenic areas. Each kind has a service of its own, with fields of its own. */
 
@@ -54,9 +56,7 @@ export interface PlaceRecord extends Omit<Place, 'title' | 'imgList' | 'detailPa
 }
 
 interface Kind {
-  path: string
-  /** What the service calls the id. */
-  key: string
+  service: PlaceService
   read: (record: PlaceRecord) => { title: unknown; pictures: unknown; phone: unknown; hours: unknown }
 }
 
@@ -67,31 +67,27 @@ const named = ({ name, detailPath, telephone, businessTime }: PlaceRecord) => ({
 
 const kinds: Record<PlaceKind, Kind> = {
   1: {
-    path: '/hotel/queryForDetail',
-    key: 'hotelId',
+    service: 'hotel',
     read: (record) => ({ ...named(record), title: record.hotelName }),
   },
   2: {
-    path: '/foodmap/queryForDetail',
-    key: 'storeId',
+    service: 'food',
     read: (record) => ({
       ...named(record),
       title: record.storeName,
       pictures: record.detailPath?.length ? record.detailPath : record.coverPath,
     }),
   },
-  3: { path: '/entertainment/queryForDetail', key: 'id', read: named },
-  4: { path: '/shopping/queryForDetail', key: 'id', read: named },
+  3: { service: 'entertainment', read: named },
+  4: { service: 'shopping', read: named },
   5: {
-    path: '/traffic/queryForDetail',
-    key: 'id',
+    service: 'traffic',
     read: ({ name, image, phone, businessStartTime, businessEndTime }) => ({
       ...{ title: name, pictures: image, phone, hours: span(businessStartTime, businessEndTime) },
     }),
   },
   6: {
-    path: '/travelAgency/queryForDetail',
-    key: 'id',
+    service: 'travelAgency',
     read: ({ name, detailImgs, phone, startTime, endTime }) => ({
       ...{ title: name, pictures: detailImgs, phone, hours: span(startTime, endTime) },
     }),
@@ -116,9 +112,9 @@ export async function fetchPlace(
   id: string,
   { latitude = '', longitude = '' }: Partial<Record<'latitude' | 'longitude', number | ''>>,
 ): Promise<Place | null> {
-  const { path, key } = kinds[kind]
+  const { detail, id: key } = placeServices[kinds[kind].service]
   const position = { currentLatitude: latitude, currentLongitude: longitude }
-  const record = await $http.ask<PlaceRecord>(path, { [key]: id, ...position })
+  const record = await $http.ask<PlaceRecord>(detail, { [key]: id, ...position })
   return !record || `${record.status}` === '0' ? null : readPlace(kind, record)
 }
 

@@ -10,6 +10,8 @@ import type { MxScenic } from '@/utils/globalMethods/scenic'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 import { listOf, partsOf, textOf } from '@/utils/oddAnswers'
+import { placeServices } from '@/utils/placeServices'
+import type { PlaceService } from '@/utils/placeServices'
 import type { FilterChoice, FilterGroup } from './filters'
 
 /** The places that maps list. Each kind has a service of its own, with fields of its own. */
@@ -103,10 +105,15 @@ const sorting = ({ sort }: FilterChoice) => ({
 })
 const inCity = (_: FilterChoice, cityCode: string) => ({ cityCode })
 
-const to =
-  (page: string, key: 'id' | 'storeId' = 'id') =>
-  ({ record, title, cover }: ListedPlace) =>
-    void open(page, { id: record[key] }, undefined, { preview: { name: title, picture: cover } })
+/** Its list, and the page of one of its places. */
+const of = (service: Exclude<PlaceService, 'hotel'>) => {
+  const { path, page, id } = placeServices[service]
+  return {
+    path,
+    open: ({ record, title, cover }: ListedPlace) =>
+      void open(page, { id: record[id] }, undefined, { preview: { name: title, picture: cover } }),
+  }
+}
 
 const shopFields = {
   title: 'name',
@@ -116,7 +123,7 @@ const shopFields = {
 } as const
 
 const scenic = {
-  path: '/scenic/queryForPage',
+  ...of('scenic'),
   name: 'name',
   groups: ['city'],
   filter: inCity,
@@ -127,7 +134,6 @@ const scenic = {
     endTime: 'openEndTime',
     coverUrl: 'coverUrl',
   },
-  open: to('/pages/scenic/main'),
 } as const
 
 export const kinds = {
@@ -135,16 +141,15 @@ export const kinds = {
   wbcg: { ...scenic, title: '文博场馆', always: () => ({ typeId: '02' }) },
   gw: {
     title: '购物',
-    path: '/shopping/pageList',
+    ...of('shopping'),
     name: 'name',
     groups: ['shop'],
     filter: (choice) => ({ type: valueOf(choice, 'shop'), ...sorting(choice) }),
     fields: shopFields,
-    open: to('/pages/indexPKG/shopingDetail/main'),
   },
   jd: {
     title: '酒店',
-    path: '/hotel/pageList',
+    path: placeServices.hotel.path,
     name: 'hotelName',
     groups: ['sort', 'hotel'],
     filter: (choice) => ({ hotelType: valueOf(choice, 'hotel'), ...sorting(choice) }),
@@ -152,37 +157,34 @@ export const kinds = {
   },
   lxs: {
     title: '旅行社',
-    path: '/travelAgency/queryAppPage',
+    ...of('travelAgency'),
     name: 'name',
     word: null,
     groups: ['city'],
     filter: (_, areaCode) => ({ areaCode }),
     fields: { title: 'name', coverUrl: 'indexImg' },
-    open: to('/pages/indexPKG/travelDetail/main'),
   },
   xcy: {
     title: '乡村游',
-    path: '/country/queryForPage',
+    ...of('country'),
     name: 'countryName',
     groups: ['city'],
     always: () => ({ type: '01' }),
     filter: inCity,
     fields: { title: 'countryName', subTitle: 'description', address: 'countryPlacePlus', coverUrl: 'avatar' },
-    open: to('/pages/playToolsPKG/xcyDetail/main'),
   },
   ylcs: {
     title: '娱乐场所',
-    path: '/entertainment/pageList',
+    ...of('entertainment'),
     name: 'name',
     groups: ['play'],
     filter: (choice) => ({ type: valueOf(choice, 'play'), ...sorting(choice) }),
     searchesFiltered: true,
     fields: shopFields,
-    open: to('/pages/indexPKG/recreationDetail/main'),
   },
   trip: {
     title: '交通服务',
-    path: '/traffic/queryAppPage',
+    ...of('traffic'),
     name: 'name',
     groups: [],
     always: () => ({ areaCode: useStore().city.areaCode }),
@@ -193,16 +195,14 @@ export const kinds = {
       coverUrl: 'indexImage',
       imgsUrl: 'image',
     },
-    open: to('/pages/indexPKG/tripDetail/main'),
   },
   ms: {
     title: '美食',
-    path: '/foodmap/pageList',
+    ...of('food'),
     name: 'storeName',
     groups: ['sort', 'eat'],
     filter: (choice) => ({ storeType: valueOf(choice, 'eat'), ...sorting(choice) }),
     fields: { ...shopFields, title: 'storeName' },
-    open: to('/pages/indexPKG/foodsDetail/main', 'storeId'),
   },
   /** Those of the vendor, for tonight. */
   rooms: {

@@ -2,6 +2,8 @@ import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
 import type { MxScenic } from '@/utils/globalMethods/scenic'
 import { $http } from '@/utils/http'
 import { listOf, textOf } from '@/utils/oddAnswers'
+import { placeServices } from '@/utils/placeServices'
+import type { PlaceService } from '@/utils/placeServices'
 import type { PageQuery } from '@/utils/usePagedList'
 import type { TourPlace } from '../tours/records'
 import type { StoredCard } from './api'
@@ -39,9 +41,11 @@ export interface AddableKind {
   read?: (record: Listed) => Partial<Record<'name' | 'tag' | 'address' | 'cover' | 'hours', unknown>>
 }
 
-const by =
-  (cardDataType: number, id: 'id' | 'storeId' = 'id') =>
-  (record: Listed): StoredCard => ({ cardDataType, cardDataId: record[id] ?? '' })
+/** A kind whose cards have this type. */
+const of = (key: PlaceService, cardDataType: number) => {
+  const { label: name, path, id } = placeServices[key]
+  return { key, name, path, card: (record: Listed): StoredCard => ({ cardDataType, cardDataId: record[id] ?? '' }) }
+}
 
 const between = (start: unknown, end: unknown, dash = '-') =>
   textOf(start) && textOf(end) && `${textOf(start)}${dash}${textOf(end)}`
@@ -53,14 +57,16 @@ const coverPath = (record: Listed) => ({ cover: record.coverPath })
 
 export const addableKinds: readonly AddableKind[] = [
   {
-    ...{ key: 'hotel', name: '酒店', path: '/hotel/pageList', word: 'hotelName' },
+    ...of('hotel', 0),
+    word: 'hotelName',
     // Those of the vendor are a kind of their own.
     card: ({ hotelId = '', marlixCode }) => ({ cardDataType: marlixCode ? 7 : 0, cardDataId: hotelId }),
     read: ({ hotelName, hotelStarName, coverPath }) => ({ name: hotelName, tag: hotelStarName, cover: coverPath }),
   },
   {
-    ...{ key: 'scenic', name: '景区', path: '/scenic/queryForPage', word: 'scenicName', more: { typeId: '01' } },
-    card: by(1),
+    ...of('scenic', 1),
+    word: 'scenicName',
+    more: { typeId: '01' },
     read(record) {
       const isVendors = Boolean(record.marlixScenicCode && record.marlixScenicInfo)
       const { name, tag, levelDesc, businessTime, openStartTime, openEndTime, detailArea, address, coverUrl } =
@@ -74,35 +80,38 @@ export const addableKinds: readonly AddableKind[] = [
     },
   },
   {
-    ...{ key: 'food', name: '餐饮', path: '/foodmap/pageList', word: 'storeName' },
-    card: by(8, 'storeId'),
+    ...of('food', 8),
+    word: 'storeName',
     read: ({ storeName, coverPath }) => ({ name: storeName, cover: coverPath }),
   },
   {
-    ...{ key: 'country', name: '农家乐', path: '/country/queryForPage', word: 'countryName', more: { type: '01' } },
-    card: by(2),
+    ...of('country', 2),
+    word: 'countryName',
+    more: { type: '01' },
     read: ({ countryName, countryPlacePlus, avatar }) => ({
       ...{ name: countryName, address: countryPlacePlus, cover: avatar },
     }),
   },
   {
-    ...{ key: 'entertainment', name: '娱乐场所', path: '/entertainment/pageList', word: 'name' },
-    ...{ card: by(3), read: coverPath },
+    ...of('entertainment', 3),
+    word: 'name',
+    read: coverPath,
   },
   {
-    ...{ key: 'shopping', name: '购物场所', path: '/shopping/pageList', word: 'name' },
-    ...{ card: by(4), read: coverPath },
+    ...of('shopping', 4),
+    word: 'name',
+    read: coverPath,
   },
   {
-    ...{ key: 'traffic', name: '交通出行', path: '/traffic/queryAppPage', word: 'name' },
-    card: by(5),
+    ...of('traffic', 5),
+    word: 'name',
     read: ({ businessStartTime, businessEndTime, indexImage }) => ({
       ...{ hours: between(businessStartTime, businessEndTime), cover: indexImage },
     }),
   },
   {
-    ...{ key: 'travelAgency', name: '旅行社', path: '/travelAgency/queryAppPage', word: 'name' },
-    card: by(6),
+    ...of('travelAgency', 6),
+    word: 'name',
     read: ({ startTime, endTime, indexImg }) => ({ hours: between(startTime, endTime), cover: indexImg }),
   },
 ]

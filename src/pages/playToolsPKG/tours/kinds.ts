@@ -1,4 +1,5 @@
 import { partsOf, textOf } from '@/utils/oddAnswers'
+import { placeServices } from '@/utils/placeServices'
 import type { DayIds, DayPlaces, TourPlace } from './records'
 
 /** The six kinds of places of a day. Each has its own lists in the day, and ids of its own. */
@@ -16,30 +17,12 @@ export interface TourKind {
 const MAX = 3
 
 export const tourKinds = {
-  scenic: {
-    ...{ label: '景区', list: 'scenicsInfo', ids: 'scenicIds', id: 'id', max: MAX },
-    page: '/pages/scenic/main',
-  },
-  food: {
-    ...{ label: '餐饮', list: 'foodsInfo', ids: 'foodIds', id: 'storeId', max: MAX },
-    page: '/pages/indexPKG/foodsDetail/main',
-  },
-  hotel: {
-    ...{ label: '酒店', list: 'hotelManagementEntityList', ids: 'hotelIds', id: 'hotelId', max: MAX },
-    page: '/pages/indexPKG/hotelDetail/main',
-  },
-  country: {
-    ...{ label: '农家乐', list: 'countryEntityList', ids: 'countryIds', id: 'id' },
-    page: '/pages/playToolsPKG/xcyDetail/main',
-  },
-  shopping: {
-    ...{ label: '购物场所', list: 'shoppingEntityList', ids: 'shoppingIds', id: 'id' },
-    page: '/pages/indexPKG/shopingDetail/main',
-  },
-  entertainment: {
-    ...{ label: '娱乐场所', list: 'entertainmentEntityList', ids: 'entertainmentIds', id: 'id' },
-    page: '/pages/indexPKG/recreationDetail/main',
-  },
+  scenic: { ...placeServices.scenic, list: 'scenicsInfo', ids: 'scenicIds', max: MAX },
+  food: { ...placeServices.food, list: 'foodsInfo', ids: 'foodIds', max: MAX },
+  hotel: { ...placeServices.hotel, list: 'hotelManagementEntityList', ids: 'hotelIds', max: MAX },
+  country: { ...placeServices.country, list: 'countryEntityList', ids: 'countryIds' },
+  shopping: { ...placeServices.shopping, list: 'shoppingEntityList', ids: 'shoppingIds' },
+  entertainment: { ...placeServices.entertainment, list: 'entertainmentEntityList', ids: 'entertainmentIds' },
 } as const satisfies Record<string, TourKind>
 
 export type KindKey = keyof typeof tourKinds
