@@ -63,9 +63,12 @@ export const test = base.extend<{ journey: Journey }>({
       tapLikeAPerson(page)
       const errors: Error[] = []
       page.on('pageerror', (error) => errors.push(error))
-      // What the content security policy has kept from loading.
+      // What the content security policy has kept from loading. The app has no handlers in its HTML: those of a text are
+      // told of while the text is cleaned of them.
       page.on('console', (message) => {
-        if (message.text().includes('Content Security Policy')) errors.push(new Error(message.text()))
+        const text = message.text()
+        if (text.includes('Content Security Policy') && !text.includes('inline event handler'))
+          errors.push(new Error(text))
       })
 
       await use({

@@ -1,7 +1,7 @@
-import type { Browser, BrowserContext, Page } from '@playwright/test'
+import type { Browser, BrowserContext, Locator, Page } from '@playwright/test'
 import type * as Nav from '@/kit/nav'
 import { expect, signInOn, test } from './journey.ts'
-import { pick, submit } from './orderForm.ts'
+import { pick, price, submit } from './orderForm.ts'
 import { readPoster } from './readPoster.ts'
 import { signInWhenAsked } from './signIn.ts'
 
@@ -43,7 +43,8 @@ test('a ticket that is bought by the distributor’s code shows in their earning
   await page.getByPlaceholder('搜索').fill('云隐山成人票')
   await page.getByPlaceholder('搜索').press('Enter')
   await expect(page.locator('.promotion-card')).toHaveCount(1)
-  const reward = /¥([\d.]+)/.exec(await page.getByText('推广奖励').innerText())![1]
+  const yuan = async (text: Locator) => Number(/[¥￥]\s*([\d.]+)/.exec(await text.innerText())![1])
+  const rate = (await yuan(page.getByText('推广奖励'))) / (await yuan(page.locator('.promotion-card em')))
   await page.getByRole('button', { name: '当面扫码' }).tap()
   await expect(page.getByRole('dialog')).toContainText('云隐山成人票')
 
@@ -55,6 +56,8 @@ test('a ticket that is bought by the distributor’s code shows in their earning
     .tap()
   await signInWhenAsked(buyer, BUYER)
   await pick(buyer, '+ 选择出行人', '石清和')
+  // Before a free day it costs more, and earns more.
+  const reward = Math.round((await yuan(price(buyer).filter({ visible: true }))) * rate * 100) / 100
   await submit(buyer).tap()
   await pay(buyer)
 
@@ -114,6 +117,8 @@ for (const { tab, name, business, count, order } of [
   {
     ...{ tab: '组合', name: '鹿溪漂流一日', business: 'combination', count: 4 },
     order: async (buyer: Page) => {
+      // In the evening there is no time left today.
+      await buyer.getByRole('radio', { name: '明天' }).tap()
       await pick(buyer, '选择联系人', '石清和')
       await submit(buyer).tap()
     },
