@@ -34,6 +34,13 @@ export default defineConfigWithVueTs(
       'vue/no-mutating-props': ['error', { shallowOnly: true }],
       // Only the rich-text view turns HTML into elements.
       'vue/no-v-html': 'error',
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'ObjectExpression > SpreadElement > ObjectExpression',
+          message: 'TypeScript looks for no unknown fields in there: a misspelt one goes unnoticed.',
+        },
+      ],
     },
   },
   restrictImports(['src/kit/**'], { patterns: [above('store', 'utils', 'components', 'pages')] }),

@@ -41,9 +41,19 @@ function reserve(params: ReservationRequest, visitor: Visitor): Reservation {
   const id = `${6700 + made.value.length}`
   return {
     ...areaFacts(reservationId),
-    ...{ id, openId: visitor.openId, reservationSessionId, reservationDate },
-    ...{ beginTime: session.beginTime, endTime: session.endTime, createTime: moment() },
-    ...{ name, phone, certificateType, certificateCode, carryFlag, carryLst },
+    id,
+    openId: visitor.openId,
+    reservationSessionId,
+    reservationDate,
+    beginTime: session.beginTime,
+    endTime: session.endTime,
+    createTime: moment(),
+    name,
+    phone,
+    certificateType,
+    certificateCode,
+    carryFlag,
+    carryLst,
     recordStatus: reservationDate === day() ? 0 : -1,
     exchangeCode: `harlen-r${id}${Math.floor(1000 + Math.random() * 9000)}`,
   }

@@ -38,7 +38,10 @@ const actions: GuessedAction[] = [
   ['看活动', 'flag-red', 'activity', '6611'],
   ['尝美食', 'bowl-orange', 'delicious_food', '7501'],
 ].map(([applicationName = '', icon, srcType, srcId], index) => ({
-  ...{ id: `${841 + index}`, applicationName, srcType, srcId },
+  id: `${841 + index}`,
+  applicationName,
+  srcType,
+  srcId,
   applicationIcon: picture(`icon/${icon}.png`),
 }))
 actions.push({

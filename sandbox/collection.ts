@@ -25,7 +25,10 @@ const markedBefore = (): Mark[] =>
     ] as const
   ).flatMap(([kind, type, ids]) =>
     ids.map((sourceId, index): Mark => ({
-      ...{ kind, visitorId: '1001', type, sourceId },
+      kind,
+      visitorId: '1001',
+      type,
+      sourceId,
       createTime: moment(index - 20, '19:30:00'),
     })),
   )

@@ -17,9 +17,16 @@ const filed = (number: number, status: 1 | 2 | 3): Complaint => {
   const place = scenicAreas[number % scenicAreas.length]!
   const ago = number * 3 + 1
   return {
-    ...{ id: `${7700 + number}`, status, complaintType, complaintContent, complaintTime: moment(-ago, '15:12:40') },
-    ...{ happenLocation: place.name, latitude: place.latitude, longitude: place.longitude },
-    ...{ userName: '林疏桐', phone: '13800001001' },
+    id: `${7700 + number}`,
+    status,
+    complaintType,
+    complaintContent,
+    complaintTime: moment(-ago, '15:12:40'),
+    happenLocation: place.name,
+    latitude: place.latitude,
+    longitude: place.longitude,
+    userName: '林疏桐',
+    phone: '13800001001',
     image: number % 3 ? [] : [picture(`scenery/${number}-town.jpg`), picture(`scenery/${number}-bridge.jpg`)],
     otherInfo: JSON.stringify({ dataType: 0, data: {} }),
     ...(status > 1 && {
@@ -85,7 +92,9 @@ export default [
   web.post<null, { visitorId: string; operateContent: string }>('sandbox/complaint', ({ params }) => {
     const [newest] = complaints.value[params.visitorId] ?? []
     Object.assign(newest ?? refuse('没有投诉'), {
-      ...{ status: 2, operateTime: moment(), operateContent: params.operateContent },
+      status: 2,
+      operateTime: moment(),
+      operateContent: params.operateContent,
     })
     return null
   }),

@@ -82,7 +82,11 @@ export const allStories = (guest: Visitor | undefined) =>
     const id = `${6101 + index}`
     const cover = picture(`culture/${id}-${view}.jpg`)
     return {
-      ...{ id, name, label, cover, img: [cover, picture(`culture/${id}-2.jpg`)] },
+      id,
+      name,
+      label,
+      cover,
+      img: [cover, picture(`culture/${id}-2.jpg`)],
       introduction: html(text, `culture/${id}-2.jpg`, '故事由霁川市文化馆整理。'),
       liked: isMarked('like', guest, CULTURE, id),
       thumbsUpNum: 40 + index * 3 + countMarks('like', CULTURE, id),

@@ -17,12 +17,26 @@ const nextId = () => `${Math.max(9700, ...tours.value.map(({ id }) => Number(id)
 /** The first visitor has made two on another phone, one of them without a route. */
 const tours = state<Tour[]>('customTours', () => [
   {
-    ...{ id: '9701', visitorId: '1001', name: '和爸妈看云海', type: 1, strategyId: '9020' },
-    ...{ img: findRoute('9020')!.indexImg, dstName: '云隐', daysName: '2天', scenicName: ['云隐山', '雪见坪滑雪场'] },
+    id: '9701',
+    visitorId: '1001',
+    name: '和爸妈看云海',
+    type: 1,
+    strategyId: '9020',
+    img: findRoute('9020')!.indexImg,
+    dstName: '云隐',
+    daysName: '2天',
+    scenicName: ['云隐山', '雪见坪滑雪场'],
   },
   {
-    ...{ id: '9702', visitorId: '1001', name: '竹海三天什么也不做', type: 1, strategyId: '' },
-    ...{ img: findArea('篁坪')!.coverUrl, dstName: '篁坪', daysName: '3天', scenicName: ['篁坪竹海'] },
+    id: '9702',
+    visitorId: '1001',
+    name: '竹海三天什么也不做',
+    type: 1,
+    strategyId: '',
+    img: findArea('篁坪')!.coverUrl,
+    dstName: '篁坪',
+    daysName: '3天',
+    scenicName: ['篁坪竹海'],
   },
 ])
 

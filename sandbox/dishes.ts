@@ -27,7 +27,12 @@ const dish = (
   briefing: string,
   storeIds: string[],
 ): FullDish => ({
-  ...{ id, name, kind, briefing, storeIds, areaCode: findArea(area)!.areaCode },
+  id,
+  name,
+  kind,
+  briefing,
+  storeIds,
+  areaCode: findArea(area)!.areaCode,
   indexImg: picture(`food/${id}-${look}.jpg`),
   imgUrl: [picture(`food/${id}-${look}.jpg`), picture(`food/${id}-2-${look}.jpg`)],
   popularityNum: Number(id) % 4 ? (Number(id) % 97) * 31 : null,

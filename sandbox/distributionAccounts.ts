@@ -68,8 +68,16 @@ export default [
     const { name, mobile, idNo, recvCustName, recvMobile, recvBankName, recvCardNo } = params
     const { bankCode, idCardFront, idCardBack } = params
     distributorOf(params).account = {
-      ...{ name, mobile, idNo, recvCustName, recvMobile, recvBankName, recvCardNo },
-      ...{ bankCode, idCardFront, idCardBack },
+      name,
+      mobile,
+      idNo,
+      recvCustName,
+      recvMobile,
+      recvBankName,
+      recvCardNo,
+      bankCode,
+      idCardFront,
+      idCardBack,
     }
     return null
   }),

@@ -50,8 +50,15 @@ export default [
     members.value = [
       ...members.value.filter((one) => one !== known),
       {
-        ...{ visitorId: visitor.id, id: `90${visitor.id}`, roleType: `${params.roleType}`, sta: isStaff ? 'W' : 'I' },
-        ...{ name: name!, mobile: mobile!, hotelCode: hotelCode || '0', sells: false, taken: 0 },
+        visitorId: visitor.id,
+        id: `90${visitor.id}`,
+        roleType: `${params.roleType}`,
+        sta: isStaff ? 'W' : 'I',
+        name: name!,
+        mobile: mobile!,
+        hotelCode: hotelCode || '0',
+        sells: false,
+        taken: 0,
       },
     ]
     return { resultCode: 0, resultMessage: '' }

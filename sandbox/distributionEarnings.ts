@@ -48,8 +48,12 @@ export default [
     // Two of the sums have a field of their own for points.
     const [waitSettlementSum, withdrawalSum] = [waiting, member.taken].map((sum) => inUnits(member, sum))
     return {
-      ...{ balanceSum: balance, waitSettlementSum, totalSum: total, withdrawalSum },
-      ...{ canWithdrawalPoint: inUnits(member, balance), totalSumPoint: inUnits(member, total) },
+      balanceSum: balance,
+      waitSettlementSum,
+      totalSum: total,
+      withdrawalSum,
+      canWithdrawalPoint: inUnits(member, balance),
+      totalSumPoint: inUnits(member, total),
     }
   }),
   listed('achievementAjax.json', 'room', 'list'),

@@ -80,21 +80,26 @@ export default [
     const list = datas.map(({ number, earned, price }, index) => ({
       // Those that came by phone have a number of another kind.
       ...(index % 4 === 3 ? { crsNo: '', mxRsvNo: number } : { crsNo: number }),
-      ...{ realCmsSum: earned, realSalesSum: price },
+      realCmsSum: earned,
+      realSalesSum: price,
     }))
     return { resultCode: 0, totalRows, resultInfos: list.length ? [{ list }] : [] }
   }),
   vendor.get<Result<FanOrder[]>, Query>('/api/distribution/shopFansOrderDetail', ({ params }) => {
     const { datas, totalRows } = listOrders('shop', params)
     const resultInfo = datas.map(({ number, earned, price }) => ({
-      ...{ orderNo: number.slice(0, 16), commissions: earned, totalPrice: price },
+      orderNo: number.slice(0, 16),
+      commissions: earned,
+      totalPrice: price,
     }))
     return { resultCode: 0, totalRows, resultInfo }
   }),
   vendor.get<Result<null, FanOrder>, Query>('/api/distribution/findTicketDistributorOrderDetail', ({ params }) => {
     const { datas, totalRows } = listOrders('ticket', params)
     const resultInfos = datas.map(({ number, earned, price }) => ({
-      ...{ mainOrderCcode: number, commission: earned, orderPrice: price },
+      mainOrderCcode: number,
+      commission: earned,
+      orderPrice: price,
     }))
     return { resultCode: 0, totalRows, resultInfos }
   }),

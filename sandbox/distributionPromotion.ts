@@ -30,14 +30,22 @@ const ticketGoods = (): TicketRecord[] =>
     .map(({ productCode, name, price, scenicId }, index) => {
       const { name: hotelName, coverUrl, imageList } = findScenicArea(scenicId)!
       return {
-        ...{ productCode, goodsName: name, price, hotelName, soldNum: (index * 37) % 211 },
-        ...{ picture: [coverUrl, ...imageList].join(';'), ...rewardOf(productCode, price) },
+        productCode,
+        goodsName: name,
+        price,
+        hotelName,
+        soldNum: (index * 37) % 211,
+        picture: [coverUrl, ...imageList].join(';'),
+        ...rewardOf(productCode, price),
       }
     })
 
 const packageGoods = (): PackageRecord[] =>
   packages.map(({ productCode, descript, price, cover, hotel, perDay }) => ({
-    ...{ productCode, descript, hotelName: hotel?.name ?? null, ...packageTerms(productCode) },
+    productCode,
+    descript,
+    hotelName: hotel?.name ?? null,
+    ...packageTerms(productCode),
     packProductDto: price ? { minPrice: price, homePage: picture(cover), allSoldNum: perDay * 7 } : null,
   }))
 
@@ -53,7 +61,10 @@ function ordered<T extends object>(list: T[], order: string): T[] {
 const rules: Record<string, CommissionRule[]> = {
   VH2001: [
     {
-      ...{ type: 'RATIO_ALL', cmsRatio: 8, cmsRatioDetail: 80, floorsNight: 2 },
+      type: 'RATIO_ALL',
+      cmsRatio: 8,
+      cmsRatioDetail: 80,
+      floorsNight: 2,
       dateRange: JSON.stringify([{ beginDate: `${day().slice(0, 4)}-10-01`, endDate: `${day().slice(0, 4)}-10-07` }]),
     },
     { type: 'MEMBER_FIRST_REWARD', cmsRatio: 20, cmsRatioDetail: 100, floorsNight: 0, dateRange: null },

@@ -25,7 +25,9 @@ export default [
     }))
     const { datas, totalRows } = vendorPage(ranking, params)
     return {
-      ...{ resultCode: 0, totalRows, resultInfo: ranking.find(({ isOwn }) => isOwn)?.ranked ?? null },
+      resultCode: 0,
+      totalRows,
+      resultInfo: ranking.find(({ isOwn }) => isOwn)?.ranked ?? null,
       resultInfos: datas.map(({ ranked }) => ranked),
     }
   }),

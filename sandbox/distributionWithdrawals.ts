@@ -12,7 +12,9 @@ import { minutes, moment } from './world'
 /** Those from before: each state, and more than a page of them. All but the refused ones are in `Member.taken`. */
 const past = (distributorId: string, sums: [number, Withdrawal['sta']][]) =>
   sums.map(([withdrawalSum, sta], index) => ({
-    ...{ distributorId, withdrawalSum, sta },
+    distributorId,
+    withdrawalSum,
+    sta,
     createDatetime: moment(-2 - 9 * index, `1${index % 10}:2${index % 10}:08`),
     dealNo: `TX${distributorId}${`${sums.length - index}`.padStart(4, '0')}`,
   }))
@@ -62,7 +64,11 @@ export default [
       member.taken = Math.round((member.taken + sum / rateOf(member)) * 1000) / 1000
       const dealNo = `TX${member.id}${`${withdrawals.value.length + 1}`.padStart(4, '0')}`
       withdrawals.value.unshift({
-        ...{ distributorId: member.id, withdrawalSum: sum, sta: 'R', dealNo, createDatetime: minutes(0) },
+        distributorId: member.id,
+        withdrawalSum: sum,
+        sta: 'R',
+        dealNo,
+        createDatetime: minutes(0),
       })
       return { resultCode: 0, resultMessage: '' }
     },

@@ -9,8 +9,14 @@ import { day, looks, moment } from './world'
 type Offer = Omit<ExchangeGoods, 'id' | 'code' | 'goodsPic' | 'pictureUrl'> & { look: string }
 
 const offer = (name: string, look: string, facts: Partial<Offer>): Offer => ({
-  ...{ name, look, exchange: 128, stock: 500, endTime: moment(60, '23:59:59') },
-  ...{ goodsType: 'goods', deliveryType: '1,2', description: `<p>${name}，由霁川文旅集团提供。</p>` },
+  name,
+  look,
+  exchange: 128,
+  stock: 500,
+  endTime: moment(60, '23:59:59'),
+  goodsType: 'goods',
+  deliveryType: '1,2',
+  description: `<p>${name}，由霁川文旅集团提供。</p>`,
   ...facts,
 })
 
@@ -21,7 +27,10 @@ const offers = state<Record<string, Offer>>('exchangeOffers', () => ({
       `<p><img src="${picture('goods/8101-3-tin.jpg')}"></p><p>净含量100克×2罐，保质期18个月。</p>`,
   }),
   8102: offer('松间堂私汤90分钟体验券', 'hotel/courtyard', {
-    ...{ goodsType: 'ticket', deliveryType: null, exchange: 86, stock: 200 },
+    goodsType: 'ticket',
+    deliveryType: null,
+    exchange: 86,
+    stock: 200,
   }),
   8103: offer('篁坪竹纤维毛巾三条装', 'goods/cloth', { deliveryType: '2' }),
   8104: offer('望川手工月饼礼盒', 'goods/cakes', { deliveryType: '1', exchange: 300, stock: 300 }),
@@ -83,9 +92,22 @@ export default [
     const number = `${Date.now()}`.slice(-9)
     const line = { goodsId: `${exchangeId}`, goodsName: name, goodsLogo: looks(`${exchangeId}`, look, 1)[0]! }
     const { id } = addShopOrder(visitor, {
-      ...{ orderStatus: '3', original: '1', goodsType: isGoods ? 'entity' : 'ticket', deliveryType, refund: 'F' },
-      ...{ hotelCode: 'VH2002', payTime: moment(), goodsPrice: 0, actualPrice: 0, totalCredit: 0 },
-      ...{ receiver, contact, province, city, area, address },
+      orderStatus: '3',
+      original: '1',
+      goodsType: isGoods ? 'entity' : 'ticket',
+      deliveryType,
+      refund: 'F',
+      hotelCode: 'VH2002',
+      payTime: moment(),
+      goodsPrice: 0,
+      actualPrice: 0,
+      totalCredit: 0,
+      receiver,
+      contact,
+      province,
+      city,
+      area,
+      address,
       codeList:
         deliveryType === '2'
           ? [{ code: number, status: '2', codeStartTime: moment(), codeEndTime: `${day(60)} 23:59:59` }]

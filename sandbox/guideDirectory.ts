@@ -34,7 +34,11 @@ const directory = people.map(([name, sex, area, tags, briefIntroduction], index)
   id: `${5201 + index}`,
   areaCode: areas[area - 1]!.areaCode,
   record: {
-    ...{ name, sex, briefIntroduction, age: (index % 4) + 2, guideTag: tags.map((tag) => ({ name: tag })) },
+    name,
+    sex,
+    briefIntroduction,
+    age: (index % 4) + 2,
+    guideTag: tags.map((tag) => ({ name: tag })),
     image: picture(`avatar/directory-${index}-${sex ? 'woman' : 'man'}.png`),
     introduce: `<p>${briefIntroduction}</p><p>持有国家导游资格证，可带领十人以内的小团。</p>`,
     phone: `1390000${5201 + index}`,
@@ -55,7 +59,9 @@ const views = state<Record<string, number>>('guideViews', () => ({}))
 function profileOf({ id, record }: (typeof directory)[number], guest?: Visitor): GuideProfile {
   const before = 980 - Number(id.slice(2)) * 47
   return {
-    ...{ id, ...record, browseTimes: before * 3 + (views.value[id] ?? 0) },
+    id,
+    ...record,
+    browseTimes: before * 3 + (views.value[id] ?? 0),
     popularityValue: before + countMarks('like', GUIDE, id),
     currentUserLike: isMarked('like', guest, GUIDE, id),
     collectionNum: Math.round(before / 9) + countMarks('collect', GUIDE, id),

@@ -58,7 +58,9 @@ function detailOf(guest: Visitor | undefined, id: string): StrategyDetail | null
   const views = Array.from({ length: count }, (_, index) => `note/${id}${index ? `-${index}` : ''}.jpg`)
   return {
     ...guide,
-    ...{ status: 1, plexa: id === '9503', plexaId: id === '9503' ? '7301' : null },
+    status: 1,
+    plexa: id === '9503',
+    plexaId: id === '9503' ? '7301' : null,
     places: [{ placeCode: guide.areaCode }],
     img: views.map(picture),
     detailProfile: html(

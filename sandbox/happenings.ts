@@ -36,7 +36,14 @@ function happening(
   const { areaCode, fullName, latitude, longitude } = findArea(areaName)!
   const pictures = [view, 'festival', 'town'].map((one, number) => `activity/${id}-${number}-${one}.jpg`)
   return {
-    ...{ id, activityName, areaCode, startTime, endTime, latitude, longitude, dataType: 2 },
+    id,
+    activityName,
+    areaCode,
+    startTime,
+    endTime,
+    latitude,
+    longitude,
+    dataType: 2,
     address: `${fullName}${address}`,
     activityPlace: address.replace(/^.*(镇|街道)/, ''),
     avatar: picture(pictures[0]!),
@@ -61,24 +68,34 @@ export const happenings = (): Happening[] => [
   happening('6001', '云隐山杜鹃花节', '云隐', '雾屏镇云隐山揽云台', days(-3, 18), 'flowers'),
   happening('6002', '松泉古镇长桌宴', '松泉', '暖水镇古镇东街戏台', days(6, 8), 'bridge', { places: 60, taken: 41 }),
   happening('6003', '鹿溪峡谷溯溪挑战赛', '鹿溪', '鸣涧镇溪口村码头', days(20, 21), 'waterfall', {
-    ...{ places: 200, taken: 200 },
+    places: 200,
+    taken: 200,
   }),
   happening('6004', '禾岭开秧门', '禾岭', '稻香镇上寨村', days(-30, -28), 'terraces'),
 
   happening('6611', '古城灯会', '霁城', '府前街道东门城楼', days(-1, 12), 'festival', {
-    ...{ places: 300, taken: 118, registerEndTime: moment(0, '18:00:00') },
+    places: 300,
+    taken: 118,
+    registerEndTime: moment(0, '18:00:00'),
   }),
   happening('6612', '放河灯', '霁城', '府前街道望川码头', hours(0, '19:30', '21:00'), 'town', {
     // Put together from widgets.
-    ...{ plexa: 1, plexaId: '7301' },
+    plexa: 1,
+    plexaId: '7301',
   }),
   ...inTheLanes.map((name, index) =>
     happening(`${6613 + index}`, `老街手艺课：${name}`, '霁城', '府前街道染坊巷', hours(0, '14:00', '16:00'), 'bridge'),
   ),
   // As some counties send them.
   {
-    ...{ id: '6630', activityName: '社区电影', areaCode: findArea('霁城')!.areaCode, dataType: 2 },
-    ...{ startTime: moment(0, '20:00:00'), endTime: null, avatar: null, imgList: null },
+    id: '6630',
+    activityName: '社区电影',
+    areaCode: findArea('霁城')!.areaCode,
+    dataType: 2,
+    startTime: moment(0, '20:00:00'),
+    endTime: null,
+    avatar: null,
+    imgList: null,
   },
   happening('6631', '江岸民歌会', '霁城', '府前街道江心洲', nextMonth('12'), 'lake', { places: 50, taken: 12 }),
   happening('6632', '城墙夜跑', '霁城', '府前街道南门', nextMonth('20'), 'temple', { places: 80, taken: 80 }),
@@ -112,8 +129,14 @@ interface StoredSignUp extends SignUp {
 /** What the first visitor has signed up for before, one in each state of the review. */
 const before = (): StoredSignUp[] =>
   ['6002', '6001', '6003', '6004'].map((activityId, auditStatus) => ({
-    ...{ id: `${6700 + auditStatus}`, activityId, activityName: find(activityId)!.activityName!, auditStatus },
-    ...{ visitorId: '1001', name: '林小满', phone: '13800001001', people: 2 },
+    id: `${6700 + auditStatus}`,
+    activityId,
+    activityName: find(activityId)!.activityName!,
+    auditStatus,
+    visitorId: '1001',
+    name: '林小满',
+    phone: '13800001001',
+    people: 2,
     createTime: moment(-auditStatus * 9 - 1, '20:15:00'),
   }))
 const signUps = state('activitySignUps', before)
@@ -195,8 +218,15 @@ export default [
       if (ownSignUp(visitor, activityId)) refuse('您已经报过名了')
       if (registeredNum + Number(people) > registerNum) refuse('剩余名额不足')
       signUps.value.push({
-        ...{ id: `${6704 + signUps.value.length}`, activityId: activity.id, activityName: activity.activityName! },
-        ...{ visitorId: visitor.id, name, phone, people: Number(people), createTime: moment(), auditStatus: 0 },
+        id: `${6704 + signUps.value.length}`,
+        activityId: activity.id,
+        activityName: activity.activityName!,
+        visitorId: visitor.id,
+        name,
+        phone,
+        people: Number(people),
+        createTime: moment(),
+        auditStatus: 0,
       })
       return null
     },

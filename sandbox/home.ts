@@ -122,8 +122,12 @@ export default [
       const found = look(hotels, query).filter(({ code, name }) => codes.includes(code) && name.includes(hotelName))
       return page(
         found.map((hotel): HotelRow => ({
-          ...{ hotelCode: hotel.code, hotelGroupCode: hotel.hotelGroupCode, descript: hotel.name },
-          ...{ photo: hotel.coverUrl, distance: hotel.distance, address: hotel.address },
+          hotelCode: hotel.code,
+          hotelGroupCode: hotel.hotelGroupCode,
+          descript: hotel.name,
+          photo: hotel.coverUrl,
+          distance: hotel.distance,
+          address: hotel.address,
         })),
         query,
       )

@@ -26,9 +26,12 @@ function addOn(hotel: Hotel): HotelAddOn {
   return {
     hotelId: hotel.id,
     vrUrl: address('panorama/index.html?picture=ridges&turns=1'),
-    ...{ couponSourceType: coupons!.type, couponSourceId: coupons!.sourceId },
-    ...{ couponTitle: '住店礼券', couponTitleSub: '最高减60元' },
-    ...{ sourceType: cars!.type, sourceId: cars!.sourceId },
+    couponSourceType: coupons!.type,
+    couponSourceId: coupons!.sourceId,
+    couponTitle: '住店礼券',
+    couponTitleSub: '最高减60元',
+    sourceType: cars!.type,
+    sourceId: cars!.sourceId,
   }
 }
 
@@ -58,20 +61,33 @@ const near = <T extends { latitude: number; longitude: number }>(hotel: Hotel, p
 function nearHotel(hotel: Hotel, guest?: Visitor): NearHotel {
   if (hotel.id === '2005') return {}
   const scenicList = near(hotel, [...scenicAreas], 3).map((area): NearScenic => ({
-    ...{ scenicId: area.id, scenicName: area.name, detailPath: area.imageList, coverUrl: area.coverUrl },
-    ...{ scenicLevel: area.scenicLevel, closed: area.closed, address: area.detailArea },
-    ...{ openingTime: area.openStartTime, endingTime: area.openEndTime },
-    ...{ latitude: area.latitude, longitude: area.longitude },
+    scenicId: area.id,
+    scenicName: area.name,
+    detailPath: area.imageList,
+    coverUrl: area.coverUrl,
+    scenicLevel: area.scenicLevel,
+    closed: area.closed,
+    address: area.detailArea,
+    openingTime: area.openStartTime,
+    endingTime: area.openEndTime,
+    latitude: area.latitude,
+    longitude: area.longitude,
   }))
   const [neighbour] = near(hotel, [...hotels], 1)
   const foodList: NearFood[] = [
     ...near(hotel, [...restaurants], 3).map(({ storeId, storeName, coverPath, introduce }) => ({
-      ...{ storeId, storeName, coverPath, briefing: introduce },
+      storeId,
+      storeName,
+      coverPath,
+      briefing: introduce,
     })),
     // A hotel's restaurant has the hotel's page.
     {
-      ...{ marlixCode: neighbour!.code, storeId: neighbour!.id, storeName: `${neighbour!.name}·餐厅` },
-      ...{ coverPath: picture(`food/${neighbour!.id}.jpg`), address: neighbour!.address },
+      marlixCode: neighbour!.code,
+      storeId: neighbour!.id,
+      storeName: `${neighbour!.name}·餐厅`,
+      coverPath: picture(`food/${neighbour!.id}.jpg`),
+      address: neighbour!.address,
     },
   ]
   const strategyList = guidesFor(guest, hotel.areaCode)
@@ -93,12 +109,24 @@ const albums = (hotel: Hotel): HotelAlbum[] => [
 
 const meetingRooms: MeetingRoomRecord[] = [
   {
-    ...{ descript: '云海厅', picture: picture('room/hall-1.jpg'), maximumCapacity: 260, area: 320, height: 5.2 },
-    ...{ floor: '2层', hasWindow: 'T', hasClumn: 'F' },
+    descript: '云海厅',
+    picture: picture('room/hall-1.jpg'),
+    maximumCapacity: 260,
+    area: 320,
+    height: 5.2,
+    floor: '2层',
+    hasWindow: 'T',
+    hasClumn: 'F',
   },
   {
-    ...{ descript: '听松会议室', picture: picture('room/hall-2.jpg'), maximumCapacity: 24, area: 56, height: 3 },
-    ...{ floor: '3层', hasWindow: 'F', hasClumn: 'T' },
+    descript: '听松会议室',
+    picture: picture('room/hall-2.jpg'),
+    maximumCapacity: 24,
+    area: 56,
+    height: 3,
+    floor: '3层',
+    hasWindow: 'F',
+    hasClumn: 'T',
   },
 ]
 

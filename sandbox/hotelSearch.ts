@@ -10,7 +10,14 @@ import { areaOf, areas, findHotel, hotels, placeOf, scenicAreas, withDistance } 
 const cityCode = (areaCode: string) => areaCode.slice(0, 6)
 
 const letters: Record<string, string> = {
-  ...{ 霁城: 'J', 云隐: 'Y', 鹿溪: 'L', 松泉: 'S', 青崖: 'Q', 禾岭: 'H', 篁坪: 'H', 月汀: 'Y' },
+  霁城: 'J',
+  云隐: 'Y',
+  鹿溪: 'L',
+  松泉: 'S',
+  青崖: 'Q',
+  禾岭: 'H',
+  篁坪: 'H',
+  月汀: 'Y',
 }
 
 function citiesByLetter(): Record<string, HotelCity[]> {
@@ -47,7 +54,10 @@ const keywords = (dataType: string, titles: readonly string[]): HotelKeyword[] =
 function keywordGroups(areaCode = ''): KeywordGroup[] {
   const here = (one: { areaCode: string }) => one.areaCode === areaCode
   const group = (dataType: string, text: string, titles: readonly string[]): KeywordGroup => ({
-    ...{ dataType, text, groupName: `全部${text}`, items: keywords(dataType, [...new Set(titles)]) },
+    dataType,
+    text,
+    groupName: `全部${text}`,
+    items: keywords(dataType, [...new Set(titles)]),
   })
   return [
     group('hotkey', '热门搜索', ['温泉', '亲子', '江景', '含早']),

@@ -39,48 +39,86 @@ interface Play {
 }
 
 const coupon: Prize = {
-  ...{ name: '10元观光车券', img: 'icon/coupon-red.png', levelStr: '三等奖', type: 2, coupon: 'C5115' },
+  name: '10元观光车券',
+  img: 'icon/coupon-red.png',
+  levelStr: '三等奖',
+  type: 2,
+  coupon: 'C5115',
   introduce: '<p>兑换后放入会员优惠券，三十天内乘坐夜游观光车可用。</p>',
 }
 const ticket: Prize = {
-  ...{ name: '云隐山索道双人票', img: 'scenic/37-ropeway.jpg', levelStr: '一等奖', type: 1 },
+  name: '云隐山索道双人票',
+  img: 'scenic/37-ropeway.jpg',
+  levelStr: '一等奖',
+  type: 1,
   introduce: '<p>凭兑换码在<b>索道售票窗口</b>换取当日双人往返票。</p>',
 }
 const gift = (name: string, ware: string, levelStr: string): Prize => ({
-  ...{ name, img: `goods/37-${ware}.jpg`, levelStr, type: 3 },
+  name,
+  img: `goods/37-${ware}.jpg`,
+  levelStr,
+  type: 3,
   introduce: '<p>中奖后请联系客服登记，可到游客中心领取，也可以邮寄。</p>',
 })
 
 const lotteries: Lottery[] = [
   {
-    ...{ id: '3701', title: '金秋登高 幸运转盘', chances: 3, outcomes: [1, -1, 0], others: 1286, left: 208 },
-    ...{ beginTime: moment(-5, '09:00:00'), endTime: moment(20, '23:59:59') },
+    id: '3701',
+    title: '金秋登高 幸运转盘',
+    chances: 3,
+    outcomes: [1, -1, 0],
+    others: 1286,
+    left: 208,
+    beginTime: moment(-5, '09:00:00'),
+    endTime: moment(20, '23:59:59'),
     prizes: [ticket, coupon, gift('霁川高山云雾茶礼盒', 'tin', '二等奖'), gift('油纸伞', 'umbrella', '四等奖')],
   },
   {
-    ...{ id: '3702', title: '天天好运转一转', outcomes: [2, -1, 1, -1, -1, 0, -1], others: 5210, left: 96 },
-    ...{ beginTime: moment(-30, '00:00:00'), endTime: moment(60, '23:59:59') },
+    id: '3702',
+    title: '天天好运转一转',
+    outcomes: [2, -1, 1, -1, -1, 0, -1],
+    others: 5210,
+    left: 96,
+    beginTime: moment(-30, '00:00:00'),
+    endTime: moment(60, '23:59:59'),
     prizes: [
       ...[ticket, coupon, gift('山野蜂蜜', 'honey', '二等奖'), gift('布老虎', 'tiger', '三等奖')],
       ...[gift('苗绣香囊', 'embroidery', '四等奖'), gift('桂花糕', 'cakes', '五等奖'), gift('竹扇', 'fan', '纪念奖')],
     ],
   },
   {
-    ...{ id: '3703', title: '冰雪季开板抽奖', chances: 1, outcomes: [-1], others: 0, left: 50 },
-    ...{ beginTime: moment(3, '09:00:00'), endTime: moment(40, '23:59:59'), prizes: [ticket, coupon] },
+    id: '3703',
+    title: '冰雪季开板抽奖',
+    chances: 1,
+    outcomes: [-1],
+    others: 0,
+    left: 50,
+    beginTime: moment(3, '09:00:00'),
+    endTime: moment(40, '23:59:59'),
+    prizes: [ticket, coupon],
   },
   {
-    ...{ id: '3704', title: '中秋游园抽奖', chances: 1, outcomes: [-1], others: 3320, left: 0 },
-    ...{ beginTime: moment(-40, '09:00:00'), endTime: moment(-10, '23:59:59'), prizes: [ticket, coupon] },
+    id: '3704',
+    title: '中秋游园抽奖',
+    chances: 1,
+    outcomes: [-1],
+    others: 3320,
+    left: 0,
+    beginTime: moment(-40, '09:00:00'),
+    endTime: moment(-10, '23:59:59'),
+    prizes: [ticket, coupon],
   },
   // All prizes are gone.
   {
-    ...{ id: '3705', title: '夜游打卡抽奖', chances: 2, outcomes: [-1], others: 980, left: 0 },
-    ...{
-      beginTime: moment(-2, '09:00:00'),
-      endTime: moment(5, '23:59:59'),
-      prizes: [gift('银饰', 'silver', '一等奖')],
-    },
+    id: '3705',
+    title: '夜游打卡抽奖',
+    chances: 2,
+    outcomes: [-1],
+    others: 980,
+    left: 0,
+    beginTime: moment(-2, '09:00:00'),
+    endTime: moment(5, '23:59:59'),
+    prizes: [gift('银饰', 'silver', '一等奖')],
   },
 ]
 
@@ -110,7 +148,9 @@ function wonPrizes(lottery: Lottery, visitor: Visitor): WonPrize[] {
     .filter(({ recordId }) => recordId)
     .map(({ prize, recordId, received }) => ({
       ...drawPrize(lottery, prize!),
-      ...{ recordId: recordId!, type: lottery.prizes[prize!]!.type, isReceiveCoupon: received ? 1 : 0 },
+      recordId: recordId!,
+      type: lottery.prizes[prize!]!.type,
+      isReceiveCoupon: received ? 1 : 0,
     }))
     .reverse()
 }
@@ -131,8 +171,14 @@ export default [
         const { id, title, beginTime, endTime } = lottery
         const won = wonPrizes(lottery, visitor)
         return {
-          ...{ id, title, beginTime, endTime, state: stateOf(lottery), number: playsOf(visitor, id).length },
-          ...{ winningNumber: won.length, redemptionNumber: won.filter((prize) => prize.isReceiveCoupon).length },
+          id,
+          title,
+          beginTime,
+          endTime,
+          state: stateOf(lottery),
+          number: playsOf(visitor, id).length,
+          winningNumber: won.length,
+          redemptionNumber: won.filter((prize) => prize.isReceiveCoupon).length,
         }
       })
     return { records, total: records.length }
@@ -143,9 +189,14 @@ export default [
     const { id, title, beginTime, endTime, chances, prizes, others, left } = lottery
     const played = playsOf(visitor, id).length
     return {
-      ...{ id, title, beginTime, endTime, isLimitTimes: chances !== undefined },
+      id,
+      title,
+      beginTime,
+      endTime,
+      isLimitTimes: chances !== undefined,
       ...(chances !== undefined && { timesLimit: Math.max(0, chances - played) }),
-      ...{ personNumber: others + (played ? 1 : 0), surplusPrizeNum: left },
+      personNumber: others + (played ? 1 : 0),
+      surplusPrizeNum: left,
       prizeDataItems: prizes.map((_, index) => drawPrize(lottery, index)),
       winningPrizeDataItems: wonPrizes(lottery, visitor),
       organizer: '霁川市文化旅游局',
@@ -174,11 +225,17 @@ export default [
     const record = recordId ? recordOf(ask.visitor, recordId) : undefined
     const { name, img, levelStr } = drawPrize(lottery, index)
     return {
-      ...{ name, img, levelStr, prizeType: type, introduce, beginTime: moment(-5, '00:00:00') },
+      name,
+      img,
+      levelStr,
+      prizeType: type,
+      introduce,
+      beginTime: moment(-5, '00:00:00'),
       endTime: moment(60, '23:59:59'),
       ...(record && { winningTime: record.time, isReceiveCoupon: record.received ? 1 : 0 }),
       ...(record && type === 1 && { code: `JC${record.recordId!.slice(-8).padStart(8, '6')}` }),
-      ...{ mobile: '0850-5550011', wechat: 'jichuan-lvyou' },
+      mobile: '0850-5550011',
+      wechat: 'jichuan-lvyou',
     }
   }),
 

@@ -73,16 +73,28 @@ const coupons = [
   }),
   coupon('C5107', { couponType: 'DF', discountNum: 20, descript: '商城立减券', canReceiveCoupon: 0, forGoods: 'all' }),
   coupon('C5108', {
-    ...{ couponType: 'RF', discountType: 'MZ', discountNum: 0.85, discountPriceBegin: 300 },
-    ...{ descript: '商城满300元八五折券', canReceiveCoupon: 0, forGoods: 'all' },
+    couponType: 'RF',
+    discountType: 'MZ',
+    discountNum: 0.85,
+    discountPriceBegin: 300,
+    descript: '商城满300元八五折券',
+    canReceiveCoupon: 0,
+    forGoods: 'all',
   }),
   coupon('C5110', {
-    ...{ couponType: 'CP', discountNum: 30, descript: '古城小馆代金券', canReceiveCoupon: 0 },
-    ...{ suitScope: 'FRONT', suitCashierPoint: 'FB' },
+    couponType: 'CP',
+    discountNum: 30,
+    descript: '古城小馆代金券',
+    canReceiveCoupon: 0,
+    suitScope: 'FRONT',
+    suitCashierPoint: 'FB',
     promotionRule: '<p>堂食可用，每桌限用一张，酒水除外。</p>',
   }),
   coupon('C5111', {
-    ...{ couponType: 'KXQQ', discountNum: 120, descript: '两天一夜套餐券', canReceiveCoupon: 0 },
+    couponType: 'KXQQ',
+    discountNum: 120,
+    descript: '两天一夜套餐券',
+    canReceiveCoupon: 0,
     suitCashierPoint: 'WEBPACK',
   }),
   coupon('C5112', { couponType: 'PP', discountNum: 15, descript: '停车抵扣券', canReceiveCoupon: 0 }),
@@ -148,9 +160,13 @@ export const everyVendorCoupon = (memberId: string): (MemberCoupon & { introduct
       const { forGoods, ...kind } = coupons.find(({ code }) => code === held.couponCode)!
       const isShare = kind.discountType === 'MZ' || kind.discountType === 'LZ'
       return {
-        ...{ ...held, couponName: kind.descript, couponTypeName: kind.couponTypeName, presentValue: kind.discountNum },
+        ...held,
+        couponName: kind.descript,
+        couponTypeName: kind.couponTypeName,
+        presentValue: kind.discountNum,
         couponType: isShare ? 'RF' : kind.couponType,
-        ...{ suitCashierPoint: forGoods ? 'SC' : kind.suitCashierPoint, introduction: kind.promotionRule },
+        suitCashierPoint: forGoods ? 'SC' : kind.suitCashierPoint,
+        introduction: kind.promotionRule,
       }
     })
 
@@ -168,10 +184,14 @@ export const shopCoupons = (memberId: string | undefined, goodsId: string, amoun
       if (!suits || amount < Number(kind.discountPriceBegin ?? 0)) return []
       const isShare = kind.discountType === 'MZ' || kind.discountType === 'LZ'
       return {
-        ...{ couponNo, couponName: kind.descript, couponType: kind.couponType, discountType: kind.discountType },
+        couponNo,
+        couponName: kind.descript,
+        couponType: kind.couponType,
+        discountType: kind.discountType,
         presentValue: discountNum,
         discountPrice: isShare ? Math.round(amount * (1 - Number(discountNum)) * 100) / 100 : discountNum,
-        ...{ validFromDate: validFromDate!, validToDate: validToDate! },
+        validFromDate: validFromDate!,
+        validToDate: validToDate!,
         ifNeedExpireRemind: ifNeedExpireRemind === 'T' ? 'T' : 'F',
       }
     })
@@ -191,11 +211,22 @@ export default [
       .map(({ code, couponType, descript, validDays, offered, limit }): MemberCouponOffer => {
         const alreadyReceived = countHeld(params.memberId, code)
         return {
-          ...{ couponCode: code, couponType, promotionCode: `P${code}`, promotionNo: '1', shopCouponActivityId: '1' },
-          ...{ couponName: descript, couponDescribe: '霁川文旅旗下门店通用', name: '会员专享' },
-          ...{ startTime: moment(-10, '10:00:00'), endTime: moment(30, '23:59:59') },
-          ...{ vrDateType: 'byDays', vrValidDays: validDays, limitNumber: limit, alreadyReceived },
-          ...{ canReceived: alreadyReceived < limit ? 'T' : 'F', ...offered },
+          couponCode: code,
+          couponType,
+          promotionCode: `P${code}`,
+          promotionNo: '1',
+          shopCouponActivityId: '1',
+          couponName: descript,
+          couponDescribe: '霁川文旅旗下门店通用',
+          name: '会员专享',
+          startTime: moment(-10, '10:00:00'),
+          endTime: moment(30, '23:59:59'),
+          vrDateType: 'byDays',
+          vrValidDays: validDays,
+          limitNumber: limit,
+          alreadyReceived,
+          canReceived: alreadyReceived < limit ? 'T' : 'F',
+          ...offered,
         }
       }),
   ),

@@ -56,7 +56,11 @@ function pastMovements({ cardNo, accountAllBalance }: MemberCard): CardMovement[
     const balanceUsable = rest / 100
     rest -= fen
     return {
-      ...{ accountType, hotelDescript, balanceUsable, actFlag: fen > 0 ? 'PA' : 'CO', amount: Math.abs(fen) / 100 },
+      accountType,
+      hotelDescript,
+      balanceUsable,
+      actFlag: fen > 0 ? 'PA' : 'CO',
+      amount: Math.abs(fen) / 100,
       createDate: atDay(minutes(-(passed * (index + 0.5)) / past.length)),
     }
   })
@@ -85,8 +89,12 @@ function charge(cardId: string, fen: number, place: string): void {
   card.accountTreatBalance = (toFen(card.accountTreatBalance) - fen + own) / 100
   card.accountAllBalance -= fen
   ;(movements.value[cardId] ??= []).unshift({
-    ...{ accountType: '消费', actFlag: 'CO', amount: fen / 100, hotelDescript: place },
-    ...{ balanceUsable: card.accountAllBalance / 100, createDate: moment() },
+    accountType: '消费',
+    actFlag: 'CO',
+    amount: fen / 100,
+    hotelDescript: place,
+    balanceUsable: card.accountAllBalance / 100,
+    createDate: moment(),
   })
   sumUp(findHolder(cardId))
 }
@@ -113,7 +121,10 @@ function pastPoints({ pointBalance }: MemberCard): PointEntry[] {
     const point = Math.min(balance, 60 + ((index * 37) % 9) * 15)
     const daysAgo = 1 + index * 5
     entries.push({
-      ...{ point, balance, pointGenDate: moment(-daysAgo, '18:20:00'), invalidDate: day(365 - daysAgo) },
+      point,
+      balance,
+      pointGenDate: moment(-daysAgo, '18:20:00'),
+      invalidDate: day(365 - daysAgo),
       orderNo: index % 3 === 2 ? null : `MX${day(-daysAgo).replaceAll('-', '')}${1000 + index}`,
     })
     balance -= point
@@ -145,15 +156,28 @@ function bind(member: Member, cardNo: string, authCode: string): { result: numbe
   if (members().some(({ cardListDto }) => cardListDto.some((one) => one.cardNo === cardNo)))
     return { result: 3, msg: '该卡已被绑定' }
   const bound: MemberCard = {
-    ...{ cardId: cardNo.slice(-6), cardNo, cardType: 'GIFTCARD', cardFlag: 'CONSUMER', dateEnd: day(730) },
-    ...{ cardLevel: 'XF', cardLevelDescript: '文旅消费卡', cardLevelListOrder: 9, pointBalance: 0 },
-    ...{ accountBalance: card.money, accountTreatBalance: 0, accountAllBalance: toFen(card.money) },
+    cardId: cardNo.slice(-6),
+    cardNo,
+    cardType: 'GIFTCARD',
+    cardFlag: 'CONSUMER',
+    dateEnd: day(730),
+    cardLevel: 'XF',
+    cardLevelDescript: '文旅消费卡',
+    cardLevelListOrder: 9,
+    pointBalance: 0,
+    accountBalance: card.money,
+    accountTreatBalance: 0,
+    accountAllBalance: toFen(card.money),
   }
   member.cardListDto.push(bound)
   movements.value[bound.cardId] = [
     {
-      ...{ accountType: '绑定充值', actFlag: 'PA', amount: card.money, hotelDescript: '消费卡绑定' },
-      ...{ balanceUsable: card.money, createDate: moment() },
+      accountType: '绑定充值',
+      actFlag: 'PA',
+      amount: card.money,
+      hotelDescript: '消费卡绑定',
+      balanceUsable: card.money,
+      createDate: moment(),
     },
   ]
   sumUp(member)
@@ -185,7 +209,9 @@ export default [
         ({ createDate }) => createDate! >= params.beginDate && createDate! <= `${params.endDate} 23:59:59`,
       )
       return {
-        ...{ sumRecharge: sumOf(list, true), sumPay: sumOf(list, false), totalRows: list.length },
+        sumRecharge: sumOf(list, true),
+        sumPay: sumOf(list, false),
+        totalRows: list.length,
         accountList: slice(list, params),
       }
     },

@@ -11,12 +11,20 @@ import { hotels, moment } from './world'
 const couponsOf = (memberId: string): (MemberCoupon & { introduction?: string })[] => [
   ...everyVendorCoupon(memberId),
   ...everyTicketCoupon(memberId).map(({ beginDatetime, endDatetime, discountType, discountNum, ...coupon }) => ({
-    ...{ ...coupon, validFromDate: beginDatetime, validToDate: endDatetime, presentValue: discountNum },
-    ...{ couponType: ['LZ', 'MZ'].includes(discountType) ? 'RF' : 'DF', ifNeedExpireRemind: 'F' },
-    ...{ suitCashierPoint: 'WEBTICKET', suitScope: 'ONLINE' },
+    ...coupon,
+    validFromDate: beginDatetime,
+    validToDate: endDatetime,
+    presentValue: discountNum,
+    couponType: ['LZ', 'MZ'].includes(discountType) ? 'RF' : 'DF',
+    ifNeedExpireRemind: 'F',
+    suitCashierPoint: 'WEBTICKET',
+    suitScope: 'ONLINE',
   })),
   ...everyRoomCoupon(memberId).map((coupon) => ({
-    ...{ ...coupon, couponCode: coupon.couponCode ?? '', suitCashierPoint: 'WEBRM', suitScope: 'ONLINE' },
+    ...coupon,
+    couponCode: coupon.couponCode ?? '',
+    suitCashierPoint: 'WEBRM',
+    suitScope: 'ONLINE',
   })),
 ]
 

@@ -4,7 +4,9 @@ import { address, picture, refuse, vendor } from './server'
 /** The kinds of member cards, and what comes with them. */
 
 const right = (name: string, remark: string, icon: string, more: Partial<CardRight> = {}): CardRight => ({
-  ...{ name, remark, iconUrl: picture(`icon/${icon}.png`) },
+  name,
+  remark,
+  iconUrl: picture(`icon/${icon}.png`),
   descript: `<p>${name}：${remark}。出示会员卡即可享受，不与其他优惠同享。</p>`,
   ...more,
 })
@@ -29,7 +31,11 @@ const kind = (
   rowNum: number | null,
   list: CardRight[],
 ): CardKind => ({
-  ...{ cardCode, faceName, listOrder, rowNum, fontColor: '#fff3d6' },
+  cardCode,
+  faceName,
+  listOrder,
+  rowNum,
+  fontColor: '#fff3d6',
   faceAttr: picture(`member/face/${cardCode}.png`),
   backGroundType: background.startsWith('#') ? 'colour' : 'pic',
   backGroundValue: background.startsWith('#') ? background : picture(background),

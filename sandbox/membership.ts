@@ -48,38 +48,69 @@ const levelOf = (visitor: Visitor) =>
 
 const benefits: (MemberBenefit & { id: string })[] = [
   {
-    ...{ id: '11', name: '生日积分', benefitType: 1, benefitTypeName: '赠送积分', benefitNumber: 100 },
+    id: '11',
+    name: '生日积分',
+    benefitType: 1,
+    benefitTypeName: '赠送积分',
+    benefitNumber: 100,
     icon: picture('icon/gift-red.png'),
   },
   {
-    ...{ id: '12', name: '升级经验', benefitType: 2, benefitTypeName: '赠送经验', benefitNumber: 50 },
+    id: '12',
+    name: '升级经验',
+    benefitType: 2,
+    benefitTypeName: '赠送经验',
+    benefitNumber: 50,
     icon: picture('icon/chart-blue.png'),
   },
   {
-    ...{ id: '13', name: '积分商城', benefitType: 3, benefitTypeName: '会员商品' },
+    id: '13',
+    name: '积分商城',
+    benefitType: 3,
+    benefitTypeName: '会员商品',
     icon: picture('icon/bag-orange.png'),
   },
   {
-    ...{ id: '14', name: '茶亭续杯', benefitType: 4, benefitTypeName: '线下权益' },
-    ...{ offlineDesc: '在任一景区茶亭出示会员号，当日可免费续杯。', icon: picture('icon/cup-green.png') },
+    id: '14',
+    name: '茶亭续杯',
+    benefitType: 4,
+    benefitTypeName: '线下权益',
+    offlineDesc: '在任一景区茶亭出示会员号，当日可免费续杯。',
+    icon: picture('icon/cup-green.png'),
   },
 ]
 
 const tasks: (MemberTask & { id: string })[] = [
   {
-    ...{ id: '21', taskType: 2, title: '每日签到', taskDesc: '积分+5，经验值+10', buttonDesc: '去签到' },
+    id: '21',
+    taskType: 2,
+    title: '每日签到',
+    taskDesc: '积分+5，经验值+10',
+    buttonDesc: '去签到',
     icon: picture('icon/calendar-green.png'),
   },
   {
-    ...{ id: '22', taskType: 1, title: '完善个人信息', taskDesc: '积分+50', buttonDesc: '去完善' },
+    id: '22',
+    taskType: 1,
+    title: '完善个人信息',
+    taskDesc: '积分+50',
+    buttonDesc: '去完善',
     icon: picture('icon/user-blue.png'),
   },
   {
-    ...{ id: '23', taskType: 3, title: '商城购物', taskDesc: '每消费1元，积分+1', buttonDesc: '去购物' },
+    id: '23',
+    taskType: 3,
+    title: '商城购物',
+    taskDesc: '每消费1元，积分+1',
+    buttonDesc: '去购物',
     icon: picture('icon/bag-pink.png'),
   },
   {
-    ...{ id: '24', taskType: 4, title: '分享小程序', taskDesc: '经验值+5', buttonDesc: '去分享' },
+    id: '24',
+    taskType: 4,
+    title: '分享小程序',
+    taskDesc: '经验值+5',
+    buttonDesc: '去分享',
     icon: picture('icon/share-violet.png'),
   },
 ]

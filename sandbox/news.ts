@@ -33,7 +33,11 @@ const newsOf = (type: number) =>
   notices()
     .filter((_, index) => index % 2 === type % 2)
     .map(({ id, title, publisher, publishTime }, index): NewsItem => ({
-      ...{ id, title, publishTime, source: publisher, ...lookOf(id, index + type * 2) },
+      id,
+      title,
+      publishTime,
+      source: publisher,
+      ...lookOf(id, index + type * 2),
     }))
 
 const stories: [area: Area['name'], title: string, text: string, view: string][] = [
@@ -52,13 +56,24 @@ const stories: [area: Area['name'], title: string, text: string, view: string][]
 /** The publisher has a portrait only here and there, the third has a block in place of a text, the last hardly anything. */
 const news = (): AreaNews[] => [
   ...notices().map(({ id, title, text, publisher, publishTime, areaCode }, index) => ({
-    ...{ id, title, publishTime, areaCode, source: publisher, content: text, ...lookOf(id, index) },
+    id,
+    title,
+    publishTime,
+    areaCode,
+    source: publisher,
+    content: text,
+    ...lookOf(id, index),
   })),
   ...stories.map(([area, title, text, view], index) => {
     const id = `${6100 + index}`
     return {
-      ...{ id, title, source: '霁川日报', publishTime: moment(-15 - index, '08:00:00'), ...lookOf(id, index + 2) },
-      ...{ areaCode: findArea(area)!.areaCode, content: html(text, `news/${id}-${view}.jpg`) },
+      id,
+      title,
+      source: '霁川日报',
+      publishTime: moment(-15 - index, '08:00:00'),
+      ...lookOf(id, index + 2),
+      areaCode: findArea(area)!.areaCode,
+      content: html(text, `news/${id}-${view}.jpg`),
       ...(index % 2 && { logo: picture(`avatar/${id}.png`) }),
       ...(index === 2 && { plexa: true, plexaId: '7301' }),
     }

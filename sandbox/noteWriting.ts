@@ -21,7 +21,12 @@ function checked(kind: Kind, note: Partial<ContentNote>): Partial<ContentNote> {
   if (labelId && !label) refuse('该分类已停用，请重新选择')
   if (kind === 'Video' ? !imgUrl || !videoUrl : !coverImg || !imgList?.length) refuse('请上传图片或视频')
   return {
-    ...{ name, content, scenicId: scenic.id, scenicName: scenic.name, labelId: label?.id, labelName: label?.name },
+    name,
+    content,
+    scenicId: scenic.id,
+    scenicName: scenic.name,
+    labelId: label?.id,
+    labelName: label?.name,
     ...(kind === 'Video' ? { coverImg: imgUrl, indexImg: imgUrl, imgUrl, videoUrl } : { coverImg, imgList }),
   }
 }

@@ -10,7 +10,9 @@ const group = (title: string, ruleId: string, ...names: string[]) => ({
   tagList: names.map((name, index) => ({ id: `${ruleId}${index + 1}`, title: name })),
 })
 const tags = (ruleId: string, ruleTitle: string, good: string[], bad: string[]): SceneRule => ({
-  ...{ ruleId, ruleType: 'TAG', ruleTitle },
+  ruleId,
+  ruleType: 'TAG',
+  ruleTitle,
   ruleContent: { positive: group('满意', `${ruleId}1`, ...good), negative: group('不满意', `${ruleId}2`, ...bad) },
 })
 const stars = (ruleId: string, ruleTitle: string): SceneRule => ({ ruleId, ruleType: 'SCORE', ruleTitle })
@@ -48,7 +50,12 @@ export default [
     if (asked.some(({ ruleType }) => ruleType === 'WORD') && !content.trim()) refuse('请填写评价内容')
     const { id, avatar, nick } = visitor
     addReview({
-      ...{ fromUserId: id, fromUserInfo: { avatar, nick }, resourceId, quality, content, imgUrlList },
+      fromUserId: id,
+      fromUserInfo: { avatar, nick },
+      resourceId,
+      quality,
+      content,
+      imgUrlList,
       scoreList: ext.scoreList.map(({ ruleId, score }) => ({ ruleTitle: titleOf(ruleId), score })),
       tagList: ext.tagList.map(({ ruleId, tag }) => ({ ruleTitle: titleOf(ruleId), tag })),
     })

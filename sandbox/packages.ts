@@ -22,7 +22,11 @@ export default [
     const [resrvNumMin, resrvNumMax] = perOrder ?? []
     return {
       resultInfo: {
-        ...{ descript, shortName, realPrice: price, packCode: productCode, pictureList: [picture(cover)] },
+        descript,
+        shortName,
+        realPrice: price,
+        packCode: productCode,
+        pictureList: [picture(cover)],
         introduction: `<h3>套餐包含</h3><ul>${includes.map((item) => `<li>${item}</li>`).join('')}</ul>`,
         reservationNotes: '<p>入住当日凭身份证办理，门票凭订单二维码使用。</p><p>入住前三天内退款扣除20%手续费。</p>',
         ratePlan: { resrvNumMin, resrvNumMax, preTimeMin: 0 },
@@ -39,8 +43,11 @@ export default [
         headerInfo: { descript, beginDate: day(-60) },
         ticketInfoList: [
           {
-            ...{ goodsCode: ticket.goodsCode, goodsNum: count, businessCode: ticket.scenicCode },
-            ...{ ticketType: ticket.slots ? 'SESSION' : 'COMMON', realNameFlag: realName ? 'T' : 'F' },
+            goodsCode: ticket.goodsCode,
+            goodsNum: count,
+            businessCode: ticket.scenicCode,
+            ticketType: ticket.slots ? 'SESSION' : 'COMMON',
+            realNameFlag: realName ? 'T' : 'F',
           },
         ],
       },

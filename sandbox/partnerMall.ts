@@ -17,7 +17,9 @@ export default [
   vendor.post<never, { memberToken?: string }>('/api/shop/AutoLogin', ({ params, visitor }) => {
     if (!visitor.member || params.memberToken !== visitor.member.memberToken) refuse('会员登录已失效')
     return new VendorAnswer({
-      ...{ result: 1, retVal: null, msg: address(`vendor/mall/index.html?token=${signInToMall(visitor)}`) },
+      result: 1,
+      retVal: null,
+      msg: address(`vendor/mall/index.html?token=${signInToMall(visitor)}`),
     })
   }),
   vendor.get<MallOrder, { orderId: string }>('/api/shop/getJdOrderInfo', ({ params, visitor }) => {
@@ -38,11 +40,15 @@ export default [
 
   web.get<never, { token: string }>('vendor/mall/index.html', ({ params: { token } }) => {
     const shown = ({ id, look, ...goods }: (typeof mallGoods)[0]) => ({
-      ...{ id, name: goods.name, picture: picture(look), amount: amountOf(goods) },
+      id,
+      name: goods.name,
+      picture: picture(look),
+      amount: amountOf(goods),
     })
     const orders = ordersOf(token).map(({ id, goodsId, orderStatus }) => ({
       ...shown(mallGoods.find((goods) => goods.id === goodsId)!),
-      ...{ id, paid: orderStatus === '9' },
+      id,
+      paid: orderStatus === '9',
     }))
     const mall = toText({ token, goods: mallGoods.map(shown), orders })
     return new Response(mallPage.replace('/*mall*/ {}', mall), {

@@ -50,7 +50,14 @@ function restaurant(id: string): Located | undefined {
 }
 
 const fields = ({ id, name, areaName, address, latitude, longitude, intro, subMchId }: Venue) => ({
-  ...{ id, name, areaName, address, latitude, longitude, subMchId, status: 1 },
+  id,
+  name,
+  areaName,
+  address,
+  latitude,
+  longitude,
+  subMchId,
+  status: 1,
   content: subMchId ? '' : `<p>${intro}</p>`,
 })
 
@@ -61,7 +68,9 @@ const venue = (path: string, venues: readonly Venue[], more: (venue: Venue) => P
   })
 
 const asShop = ({ phone, opens, closes, pictures }: Venue): PlaceRecord => ({
-  ...{ telephone: phone, businessTime: `${opens}-${closes}`, detailPath: pictures },
+  telephone: phone,
+  businessTime: `${opens}-${closes}`,
+  detailPath: pictures,
 })
 
 export default [
@@ -78,9 +87,15 @@ export default [
   venue('/entertainment/queryForDetail', entertainments, asShop),
   venue('/shopping/queryForDetail', shoppingPlaces, asShop),
   venue('/traffic/queryForDetail', trafficServices, ({ phone, opens, closes, pictures }) => ({
-    ...{ phone, businessStartTime: opens, businessEndTime: closes, image: pictures },
+    phone,
+    businessStartTime: opens,
+    businessEndTime: closes,
+    image: pictures,
   })),
   venue('/travelAgency/queryForDetail', travelAgencies, ({ phone, opens, closes, pictures }) => ({
-    ...{ phone, startTime: opens, endTime: closes, detailImgs: pictures },
+    phone,
+    startTime: opens,
+    endTime: closes,
+    detailImgs: pictures,
   })),
 ]

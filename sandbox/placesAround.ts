@@ -44,17 +44,25 @@ const venues = (path: string, places: readonly Venue[], more: (venue: Venue) => 
   })
 
 const asShop = ({ opens, closes, phone, pictures }: Venue): PlaceRecord => ({
-  ...{ businessTime: `${opens}-${closes}`, telephone: phone, coverPath: pictures[0], detailPath: pictures },
+  businessTime: `${opens}-${closes}`,
+  telephone: phone,
+  coverPath: pictures[0],
+  detailPath: pictures,
 })
 
 export default [
   venues('/shopping/pageList', shoppingPlaces, asShop),
   venues('/entertainment/pageList', entertainments, asShop),
   venues('/travelAgency/queryAppPage', travelAgencies, ({ opens, closes, pictures }) => ({
-    ...{ startTime: opens, endTime: closes, indexImg: pictures[0] },
+    startTime: opens,
+    endTime: closes,
+    indexImg: pictures[0],
   })),
   venues('/traffic/queryAppPage', trafficServices, ({ opens, closes, pictures }) => ({
-    ...{ businessStartTime: opens, businessEndTime: closes, indexImage: pictures[0], image: pictures },
+    businessStartTime: opens,
+    businessEndTime: closes,
+    indexImage: pictures[0],
+    image: pictures,
   })),
 
   app.post<Page<CountryTour>, PlaceQuery & { countryName?: string }>('/country/queryForPage', ({ params }) => {

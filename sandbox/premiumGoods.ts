@@ -5,12 +5,15 @@ import { goods } from './world'
 /** The operator's choice of the vendor's goods: paid in money, in points and in both. */
 
 const tab = (id: string, name: string, chosen: (one: (typeof goods)[number]) => boolean): GoodsTab => ({
-  ...{ id, name, goodIds: goods.filter(chosen).map((one) => one.id) },
+  id,
+  name,
+  goodIds: goods.filter(chosen).map((one) => one.id),
 })
 
 export default [
   features.post<Background>('/app/premium-goods/queryBackgroundForDetail', () => ({
-    ...{ backgroundImage: picture('view/90-lake.jpg'), title: '霁川尊享服务' },
+    backgroundImage: picture('view/90-lake.jpg'),
+    title: '霁川尊享服务',
   })),
   features.post<GoodsTab[]>('/app/premium-goods/queryForList', () => [
     tab('1', '尊享精选', () => true),

@@ -26,7 +26,12 @@ const styles: (RegionalStyle & { areaCode: string })[] = [
     const id = `${6401 + index}`
     const img = [0, 1, 2, 3].map((number) => picture(`style/${id}-${number}-${view}.jpg`))
     return {
-      ...{ id, areaCode: findArea(area)!.areaCode, name, slogan, cover: img[0]!, img },
+      id,
+      areaCode: findArea(area)!.areaCode,
+      name,
+      slogan,
+      cover: img[0]!,
+      img,
       introduction: html(`${slogan}。本地人说起${name}，总要先停一停，再从头讲。`, `style/${id}-5-${view}.jpg`),
     }
   }),

@@ -11,7 +11,9 @@ const names: Record<string, string[]> = {
 const found = Object.entries(names).flatMap(([keyword, all], turn) =>
   areas.flatMap((area) =>
     all.map((name, index) => ({
-      ...{ keyword, name: area.name + name, adname: area.fullName },
+      keyword,
+      name: area.name + name,
+      adname: area.fullName,
       // What the map service doesn't know is an empty list.
       address: index === 2 ? ([] as []) : `${area.town}${index * 18 + turn * 7 + 5}号`,
       latitude: area.latitude + Math.sin(index * 2.4 + turn) * 0.004 * (index + 1),
@@ -31,7 +33,10 @@ export default [
         .sort((one, other) => distance(one, from) - distance(other, from))
         .slice(0, Number(params.offset ?? 20))
         .map(({ name, adname, address, ...place }) => ({
-          ...{ name, adname, address, distance: `${distance(place, from)}` },
+          name,
+          adname,
+          address,
+          distance: `${distance(place, from)}`,
           location: `${place.longitude.toFixed(6)},${place.latitude.toFixed(6)}`,
         }))
     },

@@ -66,7 +66,12 @@ export const routesIn = ({ id: areaId, name: areaName, areaCode }: Area): Route[
     const id = `${9000 + Number(areaId) * 10 + index}`
     const indexImg = picture(`route/${areaId}-${index + 3}.jpg`)
     return {
-      ...{ id, name, days, indexImg, originCode: areaCode, originCityName: areaName },
+      id,
+      name,
+      days,
+      indexImg,
+      originCode: areaCode,
+      originCityName: areaName,
       imgUrl: Array.from({ length: pictureCounts[id] ?? 3 }, (_, number) => picture(`route/${id}-${number + 1}.jpg`)),
       tag: index % 3 === 2 ? null : [`${days}日`, ['慢行', '亲子', '摄影'][(Number(areaId) + index) % 3]!],
       richText: `<p>从${areaName}出发，${days > 1 ? `${days}天走走停停` : '一天刚好'}，吃住行都替您想好了。</p>`,
@@ -80,8 +85,16 @@ export const findRoute = (id: unknown) => routes.find((route) => route.id === `$
 /* ---------- the places of a day ---------- */
 
 const venue = ({ id, name, areaName, address, latitude, longitude, opens, closes, pictures, intro }: Venue) => ({
-  ...{ id, name, areaName, address, latitude, longitude, businessTime: `${opens}-${closes}`, description: intro },
-  ...{ coverPath: pictures[0], detailPath: pictures },
+  id,
+  name,
+  areaName,
+  address,
+  latitude,
+  longitude,
+  businessTime: `${opens}-${closes}`,
+  description: intro,
+  coverPath: pictures[0],
+  detailPath: pictures,
 })
 
 /** One hotel isn't booked at the vendor. */
@@ -146,7 +159,8 @@ function checklistsOf({ id, days }: Route, visitor: Visitor | undefined): Checkl
     ['2', '必拍清单', ['风雨桥日落', '染坊巷的蓝布']],
   ] as const
   return lists.slice(0, days > 1 ? 2 : 1).map(([listId, listName, items]) => ({
-    ...{ id: listId, listName },
+    id: listId,
+    listName,
     clockInVos: items.map((name) => ({ name, isClockIn: ticks.value.includes(tickOf(visitor, id, listId, name)) })),
   }))
 }

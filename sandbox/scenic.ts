@@ -65,7 +65,10 @@ export default [
   features.post<Listed<ListedNotice>, AreaQuery & PageQuery>('/scenic/notice/list', ({ params }) =>
     page(
       noticesOf(params.scenicId).map(({ id, title, publisher, publishTime }) => ({
-        ...{ noticeId: id, title, publisher, createTime: publishTime },
+        noticeId: id,
+        title,
+        publisher,
+        createTime: publishTime,
       })),
       params,
     ),

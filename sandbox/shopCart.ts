@@ -30,7 +30,10 @@ function lineOf({ id, productId, skuId, quantity }: Kept): CartLine {
   const sku = product.skuList.find((one) => one.skuId === skuId)
   const choiceGone = product.specType === 2 && (!sku || sku.surplusNum === 0)
   return {
-    ...{ id, productId, skuId, quantity },
+    id,
+    productId,
+    skuId,
+    quantity,
     merchantId: product.saleMerchantId,
     subMchId: product.saleSubMchId!,
     productName: product.name,

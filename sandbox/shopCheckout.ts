@@ -49,7 +49,8 @@ export default [
         totalPrice,
         totalRealPrice: lines.reduce((sum, { share }) => sum - share, totalPrice),
         productItemList: lines.map(({ purchase: { productId, skuId }, amount, share }) => ({
-          ...{ productId, skuId },
+          productId,
+          skuId,
           totalSharePrice: share,
           totalRealPrice: amount - share,
         })),

@@ -25,8 +25,12 @@ const path = (name: string) => `/product/couponActivity/${name}`
 /** What the first visitor has for orders from an amount on: more than fit on a page. */
 const fullCoupons = ({ id }: Visitor): PlatformCoupon[] =>
   Array.from({ length: id === '1001' ? 15 : 0 }, (_, i) => ({
-    ...{ id: `75${10 + i}`, name: `霁川全场满减券 ${i + 1}号`, preferenceType: '0', preferenceNum: 500 + i * 100 },
-    ...{ purchaseAbove: 5000 + i * 1000, useEndTime: moment(i < 13 ? 20 + i : -2, '23:59:59') },
+    id: `75${10 + i}`,
+    name: `霁川全场满减券 ${i + 1}号`,
+    preferenceType: '0',
+    preferenceNum: 500 + i * 100,
+    purchaseAbove: 5000 + i * 1000,
+    useEndTime: moment(i < 13 ? 20 + i : -2, '23:59:59'),
     status: i < 13 ? 1 : i - 11,
   }))
 

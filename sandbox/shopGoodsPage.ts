@@ -23,7 +23,10 @@ export default [
       const list = sold
         .slice(0, params.pageSize)
         .map(({ id, saleMerchantId, name, productCoverUrl, currentPrice }) => ({
-          ...{ id, saleMerchantId, name, currentPrice },
+          id,
+          saleMerchantId,
+          name,
+          currentPrice,
           indexCoverUrl: productCoverUrl,
         }))
       return { list, total: sold.length }

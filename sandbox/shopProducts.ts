@@ -38,7 +38,13 @@ export default [
     const store = stores.find(({ subMchId }) => subMchId === `${params.subMchId}`) ?? refuse('店铺不存在')
     const { subMchId, name, logo, address, latitude, longitude, phone, stopped } = store
     return encrypted<ProductStore>({
-      ...{ subMchId, name, logo, address, latitude: `${latitude}`, longitude: `${longitude}`, phone },
+      subMchId,
+      name,
+      logo,
+      address,
+      latitude: `${latitude}`,
+      longitude: `${longitude}`,
+      phone,
       placeName: name,
       productNumber: products.filter(({ saleSubMchId }) => saleSubMchId === subMchId).length,
       merchantStatus: stopped ? 0 : 1,

@@ -30,7 +30,10 @@ const reviews = state<KeptReview[]>('shopReviews', () =>
       const { avatar, nick } = visitors.value.find(({ id }) => id === fromUserId)!
       return {
         id: `${resourceId}${index + 1}`,
-        ...{ resourceId, fromUserId, fromUserInfo: { avatar, nick }, content },
+        resourceId,
+        fromUserId,
+        fromUserInfo: { avatar, nick },
+        content,
         quality: score > 3 ? 'GOOD' : 'BAD',
         scoreList: ['商品质量', '物流服务'].map((ruleTitle) => ({ ruleTitle, score })),
         tagList: tags.length ? [{ ruleTitle: '商品印象', tag: tags.map((title) => ({ title })) }] : [],

@@ -60,13 +60,22 @@ const columns = { recommend: ({ id }: { id: string }) => Number(recommended.incl
 
 /** The lists under labels name the picture and the price otherwise. */
 const asGoods = ({ id, name, saleMerchantId, productCoverUrl, currentPrice, originalCost }: ListedProduct) => ({
-  ...{ id, name, saleMerchantId },
-  ...{ logo: productCoverUrl, price: currentPrice, proposedPrice: originalCost },
+  id,
+  name,
+  saleMerchantId,
+  logo: productCoverUrl,
+  price: currentPrice,
+  proposedPrice: originalCost,
 })
 
 const asVendorGoods = ({ id, goodsId, name, logo, price, credit, proposedPrice }: (typeof goods)[0]): ListedGoods => ({
-  ...{ id, goodsId, name, logo, credit: credit * 100 },
-  ...{ price: price * 100, proposedPrice: proposedPrice * 100 },
+  id,
+  goodsId,
+  name,
+  logo,
+  credit: credit * 100,
+  price: price * 100,
+  proposedPrice: proposedPrice * 100,
 })
 
 /** Also finds the vendor's bikes among the buses. */
@@ -156,7 +165,10 @@ export default [
       .sort((a, b) => b.purchasedNumber! - a.purchasedNumber!)
       .slice(0, 8)
       .map(({ id, name, saleMerchantId, productCoverUrl, purchasedNumber }, index) => ({
-        ...{ id, name, saleMerchantId, productCoverUrl },
+        id,
+        name,
+        saleMerchantId,
+        productCoverUrl,
         score: index === 7 ? null : purchasedNumber,
       })),
   ),

@@ -30,7 +30,13 @@ const videos = state<Stored[]>('shortVideos', () => [
   ...Array.from({ length: 23 }, (_, index): Stored => {
     const [upNickName, intro, likeNum, collectNum] = rows[index % rows.length]!
     return {
-      ...{ id: `${7701 + index}`, upNickName, intro, likeNum, collectNum, likedBy: [], collectedBy: [] },
+      id: `${7701 + index}`,
+      upNickName,
+      intro,
+      likeNum,
+      collectNum,
+      likedBy: [],
+      collectedBy: [],
       shortVideoUrl: picture(`film/upright-${(index % 6) + 1}.webm`),
       upAvatar: picture(`store/${(index % rows.length) + 1}.png`),
     }

@@ -34,7 +34,10 @@ const institutions = stores
   .filter(({ subMchId }) => ['901', '902', '903', '904', '905'].includes(subMchId))
   .reverse()
   .map(({ subMchId, name, logo, address, phone }, index): Institution => ({
-    ...{ id: `${5901 + index}`, name, subMerchantId: subMchId, subMerchantAddress: address },
+    id: `${5901 + index}`,
+    name,
+    subMerchantId: subMchId,
+    subMerchantAddress: address,
     subMerchantLogo: index === 2 ? null : logo,
     productCount: onSale().filter(({ saleSubMchId }) => saleSubMchId === subMchId).length,
     intro: index === 1 ? null : '带队老师都是本地人，一半当过乡村教师。每班二十个孩子，配两位老师和一位安全员。',
@@ -43,7 +46,8 @@ const institutions = stores
       `view/${81 + index}-terraces.jpg`,
       '每次出发前一周开家长会，讲清楚住在哪里、吃什么。',
     ),
-    ...{ contacts: ['吴老师', '龙老师', '杨老师', '石老师', '田老师'][index], contactPhone: phone[0] },
+    contacts: ['吴老师', '龙老师', '杨老师', '石老师', '田老师'][index],
+    contactPhone: phone[0],
   }))
 
 interface TourQuery extends PageQuery {

@@ -14,7 +14,9 @@ interface PlannedDay {
 
 /** By kind and id. The kinds are those of `cards.ts` beside the app's pages. */
 const planned = (later: number, ...places: [type: number, id: string][]): PlannedDay => ({
-  ...{ id: `${9800 + later}`, visitorId: '1001', travelDate: day(later) },
+  id: `${9800 + later}`,
+  visitorId: '1001',
+  travelDate: day(later),
   cards: places.map(([cardDataType, cardDataId]) => ({ cardDataType, cardDataId })),
 })
 
@@ -61,7 +63,8 @@ export default [
           return queryType ? ahead >= 0 : ahead < 0 && Math.ceil(-ahead / BATCH_DAYS) === preMonthNum
         })
         .map(({ id, travelDate, cards }) => ({
-          ...{ id, travelDate },
+          id,
+          travelDate,
           cardList: cards.map((card) => describe(card, travelDate, visitor, Boolean(showRecommendFlag))),
         })),
   ),

@@ -29,9 +29,22 @@ const isOfType = ({ typeId, credit }: ReturnType<typeof goodsRecord>, id: string
 function listed({ goodsId, intro }: (typeof goods)[number], index: number): VendorGoods & { typeId: string } {
   const { id, logo, name, price, proposedPrice, credit, sold, stock, hotelName, typeId } = goodsRecord(goodsId)
   return {
-    ...{ id, logo, name, secondTitle: intro, price: price!, proposedPrice, credit, sold, stock, hotelName },
-    ...{ typeId: `${typeId}`, isIndex: index % 4 ? 'N,Y' : 'Y,N', posterPic: '' },
-    ...{ todayRecommend: index % 3 ? 'F' : 'T', newRecommend: index % 3 === 1 ? 'T' : 'F', isHotRecommend: 'F' },
+    id,
+    logo,
+    name,
+    secondTitle: intro,
+    price: price!,
+    proposedPrice,
+    credit,
+    sold,
+    stock,
+    hotelName,
+    typeId: `${typeId}`,
+    isIndex: index % 4 ? 'N,Y' : 'Y,N',
+    posterPic: '',
+    todayRecommend: index % 3 ? 'F' : 'T',
+    newRecommend: index % 3 === 1 ? 'T' : 'F',
+    isHotRecommend: 'F',
     ...(index % 2 && { preStartTime: moment(-10, '08:00:00'), preEndTime: `${day(30)} 23:59:59` }),
   }
 }
@@ -47,7 +60,12 @@ export default [
       const found = goods
         .filter(({ goodsId, name }) => ids.includes(goodsId) && name.includes(params.goodsName))
         .map(({ goodsId, logo, name, intro, price, proposedPrice, credit }) => ({
-          ...{ goodsId, logo, name, secondTitle: intro, price: inHundredths(price), credit: inHundredths(credit) },
+          goodsId,
+          logo,
+          name,
+          secondTitle: intro,
+          price: inHundredths(price),
+          credit: inHundredths(credit),
           proposedPrice: inHundredths(proposedPrice),
         }))
       return page(found, params)

@@ -131,7 +131,10 @@ test('the choice of an order goes on as it is scrolled, and an order in another 
     if (channel === 'ticket') asked.push(firstResult)
     const totalRows = channel === 'ticket' ? 45 : 1
     const orderList = Array.from({ length: Math.min(20, totalRows - firstResult) }, (_, index) => ({
-      ...{ channel, orderNo: `${channel}${firstResult + index}`, title: `第${firstResult + index + 1}单`, price: 9.9 },
+      channel,
+      orderNo: `${channel}${firstResult + index}`,
+      title: `第${firstResult + index + 1}单`,
+      price: 9.9,
       orderStatus: 77,
     }))
     await route.fulfill({ json: { errorCode: '00000', data: { result: 1, retVal: { orderList, totalRows } } } })

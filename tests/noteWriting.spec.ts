@@ -142,8 +142,13 @@ test('a video goes up while the visitor writes, also past a "back", can be stopp
   await expect(page.getByText('请耐心等待运营人员审核')).toBeVisible()
   expect(sent).toEqual([
     {
-      ...{ name: '晨雾', content: '一分钟', scenicId: '1001', labelId: '', labelName: '' },
-      ...{ imgUrl: expect.stringContaining('/upload/'), videoUrl: expect.stringContaining('/upload/') },
+      name: '晨雾',
+      content: '一分钟',
+      scenicId: '1001',
+      labelId: '',
+      labelName: '',
+      imgUrl: expect.stringContaining('/upload/'),
+      videoUrl: expect.stringContaining('/upload/'),
     },
   ])
 })

@@ -115,7 +115,10 @@ test('the code of a hotel is always that of the one named beside it, and its roo
 
 for (const { tab, name, business, count, order } of [
   {
-    ...{ tab: '组合', name: '鹿溪漂流一日', business: 'combination', count: 4 },
+    tab: '组合',
+    name: '鹿溪漂流一日',
+    business: 'combination',
+    count: 4,
     order: async (buyer: Page) => {
       // In the evening there is no time left today.
       await buyer.getByRole('radio', { name: '明天' }).tap()
@@ -124,7 +127,10 @@ for (const { tab, name, business, count, order } of [
     },
   },
   {
-    ...{ tab: '商品', name: '私汤', business: 'shop', count: 7 },
+    tab: '商品',
+    name: '私汤',
+    business: 'shop',
+    count: 7,
     order: async (buyer: Page) => {
       await buyer.getByRole('button', { name: '立即购买' }).tap()
       await buyer.getByRole('dialog').getByRole('button', { name: '确定' }).tap()

@@ -46,8 +46,14 @@ const longRules = rules.map((rule, index) => `<p>${index + 1}. ${rule}请提前�
 
 const weather = [0, 1, 2].map((later) => ({
   fxDate: day(later),
-  ...{ textDay: '晴', textNight: '多云', tempMin: 12 + later, tempMax: 25 - later },
-  ...{ windDirDay: '东南风', windScaleDay: '1-3', windDirNight: '东风', windScaleNight: '1-3' },
+  textDay: '晴',
+  textNight: '多云',
+  tempMin: 12 + later,
+  tempMax: 25 - later,
+  windDirDay: '东南风',
+  windScaleDay: '1-3',
+  windDirNight: '东风',
+  windScaleNight: '1-3',
 }))
 
 const route = [
@@ -139,8 +145,11 @@ export function replyTo({ type, content, data: order }: UserMessage): Reply {
         data:
           order.orderType === 0
             ? {
-                ...{ orderId: order.orderId, orderType: 0, productName: order.productName ?? '' },
-                ...{ paidPrice: order.paidPrice, businessTypeId: order.businessTypeId },
+                orderId: order.orderId,
+                orderType: 0,
+                productName: order.productName ?? '',
+                paidPrice: order.paidPrice,
+                businessTypeId: order.businessTypeId,
               }
             : { orderId: order.orderId, orderType: 1, hotelName: order.hotelName, paidAmount: order.paidAmount },
       },

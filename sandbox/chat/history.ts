@@ -19,7 +19,11 @@ export function answer({ answer, streamed, suggestions }: Reply, sessionTime = m
     typeof answer === 'string' ? { text: answer } : { custom: toText(answer ?? { type: 'markdown', data: whole }) }
   const probe = suggestions && [{ custom: toText({ data: { relevancyProbe: suggestions } }) }]
   return {
-    ...{ id: newId(), contentType: 0, likeStatus: 0, sessionTime, sessionData: [message] },
+    id: newId(),
+    contentType: 0,
+    likeStatus: 0,
+    sessionTime,
+    sessionData: [message],
     ...(probe && { sessionContent: toText(probe) }),
   }
 }

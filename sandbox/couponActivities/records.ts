@@ -26,9 +26,18 @@ const toMall = { type: 'product', sourceId: '3001' }
 const toScenic = { type: 'scenic', sourceId: '1001' }
 
 const activity = (id: string, name: string, look: string, facts: Partial<Activity>): Activity => ({
-  ...{ id, name, groupId: group, logo: picture(`coupon/${id}-${look}.jpg`) },
-  ...{ startTime: moment(-1, '10:00:00'), endTime: moment(5, '23:59:59'), left: 50 },
-  ...{ title: name, description: '每人限抢一张，抢到后七天内有效。', spent: 10000, price: 2000, source: toMall },
+  id,
+  name,
+  groupId: group,
+  logo: picture(`coupon/${id}-${look}.jpg`),
+  startTime: moment(-1, '10:00:00'),
+  endTime: moment(5, '23:59:59'),
+  left: 50,
+  title: name,
+  description: '每人限抢一张，抢到后七天内有效。',
+  spent: 10000,
+  price: 2000,
+  source: toMall,
   ...facts,
 })
 
@@ -36,7 +45,10 @@ const activity = (id: string, name: string, look: string, facts: Partial<Activit
 export const activities = state<Activity[]>('couponActivities', () => [
   activity('7611', '满100减20 霁川好物券', 'tea', {}),
   activity('7612', '满200减60 景区通用券', 'mountain', {
-    ...{ startTime: minutes(3), spent: 20000, price: 6000, source: toScenic },
+    startTime: minutes(3),
+    spent: 20000,
+    price: 6000,
+    source: toScenic,
   }),
   activity('7613', '满50减10 早餐券', 'food', { left: 0, spent: 5000, price: 1000 }),
   activity('7614', '满300减100 周末住宿券', 'hotel', { endTime: moment(-1, '22:00:00'), startTime: moment(-4) }),
@@ -49,8 +61,15 @@ const week = { useStartTime: moment(-2, '00:00:00'), useEndTime: moment(5, '23:5
 
 const grabbed = state<Record<string, Grabbed[]>>('grabbedCoupons', () => {
   const coupon = (id: string, status: number, couponName: string, facts: Partial<Grabbed> = {}): Grabbed => ({
-    ...{ id, status, couponName, groupId: group, spent: 10000, price: 2000, ...week },
-    ...{ source: JSON.stringify(toScenic), ...facts },
+    id,
+    status,
+    couponName,
+    groupId: group,
+    spent: 10000,
+    price: 2000,
+    ...week,
+    source: JSON.stringify(toScenic),
+    ...facts,
   })
   const used = Array.from({ length: 23 }, (_, i) =>
     coupon(`76${50 + i}`, 1, `第${23 - i}期消费券`, { groupId: '7600' }),
@@ -82,9 +101,17 @@ export function grabbedBy({ id }: Visitor): Grabbed[] {
 export function issue(visitor: Visitor, { id, groupId, title, spent, price, source }: Activity): void {
   const coupons = grabbedBy(visitor)
   coupons.unshift({
-    ...{ id: `${id}-${visitor.id}`, activityId: id, groupId, couponName: title, spent, price },
-    ...{ status: 3, issuedAt: Date.now() + 3000, source: JSON.stringify(source) },
-    ...{ useStartTime: moment(), useEndTime: moment(7, '23:59:59') },
+    id: `${id}-${visitor.id}`,
+    activityId: id,
+    groupId,
+    couponName: title,
+    spent,
+    price,
+    status: 3,
+    issuedAt: Date.now() + 3000,
+    source: JSON.stringify(source),
+    useStartTime: moment(),
+    useEndTime: moment(7, '23:59:59'),
   })
 }
 
@@ -97,7 +124,9 @@ export const rule = (): ActivityRule => ({
 <p><strong>三、使用规则</strong></p><p>在下列商户消费满额时出示，不找零、不兑现。</p>`,
   merchantList: scenicAreas.slice(0, 5).map(({ name, latitude, longitude }, index) => ({
     // Some come as texts.
-    ...{ merchantName: name, latitude: index % 2 ? `${latitude}` : latitude, longitude: `${longitude}` },
+    merchantName: name,
+    latitude: index % 2 ? `${latitude}` : latitude,
+    longitude: `${longitude}`,
     address: `${name}游客中心`,
   })),
 })

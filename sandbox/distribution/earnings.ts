@@ -18,7 +18,14 @@ interface Earned {
 
 /** How many a month. Rooms and tickets fill more than a page. */
 const perMonth: Record<Business, number> = {
-  ...{ room: 14, ticket: 12, shop: 6, fans: 3, storedValue: 2, memberCard: 2, combination: 3, trip: 2 },
+  room: 14,
+  ticket: 12,
+  shop: 6,
+  fans: 3,
+  storedValue: 2,
+  memberCard: 2,
+  combination: 3,
+  trip: 2,
 }
 
 const buyers = ['杨晚亭', '吴鹿鸣', '', '沈知微', '田守竹', '龙阿朵', '唐晓棠']
@@ -49,37 +56,77 @@ function write(business: Business, { number, sum, price, buyer, time, isSettled,
   const subAccountSta = isSettled ? '1' : ''
   const records: Record<Exclude<Business, 'fans'>, () => EarningRecord> = {
     room: () => ({
-      ...{ crsNo: number, realCmsSum: sum, realSalesSum: price, sta, subAccountSta },
-      ...{ rsvMan: buyer, createDatetime: time },
+      crsNo: number,
+      realCmsSum: sum,
+      realSalesSum: price,
+      sta,
+      subAccountSta,
+      rsvMan: buyer,
+      createDatetime: time,
     }),
     shop: () => ({
-      ...{ orderNo: number, commissions: sum, totalPrice: price, status: isSettled ? '0' : '1' },
-      ...{ goodsName: title, receiver: buyer, payTime: time },
+      orderNo: number,
+      commissions: sum,
+      totalPrice: price,
+      status: isSettled ? '0' : '1',
+      goodsName: title,
+      receiver: buyer,
+      payTime: time,
     }),
     ticket: () => ({
-      ...{ mainOrderCode: number, commissions: sum, totalPrice: price, sta, subAccountSta },
-      ...{ linkName: buyer, payTime: time },
+      mainOrderCode: number,
+      commissions: sum,
+      totalPrice: price,
+      sta,
+      subAccountSta,
+      linkName: buyer,
+      payTime: time,
     }),
     storedValue: () => ({
-      ...{ orderNo: number, commissions: sum, totalPrice: price, subAccountSta, payTime: time },
+      orderNo: number,
+      commissions: sum,
+      totalPrice: price,
+      subAccountSta,
+      payTime: time,
     }),
     memberCard: () => ({
-      ...{ orderNo: number, commissions: sum, totalPrice: price, subAccountSta, payTime: time },
+      orderNo: number,
+      commissions: sum,
+      totalPrice: price,
+      subAccountSta,
+      payTime: time,
       cardLevel: title,
     }),
     combination: () => ({
-      ...{ orderNo: number, commissions: sum, price, sta, subAccountSta, name: buyer, createDatetime: time },
+      orderNo: number,
+      commissions: sum,
+      price,
+      sta,
+      subAccountSta,
+      name: buyer,
+      createDatetime: time,
       goodsName: title,
     }),
     trip: () => ({
-      ...{ orderNo: number, commission: sum, price, orderStatus: sta, rsvMan: buyer, createDatetime: time },
+      orderNo: number,
+      commission: sum,
+      price,
+      orderStatus: sta,
+      rsvMan: buyer,
+      createDatetime: time,
     }),
   }
   return business === 'fans' ? {} : records[business]()
 }
 
 const prefixes: Partial<Record<Business, string>> = {
-  ...{ room: 'CR', shop: 'SP', ticket: 'TK', storedValue: 'CZ', memberCard: 'HY', combination: 'ZH', trip: 'YC' },
+  room: 'CR',
+  shop: 'SP',
+  ticket: 'TK',
+  storedValue: 'CZ',
+  memberCard: 'HY',
+  combination: 'ZH',
+  trip: 'YC',
 }
 
 function make(business: Business, ago: number, turn: number): Earned {
@@ -89,19 +136,29 @@ function make(business: Business, ago: number, turn: number): Earned {
   const isSettled = ago > 0
   const sum = commissions[(turn + ago) % commissions.length]!
   const titles: Partial<Record<Business, string>> = {
-    ...{ shop: goods[turn % goods.length], memberCard: '云帆金卡', combination: `${hotels[turn]?.name}两天一晚套餐` },
+    shop: goods[turn % goods.length],
+    memberCard: '云帆金卡',
+    combination: `${hotels[turn]?.name}两天一晚套餐`,
   }
   const record = write(business, {
     number: `${prefixes[business]}${date.replaceAll('-', '')}${business.length}${turn}${ago}`,
-    ...{ sum, price: Math.round(sum * 1250) / 100, buyer: buyers[(turn + ago) % buyers.length], time, isSettled },
+    sum,
+    price: Math.round(sum * 1250) / 100,
+    buyer: buyers[(turn + ago) % buyers.length],
+    time,
+    isSettled,
     title: titles[business],
   })
   const fan: FanRecord = {
-    ...{ fansNickname: ['山茶', '阿布', '小鹿'][turn % 3], fansSubscribeTime: time, fansCms: sum },
-    ...{ logoUrl: picture(`avatar/fan-${turn}.png`) },
+    fansNickname: ['山茶', '阿布', '小鹿'][turn % 3],
+    fansSubscribeTime: time,
+    fansCms: sum,
+    logoUrl: picture(`avatar/fan-${turn}.png`),
   }
   return {
-    ...{ time, sum, isSettled },
+    time,
+    sum,
+    isSettled,
     record: {
       ...(business === 'fans' ? fan : record),
       // Part of the order was given back.
@@ -117,7 +174,9 @@ function newest({ id }: Member, business: Business): Earned[] {
   const channel = business in channels && channels[business as keyof typeof channels]
   if (!channel) return []
   return promotedOrders(id, channel).map(({ sum, buyer, time, summary: { orderNo: number, price, title } }) => ({
-    ...{ time, sum, isSettled: false },
+    time,
+    sum,
+    isSettled: false,
     record: write(business, { number, sum, price, buyer, time, isSettled: false, title }),
   }))
 }

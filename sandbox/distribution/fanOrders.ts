@@ -31,7 +31,9 @@ function earlier({ turn, distributorId, since }: FanRecord, business: FanBusines
     const earned = (distributorId === '901003' ? 900 : 1) * (5 + ((turn * 7 + index * 3) % 40) / 2)
     const number = `${business.slice(0, 2).toUpperCase()}${date.replaceAll('-', '')}${`${turn}`.padStart(4, '0')}`
     return {
-      ...{ time: `${date} 00:${20 + index}:00`, earned, price: earned * 12 },
+      time: `${date} 00:${20 + index}:00`,
+      earned,
+      price: earned * 12,
       number: `${number}${`${index + 1}`.padStart(4, '0')}${turn}${index}88`.padEnd(22, '6'),
     }
   })

@@ -79,7 +79,10 @@ export const fans = state<FanRecord[]>('fans', () => [
   ...won('901024', 4),
   // An account of the app, for who opens somebody else's invitation.
   {
-    ...{ ...fan('901003', 13), openId: 'oVelmora1007', nickName: '听雨的阿黎', memberId: '701007' },
+    ...fan('901003', 13),
+    openId: 'oVelmora1007',
+    nickName: '听雨的阿黎',
+    memberId: '701007',
     logoUrl: picture('avatar/1007.png'),
   },
 ])

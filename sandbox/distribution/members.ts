@@ -27,8 +27,15 @@ export interface Member {
 }
 
 const member = (visitorId: string, name: string, more: Partial<Member> = {}): Member => ({
-  ...{ visitorId, id: `90${visitorId}`, roleType: '2', sta: 'I', name, mobile: `1380000${visitorId}`, hotelCode: '0' },
-  ...{ sells: false, taken: 0 },
+  visitorId,
+  id: `90${visitorId}`,
+  roleType: '2',
+  sta: 'I',
+  name,
+  mobile: `1380000${visitorId}`,
+  hotelCode: '0',
+  sells: false,
+  taken: 0,
   ...more,
 })
 
@@ -36,9 +43,16 @@ const member = (visitorId: string, name: string, more: Partial<Member> = {}): Me
 export const idPhoto = picture('my/idCard.png')
 
 const account = (name: string, mobile: string): PayoutAccount => ({
-  ...{ name, mobile, idNo: '522201199003074518', recvCustName: name, recvMobile: mobile },
-  ...{ recvBankName: '霁川农村商业银行', recvCardNo: '6222020200112230004', bankCode: 'JCRCB' },
-  ...{ idCardFront: idPhoto, idCardBack: idPhoto },
+  name,
+  mobile,
+  idNo: '522201199003074518',
+  recvCustName: name,
+  recvMobile: mobile,
+  recvBankName: '霁川农村商业银行',
+  recvCardNo: '6222020200112230004',
+  bankCode: 'JCRCB',
+  idCardFront: idPhoto,
+  idCardBack: idPhoto,
 })
 
 export const members = state<Member[]>('distributors', () => [
@@ -69,8 +83,18 @@ export function recordOf({ inPoints, ...member }: Member, totalSum: number, tota
   const { id, roleType, name, mobile, hotelCode, parentOpenid } = member
   return {
     distributorBase: {
-      ...{ id, openid: openId, roleType, name, mobile, hotelCode, parentOpenid, totalSum },
-      ...{ logoUrl: avatar, nickName: nick, hotelGroupCode: 'VELMORA', commissionsMode: inPoints ? 'Point' : 'Money' },
+      id,
+      openid: openId,
+      roleType,
+      name,
+      mobile,
+      hotelCode,
+      parentOpenid,
+      totalSum,
+      logoUrl: avatar,
+      nickName: nick,
+      hotelGroupCode: 'VELMORA',
+      commissionsMode: inPoints ? 'Point' : 'Money',
       appid: 'wx00000000000000c3',
       hotelName: hotels.find(({ code }) => code === hotelCode)?.name ?? 'Velmora酒店集团',
     },

@@ -67,7 +67,8 @@ export const promotedOrders = (distributorId: string, channel: MxOrderSummary['c
     .map((order) => ({ ...order, summary: findVendorOrder(order.orderNo).summary }))
     .filter(({ summary }) => summary.channel === channel && paid.includes(`${summary.orderStatus}`))
     .map(({ summary, ...order }) => ({
-      ...{ ...order, summary },
+      ...order,
+      summary,
       sum:
         channel === 'pack'
           ? packageReward(order.code, summary.price)

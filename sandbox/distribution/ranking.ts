@@ -19,7 +19,12 @@ interface Seller extends Pick<Ranked, 'nickName' | 'logoUrl' | 'hotelName' | 'de
 }
 
 const kinds: Record<Exclude<RankedBusiness, 'ALLSUM'>, Business> = {
-  ...{ COMBINATION: 'combination', TICKET: 'ticket', FANS: 'fans', MEMBER: 'memberCard', SHOP: 'shop', CMS: 'room' },
+  COMBINATION: 'combination',
+  TICKET: 'ticket',
+  FANS: 'fans',
+  MEMBER: 'memberCard',
+  SHOP: 'shop',
+  CMS: 'room',
 }
 
 const all: Business[] = [...Object.values(kinds), 'storedValue', 'trip']
@@ -33,7 +38,10 @@ const begins: Record<Choice['period'], () => string> = {
 const ofMember = (member: Member): Seller => {
   const { nick, avatar } = visitors.value.find(({ id }) => id === member.visitorId)!
   return {
-    ...{ member, nickName: nick, logoUrl: avatar, worth: 12.5 },
+    member,
+    nickName: nick,
+    logoUrl: avatar,
+    worth: 12.5,
     hotelName: hotels.find(({ code }) => code === member.hotelCode)?.name ?? 'Velmora酒店集团',
     depName: member.roleType === '1' ? '前厅部' : '',
     earned: (business, period) => sumOf(earningsOf(member, business).filter(({ time }) => time >= begins[period]())),
@@ -55,7 +63,8 @@ function other(turn: number): Seller {
     return chance() < share ? chance.whole(100, most * 100) / 100 : 0
   }
   return {
-    ...{ nickName, worth },
+    nickName,
+    worth,
     // Some have no portrait, and some belong to no department.
     logoUrl: turn % 9 === 4 ? null : picture(`avatar/seller-${turn}.png`),
     hotelName: hotels[turn % hotels.length]!.name,

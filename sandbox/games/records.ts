@@ -31,8 +31,12 @@ const bagNotes = html(
 type Rules = Pick<StoredGame, 'chances' | 'outcomes'>
 
 const game = (kind: Kind, ending: string, facts: Rules & Partial<Game>): StoredGame => ({
-  ...{ uuid: `G-${kind}${ending}`, code: `${kind}${ending}`, name: names[kind] },
-  ...{ startDate: moment(-3, '00:00:00'), endDate: moment(10, '23:59:59'), timeLength: 20 },
+  uuid: `G-${kind}${ending}`,
+  code: `${kind}${ending}`,
+  name: names[kind],
+  startDate: moment(-3, '00:00:00'),
+  endDate: moment(10, '23:59:59'),
+  timeLength: 20,
   descript: html('春茶礼盒、手绘帆布袋、景区优惠券、会员积分，天天有惊喜。', 'goods/3001-tea.jpg'),
   ruleIntro: kind === 'bag' ? bagNotes : rule,
   ...facts,
@@ -64,7 +68,10 @@ const reward = (
   name: string,
   facts: Partial<Reward> = {},
 ): Reward => ({
-  ...{ uuid: `P-${kind}-${level}`, name, prizeType, prizeLevelNo: level },
+  uuid: `P-${kind}-${level}`,
+  name,
+  prizeType,
+  prizeLevelNo: level,
   ...facts,
 })
 const coupon = (kind: Kind, level: number, name: string) =>
@@ -99,10 +106,20 @@ export function prizeRecord(
   facts: Partial<PrizeRecord> = {},
 ): StoredPrize {
   return {
-    ...{ uuid: `R${Date.now()}${lastRecord++}`, activityCode: code, activityName: name, zjTime: moment() },
-    ...{ memberId: winner.memberId, zjrName: winner.name, memberPhone: winner.mobile },
-    ...{ prize, prizeUuid: prize.uuid, prizeState: prize.prizeType === 1 ? 0 : 1 },
-    ...{ deliveryAddress: '', deliveryReceiver: '', contact: '', ...facts },
+    uuid: `R${Date.now()}${lastRecord++}`,
+    activityCode: code,
+    activityName: name,
+    zjTime: moment(),
+    memberId: winner.memberId,
+    zjrName: winner.name,
+    memberPhone: winner.mobile,
+    prize,
+    prizeUuid: prize.uuid,
+    prizeState: prize.prizeType === 1 ? 0 : 1,
+    deliveryAddress: '',
+    deliveryReceiver: '',
+    contact: '',
+    ...facts,
   }
 }
 
@@ -111,7 +128,9 @@ const others = ['周云起', '沈听澜', '田禾', '欧阳小满', '石青', '�
   (name, index) => ({ memberId: `7090${index}`, name, mobile: `1390000${6300 + index * 7}` }),
 )
 const claimed = {
-  ...{ prizeState: 1, deliveryReceiver: '林疏桐', contact: '13800001001' },
+  prizeState: 1,
+  deliveryReceiver: '林疏桐',
+  contact: '13800001001',
   deliveryAddress: '贵州省贵阳市观山湖区林城东路18号云栖苑6栋1单元1203室',
 }
 

@@ -78,7 +78,9 @@ function signed(check: Omit<Check, 'userId'>, member: StaffMember, checkTime: st
       ...order,
       writeOffUserName: checkUserName,
       orderCheckRecord: {
-        ...{ checkTime, checkNum, checkUserName },
+        checkTime,
+        checkNum,
+        checkUserName,
         belongSubMerchantName: order.belongSubMerchantName,
       },
     },

@@ -26,7 +26,9 @@ const order = (
   used = 0,
 ): OtaOrder => ({
   code: `OTA88002600${number}`,
-  ...{ productId, quantity, used },
+  productId,
+  quantity,
+  used,
   from: day(from),
   to: day(to),
   buyer: [name, `139000022${number}`],
@@ -66,7 +68,10 @@ export function queryOtaOrder(text: string, member: StaffMember): OrderAnswer {
     useStartTime: `${from} 00:00:00`,
     useEndTime: `${to} 23:59:59`,
     orderDetailVO: describe(product, {
-      ...{ orderId: code, quantity, purchaserName, purchaserPhone },
+      orderId: code,
+      quantity,
+      purchaserName,
+      purchaserPhone,
       useStartTime: `${from} 00:00:00`,
       saleMerchantName: '远山旅行网',
       totalPrice: product.currentPrice * quantity,

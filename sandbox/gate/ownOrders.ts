@@ -22,7 +22,12 @@ function describePiece({ order }: Piece): CheckedOrder {
   const { orderId, productName, purchaserName, purchaserPhone, useStartTime, quantity, paidPrice } = order
   const product = products.find(({ id }) => id === order.productId)!
   return describe(product, {
-    ...{ orderId, purchaserName, purchaserPhone, useStartTime, quantity, paidPrice },
+    orderId,
+    purchaserName,
+    purchaserPhone,
+    useStartTime,
+    quantity,
+    paidPrice,
     productName: productName ?? product.name,
     saleUnitPrice: product.currentPrice,
     purchaserRealName: order.realName ? 1 : 0,

@@ -23,7 +23,8 @@ export const follows = state<Follow[]>('follows', () =>
   before
     .flatMap(([fan, ...authors]) =>
       authors.map((author, index) => ({
-        ...{ fan: `${fan}`, author: `${author}` },
+        fan: `${fan}`,
+        author: `${author}`,
         time: moment(-1 - 3 * index - (fan % 10), '20:16:00'),
       })),
     )

@@ -80,8 +80,15 @@ const videos: Row[] = [
 export function stored(id: string, author: string, row: Pick<Row, 0 | 1>, facts: Partial<StoredNote>): StoredNote {
   const scenic = findScenicArea(`${row[1]}`)
   return {
-    ...{ id, author, name: row[0], scenicId: `${row[1]}`, scenicName: scenic?.name, dataType: 14 },
-    ...{ auditStatus: 1, status: 1, likesBefore: 0 },
+    id,
+    author,
+    name: row[0],
+    scenicId: `${row[1]}`,
+    scenicName: scenic?.name,
+    dataType: 14,
+    auditStatus: 1,
+    status: 1,
+    likesBefore: 0,
     ...facts,
   }
 }
@@ -99,7 +106,9 @@ function strategy(index: number, row: Row, facts: Partial<StoredNote> = {}): Sto
     content: html(text, '# 怎么去', '坐公交到最近的一站，下车跟着人走就对了。', views.at(-1)!, '祝你也有好天气。'),
     coverImg: picture(views[0]!),
     imgList: views.map(picture),
-    ...{ labelId: label?.id, labelName: label?.name, likesBefore },
+    labelId: label?.id,
+    labelName: label?.name,
+    likesBefore,
     ...facts,
   })
 }
@@ -113,9 +122,15 @@ function video(index: number, row: Row, facts: Partial<StoredNote> = {}): Stored
   const cover = picture(`${index % 3 ? 'cover' : 'video'}/${id}-${films[index % 6]}.jpg`)
   const label = labels[index % 6]
   return stored(id, `${author}`, row, {
-    ...{ dataType: 15, content: text, coverImg: cover, indexImg: cover, imgUrl: cover },
+    dataType: 15,
+    content: text,
+    coverImg: cover,
+    indexImg: cover,
+    imgUrl: cover,
     videoUrl: picture(`film/upright-${(index % 6) + 1}.webm`),
-    ...{ labelId: label?.id, labelName: label?.name, likesBefore },
+    labelId: label?.id,
+    labelName: label?.name,
+    likesBefore,
     ...facts,
   })
 }
@@ -125,10 +140,12 @@ export const notes = state<StoredNote[]>('notes', () => [
   strategy(80, ['冬天的古城，人少一半', 1008, 1001, 0, '昨天刚走完，趁热写下来。'], { auditStatus: 0 }),
   video(80, ['江边的第一场雪', 1008, 1001, 0, '还在下。'], { auditStatus: 0 }),
   strategy(81, ['古城民宿，老板人很好', 1008, 1001, 0, '订房请加微信。'], {
-    ...{ auditStatus: 2, reason: '内容中含有联系方式，请删除后重新提交' },
+    auditStatus: 2,
+    reason: '内容中含有联系方式，请删除后重新提交',
   }),
   video(81, ['城楼航拍', 1008, 1001, 0, '飞了五分钟。'], {
-    ...{ auditStatus: 2, reason: '景区内禁止使用无人机，请更换视频' },
+    auditStatus: 2,
+    reason: '景区内禁止使用无人机，请更换视频',
   }),
   // Nobody has said why.
   strategy(82, ['随便写写', 1012, 1001, 0, '……'], { auditStatus: 2, reason: null }),
@@ -157,8 +174,11 @@ export function shown(note: StoredNote, guest: Visitor | undefined, single = fal
     ...(single
       ? { userId: author }
       : {
-          ...{ publishUserId: author, publishUserNick: person?.nick, publishUserNvatar: person?.avatar },
-          ...{ officialAccount: person?.officialAccount ?? 0, subscribe: followed ? 1 : 0 },
+          publishUserId: author,
+          publishUserNick: person?.nick,
+          publishUserNvatar: person?.avatar,
+          officialAccount: person?.officialAccount ?? 0,
+          subscribe: followed ? 1 : 0,
         }),
     liked: isMarked('like', guest, note.dataType, note.id) ? 1 : 0,
     thumbsUpNum: likesOf(note),

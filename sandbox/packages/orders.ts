@@ -68,20 +68,34 @@ function write(number: string, request: Booking, paid: number, couponName?: stri
     qrCodeShowType: nights ? 'HX' : 'QPM',
     order: { ...group, orderCode: number, paySta: '0', sta: 'R', payRate: paid, rateSum: paid, hotelCode: hotel?.code },
     resrvBase: {
-      ...{ ...group, mxRsvNo: number, productDesc: descript, dep: toDate, createDatetime: moment() },
-      ...{ rateSum: paid, paySta: '0', sta: 'R' },
+      ...group,
+      mxRsvNo: number,
+      productDesc: descript,
+      dep: toDate,
+      createDatetime: moment(),
+      rateSum: paid,
+      paySta: '0',
+      sta: 'R',
     },
     resrvBasePms: hotel && {
-      ...{ hotelInfo: { hotelDesc: hotel.name }, rmtypeDesc: room, rmnum: rmNum },
-      ...{ arrStr: `${fromDate} 18:00:00`, depStr: `${toDate} 12:00:00` },
+      hotelInfo: { hotelDesc: hotel.name },
+      rmtypeDesc: room,
+      rmnum: rmNum,
+      arrStr: `${fromDate} 18:00:00`,
+      depStr: `${toDate} 12:00:00`,
     },
     guestList: (ticketOwner.length ? ticketOwner : guests).map(({ name, mobile, idCode, idNo }) => ({
-      ...{ name, mobile, idCode, idNo },
+      name,
+      mobile,
+      idCode,
+      idNo,
     })),
     rsvTicketList: [
       {
         productDesc: ticket.name + (slot ? `（${slot.name}）` : ''),
-        ...{ startDate: ticketUseDay, endDate: ticketUseDay, ticketNum: count * rmNum },
+        startDate: ticketUseDay,
+        endDate: ticketUseDay,
+        ticketNum: count * rmNum,
       },
     ],
     mxRsvPosList: meal ? [{ productDesc: meal.name, num: rmNum, pcDesc: meal.place }] : [],
@@ -104,7 +118,9 @@ function ordersOfBefore(): StoredPackage[] {
     const record = write(
       number,
       {
-        ...{ timeFrameCode: slot, subAreaName: '', packDesc: pack.descript },
+        timeFrameCode: slot,
+        subAreaName: '',
+        packDesc: pack.descript,
         bookOrderInfoRQ: { ...booking, ticketOwner: [], couponDetailCodes: '' },
       },
       pack.price,
@@ -112,7 +128,14 @@ function ordersOfBefore(): StoredPackage[] {
     record.resrvBase.createDatetime = moment(Math.min(later, 0) - 3, '21:08:12')
     for (const part of [record.order, record.resrvBase]) Object.assign(part, { paySta: '2', sta })
     return {
-      ...{ record, visitorId: id, productCode, count: 1, date, ticketDay: date, part: {}, payUntil: 0 },
+      record,
+      visitorId: id,
+      productCode,
+      count: 1,
+      date,
+      ticketDay: date,
+      part: {},
+      payUntil: 0,
       money: [pack.price],
     }
   })
@@ -151,8 +174,16 @@ export function bookPackage(request: PackOrderRequest, visitor: Visitor): string
 
   const number = `MP${Date.now()}${orders.value.length}`
   orders.value.unshift({
-    ...{ record: write(number, request, due, coupon?.couponName), visitorId: visitor.id, productCode, count, date },
-    ...{ ticketDay, part, couponNo: coupon?.couponNo, payUntil: Date.now() + TO_PAY_MS, money: [] },
+    record: write(number, request, due, coupon?.couponName),
+    visitorId: visitor.id,
+    productCode,
+    count,
+    date,
+    ticketDay,
+    part,
+    couponNo: coupon?.couponNo,
+    payUntil: Date.now() + TO_PAY_MS,
+    money: [],
   })
   return number
 }
@@ -230,10 +261,16 @@ function summaryOf(order: StoredPackage): MxOrderSummary {
   const { record, productCode, date } = order
   const { cover, hotel } = findPackage(productCode)
   return {
-    ...{ channel: 'pack', orderNo: record.resrvBase.mxRsvNo, orderStatus: statusOf(order) },
-    ...{ paySta: `${record.order.paySta}`, title: record.resrvBase.productDesc ?? '', link: picture(cover) },
-    ...{ orderTimeStr: `${hotel ? '入住' : '游玩'}日期 ${date}`, price: Number(record.order.payRate) },
-    ...{ hotelCode: hotel?.code ?? '', hotelGroupCode: 'VELMORA' },
+    channel: 'pack',
+    orderNo: record.resrvBase.mxRsvNo,
+    orderStatus: statusOf(order),
+    paySta: `${record.order.paySta}`,
+    title: record.resrvBase.productDesc ?? '',
+    link: picture(cover),
+    orderTimeStr: `${hotel ? '入住' : '游玩'}日期 ${date}`,
+    price: Number(record.order.payRate),
+    hotelCode: hotel?.code ?? '',
+    hotelGroupCode: 'VELMORA',
   }
 }
 

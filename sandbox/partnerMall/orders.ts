@@ -66,8 +66,11 @@ export const mallPayments = (): PayableOrder[] =>
   orders.value
     .filter(({ totalMoney }) => totalMoney)
     .map((order) => ({
-      ...{ payNo: order.id, visitorId: order.visitorId, amount: order.totalMoney * 100 },
-      ...{ businessTypeId: 0, orderId: order.id },
+      payNo: order.id,
+      visitorId: order.visitorId,
+      amount: order.totalMoney * 100,
+      businessTypeId: 0,
+      orderId: order.id,
       checkUnpaid: () => {
         if (order.orderStatus === '9') refuse('订单已支付，请勿重复支付')
       },

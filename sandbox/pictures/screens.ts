@@ -342,8 +342,14 @@ const way = (title: string, sign: Sign, from: string, to: string) =>
     d.rect(0, 0, 340, 150, d.fade([from, to], 'across'), { rx: 20 })
     text(d, title, 28, 88, 36, '#ffffff', { 'text-anchor': 'start' })
     d.shape('path', {
-      ...{ d: signs[sign], fill: 'none', stroke: '#ffffff', 'stroke-width': 1.5, opacity: 0.8 },
-      ...{ 'stroke-linecap': 'round', 'stroke-linejoin': 'round', transform: 'translate(234 36) scale(3.2)' },
+      d: signs[sign],
+      fill: 'none',
+      stroke: '#ffffff',
+      'stroke-width': 1.5,
+      opacity: 0.8,
+      'stroke-linecap': 'round',
+      'stroke-linejoin': 'round',
+      transform: 'translate(234 36) scale(3.2)',
     })
   })
 

@@ -103,8 +103,17 @@ function areaOf(scenicId: string, { type, times, tickets, tips = '' }: Facts): R
     productIdList: tickets,
     relateShops: [...new Set(shops)],
     ...(isBare && {
-      ...{ coverPath: null, scenicLevel: null, areaTag: null, address: '', openingTime: null, endingTime: null },
-      ...{ tips: null, description: null, telephone: null, latitude: null, longitude: '' },
+      coverPath: null,
+      scenicLevel: null,
+      areaTag: null,
+      address: '',
+      openingTime: null,
+      endingTime: null,
+      tips: null,
+      description: null,
+      telephone: null,
+      latitude: null,
+      longitude: '',
     }),
   }
 }

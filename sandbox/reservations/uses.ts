@@ -41,8 +41,18 @@ export const useOf = (record: Reservation): ReservationUse & { userId: string } 
   const { userId, consumerDateTime, consumerUserName } = entranceOf(record)
   const { id, scenicName, name, phone, certificateType, certificateCode, reservationDate, beginTime, endTime } = record
   return {
-    ...{ id, scenicName, name, phone, certificateType, certificateCode, reservationDate, beginTime, endTime },
-    ...{ userId, consumerDateTime, consumerUserName },
+    id,
+    scenicName,
+    name,
+    phone,
+    certificateType,
+    certificateCode,
+    reservationDate,
+    beginTime,
+    endTime,
+    userId,
+    consumerDateTime,
+    consumerUserName,
     reservationNum: 1 + record.carryLst.length,
     carryNum: record.carryLst.length,
   }

@@ -40,8 +40,11 @@ export const everyRoomCoupon = (memberId: string): (HeldCoupon & { sta: 'U' | 'I
   kinds
     .flatMap(({ count = 1, days, least = 0, ...kind }) =>
       Array.from({ length: count }, (_, index) => ({
-        ...{ ...kind, least, couponNo: `${memberId}-${kind.couponCode}-${index + 1}` },
-        ...{ validFromDate: `${day(-5)} 00:00:00`, validToDate: `${day(days)} 23:59:59` },
+        ...kind,
+        least,
+        couponNo: `${memberId}-${kind.couponCode}-${index + 1}`,
+        validFromDate: `${day(-5)} 00:00:00`,
+        validToDate: `${day(days)} 23:59:59`,
         ifNeedExpireRemind: days < 4 ? ('T' as const) : ('F' as const),
       })),
     )

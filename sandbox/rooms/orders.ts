@@ -45,12 +45,22 @@ export function checkStay({ productCode, hotelCode, bookOrderInfoRQ: stay }: Res
   const everyDayDetails = nights.map((rsvDate) => ({ rsvDate, realPrice: nightPrice(offer, rsvDate) }))
   const { cancelCondition, cancelPrehour, payMethod, ticket } = rate
   return {
-    ...{ isBookAble: 0, message: '', productCode, everyDayDetails },
+    isBookAble: 0,
+    message: '',
+    productCode,
+    everyDayDetails,
     rateSum: sum(everyDayDetails.flatMap(({ realPrice }) => Array<number>(rooms).fill(realPrice))),
     mxProductDetailDto: {
-      ...{ payMethod, ticket, tickets: ticket === 'NONE' ? '' : roomCouponCodes, cancelCondition, cancelPrehour },
-      ...{ cancelPretime: '12:00', cancelPredays: 0, prepayHoldTimeMax: MINUTES_TO_PAY },
-      ...{ prepayTimeLimit: '16:00:00', arriveTime: '18:00' },
+      payMethod,
+      ticket,
+      tickets: ticket === 'NONE' ? '' : roomCouponCodes,
+      cancelCondition,
+      cancelPrehour,
+      cancelPretime: '12:00',
+      cancelPredays: 0,
+      prepayHoldTimeMax: MINUTES_TO_PAY,
+      prepayTimeLimit: '16:00:00',
+      arriveTime: '18:00',
     },
   }
 }
@@ -71,16 +81,46 @@ export function writeOrder({ number, offer, stay, coupons = [] }: Written): Room
   const couponValue = yuan(roomDiscount(coupons, prices))
   const due = yuan((rateSum - couponValue) * 100)
   return {
-    ...{ crsNo: number, orderNo: number, pmsNo: '', sta: 'R', paySta: '0', commentSta: '0' },
-    ...{ createDatetime: moment(), prepayHoldTimeMax: MINUTES_TO_PAY, arr, dep, arrStr: arr, depStr: dep },
-    ...{ hotelCode: hotel.code, hotelGroupCode: hotel.hotelGroupCode, hotelDescript: hotel.name },
-    ...{ hotelImg: roomPicture(hotel, room), productCode: `${hotel.code}-${room.rmtype}-${rate.code}` },
-    ...{ rmtype: room.rmtype, roomDescript: room.name, rmnum, breakfastNum: rate.breakfasts, bedNum: room.sleeps },
-    ...{ salesChannel: 'WECHAT', rsvMan, mobile, remark, guestList: guests.map(({ name }) => ({ name })) },
-    ...{ payType: 'RMB', payMethod: rate.payMethod, rateList, ordersMasterBases: [], rateSum, couponValue },
+    crsNo: number,
+    orderNo: number,
+    pmsNo: '',
+    sta: 'R',
+    paySta: '0',
+    commentSta: '0',
+    createDatetime: moment(),
+    prepayHoldTimeMax: MINUTES_TO_PAY,
+    arr,
+    dep,
+    arrStr: arr,
+    depStr: dep,
+    hotelCode: hotel.code,
+    hotelGroupCode: hotel.hotelGroupCode,
+    hotelDescript: hotel.name,
+    hotelImg: roomPicture(hotel, room),
+    productCode: `${hotel.code}-${room.rmtype}-${rate.code}`,
+    rmtype: room.rmtype,
+    roomDescript: room.name,
+    rmnum,
+    breakfastNum: rate.breakfasts,
+    bedNum: room.sleeps,
+    salesChannel: 'WECHAT',
+    rsvMan,
+    mobile,
+    remark,
+    guestList: guests.map(({ name }) => ({ name })),
+    payType: 'RMB',
+    payMethod: rate.payMethod,
+    rateList,
+    ordersMasterBases: [],
+    rateSum,
+    couponValue,
     couponList: coupons.map(({ couponCode, couponName }) => ({ couponCode, descript: couponName })),
-    ...{ moneyDed: 0, rateSumAfterCoupon: due, payRate: due, cancelCondition: rate.cancelCondition },
-    ...{ cancelPrehour: rate.cancelPrehour, cancelRules: rate.cancelRules },
+    moneyDed: 0,
+    rateSumAfterCoupon: due,
+    payRate: due,
+    cancelCondition: rate.cancelCondition,
+    cancelPrehour: rate.cancelPrehour,
+    cancelRules: rate.cancelRules,
   }
 }
 
@@ -109,7 +149,10 @@ export function bookRoom(request: ReservationRequest, visitor: Visitor): string 
   // What costs nothing is paid at once.
   if (!record.payRate) record.paySta = '2'
   orders.value.unshift({
-    ...{ record, visitorId: visitor.id, couponNos: coupons.map(({ couponNo }) => couponNo), money: [] },
+    record,
+    visitorId: visitor.id,
+    couponNos: coupons.map(({ couponNo }) => couponNo),
+    money: [],
   })
   return number
 }
@@ -183,10 +226,17 @@ function statusOf({ sta, paySta, commentSta }: RoomOrder): number {
 }
 
 const summaryOf = ({ record }: StoredRoom): MxOrderSummary => ({
-  ...{ channel: 'room', orderNo: record.crsNo, crsNo: record.crsNo, orderStatus: statusOf(record) },
-  ...{ paySta: record.paySta, title: `${record.hotelDescript} ${record.roomDescript}`, link: record.hotelImg ?? '' },
+  channel: 'room',
+  orderNo: record.crsNo,
+  crsNo: record.crsNo,
+  orderStatus: statusOf(record),
+  paySta: record.paySta,
+  title: `${record.hotelDescript} ${record.roomDescript}`,
+  link: record.hotelImg ?? '',
   orderTimeStr: `${record.arr.slice(0, 10)} 至 ${record.dep.slice(0, 10)}`,
-  ...{ price: Number(record.payRate), hotelCode: record.hotelCode, hotelGroupCode: record.hotelGroupCode },
+  price: Number(record.payRate),
+  hotelCode: record.hotelCode,
+  hotelGroupCode: record.hotelGroupCode,
 })
 
 /** Room orders among all that the vendor sells. */

@@ -12,8 +12,13 @@ function order(number: number, productCode: string, later: number, nights: numbe
     number: `MR2000${number}`,
     offer: findOffer(productCode),
     stay: {
-      ...{ arr: `${day(later)} 18:00:00`, dep: `${day(later + nights)} 12:00:00`, rmNum: 1 },
-      ...{ rsvMan: member!.name, mobile: member!.mobile, guests: [{ name: member!.name }], remark: '' },
+      arr: `${day(later)} 18:00:00`,
+      dep: `${day(later + nights)} 12:00:00`,
+      rmNum: 1,
+      rsvMan: member!.name,
+      mobile: member!.mobile,
+      guests: [{ name: member!.name }],
+      remark: '',
     },
   })
   const createDatetime = moment(Math.min(later, 0) - 3, '20:41:07')
@@ -23,7 +28,11 @@ function order(number: number, productCode: string, later: number, nights: numbe
 }
 
 const unpaid = (): Partial<RoomOrder> => ({
-  ...{ paySta: '0', pmsNo: '', createDatetime: minutes(-2), prepayHoldTimeMax: 60, remark: ';请安排安静的房间' },
+  paySta: '0',
+  pmsNo: '',
+  createDatetime: minutes(-2),
+  prepayHoldTimeMax: 60,
+  remark: ';请安排安静的房间',
 })
 
 export const ordersOfBefore = (): StoredRoom[] => [
@@ -34,7 +43,9 @@ export const ordersOfBefore = (): StoredRoom[] => [
   order(1009, 'VH2002-STD-BF', 0, 2, { sta: 'I' }),
   order(1008, 'VH2006-STD-DT', -6, 1, { sta: 'O' }),
   order(1007, 'VH2001-STD-TEA', -30, 2, {
-    ...{ sta: 'O', commentSta: '1', ordersMasterBases: [{ payDatetime: moment(-29, '21:10:00'), rmnum: 1, pay: 68 }] },
+    sta: 'O',
+    commentSta: '1',
+    ordersMasterBases: [{ payDatetime: moment(-29, '21:10:00'), rmnum: 1, pay: 68 }],
   }),
   { ...order(1006, 'VH2008-STD-BF', 12, 1, { paySta: '4', orderStatus: 4 }), refundedAt: Date.now() + 86_400_000 },
   order(1005, 'VH2003-STD-DT', -12, 1, { sta: 'X', paySta: '5' }),
@@ -42,6 +53,10 @@ export const ordersOfBefore = (): StoredRoom[] => [
   // Never arrived, for which the vendor has no state of its own.
   order(1003, 'VH2010-STD-NC', -21, 1, { sta: 'N' }),
   order(1002, 'VH2002-VIEW-BF', -50, 1, {
-    ...{ sta: 'O', commentSta: '1', payType: 'SCORE', payMethod: 'SCORE', pointSum: 6800 },
+    sta: 'O',
+    commentSta: '1',
+    payType: 'SCORE',
+    payMethod: 'SCORE',
+    pointSum: 6800,
   }),
 ]

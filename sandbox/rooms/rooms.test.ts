@@ -6,11 +6,20 @@ import { bookRoom, checkStay, findRoomOrder, refundRoom, roomOrders } from './or
 
 const visitor = visitors()[0]!
 const stay = (rmNum: number, more: Partial<ReservationRequest['bookOrderInfoRQ']> = {}): ReservationRequest => ({
-  ...{ hotelGroupCode: 'G', hotelCode: 'VH2001', otaChannel: 'WECHAT', operationType: 'Book' },
+  hotelGroupCode: 'G',
+  hotelCode: 'VH2001',
+  otaChannel: 'WECHAT',
+  operationType: 'Book',
   productCode: 'VH2001-VIEW-DT',
   bookOrderInfoRQ: {
-    ...{ arr: `${day(1)} 18:00:00`, dep: `${day(3)} 12:00:00`, rmNum, adult: rmNum, rsvMan: '林疏桐' },
-    ...{ mobile: '13800001001', guests: Array.from({ length: rmNum }, () => ({ name: '林疏桐' })), ...more },
+    arr: `${day(1)} 18:00:00`,
+    dep: `${day(3)} 12:00:00`,
+    rmNum,
+    adult: rmNum,
+    rsvMan: '林疏桐',
+    mobile: '13800001001',
+    guests: Array.from({ length: rmNum }, () => ({ name: '林疏桐' })),
+    ...more,
   },
 })
 beforeEach(resetState)

@@ -105,7 +105,10 @@ const offers: Offer[] = [
 /** The album's link names the service that has its pictures. */
 const albumOf = (id: string) =>
   `/pages/indexPKG/album/main?${new URLSearchParams({
-    ...{ id, title: '魅力图集', idKey: 'scenicId', dataKey: 'detailPath' },
+    id,
+    title: '魅力图集',
+    idKey: 'scenicId',
+    dataKey: 'detailPath',
     postUrl: '../qel-app-api/scenic/atlas/queryForList',
   })}`
 

@@ -32,7 +32,9 @@ const badges: Record<string, string> = { 当季好物: '新', 体验: '热' }
 const idOf = (group: number, child?: number) => `7${group + 1}${child === undefined ? '' : child + 1}`
 
 export const categoryTree: ShopCategory[] = groups.map(({ title, icon, children, path }, group) => ({
-  ...{ id: idOf(group), title, path },
+  id: idOf(group),
+  title,
+  path,
   logo: picture(`icon/${icon}.png`),
   children: Object.keys(children).map((name, child) => ({ id: idOf(group, child), title: name, hot: badges[name] })),
 }))

@@ -22,16 +22,26 @@ export interface HeldCoupon extends Activity {
 }
 
 const activity = (id: string, name: string, yuan: number, above: number, more: Partial<Activity> = {}): Activity => ({
-  ...{ id, name, couponType: 1, status: '0', couponActivityId: id },
-  ...{ preferenceType: '0', preferenceNum: yuan * 100, purchaseAbove: `${above * 100}` },
-  ...{ validTimeType: 0, useStartTime: moment(-10, '00:00:00'), useEndTime: moment(60, '23:59:59') },
+  id,
+  name,
+  couponType: 1,
+  status: '0',
+  couponActivityId: id,
+  preferenceType: '0',
+  preferenceNum: yuan * 100,
+  purchaseAbove: `${above * 100}`,
+  validTimeType: 0,
+  useStartTime: moment(-10, '00:00:00'),
+  useEndTime: moment(60, '23:59:59'),
   ...more,
 })
 
 export const activities = (): Activity[] => [
   activity('7401', '霁川好物满减券', 10.5, 100),
   activity('7402', '茶农助力券', 30, 200, {
-    ...{ productIds: ['3001', '3002'], validTimeType: 1, useTimePeriod: 7 },
+    productIds: ['3001', '3002'],
+    validTimeType: 1,
+    useTimePeriod: 7,
     useRemark: '每人限领一张，购买茶农自产的茶叶时使用。\n不与其他优惠同享，退款后不退券。',
   }),
   activity('7403', '高山云雾茶免单券', 0, 0, { preferenceType: '1', productIds: ['3001'], code: 'YUNWUCHA' }),

@@ -66,7 +66,13 @@ export function newOrder({ owner, parentId, number = 1, purchase, amount, discou
   const nights = daysAhead(dateOf(useEndTime) ?? day()) - daysAhead(dateOf(useStartTime) ?? day())
   const { name, phone } = buyerOf(owner)
   return {
-    ...{ owner, purchase, parentId, productId, quantity, businessTypeId, orderTime },
+    owner,
+    purchase,
+    parentId,
+    productId,
+    quantity,
+    businessTypeId,
+    orderTime,
     orderId: `${parentId}${number}`,
     orderParent: { id: parentId, payParentNo: `ZF${parentId.slice(1)}` },
     status: 1,

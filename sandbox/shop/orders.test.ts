@@ -34,7 +34,11 @@ function order(quantity: number): string {
   const receiptInfo = { areaName: '贵州省贵阳市', address: '林城东路18号' }
   const cartList = [{ productId: '3005', quantity }]
   const id = place(visitor, {
-    ...{ purchaserName: '林疏桐', purchaserPhone: '13800001001', receiptInfo, cartList, couponId: '7401-0' },
+    purchaserName: '林疏桐',
+    purchaserPhone: '13800001001',
+    receiptInfo,
+    cartList,
+    couponId: '7401-0',
   } as unknown as CartOrder)
   expect(findAccepted(visitor, id).flag).toBe(0)
   vi.runAllTimers()

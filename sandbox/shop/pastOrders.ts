@@ -20,7 +20,9 @@ interface Past extends Partial<ShopOrder> {
 
 function past({ productId, daysAgo, quantity = 1, discount, skuId, from, to, parentId, ...more }: Past): ShopOrder {
   const purchase: Purchase = {
-    ...{ productId, quantity, skuId },
+    productId,
+    quantity,
+    skuId,
     useStartTime: from === undefined ? null : moment(from, '00:00:00'),
     useEndTime: to === undefined ? null : moment(to, '00:00:00'),
   }
@@ -50,7 +52,11 @@ const completed = (
   more: Omit<Past, 'productId' | 'daysAgo'> = {},
 ) =>
   past({
-    ...{ productId, daysAgo, status, isInvoicing: 0, commentFlag: 0 },
+    productId,
+    daysAgo,
+    status,
+    isInvoicing: 0,
+    commentFlag: 0,
     completeTime: moment(-daysAgo, '16:20:00'),
     ...more,
   })
@@ -80,7 +86,10 @@ export function pastOrders(): ShopOrder[] {
     withCodes(past({ productId: '3010', daysAgo: 1, quantity: 3, from: 1, status: 11 }), 1),
     withCodes(
       past({
-        ...{ productId: '3015', daysAgo: 1, from: 2, status: 11 },
+        productId: '3015',
+        daysAgo: 1,
+        from: 2,
+        status: 11,
         orderPersonList: [{ name: '林疏桐' }],
       }),
     ),
@@ -98,7 +107,10 @@ export function pastOrders(): ShopOrder[] {
       logisticsNum: 'SF1407209866',
     }),
     past({
-      ...{ productId: '3005', daysAgo: 5, status: 6, receiptInfo: address },
+      productId: '3005',
+      daysAgo: 5,
+      status: 6,
+      receiptInfo: address,
       ...refund('TK4001', '瓶盖有一点裂开', 1, [picture('goods/3005-honey.jpg')]),
     }),
     past({ productId: '3013', daysAgo: 6, from: 3, to: 4, status: 7, ...refund('TK4002', '当日满房，无法安排', 5) }),

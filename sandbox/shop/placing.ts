@@ -53,7 +53,9 @@ function build(visitor: Visitor, parentId: string, sent: SentOrder): ShopOrder[]
     const { periodStartTime, periodEndTime, orderPersonList } = 'cartList' in sent ? {} : sent
     return {
       ...order,
-      ...{ couponId, purchaserName, purchaserPhone },
+      couponId,
+      purchaserName,
+      purchaserPhone,
       remark: 'cartList' in sent ? sent.cartList[index]!.remark : sent.remark,
       receiptInfo: order.businessTypeId === '5' ? receiptInfo : null,
       orderPersonList: (orderPersonList ?? []).map(({ name }) => ({ name })),

@@ -41,7 +41,9 @@ export const everyTicketCoupon = (memberId: string): (TicketCoupon & { sta: 'U' 
   kinds.map(({ days, ...kind }) => {
     const couponNo = `${memberId}-${kind.couponCode}`
     return {
-      ...{ ...kind, couponNo, sta: used.value.includes(couponNo) ? 'U' : 'I' },
+      ...kind,
+      couponNo,
+      sta: used.value.includes(couponNo) ? 'U' : 'I',
       validDateType: '2',
       beginDatetime: `${day(-5)} 00:00:00`,
       endDatetime: `${day(days)} 23:59:59`,

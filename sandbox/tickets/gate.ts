@@ -19,7 +19,10 @@ export function pointCards({ record, sales, visits }: StoredOrder): PointCard[] 
         return { stationName: name, costPoint: cost, intervalTime: minutes, maxUseNum: times, checkNum, usePoint }
       })
       return {
-        ...{ no: code, ticketInnerNo: code, sta: isUse === 'T' ? 'O' : 'R', point: total },
+        no: code,
+        ticketInnerNo: code,
+        sta: isUse === 'T' ? 'O' : 'R',
+        point: total,
         usePoint: sum(places.map(({ usePoint }) => usePoint)),
         canCheckAndCheckedStationList: places,
       }

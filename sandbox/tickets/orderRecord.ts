@@ -65,7 +65,12 @@ export function writeOrder(
     const chosen = 'skuGroup' in product ? `${product.skuGroup}` : undefined
     const slot = ticket.slots?.find(({ code }) => code === part.slot)
     const credentials = (line.credentials ?? []).map(({ name, mobile, idCode, certificateNo }): TicketCredential => ({
-      ...{ ...voucher(), id: `${index + 1}`, name, mobile, idCode, certificateNo },
+      ...voucher(),
+      id: `${index + 1}`,
+      name,
+      mobile,
+      idCode,
+      certificateNo,
       seatNumber: line.subAreaName,
     }))
     return {
@@ -95,7 +100,13 @@ export function writeOrder(
 
   const { cancelCondition, cancelRules } = findProduct(sales[0]!.line.productCode, occDate)
   return {
-    ...{ mainOrderCode, hotelCode, occDate, linkName, linkMobile, cancelCondition, cancelRules },
+    mainOrderCode,
+    hotelCode,
+    occDate,
+    linkName,
+    linkMobile,
+    cancelCondition,
+    cancelRules,
     assistCheckNo: codeOf(mainOrderCode, 0),
     createDatetime: moment(),
     ticketGenre: lines.at(-1)?.ticketGenre,

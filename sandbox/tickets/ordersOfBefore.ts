@@ -18,7 +18,13 @@ function order(number: number, name: string, count: number, later: number, done:
   const { productCode, goodsCode, scenicCode } = ticket
   const slot = ticket.slots?.[0]
   const line: TicketOrderLineRequest = {
-    ...{ distCode: '', productCode, goodsCode, scenicCode, goodsName: name, ticketCode: goodsCode, openDiff: 'F' },
+    distCode: '',
+    productCode,
+    goodsCode,
+    scenicCode,
+    goodsName: name,
+    ticketCode: goodsCode,
+    openDiff: 'F',
     price: findProduct(productCode, occDate).realPrice,
     quantity: count,
     timeSlot: slot && [slot.code, slot.name, slot.begins, slot.ends].join(';'),

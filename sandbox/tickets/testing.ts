@@ -13,7 +13,10 @@ export function ticketRequest(productCode: string, quantity: number, more: Parti
   const ticket = findTicket(productCode)
   const slot = ticket.slots?.[0]
   const line = {
-    ...{ productCode, quantity, goodsCode: ticket.goodsCode, goodsName: ticket.name },
+    productCode,
+    quantity,
+    goodsCode: ticket.goodsCode,
+    goodsName: ticket.name,
     price: findProduct(productCode, tomorrow).realPrice,
     timeSlot: slot && [slot.code, slot.name, slot.begins, slot.ends].join(';'),
   }

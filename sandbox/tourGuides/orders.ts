@@ -97,8 +97,12 @@ function pastOrders(): BookedGuide[] {
         order(
           `10${index}${turn}`,
           {
-            ...{ visitorId: `100${index + 4}`, purchaserName, purchaserPhone: `1380000100${index + 4}` },
-            ...{ productId: '5001', useTime: day(-3 - turn * 16 - index * 4), quantity: 1 + ((turn + index) % 4) },
+            visitorId: `100${index + 4}`,
+            purchaserName,
+            purchaserPhone: `1380000100${index + 4}`,
+            productId: '5001',
+            useTime: day(-3 - turn * 16 - index * 4),
+            quantity: 1 + ((turn + index) % 4),
           },
           { status: DONE, orderTime: moment(-6 - turn * 16 - index * 4, '21:10:00') },
         ),

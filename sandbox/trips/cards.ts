@@ -27,12 +27,18 @@ type Facts = Omit<TripCard, keyof StoredCard> & Place & { name: string }
 
 const hotelFacts = (hotel: Hotel | undefined, isVendors: boolean): Facts | undefined =>
   hotel && {
-    ...{ name: hotel.name, firstImage: hotel.coverUrl, address: hotel.address, phone: hotel.phone },
-    ...{ latitude: hotel.latitude, longitude: hotel.longitude, price: hotel.price },
+    name: hotel.name,
+    firstImage: hotel.coverUrl,
+    address: hotel.address,
+    phone: hotel.phone,
+    latitude: hotel.latitude,
+    longitude: hotel.longitude,
+    price: hotel.price,
     extraData: JSON.stringify(
       isVendors
         ? {
-            ...{ mxHotelCode: hotel.code, mxHotelLevel: hotel.starName },
+            mxHotelCode: hotel.code,
+            mxHotelLevel: hotel.starName,
             arUrl: address('panorama/index.html?picture=ridges&turns=1'),
           }
         : { opentimes: '全天' },
@@ -43,12 +49,18 @@ function scenicFacts(id: string): Facts | undefined {
   const area = findScenicArea(id)
   return (
     area && {
-      ...{ name: area.name, firstImage: area.coverUrl, address: area.detailArea, phone: area.telephone },
-      ...{ latitude: area.latitude, longitude: area.longitude, tagName: area.levelDesc },
+      name: area.name,
+      firstImage: area.coverUrl,
+      address: area.detailArea,
+      phone: area.telephone,
+      latitude: area.latitude,
+      longitude: area.longitude,
+      tagName: area.levelDesc,
       extraData: JSON.stringify({
         opentimes: `${area.openStartTime}-${area.openEndTime}`,
         ...(area.marlixScenicCode && {
-          ...{ marlixScenicCode: area.marlixScenicCode, marlixScenicName: area.marlixScenicInfo.descript },
+          marlixScenicCode: area.marlixScenicCode,
+          marlixScenicName: area.marlixScenicInfo.descript,
         }),
       }),
       creativeGoods: goods
@@ -67,9 +79,15 @@ function foodFacts(id: string): Facts | undefined {
   const hotelCode = inHotel[id]
   return (
     found && {
-      ...{ name: found.storeName, firstImage: found.coverPath, address: found.address, phone: found.telephone },
-      ...{ latitude: found.latitude, longitude: found.longitude, price: found.perCapitaPrice },
-      ...{ tagName: found.typeName, introduction: hotelCode ?? '' },
+      name: found.storeName,
+      firstImage: found.coverPath,
+      address: found.address,
+      phone: found.telephone,
+      latitude: found.latitude,
+      longitude: found.longitude,
+      price: found.perCapitaPrice,
+      tagName: found.typeName,
+      introduction: hotelCode ?? '',
       extraData: JSON.stringify({ opentimes: found.businessTime, ...(hotelCode && { mxHotelCode: hotelCode }) }),
     }
   )
@@ -79,8 +97,11 @@ function villageFacts(id: string): Facts | undefined {
   const found = countryTours.find((one) => one.id === id)
   return (
     found && {
-      ...{ name: found.countryName, firstImage: found.avatar, address: found.countryPlacePlus },
-      ...{ latitude: found.latitude, longitude: found.longitude },
+      name: found.countryName,
+      firstImage: found.avatar,
+      address: found.countryPlacePlus,
+      latitude: found.latitude,
+      longitude: found.longitude,
     }
   )
 }
@@ -91,8 +112,12 @@ const venueFacts =
     const found = venues.find((one) => one.id === id)
     return (
       found && {
-        ...{ name: found.name, address: found.address, phone: found.phone, tagName: found.typeName },
-        ...{ latitude: found.latitude, longitude: found.longitude },
+        name: found.name,
+        address: found.address,
+        phone: found.phone,
+        tagName: found.typeName,
+        latitude: found.latitude,
+        longitude: found.longitude,
         // Some have no picture of their own.
         firstImage: extraData ? '' : found.pictures[0],
         extraData: extraData ?? JSON.stringify({ opentimes: `${found.opens}-${found.closes}` }),

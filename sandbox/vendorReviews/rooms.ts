@@ -28,7 +28,10 @@ export function roomReviews(hotelCode?: string): VendorReview[] {
   const hotel = hotels.find(({ code }) => code === hotelCode)
   if (!hotel) return []
   return writeReviews(opinions, {
-    ...{ seed: Number(hotel.id), count: hotel.reviews, pictures: hotel.pictures, everyDays: 0.5 },
+    seed: Number(hotel.id),
+    count: hotel.reviews,
+    pictures: hotel.pictures,
+    everyDays: 0.5,
   })
 }
 

@@ -32,7 +32,11 @@ interface Slot {
 }
 
 const item = (goodsId: string, price: number, number: number, purchased: number, buyLimit = 2): FlashItem => ({
-  ...{ goodsId, price, number, purchased, buyLimit },
+  goodsId,
+  price,
+  number,
+  purchased,
+  buyLimit,
 })
 
 /** 7001 runs; 7002 begins five minutes after somebody has looked for the first time. */
@@ -40,11 +44,17 @@ const slots = state<Slot[]>('vendorFlashSlots', () => {
   const now = Date.now()
   return [
     {
-      ...{ id: '70011', sale: '7001', start: now - 40 * MINUTE_MS, end: now + 110 * MINUTE_MS },
+      id: '70011',
+      sale: '7001',
+      start: now - 40 * MINUTE_MS,
+      end: now + 110 * MINUTE_MS,
       items: [item('84005', 129, 10, 30), item('84006', 39, 24, 76, 3), item('84002', 88, 0, 60)],
     },
     {
-      ...{ id: '70021', sale: '7002', start: now + 5 * MINUTE_MS, end: now + 65 * MINUTE_MS },
+      id: '70021',
+      sale: '7002',
+      start: now + 5 * MINUTE_MS,
+      end: now + 65 * MINUTE_MS,
       items: [item('84004', 128, 50, 0), item('84001', 158, 20, 0)],
     },
   ]
@@ -65,7 +75,10 @@ export const slotsOf = (sale: string): FlashSlot[] =>
   slots.value
     .filter((slot) => slot.sale === sale && statusOf(slot) !== '3')
     .map((slot) => ({
-      ...{ id: slot.id, status: statusOf(slot), startTimeLong: slot.start, endTimeLong: slot.end },
+      id: slot.id,
+      status: statusOf(slot),
+      startTimeLong: slot.start,
+      endTimeLong: slot.end,
       nowTimeLong: Date.now(),
     }))
 
@@ -77,16 +90,32 @@ export function entriesOf(slotId: string): FlashEntry[] {
   return items.map(({ goodsId, price, number, purchased }) => {
     const { name, logo, proposedPrice, hotelCode } = findGoods(goodsId)
     return {
-      ...{ id: goodsId, flashLogo: logo, goodsName: name, supplierName: '', hotelName: findHotel(hotelCode)!.name },
-      ...{ number, purchased, price, proposedPrice },
-      ...{ startTimeLong: `${start}`, startTimeNew: inWords(start).slice(11, 16) },
+      id: goodsId,
+      flashLogo: logo,
+      goodsName: name,
+      supplierName: '',
+      hotelName: findHotel(hotelCode)!.name,
+      number,
+      purchased,
+      price,
+      proposedPrice,
+      startTimeLong: `${start}`,
+      startTimeNew: inWords(start).slice(11, 16),
     }
   })
 }
 
 const flashRecord = ({ id, start, end }: Slot, { goodsId, price, number, buyLimit }: FlashItem): FlashGoods => ({
-  ...{ id: `${id}${goodsId.slice(-2)}`, goodsId, hotelId: 0, timesId: id, price, credit: 0, number, buyLimit },
-  ...{ startTime: inWords(start), endTime: inWords(end) },
+  id: `${id}${goodsId.slice(-2)}`,
+  goodsId,
+  hotelId: 0,
+  timesId: id,
+  price,
+  credit: 0,
+  number,
+  buyLimit,
+  startTime: inWords(start),
+  endTime: inWords(end),
 })
 
 export function flashAnswer(slotId: string, goodsId: string): FlashAnswer {
@@ -130,11 +159,9 @@ const boxes = state<Box[]>('vendorBlindBoxes', () =>
     { id: '9202', name: '中秋限定盲盒', price: 69, stock: 12, start: -9000, end: -1440 },
   ].map(({ start, end, ...box }) => ({
     ...box,
-    ...{
-      start: Date.now() + start * MINUTE_MS,
-      end: Date.now() + end * MINUTE_MS,
-      prizes: ['84006', '84004', '84008'],
-    },
+    start: Date.now() + start * MINUTE_MS,
+    end: Date.now() + end * MINUTE_MS,
+    prizes: ['84006', '84004', '84008'],
   })),
 )
 
@@ -155,22 +182,32 @@ export function boxRecord(id: string, openId = ''): BlindBox {
   return {
     ...goodsRecord(first!.goodsId),
     // The record has a number of its own, by which nobody can ask for it.
-    ...{ id: `6${box.id}`, name: box.name, logo: first!.logo, pictureUrl: prizes.map(({ logo }) => logo).join() },
-    ...{ activityGoodsId: goodsOf(box), activityPrice: box.price, activityCredit: 0, activityStock: box.stock },
-    ...{ activityStartTime: inWords(box.start), activityEndTime: inWords(box.end), deliveryLimit: '1' },
-    ...{
-      proposedPrice: 168,
-      hotelList: [],
-      goodsType: '1',
-      deliveryDescribe: '',
-      price: null,
-      credit: null,
-      stock: null,
-    },
+    id: `6${box.id}`,
+    name: box.name,
+    logo: first!.logo,
+    pictureUrl: prizes.map(({ logo }) => logo).join(),
+    activityGoodsId: goodsOf(box),
+    activityPrice: box.price,
+    activityCredit: 0,
+    activityStock: box.stock,
+    activityStartTime: inWords(box.start),
+    activityEndTime: inWords(box.end),
+    deliveryLimit: '1',
+    proposedPrice: 168,
+    hotelList: [],
+    goodsType: '1',
+    deliveryDescribe: '',
+    price: null,
+    credit: null,
+    stock: null,
     describeInfo: '<p>每盒随机装有一件霁川风物，付款后即可开盒。</p>',
-    ...{ limitNumber: LIMIT, canBuyNumber: LIMIT - (bought.value[`${id}/${openId}`] ?? 0) },
+    limitNumber: LIMIT,
+    canBuyNumber: LIMIT - (bought.value[`${id}/${openId}`] ?? 0),
     activityGoodsItemList: prizes.map(({ goodsId, name, logo, hotelCode }) => ({
-      ...{ goodsId, goodsName: name, goodsLogo: logo, hotelCode },
+      goodsId,
+      goodsName: name,
+      goodsLogo: logo,
+      hotelCode,
     })),
   }
 }

@@ -76,15 +76,33 @@ export function goodsRecord(id: string | number): ShopGoods {
   const hotel = findHotel(item.hotelCode)!
   const { stock } = skuRecord(item.goodsId)
   return {
-    ...{ id: item.goodsId, name: item.name, logo: item.logo, pictureUrl: item.pictures.join() },
-    ...{ price: item.price, credit: item.credit, proposedPrice: item.proposedPrice },
+    id: item.goodsId,
+    name: item.name,
+    logo: item.logo,
+    pictureUrl: item.pictures.join(),
+    price: item.price,
+    credit: item.credit,
+    proposedPrice: item.proposedPrice,
     stock: stock?.length ? stock.reduce((sum, one) => sum + Number(one.stock), 0) : left(item.goodsId, item.stock),
-    ...{ sold: item.sold + (sold.value[item.goodsId] ?? 0), onUnSale: 0, phone: hotel.phone },
-    ...{ hotelCode: hotel.code, hotelName: hotel.name, address: hotel.address, supplierName: '' },
-    ...{ latitude: hotel.latitude, longitude: hotel.longitude, srcHotelGroupLogo: '' },
+    sold: item.sold + (sold.value[item.goodsId] ?? 0),
+    onUnSale: 0,
+    phone: hotel.phone,
+    hotelCode: hotel.code,
+    hotelName: hotel.name,
+    address: hotel.address,
+    supplierName: '',
+    latitude: hotel.latitude,
+    longitude: hotel.longitude,
+    srcHotelGroupLogo: '',
     hotelList: [item.hotelCode, ...alsoAt].map(storeOf),
-    ...{ deliveryLimit, goodsType: item.delivered ? '1' : '0', vrType: '', typeId: item.delivered ? '12' : '11' },
-    ...{ invoice: 'T', refund: 'T', isGetCredit: 'T', paymentMethod: 'RMB' },
+    deliveryLimit,
+    goodsType: item.delivered ? '1' : '0',
+    vrType: '',
+    typeId: item.delivered ? '12' : '11',
+    invoice: 'T',
+    refund: 'T',
+    isGetCredit: 'T',
+    paymentMethod: 'RMB',
     describeInfo: `<p>${item.intro}</p>${item.pictures.map((one) => `<p><img src="${one}"></p>`).join('')}`,
     exchangeKnow: item.delivered
       ? '<p>1. 签收时请当面验货。</p><p>2. 食品及贴身用品拆封后不支持无理由退换。</p>'
@@ -109,8 +127,15 @@ export function skuRecord(id: string | number, groupExtra?: string): SkuRecord {
     stock: combinations.map(({ values, price, stock }, index): StockEntry => {
       const skuId = `${goodsId}-${values.join('-')}`
       return {
-        ...{ helpCode: values.join(';'), skuId, skuPicture: pictures[index] ?? logo, stock: left(skuId, stock), price },
-        ...{ credit, goodsId, originalPrice: proposedPrice, groupExtra },
+        helpCode: values.join(';'),
+        skuId,
+        skuPicture: pictures[index] ?? logo,
+        stock: left(skuId, stock),
+        price,
+        credit,
+        goodsId,
+        originalPrice: proposedPrice,
+        groupExtra,
       }
     }),
   }

@@ -19,7 +19,10 @@ interface Campaign {
 /** 9301 has groups of two sizes; in 9302 portions count, the only tier has no price of its own, and not everybody can join. */
 const campaigns: Campaign[] = [
   {
-    ...{ id: '9301', goodsId: '84006', groupType: '2', price: 49 },
+    id: '9301',
+    goodsId: '84006',
+    groupType: '2',
+    price: 49,
     prices: {
       priceType: 2,
       list: [
@@ -29,7 +32,11 @@ const campaigns: Campaign[] = [
     },
   },
   {
-    ...{ id: '9302', goodsId: '84005', groupType: '1', price: 149, levels: 'V2,V3' },
+    id: '9302',
+    goodsId: '84005',
+    groupType: '1',
+    price: 149,
+    levels: 'V2,V3',
     prices: { priceType: 1, list: [{ groupNumber: 10, groupPrice: '' }] },
   },
 ]
@@ -49,9 +56,17 @@ const entry = (campaign: string, leaderOrderNo: string, people: number[], facts:
     const leader = all.find(({ id }) => id === `${people[0]}`)!
     const buyer = all.find(({ id }) => id === `${number}`)!
     return {
-      ...{ campaign, leaderOrderNo, orderNo: turn ? `${leaderOrderNo}${turn}` : leaderOrderNo },
-      ...{ isLeader: turn ? 'F' : 'T', leaderOpenid: leader.openId, openid: buyer.openId },
-      ...{ nickName: buyer.nick, groupHeadImgUrl: buyer.avatar, orderStatus: '3', state: '1', number: 1 },
+      campaign,
+      leaderOrderNo,
+      orderNo: turn ? `${leaderOrderNo}${turn}` : leaderOrderNo,
+      isLeader: turn ? 'F' : 'T',
+      leaderOpenid: leader.openId,
+      openid: buyer.openId,
+      nickName: buyer.nick,
+      groupHeadImgUrl: buyer.avatar,
+      orderStatus: '3',
+      state: '1',
+      number: 1,
       ...facts,
     }
   })
@@ -84,10 +99,19 @@ export function groupGoods(id: string | number): GroupGoods {
   const { goodsId, groupType, price, prices } = findCampaign(id)
   const { name, logo, price: goodsPrice } = findGoods(goodsId)
   return {
-    ...{ id: `${id}`, activityGoodsId: `${id}01`, goodsName: name, goodsLogo: logo, groupPrice: price, goodsPrice },
-    ...{ groupStock: goodsRecord(goodsId).stock, groupType, groupNumber: prices.list![0]!.groupNumber },
-    ...{ groupExtra: JSON.stringify(prices), skuFlag: 'F' },
-    ...{ groupStartTime: moment(-3, '00:00:00'), groupEndTime: moment(20, '23:59:59') },
+    id: `${id}`,
+    activityGoodsId: `${id}01`,
+    goodsName: name,
+    goodsLogo: logo,
+    groupPrice: price,
+    goodsPrice,
+    groupStock: goodsRecord(goodsId).stock,
+    groupType,
+    groupNumber: prices.list![0]!.groupNumber,
+    groupExtra: JSON.stringify(prices),
+    skuFlag: 'F',
+    groupStartTime: moment(-3, '00:00:00'),
+    groupEndTime: moment(20, '23:59:59'),
   }
 }
 
@@ -104,9 +128,12 @@ export function groupDetail(id: string): GroupDetail {
   const shopGoodsConfig = { ...goods.shopGoodsConfig, memberLevelLimit: levels }
   const all = [...new Set(entries.value.filter(({ campaign }) => campaign === id).map((one) => one.leaderOrderNo))]
   return {
-    ...{ shopGoods: { ...goods, groupGoodsId: id, shopGoodsConfig }, supplierName: '' },
+    shopGoods: { ...goods, groupGoodsId: id, shopGoodsConfig },
+    supplierName: '',
     shopGroupGoods: groupGoods(id),
-    ...{ shopGroupList: all.flatMap(groupOf).filter((one) => one.state === '1'), purchased: 1286, now: moment() },
+    shopGroupList: all.flatMap(groupOf).filter((one) => one.state === '1'),
+    purchased: 1286,
+    now: moment(),
   }
 }
 
@@ -149,9 +176,17 @@ export function enterGroup(joining: Joining, orderNo: string, visitor: Visitor):
   const leaderOrderNo = joining.leaderOrderNo || orderNo
   const leader = groupOf(leaderOrderNo).find(({ isLeader }) => isLeader === 'T')
   entries.value.push({
-    ...{ campaign: `${groupGoodsId}`, leaderOrderNo, orderNo, isLeader: leader ? 'F' : 'T' },
-    ...{ leaderOpenid: leader?.leaderOpenid ?? visitor.openId, openid: visitor.openId, nickName: visitor.nick },
-    ...{ groupHeadImgUrl: visitor.avatar, orderStatus: '1', state: '1', number },
+    campaign: `${groupGoodsId}`,
+    leaderOrderNo,
+    orderNo,
+    isLeader: leader ? 'F' : 'T',
+    leaderOpenid: leader?.leaderOpenid ?? visitor.openId,
+    openid: visitor.openId,
+    nickName: visitor.nick,
+    groupHeadImgUrl: visitor.avatar,
+    orderStatus: '1',
+    state: '1',
+    number,
     groupNumber: leader?.groupNumber ?? groupNumber,
     groupEndTime: leader?.groupEndTime ?? minutes(HOURS_TO_FILL * 60),
   })

@@ -45,12 +45,10 @@ export function addShopOrder(visitor: Visitor, order: NewOrder, taken?: Taken): 
   const id = `${88_000 + orders.value.length}`
   const record: ShopOrder = {
     ...order,
-    ...{
-      id,
-      orderNo: `SC${Date.now()}${orders.value.length}`,
-      createDatetime: minutes(0),
-      payOvertime: MINUTES_TO_PAY,
-    },
+    id,
+    orderNo: `SC${Date.now()}${orders.value.length}`,
+    createDatetime: minutes(0),
+    payOvertime: MINUTES_TO_PAY,
     listShopOrderItemVO: order.listShopOrderItem.map((line, index) => ({ ...line, id: `${id}${index}` })),
   }
   orders.value.unshift({ record, visitorId: visitor.id, taken, paidAt: record.payTime ? Date.now() : undefined })
@@ -113,8 +111,15 @@ function writeCodes(record: ShopOrder): void {
     record.codeList = numbers(record.deliveryType === '2' ? 1 : count).map((code) => ({ code, status: '2', ...dates }))
   } else if (record.goodsType === 'coupon') {
     line.counponList = numbers(count).map((couponNo) => ({
-      ...{ couponNo, couponSta: 'I', couponName: line.goodsName, couponStarttime: moment(), couponEndtime: until },
-      ...{ discountType: 'FWQ', usedTimes: 0, setTimes: 1, isExternal: 'F' },
+      couponNo,
+      couponSta: 'I',
+      couponName: line.goodsName,
+      couponStarttime: moment(),
+      couponEndtime: until,
+      discountType: 'FWQ',
+      usedTimes: 0,
+      setTimes: 1,
+      isExternal: 'F',
       promotionRule: '<p>到店向服务员出示，每张限用一次。</p>',
     }))
   }
@@ -151,7 +156,8 @@ export function answerOf({ record }: StoredShopOrder): ShopOrderAnswer {
   if (!group) return now
   return {
     shopOrder: { ...now, groupNumberTotal: group.total },
-    ...{ groupGoods: group.goods, shopGroupList: group.members },
+    groupGoods: group.goods,
+    shopGroupList: group.members,
   }
 }
 
@@ -186,9 +192,15 @@ export function askForRefund(order: StoredShopOrder, { refundChoose, refundReaso
   record.refundList = [
     ...(record.refundList ?? []),
     {
-      ...{ refundChoose, refundReason, refundPicture, refundPrice: record.actualPrice, refundCredit: 0 },
-      ...{ applyRefundDatetime: moment(), goodsInfo: record.listShopOrderItemVO![0]!.goodsName },
-      ...{ confirmReceiveStatus: null, confirmReceiveRefund: record.orderStatus === '6' ? '3' : '2' },
+      refundChoose,
+      refundReason,
+      refundPicture,
+      refundPrice: record.actualPrice,
+      refundCredit: 0,
+      applyRefundDatetime: moment(),
+      goodsInfo: record.listShopOrderItemVO![0]!.goodsName,
+      confirmReceiveStatus: null,
+      confirmReceiveRefund: record.orderStatus === '6' ? '3' : '2',
     },
   ]
   record.orderStatus = '4'
@@ -213,10 +225,18 @@ function summaryOf({ record }: StoredShopOrder): MxOrderSummary {
   const line = listShopOrderItemVO?.[0]
   const group = orderStatus === '3' && groupOfOrder(orderNo)?.members[0]?.state
   return {
-    ...{ channel: 'shop', orderNo, orderId: id, deliveryType, payStatus: record.payTime ? '2' : '0' },
+    channel: 'shop',
+    orderNo,
+    orderId: id,
+    deliveryType,
+    payStatus: record.payTime ? '2' : '0',
     orderStatus: group === '1' ? 100 : group === '2' ? 200 : orderStatus,
-    ...{ title: line?.goodsName ?? '', link: line?.goodsLogo ?? '', orderTimeStr: `下单时间 ${record.createDatetime}` },
-    ...{ price: Number(record.actualPrice), hotelCode: record.hotelCode ?? '', hotelGroupCode: 'VELMORA' },
+    title: line?.goodsName ?? '',
+    link: line?.goodsLogo ?? '',
+    orderTimeStr: `下单时间 ${record.createDatetime}`,
+    price: Number(record.actualPrice),
+    hotelCode: record.hotelCode ?? '',
+    hotelGroupCode: 'VELMORA',
   }
 }
 

@@ -15,8 +15,16 @@ function place(line: Partial<GoodsLine>, request: Partial<ShopOrderRequest>, vis
   const { id } = placeShopOrder(
     {
       listShopGoods: [{ goodsId: '84006', number: 1, hotelGroupCode: 'G', ...line }],
-      ...{ hotelGroupId: 1, appid: '', channel: 'wechat', deliveryType: '2', scCouponNo: null, remark: '' },
-      ...{ contact: '13800001001', receiver: '林疏桐', original: 1, totalPrice: 0 },
+      hotelGroupId: 1,
+      appid: '',
+      channel: 'wechat',
+      deliveryType: '2',
+      scCouponNo: null,
+      remark: '',
+      contact: '13800001001',
+      receiver: '林疏桐',
+      original: 1,
+      totalPrice: 0,
       ...request,
     },
     visitor,

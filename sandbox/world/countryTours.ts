@@ -87,8 +87,19 @@ export const countryTours: CountryTour[] = fixed(
     const { areaCode, fullName } = areas.find(({ name }) => name === area) as Area
     const pictureList = [1, 2, 3].map((number) => picture(`view/${id}-${number}-${view}.jpg`))
     return {
-      ...{ id, countryName, areaCode, description, countryPlacePlus, latitude, longitude, pictureList },
-      ...{ type: '01', status: 1 as const, areaName: fullName, avatar: pictureList[0]!, countryWay: way },
+      id,
+      countryName,
+      areaCode,
+      description,
+      countryPlacePlus,
+      latitude,
+      longitude,
+      pictureList,
+      type: '01',
+      status: 1 as const,
+      areaName: fullName,
+      avatar: pictureList[0]!,
+      countryWay: way,
       descriptionPlus: `${description}\n农家饭要提前半天说一声，四十元一位。\n村里信号不好，重要的事先打电话。`,
       ...more,
     }

@@ -30,7 +30,13 @@ export const roadside: Venue[] = fixed(
       .map(({ typeCode, name, hours: [opens, closes], intro }, index): Venue => {
         const id = `${7500 + town * 20 + index}`
         return {
-          ...{ id, typeCode, typeName: name, opens, closes, intro, phone: `0850-557${id}` },
+          id,
+          typeCode,
+          typeName: name,
+          opens,
+          closes,
+          intro,
+          phone: `0850-557${id}`,
           name: name.startsWith(area.name) || name.startsWith('霁川') ? name : area.name + name,
           areaCode: area.areaCode,
           areaName: area.fullName,

@@ -41,8 +41,19 @@ const venues = (first: number, look: string, facts: Facts[]): Venue[] =>
       const id = `${first + index}`
       const { areaCode, fullName } = areas.find((one) => one.name === area) as Area
       return {
-        ...{ id, name, typeCode, typeName, areaCode, areaName: fullName, address, latitude, longitude, intro },
-        ...{ opens: hours[0], closes: hours[1], phone: `0850-557${id}` },
+        id,
+        name,
+        typeCode,
+        typeName,
+        areaCode,
+        areaName: fullName,
+        address,
+        latitude,
+        longitude,
+        intro,
+        opens: hours[0],
+        closes: hours[1],
+        phone: `0850-557${id}`,
         pictures: [1, 2, 3, 4].map((number) => picture(`view/${id}-${number}${number === 1 ? `-${look}` : ''}.jpg`)),
         ...more,
       }

@@ -52,7 +52,10 @@ export async function fetchMemberGoods(ids: readonly string[]): Promise<MemberGo
   const { cardLevel } = useStore().mxUserInfo
   const { hotelGroupCode } = config
   const answer = await mxGet<MemberGoods[] | null>('/api/shop/shopGoodsTemplate.json', {
-    ...{ goodsIds: ids.join(), hotelGroupCode, channel: 'WECHAT', cardLevel },
+    goodsIds: ids.join(),
+    hotelGroupCode,
+    channel: 'WECHAT',
+    cardLevel,
   })
   const place = ({ id }: MemberGoods) => (ids.includes(`${id}`) ? ids.indexOf(`${id}`) : ids.length)
   return listOf(answer).sort((a, b) => place(a) - place(b))

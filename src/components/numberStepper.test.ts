@@ -12,7 +12,7 @@ async function type(props: object, ...texts: string[]) {
   }
   const room = document.body.appendChild(document.createElement('div'))
   const app = createApp(() =>
-    h(NumberStepper, { ...{ min: 2, max: 10, ...props }, modelValue: number.value, 'onUpdate:modelValue': take }),
+    h(NumberStepper, { min: 2, max: 10, ...props, modelValue: number.value, 'onUpdate:modelValue': take }),
   )
   app.mount(room)
   onTestFinished(() => (app.unmount(), room.remove()))

@@ -142,8 +142,10 @@ export const cancelSteps = ({ cancelRules }: Pick<CancelRule, 'cancelRules'>): C
   listOf(cancelRules)
     .filter(({ preTime, preTimeEnd }) => isAmount(preTime) && isAmount(preTimeEnd))
     .map(({ preTime, preTimeEnd, refundMoney, refundRate }) => ({
-      ...{ preTime: Number(preTime), preTimeEnd: Number(preTimeEnd) },
-      ...{ refundMoney: Number(refundMoney ?? 0), refundRate: Number(refundRate ?? 0) },
+      preTime: Number(preTime),
+      preTimeEnd: Number(preTimeEnd),
+      refundMoney: Number(refundMoney ?? 0),
+      refundRate: Number(refundRate ?? 0),
     }))
 
 /** One row of the cancellation table. */

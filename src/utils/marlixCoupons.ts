@@ -27,9 +27,19 @@ export function receiveCoupon(offer: CouponOffer): Promise<unknown> {
   const { couponCode, couponType, promotionCode, promotionNo, shopCouponActivityId } = offer
   const { hotelCode, hotelGroupCode, hotelGroupId } = config
   return mxPost('/api/shop/receiveSCCouponNewTransfer', {
-    ...{ cardId, cardLevel, cardNo, memberId, mobile },
-    ...{ couponCode, couponType, promotionCode, promotionNo, shopCouponActivityId },
-    ...{ hotelCode, hotelGroupCode, hotelGroupId },
+    cardId,
+    cardLevel,
+    cardNo,
+    memberId,
+    mobile,
+    couponCode,
+    couponType,
+    promotionCode,
+    promotionNo,
+    shopCouponActivityId,
+    hotelCode,
+    hotelGroupCode,
+    hotelGroupId,
   })
 }
 
@@ -72,9 +82,20 @@ export async function fetchHeldCoupons<T extends HeldCoupon>(query: Partial<Held
   return mxGet<{ listCouponDetailWebDtos?: T[] | null; totalRows?: number | null } | null>(
     '/api/member/findCouponDetailListByMemberId.json',
     {
-      ...{ memberId, cardId, cardNo, memberToken, hotelGroupCode, hotelGroupId, hotelCode },
-      ...{ condi: 'F', queryExpiryCoupon: 'F', sort: 'beginDatetime,asc' },
-      ...{ couponType: '', suitCashierPoint: '', groupCode: '', couponName: '' },
+      memberId,
+      cardId,
+      cardNo,
+      memberToken,
+      hotelGroupCode,
+      hotelGroupId,
+      hotelCode,
+      condi: 'F',
+      queryExpiryCoupon: 'F',
+      sort: 'beginDatetime,asc',
+      couponType: '',
+      suitCashierPoint: '',
+      groupCode: '',
+      couponName: '',
       ...query,
     },
   )

@@ -63,8 +63,14 @@ export async function refreshMemberInfo(): Promise<Partial<MxUserInfo> | undefin
   if (!memberId) return undefined
   const { hotelCode, hotelGroupCode, hotelGroupId, appid, componentAppid } = config
   const member = await mxGet<Partial<MxUserInfo> | null>('/api/member/refreshMemberInfo.json', {
-    ...{ cardId, cardNo, memberId },
-    ...{ hotelCode, hotelGroupCode, hotelGroupId, appid, componentAppid },
+    cardId,
+    cardNo,
+    memberId,
+    hotelCode,
+    hotelGroupCode,
+    hotelGroupId,
+    appid,
+    componentAppid,
   }).catch(() => undefined)
   if (!member) {
     await removeStorage('marlixToken')

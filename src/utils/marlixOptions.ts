@@ -7,8 +7,12 @@ export async function fetchOptions<T extends Record<string, string>>(defaults: T
   const options = await mxGet<{ code: string; value?: string | null }[] | null>(
     '/api/cache/sysOptions/getMultiSysOptionCommon.json',
     {
-      ...{ appid, componentAppid, hotelCode, hotelGroupCode },
-      ...{ codes: Object.keys(defaults).join(','), clientType: 'wechat_mini' },
+      appid,
+      componentAppid,
+      hotelCode,
+      hotelGroupCode,
+      codes: Object.keys(defaults).join(','),
+      clientType: 'wechat_mini',
     },
     true,
   ).catch(() => null)

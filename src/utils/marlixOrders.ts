@@ -88,9 +88,12 @@ export interface MxOrdersPage {
 export async function fetchMxOrders(query: MxOrdersQuery): Promise<MxOrdersPage> {
   const { memberId, memberToken } = useStore().mxUserInfo
   const page = await mxGet<MxOrdersPage | null>('/api/orderAggregation/orderList.json', {
-    ...{ orderStatus: '', firstResult: 0, pageSize: 20 },
+    orderStatus: '',
+    firstResult: 0,
+    pageSize: 20,
     ...query,
-    ...{ memberid: memberId, memberToken },
+    memberid: memberId,
+    memberToken,
   })
   // Who has never ordered anything.
   return page ?? { totalRows: 0 }
@@ -122,8 +125,14 @@ type OrderAnswer = VendorOrderRecord & {
 export async function fetchPayable(type: VendorOrderType, orderNo: string, hotelCode = ''): Promise<PayableOrder> {
   const { appid, componentAppid, equipment } = config
   const query = {
-    ...{ orderNo, orderCode: orderNo, mxRsvNo: orderNo, id: orderNo },
-    ...{ hotelCode: config.hotelCode, componentAppid, appid, equipment },
+    orderNo,
+    orderCode: orderNo,
+    mxRsvNo: orderNo,
+    id: orderNo,
+    hotelCode: config.hotelCode,
+    componentAppid,
+    appid,
+    equipment,
   }
   const answer = await {
     room: () => mxGet<OrderAnswer>('/api/hotel/product/showOrder', query),
@@ -146,7 +155,10 @@ export function cancelOrder({
   switch (type) {
     case 'shop':
       return mxPost('/api/shop/cancelOrder.json', {
-        ...{ id: record.id, orderNo: record.orderNo, hotelGroupId: config.hotelGroupId, __paramsKey: 'queryParams' },
+        id: record.id,
+        orderNo: record.orderNo,
+        hotelGroupId: config.hotelGroupId,
+        __paramsKey: 'queryParams',
       })
     case 'ticket':
       return mxGet('/api/hotel/cancelOrder.json', { mainOrderCode: number })
@@ -156,7 +168,9 @@ export function cancelOrder({
         srcHotelGroupCode: record.hotelGroupCode,
         hotelCode: record.hotelCode,
         memberToken: useStore().mxUserInfo.memberToken,
-        ...{ operationType: 'Cancel', appid: config.appid, openid: getStorage('openid') },
+        operationType: 'Cancel',
+        appid: config.appid,
+        openid: getStorage('openid'),
       })
   }
 }

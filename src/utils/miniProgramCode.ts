@@ -27,10 +27,18 @@ export async function getPosterInfo(request: CodeRequest): Promise<string | unde
   if (found) return found[0]
   const { hotelCode, hotelGroupCode, appid, componentAppid } = config
   const drawn = mxGet<{ imageUrl?: string | null }>('/api/microSoftWare/admin/getWxacodeUnlimitUrl.json', {
-    ...{ scene: Math.random().toString(36).slice(-10), width: 500, auto_color: false, is_hyaline: false },
-    ...{ line_color_r: 0, line_color_g: 0, line_color_b: 0 },
+    scene: Math.random().toString(36).slice(-10),
+    width: 500,
+    auto_color: false,
+    is_hyaline: false,
+    line_color_r: 0,
+    line_color_g: 0,
+    line_color_b: 0,
     ...request,
-    ...{ hotelCode, hotelGroupCode, appid, componentAppid },
+    hotelCode,
+    hotelGroupCode,
+    appid,
+    componentAppid,
   })
   const answer = await whileLoading(drawn, '拼命加载中').catch((error) => void tellFailure(error))
   if (!answer?.imageUrl) return undefined

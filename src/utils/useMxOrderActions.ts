@@ -40,7 +40,10 @@ const numberOf = ({ channel, orderId, orderNo, crsNo }: MxOrder): string =>
   `${(channel === 'shop' ? orderId : orderNo || crsNo) ?? ''}`
 
 const placeOf = (order: MxOrder) => ({
-  ...{ type: order.channel, id: order.orderId, orderNo: numberOf(order), hotelCode: order.hotelCode ?? '' },
+  type: order.channel,
+  id: order.orderId,
+  orderNo: numberOf(order),
+  hotelCode: order.hotelCode ?? '',
 })
 
 const askNow = (order: MxOrder) => fetchPayable(order.channel, numberOf(order), order.hotelCode ?? '')
@@ -55,7 +58,8 @@ function openRefund(order: MxOrder): void {
 }
 
 const usualQuestion = ({ channel }: MxOrder): DialogOptions => ({
-  ...{ title: '提示', content: '确认取消订单吗?' },
+  title: '提示',
+  content: '确认取消订单吗?',
   ...(channel === 'shop' ? { confirmText: '确认' } : { cancelText: '不想取消', confirmText: '确认取消' }),
 })
 
@@ -149,8 +153,12 @@ export function useMxOrderActions() {
     const { hotelCode, descript, hotelDescript, title, orderNo, crsNo } = order
     const isShop = order.channel === 'shop'
     void open('/pages/myPKG/evaluate/add', {
-      ...{ commentSrc: isShop ? 'SHOP' : 'ROOM', orderType: isShop ? 'SC' : 'RM', hotelCode },
-      ...{ goodsName: descript || hotelDescript || title, goodsId: hotelCode, orderNo: orderNo || crsNo },
+      commentSrc: isShop ? 'SHOP' : 'ROOM',
+      orderType: isShop ? 'SC' : 'RM',
+      hotelCode,
+      goodsName: descript || hotelDescript || title,
+      goodsId: hotelCode,
+      orderNo: orderNo || crsNo,
     })
   }
 
@@ -161,7 +169,13 @@ export function useMxOrderActions() {
 export function reviewTickets({ hotelCode, mainOrderCode, ticketOrders, ticketOrdersList }: VendorOrderRecord): void {
   const first = ticketOrders?.[0] ?? ticketOrdersList?.[0]
   void open('/pages/myPKG/evaluate/add', {
-    ...{ commentSrc: 'TICKET', orderType: 'TICKET', hotelCode, orderNo: mainOrderCode },
-    ...{ businessType: 'SCENIC', businessCode: 'SCENIC', goodsName: first?.goodsName, goodsId: first?.goodsCode },
+    commentSrc: 'TICKET',
+    orderType: 'TICKET',
+    hotelCode,
+    orderNo: mainOrderCode,
+    businessType: 'SCENIC',
+    businessCode: 'SCENIC',
+    goodsName: first?.goodsName,
+    goodsId: first?.goodsCode,
   })
 }

@@ -133,13 +133,11 @@ export function toPayable(
   const { orderNo, crsNo, mainOrderCode, orderCode, createDatetime, payOvertime, leftTimeSeconds } = record
   const { rateSum, totalPrice, couponValue, payRate, actualPrice } = record
   const usual = {
-    ...{
-      type,
-      record,
-      number: orderNo || crsNo || asked.orderNo,
-      payNumber: asked.orderNo,
-      hotelCode: asked.hotelCode,
-    },
+    type,
+    record,
+    number: orderNo || crsNo || asked.orderNo,
+    payNumber: asked.orderNo,
+    hotelCode: asked.hotelCode,
     paid: type === 'shop' ? Boolean(record.payTime) : isPaid(record),
     over: isOver(type, record),
     groupFailed: hasGroupFailed(listOf(group)[0], destinationTime(textOf(record.serverTime)) || now),

@@ -56,7 +56,10 @@ export async function fetchReviews(query: Reviewed & Record<string, unknown>): P
   const { result, retVal } = await mxPost<{ result: number; retVal?: ReviewsPage | null }>(
     '/api/member/queryCommentPage',
     {
-      ...{ hotelGroupCode: config.hotelGroupCode, channel, isSelf: 'F', sta: 'I' },
+      hotelGroupCode: config.hotelGroupCode,
+      channel,
+      isSelf: 'F',
+      sta: 'I',
       ...query,
     },
   )

@@ -22,8 +22,13 @@ export function useReviews(query: Record<string, string>) {
     ({ firstResult, pageSize }) => {
       const { goodsType = '', goodsTypeName = '' } = type.value ?? {}
       return fetchReviews({
-        ...{ ...reviewed, ...reader(), firstResult, pageSize },
-        ...{ goodsType, goodsTypeName, groupCategory: '' },
+        ...reviewed,
+        ...reader(),
+        firstResult,
+        pageSize,
+        goodsType,
+        goodsTypeName,
+        groupCategory: '',
       })
     },
     { pageSize: 15 },

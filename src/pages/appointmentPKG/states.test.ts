@@ -29,13 +29,19 @@ const told = (facts: Fact[]) => Object.fromEntries(facts.flatMap(({ name, value 
 
 it('tells who may buy a ticket, in one sentence for each rule', () => {
   const rule = {
-    ...{ needRealName: 1, limitSex: 2, limitAgeRanges: [{ min: 6, max: 18 }], limitCardDays: 7, limitCardNum: 4 },
-    ...{ limitAreaCodes: [{ areaName: '云隐县' }], limitTripMaxNum: 2, canAreaCodes: [{ areaName: '霁城区' }] },
-  } as const
+    needRealName: 1,
+    limitSex: 2,
+    limitAgeRanges: [{ min: 6, max: 18 }],
+    limitCardDays: 7,
+    limitCardNum: 4,
+    limitAreaCodes: [{ areaName: '云隐县' }],
+    limitTripMaxNum: 2,
+    canAreaCodes: [{ areaName: '霁城区' }],
+  }
   const notes = buyingNotes({
     purchaseQuantityAtLeast: 2,
-    purchaserSetting: { ...rule, needRealName: 0 },
-    visitorSetting: { ...rule, limitAgeRanges: [...rule.limitAgeRanges] } as never,
+    purchaserSetting: { ...rule, needRealName: 0 } as never,
+    visitorSetting: rule as never,
   })
   expect(told(notes)).toEqual({
     入园方式: '扫描识别二维码入园。',

@@ -102,7 +102,11 @@ function reservationResult(code: string, answer: ReservationAnswer, use: Partial
   return {
     color: '#ff9f06',
     title: scenicName ?? '',
-    ...{ name, phone, certificateType, certificateCode, reservationNum },
+    name,
+    phone,
+    certificateType,
+    certificateCode,
+    reservationNum,
     admissionTime: beginTime && endTime ? `${reservationDate} ${beginTime} 至 ${endTime}`.trim() : '',
     writeOffTime: answer.consumerDateTime ?? consumerDateTime,
     exchangeCode: code,

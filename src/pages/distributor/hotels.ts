@@ -17,6 +17,8 @@ export async function fetchGroupHotels(): Promise<GroupHotel[]> {
     { code: string | number; descript?: string | null; hotelGroupCode?: string | null }[] | null
   >('/api/distribution/registerHotelList', { hotelCode, hotelGroupCode, appid })
   return listOf(answer).map((hotel) => ({
-    ...{ code: textOf(hotel.code), name: textOf(hotel.descript), hotelGroupCode: textOf(hotel.hotelGroupCode) },
+    code: textOf(hotel.code),
+    name: textOf(hotel.descript),
+    hotelGroupCode: textOf(hotel.hotelGroupCode),
   }))
 }

@@ -44,7 +44,10 @@ export async function findMxDistributorAccount(
   accountType: AccountType,
 ): Promise<PayoutAccount | undefined> {
   const { result, retVal } = await mxPost<PayoutAccount | null>('/api/distribution/findMxDistributorAccount.json', {
-    ...{ distributorOpenid: openid, distributorId: id, accountType, ...identity },
+    distributorOpenid: openid,
+    distributorId: id,
+    accountType,
+    ...identity,
     __custom: true,
   })
   return (result === 1 && retVal) || undefined

@@ -43,7 +43,11 @@ export async function readCachedOptions(codes: readonly string[]): Promise<Told>
 type PageOptions = Result<unknown, { item: string; setValue?: string | null }> | null
 
 const pageQuery = (items: readonly string[]) => ({
-  ...{ catalog: '', firstResult: 0, item: items.join(','), pageNumber: 0, pageSize: 10 },
+  catalog: '',
+  firstResult: 0,
+  item: items.join(','),
+  pageNumber: 0,
+  pageSize: 10,
   ...identity,
 })
 const readPage = (answer: PageOptions): Told =>
@@ -60,7 +64,11 @@ export const readApplicationOptions = async (items: readonly string[]): Promise<
 export const readDistributorConfig = async (keys: readonly string[]): Promise<Told> =>
   byName(
     await mxGet<{ key: string; value?: string | null }[] | null>('/api/distribution/findDistributorConfig', {
-      ...{ key: keys.join(','), hotelCode, hotelGroupCode, hotelGroupId, hotelId },
+      key: keys.join(','),
+      hotelCode,
+      hotelGroupCode,
+      hotelGroupId,
+      hotelId,
     }),
     'key',
     'value',

@@ -62,7 +62,10 @@ interface Kind {
 
 const span = (from: unknown, to: unknown) => (from && to ? `${textOf(from)}-${textOf(to)}` : '')
 const named = ({ name, detailPath, telephone, businessTime }: PlaceRecord) => ({
-  ...{ title: name, pictures: detailPath, phone: telephone, hours: businessTime },
+  title: name,
+  pictures: detailPath,
+  phone: telephone,
+  hours: businessTime,
 })
 
 const kinds: Record<PlaceKind, Kind> = {
@@ -83,13 +86,19 @@ const kinds: Record<PlaceKind, Kind> = {
   5: {
     service: 'traffic',
     read: ({ name, image, phone, businessStartTime, businessEndTime }) => ({
-      ...{ title: name, pictures: image, phone, hours: span(businessStartTime, businessEndTime) },
+      title: name,
+      pictures: image,
+      phone,
+      hours: span(businessStartTime, businessEndTime),
     }),
   },
   6: {
     service: 'travelAgency',
     read: ({ name, detailImgs, phone, startTime, endTime }) => ({
-      ...{ title: name, pictures: detailImgs, phone, hours: span(startTime, endTime) },
+      title: name,
+      pictures: detailImgs,
+      phone,
+      hours: span(startTime, endTime),
     }),
   },
 }
@@ -121,6 +130,10 @@ export async function fetchPlace(
 /** What the store of a place sells: the best few, those that the operator recommends first. */
 export const fetchHotGoods = (subMchId: string) =>
   $http.load<Page<ListedProduct>>(`${settings.TQV_API}/product/base/queryForPage`, {
-    ...{ pageNo: 1, pageSize: 4, placeCode: '', subMchId, productStatus: 1 },
+    pageNo: 1,
+    pageSize: 4,
+    placeCode: '',
+    subMchId,
+    productStatus: 1,
     orderByItems: ['recommend', 'purchased_number', 'id'].map((column) => ({ column, asc: false })),
   })

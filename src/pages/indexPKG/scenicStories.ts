@@ -13,6 +13,8 @@ export const fetchVideos = async (scenicId: string) =>
 
 /** How the page of a story finds it. */
 export const storyQuery = ({ id }: ScenicCulture) => ({
-  ...{ nameKey: 'name', contentKey: 'content', detailId: id },
+  nameKey: 'name',
+  contentKey: 'content',
+  detailId: id,
   url: `${settings.TQV_API}/scenic/culture/queryForDetail`,
 })

@@ -7,6 +7,8 @@ import { listOf, textOf } from '@/utils/oddAnswers'
 export const fetchMemberNotices = () =>
   $http
     .ask<Page<{ content?: string | null }>>(`${settings.TQV_API}/member/mb-notice/queryForPage`, {
-      ...{ pageNo: 1, pageSize: 10, status: 1 },
+      pageNo: 1,
+      pageSize: 10,
+      status: 1,
     })
     .then((notices) => listOf(notices).flatMap(({ content }) => textOf(content) || []))

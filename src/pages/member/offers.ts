@@ -82,11 +82,17 @@ async function fetchTickets(goodsCodes: string[], { cardLevel, cardType }: Buyer
   const answer = await mxPost<{
     resultInfo?: (Sold & { productCode: string; pictureUrl?: string | null })[] | null
   } | null>('/api/hotel/listProductByGoodsCode.json', {
-    ...{ clientChannel: 'WECHAT', channel: 'WECHAT', cardLevel, cardType, goodsCodes },
+    clientChannel: 'WECHAT',
+    channel: 'WECHAT',
+    cardLevel,
+    cardType,
+    goodsCodes,
     occDate: destinationDate(),
   })
   return listOf(answer?.resultInfo).map((one) => ({
-    ...{ ...told(one), kind: 'ticket', code: one.productCode },
+    ...told(one),
+    kind: 'ticket',
+    code: one.productCode,
     picture: partsOf(one.pictureUrl, ';')[0],
   }))
 }
@@ -96,7 +102,10 @@ async function fetchPackages(codes: string[], { cardLevel, cardType }: Buyer): P
     (Sold & { productCode: string; descript?: string | null; pictureList?: string[] | null })[] | null
   >('/api/hotel/queryPackDailyDetailForHomePage.json', { cardLevel, cardType, productCodes: codes.join() }, true)
   return listOf(packages).map((one) => ({
-    ...{ ...told(one), kind: 'pack', code: one.productCode, name: one.descript },
+    ...told(one),
+    kind: 'pack',
+    code: one.productCode,
+    name: one.descript,
     picture: partsOf(one.pictureList)[0],
   }))
 }
@@ -113,11 +122,20 @@ interface OfferedHotel {
 
 async function fetchHotels(codes: string[], { cardLevel, cardType }: Buyer): Promise<Offer[]> {
   const answer = await mxPost<{ resultInfos?: OfferedHotel[] | null } | null>('/api/hotel/findHotelByCondition', {
-    ...{ fromDate: todayAndTomorrow(), toDate: todayAndTomorrow('tomorrow'), ota: 'wechat', otaChannel: 'wechat' },
-    ...{ cardLevel, cardType, hasPriceMin: true, hotelCodes: codes.join() },
+    fromDate: todayAndTomorrow(),
+    toDate: todayAndTomorrow('tomorrow'),
+    ota: 'wechat',
+    otaChannel: 'wechat',
+    cardLevel,
+    cardType,
+    hasPriceMin: true,
+    hotelCodes: codes.join(),
   })
   return listOf(answer?.resultInfos).map(({ code, hotelGroupCode, descript, extraLogo, pictures, priceMin }) => ({
-    ...{ kind: 'hotel', code, hotelGroupCode, name: descript },
+    kind: 'hotel',
+    code,
+    hotelGroupCode,
+    name: descript,
     picture: extraLogo || partsOf(pictures, ';')[0],
     price: Number(priceMin ?? 0) < 0 ? undefined : (priceMin ?? 0),
   }))

@@ -19,8 +19,13 @@ export async function fetchPayWays({
   hotelCode,
 }: Pick<PayableOrder, 'type' | 'payNumber' | 'hotelCode'>): Promise<VendorPayWay[]> {
   const offered = await mxGet<VendorPayWay[]>('/api/pay/getPay.json', {
-    ...{ orderNo: payNumber, mxRsvNo: payNumber, hotelCode: hotelCode || config.hotelCode, payScene: type },
-    ...{ openid: openid(), appid, channel: 'WECHAT' },
+    orderNo: payNumber,
+    mxRsvNo: payNumber,
+    hotelCode: hotelCode || config.hotelCode,
+    payScene: type,
+    openid: openid(),
+    appid,
+    channel: 'WECHAT',
   })
   return listOf(offered)
 }
@@ -32,7 +37,9 @@ export function startPayment({ type, payNumber, hotelCode, record }: PayableOrde
   switch (type) {
     case 'shop':
       return mxPost<string>('/api/shop/pay.json', {
-        ...{ ...payment, orderNo: record.orderNo, subject: record.listShopOrderItem?.[0]?.goodsName },
+        ...payment,
+        orderNo: record.orderNo,
+        subject: record.listShopOrderItem?.[0]?.goodsName,
       })
     case 'ticket':
       return mxGet<string>('/api/pay/pay', { ...payment, ...booked, orderType: 'ticket' })

@@ -160,8 +160,15 @@ const placeGoods = (request: Pick<ShopOrderRequest, 'original' | 'totalPrice'> &
   placeShopOrder(
     {
       listShopGoods: [{ goodsId: '84006', number: 1, groupNumber: 3, hotelGroupCode: '' }],
-      ...{ hotelGroupId: 1, appid: '', channel: 'wechat', deliveryType: '2', scCouponNo: null, remark: '' },
-      ...{ contact: '13800001001', receiver: '林疏桐', ...request },
+      hotelGroupId: 1,
+      appid: '',
+      channel: 'wechat',
+      deliveryType: '2',
+      scCouponNo: null,
+      remark: '',
+      contact: '13800001001',
+      receiver: '林疏桐',
+      ...request,
     },
     visitors.value[0]!,
   )

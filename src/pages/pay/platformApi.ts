@@ -41,8 +41,12 @@ export const beginPayment = (orderId: string, { mchType, payChannel }: PayWay): 
   $http.load(
     `${settings.PAY}/pay/prePay`,
     {
-      ...{ orderId, mchType, tradeType: '01', payChannel },
-      ...{ appId: settings.APPID, openId: getStorage<string>('openid') ?? '' },
+      orderId,
+      mchType,
+      tradeType: '01',
+      payChannel,
+      appId: settings.APPID,
+      openId: getStorage<string>('openid') ?? '',
     },
     quietly,
   )

@@ -33,7 +33,10 @@ export interface RescueMarker extends RescuePlace {
 /** The hospitals or police stations around a position, the nearest first. */
 export async function fetchPlacesAround(kind: RescueKind, { longitude, latitude }: Point): Promise<FoundPlace[]> {
   const answer = await $http.ask<FoundPlace[]>('/amap/searchPoiToAround', {
-    ...{ keywords: rescueKinds[kind], location: `${longitude},${latitude}`, sortRule: 'distance', offset: 20 },
+    keywords: rescueKinds[kind],
+    location: `${longitude},${latitude}`,
+    sortRule: 'distance',
+    offset: 20,
   })
   return listOf(answer).filter((place) => pointOf(partsOfLocation(place)))
 }

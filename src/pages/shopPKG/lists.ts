@@ -48,6 +48,8 @@ export const fetchProducts = ({ pageNo, pageSize }: PageQuery, query: ProductQue
 /** What members get for their points, under one of their labels. */
 export const fetchMemberGoods = ({ pageNo, pageSize }: PageQuery, merchantLabelId: string, name: string) =>
   $http.load<Page<ListedGoods>>(`${TQV_API}/product/base/queryForPageByMemberLabel`, {
-    ...{ name, pageNo, pageSize },
+    name,
+    pageNo,
+    pageSize,
     merchantLabelId,
   })

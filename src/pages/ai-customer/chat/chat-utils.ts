@@ -35,8 +35,12 @@ function toUserMessage(payload: Payload, type: MessageKind): UserMessage {
 
 /** An answer that the service knows nothing of. */
 export const localAnswer = (sessionData: AnswerMessage['sessionData'], likeStatus: 2 | 3): AnswerMessage => ({
-  ...{ id: uuid(), contentType: 0, likeStatus, isLocal: true },
-  ...{ sessionTime: destinationMoment(), sessionData },
+  id: uuid(),
+  contentType: 0,
+  likeStatus,
+  isLocal: true,
+  sessionTime: destinationMoment(),
+  sessionData,
 })
 const failure = (text?: string) => localAnswer({ text: text || '请求失败，请稍后再试' }, 2)
 
@@ -90,8 +94,12 @@ export async function getConverseStream(question: StreamQuestion, list: ChatMess
     message = message
       ? { ...message, sessionData }
       : {
-          ...{ id: recordId ?? uuid(), contentType: 0, likeStatus: 0, isLocal: !recordId },
-          ...{ sessionTime: destinationMoment(), sessionData },
+          id: recordId ?? uuid(),
+          contentType: 0,
+          likeStatus: 0,
+          isLocal: !recordId,
+          sessionTime: destinationMoment(),
+          sessionData,
         }
     if (at >= 0) list[at] = message
     else list.push(message)

@@ -141,8 +141,15 @@ const parse = (message: BotMessage, sessionContent?: string) =>
   msgParsing({ id: '1', contentType: 0, sessionData: [message], sessionContent } as StoredRecord) as AnswerMessage
 const payload = (custom: object) => parse({ custom: JSON.stringify(custom) }).sessionData
 const day = {
-  ...{ fxDate: '2024-05-01', textDay: '晴', textNight: '多云', tempMin: 12, tempMax: 25 },
-  ...{ windDirDay: '东南风', windScaleDay: '1-3', windDirNight: '东风', windScaleNight: '1-3' },
+  fxDate: '2024-05-01',
+  textDay: '晴',
+  textNight: '多云',
+  tempMin: 12,
+  tempMax: 25,
+  windDirDay: '东南风',
+  windScaleDay: '1-3',
+  windDirNight: '东风',
+  windScaleNight: '1-3',
 }
 
 it.each<[object, object]>([

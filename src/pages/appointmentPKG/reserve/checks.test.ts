@@ -4,8 +4,12 @@ import { findFault } from './checks'
 
 const ID = '11010519491231002X'
 const form: ReservationForm = {
-  ...{ name: '林疏桐', phone: '13800001001', certificateType: '身份证', certificateCode: ID },
-  ...{ carryFlag: 0, carryLst: [] },
+  name: '林疏桐',
+  phone: '13800001001',
+  certificateType: '身份证',
+  certificateCode: ID,
+  carryFlag: 0,
+  carryLst: [],
 }
 const mei = { carryName: '小满', carryCertificateType: '护照', carryCertificateCode: 'E90210007' }
 

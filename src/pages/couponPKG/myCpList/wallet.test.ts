@@ -7,8 +7,12 @@ beforeEach(() => void vi.useFakeTimers({ now: Date.UTC(2026, 4, 1, 0, 0, 0) }))
 afterEach(() => void vi.useRealTimers())
 
 const coupon = (facts: Partial<GrabbedCoupon>): GrabbedCoupon => ({
-  ...{ status: 0, couponName: '消费券', spent: 10000, price: 2000 },
-  ...{ useStartTime: '2026-05-01 08:00:00', useEndTime: '2026-05-07 23:59:59' },
+  status: 0,
+  couponName: '消费券',
+  spent: 10000,
+  price: 2000,
+  useStartTime: '2026-05-01 08:00:00',
+  useEndTime: '2026-05-07 23:59:59',
   ...facts,
 })
 

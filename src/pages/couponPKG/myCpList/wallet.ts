@@ -59,7 +59,10 @@ const grabbed: Kind<GrabbedCoupon> = {
 function ownCard(coupon: PlatformCoupon, { status }: SubTab): WalletCard {
   const { name, purchaseAbove, preferenceNum, useEndTime } = coupon
   const card = {
-    ...{ name, spent: purchaseAbove, price: preferenceNum, free: describeCoupon(coupon).free },
+    name,
+    spent: purchaseAbove,
+    price: preferenceNum,
+    free: describeCoupon(coupon).free,
     note: `有效期至${textOf(useEndTime).slice(0, 16)}`,
   }
   return status === 1 ? { ...card, button: '去使用' } : { ...card, stamp: status === 2 ? 'shiyong' : 'zuofei' }

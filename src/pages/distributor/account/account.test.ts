@@ -10,9 +10,16 @@ beforeEach(() => setActivePinia(createPinia()))
 afterEach(() => vi.unstubAllGlobals())
 
 const account: PayoutAccount = {
-  ...{ name: '林疏桐', mobile: '13800001001', idNo: '522201199003074518', recvCustName: '林疏桐' },
-  ...{ recvMobile: '13800001001', recvBankName: '中国工商银行', bankCode: 'ICBC', recvCardNo: '6222020200112230004' },
-  ...{ idCardFront: 'front.jpg', idCardBack: 'back.jpg' },
+  name: '林疏桐',
+  mobile: '13800001001',
+  idNo: '522201199003074518',
+  recvCustName: '林疏桐',
+  recvMobile: '13800001001',
+  recvBankName: '中国工商银行',
+  bankCode: 'ICBC',
+  recvCardNo: '6222020200112230004',
+  idCardFront: 'front.jpg',
+  idCardBack: 'back.jpg',
 }
 
 it.each([

@@ -31,7 +31,11 @@ export interface BankAnswer {
 /** The banks that the vendor pays to, by a part of their names. */
 export async function fetchBanks(name = ''): Promise<Bank[]> {
   const answer = await mxGet<BankAnswer | null>('/api/distribution/mxpaycenterDicList.json', {
-    ...{ appid, componentAppid, hotelCode, hotelGroupCode, name },
+    appid,
+    componentAppid,
+    hotelCode,
+    hotelGroupCode,
+    name,
   })
   // Unlike nearly all others, this service says 0 for a success.
   if (`${answer?.result}` !== '0') throw new Refusal('银行列表加载失败，请稍后再试')
@@ -56,8 +60,14 @@ export async function saveAccount(
 ): Promise<true> {
   const { idCardBack } = account
   const { result, msg } = await mxPost('/api/distribution/distributorAccount.json', {
-    ...{ ...account, idCode: '01', distributorId: id, distributorOpenid: openid },
-    ...{ handIdCardUrl: idCardBack, settleBackCardUrl: idCardBack, ...copies, ...identity },
+    ...account,
+    idCode: '01',
+    distributorId: id,
+    distributorOpenid: openid,
+    handIdCardUrl: idCardBack,
+    settleBackCardUrl: idCardBack,
+    ...copies,
+    ...identity,
     __custom: true,
   })
   if (result !== 1) throw new Refusal(textOf(msg) || '实名认证失败，请修改信息后，重新发起认证')
@@ -83,7 +93,10 @@ export type Holder = Pick<PayoutAccount, 'name' | 'mobile' | 'idNo'>
 export async function findFreelanceManSign(): Promise<Holder | undefined> {
   const { mobile, idNo } = useStore().mxUserInfo
   const { result, retVal } = await mxGet<Holder | null>('/api/companyV2Controller/findFreelanceManSign.json', {
-    ...{ accountType: 'YX', mobile, idNo, hotelGroupCode },
+    accountType: 'YX',
+    mobile,
+    idNo,
+    hotelGroupCode,
     __custom: true,
   })
   return (result === 1 && retVal) || undefined
@@ -93,7 +106,10 @@ export async function findFreelanceManSign(): Promise<Holder | undefined> {
 export async function sendPhotos(holder: Holder | undefined, copies: PhotoCopies): Promise<void> {
   const { name = '', mobile = '', idNo = '' } = holder ?? {}
   const answer = await mxPost<{ response?: string } | null>('/api/distribution/distributorAccountMakeUp.json', {
-    ...{ name, recvMobile: mobile, idNo, ...copies },
+    name,
+    recvMobile: mobile,
+    idNo,
+    ...copies,
   })
   const { code, message } = JSON.parse(answer?.response || '{}') as { code?: string | number; message?: string }
   if (`${code}` !== '0000') throw new Refusal(textOf(message) || '提交未成功，请稍后再试')

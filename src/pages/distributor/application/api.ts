@@ -33,7 +33,8 @@ export async function fetchHotels(): Promise<Workplace[]> {
 export const fetchDepartments = async (hotelCode: string): Promise<Workplace[]> =>
   listOf(
     await mxGet<Workplace[] | null>('/api/distribution/distributorDepListNew.json', {
-      ...{ hotelCode, hotelGroupCode: config.hotelGroupCode },
+      hotelCode,
+      hotelGroupCode: config.hotelGroupCode,
     }),
   )
 
@@ -93,19 +94,40 @@ export async function registerDistributor(
   const sourceMark = 'MiniProgram'
   const sums = { salesSum: 0, balanceSum: 0, withdrawalSum: 0, waitSettlementSum: 0, freezeSum: 0, listOrder: 0 }
   const applicant = {
-    ...{ name: form.name, mobile: form.mobile, hotelCode: form.hotelCode, hotelGroupCode, ...sums },
-    ...{ openId: userInfo.openId, logoUrl: userInfo.avatar, nickName: userInfo.nick, parentOpenid },
-    ...{ userPictureMessage, sourceMark },
+    name: form.name,
+    mobile: form.mobile,
+    hotelCode: form.hotelCode,
+    hotelGroupCode,
+    ...sums,
+    openId: userInfo.openId,
+    logoUrl: userInfo.avatar,
+    nickName: userInfo.nick,
+    parentOpenid,
+    userPictureMessage,
+    sourceMark,
     ...(depOnOff === 'T' && { depCode: form.depCode }),
     ...(jobOnOff === 'T' && { job: form.job }),
   }
   const request = {
-    ...{ openId: userInfo.openId, roleType: role, memberId: mxUserInfo.memberId, cardId: mxUserInfo.cardId },
-    ...{ componentAppid, appid, hotelCode, hotelGroupCode, hotelGroupId, requestStr: JSON.stringify(applicant) },
-    ...{ verifyId: form.verifyId, verifyCode: form.verifyCode },
+    openId: userInfo.openId,
+    roleType: role,
+    memberId: mxUserInfo.memberId,
+    cardId: mxUserInfo.cardId,
+    componentAppid,
+    appid,
+    hotelCode,
+    hotelGroupCode,
+    hotelGroupId,
+    requestStr: JSON.stringify(applicant),
+    verifyId: form.verifyId,
+    verifyCode: form.verifyCode,
   }
   const answer = await mxPost<Result | null>('/api/distribution/registerDistributorNew.json', {
-    ...{ ...request, url: encodeQuery(request), remark: form.remark, userPictureMessage, sourceMark },
+    ...request,
+    url: encodeQuery(request),
+    remark: form.remark,
+    userPictureMessage,
+    sourceMark,
   })
   if (!isAccepted(answer)) throw new Refusal(textOf(answer?.resultMessage) || '申请未成功，请稍后再试')
   return true
@@ -121,7 +143,11 @@ export interface ApplicationStatus {
 export async function fetchApplicationStatus(): Promise<ApplicationStatus | undefined> {
   const { appid, componentAppid, hotelGroupCode } = identity
   const { result, retVal } = await mxGet<ApplicationStatus | null>('/api/distribution/isDistributor.json', {
-    ...{ appid, componentAppid, hotelGroupCode, openId: useStore().userInfo.openId, sourceMark: 'MiniProgram' },
+    appid,
+    componentAppid,
+    hotelGroupCode,
+    openId: useStore().userInfo.openId,
+    sourceMark: 'MiniProgram',
     __custom: true,
   })
   // Unlike most others, this service says 0 for an application that it has found.

@@ -13,8 +13,17 @@ beforeEach(() => setActivePinia(createPinia()))
 afterEach(() => vi.unstubAllGlobals())
 
 const whole = {
-  ...{ hotelCode: 'H', hotelName: '', depCode: 'D', depName: '', job: '前台', name: '林疏桐', mobile: '13800001001' },
-  ...{ remark: '', pictures: [], verifyCode: '', verifyId: '' },
+  hotelCode: 'H',
+  hotelName: '',
+  depCode: 'D',
+  depName: '',
+  job: '前台',
+  name: '林疏桐',
+  mobile: '13800001001',
+  remark: '',
+  pictures: [],
+  verifyCode: '',
+  verifyId: '',
 }
 const rules = { depOnOff: 'T', jobOnOff: 'T' }
 const badName = '建议填写有效真实姓名,不可包含特殊字符'

@@ -11,7 +11,8 @@ const openId = () => useStore().userInfo.openId ?? ''
 /** "W" in review, "X" refused, "H" disabled; anything else lets the member in, if they are a distributor. */
 export async function fetchApplicationState(): Promise<string> {
   const { msg } = await mxGet('/api/distribution/fillInformation.json', {
-    ...{ openId: openId(), ...identity },
+    openId: openId(),
+    ...identity,
     __custom: true,
   })
   return msg ?? ''
@@ -21,20 +22,34 @@ export async function fetchApplicationState(): Promise<string> {
 export const activateDistributor = (distributorId: string) => {
   const { memberId, cardId } = useStore().mxUserInfo
   return mxGet('/api/distribution/activeDistributor.json', {
-    ...{ hotelGroupCode, componentAppid, appid, hotelCode, openid: openId(), memberId, cardId, distributorId },
+    hotelGroupCode,
+    componentAppid,
+    appid,
+    hotelCode,
+    openid: openId(),
+    memberId,
+    cardId,
+    distributorId,
     __custom: true,
   })
 }
 
 export const findDistributorByUser = (userId: string) =>
   mxGet('/api/distribution/findDisInfoByUserId.json', {
-    ...{ appid, componentAppid, hotelGroupCode, userId },
+    appid,
+    componentAppid,
+    hotelGroupCode,
+    userId,
     __custom: true,
   })
 
 export const unbindUser = (userId: string) =>
   mxGet('/api/distribution/disBindUserId.json', {
-    ...{ appid, componentAppid, hotelGroupCode, openid: openId(), userId },
+    appid,
+    componentAppid,
+    hotelGroupCode,
+    openid: openId(),
+    userId,
     __custom: true,
   })
 
@@ -48,5 +63,10 @@ export interface Merchant {
 /** The merchants for which somebody with this phone number is a distributor. */
 export const fetchMerchants = (mobile: string) =>
   mxGet<Merchant[] | null>('/api/distribution/findDistributorAccount.json', {
-    ...{ mobile, appid, componentAppid, hotelGroupCode: settings.MERCHANT_GROUP_CODE, hotelGroupId, hotelCode },
+    mobile,
+    appid,
+    componentAppid,
+    hotelGroupCode: settings.MERCHANT_GROUP_CODE,
+    hotelGroupId,
+    hotelCode,
   })

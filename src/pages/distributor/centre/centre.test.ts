@@ -60,7 +60,9 @@ it('shares the operator’s own page with who the distributor is', () => {
 it('puts the distributor into the links of the payment platform, or gives none', () => {
   const [room, shop] = aliEntries({
     ...aliSwitches,
-    ...{ aliRoomApp: '2021,云隐订房', aliPayDisRoomLink: 'https://a.example/?app=2021', aliShopApp: '2022' },
+    aliRoomApp: '2021,云隐订房',
+    aliPayDisRoomLink: 'https://a.example/?app=2021',
+    aliShopApp: '2022',
   })
   expect([room!.appName, shop!.appName]).toEqual(['云隐订房', '酒店商城'])
   expect(aliLink(room!, { id: '9', openid: 'o' })).toBe(

@@ -23,16 +23,22 @@ export const kinds = {
   /** Rewards for new fans: no orders. */
   4: { path: '/api/distribution/findMxDistributorFansAwardRecordExcelList', list: 'mxDistributorFansList' },
   5: {
-    ...{ path: '/api/distribution/findCardDistributorDetail.json', list: detail, read: records.readStoredValue },
-    ...{ showsTime: true, priceName: '充值金额' },
+    path: '/api/distribution/findCardDistributorDetail.json',
+    list: detail,
+    read: records.readStoredValue,
+    showsTime: true,
+    priceName: '充值金额',
   },
   6: {
-    ...{ path: '/api/distribution/findMemberDistributorDetail.json', list: detail, read: records.readMemberCard },
+    path: '/api/distribution/findMemberDistributorDetail.json',
+    list: detail,
+    read: records.readMemberCard,
     showsTime: true,
   },
   7: {
     path: '/api/distribution/findCombinationDistributorDetailList',
-    ...{ list: 'mxDistributorCombinationDetailDtoList', read: records.readCombination },
+    list: 'mxDistributorCombinationDetailDtoList',
+    read: records.readCombination,
   },
   8: { path: '/hotelapi/distributionNew/pageTravelTripCommissionDetail', list: detail, read: records.readTrip },
 } satisfies Record<number, Kind>

@@ -65,8 +65,13 @@ type Words = Record<string, string>
 const orderStates: Words = { I: '待结算', R: '待结算', O: '已结算', X: '已取消' }
 const roomStates: Words = { O: '已结算', R: '待结算', X: '已失效', N: '已结算', D: '线下结算' }
 const shopStates: Words = {
-  ...{ '0': '已结算', '1': '待结算', '-1': '已退款', '-7': '线下结算' },
-  ...{ W: '待发放', D: '未结算', P: '部分结算' },
+  '0': '已结算',
+  '1': '待结算',
+  '-1': '已退款',
+  '-7': '线下结算',
+  W: '待发放',
+  D: '未结算',
+  P: '部分结算',
 }
 
 const stateIn = (words: Words, code: unknown) => words[textOf(code)] ?? ''

@@ -137,7 +137,11 @@ export async function fetchFans(
 ) {
   const { fans, fansIn = 'resultInfos' }: Business = businesses[business]
   const answer = await mxGet<FansAnswer>(fans, {
-    ...{ distributorId, firstResult, pageSize, ...identity, ...period },
+    distributorId,
+    firstResult,
+    pageSize,
+    ...identity,
+    ...period,
     ...(business === 'room' && { orderBy: orderBy ?? '' }),
   })
   return acceptedRows(answer, listOf(answer?.[fansIn]))
@@ -153,7 +157,12 @@ export async function fetchFanOrders(
 ) {
   const { orders, name, read, row, hidden }: Business = businesses[business]
   const answer = await mxGet<OrdersAnswer>(orders, {
-    ...{ hotelGroupCode, distributorId, ...name(fan), firstResult, pageSize, ...period },
+    hotelGroupCode,
+    distributorId,
+    ...name(fan),
+    firstResult,
+    pageSize,
+    ...period,
   })
   const rows = read(answer).map((order): FanOrderRow => {
     const [earned, total, number] = row(order).map(textOf) as [string, string, string]

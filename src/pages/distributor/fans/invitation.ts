@@ -26,7 +26,10 @@ export async function acceptInvitation(invitation: string): Promise<Binding> {
   setVisitorStorage(KEY, invitation)
   const { openId = '', nick } = useStore().userInfo
   const { result, msg } = await mxGet('/api/distribution/developFansHFive.json', {
-    ...{ distributorId: invitation.split(',')[1], openId, nickname: nick, ...operator },
+    distributorId: invitation.split(',')[1],
+    openId,
+    nickname: nick,
+    ...operator,
     __custom: true,
   })
   if (result === 1) return { picture: 'fansSuccess', text: '您已经成为粉丝' }

@@ -9,7 +9,11 @@ type Switches = typeof tabSwitches
 
 /** By the kinds of earnings. Tickets have three tabs. */
 const panels: Partial<Record<KindNumber, FanBusiness>> = {
-  ...{ 1: 'room', 2: 'shop', 3: 'ticket', 4: 'ticket', 7: 'combination' },
+  1: 'room',
+  2: 'shop',
+  3: 'ticket',
+  4: 'ticket',
+  7: 'combination',
 }
 
 export const isBusiness = (panel: Panel | undefined): panel is FanBusiness => typeof panel === 'string'

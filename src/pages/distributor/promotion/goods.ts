@@ -75,15 +75,24 @@ function rewards({ memberCommissions, commanderCommissions }: Rewarded) {
 const readAll = <T>(records: readonly T[], read: (record: T) => Promotion) => records.map(read).filter(({ id }) => id)
 
 const readGoods = (record: GoodsRecord): Promotion => ({
-  ...{ kind: 'goods', id: textOf(record.id), name: textOf(record.name), picture: textOf(record.logo) },
-  ...{ store: textOf(record.hotelName), price: numberOf(record.price), sold: numberOf(record.sold) },
+  kind: 'goods',
+  id: textOf(record.id),
+  name: textOf(record.name),
+  picture: textOf(record.logo),
+  store: textOf(record.hotelName),
+  price: numberOf(record.price),
+  sold: numberOf(record.sold),
   ...rewards(record),
 })
 
 const readTicket = (record: TicketRecord): Promotion => ({
-  ...{ kind: 'ticket', id: textOf(record.productCode), name: textOf(record.goodsName) },
+  kind: 'ticket',
+  id: textOf(record.productCode),
+  name: textOf(record.goodsName),
   picture: partsOf(record.picture, ';')[0] ?? '',
-  ...{ store: textOf(record.hotelName), price: numberOf(record.price), sold: numberOf(record.soldNum) },
+  store: textOf(record.hotelName),
+  price: numberOf(record.price),
+  sold: numberOf(record.soldNum),
   ...rewards(record),
 })
 
@@ -94,8 +103,13 @@ export function readPackage(record: PackageRecord): Promotion {
   const base = { fixed: 1, scale: price / 100 }[textOf(type)] ?? 0
   const share = (rate: unknown) => cutAmount((base * numberOf(commissions) * numberOf(rate)) / 100)
   return {
-    ...{ kind: 'package', id: textOf(record.productCode), name: textOf(record.descript), picture: textOf(homePage) },
-    ...{ store: textOf(record.hotelName), price, sold: numberOf(allSoldNum) },
+    kind: 'package',
+    id: textOf(record.productCode),
+    name: textOf(record.descript),
+    picture: textOf(homePage),
+    store: textOf(record.hotelName),
+    price,
+    sold: numberOf(allSoldNum),
     ...rewards({
       memberCommissions: share(firstDistributorRate),
       commanderCommissions: share(secondDistributorRate),

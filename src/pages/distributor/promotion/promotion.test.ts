@@ -24,7 +24,9 @@ it.each<[string, Partial<PackageRecord>, number, [number, number, number]]>([
   ['no rates', { basicCommissionsType: 'fixed', commissions: 15 }, 8.2, [0, 0, 0]],
 ])('cuts the rewards of a package that shares out %s', (_, facts, price, [first, second, both]) => {
   expect(pack(facts, price)).toMatchObject({
-    ...{ memberCommissions: first, commanderCommissions: second, allCommissions: both },
+    memberCommissions: first,
+    commanderCommissions: second,
+    allCommissions: both,
   })
 })
 

@@ -27,9 +27,16 @@ export async function fetchRanking(
   { firstResult, pageSize }: PageQuery,
 ): Promise<{ datas: Ranked[]; totalRows: number; own: Ranked }> {
   const answer = await mxGet<RankingAnswer | null>('/api/distribution/distributionRank.json', {
-    ...{ requestType: 'ajax', currentPage: firstResult, firstResult, pageSize: `${pageSize}`, distributorId: id },
+    requestType: 'ajax',
+    currentPage: firstResult,
+    firstResult,
+    pageSize: `${pageSize}`,
+    distributorId: id,
     ...identity,
-    ...{ hotelCode: hotelCode || 0, queryType, type, period },
+    hotelCode: hotelCode || 0,
+    queryType,
+    type,
+    period,
   })
   if (!isAccepted(answer)) throw new Refusal(textOf(answer?.resultMessage) || '加载失败，请稍后重试')
   return {

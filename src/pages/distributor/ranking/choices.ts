@@ -43,8 +43,11 @@ interface BusinessChoice {
 const businesses: BusinessChoice[] = [
   { code: 'ALLSUM', text: '汇总', icon: 'chart-trending-o' },
   {
-    ...{ code: 'COMBINATION', text: '组合', icon: 'gift-o' },
-    ...{ switch: 'isOpenCombinationDistributor', isOnlyCommission: true },
+    code: 'COMBINATION',
+    text: '组合',
+    icon: 'gift-o',
+    switch: 'isOpenCombinationDistributor',
+    isOnlyCommission: true,
   },
   { code: 'TICKET', text: '门票', icon: 'coupon-o', switch: 'isTicketDistrubution', isOnlyCommission: true },
   { code: 'FANS', text: '粉丝', icon: 'friends-o', switch: 'isOpenFansDistributor', isOnlyCommission: true },

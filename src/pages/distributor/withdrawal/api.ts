@@ -37,7 +37,8 @@ export async function fetchBalance({ openid }: Partial<Distributor>): Promise<st
 /** Files a withdrawal. Rejects with the vendor's reason where it turns that down. */
 export async function withdraw({ openid }: Partial<Distributor>, withdrawalSum: string): Promise<void> {
   const answer = await mxPost<Result | null>('/api/distribution/withdrawalNew', {
-    ...{ openId: openid, withdrawalSum },
+    openId: openid,
+    withdrawalSum,
     ...payerIdentity(),
   })
   if (isAccepted(answer)) return
@@ -60,7 +61,9 @@ export async function fetchWithdrawals(
   { firstResult, pageSize }: { firstResult: number; pageSize: number },
 ) {
   const answer = await mxGet<Result<unknown, Withdrawal> | null>('/api/distribution/cashRecords.json', {
-    ...{ distributorId, firstResult, pageSize },
+    distributorId,
+    firstResult,
+    pageSize,
     ...payerIdentity(),
   })
   if (!isAccepted(answer)) throw new Refusal(textOf(answer?.resultMessage) || '加载失败，请稍后重试')

@@ -20,10 +20,18 @@ export async function fetchRoomCoupons({ hotel, room, rate, stay }: Booked, pric
   const answer = await mxGet<{ listCouponDetailWebDtos?: MemberCoupon[] | null } | null>(
     '/api/member/findCouponDetailListByCondi.json',
     {
-      ...{ hotelGroupId, hotelCode: hotel.hotelCode, memberId: useStore().mxUserInfo.memberId },
-      ...{ rmtype: room.mxRoomExtra?.rmtype, rateCode: rate.pmsRateCode },
-      ...{ useDate: stay.startDate, dep: stay.endDate, couponType: '', totalPrice: rateSum },
-      ...{ couponCode: terms.tickets, channel: 'WECHAT', suitGroupCode: hotelGroupCode },
+      hotelGroupId,
+      hotelCode: hotel.hotelCode,
+      memberId: useStore().mxUserInfo.memberId,
+      rmtype: room.mxRoomExtra?.rmtype,
+      rateCode: rate.pmsRateCode,
+      useDate: stay.startDate,
+      dep: stay.endDate,
+      couponType: '',
+      totalPrice: rateSum,
+      couponCode: terms.tickets,
+      channel: 'WECHAT',
+      suitGroupCode: hotelGroupCode,
       ...(nights[0] && { firstPrice: nights[0].realPrice }),
     },
   )
@@ -37,9 +45,16 @@ export async function fetchStayNotes(
 ): Promise<string> {
   const { cancelPrehour, cancelPretime, cancelPredays, cancelCondition } = terms
   const answer = await mxGet<{ cancelRule?: string | null } | null>('/api/wxMiniApp/getCancelRule.json', {
-    ...{ arrDateStr: stay.startDate, cancelPrehour, cancelPretime, cancelPredays, cancelCondition },
-    ...{ hotelGroupCode: config.hotelGroupCode, miniAppid: config.appid, isMiniApp: 'F' },
-    ...{ miniHotelCode: config.hotelCode, productHotelCode: hotel.hotelCode },
+    arrDateStr: stay.startDate,
+    cancelPrehour,
+    cancelPretime,
+    cancelPredays,
+    cancelCondition,
+    hotelGroupCode: config.hotelGroupCode,
+    miniAppid: config.appid,
+    isMiniApp: 'F',
+    miniHotelCode: config.hotelCode,
+    productHotelCode: hotel.hotelCode,
     productCode: productCode || rate.productCode,
   })
   return answer?.cancelRule ?? ''

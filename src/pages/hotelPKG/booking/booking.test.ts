@@ -6,11 +6,16 @@ import { bestCoupons, couponLimit, discountOf, dueOf, readPrice, usableCoupons }
 
 const priceOf = (nights: number[], rooms = 1, terms: RateTerms = {}) =>
   readPrice({
-    ...{ isBookAble: 0, rateSum: nights.reduce((sum, night) => sum + night * rooms, 0), mxProductDetailDto: terms },
+    isBookAble: 0,
+    rateSum: nights.reduce((sum, night) => sum + night * rooms, 0),
+    mxProductDetailDto: terms,
     everyDayDetails: nights.map((realPrice, index) => ({ rsvDate: `2030-05-0${index + 1}`, realPrice })),
   })
 const coupon = (couponType: string, presentValue: number, couponNo = `${couponType}${presentValue}`): MemberCoupon => ({
-  ...{ couponNo, couponType, presentValue, couponName: '' },
+  couponNo,
+  couponType,
+  presentValue,
+  couponName: '',
 })
 
 it.each<[string, number[], number, MemberCoupon[], number[], number]>([

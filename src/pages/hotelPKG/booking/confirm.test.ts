@@ -31,8 +31,14 @@ afterEach(() => void vi.unstubAllGlobals())
 
 const confirm = (rate: string, hotelCode = 'VH2001') =>
   open(PAGE, {
-    ...{ hotelCode, hotelGroupCode: 'VELMORAG', productCode: `${hotelCode}-STD-${rate}`, rmtype: 'STD' },
-    ...{ startDate: day(1), endDate: day(2), distributorId: '7', distributorOpenId: 'o7' },
+    hotelCode,
+    hotelGroupCode: 'VELMORAG',
+    productCode: `${hotelCode}-STD-${rate}`,
+    rmtype: 'STD',
+    startDate: day(1),
+    endDate: day(2),
+    distributorId: '7',
+    distributorOpenId: 'o7',
   })
 const text = (part: string) => document.querySelector(part)?.textContent?.trim() ?? ''
 const due = () => Number(text('.bottom-bar .due b'))
@@ -89,8 +95,14 @@ it('sends what is on the screen, with the distributor of the address', async () 
   const { bookOrderInfoRQ, ...order } = JSON.parse(JSON.parse(orders[0]!).bodyParams)
   expect(order).toMatchObject({ hotelCode: 'VH2001', productCode: 'VH2001-STD-NC', operationType: 'Book' })
   expect(bookOrderInfoRQ).toMatchObject({
-    ...{ arr: `${day(1)} 18:00:00`, dep: `${day(2)} 12:00:00`, rmNum: 1, rsvMan: '林疏桐', earlyArrTime: '14:00' },
-    ...{ couponDetailCodes: '', mxDistributorId: '7', mxDistributorOpenId: 'o7' },
+    arr: `${day(1)} 18:00:00`,
+    dep: `${day(2)} 12:00:00`,
+    rmNum: 1,
+    rsvMan: '林疏桐',
+    earlyArrTime: '14:00',
+    couponDetailCodes: '',
+    mxDistributorId: '7',
+    mxDistributorOpenId: 'o7',
   })
 })
 
@@ -111,7 +123,10 @@ it('needs no cashier for a free night', async () => {
 
 it('books nothing that costs something else by now', async () => {
   const request = {
-    ...{ hotelGroupCode: 'VELMORAG', hotelCode: 'VH2001', otaChannel: 'WECHAT', operationType: 'Book' as const },
+    hotelGroupCode: 'VELMORAG',
+    hotelCode: 'VH2001',
+    otaChannel: 'WECHAT',
+    operationType: 'Book' as const,
     productCode: 'VH2001-STD-NC',
     bookOrderInfoRQ: { arr: day(1), dep: day(2), rmNum: 1, adult: 1, guests: [], rsvMan: '' },
   }

@@ -18,7 +18,12 @@ export function readBookingLink(query: Record<string, string>): BookingLink | un
   if (!hotelCode || !productCode || !(nightsBetween(startDate, endDate) > 0)) return undefined
   const { distributorId = '', distributorOpenId = '' } = query
   return {
-    ...{ hotelCode, hotelGroupCode, productCode, rmtype, stay: { startDate, endDate } },
-    ...{ distributorId, distributorOpenId },
+    hotelCode,
+    hotelGroupCode,
+    productCode,
+    rmtype,
+    stay: { startDate, endDate },
+    distributorId,
+    distributorOpenId,
   }
 }

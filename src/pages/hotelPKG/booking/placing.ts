@@ -40,7 +40,10 @@ export const roomOrders: OrderKind<Booking, StayFacts, PlacedStay> = {
   send: ({ request }) => makeOrder(request),
   relayed: true,
   factsOf: ({ request: { productCode, bookOrderInfoRQ: stay } }) => ({
-    ...{ productCode, arrival: dayOf(stay.arr), departure: dayOf(stay.dep), rooms: stay.rmNum },
+    productCode,
+    arrival: dayOf(stay.arr),
+    departure: dayOf(stay.dep),
+    rooms: stay.rmNum,
   }),
   fetchNewest: () =>
     fetchNewestMxOrders('room', async ({ orderNo, crsNo }) => {

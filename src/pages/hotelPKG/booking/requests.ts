@@ -64,8 +64,13 @@ export const soldBy = (
   { srcHotelGroupCode, hotelGroupCode, hotelCode, mxHotel }: HotelRecord,
   productCode: string,
 ): Sold => ({
-  ...{ srcHotelGroupCode, hotelGroupCode, hotelCode, productCode },
-  ...{ operationType: 'Book', otaChannel: mxHotel.otaChannel || 'WECHAT', hotelGroupId: mxHotel.hotelGroupId },
+  srcHotelGroupCode,
+  hotelGroupCode,
+  hotelCode,
+  productCode,
+  operationType: 'Book',
+  otaChannel: mxHotel.otaChannel || 'WECHAT',
+  hotelGroupId: mxHotel.hotelGroupId,
 })
 
 /** Whose booking it is: the card has its own prices. */
@@ -87,10 +92,24 @@ export function firstCheck(
   const { appid, componentAppid } = config
   return {
     ...soldBy(hotel, productCode),
-    ...{ mobile: phone, phone, rsvClass: 'F', memberToken: mxUserInfo.memberToken, appid, componentAppid },
+    mobile: phone,
+    phone,
+    rsvClass: 'F',
+    memberToken: mxUserInfo.memberToken,
+    appid,
+    componentAppid,
     bookOrderInfoRQ: {
-      ...{ ...hoursOf(stay), ...bookedBy(), rsvMan: nick, reservationManName: nick, rsvManName: nick, mobile: phone },
-      ...{ clientChannel: 'WECHAT', rmNum: 1, adult: 1, guests: [{ name: nick }], earlyArrTime: '18:00:00' },
+      ...hoursOf(stay),
+      ...bookedBy(),
+      rsvMan: nick,
+      reservationManName: nick,
+      rsvManName: nick,
+      mobile: phone,
+      clientChannel: 'WECHAT',
+      rmNum: 1,
+      adult: 1,
+      guests: [{ name: nick }],
+      earlyArrTime: '18:00:00',
       mxDistributorId,
     },
   }
@@ -109,9 +128,18 @@ export function priceCheck(
     ...soldBy(hotel, productCode),
     srcHotelGroupCode: config.hotelGroupCode,
     bookOrderInfoRQ: {
-      ...{ ...hoursOf(stay), ...bookedBy(), rsvMan: 'testMan', mobile: phone, clientChannel: 'WECHAT' },
-      ...{ rmNum: rooms, adult: rooms, children: 0, guests: Array.from({ length: rooms }, () => ({ name: phone })) },
-      ...{ mxDistributorId, couponDetailCodes: '', serviceCouponDetailCodes: '' },
+      ...hoursOf(stay),
+      ...bookedBy(),
+      rsvMan: 'testMan',
+      mobile: phone,
+      clientChannel: 'WECHAT',
+      rmNum: rooms,
+      adult: rooms,
+      children: 0,
+      guests: Array.from({ length: rooms }, () => ({ name: phone })),
+      mxDistributorId,
+      couponDetailCodes: '',
+      serviceCouponDetailCodes: '',
     },
   }
 }
@@ -140,14 +168,29 @@ export function writeBooking(
   const { rooms, arrival, booker, guests, remark, couponNos } = form
   return {
     ...soldBy(hotel, productCode),
-    ...{ appid, componentAppid, openid: userInfo.openId, memberToken: mxUserInfo.memberToken },
-    ...{ phone: booker.phone, remark },
+    appid,
+    componentAppid,
+    openid: userInfo.openId,
+    memberToken: mxUserInfo.memberToken,
+    phone: booker.phone,
+    remark,
     bookOrderInfoRQ: {
-      ...{ ...hoursOf(stay), ...bookedBy(), rsvClass: 'F', payMethod: 'PP', currency: 'RMB', appId: appid },
-      ...{ rmNum: rooms, adult: guests.length, earlyArrTime: arrival, remark },
-      ...{ rsvMan: booker.name, mobile: booker.phone, couponDetailCodes: couponNos.join(';') },
+      ...hoursOf(stay),
+      ...bookedBy(),
+      rsvClass: 'F',
+      payMethod: 'PP',
+      currency: 'RMB',
+      appId: appid,
+      rmNum: rooms,
+      adult: guests.length,
+      earlyArrTime: arrival,
+      remark,
+      rsvMan: booker.name,
+      mobile: booker.phone,
+      couponDetailCodes: couponNos.join(';'),
       guests: guests.map(({ name }) => ({ name, idNo: '', idCode: '' })),
-      ...{ mxDistributorId: distributor.distributorId, mxDistributorOpenId: distributor.distributorOpenId },
+      mxDistributorId: distributor.distributorId,
+      mxDistributorOpenId: distributor.distributorOpenId,
     },
   }
 }

@@ -134,8 +134,19 @@ export function useBooking(booked: Booked, link: BookingLink) {
   }
 
   return {
-    ...{ form, least, most, price, due, couponing, choices, arrival, isPlacing, checkForm },
-    ...{ orderNo: placing.orderNo, isChecking: check.loading, loadPrice: check.load },
+    form,
+    least,
+    most,
+    price,
+    due,
+    couponing,
+    choices,
+    arrival,
+    isPlacing,
+    checkForm,
+    orderNo: placing.orderNo,
+    isChecking: check.loading,
+    loadPrice: check.load,
     setBooker: (chosen: Traveller[]) => (form.booker = named(chosen)),
     setGuests: (chosen: Traveller[]) => (form.guests = named(chosen)),
   }

@@ -58,7 +58,13 @@ export function useStayCoupons(
   )
 
   return {
-    ...{ isOffered, limit, isOneNight, coupons, chosen, discount, load: answer.load },
+    isOffered,
+    limit,
+    isOneNight,
+    coupons,
+    chosen,
+    discount,
+    load: answer.load,
     /** Until then nobody can tell what is to be paid. */
     isKnown: computed(() => !isOffered.value || Boolean(answer.data.value ?? answer.error.value)),
     hasFailed: computed(() => Boolean(answer.error.value)),

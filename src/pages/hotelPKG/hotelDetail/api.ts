@@ -25,7 +25,10 @@ export function hotelQuestion(
 ): HotelQuestion {
   const { cardLevel, cardType } = useStore().mxUserInfo
   return {
-    ...{ code, hotelGroupCode: hotelGroupCode || config.hotelGroupCode, fromDate: startDate, toDate: endDate },
+    code,
+    hotelGroupCode: hotelGroupCode || config.hotelGroupCode,
+    fromDate: startDate,
+    toDate: endDate,
     ...(cardLevel && { cardLevel }),
     ...(cardType && { cardType }),
   }
@@ -34,7 +37,8 @@ export function hotelQuestion(
 /** A hotel with what it offers for a stay; null where it offers nothing for these days. */
 export async function fetchHotel({ code, ...query }: HotelQuestion): Promise<HotelRecord | null> {
   const hotels = await mxPost<HotelRecord[] | null>('/api/hotel/hotelListAllNew.json', {
-    ...{ hotelCodes: code, otaChannel: 'wechat' },
+    hotelCodes: code,
+    otaChannel: 'wechat',
     ...query,
   })
   const [hotel] = listOf(hotels)
@@ -129,7 +133,8 @@ export async function fetchNear(marlixCode: string): Promise<NearHotel> {
     { custom: { hideToast: true } },
   )
   const near = await $http.ask<NearHotel>(`${settings.TQV_API}/dataRelation/queryHotelRecommend`, {
-    ...{ dataId: own.hotelId, relationType: [1, 8, 9] },
+    dataId: own.hotelId,
+    relationType: [1, 8, 9],
   })
   return near ?? {}
 }
@@ -143,7 +148,10 @@ export interface HotelAlbum {
 
 export async function fetchAlbums(hotelCode: string, hotelGroupCode: string): Promise<HotelAlbum[]> {
   const answer = await mxPost<{ resultInfo?: HotelAlbum[] | null } | null>('/api/hotel/hotelAlbum.json', {
-    ...{ hotelCode, hotelGroupCode: hotelGroupCode || config.hotelGroupCode, clientChannel: 'WECHAT', type: '' },
+    hotelCode,
+    hotelGroupCode: hotelGroupCode || config.hotelGroupCode,
+    clientChannel: 'WECHAT',
+    type: '',
   })
   return listOf(answer?.resultInfo)
 }
@@ -163,8 +171,16 @@ export interface MeetingRoomRecord {
 
 export async function fetchMeetingRooms(hotelCode: string, today: string): Promise<MeetingRoomRecord[]> {
   const answer = await mxPost<unknown>('/api/meeting/getMeetingList', {
-    ...{ fromDate: today, toDate: today, fromTime: 'AM', toTime: 'NIGHT', hasClumn: '', hasWindow: '' },
-    ...{ hotelCode, otaChannel: 'WECHAT', srcHotelGroupCode: config.hotelGroupCode, __custom: true },
+    fromDate: today,
+    toDate: today,
+    fromTime: 'AM',
+    toTime: 'NIGHT',
+    hasClumn: '',
+    hasWindow: '',
+    hotelCode,
+    otaChannel: 'WECHAT',
+    srcHotelGroupCode: config.hotelGroupCode,
+    __custom: true,
   })
   const { resultCode, resultInfo } = answer as { resultCode?: number | string; resultInfo?: MeetingRoomRecord[] }
   return Number(resultCode) === 0 ? listOf(resultInfo) : []

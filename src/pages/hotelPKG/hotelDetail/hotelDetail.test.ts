@@ -43,7 +43,10 @@ it.each<[string, GoodsGroup[] | undefined, NearHotel | undefined, [string, numbe
 it('takes a scanned link in place of its own query', () => {
   const q = encodeURIComponent('https://h/hotel?code=H2&distributorId=7')
   expect(readHotelQuery({ code: 'H1', hotelGroupCode: 'G', q }).link).toEqual({
-    ...{ code: 'H2', hotelGroupCode: '', distributorId: '7', distributorOpenId: '' },
+    code: 'H2',
+    hotelGroupCode: '',
+    distributorId: '7',
+    distributorOpenId: '',
   })
 })
 
@@ -54,7 +57,9 @@ let addOn: HotelAddOn | undefined
 let offers: Record<string, () => HotelRecord[] | Promise<HotelRecord[]>> = {}
 const hotelFor = (room: string): HotelRecord[] => [
   {
-    ...{ hotelCode: 'H1', hotelGroupCode: 'G', mxHotel: { code: 'H1', descript: '听雨楼' } },
+    hotelCode: 'H1',
+    hotelGroupCode: 'G',
+    mxHotel: { code: 'H1', descript: '听雨楼' },
     productRoomList: [{ roomDescript: room, isFull: 'false', roomMinPrice: 100 }],
   },
 ]

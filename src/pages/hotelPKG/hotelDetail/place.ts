@@ -7,6 +7,9 @@ export const showHotelOnMap = (
   scale = 18,
 ): Promise<void> =>
   openPlace({
-    ...{ latitude: Number(hotelLatitude), longitude: Number(hotelLongitude), scale },
-    ...{ name: descript ?? '', address: address1 ?? '' },
+    latitude: Number(hotelLatitude),
+    longitude: Number(hotelLongitude),
+    scale,
+    name: descript ?? '',
+    address: address1 ?? '',
   })

@@ -43,7 +43,10 @@ export function useHotelPage(query: Record<string, string>) {
   })
 
   return {
-    ...{ link, stay, hotel, load },
+    link,
+    stay,
+    hotel,
+    load,
     /** The hotel as it is for these dates; nothing while they are looked up, or where there is nothing. */
     offer: offer.data,
     error: computed(() => offer.error.value ?? (code.value ? undefined : scanned.error.value)),
@@ -51,6 +54,7 @@ export function useHotelPage(query: Record<string, string>) {
     addOn: addOn.data,
     /** Whether the hotel's pictures are shown depends on the operator's record. */
     hasNoPictures: computed(() => Boolean(addOn.error.value) || (addOn.data.value && !addOn.data.value.hotelId)),
-    ...{ goods: goods.data, near: near.data },
+    goods: goods.data,
+    near: near.data,
   }
 }

@@ -40,8 +40,14 @@ export function useReserving(link: () => HotelLink) {
       if (!answer) return
       if (!isBookable(answer)) return showToast(answer.message || '该房间已订完')
       void open('/pages/hotelPKG/order/confirm', {
-        ...{ hotelCode, hotelGroupCode, productCode: rate.productCode, rmtype: room.mxRoomExtra?.rmtype },
-        ...{ startDate, endDate, distributorId, distributorOpenId },
+        hotelCode,
+        hotelGroupCode,
+        productCode: rate.productCode,
+        rmtype: room.mxRoomExtra?.rmtype,
+        startDate,
+        endDate,
+        distributorId,
+        distributorOpenId,
       })
     })
 

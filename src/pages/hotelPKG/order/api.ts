@@ -19,7 +19,10 @@ export type BookedRoom = Pick<RoomOrder, 'crsNo' | 'hotelGroupCode' | 'hotelCode
 
 export const fetchRoomExtra = ({ hotelCode, rmtype }: BookedRoom): Promise<RoomExtra | null> =>
   mxPost('/api/hotel/queryRoomExtra.json', {
-    ...{ channel: 'wechat', hotelCode, hotelGroupCode: config.hotelGroupCode, roomType: rmtype },
+    channel: 'wechat',
+    hotelCode,
+    hotelGroupCode: config.hotelGroupCode,
+    roomType: rmtype,
   })
 
 /** What the hotel asks of its guests, as HTML; empty where it is nothing. */
@@ -27,8 +30,12 @@ export async function fetchCheckInRule({ crsNo, hotelGroupCode, hotelCode, produ
   const answer = await mxGet<{ cancelRule?: string | null } | null>(
     '/api/wxMiniApp/getCancelRule.json',
     {
-      ...{ mxRsvNo: crsNo, hotelGroupCode: hotelGroupCode || config.hotelGroupCode, miniAppid: config.appid },
-      ...{ miniHotelCode: config.hotelCode, productHotelCode: hotelCode, productCode },
+      mxRsvNo: crsNo,
+      hotelGroupCode: hotelGroupCode || config.hotelGroupCode,
+      miniAppid: config.appid,
+      miniHotelCode: config.hotelCode,
+      productHotelCode: hotelCode,
+      productCode,
     },
     true,
   )

@@ -63,7 +63,15 @@ export function useRoomOrder({ orderNo = '', hotelCode = '' }: Record<string, st
   }
 
   return {
-    ...{ order, status, error, load, hotel, extra, rule, timeLeft, sending },
+    order,
+    status,
+    error,
+    load,
+    hotel,
+    extra,
+    rule,
+    timeLeft,
+    sending,
     openRoomService: () => openRoomService(codeOfHotel.value),
     pay: () => $$toPay(asMxOrder(), load),
     cancel: () => $$cancelOrder(asMxOrder(), load),

@@ -62,14 +62,20 @@ export interface HotelQuery {
 /** The hotels that have rooms on sale, with their prices. */
 export const findHotels = (query: HotelQuery): Promise<FoundHotels | null> =>
   mxPost('/api/hotel/findHotelByCondition', {
-    ...{ ota: 'wechat', otaChannel: 'wechat', hotelWithProductOnly: true, hasPriceMin: true },
+    ota: 'wechat',
+    otaChannel: 'wechat',
+    hotelWithProductOnly: true,
+    hasPriceMin: true,
     ...query,
   })
 
 /** The hotels that a text means, whether they have rooms or not. */
 export async function findHotelsByName(keyWord: string, fromDate = '', toDate = ''): Promise<FoundHotel[]> {
   const answer = await mxPost<FoundHotels | null>('/api/hotel/findHotelByCondition.json', {
-    ...{ fromDate, toDate, otaChannel: 'wechat', keyWord },
+    fromDate,
+    toDate,
+    otaChannel: 'wechat',
+    keyWord,
   })
   return listOf(answer?.resultInfos)
 }
@@ -79,7 +85,9 @@ export async function findHotelsByName(keyWord: string, fromDate = '', toDate = 
 /** The cities that have hotels, by their first letters. */
 export const fetchHotelCities = async (): Promise<Record<string, HotelCity[]>> =>
   (await mxGet<Record<string, HotelCity[]> | null>('/api/area/info.json', {
-    ...{ hotelGroupCode: config.hotelGroupCode, onlySelf: 'T', sortType: 'asc' },
+    hotelGroupCode: config.hotelGroupCode,
+    onlySelf: 'T',
+    sortType: 'asc',
   })) ?? {}
 
 /** The administrative area in which somebody is. */

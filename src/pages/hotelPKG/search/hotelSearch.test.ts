@@ -47,7 +47,10 @@ async function tap(text: string) {
 /* ---------- the list ---------- */
 
 const hotel = (facts: Partial<FoundHotel>): FoundHotel => ({
-  ...{ id: '1', code: 'H1', hotelGroupCode: 'G', descript: '揽云酒店' },
+  id: '1',
+  code: 'H1',
+  hotelGroupCode: 'G',
+  descript: '揽云酒店',
   ...facts,
 })
 
@@ -73,8 +76,16 @@ it('looks for the keyword that was chosen before, and for none once the city is 
   await vi.waitFor(() => expect(asked).toHaveLength(1))
   expect(document.querySelector<HTMLInputElement>('.keyword input')!.value).toBe('温泉')
   expect(asked[0]).toMatchObject({
-    ...{ keyWord: '温泉', city: '529904', radius: '', priceStart: null, priceEnd: null, firstResult: 0, pageSize: 20 },
-    ...{ clientLatitude: 27.7, clientLongitude: 109.1, fromDate: store.calendar.startDate },
+    keyWord: '温泉',
+    city: '529904',
+    radius: '',
+    priceStart: null,
+    priceEnd: null,
+    firstResult: 0,
+    pageSize: 20,
+    clientLatitude: 27.7,
+    clientLongitude: 109.1,
+    fromDate: store.calendar.startDate,
   })
 
   store.setHotelCity({ code: '529901', descript: '霁城区' })

@@ -96,7 +96,10 @@ export function useHotelSearch() {
       const { latitude = store.hotelCity.latitude, longitude = store.hotelCity.longitude } = position.value
       const answer = await findHotels({
         ...question.value,
-        ...{ clientLatitude: latitude, clientLongitude: longitude, firstResult, pageSize },
+        clientLatitude: latitude,
+        clientLongitude: longitude,
+        firstResult,
+        pageSize,
       })
       return { datas: listOf(answer?.resultInfos), totalRows: answer?.totalRows }
     },

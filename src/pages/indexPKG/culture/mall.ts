@@ -29,5 +29,7 @@ export const fetchLabelGoods = (
   query: { labelId: string | number; goodsName: string },
 ) =>
   $http.ask<{ records?: LabelGoods[] | null; total?: number }>(`${MALL}/queryForLabelGoodsPage`, {
-    ...{ ...query, pageNo, pageSize },
+    ...query,
+    pageNo,
+    pageSize,
   })

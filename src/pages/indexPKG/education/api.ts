@@ -49,7 +49,11 @@ export async function fetchCourses(): Promise<Course[]> {
   const ids = listOf(await $http.ask<string[]>(`${TQV_API}/education-category/queryProductList`, question))
   if (!ids.length) return []
   const found = await $http.ask<Page<Course>>('/article/queryForPage', {
-    ...{ pageNo: 1, pageSize: ids.length, ids, status: 1, source: '2' },
+    pageNo: 1,
+    pageSize: ids.length,
+    ids,
+    status: 1,
+    source: '2',
   })
   return listOf(found)
 }
@@ -66,7 +70,9 @@ interface TourQuery {
 
 export const fetchTours = ({ pageNo, pageSize }: PageQuery, query: TourQuery) =>
   $http.load<Page<ListedProduct>>(`${TQV_API}/product/education/queryForPage`, {
-    ...{ pageNo, pageSize, status: 1 },
+    pageNo,
+    pageSize,
+    status: 1,
     ...query,
   })
 

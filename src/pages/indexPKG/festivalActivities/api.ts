@@ -53,7 +53,10 @@ export const ACTIVITY = 12
 export const fetchActivityAreas = async () =>
   listOf(
     await $http.load<ActivityArea[]>('/activity/queryAreaCodeList', {
-      ...{ activityName: '', pageNo: 1, pageSize: 10, status: 1 },
+      activityName: '',
+      pageNo: 1,
+      pageSize: 10,
+      status: 1,
     }),
   )
 

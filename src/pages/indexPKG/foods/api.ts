@@ -29,8 +29,14 @@ export function fetchRestaurants(page: Pick<PageQuery, 'pageNo' | 'pageSize'>, q
   const { latitude, longitude, areaCode } = useStore().city
   const here = whereVisitorIs()
   return $http.load<Page<ListedRestaurant>>('/foodmap/pageList', {
-    ...{ status: 1, pageNo: page.pageNo, pageSize: page.pageSize, latitude, longitude, areaCode },
-    ...{ currentLatitude: here.latitude, currentLongitude: here.longitude },
+    status: 1,
+    pageNo: page.pageNo,
+    pageSize: page.pageSize,
+    latitude,
+    longitude,
+    areaCode,
+    currentLatitude: here.latitude,
+    currentLongitude: here.longitude,
     ...query,
   })
 }
@@ -39,8 +45,12 @@ export function fetchRestaurants(page: Pick<PageQuery, 'pageNo' | 'pageSize'>, q
 export function fetchServing({ pageNo, pageSize }: PageQuery, storeIds: string[], nearest: boolean) {
   const here = whereVisitorIs()
   return $http.load<Page<ListedRestaurant>>('/foodmap/pageList', {
-    ...{ pageNo, pageSize, storeIds, ascs: nearest ? ['distance'] : null },
-    ...{ currentLatitude: here.latitude, currentLongitude: here.longitude },
+    pageNo,
+    pageSize,
+    storeIds,
+    ascs: nearest ? ['distance'] : null,
+    currentLatitude: here.latitude,
+    currentLongitude: here.longitude,
     ...here,
   })
 }

@@ -76,11 +76,15 @@ export interface GoodsQuery {
 export function fetchVendorGoods(query: GoodsQuery) {
   const { mxUserInfo, mxMemberCardInfo } = useStore()
   return mxGet<{ datas?: VendorGoods[] | null; totalRows?: number }>('/api/shop/listGoods.json', {
-    ...{ hotelGroupCode, hotelCode, equipment, appid },
+    hotelGroupCode,
+    hotelCode,
+    equipment,
+    appid,
     cardLevel: (mxUserInfo.memberId && mxMemberCardInfo.cardLevel) || undefined,
     // That of the member's company.
     cardCode: getStorage<string>('levelCode') || undefined,
-    ...{ name: '', ...query },
+    name: '',
+    ...query,
   })
 }
 
@@ -98,7 +102,10 @@ export async function fetchGoodsCode(id: string | number): Promise<string | unde
   const distributor = await getDistribution()
   const { userInfo, mxUserInfo } = useStore()
   const param = {
-    ...{ id, distributorOpenId: distributor?.openid, distributorId: distributor?.id, shareOpenId: userInfo.openId },
+    id,
+    distributorOpenId: distributor?.openid,
+    distributorId: distributor?.id,
+    shareOpenId: userInfo.openId,
     distributorMemberId: mxUserInfo.memberId,
   }
   return getPosterInfo({ page: GOODS_PAGE.slice(1), param: JSON.stringify(param), is_hyaline: true })

@@ -25,8 +25,14 @@ const ALL = '/hotel/pageList'
 export function fetchHotels({ pageNo, pageSize }: PageQuery, mustStay: boolean, hotelName: string) {
   const { city, cLocation } = useStore()
   return $http.load<Page<HotelRow>>(mustStay ? MUST_STAY : ALL, {
-    ...{ hotelName, status: 1, areaCode: city.areaCode, pageNo, pageSize },
-    ...{ latitude: city.latitude, longitude: city.longitude },
-    ...{ currentLatitude: cLocation.latitude ?? '', currentLongitude: cLocation.longitude ?? '' },
+    hotelName,
+    status: 1,
+    areaCode: city.areaCode,
+    pageNo,
+    pageSize,
+    latitude: city.latitude,
+    longitude: city.longitude,
+    currentLatitude: cLocation.latitude ?? '',
+    currentLongitude: cLocation.longitude ?? '',
   })
 }

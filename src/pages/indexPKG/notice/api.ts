@@ -27,6 +27,8 @@ export const readerQuery = ({ noticeId, id }: ListedNotice) =>
   noticeId
     ? {
         url: `${settings.TQV_API}/scenic/notice/${noticeId}`,
-        ...{ nameKey: 'title', contentKey: 'content', method: 'get' },
+        nameKey: 'title',
+        contentKey: 'content',
+        method: 'get',
       }
     : { detailId: id, url: '/news-info/queryForDetail', nameKey: 'name', contentKey: 'text' }

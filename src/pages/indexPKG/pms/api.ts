@@ -47,7 +47,10 @@ export const fetchDishes = ({ pageNo, pageSize }: PageQuery, cityCode: string, n
 export const fetchKinds = async () =>
   listOf(
     await $http.ask<Page<DishKind>>('/deliciousFoodType/queryForPage', {
-      ...{ pageNo: 1, pageSize: 100, ascs: ['sort'], status: 1 },
+      pageNo: 1,
+      pageSize: 100,
+      ascs: ['sort'],
+      status: 1,
     }),
   )
 
@@ -57,7 +60,9 @@ export const fetchDishesOfKind = ({ pageNo, pageSize }: PageQuery, id: string) =
 export const fetchMerchants = async () =>
   listOf(
     await $http.ask<Page<FoodMerchant>>(`${settings.TQV_API}/app/foodMerchant/queryForPage`, {
-      ...{ status: 1, pageNo: 1, pageSize: 9999 },
+      status: 1,
+      pageNo: 1,
+      pageSize: 9999,
     }),
   )
 

@@ -36,7 +36,8 @@ beforeEach(() => {
   const prizeDataItems = [{ luckyDrawPrizeId: 12, name: '明信片' }, null, { luckyDrawPrizeId: 11, name: '茶礼盒' }]
   back = {
     draw: { id: '7', isLimitTimes: true, timesLimit: 2, prizeDataItems, winningPrizeDataItems },
-    ...{ lost: [], outcome: prize },
+    lost: [],
+    outcome: prize,
   }
 })
 

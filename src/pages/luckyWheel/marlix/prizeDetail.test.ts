@@ -13,11 +13,20 @@ const PAGE = '/pages/luckyWheel/marlix/prize-detail'
 beforeAll(() => startPages({ [PAGE]: PrizeDetail }))
 
 const address: ShippingAddress = {
-  ...{ id: 1, receiver: '林见山', mobile: '13900006202', isDefault: 'F' },
-  ...{ province: '四川省', city: '成都市', area: '锦江区', address: '滨河路77号' },
+  id: 1,
+  receiver: '林见山',
+  mobile: '13900006202',
+  isDefault: 'F',
+  province: '四川省',
+  city: '成都市',
+  area: '锦江区',
+  address: '滨河路77号',
 }
 const goods = (name: string): PrizeRecord => ({
-  ...{ uuid: name, activityCode: 'wheel', prizeState: 0, prize: { uuid: name, name, prizeType: 1 } },
+  uuid: name,
+  activityCode: 'wheel',
+  prizeState: 0,
+  prize: { uuid: name, name, prizeType: 1 },
   deliveryAddress: null,
 })
 const shown = () => document.querySelector('.page:not([style*="none"]) :is(.prize-detail, .empty)')?.textContent ?? ''

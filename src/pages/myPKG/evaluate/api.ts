@@ -26,7 +26,8 @@ export interface ScoringItem {
 export async function fetchScoringItems(): Promise<ScoringItem[]> {
   const { retVal } = await mxRelay<{ retVal?: { datas?: ScoringItem[] | null } | null }>(
     {
-      ...{ interfaceFrom: 'member', interfaceMethod: '/platform-member/crm/v2/queryCommentItemConfig' },
+      interfaceFrom: 'member',
+      interfaceMethod: '/platform-member/crm/v2/queryCommentItemConfig',
       interfaceModule: '',
     },
     { businessType: 'HOTEL', businessCode: 'HOTEL' },
@@ -64,8 +65,17 @@ export interface NewReview extends ReviewSubject {
 
 /** The vendor's names of what was ordered. What isn't here keeps the name that it came with. */
 const orderTypes: Record<string, string> = {
-  ...{ ROOM: 'RM', POS: 'FB', SPAR: 'SPAR', SCENIC: 'TICKET', PACK: 'PACK', SHOP: 'SC' },
-  ...{ PARK: 'PARK', SP: 'SP', EN: 'EN', MT: 'MT', OT: 'OT' },
+  ROOM: 'RM',
+  POS: 'FB',
+  SPAR: 'SPAR',
+  SCENIC: 'TICKET',
+  PACK: 'PACK',
+  SHOP: 'SC',
+  PARK: 'PARK',
+  SP: 'SP',
+  EN: 'EN',
+  MT: 'MT',
+  OT: 'OT',
 }
 
 /** A review as the vendor takes it. */
@@ -77,12 +87,26 @@ export function writeReview(
   const { commentSrc = '', hotelCode } = subject
   const { hotelGroupCode, appid } = config
   return {
-    ...{ ...subject, commentSrc, orderType: orderTypes[commentSrc] ?? subject.orderType, channel: 'wechat', appid },
-    ...{ commentContent, commentScore, commentPictures: pictures.join(',') },
-    ...{ isMember: 'T', guestName: nick, nickname: nick, headImgUrl: avatar },
-    ...{ openid: openId, memberId: mxMemberId, memberToken: mxMemberToken },
+    ...subject,
+    commentSrc,
+    orderType: orderTypes[commentSrc] ?? subject.orderType,
+    channel: 'wechat',
+    appid,
+    commentContent,
+    commentScore,
+    commentPictures: pictures.join(','),
+    isMember: 'T',
+    guestName: nick,
+    nickname: nick,
+    headImgUrl: avatar,
+    openid: openId,
+    memberId: mxMemberId,
+    memberToken: mxMemberToken,
     saveCommentBaseItem: items.map(({ code, score }) => ({
-      ...{ hotelGroupCode, hotelCode, itemCode: code, itemScore: score },
+      hotelGroupCode,
+      hotelCode,
+      itemCode: code,
+      itemScore: score,
     })),
   }
 }

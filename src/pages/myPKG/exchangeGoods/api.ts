@@ -16,7 +16,10 @@ export type ExchangeProof = {
 }
 
 export const readProof = ({ code = '', phone = '', verifyCode = '', verifyId = '' }: Partial<ExchangeProof>) => ({
-  ...{ code, phone, verifyCode, verifyId },
+  code,
+  phone,
+  verifyCode,
+  verifyId,
 })
 
 export interface ExchangeGoods {
@@ -70,14 +73,34 @@ function writeExchange({ goods, proof, delivery, address }: Exchange) {
   // It goes along also with what is fetched: the shop takes the name and the phone number from it.
   const place = isHandedOver ? address : undefined
   return {
-    ...{ exchangeId: goods.id, code: proof.code || goods.code || '', deliveryType: isHandedOver ? delivery : '' },
-    ...{ addressId: place?.id ?? '', province: place?.province ?? '', city: place?.city ?? '' },
-    ...{ area: place?.area ?? '', address: place?.address ?? '' },
+    exchangeId: goods.id,
+    code: proof.code || goods.code || '',
+    deliveryType: isHandedOver ? delivery : '',
+    addressId: place?.id ?? '',
+    province: place?.province ?? '',
+    city: place?.city ?? '',
+    area: place?.area ?? '',
+    address: place?.address ?? '',
     receiver: isHandedOver ? (place?.receiver ?? '') : name,
     contact: isHandedOver ? (place?.mobile ?? '') : mobile,
-    ...{ memberId, memberToken, cardId, cardLevel, cardNo, cardName: name, mobile: '' },
-    ...{ actualPrice: 0, totalPrice: 0, totalCredit: 0, paymentMode: '1', original: 1, channel: 'WECHAT' },
-    ...{ appid, hotelCode, hotelGroupId, hotelGroupCode, openid: getStorage<string>('openid') ?? '' },
+    memberId,
+    memberToken,
+    cardId,
+    cardLevel,
+    cardNo,
+    cardName: name,
+    mobile: '',
+    actualPrice: 0,
+    totalPrice: 0,
+    totalCredit: 0,
+    paymentMode: '1',
+    original: 1,
+    channel: 'WECHAT',
+    appid,
+    hotelCode,
+    hotelGroupId,
+    hotelGroupCode,
+    openid: getStorage<string>('openid') ?? '',
   }
 }
 

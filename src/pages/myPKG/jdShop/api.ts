@@ -31,7 +31,11 @@ export async function fetchMallOrder(orderId: string): Promise<MallOrder> {
 }
 
 const payment = (orderNo: string) => ({
-  ...{ orderNo, hotelCode, hotelGroupCode, appid, openid: useStore().userInfo.openId },
+  orderNo,
+  hotelCode,
+  hotelGroupCode,
+  appid,
+  openid: useStore().userInfo.openId,
 })
 
 /** Takes the order's points from the member's card. `result` 1: they are taken; otherwise `msg` says why not. */
@@ -39,7 +43,12 @@ export function payWithPoints(orderNo: string, totalCredit: MallOrder['credit'])
   const { memberId, memberToken, cardId, cardNo } = useStore().mxUserInfo
   return mxPost('/api/shop/jdJinLiPay', {
     ...payment(orderNo),
-    ...{ channel: 'mini_app', totalCredit, memberId, memberToken, cardId, cardNo },
+    channel: 'mini_app',
+    totalCredit,
+    memberId,
+    memberToken,
+    cardId,
+    cardNo,
     __custom: true,
   })
 }

@@ -83,7 +83,8 @@ export interface CardFace {
 /** The pictures of cards, by their levels. */
 export async function fetchCardFaces(cards: readonly Pick<MxMemberCard, 'cardLevel' | 'cardType'>[]) {
   const faces = await mxPost<CardFace[] | null>('/api/member/listFaceConfigByCardCodes', {
-    ...{ hotelGroupCode, hotelCode },
+    hotelGroupCode,
+    hotelCode,
     cardInfos: cards.map(({ cardLevel, cardType }) => ({ cardCode: cardLevel, planCode: cardType })),
   })
   return Object.fromEntries(listOf(faces).map(({ cardCode, faceAttr }) => [cardCode, faceAttr]))
@@ -97,7 +98,9 @@ export async function bindCard(cardNo: string, password: string): Promise<void> 
   ])
   const answer = await mxPost<{ result?: number; msg?: string | null } | null>('/api/member/bindCardToMember', {
     memberId: useStore().mxUserInfo.memberId,
-    ...{ hotelGroupId, hotelCode, cardNo },
+    hotelGroupId,
+    hotelCode,
+    cardNo,
     authCode: bytesToHex(md5(utf8ToBytes(password))),
     channel: 'wechat',
     thirdPlatformCode: '',

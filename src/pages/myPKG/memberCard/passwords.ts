@@ -29,7 +29,10 @@ export async function changeCardPassword(mobile: string, newPassword: string): P
   const name = useStore().mxUserInfo.chuzhiCardReplace || '储值卡'
   await mxGet('/api/member/changeCardPass.json', {
     cardId: getCurrentCard()?.cardId,
-    ...{ hotelGroupCode, hotelGroupId, mobile, newPassword },
+    hotelGroupCode,
+    hotelGroupId,
+    mobile,
+    newPassword,
   })
   return `${name}密码修改成功`
 }
@@ -38,7 +41,10 @@ export async function changeCardPassword(mobile: string, newPassword: string): P
 export async function changeMemberPassword(mobile: string, newPassword: string): Promise<string> {
   const changed = await mxPost('/api/member/changeMemberPass.json', {
     __paramsKey: 'queryParams',
-    ...{ mobile, hotelGroupCode, newPassword, hotelGroupId },
+    mobile,
+    hotelGroupCode,
+    newPassword,
+    hotelGroupId,
   })
   if (!changed) throw new Refusal('密码修改失败，请稍后再试')
   return '会员密码修改成功'

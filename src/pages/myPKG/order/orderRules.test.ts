@@ -9,8 +9,18 @@ const today = destinationDate()
 const yesterday = destinationDate(serverNow() - DAY_MS)
 
 const order = (more: Partial<PlatformOrder>): PlatformOrder => ({
-  ...{ orderId: 'O1', parentId: 'P1', productId: '1', status: 11, businessTypeId: '1', orderTime: '' },
-  ...{ quantity: 1, currentPrice: 10_000, paidPrice: 10_000, returnSet: 1, ticketCode: [], orderPersonList: [] },
+  orderId: 'O1',
+  parentId: 'P1',
+  productId: '1',
+  status: 11,
+  businessTypeId: '1',
+  orderTime: '',
+  quantity: 1,
+  currentPrice: 10_000,
+  paidPrice: 10_000,
+  returnSet: 1,
+  ticketCode: [],
+  orderPersonList: [],
   ...more,
 })
 const until = (returnableEndTime?: string) => ({ orderProductAttribute: { returnableEndTime } })
@@ -55,8 +65,14 @@ it.each<[string, Partial<PlatformOrder>, string]>([
   [
     'two rooms for three nights',
     {
-      ...{ businessTypeId: '4', quantity: 2, hotelSpecification: 3, currentPrice: 60_000, paidPrice: 55_000 },
-      ...{ discountPrice: 5000, useStartTime: '2026-12-30 00:00:00', useEndTime: '2027-01-02' },
+      businessTypeId: '4',
+      quantity: 2,
+      hotelSpecification: 3,
+      currentPrice: 60_000,
+      paidPrice: 55_000,
+      discountPrice: 5000,
+      useStartTime: '2026-12-30 00:00:00',
+      useEndTime: '2027-01-02',
     },
     '商品单价:¥100 入住日期:12月30日 离店日期:01月02日 共2间3晚 优惠金额:-¥50.00 实付款:¥550.00',
   ],
@@ -68,7 +84,9 @@ it.each<[string, Partial<PlatformOrder>, string]>([
   [
     'a ticket with a time slot',
     {
-      ...{ discountPrice: 1, paidPrice: 9999, useStartTime: '2026-12-30' },
+      discountPrice: 1,
+      paidPrice: 9999,
+      useStartTime: '2026-12-30',
       orderProductAttribute: { periodStartTime: '19:30:00', periodEndTime: '20:10:00' },
     },
     '商品数量:x1 商品单价:¥100.00 优惠金额:-¥0.01 实付金额:¥99.99 游玩日期:2026-12-30 游玩时段:19:30-20:10',
@@ -90,8 +108,11 @@ it.each<[string, Partial<PlatformOrder>, string]>([
 
 it('names who comes along, and what opens the gate', () => {
   const ticket = order({
-    ...{ realName: true, purchaserName: '林疏桐', purchaserPhone: '13800001001' },
-    ...{ orderPersonList: [{ name: '林见山' }], ticketCode: [{ code: '1', assistCode: '2' }] },
+    realName: true,
+    purchaserName: '林疏桐',
+    purchaserPhone: '13800001001',
+    orderPersonList: [{ name: '林见山' }],
+    ticketCode: [{ code: '1', assistCode: '2' }],
   })
   expect(codeNote(ticket)).toBe('凭身份证、二维码或券码到商家进行消费')
   expect(codeNote({ ...ticket, businessTypeId: '3', ticketCode: [{ code: '1' }] })).toBe('凭二维码到商家进行消费')

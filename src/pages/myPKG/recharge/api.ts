@@ -23,8 +23,12 @@ export async function orderRecharge(purchaserId: string, solutionId: string): Pr
   const { payContent } = await $http.load<{ payContent: { orderId: string } }>(
     `${settings.TQV_API}/member/mb-recharge-order/placeOrder`,
     {
-      ...{ purchaserId, solutionId, payMethod: 1, tradeType: 'jsapi' },
-      ...{ openId: useStore().userInfo.openId, appId: settings.APPID },
+      purchaserId,
+      solutionId,
+      payMethod: 1,
+      tradeType: 'jsapi',
+      openId: useStore().userInfo.openId,
+      appId: settings.APPID,
     },
   )
   return payContent.orderId

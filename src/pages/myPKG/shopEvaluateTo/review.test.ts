@@ -5,14 +5,19 @@ import type { SceneRule } from './api'
 
 const tag = (id: string) => ({ id, title: `标签${id}` })
 const tags = (ruleId: string): SceneRule => ({
-  ...{ ruleId, ruleType: 'TAG' },
+  ruleId,
+  ruleType: 'TAG',
   ruleContent: { positive: { tagList: [tag('a'), tag('b')] }, negative: { tagList: [tag('c')] } },
 })
 const stars: SceneRule = { ruleId: 's', ruleType: 'SCORE' }
 const words: SceneRule = { ruleId: 'w', ruleType: 'WORD' }
 
 const form = (more: Partial<ReviewForm> = {}): ReviewForm => ({
-  ...{ content: '', quality: 'NONE', imgUrlList: [], tags: {}, scores: {} },
+  content: '',
+  quality: 'NONE',
+  imgUrlList: [],
+  tags: {},
+  scores: {},
   ...more,
 })
 const good: TagAnswer = { group: 'positive', chosen: ['b'] }

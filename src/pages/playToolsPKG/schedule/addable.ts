@@ -73,7 +73,9 @@ export const addableKinds: readonly AddableKind[] = [
         $fmtMxScenic(record as MxScenic) as Listed
       const hours = between(openStartTime, openEndTime, ' - ')
       return {
-        ...{ name, address: address ?? detailArea, cover: coverUrl },
+        name,
+        address: address ?? detailArea,
+        cover: coverUrl,
         // The vendor knows better than what the back end has noted.
         ...(isVendors ? { tag: levelDesc, hours } : { tag: tag ?? levelDesc, hours: businessTime ?? hours }),
       }
@@ -89,7 +91,9 @@ export const addableKinds: readonly AddableKind[] = [
     word: 'countryName',
     more: { type: '01' },
     read: ({ countryName, countryPlacePlus, avatar }) => ({
-      ...{ name: countryName, address: countryPlacePlus, cover: avatar },
+      name: countryName,
+      address: countryPlacePlus,
+      cover: avatar,
     }),
   },
   {
@@ -106,7 +110,8 @@ export const addableKinds: readonly AddableKind[] = [
     ...of('traffic', 5),
     word: 'name',
     read: ({ businessStartTime, businessEndTime, indexImage }) => ({
-      ...{ hours: between(businessStartTime, businessEndTime), cover: indexImage },
+      hours: between(businessStartTime, businessEndTime),
+      cover: indexImage,
     }),
   },
   {

@@ -14,7 +14,8 @@ async function opens(run: () => void, url: string) {
 }
 const hotel = (code: string) => `/pages/hotelPKG/hotelDetail/main?code=${code}`
 const card = (cardDataType: number | string, more: Partial<TripCard> = {}): TripCard => ({
-  ...{ cardDataType, cardDataId: 5 },
+  cardDataType,
+  cardDataId: 5,
   ...more,
 })
 const extra = (record: object) => ({ extraData: JSON.stringify(record) })

@@ -14,8 +14,13 @@ interface PricedHotel {
 
 const fetchPrices = (date: string) =>
   mxPost<{ resultInfos?: PricedHotel[] | null } | null>('/api/hotel/findHotelByCondition', {
-    ...{ fromDate: date, toDate: addDays(date, 1), ota: 'wechat', otaChannel: 'wechat' },
-    ...{ hasPriceMin: true, hotelWithProductOnly: true, pageSize: 1000 },
+    fromDate: date,
+    toDate: addDays(date, 1),
+    ota: 'wechat',
+    otaChannel: 'wechat',
+    hasPriceMin: true,
+    hotelWithProductOnly: true,
+    pageSize: 1000,
   }).then((answer) => listOf(answer?.resultInfos))
 
 interface RoomPrices {

@@ -36,7 +36,9 @@ beforeEach(() => {
   answerFetch(
     app.post<object>('/hotel/pageList', () => ({
       records: Array.from({ length: 20 }, (_, index) => ({
-        ...{ hotelId: index + 1, hotelName: `客栈${index + 1}`, marlixCode: 'VH' },
+        hotelId: index + 1,
+        hotelName: `客栈${index + 1}`,
+        marlixCode: 'VH',
       })),
       total: 20,
     })),

@@ -69,9 +69,17 @@ export function useTrip() {
   }
 
   return {
-    ...{ coming, past, changed, loading, error, save, loadPast },
+    coming,
+    past,
+    changed,
+    loading,
+    error,
+    save,
+    loadPast,
     /** Changes from before have come back. */
-    ...{ restored, dropChanges, forget },
+    restored,
+    dropChanges,
+    forget,
     /** The days have been there once. */
     loaded: data,
     load,

@@ -30,7 +30,10 @@ const placeFrom = (position: Position) => ({
 /** Those with the word in their names, the most sought after first. */
 export const fetchRoutes = ({ pageNo, pageSize }: PageQuery, name: string) =>
   $http.load<Page<RouteStrategy>>('/route-strategy/queryForPage', {
-    ...{ name, pageSize, pageNo, ...published },
+    name,
+    pageSize,
+    pageNo,
+    ...published,
     orderByItems: [
       { column: 'purchased_number', asc: false },
       { column: 'id', asc: false },
@@ -47,7 +50,8 @@ export const fetchRoute = (id: Id) => $http.load<RouteStrategy>('/route-strategy
 /** The days of a route with their places, which have their distance from the position if there is one. */
 export async function fetchRouteDays(strategyId: Id, position: Position): Promise<RouteDay[]> {
   const days = await $http.ask<RouteDay[]>('/route-strategy-schedule/queryForList', {
-    ...{ pageSize: 99, strategyId },
+    pageSize: 99,
+    strategyId,
     ...placeFrom(position),
   })
   for (const { scenicsInfo } of listOf(days)) listOf(scenicsInfo).forEach((scenic) => $fmtMxScenic(scenic as MxScenic))
@@ -96,6 +100,8 @@ export const fetchMatchedRoutes = ({ pageNo, pageSize }: PageQuery, routeStrateg
 
 export const fetchPlan = (areaCode: string | undefined, days: string | undefined, position: Position) =>
   $http.load<TourPlan>('/custom-travel/v2/queryForScenicPage', {
-    ...{ days, areaCode, descs: ['create_time'] },
+    days,
+    areaCode,
+    descs: ['create_time'],
     ...placeFrom(position),
   })

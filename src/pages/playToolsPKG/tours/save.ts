@@ -32,7 +32,12 @@ export async function addTour(draft: string, { name, days, strategyId, indexImg,
   const saved = earlier && entryOf(tours, earlier)
   const kept = { name, indexImg, days: [...days] }
   const tour: SavedTour = {
-    ...{ dst, days: days.length, name, indexImg, strategyId, type: 1 },
+    dst,
+    days: days.length,
+    name,
+    indexImg,
+    strategyId,
+    type: 1,
     dtos: days.map((day) => Object.fromEntries(newFields.map((field) => [field, day[field]]))),
   }
   if (saved) {

@@ -49,8 +49,14 @@ export async function fetchScenicAreas(
 ): Promise<Page<ListedScenic>> {
   const { latitude, longitude } = coordinates(position)
   const page = await $http.load<Page<ListedScenic>>('/scenic/queryForPage', {
-    ...{ status: 1, pageNo, pageSize, areaId },
-    ...{ latitude, longitude, currentLatitude: latitude, currentLongitude: longitude },
+    status: 1,
+    pageNo,
+    pageSize,
+    areaId,
+    latitude,
+    longitude,
+    currentLatitude: latitude,
+    currentLongitude: longitude,
     boundaryStatus: useStore().city.boundaryStatus,
     isMarlixCloud: true,
     ...(nearestFirst ? { orderByItems: [{ asc: true, column: 'distance' }] } : { isTicketOrder: 1 }),

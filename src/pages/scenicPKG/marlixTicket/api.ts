@@ -30,8 +30,13 @@ export async function fetchTicket({
   channel = CHANNEL,
 }: TicketQuery): Promise<TicketDetail> {
   const answer = await mxGet<{ ticket?: TicketDetail | null } | null>('/api/hotel/queryTicketDetail.json', {
-    ...{ productCode, scenicSpotCode, distributorId, ...memberCard() },
-    ...{ hotelGroupCode: config.hotelGroupCode, channel, clientChannel: channel },
+    productCode,
+    scenicSpotCode,
+    distributorId,
+    ...memberCard(),
+    hotelGroupCode: config.hotelGroupCode,
+    channel,
+    clientChannel: channel,
   })
   if (!answer?.ticket) throw new Error(`The vendor has no ticket ${productCode}`)
   return withNumbers(answer.ticket)
@@ -40,7 +45,9 @@ export async function fetchTicket({
 /** The rules of a ticket. Where the vendor has none there is nothing that limits its sale. */
 export async function fetchTicketCommon(productCode: string, channel = CHANNEL): Promise<TicketCommonDetail> {
   const { resultInfo } = await mxGet<TicketAnswer<TicketCommonDetail>>('/api/hotel/queryTicketDetailCommon.json', {
-    ...{ productCode, clientChannel: channel, hotelGroupCode: config.hotelGroupCode },
+    productCode,
+    clientChannel: channel,
+    hotelGroupCode: config.hotelGroupCode,
   })
   return withNumbers(resultInfo ?? {})
 }
@@ -57,8 +64,16 @@ export interface ProductsQuery {
 export async function fetchProducts(query: ProductsQuery): Promise<TicketProduct[]> {
   const { appid, componentAppid, hotelGroupCode } = config
   const answer = await mxPost<TicketListAnswer<TicketProduct>>('/api/hotel/listProducts.json', {
-    ...{ currentPage: 1, pageSize: 20, occDate: destinationDate(), hotelCode: CHANNEL, ...memberCard() },
-    ...{ appid, componentAppid, hotelGroupCode, channel: CHANNEL, clientChannel: CHANNEL },
+    currentPage: 1,
+    pageSize: 20,
+    occDate: destinationDate(),
+    hotelCode: CHANNEL,
+    ...memberCard(),
+    appid,
+    componentAppid,
+    hotelGroupCode,
+    channel: CHANNEL,
+    clientChannel: CHANNEL,
     ...query,
   })
   if (Number(answer.resultCode) !== 0) throw new Error(answer.resultMessage ?? 'The vendor lists no products')

@@ -79,17 +79,26 @@ export interface IssuedInvoice {
 export async function fetchTicketOrder(orderCode: string): Promise<TicketOrder> {
   const { hotelCode, hotelGroupCode, componentAppid, appid } = config
   const order = await mxPost<TicketOrder>('/api/hotel/queryOrder.json', {
-    ...{ hotelCode, orderCode, hotelGroupCode, componentAppid, appid },
+    hotelCode,
+    orderCode,
+    hotelGroupCode,
+    componentAppid,
+    appid,
   })
   // The vendor writes codes and numbers now as numbers, now as texts.
   return {
     ...order,
-    ...{ paySta: `${order.paySta}`, commentSta: `${order.commentSta ?? ''}`, occDate: textOf(order.occDate) },
+    paySta: `${order.paySta}`,
+    commentSta: `${order.commentSta ?? ''}`,
+    occDate: textOf(order.occDate),
     ticketOrders: listOf(order.ticketOrders).map((line) => ({
       ...line,
-      ...{ quantity: Number(line.quantity) || 0, price: Number(line.price) || 0 },
-      ...{ returnNum: Number(line.returnNum) || 0, alreadyCheckNum: Number(line.alreadyCheckNum) || 0 },
-      ...{ credentials: listOf(line.credentials), detailList: listOf(line.detailList) },
+      quantity: Number(line.quantity) || 0,
+      price: Number(line.price) || 0,
+      returnNum: Number(line.returnNum) || 0,
+      alreadyCheckNum: Number(line.alreadyCheckNum) || 0,
+      credentials: listOf(line.credentials),
+      detailList: listOf(line.detailList),
     })),
     ticketOrdersList: listOf(order.ticketOrdersList).map((one) => ({ ...one, quantity: Number(one.quantity) || 0 })),
   }

@@ -15,9 +15,13 @@ const onSubmit = vi.fn()
 const Page = defineComponent(
   () => () =>
     h(SkuPopup, {
-      ...{ pData: product.value, showPopup: true, onSubmit },
-      ...{ selectSku: selectSku.value, 'onUpdate:selectSku': (sku?: Sku) => (selectSku.value = sku) },
-      ...{ quantity: quantity.value, 'onUpdate:quantity': (count: number) => (quantity.value = count) },
+      pData: product.value,
+      showPopup: true,
+      onSubmit,
+      selectSku: selectSku.value,
+      'onUpdate:selectSku': (sku?: Sku) => (selectSku.value = sku),
+      quantity: quantity.value,
+      'onUpdate:quantity': (count: number) => (quantity.value = count),
     }),
 )
 beforeAll(() => startPages({ '/pages/shop/main': Page }))

@@ -31,8 +31,13 @@ export const fetchGoods = async (goodsId: string, equipment = 'equipment'): Prom
 /** Goods in a slot of a flash sale, and the vendor's time. */
 export async function fetchFlashGoods(goodsId: string, slotId: string): Promise<{ goods: GoodsOnSale; now: string }> {
   const answer = await mxGet<FlashAnswer | null>('/api/shop/flashGoodsDetail', {
-    ...{ flashTimeSlotRelitionId: slotId, flashGoodsId: goodsId, memberId: useStore().mxUserInfo.memberId },
-    ...{ appid, hotelCode, channel: 'WECHAT', equipment: 'equipment' },
+    flashTimeSlotRelitionId: slotId,
+    flashGoodsId: goodsId,
+    memberId: useStore().mxUserInfo.memberId,
+    appid,
+    hotelCode,
+    channel: 'WECHAT',
+    equipment: 'equipment',
   })
   if (!answer?.goods || !answer.flashGoods) throw new Error('The vendor has no such goods in the flash sale')
   return { goods: inFlashSale(answer), now: answer.now }
@@ -68,7 +73,8 @@ export interface OrderWithGroup {
 /** What the order is and how it is handed over are codes, which may come as numbers. */
 const withCodes = (order: ShopOrder): ShopOrder => ({
   ...order,
-  ...{ orderStatus: textOf(order.orderStatus), original: textOf(order.original) },
+  orderStatus: textOf(order.orderStatus),
+  original: textOf(order.original),
   deliveryType: textOf(order.deliveryType),
 })
 

@@ -4,7 +4,13 @@ import type { GoodsOnSale } from './goodsOnSale'
 import type { GroupEntry, StockEntry } from './records'
 
 const entry = (helpCode: string, skuId: string): StockEntry => ({
-  ...{ helpCode, skuId, stock: 3, price: 30, credit: 5, goodsId: 'G1', originalPrice: 40 },
+  helpCode,
+  skuId,
+  stock: 3,
+  price: 30,
+  credit: 5,
+  goodsId: 'G1',
+  originalPrice: 40,
 })
 const record = { stock: [entry('1;21', 'a'), entry('12;21', 'b'), entry('1_22', 'c')] }
 
@@ -26,7 +32,10 @@ const campaign = { id: 'C1', groupPrice: 18, groupStock: 7 }
 it('gives goods of one kind the price and the stock by which they are bought', () => {
   expect(selectionOf({ goods })).toMatchObject({ goodsId: 'G1', price: 20, stock: 9 })
   expect(selectionOf({ goods, group: { goods: campaign } })).toMatchObject({
-    ...{ price: 18, stock: 7, productType: 'group', groupGoodsId: 'C1' },
+    price: 18,
+    stock: 7,
+    productType: 'group',
+    groupGoodsId: 'C1',
   })
 })
 

@@ -62,11 +62,17 @@ interface Chosen {
 /** What is chosen, as it is bought. How many and how it is handed over come later. */
 export function selectionOf({ goods, entry, group, tier, prices = {} }: Chosen): Omit<Purchase, 'num' | 'delivery'> {
   const usual = {
-    ...{ goodsId: goods.id, skuPicture: goods.logo, price: costOf(goods), credit: goods.credit, stock: goods.stock },
+    goodsId: goods.id,
+    skuPicture: goods.logo,
+    price: costOf(goods),
+    credit: goods.credit,
+    stock: goods.stock,
     originalPrice: goods.proposedPrice,
   }
   const specified = entry && {
-    ...{ skuId: entry.skuId, goodsId: entry.goodsId, originalPrice: entry.originalPrice },
+    skuId: entry.skuId,
+    goodsId: entry.goodsId,
+    originalPrice: entry.originalPrice,
   }
   if (goods.box) return { ...usual, productType: 'blindBox', activityGoodsId: goods.box.id }
   if (goods.flash) {
@@ -86,8 +92,10 @@ export function selectionOf({ goods, entry, group, tier, prices = {} }: Chosen):
     ...specified,
     ...(own ?? { price: groupPrice ?? '', credit: '', stock: groupStock }),
     ...(tier && { groupNumber: tier.groupNumber, price: tierPrice(tier, prices, group.goods) ?? '' }),
-    ...{ productType: 'group', groupGoodsId: goods.groupGoodsId ?? group.goods.id },
-    ...{ groupLeaderOpenid: group.joins?.leaderOpenid, leaderOrderNo: group.joins?.leaderOrderNo },
+    productType: 'group',
+    groupGoodsId: goods.groupGoodsId ?? group.goods.id,
+    groupLeaderOpenid: group.joins?.leaderOpenid,
+    leaderOrderNo: group.joins?.leaderOrderNo,
   }
 }
 

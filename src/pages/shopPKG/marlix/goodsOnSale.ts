@@ -12,7 +12,11 @@ export function inFlashSale({ goods, flashGoods }: FlashAnswer): GoodsOnSale {
   const { price, credit, buyLimit, number: stock, startTime: preStartTime, endTime: preEndTime } = flashGoods!
   return {
     ...goods!,
-    ...{ price, credit, buyLimit, stock, flash: flashGoods! },
+    price,
+    credit,
+    buyLimit,
+    stock,
+    flash: flashGoods!,
     shopGoodsConfig: { ...goods!.shopGoodsConfig, preStartTime, preEndTime },
   }
 }
@@ -22,11 +26,17 @@ export function asGoods(box: BlindBox): GoodsOnSale {
   const [prize] = listOf(box.activityGoodsItemList)
   return {
     ...box,
-    ...{ id: box.activityGoodsId, price: box.activityPrice, credit: box.activityCredit, stock: box.activityStock },
-    ...{ hotelCode: prize?.hotelCode ?? box.hotelCode, box },
+    id: box.activityGoodsId,
+    price: box.activityPrice,
+    credit: box.activityCredit,
+    stock: box.activityStock,
+    hotelCode: prize?.hotelCode ?? box.hotelCode,
+    box,
     shopGoodsConfig: {
       ...box.shopGoodsConfig,
-      ...{ preStartTime: box.activityStartTime, preEndTime: box.activityEndTime, showSale: 'T' },
+      preStartTime: box.activityStartTime,
+      preEndTime: box.activityEndTime,
+      showSale: 'T',
     },
   }
 }

@@ -23,7 +23,9 @@ it.each([
   [
     { id: 9, productType: 'flash', flashTimeSlotRelitionId: 3, distributorId: 5, distributorMemberId: 6 },
     {
-      ...{ id: '9', productType: 'flash', flashTimeSlotRelitionId: '3' },
+      id: '9',
+      productType: 'flash',
+      flashTimeSlotRelitionId: '3',
       promoter: { distributorId: '5', distributorMemberId: '6' },
     },
   ],

@@ -42,8 +42,13 @@ it.each([
 it('lists the limits of a ticket', () => {
   const holder = { needRealName: 1, limitSex: 1, limitCardDays: 1, limitCardNum: 2 } as const
   const product = record({
-    ...{ saltBeginTime: '2024-05-01 08:00:00', payBeginTime: '08:00', payEndTime: '17:00' },
-    ...{ purchaseQuantiyAtLeast: 1, purchaseQuantiyAtMost: 0, areaSwitch: 1, areaCodes: [] },
+    saltBeginTime: '2024-05-01 08:00:00',
+    payBeginTime: '08:00',
+    payEndTime: '17:00',
+    purchaseQuantiyAtLeast: 1,
+    purchaseQuantiyAtMost: 0,
+    areaSwitch: 1,
+    areaCodes: [],
     purchaserSetting: {
       ...holder,
       ageCalculationType: 1,

@@ -32,6 +32,9 @@ export const searchGoods = (page: PageQuery, name: string) =>
 
 export const searchStudyTours = ({ pageNo, pageSize }: PageQuery, name: string) =>
   $http.load<Page<ListedProduct>>(`${TQV_API}/product/education/queryForPage`, {
-    ...{ name, pageNo, pageSize },
-    ...{ status: 1, orderByItems: bySales },
+    name,
+    pageNo,
+    pageSize,
+    status: 1,
+    orderByItems: bySales,
   })

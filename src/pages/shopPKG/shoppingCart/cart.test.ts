@@ -110,12 +110,21 @@ it('goes on showing what the cart holds though less is left, also where another 
 /* ---------- what can be paid together ---------- */
 
 const line = (id: string, merchantId: string, status: CartLine['status'] = 1): CartLine => ({
-  ...{ id, merchantId, status, productId: id, subMchId: '', productName: id },
-  ...{ currentPrice: 100, quantity: 2 },
+  id,
+  merchantId,
+  status,
+  productId: id,
+  subMchId: '',
+  productName: id,
+  currentPrice: 100,
+  quantity: 2,
 })
 const group = (mchType: number, ...productList: CartLine[]): CartGroup => ({
-  ...{ mchType, productList, merchantId: productList[0]!.merchantId },
-  ...{ subMchId: productList[0]!.id, subMchName: '' },
+  mchType,
+  productList,
+  merchantId: productList[0]!.merchantId,
+  subMchId: productList[0]!.id,
+  subMchName: '',
 })
 const alone = group(1, line('a', 'A'))
 const other = group(3, line('o', 'O'))

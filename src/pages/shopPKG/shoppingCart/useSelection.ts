@@ -56,7 +56,16 @@ export function useSelection(groups: () => readonly CartGroup[], quantityOf: (li
   }
 
   return {
-    ...{ isEdit, toggleEdit, selectList, totalPrice, clear: () => marks.clear() },
-    ...{ canMark, canMarkAll, isMarked, isAllMarked, toggle, toggleAll },
+    isEdit,
+    toggleEdit,
+    selectList,
+    totalPrice,
+    clear: () => marks.clear(),
+    canMark,
+    canMarkAll,
+    isMarked,
+    isAllMarked,
+    toggle,
+    toggleAll,
   }
 }

@@ -64,7 +64,9 @@ export function useNoteForm<Media extends Record<string, Upload[]>>(
   }
 
   return {
-    ...{ form, keepLate, ...draft },
+    form,
+    keepLate,
+    ...draft,
     /** `asNew`: although an earlier version of it waits for its review. */
     save: (asNew: boolean) => publishNote(owner(), dataType, written(form as NoteForm & Media), asNew),
   }

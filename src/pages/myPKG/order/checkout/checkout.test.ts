@@ -6,7 +6,12 @@ import { roomSpecs, validity } from './productFacts'
 import { daysFrom, nightsOf } from './stay'
 
 const coupon = (id: string, preferenceNum: number, facts: Partial<PlatformCoupon> = {}): PlatformCoupon => ({
-  ...{ id, name: id, preferenceType: '0', preferenceNum, purchaseAbove: '0', couponType: 1 },
+  id,
+  name: id,
+  preferenceType: '0',
+  preferenceNum,
+  purchaseAbove: '0',
+  couponType: 1,
   ...facts,
 })
 const free = coupon('free', 0, { preferenceType: 1 })

@@ -166,7 +166,22 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
     })
 
   return {
-    ...{ form, draft, delivery, goods, groups, lines, written, refresh },
-    ...{ coupons: offered, noCoupons, coupon, prices, isPriced, sums, orderNo, busy, onSubmit },
+    form,
+    draft,
+    delivery,
+    goods,
+    groups,
+    lines,
+    written,
+    refresh,
+    coupons: offered,
+    noCoupons,
+    coupon,
+    prices,
+    isPriced,
+    sums,
+    orderNo,
+    busy,
+    onSubmit,
   }
 }

@@ -19,7 +19,12 @@ const Host = defineComponent(() => {
 beforeAll(() => startPages({ [PAGE]: Host }))
 
 const amountOff = (id: string, preferenceNum: number) => ({
-  ...{ id, name: id, preferenceType: '0', preferenceNum, purchaseAbove: '0', couponType: 1 },
+  id,
+  name: id,
+  preferenceType: '0',
+  preferenceNum,
+  purchaseAbove: '0',
+  couponType: 1,
 })
 let days: string[]
 

@@ -51,8 +51,14 @@ export function useProductOrder(given: Product, query: ProductQuery) {
   const isGoods = type === '5'
 
   const form = reactive<Form>({
-    ...{ quantities: {}, date: '', stay: [], slot: null, remark: '' },
-    ...{ from: { name: '', code: '' }, address: null, coupon: null },
+    quantities: {},
+    date: '',
+    stay: [],
+    slot: null,
+    remark: '',
+    from: { name: '', code: '' },
+    address: null,
+    coupon: null,
   })
   const draft = useDraft(`shopOrder/${id}/${query.skuId ?? ''}`, form)
 
@@ -184,8 +190,28 @@ export function useProductOrder(given: Product, query: ProductQuery) {
     })
 
   return {
-    ...{ product, type, isGoods, form, draft, sku, limits, typedQuantity, quantity, days },
-    ...{ prices, unitPrice, total, couponing, toPay, isPriced, soldOut },
-    ...{ purchaser, people, delivery, orderNo, busy, onSubmit },
+    product,
+    type,
+    isGoods,
+    form,
+    draft,
+    sku,
+    limits,
+    typedQuantity,
+    quantity,
+    days,
+    prices,
+    unitPrice,
+    total,
+    couponing,
+    toPay,
+    isPriced,
+    soldOut,
+    purchaser,
+    people,
+    delivery,
+    orderNo,
+    busy,
+    onSubmit,
   }
 }

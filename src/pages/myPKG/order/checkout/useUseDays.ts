@@ -73,7 +73,21 @@ export function useUseDays({ id, businessTypeId, needUseDate, appointType }: Pro
   const chooseSlot = (sessionId: string) => (form.slot = { date: date.value, id: sessionId })
 
   return {
-    ...{ isHotel, choosesDay, hasSlots, isKnown, error, load, days, prices },
-    ...{ date, stay, nights, chooseDate, slots, hasNoSlots, slot, chooseSlot },
+    isHotel,
+    choosesDay,
+    hasSlots,
+    isKnown,
+    error,
+    load,
+    days,
+    prices,
+    date,
+    stay,
+    nights,
+    chooseDate,
+    slots,
+    hasNoSlots,
+    slot,
+    chooseSlot,
   }
 }

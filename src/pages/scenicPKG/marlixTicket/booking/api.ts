@@ -48,16 +48,29 @@ export async function fetchDays({ detail }: TicketOnSale, [beginDate, endDate]: 
   const { appid, componentAppid, hotelCode, hotelGroupCode } = config
   const { goodsCode, ticketCode } = detail
   const answer = await mxPost<TicketAnswer<DailyTicket[]>>('/api/hotel/queryTicketDaily.json', {
-    ...{ beginDate, endDate, currentPage: 1, pageSize: 60 },
-    ...{ goodsCode, productCode: goodsCode, ticketCode },
-    ...{ appid, componentAppid, hotelCode, hotelGroupCode, ...channel, ...memberCard() },
+    beginDate,
+    endDate,
+    currentPage: 1,
+    pageSize: 60,
+    goodsCode,
+    productCode: goodsCode,
+    ticketCode,
+    appid,
+    componentAppid,
+    hotelCode,
+    hotelGroupCode,
+    ...channel,
+    ...memberCard(),
   })
   return listOf(read(answer))
 }
 
 export async function fetchSlots({ rules }: TicketOnSale, occDate: string): Promise<TimeSlot[]> {
   const answer = await mxPost<TicketAnswer<TimeSlot[]>>('/api/hotel/queryTicketTimeFrame.json', {
-    ...{ hotelGroupCode: config.hotelGroupCode, ticketGoodsCode: rules.ticketGoodsCode, occDate, channel: CHANNEL },
+    hotelGroupCode: config.hotelGroupCode,
+    ticketGoodsCode: rules.ticketGoodsCode,
+    occDate,
+    channel: CHANNEL,
   })
   return listOf(read(answer))
 }
@@ -86,8 +99,13 @@ export const fetchDayProducts = ({ detail }: TicketOnSale, occDate: string) =>
 
 export async function fetchSpecPrices({ detail }: TicketOnSale, date: string): Promise<SpecPrices> {
   const answer = await mxPost<TicketAnswer<SpecPrices>>('/api/hotel/querySpecTicketDailyPriceList.json', {
-    ...{ hotelGroupCode: config.hotelGroupCode, channel: CHANNEL, goodsCode: detail.ticketGoodsCode },
-    ...{ beginDate: date, endDate: date, currentDate: destinationDate(), ...memberCard() },
+    hotelGroupCode: config.hotelGroupCode,
+    channel: CHANNEL,
+    goodsCode: detail.ticketGoodsCode,
+    beginDate: date,
+    endDate: date,
+    currentDate: destinationDate(),
+    ...memberCard(),
   })
   return read(answer) ?? {}
 }
@@ -101,8 +119,14 @@ export async function fetchTicketCoupons(
   if (!memberId) return []
   const { hotelCode, hotelGroupCode } = config
   const answer = await mxPost<{ retVal?: TicketCoupon[] | null } | null>('/api/member/findCouponByUseParam.json', {
-    ...{ hotelGroupCode, hotelCode, suitChannel: 'TICKET', beginDate: date, endDate: addDays(date, 1) },
-    ...{ memberId, ownMobile: mobile, couponCodes: suitCoupon },
+    hotelGroupCode,
+    hotelCode,
+    suitChannel: 'TICKET',
+    beginDate: date,
+    endDate: addDays(date, 1),
+    memberId,
+    ownMobile: mobile,
+    couponCodes: suitCoupon,
     ...(anyCard ? { number: 100 } : { number: 60, cardNo: getCurrentCard()?.cardNo ?? cardNo }),
   })
   return listOf(answer?.retVal)
@@ -116,7 +140,10 @@ export async function fetchHolidays(): Promise<string[]> {
   const { hotelGroupCode } = config
   const beginDate = destinationDate()
   const { result, retVal } = await mxPost<{ exactDate: string }[] | null>('/hotelapi/hotelHoliday/queryHolidayList', {
-    ...{ beginDate, endDate: addDays(beginDate, 365), hotelGroupCode, unitCode: hotelGroupCode },
+    beginDate,
+    endDate: addDays(beginDate, 365),
+    hotelGroupCode,
+    unitCode: hotelGroupCode,
     __custom: true,
   })
   // These services have a success of their own.

@@ -24,7 +24,13 @@ export interface CalendarMonth {
 }
 
 const blank: DayCell = {
-  ...{ day: '', displayDay2: '', isClosed: 'T', saleNum: 0, price: '', isWeek: false, isSelect: false },
+  day: '',
+  displayDay2: '',
+  isClosed: 'T',
+  saleNum: 0,
+  price: '',
+  isWeek: false,
+  isSelect: false,
 }
 
 const weekday = (date: string) => new Date(date).getUTCDay()

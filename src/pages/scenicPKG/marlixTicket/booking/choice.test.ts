@@ -79,7 +79,9 @@ it.each<[string, Partial<OrderLine>, Partial<TicketChoice>, string | undefined]>
 /* ---------- sold by specification ---------- */
 
 const group = (key: string, values: string[], isOpenSingularDiff: 'T' | 'F' = 'F') => ({
-  ...{ key, name: key, isOpenSingularDiff },
+  key,
+  name: key,
+  isOpenSingularDiff,
   specArgs: values.map((specValue) => ({ specValue, joinSpecValue: specValue === '儿童' ? '成人' : '' })),
 })
 const skus = (...groups: string[]) => groups.map((skuGroup) => ({ ...product, skuGroup }))

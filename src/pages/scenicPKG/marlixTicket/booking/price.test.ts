@@ -3,7 +3,12 @@ import type { TicketCoupon } from '../types'
 import { describeTicketCoupon, priceOf, whyNotCoupon } from './price'
 
 const coupon = (discountType: string, discountNum: number, discountPriceBegin?: number): TicketCoupon => ({
-  ...{ couponNo: '1', couponCode: 'K', couponName: '券', discountType, discountNum, discountPriceBegin },
+  couponNo: '1',
+  couponCode: 'K',
+  couponName: '券',
+  discountType,
+  discountNum,
+  discountPriceBegin,
 })
 
 it.each([

@@ -28,17 +28,37 @@ it('sends what was chosen, for whom and through whom', () => {
   const promoter = { distributorId: 'd', shareOpenid: 's' }
   const order = write({
     choice: choice({ slot: slot(), products: [line({ number: 2 }), line({ number: 0 })] }),
-    ...{ coupon, promoter },
+    coupon,
+    promoter,
   })
   expect(order).toMatchObject({
-    ...{ hotelCode: 'S1', occDate: '2024-05-02', linkName: '林疏桐', linkMobile: '13800001001', certificateNo: '1' },
-    ...{ openid: 'o1', memberId: '7', memberToken: 't', memberNo: '62', cardLevel: 'V1', couponNo: '9' },
-    ...{ distributorId: 'd', distributorOpenId: '', shareOpenid: 's' },
+    hotelCode: 'S1',
+    occDate: '2024-05-02',
+    linkName: '林疏桐',
+    linkMobile: '13800001001',
+    certificateNo: '1',
+    openid: 'o1',
+    memberId: '7',
+    memberToken: 't',
+    memberNo: '62',
+    cardLevel: 'V1',
+    couponNo: '9',
+    distributorId: 'd',
+    distributorOpenId: '',
+    shareOpenid: 's',
   })
   expect(order.ticketOrders).toEqual([
     {
-      ...{ distCode: '', goodsCode: 'G1', productCode: 'P1', ticketCode: 'G1', goodsName: '成人票', scenicCode: 'S1' },
-      ...{ price: 80, quantity: 2, openDiff: 'F', timeSlot: 'T1;上午场;08:00:00;12:00:00' },
+      distCode: '',
+      goodsCode: 'G1',
+      productCode: 'P1',
+      ticketCode: 'G1',
+      goodsName: '成人票',
+      scenicCode: 'S1',
+      price: 80,
+      quantity: 2,
+      openDiff: 'F',
+      timeSlot: 'T1;上午场;08:00:00;12:00:00',
     },
   ])
   expect(write({})).not.toHaveProperty('couponNo')
@@ -74,8 +94,12 @@ it('sends one line for each ticket with a named holder', () => {
 
 it('names the specifications, and the session that belongs to them', () => {
   const frames = ['L0', 'L1'].map((linkThirdCode, index) => ({
-    ...{ linkThirdCode, saleNum: 5, timeFrameCode: `F${index}`, timeFrameName: '上午课' },
-    ...{ beginTime: '09:30:00', endTime: '11:30:00' },
+    linkThirdCode,
+    saleNum: 5,
+    timeFrameCode: `F${index}`,
+    timeFrameName: '上午课',
+    beginTime: '09:30:00',
+    endTime: '11:30:00',
   }))
   const order = write({
     product: onSale({ rules: { ticketType: 'SPEC', specChildType: 'SESSION', isOpenSpecSingleDiff: 'T' } }),

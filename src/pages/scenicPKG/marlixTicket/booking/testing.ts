@@ -30,17 +30,31 @@ export const onSale = ({ detail, rules, common, listed = [] }: Given = {}): Tick
   })
 
 export const line = (facts: Partial<OrderLine> = {}): OrderLine => ({
-  ...{ ...product, key: 'P1', number: 1, contactList: [], least: 0 },
+  ...product,
+  key: 'P1',
+  number: 1,
+  contactList: [],
+  least: 0,
   ...facts,
 })
 
 export const slot = (facts: Partial<Slot> = {}): Slot => ({
-  ...{ code: 'T1', name: '上午场', beginTime: '08:00', endTime: '12:00', saleAmount: 9, isOpen: 'T' },
-  ...{ linkThirdCode: 'L1', valueCode: 'T1;上午场;08:00:00;12:00:00' },
+  code: 'T1',
+  name: '上午场',
+  beginTime: '08:00',
+  endTime: '12:00',
+  saleAmount: 9,
+  isOpen: 'T',
+  linkThirdCode: 'L1',
+  valueCode: 'T1;上午场;08:00:00;12:00:00',
   ...facts,
 })
 
 export const choice = (facts: Partial<TicketChoice> = {}): TicketChoice => ({
-  ...{ date: '2024-05-02', slots: [], areas: [], specList: [], products: [line()] },
+  date: '2024-05-02',
+  slots: [],
+  areas: [],
+  specList: [],
+  products: [line()],
   ...facts,
 })

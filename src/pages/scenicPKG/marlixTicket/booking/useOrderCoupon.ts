@@ -59,8 +59,17 @@ export function useOrderCoupon(
   const isKnown = computed(() => !isOffered || !couponNo.value || Boolean(coupons.data.value))
 
   return {
-    ...{ isOffered, isKnown, wanted, fault, coupon, choose, chooseNone },
-    ...{ coupons: coupons.data, error: coupons.error, loading: coupons.loading, load: coupons.load },
+    isOffered,
+    isKnown,
+    wanted,
+    fault,
+    coupon,
+    choose,
+    chooseNone,
+    coupons: coupons.data,
+    error: coupons.error,
+    loading: coupons.loading,
+    load: coupons.load,
     price: computed(() => priceOf(choice.value?.products ?? [], coupon.value)),
   }
 }

@@ -51,7 +51,11 @@ afterEach(() => vi.unstubAllGlobals())
 
 function start(facts: Partial<TicketProduct> = {}, rules = {}) {
   const selection = reactive<Selection>({
-    ...{ days: [], date: '', slot: '', area: '', specs: {} },
+    days: [],
+    date: '',
+    slot: '',
+    area: '',
+    specs: {},
     counts: {},
     holders: {},
   })

@@ -177,8 +177,23 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
   }
 
   return {
-    ...{ days, date, choice, soldOut, error, failure, load },
-    ...{ chooseDay, chooseSlot, chooseSpec, chooseArea, confirmChoice, addNum, jianNum },
-    ...{ showsCalendar, calendarDays, firstDay, takeDays },
+    days,
+    date,
+    choice,
+    soldOut,
+    error,
+    failure,
+    load,
+    chooseDay,
+    chooseSlot,
+    chooseSpec,
+    chooseArea,
+    confirmChoice,
+    addNum,
+    jianNum,
+    showsCalendar,
+    calendarDays,
+    firstDay,
+    takeDays,
   }
 }

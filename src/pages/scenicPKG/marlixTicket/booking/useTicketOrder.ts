@@ -71,8 +71,15 @@ export function useTicketOrder(...given: Parameters<typeof makeOrder>) {
 function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQuery) {
   const store = useStore()
   const form = reactive<Form>({
-    ...{ days: [], date: '', slot: '', area: '', specs: {}, ...nothingChosen() },
-    ...{ contact: null, couponNo: null, remark: '' },
+    days: [],
+    date: '',
+    slot: '',
+    area: '',
+    specs: {},
+    ...nothingChosen(),
+    contact: null,
+    couponNo: null,
+    remark: '',
   })
   const draft = useDraft(`ticketOrder/${query.productCode}`, form, { sessionOnly: true })
   const reserved = query.orderType === 'reservation' ? Number(query.unit) || 1 : undefined
@@ -133,7 +140,10 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
         .place(
           writeOrder(
             {
-              ...{ product, choice: choice.value!, contact: contact.value, remark: form.remark },
+              product,
+              choice: choice.value!,
+              contact: contact.value,
+              remark: form.remark,
               ...(reserved ? { shopOrderNo: query.shopOrderNo } : { coupon: couponing.coupon.value }),
               promoter: query,
             },
@@ -160,7 +170,21 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
   }
 
   return {
-    ...{ product, options, productCode: query.productCode, reserved, form, draft },
-    ...{ choosing, shown, couponing, isReady, price, contact, traveller, orderNo: placing.orderNo, sending, bookOrder },
+    product,
+    options,
+    productCode: query.productCode,
+    reserved,
+    form,
+    draft,
+    choosing,
+    shown,
+    couponing,
+    isReady,
+    price,
+    contact,
+    traveller,
+    orderNo: placing.orderNo,
+    sending,
+    bookOrder,
   }
 }

@@ -5,14 +5,26 @@ import { hasCodes, orderAction, orderBand, summariesOf, voucherCards } from './t
 import type { TicketCredential, TicketOrder, TicketOrderLine } from '../types'
 
 const line = (more: Partial<TicketOrderLine> = {}): TicketOrderLine => ({
-  ...{ productCode: 'A', goodsCode: 'GA', goodsName: '成人票', quantity: 1, price: 100, rsvSrcNo: 'R1' },
-  ...{ isOpenPoint: 'F', isRefundPart: 'T', startDate: '2025-05-01', endDate: '2025-05-01' },
+  productCode: 'A',
+  goodsCode: 'GA',
+  goodsName: '成人票',
+  quantity: 1,
+  price: 100,
+  rsvSrcNo: 'R1',
+  isOpenPoint: 'F',
+  isRefundPart: 'T',
+  startDate: '2025-05-01',
+  endDate: '2025-05-01',
   ...more,
 })
 const order = (more: Partial<TicketOrder> = {}) =>
   ({ totalPrice: 500, paySta: '2', sta: 'R', occDate: '2025-05-01', ticketOrders: [line()], ...more }) as TicketOrder
 const holder = (name: string, more: Partial<TicketCredential> = {}): TicketCredential => ({
-  ...{ name, certificateNo: `id-${name}`, barcode: `b-${name}`, ticketInnerNo: `t-${name}`, id: name },
+  name,
+  certificateNo: `id-${name}`,
+  barcode: `b-${name}`,
+  ticketInnerNo: `t-${name}`,
+  id: name,
   ...more,
 })
 
@@ -112,7 +124,9 @@ it('refunds the chosen holders for what their own tickets cost', () => {
   expect([tickets.map(({ name }) => name), refundableCount(some)]).toEqual([['甲', '乙'], 2])
   const refund = refundOf(tickets, some)
   expect(refund).toEqual({
-    ...{ count: 2, amount: 120.3, goods: '成人票×2' },
+    count: 2,
+    amount: 120.3,
+    goods: '成人票×2',
     tickets: [
       { rsvSrcNo: 'R1', cancelNum: 1, barcodes: ['b-甲'], ticketGuestList: [{ idNo: 'id-甲', id: '甲' }] },
       { rsvSrcNo: 'id-乙', cancelNum: 1, barcodes: ['b-乙'], ticketGuestList: [{ idNo: 'id-乙', id: '乙' }] },
@@ -134,7 +148,9 @@ it('takes exactly as many tickets without names as were chosen, from the last li
   })
   const none = { ticketGuestList: [] }
   expect(refundSome(3, some)).toEqual({
-    ...{ count: 3, amount: 70, goods: '成人票×2、日场×1' },
+    count: 3,
+    amount: 70,
+    goods: '成人票×2、日场×1',
     tickets: [
       { rsvSrcNo: 'R2', cancelNum: 2, barcodes: [], ...none },
       { rsvSrcNo: 'R1', cancelNum: 1, barcodes: ['2'], ...none },

@@ -83,9 +83,14 @@ function ticketsOf(line: TicketOrderLine): RefundableTicket[] {
   return tickets
     .filter(({ isUse, isCancel }) => isUse !== 'T' && isCancel !== 'T')
     .map(({ holder, rsvSrcNo, barcode, ticketInnerNo, certificateNo }) => ({
-      ...{ line, price, name: holder?.name ?? '', idNo: holder?.certificateNo || certificateNo || '' },
+      line,
+      price,
+      name: holder?.name ?? '',
+      idNo: holder?.certificateNo || certificateNo || '',
       id: holder?.id ?? '',
-      ...{ rsvSrcNo: rsvSrcNo ?? '', barcode: barcode ?? '', ticketInnerNo: ticketInnerNo ?? '' },
+      rsvSrcNo: rsvSrcNo ?? '',
+      barcode: barcode ?? '',
+      ticketInnerNo: ticketInnerNo ?? '',
     }))
 }
 
@@ -143,7 +148,10 @@ function goodsOf(lines: TicketOrderLine[]): string {
 }
 
 const refundFor = (tickets: ReturnedTickets[], lines: TicketOrderLine[], order: TicketOrder): Refund => ({
-  ...{ tickets, count: lines.length, amount: amountOf(lines, order), goods: goodsOf(lines) },
+  tickets,
+  count: lines.length,
+  amount: amountOf(lines, order),
+  goods: goodsOf(lines),
 })
 
 function group(tickets: readonly RefundableTicket[], named: boolean): ReturnedTickets[] {

@@ -85,7 +85,8 @@ it('keeps the chosen tickets after a clear no, so that they can be sent again', 
   await tap('游客2')
   const calls = [...ticketOrders, ...tickets, ...vendorOptions]
   const no = vendor.post<object>('/api/hotel/cancel/ticketOrderReturn.json', () => ({
-    ...{ resultCode: 1, resultMessage: '系统繁忙' },
+    resultCode: 1,
+    resultMessage: '系统繁忙',
   }))
   answerFetch(no, ...calls.filter(({ path }) => path !== no.path))
   await tap('确认退款')

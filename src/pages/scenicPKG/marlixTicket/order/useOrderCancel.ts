@@ -105,8 +105,12 @@ export function useOrderCancel(
       const { hotelGroupCode, hotelCode } = config
       let gone = 0
       const { resultCode, resultMessage } = await returnTickets({
-        ...{ hotelGroupCode, hotelCode, otaChannel: CHANNEL, otaRsvNo: now.mainOrderCode },
-        ...{ ticketList: refund.tickets, isRefundMoney: 'T' },
+        hotelGroupCode,
+        hotelCode,
+        otaChannel: CHANNEL,
+        otaRsvNo: now.mainOrderCode,
+        ticketList: refund.tickets,
+        isRefundMoney: 'T',
       }).catch(async (cause) => {
         // Perhaps only the answer was lost.
         gone = count - refundableCount(await fresh())

@@ -61,7 +61,17 @@ export function useTicketOrder(orderCode: string) {
   }
 
   return {
-    ...{ order, isKept, error, load, fresh, options, loadOptions },
-    ...{ countTime, common, orderPayRule, pointCards, invoice },
+    order,
+    isKept,
+    error,
+    load,
+    fresh,
+    options,
+    loadOptions,
+    countTime,
+    common,
+    orderPayRule,
+    pointCards,
+    invoice,
   }
 }

@@ -45,13 +45,23 @@ export async function fetchPack(link: PackLink): Promise<{ product: PackOnSale; 
   const { appid, componentAppid, hotelCode, hotelGroupCode, hotelGroupId } = config
   const fetchInfo = (companyCode = '') =>
     mxPost<TicketAnswer<PackInfo>>('/api/hotel/queryPackProductInfo.json', {
-      ...{ productCode, clientChannel: channel, ...normal, appid, componentAppid },
-      ...{ hotelCode, hotelGroupCode, hotelGroupId, ...(useStore().mxUserInfo.cardType && cardOf()) },
+      productCode,
+      clientChannel: channel,
+      ...normal,
+      appid,
+      componentAppid,
+      hotelCode,
+      hotelGroupCode,
+      hotelGroupId,
+      ...(useStore().mxUserInfo.cardType && cardOf()),
       ...(companyCode && { companyCode, channel, otaChannel: channel }),
     })
   const [base, info, told] = await Promise.all([
     mxGet<{ resultInfo?: PackBase | null } | null>('/api/hotel/queryPackBaseInfo.json', {
-      ...{ hotelGroupCode, productCode, otaChannel: channel, clientChannel: channel },
+      hotelGroupCode,
+      productCode,
+      otaChannel: channel,
+      clientChannel: channel,
     }),
     fetchInfo(),
     fetchOptions(packOptions),
@@ -72,9 +82,22 @@ export async function fetchPackDays(product: PackOnSale, [fromDate, toDate]: Per
   const { productCode, channel, reserved, shopOrderNo } = product.link
   const { appid, componentAppid, hotelCode, hotelGroupCode, hotelGroupId } = config
   const answer = await mxGet<TicketAnswer<PackDay[]>>('/api/hotel/queryPackDailyDetail.json', {
-    ...{ fromDate, toDate, clientChannel: channel, otaChannel: channel, channel, ...normal },
-    ...{ hotelCode, productCode, ticketCode: '', ...cardOf(), shopCode: '', pageSize: 31 },
-    ...{ appid, componentAppid, hotelGroupCode, hotelGroupId },
+    fromDate,
+    toDate,
+    clientChannel: channel,
+    otaChannel: channel,
+    channel,
+    ...normal,
+    hotelCode,
+    productCode,
+    ticketCode: '',
+    ...cardOf(),
+    shopCode: '',
+    pageSize: 31,
+    appid,
+    componentAppid,
+    hotelGroupCode,
+    hotelGroupId,
     ...(reserved ? { companyCode: '', shopOrderNo } : company(product)),
   })
   return listOf(read(answer)).map((day) => ({ ...day, realPrice: Number(day.realPrice ?? day.price ?? 0) }))
@@ -84,7 +107,10 @@ export async function fetchPackDays(product: PackOnSale, [fromDate, toDate]: Per
 export async function fetchPackSlots(product: PackOnSale, occDate: string): Promise<TimeSlot[]> {
   const { goodsCode = '', businessCode } = product.timed ?? {}
   const answer = await mxPost<TicketAnswer<TimeSlot[]> | null>('/api/hotel/queryTicketTimeFrame.json', {
-    ...{ hotelGroupCode: config.hotelGroupCode || businessCode, ticketGoodsCode: goodsCode, occDate, isPack: 'T' },
+    hotelGroupCode: config.hotelGroupCode || businessCode,
+    ticketGoodsCode: goodsCode,
+    occDate,
+    isPack: 'T',
     ...company(product),
   })
   // Unlike a ticket's, its slots can be booked until they end.
@@ -104,7 +130,8 @@ const { hotelGroupCode } = config
 
 export async function fetchPackOrder(mxRsvNo: string): Promise<PackOrder> {
   const answer = await mxGet<{ resultInfo?: PackOrder | null } | null>('/api/snow/queryOrderDetail.json', {
-    ...{ mxRsvNo, hotelGroupCode },
+    mxRsvNo,
+    hotelGroupCode,
   })
   const order = answer?.resultInfo
   if (!order?.order || !order.resrvBase) throw new Error(`The vendor has no package order ${mxRsvNo}`)
@@ -120,5 +147,7 @@ export const fetchPackCancelRule = ({ order, resrvBase }: PackOrder) =>
 /** Resolves with what the vendor has to say, also where it refuses. */
 export const refundPack = (mxRsvNo: string) =>
   mxGet<{ resultMsg?: string | null } | null>('/api/hotel/cancel/refundPack.json', {
-    ...{ mxRsvNo, hotelGroupCode, isMiniApp: false },
+    mxRsvNo,
+    hotelGroupCode,
+    isMiniApp: false,
   })

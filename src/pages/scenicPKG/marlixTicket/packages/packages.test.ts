@@ -76,7 +76,12 @@ const holder = { commonName: '苏晚晴', commonMobile: '13800001002', commonIdN
 const contact = { name: '林疏桐', mobile: '13800001001', idCode: '01', idNo: '11010519491231002X' } as const
 const slot = { code: 'T1', name: '上午场' } as PackChoice['slot']
 const choice: PackChoice = {
-  ...{ date: '2024-05-01', departure: '2024-05-03', ticketDay: '2024-05-02', slots: [slot!], slot, realPrice: 100 },
+  date: '2024-05-01',
+  departure: '2024-05-03',
+  ticketDay: '2024-05-02',
+  slots: [slot!],
+  slot,
+  realPrice: 100,
 }
 
 it.each<[string | undefined, Partial<PackPeople>, Partial<PackChoice>]>([
@@ -101,8 +106,12 @@ it('orders as many as were paid in the shop, for the days and the slot that were
   const { check, order } = writePackOrder({ product, choice, number: 2, contact, holders: [] }, {})
   const { bookOrderInfoRQ: booking, ...outer } = order
   const stay = {
-    ...{ rmNum: 2, fromDate: '2024-05-01', toDate: '2024-05-03', ticketUseDay: '2024-05-02' },
-    ...{ arr: '2024-05-01 18:00:00', dep: '2024-05-03 12:00:00' },
+    rmNum: 2,
+    fromDate: '2024-05-01',
+    toDate: '2024-05-03',
+    ticketUseDay: '2024-05-02',
+    arr: '2024-05-01 18:00:00',
+    dep: '2024-05-03 12:00:00',
   }
   const place = { timeFrameCode: 'T1', timeFrameDesc: '上午场', subAreaCode: '' }
   expect(check).toMatchObject({ ...stay, ...place })
@@ -112,7 +121,7 @@ it('orders as many as were paid in the shop, for the days and the slot that were
 
 const order = (resrvBase: object = {}, more: object = {}): PackOrder => ({
   qrCodeShowType: 'HX',
-  ...{ order: { paySta: '2', sta: 'R', payRate: 100, ...resrvBase, ...more } },
+  order: { paySta: '2', sta: 'R', payRate: 100, ...resrvBase, ...more },
   resrvBase: { mxRsvNo: 'MP1', paySta: '2', sta: 'R', rateSum: 100, ...resrvBase },
 })
 

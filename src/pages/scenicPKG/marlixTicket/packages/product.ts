@@ -24,7 +24,11 @@ export function readPackLink(query: Record<string, string>): PackLink {
   const { productCode = '', couponNo = '', distributorId = '', distributorOpenId = '', shopOrderNo = '' } = given
   const reserved = given.orderType === 'reservation'
   return {
-    ...{ productCode, couponNo, distributorId, distributorOpenId, reserved },
+    productCode,
+    couponNo,
+    distributorId,
+    distributorOpenId,
+    reserved,
     shopOrderNo: reserved ? shopOrderNo : '',
     channel: (reserved && given.otaChannel?.toUpperCase()) || CHANNEL,
     unit: Math.max(1, Math.floor(Number(given.unit)) || 1),
@@ -65,7 +69,10 @@ export function readPack(link: PackLink, base: PackBase, info: PackInfo, company
   const realName = tickets.some(({ realNameFlag }) => realNameFlag === 'T')
   const { resrvNumMin, resrvNumMax, preTimeMin } = base.ratePlan ?? {}
   return {
-    ...{ link, base, realName, companyCode },
+    link,
+    base,
+    realName,
+    companyCode,
     hotelCode: hotelInfo?.hotelCode ?? '',
     payMethod: ratePlan?.payMethod ?? '',
     logoUrl: listOf(base.pictureList)[0] ?? listOf(base.posterPictureList)[0] ?? '',
@@ -73,7 +80,9 @@ export function readPack(link: PackLink, base: PackBase, info: PackInfo, company
     hasHotel: Boolean(hotelInfo?.hotelGroupCode && tickets.length),
     ticketsEach: realName ? Math.max(...tickets.map(countOf)) : 1,
     timed: timed && {
-      ...{ goodsCode: timed.goodsCode, businessCode: timed.businessCode ?? '', seatsEach: countOf(timed) },
+      goodsCode: timed.goodsCode,
+      businessCode: timed.businessCode ?? '',
+      seatsEach: countOf(timed),
     },
     least: Number(resrvNumMin) || 1,
     most: Number(resrvNumMax) || 99999,

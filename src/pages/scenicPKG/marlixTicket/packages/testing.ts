@@ -6,12 +6,22 @@ import type { PackInfo, PackTicket } from './types'
 /** Small records for tests: two nights with a ticket for a time slot, without any rule but those that are given. */
 
 export const link: PackLink = {
-  ...{ productCode: 'P1', couponNo: '', distributorId: '', distributorOpenId: '' },
-  ...{ channel: 'WECHAT', unit: 1, reserved: false, shopOrderNo: '' },
+  productCode: 'P1',
+  couponNo: '',
+  distributorId: '',
+  distributorOpenId: '',
+  channel: 'WECHAT',
+  unit: 1,
+  reserved: false,
+  shopOrderNo: '',
 }
 
 export const ticket = (facts: Partial<PackTicket> = {}): PackTicket => ({
-  ...{ goodsCode: 'G1', goodsNum: 1, ticketType: 'SESSION', realNameFlag: 'F', businessCode: 'S1' },
+  goodsCode: 'G1',
+  goodsNum: 1,
+  ticketType: 'SESSION',
+  realNameFlag: 'F',
+  businessCode: 'S1',
   ...facts,
 })
 
@@ -28,5 +38,7 @@ export const packOnSale = (info: PackInfo = {}, given: Partial<PackLink> = {}) =
   )
 
 export const area = (subAreaCode: string, saleNum: number): SeatArea => ({
-  ...{ subAreaCode, subAreaName: `${subAreaCode}区`, saleNum },
+  subAreaCode,
+  subAreaName: `${subAreaCode}区`,
+  saleNum,
 })

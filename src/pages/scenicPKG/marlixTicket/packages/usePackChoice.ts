@@ -99,8 +99,16 @@ export function usePackChoice(product: PackOnSale, selection: PackSelection, sea
 
   const answers = [...selling.answers, records, areas]
   return {
-    ...{ ...selling, date, ticketDays, ticketDay, choice, isSoldOut },
-    ...{ chooseDay, chooseTicketDay, takeDays, confirmChoice },
+    ...selling,
+    date,
+    ticketDays,
+    ticketDay,
+    choice,
+    isSoldOut,
+    chooseDay,
+    chooseTicketDay,
+    takeDays,
+    confirmChoice,
     loading: computed(() => answers.some((answer) => answer.loading.value)),
     error: computed(() => answers.map((answer) => answer.error.value).find(Boolean)),
     load: () => Promise.all(answers.map((answer) => answer.load())),

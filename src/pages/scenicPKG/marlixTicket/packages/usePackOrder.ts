@@ -38,8 +38,14 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
   const { link, base, least, most, ticketsEach, realName } = product
   const store = useStore()
   const form = reactive<Form>({
-    ...{ days: [], date: '', ticketDay: '', slot: '' },
-    ...{ number: link.unit, contact: null, holders: {}, couponNo: null },
+    days: [],
+    date: '',
+    ticketDay: '',
+    slot: '',
+    number: link.unit,
+    contact: null,
+    holders: {},
+    couponNo: null,
   })
   const draft = useDraft(`packOrder/${link.productCode}/${link.shopOrderNo}`, form, { sessionOnly: true })
 
@@ -60,7 +66,8 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
       // A link's coupon counts also where the operator lets nobody choose one.
       isOpenTicketCoupon: link.couponNo ? 'T' : options.isOpenTicketCoupon,
       // Its coupons are those that hold today.
-      ...{ isOpenTicketCouponUserToday: 'T', isOpenUseAnyCard: 'F' },
+      isOpenTicketCouponUserToday: 'T',
+      isOpenUseAnyCard: 'F',
     },
     form,
     { date, choice: lines },
@@ -133,7 +140,21 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
   }
 
   return {
-    ...{ form, draft, number, choosing, shown, lines, couponing, isReady, load, add, remove },
-    ...{ contact, named, orderNo: placing.orderNo, sending, submitBuy },
+    form,
+    draft,
+    number,
+    choosing,
+    shown,
+    lines,
+    couponing,
+    isReady,
+    load,
+    add,
+    remove,
+    contact,
+    named,
+    orderNo: placing.orderNo,
+    sending,
+    submitBuy,
   }
 }

@@ -17,9 +17,16 @@ export async function fetchFreight(purchase: Purchase, recipient: Recipient, rem
   const { userInfo, mxUserInfo } = useStore()
   const { goodsId, number, skuId } = writeLine({}, purchase)
   const answer = await mxPost<Freight | null>('/api/shop/deliveryPrice', {
-    ...{ listShopGoods: [{ goodsId, number, hotelCode, hotelGroupCode, skuId }], memberId: mxUserInfo.memberId, appid },
-    ...{ openId: userInfo.openId, original: 1, channel: 'wechat', deliveryType: purchase.delivery },
-    ...{ cardNo: mxUserInfo.cardNo, ...recipient, remark },
+    listShopGoods: [{ goodsId, number, hotelCode, hotelGroupCode, skuId }],
+    memberId: mxUserInfo.memberId,
+    appid,
+    openId: userInfo.openId,
+    original: 1,
+    channel: 'wechat',
+    deliveryType: purchase.delivery,
+    cardNo: mxUserInfo.cardNo,
+    ...recipient,
+    remark,
   })
   return answer || null
 }
@@ -31,7 +38,11 @@ export async function fetchCoupons(goods: GoodsOnSale, purchase: Purchase, total
   const line = { goodsId, name, typeId, goodsType, vrType, stock, number, price, paymentMethod, skuId }
   const path = withQuery('/api/shop/getAvailableCoupon.json', { hotelGroupCode, hotelGroupId, hotelId })
   const answer = await mxPost<ShopCoupon[] | null>(path, {
-    ...{ shopGoodsList: [line], hotelGroupCode, hotelGroupId, totalPrice, hotelCode },
+    shopGoodsList: [line],
+    hotelGroupCode,
+    hotelGroupId,
+    totalPrice,
+    hotelCode,
     memberId: useStore().mxUserInfo.memberId,
   })
   return listOf(answer).map((coupon) =>

@@ -34,7 +34,9 @@ const order = (purchase: Partial<Purchase>, vrType = '') =>
     {
       goods: { id: 'G1', name: '', price: 5, hotelCode: 'H1', vrType } as GoodsOnSale,
       purchase: { ...plain, ...purchase },
-      ...{ recipient: { contact: '138', receiver: '林' }, remark: '', total: 10 },
+      recipient: { contact: '138', receiver: '林' },
+      remark: '',
+      total: 10,
     },
     { user: { openId: 'me', nick: '我', avatar: 'face' }, member: { memberId: '7' } },
   )

@@ -22,7 +22,9 @@ export const vendorShopOrders: OrderKind<ShopOrderRequest, ShopFacts, PlacedGood
   send: submitOrder,
   relayed: true,
   factsOf: ({ listShopGoods: [{ goodsId, number }], original }) => ({
-    ...{ goodsId: `${goodsId}`, number, original: `${original}` },
+    goodsId: `${goodsId}`,
+    number,
+    original: `${original}`,
   }),
   fetchNewest: () =>
     fetchNewestMxOrders('shop', async ({ orderId }) => {

@@ -35,7 +35,13 @@ interface Form {
 }
 
 const toRecipient = ({ id: addressId, mobile: contact, receiver, province, city, area, address }: ShippingAddress) => ({
-  ...{ addressId, contact, receiver, province, city, area, address },
+  addressId,
+  contact,
+  receiver,
+  province,
+  city,
+  area,
+  address,
 })
 
 /**
@@ -133,8 +139,20 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
     })
 
   return {
-    ...{ form, draft, isSent, asksContact, delivery, freight, takesCoupons, coupons, coupon, chooseCoupons, amounts },
-    ...{ sending, order, orderNo: placing.orderNo },
+    form,
+    draft,
+    isSent,
+    asksContact,
+    delivery,
+    freight,
+    takesCoupons,
+    coupons,
+    coupon,
+    chooseCoupons,
+    amounts,
+    sending,
+    order,
+    orderNo: placing.orderNo,
     shownAddress: computed(() => address.value && toDeliveryAddress(address.value)),
     choosePeople: (chosen: Traveller[]) =>
       (form.people = chosen.map(({ contactId, name, phone }) => ({ contactId, name, phone }))),

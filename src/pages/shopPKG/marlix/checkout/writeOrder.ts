@@ -30,7 +30,11 @@ export interface Buyer {
 
 /** The line of the goods, as all questions about an order have it. */
 export const writeLine = ({ hotelCode }: Pick<GoodsOnSale, 'hotelCode'>, purchase: Purchase): GoodsLine => ({
-  ...{ goodsId: purchase.goodsId, number: purchase.num, skuId: purchase.skuId, hotelCode, hotelGroupCode },
+  goodsId: purchase.goodsId,
+  number: purchase.num,
+  skuId: purchase.skuId,
+  hotelCode,
+  hotelGroupCode,
   distributorId: purchase.distributorId,
   distributorOpenId: purchase.distributorOpenId,
   distributorMemberId: purchase.distributorMemberId,
@@ -43,22 +47,36 @@ export function writeOrder(checkout: Checkout, buyer: Buyer): ShopOrderRequest {
   const isTour = goods.vrType === 'tour'
   const line = writeLine(goods, purchase)
   const order: ShopOrderRequest = {
-    ...{ listShopGoods: [line], hotelGroupId, appid, memberId: member.memberId, cardNo: member.cardNo },
-    ...{ openId: user.openId, channel: 'wechat', deliveryType: purchase.delivery, scCouponNo: couponNo ?? null },
-    ...{ totalPrice: total, remark, ...recipient, original: isTour ? 12 : 1 },
+    listShopGoods: [line],
+    hotelGroupId,
+    appid,
+    memberId: member.memberId,
+    cardNo: member.cardNo,
+    openId: user.openId,
+    channel: 'wechat',
+    deliveryType: purchase.delivery,
+    scCouponNo: couponNo ?? null,
+    totalPrice: total,
+    remark,
+    ...recipient,
+    original: isTour ? 12 : 1,
   }
   switch (purchase.productType) {
     case 'group':
       return {
-        ...{ ...order, listShopGoods: [{ ...line, groupNumber: purchase.groupNumber }], original: isTour ? 16 : 15 },
+        ...order,
+        listShopGoods: [{ ...line, groupNumber: purchase.groupNumber }],
+        original: isTour ? 16 : 15,
         groupGoodsId: purchase.groupGoodsId,
         // Who opens a group leads it.
         groupLeaderOpenid: purchase.groupLeaderOpenid || user.openId,
-        ...{ leaderOrderNo: purchase.leaderOrderNo ?? '', nickName: user.nick, headImage: user.avatar },
+        leaderOrderNo: purchase.leaderOrderNo ?? '',
+        nickName: user.nick,
+        headImage: user.avatar,
       }
     case 'flash': {
       const { flashId, flashGoodsId = line.goodsId, timesId, hotelId } = purchase
-      const flashLine = { ...line, ...{ id: flashId, flashId, timesId, hotelId, goodsId: flashGoodsId } }
+      const flashLine = { ...line, id: flashId, flashId, timesId, hotelId, goodsId: flashGoodsId }
       return { ...order, listShopGoods: [flashLine], flashId, timesId, original: isTour ? 13 : 11 }
     }
     case 'blindBox':
@@ -76,9 +94,22 @@ const writeBox = (
   { goods, purchase, recipient, total }: Checkout,
   { user, member }: Buyer,
 ): Partial<ShopOrderRequest> => ({
-  ...{ original: 'blindBox', channel: 'mini_app', hotelCode: goods.hotelCode, domain: '', formId: '' },
-  ...{ openid: user.openId, memberToken: member.memberToken, mobile: recipient.contact, actualPrice: total },
-  ...{ fromOriginal: '0', timesId: purchase.activityGoodsId, cardLevel: member.cardLevel, cardId: member.cardId },
-  ...{ cardLevelDescript: member.cardLevelDescript, cardTypeDescript: member.cardTypeDescript },
-  ...{ cardType: member.cardType, nickName: member.nickname, headImage: user.avatar },
+  original: 'blindBox',
+  channel: 'mini_app',
+  hotelCode: goods.hotelCode,
+  domain: '',
+  formId: '',
+  openid: user.openId,
+  memberToken: member.memberToken,
+  mobile: recipient.contact,
+  actualPrice: total,
+  fromOriginal: '0',
+  timesId: purchase.activityGoodsId,
+  cardLevel: member.cardLevel,
+  cardId: member.cardId,
+  cardLevelDescript: member.cardLevelDescript,
+  cardTypeDescript: member.cardTypeDescript,
+  cardType: member.cardType,
+  nickName: member.nickname,
+  headImage: user.avatar,
 })

@@ -14,14 +14,22 @@ const channel = 'WECHAT'
 const fetchSlots = async (id: string): Promise<FlashSlot[]> =>
   listOf(
     await mxGet<FlashSlot[] | null>('/api/shop/secondRushTimeSlot.json', {
-      ...{ id, appid, hotelCode, channel, equipment: 'equipment', shopChannel: 'flash' },
+      id,
+      appid,
+      hotelCode,
+      channel,
+      equipment: 'equipment',
+      shopChannel: 'flash',
     }),
   )
 
 const fetchEntries = async ({ id, startTimeLong }: FlashSlot): Promise<FlashEntry[]> =>
   listOf(
     await mxGet<FlashEntry[] | null>('/api/shop/secondRushTimeSlotGoods', {
-      ...{ id, appid, channel, openid: useStore().userInfo.openId },
+      id,
+      appid,
+      channel,
+      openid: useStore().userInfo.openId,
       flashDay: destinationDate(Number(startTimeLong) || undefined),
     }),
   )

@@ -23,7 +23,10 @@ export async function fetchGroupBuy(id: string): Promise<GroupBuy> {
   const { shopGoods, shopGroupGoods: groupGoods, supplierName, shopGroupList, purchased, now } = answer
   return {
     goods: { ...shopGoods, supplierName, groupGoodsId: groupGoods.id },
-    ...{ groupGoods, entries: listOf(shopGroupList), purchased: purchased ?? 0, now },
+    groupGoods,
+    entries: listOf(shopGroupList),
+    purchased: purchased ?? 0,
+    now,
   }
 }
 
@@ -31,7 +34,13 @@ export async function fetchGroupBuy(id: string): Promise<GroupBuy> {
 export async function fetchSharedGroup(id: string, leaderOrderNo: string) {
   const { openId: openid } = useStore().userInfo
   const answer = await mxGet<SharedGroup>('/api/shop/shopGroupBookDetail.json', {
-    ...{ hotelGroupCode, id, leaderOrderNo, openid, channel: 'mini_app', shopChannel: 'group', appid },
+    hotelGroupCode,
+    id,
+    leaderOrderNo,
+    openid,
+    channel: 'mini_app',
+    shopChannel: 'group',
+    appid,
   })
   return { entries: listOf(answer.shopGroupList), groupGoods: answer.shopGroupGoods, isMember: answer.isON === 'T' }
 }

@@ -4,8 +4,15 @@ import type { GroupEntry, GroupGoods } from '../records'
 import { leftText, openGroups, readGroup, stateAt } from './groups'
 
 const entry = (leaderOrderNo: string, isLeader: 'T' | 'F', facts: Partial<GroupEntry> = {}): GroupEntry => ({
-  ...{ isLeader, leaderOrderNo, leaderOpenid: 'same', openid: `${leaderOrderNo}${isLeader}`, orderStatus: '3' },
-  ...{ state: '1', number: 1, groupNumber: 3, groupEndTime: '2026-05-03 12:00:00' },
+  isLeader,
+  leaderOrderNo,
+  leaderOpenid: 'same',
+  openid: `${leaderOrderNo}${isLeader}`,
+  orderStatus: '3',
+  state: '1',
+  number: 1,
+  groupNumber: 3,
+  groupEndTime: '2026-05-03 12:00:00',
   ...facts,
 })
 const people: GroupGoods = { id: '1', groupType: '2', groupExtra: '{"priceType":2,"list":[{"groupNumber":5}]}' }

@@ -44,7 +44,10 @@ export function readGroup(entries: readonly GroupEntry[], goods: GroupGoods): Gr
     .reduce((sum, { number }) => sum + (countsPortions(goods) ? Number(number ?? 0) : 1), 0)
   const lacking = isFull ? 0 : Math.max(0, sizeOf(leader, goods) - count)
   return {
-    ...{ leader, members, lacking, end: destinationTime(textOf(leader.groupEndTime)) },
+    leader,
+    members,
+    lacking,
+    end: destinationTime(textOf(leader.groupEndTime)),
     state: states.includes('2') ? 'failed' : lacking ? 'open' : 'full',
   }
 }

@@ -36,14 +36,22 @@ function tourState(record: ShopOrderCode): string {
 export function useCodesOf(order: ShopOrder): UseCode[] {
   if (order.goodsType === 'tour') {
     return listOf(order.codeList).map((record) => ({
-      ...{ code: textOf(record.code), title: record.goodsName ?? '', state: tourState(record) },
-      ...{ start: dateOf(record.codeStartTime), end: dateOf(record.codeEndTime) },
+      code: textOf(record.code),
+      title: record.goodsName ?? '',
+      state: tourState(record),
+      start: dateOf(record.codeStartTime),
+      end: dateOf(record.codeEndTime),
       uses: usesOf(record as Partial<Repeated>),
     }))
   }
   return couponsOf(order).map((record) => ({
-    ...{ code: textOf(record.couponNo), title: record.couponName, coupon: record.couponName, state: record.couponSta },
-    ...{ start: record.couponStarttime, end: record.couponEndtime, uses: usesOf(record) },
+    code: textOf(record.couponNo),
+    title: record.couponName,
+    coupon: record.couponName,
+    state: record.couponSta,
+    start: record.couponStarttime,
+    end: record.couponEndtime,
+    uses: usesOf(record),
     externalNo: (record.isExternal === 'T' && record.externalNo) || undefined,
     rule: record.promotionRule ?? undefined,
   }))

@@ -6,8 +6,16 @@ import { refundEvents, refundText } from './refundEvents'
 import { actionNames, actionsOf, bannersOf, groupOrderStatus, inGroups, lackingText } from './status'
 
 const order = (facts: Partial<ShopOrder>): ShopOrder => ({
-  ...{ id: '1', orderNo: 'SC1', orderStatus: '3', original: '1', goodsType: 'entity', deliveryType: '1' },
-  ...{ createDatetime: '2026-05-01 10:00:00', payOvertime: 15, refund: 'T', actualPrice: 25.5 },
+  id: '1',
+  orderNo: 'SC1',
+  orderStatus: '3',
+  original: '1',
+  goodsType: 'entity',
+  deliveryType: '1',
+  createDatetime: '2026-05-01 10:00:00',
+  payOvertime: 15,
+  refund: 'T',
+  actualPrice: 25.5,
   ...facts,
 })
 const entry = (state: string | number, groupEndTime = '2026-05-01 12:00:00') =>

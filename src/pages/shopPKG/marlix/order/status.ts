@@ -23,7 +23,14 @@ export interface Banner {
 /* ---------- what it is used with ---------- */
 
 export const codeStates: Record<string, string> = {
-  ...{ 1: '初始', 2: '待使用', 3: '已使用', 4: '已过期', 5: '已失效', 6: '转赠中', 8: '转赠成功', 9: '申请退款' },
+  1: '初始',
+  2: '待使用',
+  3: '已使用',
+  4: '已过期',
+  5: '已失效',
+  6: '转赠中',
+  8: '转赠成功',
+  9: '申请退款',
 }
 export const isUsable = ({ status }: ShopOrderCode): boolean => `${status}` === '2'
 export const hasCoupons = ({ goodsType }: ShopOrder): boolean => ['coupon', 'pack', 'ticket'].includes(goodsType)

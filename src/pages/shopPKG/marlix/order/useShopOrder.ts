@@ -125,14 +125,12 @@ export function useShopOrder(orderId: string) {
     const [line] = listOf(order.value!.listShopOrderItem)
     const { hotelCode, orderNo } = order.value!
     void open('/pages/myPKG/evaluate/add', {
-      ...{
-        commentSrc: 'SHOP',
-        orderType: 'SC',
-        hotelCode,
-        goodsName: line?.goodsName,
-        goodsId: line?.goodsId,
-        orderNo,
-      },
+      commentSrc: 'SHOP',
+      orderType: 'SC',
+      hotelCode,
+      goodsName: line?.goodsName,
+      goodsId: line?.goodsId,
+      orderNo,
     })
   }
 
@@ -149,7 +147,9 @@ export function useShopOrder(orderId: string) {
       title: groupGoods.goodsName ?? '',
       imageUrl: groupGoods.goodsLogo ?? '',
       path: withQuery('/pages/shopPKG/marlix/lumpDetail', {
-        ...{ id: groupGoods.id, leaderOrderNo: first?.leaderOrderNo, groupLeaderOpenid: first?.leaderOpenid },
+        id: groupGoods.id,
+        leaderOrderNo: first?.leaderOrderNo,
+        groupLeaderOpenid: first?.leaderOpenid,
       }),
     })
   }
@@ -159,11 +159,23 @@ export function useShopOrder(orderId: string) {
     // Once it is paid this page offers the refund.
     cancel: () => $$cancelOrder(asMxOrder(), load, { toRefund: load }),
     refund: () => open('/pages/shopPKG/marlix/refund', { orderId }),
-    ...{ review, receive, pay, open: openBox },
+    review,
+    receive,
+    pay,
+    open: openBox,
   }
 
   return {
-    ...{ order, entries, now, isKept, error, load, openGroup, isOpened, actions, invite },
+    order,
+    entries,
+    now,
+    isKept,
+    error,
+    load,
+    openGroup,
+    isOpened,
+    actions,
+    invite,
     sending: computed(() => sending.value || busy.value),
   }
 }

@@ -8,8 +8,14 @@ import type { PackOrder } from '../types'
 /** A package order in words. */
 
 const staMap: Record<string, string> = {
-  ...{ W: '待确认', R: '待使用', I: '已使用', S: '应到未到' },
-  ...{ N: '已完结', X: '已取消', O: '已完结', F: '下单失败' },
+  W: '待确认',
+  R: '待使用',
+  I: '已使用',
+  S: '应到未到',
+  N: '已完结',
+  X: '已取消',
+  O: '已完结',
+  F: '下单失败',
 }
 
 const isGone = (sta?: string | null) => sta === 'X' || sta === 'F'

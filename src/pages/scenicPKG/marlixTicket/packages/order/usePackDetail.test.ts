@@ -38,8 +38,16 @@ beforeEach(async () => {
   beginSession(userRecord(visitor, signIn('visitor', visitor)))
   const date = addDays(destinationDate(), 1)
   const booking = {
-    ...{ productCode: 'PACK-YYS2', rmNum: 1, fromDate: date, toDate: addDays(date, 1), ticketUseDay: date },
-    ...{ rsvMan: '林疏桐', mobile: '13800001001', guests: [], ticketOwner: [], couponDetailCodes: '' },
+    productCode: 'PACK-YYS2',
+    rmNum: 1,
+    fromDate: date,
+    toDate: addDays(date, 1),
+    ticketUseDay: date,
+    rsvMan: '林疏桐',
+    mobile: '13800001001',
+    guests: [],
+    ticketOwner: [],
+    couponDetailCodes: '',
   }
   orderNo = bookPackage({ bookOrderInfoRQ: booking } as unknown as PackOrderRequest, visitor)
 })

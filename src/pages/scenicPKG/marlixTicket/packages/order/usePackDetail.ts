@@ -73,7 +73,15 @@ export function usePackDetail(orderNo: string) {
   }
 
   return {
-    ...{ pack, isKept, error, load, countTime, acting, refunding },
-    ...{ goPay, cancelOrderAction, refundPack: () => submit(requestRefund) },
+    pack,
+    isKept,
+    error,
+    load,
+    countTime,
+    acting,
+    refunding,
+    goPay,
+    cancelOrderAction,
+    refundPack: () => submit(requestRefund),
   }
 }
