@@ -7,7 +7,7 @@ const above = (...folders) => ({
   regex: `^(@/|(\\.\\./)+)(${folders.join('|')})(/|$)`,
   message: 'Imports point downwards: pages → components → utils and store → kit.',
 })
-const storage = ['@/kit/storage', '@/utils/marlix'].map((name) => ({
+const storage = ['@/kit/storage', '@/utils/marlix/storage'].map((name) => ({
   name,
   importNames: ['setStorage'],
   message: 'Say whose it is: setVisitorStorage or setPhoneStorage of @/utils/visitorStorage.',

@@ -1,5 +1,5 @@
 import type { MxUserInfo } from '@/store/types'
-import type { DistributorBase } from '@/utils/marlixMember'
+import type { DistributorBase } from '@/utils/marlix/member'
 import { findDistributor } from './distribution/members'
 import { refuse, vendor, visitors } from './server'
 

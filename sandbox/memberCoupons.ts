@@ -1,5 +1,5 @@
 import type { CouponDetail, MemberCoupon } from '@/pages/myPKG/memberCard/coupons'
-import type { HeldCouponQuery } from '@/utils/marlixCoupons'
+import type { HeldCouponQuery } from '@/utils/marlix/coupons'
 import { everyVendorCoupon, shopCouponCodes } from './marlixCoupons'
 import { everyRoomCoupon } from './rooms/coupons'
 import { refuse, vendor, VendorAnswer, visitors } from './server'

@@ -6,7 +6,7 @@ import type {
   PointCard,
   TicketReturnRequest,
 } from '@/pages/scenicPKG/marlixTicket/orderApi'
-import type { CancelStep } from '@/utils/marlix'
+import type { CancelStep } from '@/utils/marlix/cancelRules'
 import { credit } from './distribution/promoted'
 import { address, refuse, vendor, web } from './server'
 import { Refusal } from './server/refuse'

@@ -1,4 +1,4 @@
-import type { ShopConfigItem } from '@/utils/marlixOptions'
+import type { ShopConfigItem } from '@/utils/marlix/options'
 import { options as distribution } from './distribution/options'
 import { picture, vendor } from './server'
 

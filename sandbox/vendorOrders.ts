@@ -1,4 +1,4 @@
-import type { MxOrdersPage } from '@/utils/marlixOrders'
+import type { MxOrdersPage } from '@/utils/marlix/orders'
 import { vendor } from './server'
 import { findVendorOrder, vendorOrders } from './vendorOrders/kinds'
 

@@ -1,5 +1,5 @@
 import type { PackageRecord } from '@/pages/distributor/promotion/goods'
-import type { MxOrderSummary } from '@/utils/marlixOrders'
+import type { MxOrderSummary } from '@/utils/marlix/orders'
 import { packages } from '../packages/catalogue'
 import { state, type Visitor } from '../server'
 import { findVendorOrder } from '../vendorOrders/kinds'

@@ -1,5 +1,5 @@
 import type { PackCheckRequest, PackOrder, PackOrderRequest } from '@/pages/scenicPKG/marlixTicket/packages/api'
-import type { MxOrderSummary } from '@/utils/marlixOrders'
+import type { MxOrderSummary } from '@/utils/marlix/orders'
 import { picture, refuse, state, type Visitor } from '../server'
 import { couponsOf, discountOf, returnCoupon, useCoupon } from '../tickets/coupons'
 import { returnTickets, takeTickets, ticketsLeft, type Part } from '../tickets/stock'

@@ -1,6 +1,6 @@
 import type { MemberCoupon, ReservationCheck, RoomOrder } from '@/pages/hotelPKG/records'
 import type { ReservationRequest } from '@/pages/hotelPKG/booking/requests'
-import type { MxOrderSummary } from '@/utils/marlixOrders'
+import type { MxOrderSummary } from '@/utils/marlix/orders'
 import { refuse, state, type Visitor } from '../server'
 import type { VendorOrder } from '../vendorOrders/vendorOrder'
 import { daysAhead, moment } from '../world'

@@ -1,4 +1,4 @@
-import type { CancelStep } from '@/utils/marlix'
+import type { CancelStep } from '@/utils/marlix/cancelRules'
 
 /** What cancelling costs under a rule with steps, in percent. The hours count back from the beginning of the day. */
 export function feeRate(order: { cancelRules?: CancelStep[] | null; occDate: string }): number {

@@ -1,4 +1,4 @@
-import type { MxOrderSummary } from '@/utils/marlixOrders'
+import type { MxOrderSummary } from '@/utils/marlix/orders'
 import { refuse, type Visitor } from '../server'
 import type { VendorOrder } from '../vendorOrders/vendorOrder'
 import { findScenicArea } from '../world'

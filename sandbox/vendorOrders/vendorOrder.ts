@@ -1,4 +1,4 @@
-import type { MxOrderSummary } from '@/utils/marlixOrders'
+import type { MxOrderSummary } from '@/utils/marlix/orders'
 
 /** An order at the vendor, whatever was ordered. */
 export interface VendorOrder {

@@ -1,5 +1,5 @@
 import type { ShopOrder, ShopOrderAnswer, ShopOrderLine } from '@/pages/shopPKG/marlix/records'
-import type { MxOrderSummary } from '@/utils/marlixOrders'
+import type { MxOrderSummary } from '@/utils/marlix/orders'
 import { markShopCoupon } from '../marlixCoupons'
 import { refuse, state, visitors, type Visitor } from '../server'
 import type { VendorOrder } from '../vendorOrders/vendorOrder'

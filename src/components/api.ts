@@ -1,7 +1,7 @@
 import { settings } from '@/settings'
 import { $genSessionId } from '@/utils/globalMethods/values'
 import { $http, requestJson } from '@/utils/http'
-import { config, mxGet } from '@/utils/marlix'
+import { config, mxGet } from '@/utils/marlix/client'
 
 /** What the shared components ask the back end. */
 

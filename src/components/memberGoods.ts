@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
 import { useStore } from '@/store'
-import { config, mxGet } from '@/utils/marlix'
+import { config, mxGet } from '@/utils/marlix/client'
 import { listOf, textOf } from '@/utils/oddAnswers'
 
 /** What the vendor has for members: goods for points, and offers. The operator composes both on a page of the vendor's. */

@@ -1,7 +1,7 @@
 import { markKnown } from '@/kit/errors'
 import { useStore } from '@/store'
 import { addOnce, makeSure, says } from '@/utils/lostAnswers'
-import { config, mxDelete, mxGet, mxPost } from '@/utils/marlix'
+import { config, mxDelete, mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 
 /** Where the visitor has goods sent to. The vendor's member service keeps these addresses. */

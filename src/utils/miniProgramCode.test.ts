@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import { refuse, vendor } from '../../sandbox/server'
 import { answerFetch } from '../../sandbox/server/testing'
-import { getStorage } from './marlix'
+import { getStorage } from './marlix/storage'
 import { getPosterInfo } from './miniProgramCode'
 
 beforeEach(() => localStorage.clear())

@@ -1,5 +1,6 @@
 import { whileLoading } from '@/kit/ui'
-import { config, getStorage, mxGet, setStorage } from './marlix'
+import { config, mxGet } from './marlix/client'
+import { getStorage, setStorage } from './marlix/storage'
 import { tellFailure } from './tellFailure'
 
 /** Codes that open a page of the operator's mini program, for posters. The vendor draws them. */

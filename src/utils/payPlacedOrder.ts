@@ -1,7 +1,7 @@
 import { withQuery } from '@/kit/query'
 import { $jumpMp } from './globalMethods/miniProgram'
-import { fetchPayable } from './marlixOrders'
-import { isFree, orderAddress } from './vendorOrder'
+import { fetchPayable } from './marlix/orders'
+import { isFree, orderAddress } from './marlix/vendorOrder'
 
 /**
  * Leads on from an order that was just placed at the vendor: to the cashier, or to the end of a payment where the order

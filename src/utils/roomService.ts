@@ -2,7 +2,7 @@ import { withQuery } from '@/kit/query'
 import { showToast } from '@/kit/ui'
 import { launchMiniProgram } from '@/kit/wechat'
 import { settings } from '@/settings'
-import { config } from './marlix'
+import { config } from './marlix/client'
 
 /** The vendor's own mini program, in which guests of a hotel order service to their room. */
 export function openRoomService(hotelCode: string | undefined): void {

@@ -1,4 +1,4 @@
-import type { MxOrderChannel } from '@/utils/marlixOrders'
+import type { MxOrderChannel } from '@/utils/marlix/orders'
 
 /** The kinds of orders among which a member can choose. All but tour guides are the vendor's. */
 export type OrderChannel = MxOrderChannel | 'guide'

@@ -1,5 +1,5 @@
 import { settings } from '@/settings'
-import { config, mxPost, mxRelay } from '@/utils/marlix'
+import { config, mxPost, mxRelay } from '@/utils/marlix/client'
 import { listOf, partsOf, textOf } from '@/utils/oddAnswers'
 
 /** What visitors say about what the vendor sells. */

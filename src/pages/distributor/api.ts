@@ -1,6 +1,6 @@
-import type { DistributorBase } from '@/utils/marlixMember'
+import type { DistributorBase } from '@/utils/marlix/member'
 import { useStore } from '@/store'
-import { config, mxGet, mxPost } from '@/utils/marlix'
+import { config, mxGet, mxPost } from '@/utils/marlix/client'
 
 /** What the pages of the distribution centre ask the vendor. */
 

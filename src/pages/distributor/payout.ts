@@ -1,4 +1,4 @@
-import { mxPost } from '@/utils/marlix'
+import { mxPost } from '@/utils/marlix/client'
 import { setVisitorStorage } from '@/utils/visitorStorage'
 import type { Distributor } from './api'
 import { identity } from './api'

@@ -2,7 +2,7 @@ import { withQuery } from '@/kit/query'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { webAddress } from '@/utils/globalMethods/pages'
-import { config, mxGet, mxPost } from '@/utils/marlix'
+import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { identity } from './api'
 import type { Distributor } from './api'
 

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
-import { config, getStorage, mxGet, mxPost } from '@/utils/marlix'
+import { config, mxGet, mxPost } from '@/utils/marlix/client'
+import { getStorage } from '@/utils/marlix/storage'
 import { listOf, textOf } from '@/utils/oddAnswers'
 import { setPhoneStorage } from '@/utils/visitorStorage'
 import { identity, isAccepted } from './api'

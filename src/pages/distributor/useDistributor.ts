@@ -1,7 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import { useClose } from '@/kit/page'
 import { useStore } from '@/store'
-import { getStorage } from '@/utils/marlix'
+import { getStorage } from '@/utils/marlix/storage'
 import { useMembersOnly } from '@/utils/useVisitorShow'
 import { setVisitorStorage } from '@/utils/visitorStorage'
 import { fetchDistributorRecord } from './api'

@@ -4,7 +4,7 @@ import { filterNulls, todayAndTomorrow } from '@/utils/filters'
 import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
-import { mxPost } from '@/utils/marlix'
+import { mxPost } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 import type { MustHotel, ScenicSpot } from './api'
 

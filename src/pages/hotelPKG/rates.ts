@@ -1,5 +1,5 @@
-import { getCancelDesc } from '@/utils/marlix'
-import type { CancelRow, CancelRule } from '@/utils/marlix'
+import { getCancelDesc } from '@/utils/marlix/cancelRules'
+import type { CancelRow, CancelRule } from '@/utils/marlix/cancelRules'
 import { listOf } from '@/utils/oddAnswers'
 import type { ComboItem, HotelRecord, RateProduct, RoomRecord } from './records'
 

@@ -1,5 +1,5 @@
-import type { CancelRule } from '@/utils/marlix'
-import type { VendorOrderRecord } from '@/utils/vendorOrder'
+import type { CancelRule } from '@/utils/marlix/cancelRules'
+import type { VendorOrderRecord } from '@/utils/marlix/vendorOrder'
 
 /** The vendor's records of hotels, their rooms and the orders of rooms. Money in yuan, switches are texts. */
 

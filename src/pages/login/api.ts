@@ -4,7 +4,7 @@ import type { UserInfo } from '@/store'
 import { $encrypt } from '@/utils/globalMethods/crypto'
 import { $uuid } from '@/utils/globalMethods/values'
 import { $http } from '@/utils/http'
-import { config, mxGet, mxPost } from '@/utils/marlix'
+import { config, mxGet, mxPost } from '@/utils/marlix/client'
 
 const { hotelGroupId, hotelId, hotelCode } = config
 

@@ -4,7 +4,7 @@ import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { $http } from '@/utils/http'
 import { makeSure } from '@/utils/lostAnswers'
-import { config, mxGet } from '@/utils/marlix'
+import { config, mxGet } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 import { setVisitorStorage } from '@/utils/visitorStorage'
 

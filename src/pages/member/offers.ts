@@ -3,7 +3,7 @@ import { useStore } from '@/store'
 import { destinationDate } from '@/utils/dates'
 import { todayAndTomorrow } from '@/utils/filters'
 import { RequestFailure } from '@/utils/http'
-import { mxGet, mxPost } from '@/utils/marlix'
+import { mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf, partsOf } from '@/utils/oddAnswers'
 
 /** What members get cheaper: goods, tickets, packages and hotels that the operator has put on a page of the vendor's shop. */

@@ -1,7 +1,7 @@
 import { getStorage } from '@/kit/storage'
-import { config, mxGet, mxPost } from '@/utils/marlix'
+import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
-import type { PayableOrder } from '@/utils/vendorOrder'
+import type { PayableOrder } from '@/utils/marlix/vendorOrder'
 
 /** What the vendor's cashier asks. */
 

@@ -19,7 +19,7 @@ import { layer } from '@/kit/ui'
 import type { ShopOrderRequest } from '@/pages/shopPKG/marlix/checkout/request'
 import { noteHandOver } from '@/utils/payment'
 import { beginSession } from '@/utils/session'
-import { toPayable } from '@/utils/vendorOrder'
+import { toPayable } from '@/utils/marlix/vendorOrder'
 import cashier from './marlix.vue'
 
 const asked = { orderNo: 'asked', hotelCode: 'H1' }

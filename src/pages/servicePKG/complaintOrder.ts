@@ -1,5 +1,5 @@
-import { fetchMxOrders } from '@/utils/marlixOrders'
-import type { MxOrderSummary } from '@/utils/marlixOrders'
+import { fetchMxOrders } from '@/utils/marlix/orders'
+import type { MxOrderSummary } from '@/utils/marlix/orders'
 import { listOf } from '@/utils/oddAnswers'
 import type { PageQuery } from '@/utils/usePagedList'
 

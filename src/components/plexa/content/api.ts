@@ -5,7 +5,7 @@ import { useStore } from '@/store'
 import { destinationDate } from '@/utils/dates'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
-import { mxGet, mxPost } from '@/utils/marlix'
+import { mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf, textOf } from '@/utils/oddAnswers'
 
 /** Content of the back end and the vendor that the operator picked by its ids. */

@@ -1,5 +1,5 @@
 import { useStore } from '@/store'
-import { config, mxGet, mxPost } from '@/utils/marlix'
+import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf, textOf } from '@/utils/oddAnswers'
 import { Refusal } from '@/utils/tellFailure'
 import { identity } from '../api'

@@ -1,7 +1,7 @@
 import { isPhone } from '@/components/SmsCodeFields.vue'
 import { encodeQuery } from '@/kit/query'
 import { useStore } from '@/store'
-import { config, mxGet, mxPost } from '@/utils/marlix'
+import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf, textOf } from '@/utils/oddAnswers'
 import { identity, isAccepted } from '../api'
 import type { Result } from '../api'

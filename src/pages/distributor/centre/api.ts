@@ -1,5 +1,5 @@
 import { useStore } from '@/store'
-import { config, mxGet } from '@/utils/marlix'
+import { config, mxGet } from '@/utils/marlix/client'
 import { settings } from '@/settings'
 import { identity } from '../api'
 

@@ -1,5 +1,5 @@
 import { jAlert3 } from '@/utils/globalMethods/messages'
-import type { MxAnswer } from '@/utils/marlix'
+import type { MxAnswer } from '@/utils/marlix/client'
 import { activateDistributor, fetchApplicationState, findDistributorByUser, unbindUser } from './api'
 
 /** The pages to which members go whose application hasn't been accepted, or no longer counts. */

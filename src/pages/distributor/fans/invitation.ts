@@ -1,5 +1,6 @@
 import { useStore } from '@/store'
-import { getStorage, mxGet, removeStorage } from '@/utils/marlix'
+import { getStorage, removeStorage } from '@/utils/marlix/storage'
+import { mxGet } from '@/utils/marlix/client'
 import { setVisitorStorage } from '@/utils/visitorStorage'
 import { identity } from '../api'
 

@@ -1,4 +1,4 @@
-import { mxGet, mxPost } from '@/utils/marlix'
+import { mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf, partsOf, textOf } from '@/utils/oddAnswers'
 import type { PageAnswer, PageQuery } from '@/utils/usePagedList'
 import { cutAmount } from '../amounts'

@@ -1,4 +1,4 @@
-import { mxGet } from '@/utils/marlix'
+import { mxGet } from '@/utils/marlix/client'
 import { listOf, textOf } from '@/utils/oddAnswers'
 
 /** What a distributor earns by the rooms of a hotel. */

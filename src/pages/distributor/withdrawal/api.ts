@@ -1,5 +1,6 @@
 import { RequestFailure } from '@/utils/http'
-import { config, getStorage, mxGet, mxPost } from '@/utils/marlix'
+import { config, mxGet, mxPost } from '@/utils/marlix/client'
+import { getStorage } from '@/utils/marlix/storage'
 import { listOf, textOf } from '@/utils/oddAnswers'
 import { Refusal } from '@/utils/tellFailure'
 import { identity, isAccepted } from '../api'

@@ -1,5 +1,5 @@
 import { useStore } from '@/store'
-import { config, mxGet } from '@/utils/marlix'
+import { config, mxGet } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 import type { HotelRecord, MemberCoupon, RateProduct, RoomRecord } from '../records'
 import type { StayPrice } from './price'

@@ -1,5 +1,5 @@
 import { showToast } from '@/kit/ui'
-import { fetchNewestMxOrders } from '@/utils/marlixOrders'
+import { fetchNewestMxOrders } from '@/utils/marlix/orders'
 import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
 import { fetchRoomOrder } from '../order/api'
 import type { RoomOrder } from '../records'

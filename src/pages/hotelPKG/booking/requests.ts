@@ -1,5 +1,5 @@
 import { useStore } from '@/store'
-import { config, mxPost } from '@/utils/marlix'
+import { config, mxPost } from '@/utils/marlix/client'
 import type { HotelRecord, ReservationCheck } from '../records'
 
 /** What the vendor is sent before a booking, and as the booking. */

@@ -2,7 +2,7 @@ import type { Strategy } from '@/components/strategies'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { $http } from '@/utils/http'
-import { config, mxGet, mxPost } from '@/utils/marlix'
+import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 import type { HotelRecord } from '../records'
 

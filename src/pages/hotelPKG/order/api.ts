@@ -1,4 +1,4 @@
-import { config, mxGet, mxPost } from '@/utils/marlix'
+import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import type { HotelInfo, RoomExtra, RoomOrder } from '../records'
 
 /** What the pages of a room order ask for. */

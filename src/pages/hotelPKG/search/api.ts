@@ -2,7 +2,7 @@ import type { Point } from '@/kit/location'
 import { settings } from '@/settings'
 import type { HotelCity, HotelKeyword } from '@/store'
 import { $http } from '@/utils/http'
-import { config, mxGet, mxPost } from '@/utils/marlix'
+import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 
 /** What the pages on which visitors look for a hotel ask for. Money in yuan. */

@@ -1,7 +1,7 @@
 import { getStorage } from '@/kit/storage'
 import { useStore } from '@/store'
-import { config, mxGet } from '@/utils/marlix'
-import { getDistribution } from '@/utils/marlixMember'
+import { config, mxGet } from '@/utils/marlix/client'
+import { getDistribution } from '@/utils/marlix/member'
 import { getPosterInfo } from '@/utils/miniProgramCode'
 import { listOf, partsOf } from '@/utils/oddAnswers'
 

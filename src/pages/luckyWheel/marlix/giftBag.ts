@@ -1,6 +1,6 @@
 import { getStorage } from '@/kit/storage'
 import { useStore } from '@/store'
-import { config, mxGet } from '@/utils/marlix'
+import { config, mxGet } from '@/utils/marlix/client'
 import { orFindPrize } from '../games'
 import type { PlayAnswer, PlayCheck } from '../games'
 import { gamePath, identity } from '../prizes'

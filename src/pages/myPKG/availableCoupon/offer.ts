@@ -1,5 +1,5 @@
 import { formatDate } from '@/utils/filters'
-import type { CouponOffer } from '@/utils/marlixCoupons'
+import type { CouponOffer } from '@/utils/marlix/coupons'
 
 /** What the vendor tells of a coupon that members can receive. */
 export interface MemberCouponOffer extends CouponOffer {

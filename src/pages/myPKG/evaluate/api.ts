@@ -1,7 +1,7 @@
 import type { Reviewed } from '@/components/vendorReviews/api'
 import type { UserInfo } from '@/store/types'
-import { config, mxPost, mxRelay } from '@/utils/marlix'
-import { fetchMxOrders } from '@/utils/marlixOrders'
+import { config, mxPost, mxRelay } from '@/utils/marlix/client'
+import { fetchMxOrders } from '@/utils/marlix/orders'
 import { listOf } from '@/utils/oddAnswers'
 
 /** Reviews that visitors write about what they have ordered at the vendor. */

@@ -1,7 +1,7 @@
 import type { ShippingAddress } from '@/components/shippingAddresses'
 import { getStorage } from '@/kit/storage'
 import { useStore } from '@/store'
-import { config, mxGet, mxPost } from '@/utils/marlix'
+import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf, partsOf, textOf } from '@/utils/oddAnswers'
 
 /** What the vendor gives for an exchange code, or to whoever has a phone number that it knows. */

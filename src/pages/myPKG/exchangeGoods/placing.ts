@@ -1,9 +1,9 @@
 import { relaunch } from '@/kit/nav'
-import { fetchNewestMxOrders, fetchPayable } from '@/utils/marlixOrders'
+import { fetchNewestMxOrders, fetchPayable } from '@/utils/marlix/orders'
 import { listOf } from '@/utils/oddAnswers'
 import { useOrderPlacing } from '@/utils/useOrderPlacing'
 import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
-import type { VendorOrderRecord } from '@/utils/vendorOrder'
+import type { VendorOrderRecord } from '@/utils/marlix/vendorOrder'
 import { exchangeGoods } from './api'
 import type { Exchange, ExchangeProof } from './api'
 

@@ -3,7 +3,7 @@ import type { UserInfo } from '@/store'
 import { $decrypt, $encrypt } from '@/utils/globalMethods/crypto'
 import { $imgBaseUrl } from '@/utils/globalMethods/pictures'
 import { $http } from '@/utils/http'
-import { config, mxGet } from '@/utils/marlix'
+import { config, mxGet } from '@/utils/marlix/client'
 
 const { appid, componentAppid, hotelGroupCode, hotelGroupId } = config
 

@@ -1,7 +1,7 @@
 import { markKnown } from '@/kit/errors'
 import { useStore } from '@/store'
-import { config, mxGet, mxPost } from '@/utils/marlix'
-import type { MxAnswer } from '@/utils/marlix'
+import { config, mxGet, mxPost } from '@/utils/marlix/client'
+import type { MxAnswer } from '@/utils/marlix/client'
 import type { SignedPayment } from '@/utils/payment'
 
 /** The mall of another retailer, where the vendor's members pay with the points of their card, and with money. */

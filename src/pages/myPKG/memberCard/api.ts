@@ -1,6 +1,6 @@
 import type { MxMemberCard } from '@/store/types'
 import { useStore } from '@/store'
-import { config, mxGet, mxPost } from '@/utils/marlix'
+import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf, textOf } from '@/utils/oddAnswers'
 import { Refusal } from '@/utils/tellFailure'
 

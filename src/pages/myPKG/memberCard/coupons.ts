@@ -1,8 +1,8 @@
 import type { Query } from '@/kit/query'
 import { formatDate, isAmount, round } from '@/utils/filters'
-import { config, mxGet } from '@/utils/marlix'
-import { isForDesk, isForShops, isUsedAt } from '@/utils/marlixCoupons'
-import type { HeldCoupon } from '@/utils/marlixCoupons'
+import { config, mxGet } from '@/utils/marlix/client'
+import { isForDesk, isForShops, isUsedAt } from '@/utils/marlix/coupons'
+import type { HeldCoupon } from '@/utils/marlix/coupons'
 
 /** The vendor's coupons that a member holds. */
 

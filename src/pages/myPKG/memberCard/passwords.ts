@@ -1,6 +1,6 @@
 import { useStore } from '@/store'
-import { config, mxGet, mxPost } from '@/utils/marlix'
-import { getCurrentCard } from '@/utils/marlixMember'
+import { config, mxGet, mxPost } from '@/utils/marlix/client'
+import { getCurrentCard } from '@/utils/marlix/member'
 import { Refusal } from '@/utils/tellFailure'
 
 /** A member has a pay password for each card and one for the account. Who owns the phone number can set both anew. */

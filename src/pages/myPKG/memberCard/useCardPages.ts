@@ -1,5 +1,5 @@
 import { computed, shallowRef, watch } from 'vue'
-import { getCurrentCard } from '@/utils/marlixMember'
+import { getCurrentCard } from '@/utils/marlix/member'
 import { usePagedList } from '@/utils/usePagedList'
 import type { PageQuery } from '@/utils/usePagedList'
 import { useVisitorShow } from '@/utils/useVisitorShow'

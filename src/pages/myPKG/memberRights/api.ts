@@ -1,4 +1,4 @@
-import { config, mxGet } from '@/utils/marlix'
+import { config, mxGet } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 
 /** What members of each kind of card may do, as the operator has set it at the vendor. */

@@ -1,4 +1,4 @@
-import { fetchShopConfig } from '@/utils/marlixOptions'
+import { fetchShopConfig } from '@/utils/marlix/options'
 
 export interface ExchangeZone {
   /** The rules, as HTML. */

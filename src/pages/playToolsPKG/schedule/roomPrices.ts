@@ -1,7 +1,7 @@
 import { inject, provide, shallowReactive } from 'vue'
 import type { InjectionKey } from 'vue'
 import { addDays } from '@/utils/dates'
-import { mxPost } from '@/utils/marlix'
+import { mxPost } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 
 /** What the vendor's hotels cost on a date at least. One question for each date serves all cards of a page. */

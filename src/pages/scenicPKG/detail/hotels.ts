@@ -3,7 +3,7 @@ import { useStore } from '@/store'
 import { filterNulls, todayAndTomorrow } from '@/utils/filters'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
-import { mxPost } from '@/utils/marlix'
+import { mxPost } from '@/utils/marlix/client'
 import { listOf, partsOf } from '@/utils/oddAnswers'
 import type { RelationIds, ScenicRecord } from '../records'
 

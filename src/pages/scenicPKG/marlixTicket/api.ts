@@ -1,6 +1,6 @@
 import { destinationDate } from '@/utils/dates'
-import { config, mxGet, mxPost } from '@/utils/marlix'
-import { getCurrentCard } from '@/utils/marlixMember'
+import { config, mxGet, mxPost } from '@/utils/marlix/client'
+import { getCurrentCard } from '@/utils/marlix/member'
 import { listOf } from '@/utils/oddAnswers'
 import { withNumbers } from './numbers'
 import type { TicketAnswer, TicketCommonDetail, TicketDetail, TicketListAnswer, TicketProduct } from './types'

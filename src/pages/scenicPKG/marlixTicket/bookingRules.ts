@@ -1,5 +1,5 @@
-import { cancelSteps } from '@/utils/marlix'
-import type { CancelStep } from '@/utils/marlix'
+import { cancelSteps } from '@/utils/marlix/cancelRules'
+import type { CancelStep } from '@/utils/marlix/cancelRules'
 import type { TicketCommonDetail } from './types'
 
 /** One rule of a product, such as how many can be bought at once. */

@@ -1,4 +1,4 @@
-import { config, mxGet, mxPost, mxRelay } from '@/utils/marlix'
+import { config, mxGet, mxPost, mxRelay } from '@/utils/marlix/client'
 import { listOf, textOf } from '@/utils/oddAnswers'
 import { withNumbers } from './numbers'
 import type { Switch, TicketAnswer, TicketOrder } from './types'

@@ -1,7 +1,7 @@
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
-import { config } from '@/utils/marlix'
+import { config } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 import { fetchProducts } from './api'
 import type { TicketProduct } from './types'

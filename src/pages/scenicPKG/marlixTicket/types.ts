@@ -1,4 +1,4 @@
-import type { CancelRule } from '@/utils/marlix'
+import type { CancelRule } from '@/utils/marlix/cancelRules'
 
 /**
  * The records of the vendor's ticket service. Money is in yuan, dates are "YYYY-MM-DD", times "HH:mm:ss" or "HH:mm".

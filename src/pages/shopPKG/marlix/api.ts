@@ -1,6 +1,6 @@
 import { getStorage } from '@/kit/storage'
 import { useStore } from '@/store'
-import { config, mxGet } from '@/utils/marlix'
+import { config, mxGet } from '@/utils/marlix/client'
 import { listOf, textOf } from '@/utils/oddAnswers'
 import { asGoods, inFlashSale } from './goodsOnSale'
 import type { GoodsOnSale } from './goodsOnSale'

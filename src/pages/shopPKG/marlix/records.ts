@@ -1,4 +1,4 @@
-import type { GroupState, VendorOrderRecord } from '@/utils/vendorOrder'
+import type { GroupState, VendorOrderRecord } from '@/utils/marlix/vendorOrder'
 
 /**
  * What the vendor's shop sends: its goods, how they are sold, and the orders. Money in yuan, points beside it, switches

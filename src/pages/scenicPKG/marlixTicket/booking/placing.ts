@@ -1,4 +1,4 @@
-import { fetchNewestMxOrders } from '@/utils/marlixOrders'
+import { fetchNewestMxOrders } from '@/utils/marlix/orders'
 import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
 import { fetchTicketOrder } from '../orderApi'
 import type { BookedTicket, TicketOrderRequest } from '../types'

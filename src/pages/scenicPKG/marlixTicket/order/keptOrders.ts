@@ -1,6 +1,6 @@
 import { keptOrders } from '@/utils/keptOrders'
 import { listOf } from '@/utils/oddAnswers'
-import { orderAddress } from '@/utils/vendorOrder'
+import { orderAddress } from '@/utils/marlix/vendorOrder'
 import type { TicketOrder, TicketOrderLine } from '../types'
 import { isPaid } from './texts'
 

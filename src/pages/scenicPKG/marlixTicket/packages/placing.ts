@@ -1,4 +1,4 @@
-import { fetchNewestMxOrders } from '@/utils/marlixOrders'
+import { fetchNewestMxOrders } from '@/utils/marlix/orders'
 import { listOf, textOf } from '@/utils/oddAnswers'
 import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
 import { checkPackOrder, fetchPackOrder, savePackOrder } from './api'

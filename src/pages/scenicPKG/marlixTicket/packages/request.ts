@@ -1,6 +1,6 @@
 import type { MxUserInfo } from '@/store/types'
-import { config } from '@/utils/marlix'
-import { getCurrentCard } from '@/utils/marlixMember'
+import { config } from '@/utils/marlix/client'
+import { getCurrentCard } from '@/utils/marlix/member'
 import type { TicketCoupon, TicketHolder } from '../types'
 import type { PackChoice, PackPeople } from './choice'
 import type { PackOnSale } from './product'

@@ -1,6 +1,6 @@
 import { withQuery } from '@/kit/query'
 import { useStore } from '@/store'
-import { getDistribution } from '@/utils/marlixMember'
+import { getDistribution } from '@/utils/marlix/member'
 import { getPosterInfo } from '@/utils/miniProgramCode'
 import type { ShareOptions } from '@/utils/share'
 import { firstPicture } from '../pictures'

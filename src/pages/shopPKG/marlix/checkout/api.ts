@@ -1,5 +1,5 @@
 import { useStore } from '@/store'
-import { config, mxPost } from '@/utils/marlix'
+import { config, mxPost } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 import { Refusal } from '@/utils/tellFailure'
 import { withQuery } from '@/kit/query'

@@ -1,5 +1,5 @@
 import type { MxUserInfo, UserInfo } from '@/store/types'
-import { config } from '@/utils/marlix'
+import { config } from '@/utils/marlix/client'
 import type { GoodsOnSale } from '../goodsOnSale'
 import type { Purchase } from '../purchase'
 import type { GoodsLine, Recipient, ShopOrderRequest } from './request'

@@ -1,7 +1,7 @@
 import { computed, watch } from 'vue'
 import { useStore } from '@/store'
 import { destinationDate } from '@/utils/dates'
-import { config, mxGet } from '@/utils/marlix'
+import { config, mxGet } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 import { useRequest } from '@/utils/useRequest'
 import { useVendorClock } from '../clock'

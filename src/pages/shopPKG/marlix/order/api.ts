@@ -1,5 +1,5 @@
 import { useStore } from '@/store'
-import { config, mxGet, mxPost } from '@/utils/marlix'
+import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import type { ShopOrder } from '../records'
 
 /** What buyers tell the vendor about their orders, and what it tells them of parcels. */

@@ -1,6 +1,6 @@
 import { keptOrders } from '@/utils/keptOrders'
 import { listOf } from '@/utils/oddAnswers'
-import { orderAddress } from '@/utils/vendorOrder'
+import { orderAddress } from '@/utils/marlix/vendorOrder'
 import type { PackOrder } from '../types'
 import { codeName } from './texts'
 

@@ -1,7 +1,7 @@
 import type { Fact } from '@/components/facts'
 import { textOf, listOf } from '@/utils/oddAnswers'
 import { round } from '@/utils/filters'
-import { isFree } from '@/utils/vendorOrder'
+import { isFree } from '@/utils/marlix/vendorOrder'
 import { idCodeName } from '../../documents'
 import type { PackOrder } from '../types'
 

@@ -1,9 +1,10 @@
 import { useStore } from '@/store'
 import type { MxMemberCard, MxUserInfo } from '@/store/types'
-import { $numberCalculate } from './globalMethods/values'
-import { config, getStorage, mxGet, mxPost, removeStorage } from './marlix'
-import { listOf } from './oddAnswers'
-import { setVisitorStorage } from './visitorStorage'
+import { $numberCalculate } from '../globalMethods/values'
+import { listOf } from '../oddAnswers'
+import { setVisitorStorage } from '../visitorStorage'
+import { config, mxGet, mxPost } from './client'
+import { getStorage, removeStorage } from './storage'
 
 /** The visitor as the vendor's member: the card that prices what they buy, their company, and what they promote. */
 

@@ -1,6 +1,6 @@
 import { useStore } from '@/store'
-import { config, mxGet, mxPost } from './marlix'
-import { listOf } from './oddAnswers'
+import { listOf } from '../oddAnswers'
+import { config, mxGet, mxPost } from './client'
 
 /** A coupon that the vendor offers its members. */
 export interface CouponOffer {

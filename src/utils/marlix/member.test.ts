@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createPinia, setActivePinia } from 'pinia'
-import { refuse, vendor } from '../../sandbox/server'
-import { answerFetch } from '../../sandbox/server/testing'
 import { useStore } from '@/store'
 import type { MxMemberCard } from '@/store/types'
-import { getStorage } from './marlix'
+import { refuse, vendor } from '../../../sandbox/server'
+import { answerFetch } from '../../../sandbox/server/testing'
+import { getStorage } from './storage'
 import {
   getCurrentCard,
   getDistribution,
@@ -13,7 +13,7 @@ import {
   isReservationMan,
   refreshMemberInfo,
   requestMsg,
-} from './marlixMember'
+} from './member'
 
 const [silver, gold] = ['V1', 'V2'].map((cardLevel) => ({ cardNo: `62-${cardLevel}`, cardLevel, cardType: 'C' }))
 const cardListDto = [silver, gold] as MxMemberCard[]

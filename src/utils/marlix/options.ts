@@ -1,5 +1,5 @@
-import { config, mxGet } from './marlix'
-import { listOf } from './oddAnswers'
+import { listOf } from '../oddAnswers'
+import { config, mxGet } from './client'
 
 /** Switches and texts of the operator, by the vendor's names. Whatever the vendor doesn't tell stays as it is given. */
 export async function fetchOptions<T extends Record<string, string>>(defaults: T): Promise<T> {

@@ -1,24 +1,24 @@
 import { defineComponent } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
-import { signIn, userRecord, vendor, visitors } from '../../sandbox/server'
-import { faults } from '../../sandbox/server/faults'
-import { resetState } from '../../sandbox/server/state'
-import { answerFetch } from '../../sandbox/server/testing'
-import ticketOrders from '../../sandbox/ticketOrders'
-import { pay } from '../../sandbox/tickets/orders'
-import { placeTickets } from '../../sandbox/tickets/testing'
 import { open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
-import { $jumpMp } from './globalMethods/miniProgram'
-import { statusFormat } from './marlixOrders'
-import { noteHandOver, notePayment } from './payment'
-import { beginSession } from './session'
+import { signIn, userRecord, vendor, visitors } from '../../../sandbox/server'
+import { faults } from '../../../sandbox/server/faults'
+import { resetState } from '../../../sandbox/server/state'
+import { answerFetch } from '../../../sandbox/server/testing'
+import ticketOrders from '../../../sandbox/ticketOrders'
+import { pay } from '../../../sandbox/tickets/orders'
+import { placeTickets } from '../../../sandbox/tickets/testing'
+import { $jumpMp } from '../globalMethods/miniProgram'
+import { noteHandOver, notePayment } from '../payment'
+import { beginSession } from '../session'
+import { statusFormat } from './orders'
 import { useMxOrderActions } from './useMxOrderActions'
 import type { MxOrder } from './useMxOrderActions'
 import type { VendorOrderRecord } from './vendorOrder'
 
-vi.mock('./globalMethods/miniProgram')
+vi.mock('../globalMethods/miniProgram')
 
 it.each([
   [{ orderStatus: '1' }, '待付款'],

@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { refuse, vendor, VendorAnswer } from '../../sandbox/server'
-import { answerFetch } from '../../sandbox/server/testing'
 import { setStorage } from '@/kit/storage'
 import { layer } from '@/kit/ui'
-import { config, getCancelDesc, getStorage, mxDelete, mxGet, mxPost, removeStorage } from './marlix'
-import type { CancelRule } from './marlix'
+import { refuse, vendor, VendorAnswer } from '../../../sandbox/server'
+import { answerFetch } from '../../../sandbox/server/testing'
+import { config, mxDelete, mxGet, mxPost } from './client'
+import { getCancelDesc } from './cancelRules'
+import { getStorage, removeStorage } from './storage'
+import type { CancelRule } from './cancelRules'
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2024-05-01T04:00:00Z') })
