@@ -85,10 +85,12 @@ it('sends no application of hotel staff before it is known what they have to tel
   await vi.waitFor(() => expect(document.querySelector('input')?.value).toBe('甲'))
   submit()!.click()
   await vi.waitFor(() => expect(document.body.textContent).toContain('系统繁忙'))
-  await vi.waitFor(() => expect(submit()).toBeTruthy())
   isBusy = false
-  submit()!.click()
-  await vi.waitFor(() => expect(document.body.textContent).toContain('请选择部门！'))
+  // A tap does nothing until the one before has ended.
+  await vi.waitFor(() => {
+    submit()?.click()
+    expect(document.body.textContent).toContain('请选择部门！')
+  })
   expect(register).not.toHaveBeenCalled()
   stop()
 })
