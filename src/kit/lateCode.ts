@@ -5,6 +5,8 @@ async function fetchWhole(url: string): Promise<void> {
   const response = await fetch(url)
   if (!response.ok) throw new Error(`${response.status} from ${url}`)
   await response.arrayBuffer()
+  // Read while the others are still on their way. Browsers that don't know this read it later.
+  document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: url }))
 }
 
 function arrive(url: string): Promise<unknown> {
