@@ -1,17 +1,8 @@
 import { getStorage } from '@/kit/storage'
 import { listOf } from '@/utils/oddAnswers'
-import { setVisitorStorage } from './visitorStorage'
+import { keptKeys, setVisitorStorage } from './visitorStorage'
 
 const MOST = 10
-
-const keys = [
-  'keptTickets',
-  'keptPackages',
-  'keptShopOrders',
-  'keptVendorOrders',
-  'keptGuideOrders',
-  'keptReservations',
-] as const
 
 /** What the visitor knows an order by, and the address of its page. */
 export interface OrderLink {
@@ -24,7 +15,7 @@ export interface OrderLink {
  * can still be used. They go with the visitor's session. Leave out the numbers of phones and identity papers.
  */
 export function keptOrders<T extends object>(
-  key: (typeof keys)[number],
+  key: (typeof keptKeys)[number],
   numberOf: (order: T) => string,
   linkOf: (order: T) => OrderLink,
 ) {
@@ -40,4 +31,4 @@ export function keptOrders<T extends object>(
 
 /** The way to all that is kept, for who can't load the list of their orders. */
 export const keptLinks = (): OrderLink[] =>
-  keys.flatMap((key) => listOf(getStorage<{ link?: OrderLink }[]>(key)).flatMap(({ link }) => link ?? []))
+  keptKeys.flatMap((key) => listOf(getStorage<{ link?: OrderLink }[]>(key)).flatMap(({ link }) => link ?? []))

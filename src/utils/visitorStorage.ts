@@ -9,16 +9,21 @@ import { removeStorage, setStorage, storageKeys } from '@/kit/storage'
 /** The phone's own, whoever holds it: a hint that was read, what the operator has set. */
 export const setPhoneStorage = setStorage
 
-/** What is the visitor's who is signed in, beside the session itself. It goes with the session, however that ends. */
-const ofSession = [
-  'openid',
-  'contacts',
+/** Orders whose codes are needed where there is no network: `keptOrders`. */
+export const keptKeys = [
   'keptTickets',
   'keptPackages',
   'keptShopOrders',
   'keptVendorOrders',
   'keptGuideOrders',
   'keptReservations',
+] as const
+
+/** What is the visitor's who is signed in, beside the session itself. It goes with the session, however that ends. */
+const ofSession = [
+  'openid',
+  'contacts',
+  ...keptKeys,
   'makeUserInfo',
   'distributionUser',
   'developFansParams',
