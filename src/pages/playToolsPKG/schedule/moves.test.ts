@@ -34,6 +34,11 @@ it.each([
   // The changes were stored, and only the answer was lost.
   ['a bc', 'ab c', 'a bc', 'a bc'],
   ['ba', 'ab', 'ab x', 'ba x'],
+  // b was removed elsewhere: it stays only where the visitor has moved it to another day.
+  ['ba c', 'ab c', 'a c', 'a c'],
+  ['a bc', 'ab c', 'a c', 'a bc'],
+  // b was moved elsewhere.
+  ['ba c', 'ab c', 'a cb', 'a cb'],
 ])('%s, stored as %s before and as %s now, becomes %s', (edited, before, now, joined) => {
   expect(text(joinNews(days(edited), days(before), days(now)))).toBe(joined)
 })

@@ -27,20 +27,26 @@ export function moveCard(days: Days, day: number, index: number, step: -1 | 1): 
 }
 
 /**
- * Days that the visitor is rearranging, with what has been added to them elsewhere meanwhile. `before` is how they were
- * stored when the visitor began, `now` how they are stored since.
+ * Days that the visitor is rearranging, with what has been added to them and removed from them elsewhere meanwhile.
+ * `before` is how they were stored when the visitor began, `now` how they are stored since.
  */
 export function joinNews(edited: Days, before: Days, now: Days): TripDay[] {
-  const on = (days: Days, date: string) => days.find(({ travelDate }) => travelDate === date)
-  const news = now.map((day) => {
+  const cardsOn = (days: Days, date: string) => days.find(({ travelDate }) => travelDate === date)?.cardList ?? []
+  const without = (cards: TripDay['cardList'], others: TripDay['cardList']) => {
+    const places = new Set(others.map(placeKey))
+    return cards.filter((card) => !places.has(placeKey(card)))
+  }
+  const joined = edited.map((day) => {
+    const then = cardsOn(before, day.travelDate)
+    const since = cardsOn(now, day.travelDate)
+    // Only of what was there before: a card that the visitor has moved to this day isn't stored here yet.
+    const gone = without(then, since)
     // An earlier try to store the changes may have succeeded, and only its answer was lost.
-    const known = new Set([before, edited].flatMap((days) => on(days, day.travelDate)?.cardList ?? []).map(placeKey))
-    return { ...day, cardList: day.cardList.filter((card) => !known.has(placeKey(card))) }
+    const added = without(since, [...then, ...day.cardList])
+    return { ...day, cardList: [...without(day.cardList, gone), ...added] }
   })
-  return [
-    ...edited.map((day) => ({ ...day, cardList: [...day.cardList, ...(on(news, day.travelDate)?.cardList ?? [])] })),
-    ...news.filter(({ travelDate }) => !on(edited, travelDate)),
-  ].sort((a, b) => a.travelDate.localeCompare(b.travelDate))
+  const isNew = (day: TripDay) => !edited.some(({ travelDate }) => travelDate === day.travelDate)
+  return [...joined, ...now.filter(isNew)].sort((a, b) => a.travelDate.localeCompare(b.travelDate))
 }
 
 /** Changes that wait to be stored: the days as the visitor has arranged them, and as they were stored when they began. */
