@@ -136,9 +136,11 @@ it.each([
 })
 
 it.each([
-  ['somebody else', '2', []],
-  ['the same visitor', '1', ['7', '8']],
-])('%s finds open, of the records of the visitor before', async (_, next, found) => {
+  ['somebody else', '2', () => {}, []],
+  ['somebody else, after the phone has ended the app,', '2', () => sessionStorage.clear(), []],
+  ['the same visitor', '1', () => {}, ['7', '8']],
+  ['the same visitor, after the phone has ended the app,', '1', () => sessionStorage.clear(), ['7', '8']],
+])('%s finds open, of the records of the visitor before', async (_, next, meanwhile, found) => {
   useStore().setUserInfo({ ...user, id: '1' })
   await relaunch('/pages/home/main')
   await open('/pages/myPKG/order/detail', { orderId: '7' })
@@ -147,6 +149,7 @@ it.each([
   // From a list that still shows.
   await open('/pages/myPKG/order/detail', { orderId: '8' })
   await open('/pages/login/main')
+  meanwhile()
   beginSession({ ...user, id: next })
   const routes = getPages().map(({ route, options }) => options.orderId ?? route)
   expect(routes.filter((one) => !one.includes('/'))).toEqual(found)

@@ -20,7 +20,7 @@ interface Former {
   id: string
   pages: number[]
 }
-/** Also in the phone's storage, there the `id` alone: the staff's session outlives the app's end. */
+/** Also in the phone's storage, there the `id` alone: it outlives the app's end, as open pages and the staff's session. */
 const FORMER = 'formerVisitor'
 
 /** Call before a session is taken from its visitor: their pages still show, and hold, what is theirs. */
@@ -63,16 +63,18 @@ export function beginSession(user: UserInfo): void {
   // Somebody else may have been signed in until now.
   rememberVisitor()
   const former = readSession<Former>(FORMER)
+  const formerId = former?.id ?? getStorage<string>(FORMER) ?? user.id
   writeSession(FORMER)
-  // The names and numbers of buyers aren't for whoever has the phone now.
-  if ((getStorage(FORMER) ?? user.id) !== user.id) store.forgetStaff()
   removeStorage(FORMER)
   store.forgetVisitor()
-  if (!former || former.id === user.id) adoptDrafts(user.id)
-  else {
+  if (formerId !== user.id) {
+    // The names and numbers of buyers aren't for whoever has the phone now.
+    store.forgetStaff()
     closeOwn()
-    renew(former.pages)
   }
+  // After a restart of the app nothing is left of what the former visitor has typed and read.
+  if (former && formerId !== user.id) renew(former.pages)
+  else adoptDrafts(user.id)
   clearOwnedStorage(user.id)
   setVisitorStorage('openid', user.openId ?? '')
   keepVisitor(user)
