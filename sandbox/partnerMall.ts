@@ -50,10 +50,10 @@ export default [
       id,
       paid: orderStatus === '9',
     }))
-    const mall = toText({ token, goods: mallGoods.map(shown), orders })
-    return new Response(mallPage.replace('/*mall*/ {}', mall), {
-      headers: { 'Content-Type': 'text/html; charset=utf-8' },
-    })
+    // A token that somebody has made up must not end the script that it stands in.
+    const mall = toText({ token, goods: mallGoods.map(shown), orders }).replaceAll('<', '\\u003c')
+    const shop = mallPage.replace('/*mall*/ {}', () => mall)
+    return new Response(shop, { headers: { 'Content-Type': 'text/html; charset=utf-8' } })
   }),
   web.post<string, { token: string; goodsId: string }>('vendor/mall/order', ({ params }) =>
     orderFromMall(params.token, params.goodsId),

@@ -14,6 +14,18 @@ const files = state<Record<string, StoredFile>>('uploads', () => ({}))
 const megabyte = 1024 * 1024
 const largest = { image: 10 * megabyte, video: 500 * megabyte, other: 20 * megabyte }
 
+const isWebPage = (type: string) => /html|xml/i.test(type) && !type.startsWith('image/')
+
+/**
+ * Files lie on the back end's host, whose web pages are the operator's: in the app they could read the session of whoever
+ * opens them. So the browser runs nothing in a file. It would show no PDF then, and runs none as a web page anyway.
+ */
+const headersFor = (type: string): HeadersInit => ({
+  'Content-Type': type || 'application/octet-stream',
+  'X-Content-Type-Options': 'nosniff',
+  ...(type !== 'application/pdf' && { 'Content-Security-Policy': 'sandbox' }),
+})
+
 /** The upload service, and the files that it has taken. */
 export default [
   uploads.post<string>('upload', async ({ request, visitor }) => {
@@ -22,6 +34,7 @@ export default [
     const file = form.get('file')
     if (!(file instanceof File) || !file.size) return refuse('请选择要上传的文件')
     if (!form.get('dir') || !form.get('domainId')) refuse('上传参数不完整')
+    if (isWebPage(file.type)) refuse('不支持上传该类型的文件')
     const kind = file.type.split('/')[0] as keyof typeof largest
     const limit = largest[kind] ?? largest.other
     if (file.size > limit) refuse(`文件不能超过${limit / megabyte}MB`)
@@ -33,6 +46,6 @@ export default [
   pictures.get<never, { name: string }>('upload/:name', ({ params }) => {
     const file = files.value[params.name]
     if (!file) return new Response('Not Found', { status: 404 })
-    return new Response(file.bytes, { headers: { 'Content-Type': file.type || 'application/octet-stream' } })
+    return new Response(file.bytes, { headers: headersFor(file.type) })
   }),
 ]

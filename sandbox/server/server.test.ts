@@ -138,14 +138,15 @@ it('reads what the app encrypts, and answers so that the app can read it', async
   expect(await post('/qel-app-api/tea/address', changed)).toMatchObject({ message: '数据解密失败' })
 })
 
+const upload = async (size: number, type: string, token: string) => {
+  const body = new FormData()
+  body.set('file', new File([new Uint8Array(size).fill(7)], '山.jpg', { type }))
+  body.set('dir', 'img')
+  body.set('domainId', '1')
+  return send('/upload-api/upload', { method: 'POST', headers: { Authorization: token }, body })
+}
+
 it('keeps what is uploaded', async () => {
-  const upload = async (size: number, type: string, token: string) => {
-    const body = new FormData()
-    body.set('file', new File([new Uint8Array(size).fill(7)], '山.jpg', { type }))
-    body.set('dir', 'img')
-    body.set('domainId', '1')
-    return send('/upload-api/upload', { method: 'POST', headers: { Authorization: token }, body })
-  }
   const token = await signIn()
   const { data } = await upload(1000, 'image/jpeg', token)
   const stored = await fetch(data)
@@ -153,6 +154,21 @@ it('keeps what is uploaded', async () => {
   expect((await stored.arrayBuffer()).byteLength).toBe(1000)
   expect(await upload(11 * 1024 * 1024, 'image/jpeg', token)).toMatchObject({ message: '文件不能超过10MB' })
   expect(await upload(1000, 'image/jpeg', '')).toMatchObject({ errorCode: '00002' })
+})
+
+it.each([
+  ['image/svg+xml', 'sandbox'],
+  ['text/plain', 'sandbox'],
+  ['', 'sandbox'],
+  // Some browsers would not show it.
+  ['application/pdf', null],
+])('lets no upload of the type "%s" run as a web page of the operator', async (type, policy) => {
+  const { headers } = await fetch((await upload(10, type, await signIn())).data)
+  expect([headers.get('Content-Security-Policy'), headers.get('X-Content-Type-Options')]).toEqual([policy, 'nosniff'])
+})
+
+it.each(['text/html', 'application/xhtml+xml', 'text/xml'])('takes no upload of the type %s', async (type) => {
+  expect(await upload(10, type, await signIn())).toMatchObject({ message: '不支持上传该类型的文件' })
 })
 
 it('sends an answer piece by piece', async () => {
