@@ -19,6 +19,7 @@ it.each([
   [web('javascript:alert(1)'), undefined],
   [web(`${settings.ROOT}/h5/rules`), web(`${settings.ROOT}/h5/rules`)],
   ['/pages/webView/main', undefined],
+  ['pages/login/main?redirect=%2Fpages%2Fscenic%2Fmain', undefined],
   ['/pages/h5PKG/h5Generator/transfer?type=h5&id=https%3A%2F%2Felsewhere.example', undefined],
 ])('after signing in, the link %s leads to %s', (link, way) => {
   expect(findWayOn(link)).toBe(way)

@@ -11,8 +11,8 @@ export function findWayOn(link = ''): string | undefined {
   const routeOf = (url: string) => `/${url.split('?')[0]!.replace(/^\//, '')}`
   // Codes and chats have encoded it once or twice.
   const url = [link, decodeText(link)].find((one) => getRoutes().includes(routeOf(one)))
-  // A `transfer` page goes on to whatever its query names.
-  if (!url || routeOf(url).endsWith('/transfer')) return undefined
+  // A `transfer` page goes on to whatever its query names. The sign-in page would end the session that has just begun.
+  if (!url || routeOf(url).endsWith('/transfer') || routeOf(url) === '/pages/login/main') return undefined
   if (routeOf(url) !== '/pages/webView/main') return url
   const address = readAddress(decodeQuery(url.slice(url.indexOf('?') + 1)).url)
   return address && isOwnPage(address) ? url : undefined
