@@ -12,8 +12,10 @@ import { ownedKey, setVisitorStorage } from './visitorStorage'
 export const draftKey = (owner: string, name: string) => ownedKey('draft', owner, name)
 
 /** What was typed last is in the session, where a sign-in has made it this visitor's. */
-export function readDraft<T>(owner: string, name: string): T | undefined {
+export function readDraft<T>(owner: string, name: string, sessionOnly?: boolean): T | undefined {
   const key = draftKey(owner, name)
+  // An earlier release may have kept this form over the app's end.
+  if (sessionOnly) removeStorage(key)
   return readSession<T>(key) ?? getStorage<T>(key)
 }
 

@@ -8,7 +8,10 @@ interface Options<T> {
    * answer was lost.
    */
   isSaved?: (form: T) => Promise<boolean>
-  /** For identity papers, bank cards, card numbers, codes and passwords: they are gone when the app ends. */
+  /**
+   * For identity papers, bank cards, card numbers, codes and passwords, and for what is chosen for an order, as prices and
+   * coupons change: they are gone when the app ends.
+   */
   sessionOnly?: boolean
 }
 
@@ -30,7 +33,7 @@ export function useDraft<T extends object>(name: string, form: T, { isSaved, ses
   const restored = ref(false)
 
   function restore(): Partial<T> {
-    const draft = readDraft<Partial<T>>(owner, name)
+    const draft = readDraft<Partial<T>>(owner, name, sessionOnly)
     Object.assign(form, draft)
     restored.value = Boolean(draft)
     if (draft && owner) void startOverIfSaved()

@@ -23,7 +23,7 @@ export function useWithdrawal() {
   const accounts = usePayoutAccounts(() => distributor.value)
 
   const form = reactive({ money: '' })
-  useDraft('withdrawal', form)
+  useDraft('withdrawal', form, { sessionOnly: true })
   const isAgreed = ref(true)
 
   const placing = useOrderPlacing(

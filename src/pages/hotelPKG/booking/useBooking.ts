@@ -47,7 +47,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
   const most = Math.max(least, Number(rate.resrvNumMax) || 99)
 
   const form = reactive<Form>({ quantity: least, arrival: '', booker: [], guests: [], remark: '', couponNos: null })
-  const draft = useDraft(`room/${productCode}/${stay.startDate}/${stay.endDate}`, form)
+  const draft = useDraft(`room/${productCode}/${stay.startDate}/${stay.endDate}`, form, { sessionOnly: true })
 
   /* ---------- the price ---------- */
 

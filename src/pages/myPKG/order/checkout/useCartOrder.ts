@@ -58,7 +58,7 @@ const sumsOf = ({ totalPrice, totalRealPrice }: CartPrices) => {
 export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery) {
   const name = chosen.map((line) => `${keyOf(line)}×${line.quantity}`).join()
   const form = reactive<Form>({ remarks: {}, coupon: null, address: null })
-  const draft = useDraft('cartOrder', form)
+  const draft = useDraft('cartOrder', form, { sessionOnly: true })
   const delivery = useDeliveryAddress(toRef(form, 'address'))
 
   /* ---------- goods, coupons and prices: anew whenever the page comes to the front ---------- */

@@ -60,7 +60,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
     address: null,
     coupon: null,
   })
-  const draft = useDraft(`shopOrder/${id}/${query.skuId ?? ''}`, form)
+  const draft = useDraft(`shopOrder/${id}/${query.skuId ?? ''}`, form, { sessionOnly: true })
 
   /* ---------- what, and how many ---------- */
 

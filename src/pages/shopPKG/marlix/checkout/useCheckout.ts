@@ -52,7 +52,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   const store = useStore()
   const name = `vendorShop/${purchase.productType ?? ''}/${purchase.goodsId}`
   const form = reactive<Form>({ remark: '', address: null, people: [], couponNo: null })
-  const draft = useDraft(name, form)
+  const draft = useDraft(name, form, { sessionOnly: true })
 
   /* ---------- who receives it ---------- */
 
