@@ -175,3 +175,33 @@ test('the public profile is saved part by part, and keeps what was typed when th
   await save.tap()
   await expect(page.getByRole('button', { name: '性别' })).toContainText('男')
 })
+
+test('what was typed for the profile outlives the session, but not what was saved elsewhere since', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await page.goto('/#/pages/my/main')
+  await page.goto('/#/pages/ugcPKG/main/edit-info?type=des')
+  const intro = page.getByPlaceholder('请输入简介')
+  const save = page.getByRole('button', { name: '保存' })
+  await intro.fill('走遍云隐山的每一条步道')
+  await page.request.post('/api/sandbox/expire')
+  await save.tap()
+  await signInWhenAsked(page)
+  await expect(intro).toHaveValue('走遍云隐山的每一条步道')
+  await save.tap()
+  await expect(page).toHaveURL(/my\/main/)
+
+  await page.goto('/#/pages/ugcPKG/main/edit-info?type=nick')
+  const nick = page.getByPlaceholder('请输入名字')
+  await nick.fill('山野来客')
+  await page.goBack()
+  await page.goto('/#/pages/myPKG/setUserProfile/main')
+  await page.getByLabel('昵称').fill('雾里看山')
+  await save.tap()
+  await expect(page.getByText('保存成功')).toBeVisible()
+  await page.goto('/#/pages/ugcPKG/main/edit-info?type=nick')
+  await expect(nick).toHaveValue('雾里看山')
+  await expect(page.getByText('已为您恢复上次未保存的内容')).toBeHidden()
+})

@@ -4,7 +4,7 @@ import { app, refuse, vendor } from '../../sandbox/server'
 import { answerFetch } from '../../sandbox/server/testing'
 import { back, open } from '@/kit/nav'
 import { sessionKeys } from '@/kit/session'
-import { storageKeys } from '@/kit/storage'
+import { setStorage, storageKeys } from '@/kit/storage'
 import { startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { useStore } from '@/store'
@@ -15,14 +15,16 @@ import { beginSession, expireSession, signOut } from './session'
 import { useDraft } from './useDraft'
 import { useSubmit } from './useSubmit'
 
-const makeForm = () => reactive<{ name: string; phone: string; tags: string[] }>({ name: '', phone: '1 3 8', tags: [] })
+/** What the form begins with. */
+let record: { name: string; phone: string; tags: string[] }
+const makeForm = () => reactive(structuredClone(record))
 let form: ReturnType<typeof makeForm>
 let options: Parameters<typeof useDraft<typeof form>>[2]
-let draft: ReturnType<typeof useDraft>
+let draft: ReturnType<typeof useDraft<typeof form>>
 
 /** Tidies up what it is given. */
 const Field = defineComponent(() => {
-  onMounted(() => (form.phone = '138'))
+  onMounted(() => (form.phone = form.phone.replaceAll(' ', '')))
   return () => form.phone
 })
 const FormPage = defineComponent(() => {
@@ -36,6 +38,7 @@ beforeEach(() => {
   sessionStorage.clear()
   localStorage.clear()
   options = undefined
+  record = { name: '', phone: '1 3 8', tags: [] }
 })
 
 async function openForm() {
@@ -139,6 +142,13 @@ it.each([
   ['is gone after a sign-out', '1', () => (signOut(), signIn('1')), {}, ''],
   ['is gone once somebody else has signed in', '1', () => (expireSession(), signIn('2'), signIn('1')), {}, ''],
   ['is gone where it holds identity papers', '1', () => {}, { sessionOnly: true }, ''],
+  [
+    'is gone where an earlier release has kept it',
+    '1',
+    () => setStorage('draft/1/form', { name: '林疏桐' }),
+    { sessionOnly: true },
+    '',
+  ],
   ['is gone where nobody was signed in', '', () => {}, {}, ''],
 ])('after the phone has ended the app, what was typed %s', async (_, id, meanwhile, given, found) => {
   useStore().setUserInfo({ id })
@@ -151,6 +161,51 @@ it.each([
   meanwhile()
   await openForm()
   expect(form.name).toBe(found)
+  expect(storageKeys('draft/')).toHaveLength(found ? 1 : 0)
+})
+
+type Changes = Partial<typeof record>
+it.each<[string, Changes[], Changes, boolean, true | ['name', 'tags']]>([
+  ['comes back', [{}], { name: '苏晚晴', phone: '139' }, true, true],
+  ['goes where its field was saved anew', [{ name: '田禾' }], { name: '田禾', phone: '139' }, true, true],
+  ['goes with what belongs to it', [{ tags: ['素食'] }], { name: '林疏桐', phone: '139' }, true, ['name', 'tags']],
+  ['goes all', [{ name: '田禾', phone: '137' }], { name: '田禾', phone: '137' }, false, true],
+  ['stays away', [{ name: '田禾' }, { name: '林疏桐' }], { name: '林疏桐', phone: '139' }, true, true],
+])('what was typed over a saved record %s', async (_, changes, shown, isRestored, ofRecord) => {
+  useStore().setUserInfo({ id: '1' })
+  options = { ofRecord }
+  record.name = '林疏桐'
+  await openForm()
+  Object.assign(form, { name: '苏晚晴', phone: '139' })
+  await nextTick()
+  for (const change of changes) {
+    record = { ...record, ...change }
+    await openForm()
+  }
+  expect([form, draft.restored.value]).toMatchObject([shown, isRestored])
+})
+
+it('follows its record until somebody types, and not while nobody is signed in', async () => {
+  const store = useStore()
+  store.setUserInfo({ id: '1' })
+  options = { ofRecord: true }
+  await openForm()
+  const follow = async (name: string) => (draft.follow({ ...record, phone: '138', name }), nextTick())
+  await follow('林疏桐')
+  expect([form.name, storageKeys('draft/')]).toEqual(['林疏桐', []])
+  form.name = '苏晚晴'
+  await nextTick()
+  store.setUserInfo({})
+  await follow('')
+  expect(form.name).toBe('苏晚晴')
+  store.setUserInfo({ id: '1' })
+  await follow('林疏桐')
+  expect(form.name).toBe('苏晚晴')
+  record.name = '林疏桐'
+  await openForm()
+  expect([form.name, draft.restored.value]).toEqual(['苏晚晴', true])
+  draft.startOver()
+  expect(form.name).toBe('林疏桐')
 })
 
 it('makes no draft of what fields have tidied up by themselves', async () => {

@@ -13,6 +13,11 @@ interface Options<T> {
    * coupons change: they are gone when the app ends.
    */
   sessionOnly?: boolean
+  /**
+   * For a form that begins with a saved record of the visitor's own: a field that has been saved anew since doesn't get
+   * back what was typed before. Names the fields that make sense only together, if there are any.
+   */
+  ofRecord?: true | readonly (keyof T)[]
 }
 
 /**
@@ -21,23 +26,39 @@ interface Options<T> {
  * in setup, once the form holds what it starts with:
  *
  *     const form = reactive({ name: '', phone: '', ...traveller })
- *     const { restored, startOver, forget } = useDraft(`traveller/${traveller?.contactId ?? ''}`, form)
+ *     const { restored, startOver, forget } = useDraft(`traveller/${traveller?.contactId ?? ''}`, form, { ofRecord: true })
+ *
+ * That may be weeks later. So whatever a form has copied from a record is compared with it when it comes back: by
+ * `ofRecord`, or by the form itself, as an address that was picked for an order.
  */
-export function useDraft<T extends object>(name: string, form: T, { isSaved, sessionOnly }: Options<T> = {}) {
+export function useDraft<T extends object>(name: string, form: T, options: Options<T> = {}) {
+  const { isSaved, sessionOnly, ofRecord } = options
   const store = useStore()
   /** Also after their session has run out: nobody else finds what they have typed. */
   let owner = store.userInfo.id ?? ''
   const copy = (values: unknown) => JSON.parse(JSON.stringify(values)) as T
   const first = copy(form)
+  /** The record as the form was given it, before fields have tidied it up. Without a session the form begins empty. */
+  let given = ofRecord && owner ? copy(form) : undefined
+  const recordName = `${name}/record`
   /** Something has come back. Show it: who has come for something else wants to `startOver`. */
   const restored = ref(false)
 
   function restore(): Partial<T> {
-    const draft = readDraft<Partial<T>>(owner, name, sessionOnly)
+    const draft: Partial<T> = readDraft(owner, name, sessionOnly) ?? {}
+    const before = ofRecord ? readDraft<T>(owner, recordName, sessionOnly) : undefined
+    given ??= before
+    const isChanged = (field: keyof T) => before && !isSame(before[field], given![field])
+    const together = Array.isArray(ofRecord) ? ofRecord : []
+    const outdated = (Object.keys(draft) as (keyof T)[]).filter((field) =>
+      together.includes(field) ? together.some(isChanged) : isChanged(field),
+    )
+    for (const field of outdated) delete draft[field]
     Object.assign(form, draft)
-    restored.value = Boolean(draft)
-    if (draft && owner) void startOverIfSaved()
-    return draft ?? {}
+    if (outdated.length) keep()
+    restored.value = Object.keys(draft).length > 0
+    if (restored.value && owner) void startOverIfSaved()
+    return draft
   }
 
   async function startOverIfSaved(): Promise<void> {
@@ -51,9 +72,14 @@ export function useDraft<T extends object>(name: string, form: T, { isSaved, ses
   const isSame = (one: unknown, other: unknown) => JSON.stringify(one ?? '') === JSON.stringify(other ?? '')
   const findTyped = () => Object.entries(copy(form)).filter(([field, value]) => !isSame(value, first[field as keyof T]))
 
+  function write(draft?: object): void {
+    writeDraft(owner, name, draft, sessionOnly)
+    if (ofRecord) writeDraft(owner, recordName, draft && given, sessionOnly)
+  }
+
   function keep(): void {
     const typed = findTyped()
-    writeDraft(owner, name, typed.length ? Object.fromEntries(typed) : undefined, sessionOnly)
+    write(typed.length ? Object.fromEntries(typed) : undefined)
   }
 
   const draft = restore()
@@ -79,7 +105,7 @@ export function useDraft<T extends object>(name: string, form: T, { isSaved, ses
   function forget(): void {
     stopKeeping()
     stopWaiting()
-    writeDraft(owner, name)
+    write()
   }
 
   function startOver(): void {
@@ -88,5 +114,15 @@ export function useDraft<T extends object>(name: string, form: T, { isSaved, ses
     restored.value = false
   }
 
-  return { restored, startOver, forget }
+  /** The record has come, or has changed, while the form is open. As long as nobody has typed the form follows it. */
+  function follow(record: T): void {
+    if (store.userInfo.id !== owner) return
+    const isTyped = findTyped().length > 0
+    Object.assign(first, copy(record))
+    if (isTyped) return
+    given = copy(record)
+    Object.assign(form, copy(record))
+  }
+
+  return { restored, startOver, forget, follow }
 }
