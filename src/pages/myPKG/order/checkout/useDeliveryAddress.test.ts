@@ -1,0 +1,57 @@
+import { defineComponent, ref } from 'vue'
+import { beforeAll, expect, it, vi } from 'vitest'
+import { features, refuse, vendor } from '../../../../../sandbox/server'
+import { answerFetch } from '../../../../../sandbox/server/testing'
+import { toDeliveryAddress } from '@/components/deliveryAddresses'
+import type { DeliveryAddress } from '@/components/deliveryAddresses'
+import type { ShippingAddress } from '@/components/shippingAddresses'
+import { open, relaunch } from '@/kit/nav'
+import { startPages } from '@/kit/testing'
+import { useDeliveryAddress } from './useDeliveryAddress'
+
+const PAGE = '/pages/myPKG/order/order-pay'
+const picked = ref<DeliveryAddress | null>(null)
+let delivery: ReturnType<typeof useDeliveryAddress>
+const Host = defineComponent(() => {
+  delivery = useDeliveryAddress(picked)
+  return () => ''
+})
+beforeAll(() => startPages({ [PAGE]: Host }))
+
+const addressAt = (id: number | string, address: string): ShippingAddress => ({
+  id,
+  receiver: '林疏桐',
+  mobile: '13800001001',
+  province: '贵州省',
+  city: '贵阳市',
+  area: '观山湖区',
+  address,
+  isDefault: 'F',
+})
+const [home, office] = [addressAt(1, '林城东路18号'), addressAt(2, '滨河路77号')]
+
+it.each<[string, ShippingAddress, ShippingAddress[] | undefined, string]>([
+  ['stays as it is', office, [home, office], '滨河路77号'],
+  ['goes to where it was changed to', office, [home, addressAt(2, '滨河路79号')], '滨河路79号'],
+  ['goes to the first one where its own was deleted', office, [home], '林城东路18号'],
+  ['doesn’t go to a deleted one that the operator still knows', home, [office], '滨江路1号'],
+  ['is found although it was new', addressAt('', '滨河路77号'), [home, office], '滨河路77号'],
+  ['stays where nobody can tell', office, undefined, '滨河路77号'],
+])('the address of an unfinished order %s', async (_, before, book, expected) => {
+  answerFetch(
+    vendor.get<ShippingAddress[]>('/api/member/shippingAddress.json', () => book ?? refuse('系统繁忙')),
+    features.post<object>('/merchant/user-address/queryForPage', () => ({
+      records: [home, addressAt(9, '滨江路1号')].map((one) => ({
+        ...toDeliveryAddress(one),
+        id: `operator-${one.id}`,
+      })),
+    })),
+  )
+  picked.value = toDeliveryAddress(before)
+  await relaunch('/pages/home/main')
+  await open(PAGE)
+  // Nothing is sent to an address that may have changed.
+  expect(delivery.findFault('')).toBe('正在查询收货地址，请稍候')
+  await vi.waitFor(() => expect(delivery.findFault('')).toBeUndefined())
+  expect(delivery.address.value?.address).toBe(expected)
+})
