@@ -95,6 +95,34 @@ test('a form that is left while its pictures are on their way stays a draft', as
   await expect(page.getByRole('article').first()).not.toContainText('路滑')
 })
 
+test('feedback that has arrived doesn’t come back as unfinished, nor is it taken twice', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/myPKG/writeFeedback/main')
+  const text = page.getByPlaceholder('请填写意见描述')
+  const send = page.getByRole('button', { name: '提交' })
+  await addPictures(page, 'a.svg')
+  await expect(page.getByRole('button', { name: '查看大图' })).toBeVisible()
+  await text.fill('栈道很滑')
+  // The phone ends the app before the answer is there.
+  const arrived = new Promise<void>((resolve) => {
+    void page.route('**/suggestion/create', (route) => route.fetch().then(() => resolve()), { times: 1 })
+  })
+  await send.tap()
+  await arrived
+  await page.evaluate(() => sessionStorage.clear())
+  await page.reload()
+  await expect(text).toHaveValue('')
+  await expect(page.getByText('已为您恢复上次未保存的内容')).toBeHidden()
+
+  // With other pictures it isn't the same.
+  for (const times of [1, 2]) {
+    await text.fill('栈道很滑')
+    await send.tap()
+    await expect(page.getByRole('article').filter({ hasText: '栈道很滑' })).toHaveCount(2)
+    if (times === 1) await page.goto('/#/pages/myPKG/writeFeedback/main')
+  }
+})
+
 test('whose session has ended signs in, and the picture goes along', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/writeFeedback/main')

@@ -1,7 +1,7 @@
 import { findBan } from '@/utils/findBan'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
-import { makeSure, says } from '@/utils/lostAnswers'
+import { addOnce, says } from '@/utils/lostAnswers'
 import { listOf } from '@/utils/oddAnswers'
 
 /** What many have asked before, with the operator's answer. */
@@ -24,14 +24,21 @@ export const fetchCommonProblems = () => $http.ask<CommonProblem[]>('/common-pro
 
 export const findSuggestionBan = () => findBan('/suggestion/isSuggestionForbidden', '您暂时不能提交反馈')
 
-/** Where the answer got lost, what the visitor has written lately tells whether it was taken. */
-export const createSuggestion = (suggestion: { suggestionContent: string; image: string[] }) =>
-  makeSure(
-    () => $http.ask('/suggestion/create', suggestion).then(() => true),
+type NewSuggestion = Pick<Suggestion, 'suggestionContent'> & { image: string[] }
+
+/** The same among what the visitor has written lately: the newest one, which may have its answer already. */
+export async function findWritten({ suggestionContent, image }: NewSuggestion): Promise<Suggestion | undefined> {
+  const newest = listOf(await fetchSuggestions({ pageNo: 1, pageSize: 10 }))
+  return newest.find((one) => says(one, { suggestionContent, image }))
+}
+
+/** Writes to the operator, unless the same waits for its answer already: the answer to an earlier try may have got lost. */
+export const createSuggestion = (suggestion: NewSuggestion) =>
+  addOnce(
+    () => $http.ask('/suggestion/create', { ...suggestion }).then(() => true),
     async () => {
-      const { suggestionContent } = suggestion
-      const written = listOf(await fetchSuggestions({ pageNo: 1, pageSize: 10 }))
-      return written.some((one) => !one.replyContent && says(one, { suggestionContent })) || undefined
+      const written = await findWritten(suggestion)
+      return (written && !written.replyContent) || undefined
     },
   )
 
