@@ -99,6 +99,27 @@ it('takes fifteen places for a date, beside those that are stored', async () => 
   expect([chosen(), document.querySelector('.chosen-bar .date b')?.textContent]).toEqual([0, tomorrow])
 })
 
+it('forgets a choice that was added after all, and no other', async () => {
+  const store = useStore()
+  store.setToken('token')
+  store.setUserInfo({ id: '1' })
+  const chosen = () => document.querySelectorAll('.chosen-bar li').length
+  await relaunch(ROUTE)
+  await vi.waitFor(() => expect(document.querySelectorAll('[role="checkbox"]')).toHaveLength(20))
+  document.querySelectorAll<HTMLButtonElement>('[role="checkbox"]')[4]!.click()
+  await nextTick()
+
+  // The phone ends the app.
+  await relaunch('/pages/home/main')
+  await relaunch(ROUTE)
+  await vi.waitFor(() => expect(document.querySelectorAll('[role="checkbox"]')).toHaveLength(20))
+  expect(chosen()).toBe(1)
+  stored[today]!.existCardDtoList!.push({ cardDataType: 7, existIds: [5] })
+  await relaunch('/pages/home/main')
+  await relaunch(ROUTE)
+  await vi.waitFor(() => expect(chosen()).toBe(0))
+})
+
 it('says when a scenic area is open as the vendor does, where it sells the tickets', async () => {
   const noted = { name: '古城', tag: '景区', businessTime: '09:00-17:00' }
   const marlixScenicInfo = { descript: '霁川古城', levelDesc: '4A', startTime: '08:30:00', endTime: '21:30:00' }
