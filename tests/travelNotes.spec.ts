@@ -176,6 +176,14 @@ test('the public profile is saved part by part, and keeps what was typed when th
   await expect(page.getByRole('button', { name: '性别' })).toContainText('男')
 })
 
+test('who has begun a note with photos finds it after the sign-in', async ({ page, journey }) => {
+  await journey.remember({ 'draft/1001/note/14/': { name: '江边的傍晚' } })
+  await page.goto('/#/pages/ugcPKG/create/main')
+  await signInWhenAsked(page)
+  await expect(page.getByRole('tab', { name: '图文' })).toHaveAttribute('aria-selected', 'true')
+  await expect(page.getByPlaceholder('请输入标题')).toHaveValue('江边的傍晚')
+})
+
 test('what was typed for the profile outlives the session, but not what was saved elsewhere since', async ({
   page,
   journey,
