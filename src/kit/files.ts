@@ -5,9 +5,13 @@
 
 export async function readFile(path: string): Promise<Blob> {
   const answer = await fetch(path)
+  // The shell of iPhones hands out videos with neither a status nor a type.
+  if (!answer.status) return new Blob([await answer.blob()], { type: typeOfVideo(path) })
   if (!answer.ok) throw new Error(`${answer.status} from ${path}`)
   return answer.blob()
 }
+
+const typeOfVideo = (path: string) => (/\.mov$/i.test(path) ? 'video/quicktime' : 'video/mp4')
 
 /** Keeps a file until the app is closed. */
 export const keepFile = (file: Blob): string => URL.createObjectURL(file)

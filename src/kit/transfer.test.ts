@@ -50,6 +50,22 @@ it('stops sending when it is cancelled', async () => {
   expect(request.abort).toHaveBeenCalled()
 })
 
+/** What WebKit makes of the answer of an iPhone's shell for a video. */
+const untold = () =>
+  Object.defineProperties(new Response(new Blob(['video'])), { status: { value: 0 }, ok: { value: false } })
+
+it.each([
+  ['a photo', 'blob:photo', new Response(new Blob(['photo'], { type: 'image/jpeg' })), 'file.jpg', 'image/jpeg'],
+  ['a video of an iPhone', 'capacitor://localhost/_capacitor_file_/a.MOV', untold(), 'file.mov', 'video/quicktime'],
+  ['one in the other format', 'capacitor://localhost/_capacitor_file_/a.mp4', untold(), 'file.mp4', 'video/mp4'],
+])('says what kind of file %s is, by which back ends judge it', async (_, path, answer, name, type) => {
+  vi.stubGlobal('fetch', async () => answer)
+  const added = vi.spyOn(FormData.prototype, 'append')
+  void uploadFile('/upload', { path })
+  const file = expect.objectContaining({ type, size: 5 })
+  await vi.waitFor(() => expect(added).toHaveBeenLastCalledWith('file', file, name))
+})
+
 it('opens a document as such, also where the server calls it a web page', async () => {
   vi.useRealTimers()
   vi.stubGlobal('fetch', async () => new Response(new Blob(['<script>'], { type: 'text/html' })))

@@ -62,7 +62,8 @@ export async function uploadFile(url: string, options: UploadOptions): Promise<U
 }
 
 /** Back ends judge a file by its ending. */
-const inventName = (type: string) => `file.${type.split('/')[1]?.replace('jpeg', 'jpg') ?? 'bin'}`
+const inventName = (type: string) => `file.${endings[type] ?? type.split('/')[1] ?? 'bin'}`
+const endings: Partial<Record<string, string>> = { 'image/jpeg': 'jpg', 'video/quicktime': 'mov' }
 
 export interface Download {
   status: number
