@@ -49,6 +49,14 @@ const wechatActivity = `
 
         <provider`
 
+/** From Android 16 on tablets turn every app on its side, unless it says that it can't do with that. */
+const upright = `
+            <property
+                android:name="android.window.PROPERTY_COMPAT_ALLOW_RESTRICTED_RESIZABILITY"
+                android:value="true" />
+
+            <intent-filter>`
+
 /** What Google's push service knows the app by. A package without it, but with the plugin, ends at its start. */
 const pushAccount = join(import.meta.dirname, 'google-services.json')
 
@@ -65,6 +73,7 @@ export async function finishAndroid(app) {
       'android:allowBackup="false"\n        android:dataExtractionRules="@xml/data_extraction_rules"\n        tools:replace="android:allowBackup"',
     ],
     ['android:name=".MainActivity"', 'android:name=".MainActivity"\n            android:screenOrientation="portrait"'],
+    ['\n            <intent-filter>', upright],
     ['\n        <provider', wechatActivity],
     ['\n</manifest>', permissions],
   ])
