@@ -1,5 +1,22 @@
 export const sleep = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
 
+/** Resolves once the app has been in front for so long without a break. */
+export function timeInFront(ms: number): Promise<void> {
+  return new Promise((resolve) => {
+    let timer: ReturnType<typeof setTimeout>
+    function follow() {
+      clearTimeout(timer)
+      if (!document.hidden) timer = setTimeout(end, ms)
+    }
+    function end() {
+      document.removeEventListener('visibilitychange', follow)
+      resolve()
+    }
+    document.addEventListener('visibilitychange', follow)
+    follow()
+  })
+}
+
 /** Browsers draw no frames where nobody looks. */
 const PATIENCE_MS = 100
 

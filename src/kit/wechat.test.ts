@@ -1,5 +1,39 @@
-import { expect, it, vi } from 'vitest'
-import { openCustomerChat } from './wechat'
+import { afterEach, expect, it, vi } from 'vitest'
+import { getWechatCode, launchMiniProgram, openCustomerChat, shareMiniProgram } from './wechat'
+
+/** As the shell does, keeps one try of each kind and refuses it for the next. */
+vi.mock('@capgo/capacitor-wechat', () => {
+  const refusals = new Map<string, (reason: Error) => void>()
+  const ask = (kind: string) => () =>
+    new Promise((_, reject) => {
+      refusals.get(kind)?.(new Error('Request superseded by new request'))
+      refusals.set(kind, reject)
+    })
+  const refuseAll = () => refusals.forEach((reject) => reject(new Error('User cancelled')))
+  return {
+    CapacitorWechat: { auth: ask('auth'), share: ask('share'), openMiniProgram: ask('program') },
+    refuseAll,
+  }
+})
+afterEach(() => void vi.unstubAllGlobals())
+
+const card = { title: '云隐山', picture: 'data:image/png;base64,', accountId: 'gh_1', path: 'a', webUrl: 'b' }
+it.each([
+  ['a code', getWechatCode],
+  ['a card', () => shareMiniProgram(card)],
+  ['a mini program', () => launchMiniProgram('gh_1', 'a')],
+])('tells who tries %s again only of a refusal of that try', async (_, ask) => {
+  vi.stubGlobal('Capacitor', { getPlatform: () => 'android' })
+  const told: number[] = []
+  for (const one of [1, 2]) {
+    ask().catch(() => told.push(one))
+    await new Promise((resolve) => setTimeout(resolve))
+  }
+  expect(told).toEqual([])
+  const { refuseAll } = (await import('@capgo/capacitor-wechat')) as unknown as { refuseAll: () => void }
+  refuseAll()
+  await vi.waitFor(() => expect(told).toEqual([2]))
+})
 
 it('opens a customer service only at a web address, in a window that can’t lead the app away', async () => {
   const chat = { opener: window }

@@ -20,14 +20,33 @@ export async function isWechatInstalled(): Promise<boolean> {
   }
 }
 
+const tries = { auth: 0, share: 0, openMiniProgram: 0 }
+
+/**
+ * Who comes back from the platform by the phone's own "back" brings no answer. Once they try again, the first try is
+ * refused for the second: that is no refusal of theirs, and nothing more is heard of it.
+ */
+async function untilReplaced<T>(kind: keyof typeof tries, answer: Promise<T>): Promise<T> {
+  const mine = ++tries[kind]
+  try {
+    return await answer
+  } catch (error) {
+    if (mine !== tries[kind]) return new Promise(() => {})
+    throw error
+  }
+}
+
 /** What the sandbox takes for a sign-in code. */
 const TRY_CODE = 'try-out'
 
-/** A code with which the back end learns who the visitor is on the platform. Rejects when they refuse. */
+/**
+ * A code with which the back end learns who the visitor is on the platform. Rejects when they refuse, and never settles
+ * where they come back without an answer.
+ */
 export async function getWechatCode(): Promise<string> {
   if (!isApp()) return TRY_CODE
   const { CapacitorWechat } = await load()
-  return (await CapacitorWechat.auth({ scope: 'snsapi_userinfo' })).code
+  return (await untilReplaced('auth', CapacitorWechat.auth({ scope: 'snsapi_userinfo' }))).code
 }
 
 export interface MiniProgramCard {
@@ -48,7 +67,7 @@ export interface MiniProgramCard {
 export async function shareMiniProgram(card: MiniProgramCard): Promise<void> {
   if (!isApp()) return shareLink(card)
   const { CapacitorWechat } = await load()
-  await CapacitorWechat.share({
+  const sent = CapacitorWechat.share({
     scene: 0,
     type: 'miniprogram',
     // A longer one is refused, and a card shows two lines of it.
@@ -59,6 +78,7 @@ export async function shareMiniProgram(card: MiniProgramCard): Promise<void> {
     miniProgramType: 0,
     miniProgramWebPageUrl: card.webUrl,
   })
+  await untilReplaced('share', sent)
 }
 
 async function shareLink({ title, path, webUrl }: MiniProgramCard): Promise<void> {
@@ -77,7 +97,7 @@ async function shareLink({ title, path, webUrl }: MiniProgramCard): Promise<void
 export async function launchMiniProgram(accountId: string, path: string): Promise<void> {
   if (!isApp()) return void (await open(path))
   const { CapacitorWechat } = await load()
-  await CapacitorWechat.openMiniProgram({ username: accountId, path, type: 0 })
+  await untilReplaced('openMiniProgram', CapacitorWechat.openMiniProgram({ username: accountId, path, type: 0 }))
 }
 
 /** Opens the customer-service chat of an enterprise: its address leads from the phone's browser into the platform's app. */

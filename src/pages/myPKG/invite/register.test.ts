@@ -3,10 +3,12 @@ import { features, refuse, vendor } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { getWechatCode } from '@/kit/wechat'
 import RegisterPage from './register.vue'
 
 let codes = 0
-vi.mock('@/kit/wechat', () => ({ getWechatCode: async () => `code-${++codes}` }))
+vi.mock('@/kit/wechat', () => ({ getWechatCode: vi.fn(async () => `code-${++codes}`) }))
 
 const ROUTE = '/pages/myPKG/invite/register'
 const WAY_ON = '/pages/scenic/main?id=1001'
@@ -63,4 +65,39 @@ it.each<[string, string, { isLost?: boolean; isOut?: boolean }]>([
   await vi.waitFor(() => expect(document.body.textContent).toContain(reason))
   await tap('去登录')
   await vi.waitFor(() => expect(shownUrl()).toBe(`/pages/login/main?redirect=${encodeURIComponent(WAY_ON)}`))
+})
+
+it('registers who comes back from the platform without an answer, and knows their account once a code comes', async () => {
+  let answer!: (code: string) => void
+  vi.mocked(getWechatCode).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  let isKnown = false
+  const registered: string[] = []
+  answerFetch(
+    vendor.get<object>('/api/wechat/platform/game/gameinfo.json', () => ({})),
+    features.post<object>('/merchant/auth/getOpenId', () => {
+      isKnown = true
+      return { openId: 'o1' }
+    }),
+    features.post<string, { openId: string }>('/merchant/auth/register', ({ params }) => {
+      registered.push(params.openId)
+      return refuse('验证码错误')
+    }),
+  )
+  const away = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  await relaunch(`${ROUTE}?id=spring&openId=o2`)
+  await signUp()
+  vi.useFakeTimers()
+  await vi.advanceTimersByTimeAsync(60_000)
+  away.mockRestore()
+  document.dispatchEvent(new Event('visibilitychange'))
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(registered).toEqual([])
+  await vi.advanceTimersByTimeAsync(4000)
+  vi.useRealTimers()
+  await vi.waitFor(() => expect(registered).toEqual(['']))
+
+  answer('late')
+  await vi.waitFor(() => expect([isKnown, layer.loadings]).toEqual([true, []]))
+  await tap('立即注册')
+  await vi.waitFor(() => expect(registered).toEqual(['', 'o1']))
 })
