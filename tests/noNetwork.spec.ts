@@ -29,6 +29,28 @@ test('without a network the app says so over all that is open, and nothing of it
   await expect(page).toHaveURL(/globalSearch/)
 })
 
+test('the notice can be left while a form is on its way, and closes the keyboard', async ({ page, context }) => {
+  await page.route('**/merchant/auth/register', () => {})
+  await page.goto('/#/pages/myPKG/invite/register?id=spring&openId=o2')
+  await page.getByPlaceholder('请输入手机号码').fill('13900006677')
+  const code = page.getByPlaceholder('请输入短信验证码')
+  await code.fill('123456')
+  await code.press('Enter')
+  const sending = page.getByText('正在注册')
+  await expect(sending).toBeVisible()
+  await expect(code).toBeFocused()
+
+  await context.setOffline(true)
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  const notice = page.getByRole('alert')
+  await expect(notice).toContainText('网络异常')
+  await expect(code).not.toBeFocused()
+  await notice.getByRole('button', { name: '返回' }).tap()
+  await expect(notice).toBeHidden()
+  await expect(sending).toBeVisible()
+  await expect(code).toHaveValue('123456')
+})
+
 test('a reload of the page for a lost network leads on', async ({ page }) => {
   await page.goto('/#/pages/noNetwork/main')
   await expect(page).toHaveURL(/#\/pages\/home\/main$/)
