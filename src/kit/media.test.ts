@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
-import { choosePictures } from './media'
+import { choosePictures, previewPictures } from './media'
 import { openAppSettings } from './permission'
 import { layer } from './ui'
 
@@ -7,6 +7,7 @@ let fail: (reason: Error) => void
 vi.mock('./canvas', () => ({ loadPicture: () => new Promise((_, reject) => (fail = reject)) }))
 vi.mock('./errors', async (original) => ({ ...(await original<object>()), report: vi.fn() }))
 vi.mock('./permission', () => ({ openAppSettings: vi.fn() }))
+vi.mock('./preview', () => Promise.reject(new Error('The network has lost it')))
 const camera = vi.hoisted(() => ({ takePhoto: vi.fn() }))
 vi.mock('@capacitor/camera', () => ({ Camera: camera, MediaTypeSelection: {} }))
 afterEach(() => Reflect.deleteProperty(window, 'Capacitor'))
@@ -43,4 +44,10 @@ it('keeps the visitor from choosing photos twice while the first are made smalle
   fail(new Error('This browser cannot read it'))
   expect(await chosen).toMatchObject([{ name: 'a.jpg', size: 600_000 }])
   expect(layer.loadings).toEqual([])
+})
+
+it('says so where the code that enlarges pictures is lost', async () => {
+  layer.toast.value = undefined
+  await previewPictures(['/a.jpg'])
+  expect(layer.toast.value).toMatchObject({ message: '网络异常，请稍后重试' })
 })

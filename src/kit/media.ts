@@ -163,10 +163,11 @@ export async function compressPicture(path: string, options: CompressOptions = {
 /** Shows pictures over the whole screen, to be swiped and enlarged. "Back" closes them before the page. */
 export async function previewPictures(addresses: string[], index = 0): Promise<void> {
   const page = top.value
-  const { showImagePreview } = await import('./preview')
+  const viewer = await import('./preview').catch(() => undefined)
   if (page !== top.value) return
+  if (!viewer) return showToast('网络异常，请稍后重试')
   const release = closeWithPage(() => preview.close())
-  const preview = showImagePreview({
+  const preview = viewer.showImagePreview({
     images: addresses,
     startPosition: index,
     // The page stack decides what "back" closes.
