@@ -89,3 +89,13 @@ it('shows one loading overlay until the last has ended, and a message in its pla
   ends[0]!()
   await shows('.van-toast')
 })
+
+it('drops a message that can’t be drawn, so that it doesn’t appear over a later page', async () => {
+  vi.resetModules()
+  vi.doMock('./UiLayer.vue', () => Promise.reject(new Error('The network has lost it')))
+  const ui = await import('./ui')
+  const errors = await import('./errors')
+  vi.spyOn(errors, 'report').mockReturnValue()
+  ui.showToast('网络异常，请稍后重试')
+  await vi.waitFor(() => expect(ui.layer.toast.value).toBeUndefined())
+})

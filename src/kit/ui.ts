@@ -71,6 +71,8 @@ export function prepareUi(): Promise<unknown> {
 function draw() {
   prepareUi().catch((error) => {
     report(error)
+    // Later it would lie over another page, and speak of what has worked by then.
+    layer.toast.value = undefined
     // Nobody can see the questions, so nobody may wait for their answers.
     for (const { answer } of [...layer.dialogs]) answer(false)
     for (const { answer } of [...layer.sheets]) answer(undefined)
