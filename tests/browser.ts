@@ -1,4 +1,4 @@
-import { execFileSync } from 'node:child_process'
+import { execFileSync, spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { chromium } from '@playwright/test'
 
@@ -7,6 +7,25 @@ const onPath = (name: string) => {
     return execFileSync('sh', ['-c', `command -v ${name}`], { encoding: 'utf8' }).trim()
   } catch {
     return ''
+  }
+}
+
+const PATIENCE_MS = 5 * 60_000
+
+/** A new machine first updates itself, and keeps others from installing anything meanwhile: that is waited for. */
+function aptGet(...args: string[]) {
+  const env = { ...process.env, LC_ALL: 'C', DEBIAN_FRONTEND: 'noninteractive' }
+  const start = Date.now()
+  for (;;) {
+    const { status, stderr } = spawnSync('apt-get', [...args, '-y', '-qq'], {
+      env,
+      encoding: 'utf8',
+      stdio: ['ignore', 'ignore', 'pipe'],
+    })
+    if (status === 0) return
+    const isLocked = stderr.includes('Could not get lock')
+    if (!isLocked || Date.now() - start > PATIENCE_MS) throw new Error(`apt-get ${args.join(' ')} says:\n${stderr}`)
+    execFileSync('sleep', ['3'])
   }
 }
 
@@ -23,9 +42,8 @@ export function findChromium(): string {
   if (path) return path
   if (process.getuid?.() === 0 && onPath('apt-get')) {
     console.log('Installing Debian’s chromium for the journeys ...')
-    const install = (...args: string[]) => execFileSync('apt-get', [...args, '-y', '-qq'], { stdio: 'ignore' })
-    install('update')
-    install('install', 'chromium', 'fonts-noto-cjk')
+    aptGet('update')
+    aptGet('install', 'chromium', 'fonts-noto-cjk')
     return found()!
   }
   throw new Error(
