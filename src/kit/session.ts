@@ -1,28 +1,12 @@
-/** Values for this session of the app only: they outlive a reload, not a restart. */
+import { keysIn, readFrom, writeTo } from './keeper'
+import type { Keeper } from './keeper'
 
-export function readSession<T>(key: string): T | undefined {
-  try {
-    return JSON.parse(sessionStorage.getItem(key) ?? '') as T
-  } catch {
-    return undefined
-  }
-}
+/** Small values for this session of the app only: they outlive a reload, not a restart. */
 
+const session: Keeper = { find: () => sessionStorage, untaken: new Map() }
+
+export const readSession = <T>(key: string) => readFrom<T>(session, key)
 /** The keys that begin like this. */
-export function sessionKeys(beginning: string): string[] {
-  try {
-    return Object.keys(sessionStorage).filter((key) => key.startsWith(beginning))
-  } catch {
-    return []
-  }
-}
-
+export const sessionKeys = (beginning: string) => keysIn(session, beginning)
 /** Without a value, forgets the one that was there. */
-export function writeSession(key: string, value?: unknown): void {
-  try {
-    if (value === undefined) sessionStorage.removeItem(key)
-    else sessionStorage.setItem(key, JSON.stringify(value))
-  } catch {
-    // Full, or forbidden: then nothing is kept.
-  }
-}
+export const writeSession = (key: string, value?: unknown) => writeTo(session, key, value)

@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest'
-import { getStorage, removeStorage, setStorage } from './storage'
+import { readSession, sessionKeys, writeSession } from './session'
+import { getStorage, setStorage, storageKeys } from './storage'
 
 vi.mock('./errors')
 afterEach(() => vi.unstubAllGlobals())
@@ -7,14 +8,21 @@ afterEach(() => vi.unstubAllGlobals())
 const refuse = () => {
   throw new DOMException('', 'QuotaExceededError')
 }
+const full = { getItem: () => '"of the last visitor"', setItem: refuse }
+const forbidden = { getItem: refuse, setItem: refuse }
 
 it.each([
-  ['full', { getItem: () => '"of the last visitor"', setItem: refuse, removeItem: () => {} }],
-  ['forbidden', { getItem: refuse, setItem: refuse, removeItem: refuse }],
-])('keeps a value until the app is closed where storage is %s', (_, storage) => {
-  vi.stubGlobal('localStorage', storage)
-  setStorage('token', 'abc')
-  expect(getStorage('token')).toBe('abc')
-  removeStorage('token')
-  expect(getStorage('token')).not.toBe('abc')
+  ['the phone’s storage is full', 'localStorage', full, getStorage, setStorage, storageKeys],
+  ['the phone’s storage is forbidden', 'localStorage', forbidden, getStorage, setStorage, storageKeys],
+  ['the session’s storage is full', 'sessionStorage', full, readSession, writeSession, sessionKeys],
+  ['the session’s storage is forbidden', 'sessionStorage', forbidden, readSession, writeSession, sessionKeys],
+] as const)('keeps a value until the app is closed where %s', (_, name, storage, read, write, keys) => {
+  const removeItem = vi.fn()
+  vi.stubGlobal(name, { ...storage, removeItem })
+  write('token', 'abc')
+  expect([read('token'), keys('tok')]).toEqual(['abc', ['token']])
+  // The value before this one must not come back with the next start.
+  expect(removeItem).toHaveBeenCalledWith('token')
+  write('token', undefined)
+  expect([read('token') === 'abc', keys('tok')]).toEqual([false, []])
 })
