@@ -6,7 +6,7 @@ import type { SystemInfo } from '@/kit/system'
 import { settings } from '@/settings'
 import { destinationDate, serverNow, weekdayName } from '@/utils/dates'
 import { $http } from '@/utils/http'
-import { clearSessionStorage } from '@/utils/visitorStorage'
+import { clearVisitorStorage } from '@/utils/visitorStorage'
 import type {
   CarPark,
   CheckUserInfo,
@@ -79,7 +79,7 @@ export const useStore = defineStore('app', () => {
     setUserInfo({})
     setMxUserInfo({})
     setCard({})
-    clearSessionStorage()
+    clearVisitorStorage()
   }
 
   function forgetStaff() {

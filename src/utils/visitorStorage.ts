@@ -63,7 +63,7 @@ export const setVisitorStorage = (key: (typeof ofSession)[number] | OwnedKey, va
   setStorage(key, value)
 
 /** For the end of a session, be it that it has run out. */
-export const clearSessionStorage = (): void => ofSession.forEach(removeStorage)
+export const clearVisitorStorage = (): void => ofSession.forEach(removeStorage)
 
 /** For a sign-out, or for whoever signs in: theirs stays then. */
 export function clearOwnedStorage(except?: string): void {

@@ -13,7 +13,7 @@ declare module '@/kit/events' {
 }
 
 /** The answer to one question. Every change is announced under the question's field. */
-export function useAnswer<T extends AnswerValue>(question: () => QuestionProps, empty: T): Ref<T> {
+export function useFormAnswer<T extends AnswerValue>(question: () => QuestionProps, empty: T): Ref<T> {
   const answer = ref(empty) as Ref<T>
   watch(answer, (val) => emit('questionnaire', { key: question().field ?? '', val }))
   return answer
