@@ -4,7 +4,7 @@ import { app, refuse, vendor } from '../../sandbox/server'
 import { answerFetch } from '../../sandbox/server/testing'
 import { back, open } from '@/kit/nav'
 import { sessionKeys } from '@/kit/session'
-import { setStorage, storageKeys } from '@/kit/storage'
+import { removeStorage, setStorage, storageKeys } from '@/kit/storage'
 import { startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { useStore } from '@/store'
@@ -139,6 +139,13 @@ const signIn = (id: string) => beginSession({ id, token: id } as UserInfo)
 it.each([
   ['comes back to its visitor', '1', () => {}, {}, '林疏桐'],
   ['comes back after their session has run out', '1', () => (expireSession(), signIn('1')), {}, '林疏桐'],
+  [
+    'comes back where nobody has kept its record',
+    '1',
+    () => removeStorage('draft/1/form/record'),
+    { ofRecord: true as const },
+    '林疏桐',
+  ],
   ['is gone after a sign-out', '1', () => (signOut(), signIn('1')), {}, ''],
   ['is gone once somebody else has signed in', '1', () => (expireSession(), signIn('2'), signIn('1')), {}, ''],
   ['is gone where it holds identity papers', '1', () => {}, { sessionOnly: true }, ''],
@@ -161,7 +168,7 @@ it.each([
   meanwhile()
   await openForm()
   expect(form.name).toBe(found)
-  expect(storageKeys('draft/')).toHaveLength(found ? 1 : 0)
+  expect(storageKeys('draft/').includes('draft/1/form')).toBe(Boolean(found))
 })
 
 type Changes = Partial<typeof record>
@@ -183,6 +190,26 @@ it.each<[string, Changes[], Changes, boolean, true | ['name', 'tags']]>([
     await openForm()
   }
   expect([form, draft.restored.value]).toMatchObject([shown, isRestored])
+})
+
+it('takes the empty form of who isn’t signed in for no change of their record', async () => {
+  const store = useStore()
+  store.setUserInfo({ id: '1' })
+  options = { ofRecord: true }
+  record.name = '林疏桐'
+  await openForm()
+  form.name = '苏晚晴'
+  await nextTick()
+
+  store.setUserInfo({})
+  record.name = ''
+  await openForm()
+  store.setUserInfo({ id: '1' })
+  await nextTick()
+  expect(form.name).toBe('苏晚晴')
+  record.name = '林疏桐'
+  await openForm()
+  expect([form.name, draft.restored.value]).toEqual(['苏晚晴', true])
 })
 
 it('follows its record until somebody types, and not while nobody is signed in', async () => {
