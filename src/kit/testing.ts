@@ -4,7 +4,9 @@ import type { Component } from 'vue'
 import { installGlobals } from '@/globals'
 import { pages } from '@/pages'
 import PageStack from './PageStack.vue'
-import { start, top } from './nav'
+import { runHooks, start, top } from './nav'
+import type { Entry } from './nav'
+import { entryKey } from './page'
 
 const Blank = defineComponent({ render: () => h('p') })
 
@@ -22,6 +24,15 @@ export function startPages(
   installGlobals(app)
   app.mount(document.body.appendChild(document.createElement('div')))
   return () => app.unmount()
+}
+
+/** Runs what a page's setup calls, and draws nothing. A further one with the same key is that page after a reload. */
+export function setUpPage<T>(setup: () => T, key = 1) {
+  const entry = { key, hooks: {} } as Entry
+  let made!: T
+  const app = createApp({ setup: () => void (made = setup()), render: () => '' }).provide(entryKey, entry)
+  app.mount(document.createElement('div'))
+  return { ...made, close: () => app.unmount(), keepsOnBack: () => runHooks(entry, 'back').includes(true) }
 }
 
 /** The address of the page in front. */

@@ -1,14 +1,13 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { createApp } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { entryKey } from '@/kit/page'
+import { setUpPage } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store'
-import { destinationMoment } from './dates'
+import { adoptServerTime, destinationMoment, serverNow } from './dates'
 import { RequestFailure } from './http'
 import { useOrderPlacing } from './useOrderPlacing'
-import type { PlacedOrder } from './useOrderPlacing'
+import type { OrderKind, PlacedOrder } from './useOrderPlacing'
 
 interface Booking extends PlacedOrder {
   room: string
@@ -34,10 +33,8 @@ const lost = () => Promise.reject(new RequestFailure('No answer'))
 const bookUnheard = async (request: { room: string }) => (await book(request), lost())
 
 /** The page of an order; the same one again after a reload. */
-function openPage(key = 1, more: { relayed?: boolean; isShownLater?: boolean } = {}) {
-  const app = createApp({}).provide(entryKey, { key } as never)
-  return app.runWithContext(() => useOrderPlacing('room/7', { ...kind, ...more }))
-}
+const openPage = (key = 1, more: Partial<OrderKind<{ room: string }, { room: string }, Booking>> = {}) =>
+  setUpPage(() => useOrderPlacing('room/7', { ...kind, ...more }), key)
 
 const signIn = (id: string) => {
   const store = useStore()
@@ -94,6 +91,36 @@ it('finds an order that was booked long after its sender stopped waiting', async
   expect(await place(page)).toMatchObject({ orderNo: 'N1', found: true })
   expect(send).toHaveBeenCalledTimes(1)
 })
+
+/** Sets the phone's clock. The next answer of the server tells the app how far it is off. */
+function setClock(aheadMs: number) {
+  const now = serverNow()
+  vi.setSystemTime(now + aheadMs)
+  adoptServerTime(now, now + aheadMs)
+}
+
+it.each([3600_000, 45_000])(
+  'places no second order, and keeps nobody waiting, once a clock that was %i ms ahead is set right',
+  async (aheadMs) => {
+    setClock(aheadMs)
+    send.mockImplementationOnce(lost)
+    await place(openPage())
+    setClock(0)
+    const anew = openPage(2)
+    expect(await place(anew)).toBeUndefined()
+    expect(told().at(-1)).toContain('请在30秒后再点一次')
+    await book({ room: 'sea' })
+    expect(await place(anew)).toMatchObject({ orderNo: 'N1', found: true })
+
+    setClock(aheadMs)
+    send.mockImplementationOnce(lost)
+    await place(anew)
+    setClock(0)
+    await place(anew)
+    vi.advanceTimersByTime(30_000)
+    expect(await place(anew)).toMatchObject({ orderNo: 'N2', found: false })
+  },
+)
 
 it('keeps what it doesn’t know over a reload, for the same visitor only', async () => {
   send.mockImplementationOnce(bookUnheard)

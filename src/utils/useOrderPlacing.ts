@@ -49,17 +49,30 @@ interface Outcome<Facts> {
 
 interface SentOrder<Facts> {
   facts: Facts
-  /** In ms, at the destination. */
+  /** In ms, at the destination. It also tells one order from another. */
   sentAt: number
-  /** By the phone's clock; may lie ahead. Missing while its answer is awaited. */
-  lostAt?: number
 }
 
+interface LostOrder<Facts> extends SentOrder<Facts> {
+  /** When its sender stops waiting, by the phone's clock. It lies ahead where that is a page that was closed. */
+  lostAt: number
+}
+
+/**
+ * What the phone knows of the last order by a name:
+ *
+ * | note                    | what that means                                                                    |
+ * | ----------------------- | ---------------------------------------------------------------------------------- |
+ * | none                    | the next tap orders                                                                |
+ * | `sent`                  | its answer is awaited                                                              |
+ * | `sent` with `lostAt`    | nobody knows: the next tap looks among the visitor's orders, and orders anew only  |
+ * |                         | if there is none 30 seconds after `lostAt`                                         |
+ * | `placed` and `isUnseen` | a page opened anew leads to it                                                     |
+ * | `placed`                | only the page that placed it shows it; others may order the same again             |
+ */
 interface Note<Facts = unknown> {
-  /** The order that a page has placed, and whether the visitor has yet to see what has become of it. */
-  placed?: Pick<SentOrder<Facts>, 'facts' | 'sentAt'> & { orderNo: string; page: number; isUnseen?: boolean }
-  /** An order of which nobody knows yet whether it was placed. */
-  sent?: SentOrder<Facts>
+  sent?: SentOrder<Facts> | LostOrder<Facts>
+  placed?: SentOrder<Facts> & { orderNo: string; page: number; isUnseen?: boolean }
 }
 
 /** How far the clocks of those who take the order may be apart. */
@@ -89,36 +102,40 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   const store = useStore()
   const page = usePageKey()
   const [what, toOrder] = kind.words ?? ['订单', '下单']
-  const whoIsIn = () => store.userInfo.id ?? ''
-  let visitor = whoIsIn()
-  let id = toValue(name)
+  let visitor = ''
+  let id = ''
+  const note = shallowRef<Note<Facts>>({})
   const read = () => notes.read(id, visitor) as Note<Facts> | undefined
-  const note = shallowRef<Note<Facts>>(read() ?? {})
 
   function write(now: Note<Facts>) {
     note.value = now
     notes.write(id, now.placed || now.sent ? now : undefined, visitor)
   }
-  const { sent: interrupted } = note.value
-  if (interrupted && !interrupted.lostAt) {
-    // The answer went with the page that had asked, unless that one was only closed and still waits for it.
-    const waitsFor = awaited.has(interrupted.sentAt) ? TIMEOUT_MS : 0
-    write({ sent: { ...interrupted, lostAt: Date.now() + waitsFor } })
-  }
 
   /** The visitor may have signed in since this page was opened, or ordered the same on another one. */
-  function lookAgain() {
-    visitor = whoIsIn()
+  function lookAgain(): { placed?: Note<Facts>['placed']; lost?: LostOrder<Facts> } {
+    visitor = store.userInfo.id ?? ''
     id = toValue(name)
     note.value = read() ?? {}
-    return note.value
+    const { placed, sent } = note.value
+    if (!sent) return { placed }
+    // The answer went with the page that had asked, unless that one was only closed and still waits for it.
+    const latest = Date.now() + (awaited.has(sent.sentAt) ? TIMEOUT_MS : 0)
+    if ('lostAt' in sent && sent.lostAt <= latest) return { lost: sent }
+    // Nobody knows since when, or the phone's clock has been set back: the wait begins now, so that it ends.
+    const lost = { ...sent, lostAt: latest }
+    write({ sent: lost })
+    return { lost }
+  }
+  lookAgain()
+
+  /** Another page has found out what has become of it, and may have ordered again: the note is that page's now. */
+  function isSettled({ sentAt }: SentOrder<Facts>): boolean {
+    const now = read()
+    return now !== undefined && now.sent?.sentAt !== sentAt
   }
 
-  function keep(
-    orderNo: string,
-    { facts, sentAt }: Pick<SentOrder<Facts>, 'facts' | 'sentAt'>,
-    found = false,
-  ): Outcome<Facts> {
+  function keep(orderNo: string, { facts, sentAt }: SentOrder<Facts>, found = false): Outcome<Facts> {
     knownOrders.write(orderNo, true, visitor)
     write({ placed: { orderNo, facts, sentAt, page, isUnseen: kind.isShownLater } })
     return { orderNo, facts, found }
@@ -151,7 +168,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   }
 
   /** Looks for an order whose answer was lost. Where there is none yet, the visitor learns how to go on. */
-  async function lookFor(lost: SentOrder<Facts>) {
+  async function lookFor(lost: LostOrder<Facts>): Promise<Outcome<Facts> | undefined> {
     try {
       const found = await find(lost)
       if (found) return found
@@ -160,7 +177,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       jAlert3(`网络不给力，还不知道${what}是否已提交。请在网络恢复后再点一次，不会重复${toOrder}。`)
       return undefined
     }
-    const seconds = Math.ceil(((lost.lostAt ?? Date.now()) + BUSY_MS - Date.now()) / 1000)
+    const seconds = Math.ceil((lost.lostAt + BUSY_MS - Date.now()) / 1000)
     if (seconds <= 0) write({})
     else jAlert3(`暂未查到您的${what}，可能还在处理中。请在${seconds}秒后再点一次，不会重复${toOrder}。`)
     return undefined
@@ -168,7 +185,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
 
   /** Sends the order. Resolves with nothing where it can't be told yet whether it was placed; the visitor knows then. */
   async function place(request: Request): Promise<Outcome<Facts> | undefined> {
-    const { placed, sent: lost } = lookAgain()
+    const { placed, lost } = lookAgain()
     // A page that was closed too soon has placed it.
     if (placed?.isUnseen) return keep(placed.orderNo, placed, true)
     if (lost) {
@@ -180,22 +197,17 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     const sent: SentOrder<Facts> = { facts: kind.factsOf(request), sentAt: serverNow() }
     write({ sent })
     awaited.add(sent.sentAt)
-    /** A page opened anew has found out what has become of it, and may have ordered again: the note is that page's now. */
-    function isSettled() {
-      const now = read()
-      return now !== undefined && now.sent?.sentAt !== sent.sentAt
-    }
     try {
       const orderNo = await kind.send(request).finally(() => awaited.delete(sent.sentAt))
       if (!orderNo) throw new RequestFailure('The answer to an order has no number')
-      if (!isSettled()) return keep(orderNo, sent)
+      if (!isSettled(sent)) return keep(orderNo, sent)
       knownOrders.write(orderNo, true, visitor)
       note.value = { placed: { ...sent, orderNo, page } }
       return { orderNo, facts: sent.facts, found: false }
     } catch (error) {
       const noted = findNoted(sent)
       if (noted) return noted
-      if (isSettled()) throw error
+      if (isSettled(sent)) throw error
       // Where the session had ended, nobody has looked at the order.
       if (wantsSignIn(error) || !isUnclear(error, kind.relayed)) {
         write({})
@@ -220,7 +232,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
    * the visitor hasn't seen, if there is one by now.
    */
   async function recover(): Promise<Outcome<Facts> | undefined> {
-    const { placed, sent: lost } = lookAgain()
+    const { placed, lost } = lookAgain()
     if (placed?.isUnseen) return keep(placed.orderNo, placed, true)
     return lost && (await find(lost).catch(() => undefined))
   }

@@ -19,7 +19,7 @@ afterEach(() => void vi.useRealTimers())
 it.each([
   ['counts for its time', () => vi.setSystemTime(Date.now() + HOUR_MS - 1), 'sent'],
   ['counts no longer', () => vi.setSystemTime(Date.now() + HOUR_MS), undefined],
-  ['counts for nothing once the clock was set back', () => vi.setSystemTime(Date.now() - 1), undefined],
+  ['counts once the clock was set back', () => vi.setSystemTime(Date.now() - 10 * HOUR_MS), 'sent'],
   ['is read for nobody else', () => signIn('1002'), undefined],
   ['outlives the session', () => (useStore().logout(), signIn('1001')), 'sent'],
   ['outlives a sign-out', () => (signOut(), signIn('1001')), 'sent'],
@@ -28,6 +28,23 @@ it.each([
   notes.write('7', 'sent')
   happen()
   expect(notes.read('7')).toBe(found)
+})
+
+it('lets a note end some day that was written by a clock far ahead', () => {
+  const notes = visitorNotes<string>('order', HOUR_MS)
+  notes.write('7', 'sent')
+  vi.setSystemTime(Date.now() - 10 * HOUR_MS)
+  notes.read('7')
+  vi.setSystemTime(Date.now() + HOUR_MS)
+  expect(notes.read('7')).toBeUndefined()
+})
+
+it('lets nothing pass by a note whose time can’t be right', () => {
+  const notes = visitorNotes<true>('redeeming', HOUR_MS, { letsPass: true })
+  notes.write('7', true)
+  expect(notes.read('7')).toBe(true)
+  vi.setSystemTime(Date.now() - 1)
+  expect(notes.read('7')).toBeUndefined()
 })
 
 it('notes what ends after the session for the visitor who began it, and keeps nothing that is out of date', () => {

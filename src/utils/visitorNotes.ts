@@ -1,7 +1,7 @@
 import { getStorage, removeStorage, storageKeys } from '@/kit/storage'
 import { useStore } from '@/store'
 import { ownedKey, setVisitorStorage } from './visitorStorage'
-import type { OwnedKind } from './visitorStorage'
+import type { OwnedKey, OwnedKind } from './visitorStorage'
 
 const DAY_MS = 24 * 3600_000
 
@@ -18,15 +18,23 @@ const currentVisitor = () => (latest = useStore().userInfo.id || latest)
  * What this phone knows of a visitor's orders and payments before the back end tells. It outlives a restart, as the phone
  * may end the app meanwhile, and the end of the session; it is read for its visitor only, and for a day unless said
  * otherwise. Keep no names, phone or identity numbers in it.
+ *
+ * Most notes keep something from being done twice, and still do after a clock that was ahead has been set right.
+ * `letsPass`: this kind lets something pass instead; where its time can't be right it counts for nothing.
  */
-export function visitorNotes<T>(kind: OwnedKind, lastsMs = DAY_MS) {
+export function visitorNotes<T>(kind: OwnedKind, lastsMs = DAY_MS, { letsPass = false } = {}) {
   const keyOf = (visitor: string, id: string) => ownedKey(kind, visitor, id)
+  const keep = (key: OwnedKey, value: T) => setVisitorStorage(key, { value, writtenAt: Date.now() } satisfies Note<T>)
 
-  function find(key: string): T | undefined {
-    const { value, writtenAt = NaN } = getStorage<Note<T>>(key) ?? {}
-    const age = Date.now() - writtenAt
-    // A time that lies ahead tells nothing: the phone's clock may have been set back.
-    return age >= 0 && age < lastsMs ? value : undefined
+  function find(key: OwnedKey): T | undefined {
+    const note = getStorage<Note<T>>(key)
+    if (!note) return undefined
+    const age = Date.now() - note.writtenAt
+    if (age >= 0) return age < lastsMs ? note.value : undefined
+    if (letsPass) return undefined
+    // It counts as written now. With its old time it would last until the clock has caught up with that.
+    keep(key, note.value)
+    return note.value
   }
 
   return {
@@ -34,9 +42,9 @@ export function visitorNotes<T>(kind: OwnedKind, lastsMs = DAY_MS) {
 
     /** Without a value, forgets the one that was there. */
     write(id: string, value?: T, visitor = currentVisitor()): void {
-      for (const key of storageKeys(`${kind}/`)) if (find(key) === undefined) removeStorage(key)
-      const note = value === undefined ? undefined : ({ value, writtenAt: Date.now() } satisfies Note<T>)
-      setVisitorStorage(keyOf(visitor, id), note)
+      for (const key of storageKeys(`${kind}/`) as OwnedKey[]) if (find(key) === undefined) removeStorage(key)
+      if (value === undefined) removeStorage(keyOf(visitor, id))
+      else keep(keyOf(visitor, id), value)
     },
   }
 }

@@ -54,7 +54,7 @@ const goesAtSignOut = {
 }
 
 export type OwnedKind = keyof typeof goesAtSignOut
-type OwnedKey = `${OwnedKind}/${string}/${string}`
+export type OwnedKey = `${OwnedKind}/${string}/${string}`
 export const ownedKey = (kind: OwnedKind, owner: string | undefined, name: string): OwnedKey =>
   `${kind}/${owner}/${name}`
 

@@ -20,7 +20,7 @@ const [FREE, REDEEMED] = ['0', '2']
 
 /** So long a guide may need to find out what has become of a try. */
 const ATTEMPT_MS = 5 * 60_000
-const attempts = visitorNotes<true>('redeeming', ATTEMPT_MS)
+const attempts = visitorNotes<true>('redeeming', ATTEMPT_MS, { letsPass: true })
 
 /**
  * Redeems the code that a visitor shows, once. Where an answer gets lost, the code is asked for again: it could be

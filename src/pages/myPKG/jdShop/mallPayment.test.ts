@@ -67,11 +67,15 @@ it('asks for the points again only when the vendor can no longer be busy with th
   await told('积分支付失败')
   await pay()
   await told('积分支付结果确认中')
+  // The phone's clock, which was ahead, is set right: the points still wait, but not for an hour.
+  let now = Date.now() - 3600_000
+  vi.spyOn(Date, 'now').mockImplementation(() => now)
+  await pay()
+  await told('请在90秒后再试')
   expect(findMallOrder(orderId).taken).toEqual([])
 
   // Without knowing how the order stands nothing is taken either.
-  const later = Date.now() + 40_000
-  vi.spyOn(Date, 'now').mockImplementation(() => later)
+  now += 100_000
   for (const [kind, reason] of [
     ['failed', '请检查网络'],
     ['refused', '系统繁忙'],

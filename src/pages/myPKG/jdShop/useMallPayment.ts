@@ -51,6 +51,9 @@ export function useMallPayment(orderId: string) {
 
   /** Whether the points are paid. */
   async function payPoints(): Promise<boolean> {
+    // A later time was noted before the phone's clock was set back: it must run out all the same.
+    const latest = Date.now() + ANSWER_MS + BUSY_MS
+    if ((readNote(orderId).until ?? 0) > latest) writeNote(orderId, { until: latest })
     const seconds = Math.ceil(((readNote(orderId).until ?? 0) - Date.now()) / 1000)
     if (seconds > 0) {
       showToast(`积分支付结果确认中，请在${seconds}秒后再试`)

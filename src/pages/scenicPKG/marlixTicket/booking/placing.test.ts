@@ -1,5 +1,4 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { createApp } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { signIn, userRecord, visitors } from '../../../../../sandbox/server'
 import { resetState } from '../../../../../sandbox/server/state'
@@ -8,7 +7,7 @@ import ticketOrderCalls from '../../../../../sandbox/ticketOrders'
 import { ordersOf } from '../../../../../sandbox/tickets/orders'
 import { ticketRequest, tomorrow } from '../../../../../sandbox/tickets/testing'
 import vendorOrders from '../../../../../sandbox/vendorOrders'
-import { entryKey } from '@/kit/page'
+import { setUpPage } from '@/kit/testing'
 import { beginSession } from '@/utils/session'
 import { useOrderPlacing } from '@/utils/useOrderPlacing'
 import type { BookedTicket } from '../types'
@@ -23,10 +22,7 @@ beforeEach(() => {
 })
 
 const count = () => ordersOf(visitors.value[0]!).length
-const openPage = () =>
-  createApp({})
-    .provide(entryKey, { key: 1 } as never)
-    .runWithContext(() => useOrderPlacing('ticket/SQGZ-M', ticketOrders))
+const openPage = () => setUpPage(() => useOrderPlacing('ticket/SQGZ-M', ticketOrders))
 
 it('finds the order that the vendor has placed although the back end gave up waiting for it', async () => {
   answerFetch(...vendorOrders, ...ticketOrderCalls)
