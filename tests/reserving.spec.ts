@@ -104,8 +104,31 @@ test('nobody types their companions twice: not after a refusal, a reload or a ne
   await expect(times(page).nth(1).getByRole('button', { name: '已预约' })).toBeVisible()
 })
 
+test('nobody leaves before there is an answer; whoever leaves while it is looked for learns of the reservation', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn('13800001002')
+  await openTomorrow(page, 'R1002')
+  await times(page).first().getByRole('button', { name: '可预约' }).tap()
+  await fillVisitor(page)
+  await page.route('**/reservation/appoint', async (route) => {
+    await page.goBack()
+    await expect(page.getByText('正在提交，请稍候')).toBeVisible()
+    await route.fetch()
+    await journey.fault({ path: '/reservation/userAppointList', kind: 'slow' })
+    await route.abort()
+  })
+  const search = page.waitForRequest('**/reservation/userAppointList')
+  await submit(page).tap()
+  await search
+  await page.goBack()
+  await expect(times(page).first()).toBeVisible()
+  await expect(page.getByText('预约成功，请到我的预约中查看')).toBeVisible()
+})
+
 test('a code that was seen once is there without a network, and a cancelled one is not', async ({ page, journey }) => {
-  await journey.signIn()
+  await journey.signIn('13800001002')
   const record = '/#/pages/appointmentPKG/particulars/main?id=6601'
   await page.goto(record)
   await expect(page.getByText('529901199003070021')).toBeVisible()

@@ -3,7 +3,7 @@ import type { InjectionKey, Ref } from 'vue'
 import { back, holdBack, isAtEnd, on, replace, top } from './nav'
 import type { Entry, Hook, Page, PageEvents, PageMembers } from './nav'
 import { readSession, writeSession } from './session'
-import { showDialog } from './ui'
+import { showDialog, showToast } from './ui'
 import type { DialogOptions } from './ui'
 
 /** What a page's setup calls. Components inside a page may call them too. */
@@ -114,10 +114,13 @@ export function closeOnBack(open: Ref<boolean>): void {
   )
 }
 
-/** "Back" keeps the page while this lasts: nobody leaves half-way. */
-export function stayWhile(busy: Ref<boolean>): void {
+/** "Back" keeps the page while this lasts, and says why: nobody leaves half-way. */
+export function stayWhile(busy: Ref<boolean>, reason = '正在提交，请稍候'): void {
   onBack(
-    () => true,
+    () => {
+      showToast(reason)
+      return true
+    },
     () => busy.value,
   )
 }

@@ -122,6 +122,35 @@ it.each([3600_000, 45_000])(
   },
 )
 
+it('keeps the page until there is an answer, but not while a lost order is looked for', async () => {
+  let price = () => {}
+  const check = () => new Promise<void>((resolve) => (price = resolve))
+  const end = sendSlowly()
+  const page = openPage(1, { check })
+  void page.place({ room: 'sea' })
+  const kept = [page.keepsOnBack()]
+  price()
+  await vi.advanceTimersByTimeAsync(0)
+  kept.push(page.keepsOnBack())
+  fetchNewest.mockImplementationOnce(() => new Promise(() => {}))
+  end(false)
+  await vi.advanceTimersByTimeAsync(0)
+  kept.push(page.keepsOnBack())
+  expect(kept).toEqual([true, true, false])
+})
+
+it('orders nothing new for who has left while their lost order was looked for', async () => {
+  send.mockImplementationOnce(lost)
+  const page = openPage()
+  await place(page)
+  vi.advanceTimersByTime(40_000)
+  const outcome = page.place({ room: 'sea' })
+  page.close()
+  expect(await outcome).toBeUndefined()
+  expect(send).toHaveBeenCalledTimes(1)
+  expect(await place(openPage(2))).toMatchObject({ orderNo: 'N1', found: false })
+})
+
 it('keeps what it doesn’t know over a reload, for the same visitor only', async () => {
   send.mockImplementationOnce(bookUnheard)
   fetchNewest.mockImplementation(lost)

@@ -1,6 +1,6 @@
-import { computed, shallowRef, toValue } from 'vue'
+import { computed, ref, shallowRef, toValue } from 'vue'
 import type { MaybeRefOrGetter } from 'vue'
-import { usePageKey } from '@/kit/page'
+import { stayWhile, useIsOpen, usePageKey } from '@/kit/page'
 import { sleep } from '@/kit/turns'
 import { useStore } from '@/store'
 import { destinationTime, serverNow } from '@/utils/dates'
@@ -89,9 +89,10 @@ const knownOrders = visitorNotes<true>('placedOrder')
 const awaited = new Set<number>()
 
 /**
- * Places an order once, whatever happens on the way. Before it is sent the phone notes that it is under way, and the
- * note goes only when it is known what has come of it. If the answer gets lost, or the page is reloaded in between, the
- * visitor's orders tell. `name` is what is ordered, such as "ticket/4711": whoever orders something else isn't held up.
+ * Places an order once, whatever happens on the way. "Back" keeps the page until there is an answer. Before the order is
+ * sent the phone notes that it is under way, and the note goes only when it is known what has come of it. If the answer
+ * gets lost, or the page is reloaded in between, the visitor's orders tell. `name` is what is ordered, such as
+ * "ticket/4711": whoever orders something else isn't held up.
  *
  * `orderNo` is the order that this page has placed, also after a reload: show it instead of ordering again.
  */
@@ -101,6 +102,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
 ) {
   const store = useStore()
   const page = usePageKey()
+  const isOpen = useIsOpen()
   const [what, toOrder] = kind.words ?? ['订单', '下单']
   let visitor = ''
   let id = ''
@@ -177,28 +179,41 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       jAlert3(`网络不给力，还不知道${what}是否已提交。请在网络恢复后再点一次，不会重复${toOrder}。`)
       return undefined
     }
+    if (isSettled(lost)) return undefined
     const seconds = Math.ceil((lost.lostAt + BUSY_MS - Date.now()) / 1000)
     if (seconds <= 0) write({})
     else jAlert3(`暂未查到您的${what}，可能还在处理中。请在${seconds}秒后再点一次，不会重复${toOrder}。`)
     return undefined
   }
 
-  /** Sends the order. Resolves with nothing where it can't be told yet whether it was placed; the visitor knows then. */
+  const isSending = ref(false)
+  stayWhile(isSending)
+  /** Who left meanwhile would find the form as it was, and send it again. */
+  function stayFor<T>(work: Promise<T>): Promise<T> {
+    isSending.value = true
+    return work.finally(() => (isSending.value = false))
+  }
+
+  /**
+   * Sends the order. Resolves with nothing where it can't be told yet whether it was placed; the visitor knows then.
+   * The page can be left while an order is looked for whose answer was lost: then nothing new is ordered.
+   */
   async function place(request: Request): Promise<Outcome<Facts> | undefined> {
     const { placed, lost } = lookAgain()
     // A page that was closed too soon has placed it.
     if (placed?.isUnseen) return keep(placed.orderNo, placed, true)
     if (lost) {
       const earlier = await lookFor(lost)
-      if (earlier || note.value.sent) return earlier
+      // As long as there is a note, nobody knows yet, or another page has ordered the same meanwhile.
+      if (earlier || read() || !isOpen()) return earlier
     }
 
-    await kind.check?.(request)
+    if (kind.check) await stayFor(kind.check(request))
     const sent: SentOrder<Facts> = { facts: kind.factsOf(request), sentAt: serverNow() }
     write({ sent })
     awaited.add(sent.sentAt)
     try {
-      const orderNo = await kind.send(request).finally(() => awaited.delete(sent.sentAt))
+      const orderNo = await stayFor(kind.send(request)).finally(() => awaited.delete(sent.sentAt))
       if (!orderNo) throw new RequestFailure('The answer to an order has no number')
       if (!isSettled(sent)) return keep(orderNo, sent)
       knownOrders.write(orderNo, true, visitor)

@@ -31,7 +31,7 @@ export function useWithdrawal() {
     withdrawals(() => distributor.value),
   )
   const { sending, submit } = useSubmit()
-  // Whoever came back would find the amount there, and send it again.
+  // Also while a lost answer is looked for: whoever came back would find the amount there, and send it again.
   stayWhile(sending)
 
   const {

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import type { Traveller } from '@/components/travellers'
-import { onShow, stayWhile, useClose, useDialog } from '@/kit/page'
+import { onShow, useClose, useDialog } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { serverNow } from '@/utils/dates'
@@ -85,7 +85,6 @@ export function useBooking(booked: Booked, link: BookingLink) {
   const { submit } = useSubmit()
   const leave = useClose()
   const isPlacing = ref(false)
-  stayWhile(isPlacing)
   const ask = useDialog()
   const addressOf = (orderNo: string) => orderAddress({ type: 'room', orderNo, hotelCode: hotel.hotelCode })
 

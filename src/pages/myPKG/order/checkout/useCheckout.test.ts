@@ -33,6 +33,7 @@ const order = { productId: '3001', quantity: 1 } as ProductOrder
 beforeEach(async () => {
   vi.clearAllMocks()
   localStorage.clear()
+  layer.toast.value = undefined
   built = { flag: 1, payParentNo: 'ZF1' }
   sent = answerFetch(
     features.post<string>('/order/order/placeOrder', () => `P${placed()}`),
@@ -78,32 +79,48 @@ const reopen = async () => {
   await open(PAGE)
 }
 
+const onItsWay = () => void checkout.placeOrder(() => order)
+const beingBuilt = async () => {
+  built = { flag: 0 }
+  void checkout.placeOrder(() => order)
+  await vi.waitFor(() => expect(sent.at(-1)?.url).toContain('queryAsynOrder'))
+}
+
+/** Closes the page, and waits for the word about its order; another app may be in front then. */
+async function leave(visibility: DocumentVisibilityState) {
+  const state = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(visibility)
+  await relaunch('/pages/home/main')
+  await vi.waitFor(() => expect(layer.toast.value?.message).toBe('订单已提交，请到我的订单中查看'))
+  state.mockRestore()
+  // Paid or cancelled since.
+  built = { flag: 1, payParentNo: 'ZF1' }
+}
+
 it.each([
-  ['is on its way', () => void checkout.placeOrder(() => order)],
-  [
-    'is being built',
-    async () => {
-      built = { flag: 0 }
-      void checkout.placeOrder(() => order)
-      await vi.waitFor(() => expect(sent.at(-1)?.url).toContain('queryAsynOrder'))
-    },
-  ],
-])(
-  'tells who leaves while an order %s that there is one, and shows it once before the same is ordered again',
-  async (_, leave) => {
-    await leave()
-    await relaunch('/pages/home/main')
-    await vi.waitFor(() => expect(layer.toast.value?.message).toBe('订单已提交，请到我的订单中查看'))
-    // Paid or cancelled since.
-    built = { flag: 1, payParentNo: 'ZF1' }
-    await open(PAGE)
-    await vi.waitFor(() => expect(shownUrl()).toBe('/pages/myPKG/order/main'))
-    expect(placed()).toBe(1)
-    await reopen()
-    await checkout.placeOrder(() => order)
-    expect(placed()).toBe(2)
-  },
-)
+  ['is on its way', onItsWay],
+  ['is being built', beingBuilt],
+])('tells who leaves while an order %s that there is one, and lets them order the same again', async (_, begin) => {
+  await begin()
+  await leave('visible')
+  await open(PAGE)
+  await vi.waitFor(() => expect(checkout.busy.value).toBe(false))
+  await checkout.placeOrder(() => order)
+  expect([placed(), shownUrl()]).toEqual([2, PAGE])
+})
+
+it.each([
+  ['is on its way', onItsWay],
+  ['is being built', beingBuilt],
+])('shows an order that %s once before the same is ordered again, where nobody could read of it', async (_, begin) => {
+  await begin()
+  await leave('hidden')
+  await open(PAGE)
+  await vi.waitFor(() => expect(shownUrl()).toBe('/pages/myPKG/order/main'))
+  expect(placed()).toBe(1)
+  await reopen()
+  await checkout.placeOrder(() => order)
+  expect(placed()).toBe(2)
+})
 
 it('keeps the page only until it is known whether there is an order', async () => {
   built = { flag: 0 }
@@ -116,11 +133,10 @@ it('keeps the page only until it is known whether there is an order', async () =
 })
 
 it('lets the same be ordered again where an order that was left could not be built', async () => {
-  built = { flag: 0 }
-  void checkout.placeOrder(() => order)
-  await vi.waitFor(() => expect(sent.at(-1)?.url).toContain('queryAsynOrder'))
+  await beingBuilt()
+  await leave('hidden')
   built = { flag: '-1', message: '库存不足' }
-  await reopen()
+  await open(PAGE)
   await vi.waitFor(() => expect(layer.toast.value?.message).toBe('库存不足'))
   built = { flag: 1, payParentNo: 'ZF2' }
   await checkout.placeOrder(() => order)

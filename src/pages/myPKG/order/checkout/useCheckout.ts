@@ -1,6 +1,6 @@
-import { computed, onMounted, ref } from 'vue'
+import { computed, onMounted } from 'vue'
 import { fetchOrders } from '@/components/shop/orders'
-import { onShow, onUnload, stayWhile, useClose, useIsOpen } from '@/kit/page'
+import { onShow, onUnload, useClose, useIsOpen } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { useOrderPlacing } from '@/utils/useOrderPlacing'
 import { useSubmit } from '@/utils/useSubmit'
@@ -38,10 +38,12 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
 
   /* ---------- leaving ---------- */
 
-  // Whether there is an order is known in a moment. To build it takes its time.
-  const isPlacing = ref(false)
-  stayWhile(isPlacing)
-  const tellLeft = () => showToast('订单已提交，请到我的订单中查看', { duration: 3000 })
+  /** Whoever reads it has seen the order, and may place the same again. */
+  function tellLeft() {
+    showToast('订单已提交，请到我的订单中查看', { duration: 3000 })
+    if (document.visibilityState !== 'hidden') placing.showed()
+  }
+  // Whether there is an order is known in a moment, and nobody leaves until then. To build it takes its time.
   onUnload(() => isBuilding.value && tellLeft())
 
   /* ---------- ordering ---------- */
@@ -51,17 +53,12 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
     failed()
   }
 
-  async function place(order: Order) {
-    isPlacing.value = true
-    return placing.place(order).finally(() => (isPlacing.value = false))
-  }
-
   /** Does nothing but lead to the order where there is one already. */
   const placeOrder = (write: () => Order | undefined) =>
     submit(async () => {
       if (orderNo.value) return toOrders()
       const order = write()
-      const placed = order && (await place(order))
+      const placed = order && (await placing.place(order))
       if (!placed) return
       if (!isOpen()) return tellLeft()
       if (placed.found) return showEarlier(placed.orderNo)
