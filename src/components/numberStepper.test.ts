@@ -24,7 +24,7 @@ async function type(props: object, ...texts: string[]) {
     await nextTick()
     expect(field.value).toBe(text)
   }
-  return { given, field, room }
+  return { given, field, close: () => app.unmount() }
 }
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
@@ -41,6 +41,25 @@ it.each<[string, object, string[], number[], string]>([
   typed.field.blur()
   await settled()
   expect([typed.given, typed.field.value]).toEqual([given, shown])
+})
+
+it.each<[string, (typed: Awaited<ReturnType<typeof type>>) => void]>([
+  [
+    'its page closes, which takes the focus at the same moment',
+    ({ field, close }) => {
+      field.blur()
+      close()
+    },
+  ],
+  [
+    'the keyboard’s “done” is tapped',
+    ({ field }) => void field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true })),
+  ],
+])('gives what was typed when %s', async (_, end) => {
+  const typed = await type({ lazy: true }, '7')
+  end(typed)
+  await settled()
+  expect(typed.given).toEqual([7])
 })
 
 it('gives what was typed before a tap elsewhere does anything, also where the field isn’t left', async () => {
