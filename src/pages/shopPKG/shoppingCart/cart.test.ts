@@ -87,7 +87,8 @@ it.each([
 it('goes on showing what the cart holds though less is left, also where another number is refused', async () => {
   const quantity = ref(5)
   const asked: number[] = []
-  const held = { ...line('a', 'A'), quantity: 5, remainStock: 3 }
+  // No limit of an order: numbers may come as texts.
+  const held = { ...line('a', 'A'), quantity: 5, remainStock: 3, purchaseQuantiyAtMost: '0' as unknown as number }
   const props = { isEdit: false, marked: true, canMark: true, line: held }
   const onQuantity = async (wanted: number) => {
     if (wanted === quantity.value) return
