@@ -55,6 +55,12 @@ function validity({ returnSet, orderProductAttribute: sold }: PlatformOrder): Fa
   ]
 }
 
+/** What the list of orders says beside the kind of one. */
+export function shortFact({ businessTypeId, quantity, hotelSpecification, useStartTime }: PlatformOrder): string {
+  if (businessTypeId === HOTEL) return `规格: ${quantity ? `${quantity}间 ` : ''}${hotelSpecification ?? 1}晚`
+  return businessTypeId === TICKET && useStartTime ? `游玩日期：${day(useStartTime)}` : ''
+}
+
 /** What was bought, and for how much. */
 export function productFacts(order: PlatformOrder): Fact[] {
   switch (order.businessTypeId) {

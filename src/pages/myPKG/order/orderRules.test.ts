@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { PlatformOrder } from '@/components/shop/orders'
 import { destinationDate, destinationMoment, serverNow } from '@/utils/dates'
-import { codeNote, peopleOf, productFacts } from './orderFacts'
+import { codeNote, peopleOf, productFacts, shortFact } from './orderFacts'
 import { actionsOf, barActionsOf, canHaveInvoice } from './orderRules'
 
 const DAY_MS = 86_400_000
@@ -104,6 +104,15 @@ it.each<[string, Partial<PlatformOrder>, string]>([
 ])('says of %s what was bought', (_, more, text) => {
   const said = productFacts(order(more)).filter(({ value }) => value)
   expect(said.map(({ name, value }) => name + value).join(' ')).toBe(text)
+})
+
+it.each<[string, Partial<PlatformOrder>, string]>([
+  ['a stay', { businessTypeId: '4', quantity: 2, hotelSpecification: 3 }, '规格: 2间 3晚'],
+  ['a stay without its rooms', { businessTypeId: '4', quantity: null as never }, '规格: 1晚'],
+  ['a ticket', { useStartTime: '2026-12-30 00:00:00' }, '游玩日期：2026-12-30'],
+  ['a ticket for any day', {}, ''],
+])('says of %s in the list', (_, more, text) => {
+  expect(shortFact(order(more))).toBe(text)
 })
 
 it('names who comes along, and what opens the gate', () => {
