@@ -136,6 +136,21 @@ test('whoever hides their position sees the points, but can’t check in', async
   await expect(page.getByRole('dialog').getByRole('button', { name: '临江水榭' })).toBeVisible()
 })
 
+test('who allows their position only to check in isn’t asked for it above the points any more', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await journey.remember({ location_refuse_time: Date.now() })
+  await page.goto('/#/pages/playToolsPKG/jddk/main')
+  const missing = page.getByText('定位后才能显示附近的打卡点')
+  await expect(missing).toBeVisible()
+  await page.getByRole('button', { name: '立即打卡' }).tap()
+  await page.getByRole('button', { name: '允许使用' }).tap()
+  await expect(page.getByRole('button', { name: '请选择打卡点' })).toBeVisible()
+  await expect(missing).toBeHidden()
+})
+
 test('a like shows in the list from which the post was opened', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember(located)
