@@ -12,6 +12,7 @@ import { sandbox } from './build/sandbox.ts'
 import { stylesInScripts } from './build/stylesInScripts.ts'
 import { vantFont } from './build/vantFont.ts'
 import { vantInRem } from './build/vantInRem.ts'
+import { vantNames } from './build/vantNames.ts'
 
 /**
  * Left alone, the build makes a file of whatever some pages share: dozens of requests where two will do. The first file
@@ -38,6 +39,7 @@ export default defineConfig(({ mode }) => ({
     phoneFrame(),
     // Vant's controls and their styles come with the templates that use them.
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
+    vantNames(),
     firstPaint(),
     stylesInScripts(),
     lateCode(),
