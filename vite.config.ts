@@ -5,6 +5,7 @@ import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { assetFiles } from './build/assetFiles.ts'
 import { contentPolicy } from './build/contentPolicy.ts'
+import { olderPhones } from './build/olderPhones.ts'
 import { phoneFrame } from './build/phoneFrame.ts'
 import { firstPaint } from './build/firstPaint.ts'
 import { lateCode } from './build/lateCode.ts'
@@ -37,6 +38,7 @@ export default defineConfig(({ mode }) => ({
     // All components are written with `setup`; without the older way Vue is smaller.
     vue({ features: { optionsAPI: false } }),
     phoneFrame(),
+    olderPhones(),
     // Vant's controls and their styles come with the templates that use them.
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
     vantNames(),
@@ -62,7 +64,7 @@ export default defineConfig(({ mode }) => ({
   optimizeDeps: { entries: ['index.html', 'src/**/*.{ts,vue}', '!**/*.test.ts'], exclude: ['vant'] },
   css: { postcss: { plugins: [vantInRem(), vantFont()] } },
   build: {
-    target: ['es2020', 'chrome87', 'safari14'],
+    target: ['es2020', 'chrome88', 'safari15'],
     chunkSizeWarningLimit: 1000,
     ...(mode === 'test'
       ? // The journeys also need the small app on which the page stack is tried out, and the shared components.

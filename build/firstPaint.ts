@@ -14,7 +14,7 @@ export function firstPaint(): Plugin {
     transformIndexHtml: {
       order: 'post',
       async handler(html, { filename, bundle }) {
-        if (posix.relative(config.root, filename) !== 'index.html') return html
+        if (!isStartPage(config, filename)) return html
         const scripts = { '<!-- lost code -->': 'lostCode', '<!-- start script -->': 'script' }
         let written = inlineStyles(html, bundle)
         for (const [place, name] of Object.entries(scripts)) {
@@ -27,7 +27,15 @@ export function firstPaint(): Plugin {
   }
 }
 
-async function bundleScript({ root, mode, resolve, build: { target } }: ResolvedConfig, name: string): Promise<string> {
+/** The app's own page; the journeys have more. */
+export const isStartPage = ({ root }: ResolvedConfig, filename: string) =>
+  posix.relative(root, filename) === 'index.html'
+
+/** A script of `src/start/` with all that it imports. */
+export async function bundleScript(
+  { root, mode, resolve, build: { target } }: ResolvedConfig,
+  name: string,
+): Promise<string> {
   const { output } = (await build({
     configFile: false,
     root,
@@ -41,7 +49,7 @@ async function bundleScript({ root, mode, resolve, build: { target } }: Resolved
         input: `src/start/${name}.ts`,
         output: { format: 'iife' },
         // Of the modules that it shares with the app only what it uses.
-        treeshake: { moduleSideEffects: false },
+        treeshake: { moduleSideEffects: (id) => id.includes('/core-js/') },
       },
     },
   })) as Rolldown.RolldownOutput

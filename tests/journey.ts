@@ -2,6 +2,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { expect, test as base, type Locator, type Page } from '@playwright/test'
 import type { Fault } from '../sandbox/server/faults'
 import type { UserInfo } from '../src/store/types'
+import { forget, missing } from './olderPhones.ts'
 import { unknownCalls } from './sandbox.ts'
 
 interface Journey {
@@ -55,12 +56,16 @@ export async function signInOn(page: Page, phone?: string) {
   await rememberOn(page, { token: userInfo.token, userInfo, mxUserInfo })
 }
 
-/** A journey has a sandbox of its own. It fails on errors in the app, and on calls that the sandbox doesn't know. */
+/**
+ * A journey has a sandbox of its own. It fails on errors in the app, on calls that the sandbox doesn't know, and where
+ * phones that aren't new would fail.
+ */
 export const test = base.extend<{ journey: Journey }>({
   journey: [
     async ({ context, page, baseURL }, use, { testId, retry }) => {
       await context.addCookies([{ name: 'sandbox', value: `${testId}-${retry}`, url: baseURL }])
       tapLikeAPerson(page)
+      await forget(page, missing)
       const errors: Error[] = []
       page.on('pageerror', (error) => errors.push(error))
       // What the content security policy has kept from loading. The app has no handlers in its HTML: those of a text are

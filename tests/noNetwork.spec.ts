@@ -1,4 +1,5 @@
 import { expect, test } from './journey.ts'
+import { added, forget } from './olderPhones.ts'
 
 test('without a network the app says so over all that is open, and nothing of it is lost', async ({
   page,
@@ -56,15 +57,28 @@ test('a reload of the page for a lost network leads on', async ({ page }) => {
   await expect(page).toHaveURL(/#\/pages\/home\/main$/)
 })
 
-test('where the app’s own code is lost the first paint says so, and the app starts once it can be had', async ({
-  page,
-}) => {
-  const code = /\/assets\/index-[^/]*\.js/
-  await page.route(code, (route) => route.abort())
-  await page.goto('/')
-  const again = page.getByRole('button', { name: '重新加载' })
-  await again.tap()
-  await expect(page.getByText('页面没有加载成功，请检查网络')).toBeVisible()
-  await page.unroute(code)
-  await expect(page.getByText('滑动开启美好之旅')).toBeVisible()
+const start = /\/assets\/index-[^/]*\.js/
+const lost = '页面没有加载成功，请检查网络'
+const opening = '滑动开启美好之旅'
+
+for (const [what, code] of [
+  ['the app’s own code', start],
+  ['what older phones need first', /\/assets\/olderPhones-/],
+] as const) {
+  test(`where ${what} is lost the first paint says so, and the app starts once it can be had`, async ({ page }) => {
+    if (code !== start) await forget(page, added)
+    await page.route(code, (route) => route.abort())
+    await page.goto('/')
+    const again = page.getByRole('button', { name: '重新加载' })
+    await again.tap()
+    await expect(page.getByText(lost)).toBeVisible()
+    await page.unroute(code)
+    await expect(page.getByText(opening)).toBeVisible()
+  })
+}
+
+test('a phone that isn’t new gets what its browser lacks', async ({ page }) => {
+  await forget(page, added)
+  await page.goto('/#/pages/hotelPKG/search/main')
+  await expect(page.getByText('云隐').first()).toBeVisible()
 })

@@ -1,0 +1,30 @@
+import type { Plugin, ResolvedConfig } from 'vite'
+import { bundleScript, isStartPage } from './firstPaint.ts'
+
+/**
+ * Browsers that aren't new load `src/start/olderPhones.ts` before the app, as a file of its own. Of what it adds, `inert`
+ * came last: who knows that neither loads the file nor waits for it.
+ */
+export function olderPhones(): Plugin {
+  let config: ResolvedConfig
+  let file = '/src/start/olderPhones.ts'
+  return {
+    name: 'older-phones',
+    configResolved: (resolved) => void (config = resolved),
+    async generateBundle() {
+      const source = await bundleScript(config, 'olderPhones')
+      file = `./${this.getFileName(this.emitFile({ type: 'asset', name: 'olderPhones.js', source }))}`
+    },
+    transformIndexHtml: (_, { filename }) =>
+      isStartPage(config, filename)
+        ? [
+            {
+              tag: 'script',
+              // Scripts of this type run one after the other, in the order in which they are written.
+              children: `'inert' in HTMLElement.prototype || document.write('<script type="module" src="${file}"><\\/script>')`,
+              injectTo: 'head-prepend',
+            },
+          ]
+        : [],
+  }
+}
