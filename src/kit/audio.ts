@@ -102,10 +102,11 @@ export function createAudioPlayer(
       audio.currentTime = seconds
     },
     on(event, run) {
-      const one = new AbortController()
-      audio.addEventListener(event, run, { signal: one.signal })
-      listeners.signal.addEventListener('abort', () => one.abort())
-      return () => one.abort()
+      // Phones of early 2021 don't know the option `signal`.
+      const end = () => audio.removeEventListener(event, run)
+      audio.addEventListener(event, run)
+      listeners.signal.addEventListener('abort', end)
+      return end
     },
     destroy() {
       listeners.abort()
