@@ -77,6 +77,30 @@ for (const [what, code] of [
   })
 }
 
+test('where the app’s own code stalls the first paint says so, and the app starts if it comes after all', async ({
+  page,
+}) => {
+  await page.clock.install()
+  let asked = 0
+  let arrive = () => {}
+  const arrival = new Promise<void>((resolve) => (arrive = resolve))
+  await page.route(start, async (route) => {
+    asked++
+    await arrival
+    await route.continue()
+  })
+  await page.goto('/', { waitUntil: 'commit' })
+  await expect(page.getByText('搜索关键词')).toBeVisible()
+  await page.clock.fastForward(10_000)
+  await expect(page.getByText(lost)).toBeHidden()
+  await page.clock.fastForward(10_000)
+  await expect(page.getByText(lost)).toBeVisible()
+  await page.clock.fastForward(60_000)
+  expect(asked).toBe(1)
+  arrive()
+  await expect(page.getByText(opening)).toBeVisible()
+})
+
 test('a phone that isn’t new gets what its browser lacks', async ({ page }) => {
   await forget(page, added)
   await page.goto('/#/pages/hotelPKG/search/main')

@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { importFetched } from './lateCode'
 
 const importer = 'https://app.test/assets/start.js'
@@ -12,9 +12,11 @@ beforeEach(() => {
     const file = url.split('/').pop()!
     asked.push(file)
     if (lost.has(file)) throw new TypeError('Failed to fetch')
-    return new Response('', { status: gone.has(file) ? 404 : 200 })
+    return new Response('code', { status: gone.has(file) ? 404 : 200 })
   })
 })
+
+afterEach(() => void vi.useRealTimers())
 
 it.each([
   ['lost', lost],
@@ -31,4 +33,37 @@ it.each([
   asked.length = 0
   expect(await importFetched(run, files, importer)).toBe('the page')
   expect(asked).toEqual([shared])
+})
+
+it('gives up a file that has stalled and asks anew for it, but waits for its turn on a slow line', async () => {
+  vi.useFakeTimers()
+  const bodies: Record<string, ReadableStreamDefaultController<Uint8Array>> = {}
+  vi.stubGlobal('fetch', (url: string, { signal }: RequestInit) => {
+    const file = url.split('/').pop()!
+    asked.push(file)
+    return new Promise((answer, fail) => {
+      signal!.addEventListener('abort', () => {
+        fail(signal!.reason)
+        bodies[file]?.error(signal!.reason)
+      })
+      if (file === 'large.js') answer(new Response(new ReadableStream({ start: (body) => void (bodies[file] = body) })))
+    })
+  })
+  const outcome = vi.fn()
+  const load = () =>
+    importFetched(async () => 'the page', ['./large.js', './small.js'], importer).then(outcome, outcome)
+
+  void load()
+  for (let pieces = 0; pieces < 6; pieces++) {
+    await vi.advanceTimersByTimeAsync(10_000)
+    bodies['large.js']!.enqueue(new Uint8Array(1))
+  }
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(outcome).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(outcome).toHaveBeenCalledWith(expect.any(Error))
+
+  asked.length = 0
+  void load()
+  expect(asked).toEqual(['large.js', 'small.js'])
 })

@@ -1,10 +1,28 @@
 /** What has arrived, or is on its way: all that a file imports is fetched once, however many share it. */
 const arriving = new Map<string, Promise<unknown>>([[import.meta.url, Promise.resolve()]])
 
+/** A file has stalled when for so long nothing has arrived of any: on a slow line some only wait for their turn. */
+const PATIENCE_S = 15
+let arrivals = 0
+
 async function fetchWhole(url: string): Promise<void> {
-  const response = await fetch(url)
-  if (!response.ok) throw new Error(`${response.status} from ${url}`)
-  await response.arrayBuffer()
+  const request = new AbortController()
+  let [known, quiet] = [arrivals, 0]
+  // Seconds are counted, as a phone that sleeps hears nothing.
+  const clock = setInterval(() => {
+    quiet = known === arrivals ? quiet + 1 : 0
+    known = arrivals
+    if (quiet === PATIENCE_S) request.abort()
+  }, 1000)
+  try {
+    const response = await fetch(url, { signal: request.signal })
+    if (!response.ok) throw new Error(`${response.status} from ${url}`)
+    const pieces = response.body!.getReader()
+    do arrivals++
+    while (!(await pieces.read()).done)
+  } finally {
+    clearInterval(clock)
+  }
   // Read while the others are still on their way. Browsers that don't know this read it later.
   document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: url }))
 }

@@ -64,6 +64,21 @@ it.each([WHOLE, WRAPPED])('shows that %s can’t be drawn, and tries again', asy
   await vi.waitFor(() => expect(text()).toContain('mended'))
 })
 
+it('goes on trying where a stalled line doesn’t even tell whether there is a server', async () => {
+  vi.stubGlobal('fetch', () => new Promise(() => {}))
+  vi.useFakeTimers()
+  records.value = [null]
+  await relaunch(WHOLE).catch(() => {})
+  for (let tries = 0; tries < 2; tries++) {
+    await vi.waitFor(() => expect(text()).toBe(failure))
+    retry()
+  }
+  records.value = [{ name: 'mended' }]
+  await vi.advanceTimersByTimeAsync(5000)
+  await vi.waitFor(() => expect(text()).toContain('mended'))
+  vi.useRealTimers()
+})
+
 it('takes no notice of the last scroll of a page that has closed', async () => {
   await relaunch(PARTS)
   const scroller = document.querySelector('.page:last-child main')!
