@@ -1,4 +1,4 @@
-import { createApp, defineComponent, h } from 'vue'
+import { createApp, h } from 'vue'
 import { createPinia } from 'pinia'
 import type { Component } from 'vue'
 import { installGlobals } from '@/globals'
@@ -8,7 +8,7 @@ import { runHooks, start, top } from './nav'
 import type { Entry } from './nav'
 import { entryKey } from './page'
 
-const Blank = defineComponent({ render: () => h('p') })
+const Blank: Component = { render: () => h('p') }
 
 /**
  * Starts the app's page stack in a unit test, with blank pages but for those given. Call it once in a test file, as

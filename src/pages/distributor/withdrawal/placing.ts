@@ -27,6 +27,7 @@ export function withdrawals(distributor: () => Partial<Distributor>): OrderKind<
   return {
     words: ['提现申请', '提现'],
     relayed: true,
+    isShownLater: true,
     check: async () => (before = await countFiled()),
     factsOf: (sum) => ({ count: before, sum }),
     async send(sum) {

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { open } from '@/kit/nav'
-import { stayWhile, usePage } from '@/kit/page'
+import { stayWhile, useCovered, useDialog, usePage } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { jAlert3 } from '@/utils/globalMethods/messages'
 import { $getPage } from '@/utils/globalMethods/pages'
@@ -44,7 +44,7 @@ export function useWithdrawal() {
     if (!(await loadDistributor(payerIdentity()))) return undefined
     void accounts.load()
     const earlier = sending.value ? undefined : await placing.recover()
-    if (earlier) tellEarlier(earlier.facts.sum)
+    if (earlier) void submit(() => tellEarlier(earlier.facts.sum))
     return fetchBalance(distributor.value)
   })
 
@@ -56,10 +56,16 @@ export function useWithdrawal() {
   )
   const takeAll = () => (form.money = `${cutAmount(balance.value)}`)
 
-  /** A request whose answer was lost has arrived. What was typed since then hasn't been sent. */
-  function tellEarlier(sum: string) {
+  const ask = useDialog()
+  const covered = useCovered()
+  /**
+   * A request whose answer was lost has arrived. What was typed since then hasn't been sent. Whoever misses this files it
+   * again: if they leave before they have read it, the page tells them the next time.
+   */
+  async function tellEarlier(sum: string) {
     if (sum === form.money) form.money = ''
-    jAlert3(`上一笔提现申请已提交：¥${sum}`)
+    await ask({ title: '提示', content: `上一笔提现申请已提交：¥${sum}`, showCancel: false })
+    if (!covered.value) placing.showed()
   }
 
   async function send() {
@@ -76,6 +82,7 @@ export function useWithdrawal() {
     void load()
     const { sum } = placed.facts
     if (sum !== form.money) return tellEarlier(sum)
+    placing.showed()
     form.money = ''
     if ($getPage() === page) await open('/pages/distributor/exchangeTips', { distributorId: distributorId.value })
     else showToast('提现申请已提交')
