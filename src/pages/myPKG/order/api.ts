@@ -17,8 +17,9 @@ export interface BuiltOrder {
   payParentNo?: string | null
 }
 
-export const fetchBuiltOrder = (orderId: string) =>
-  $http.load<BuiltOrder>(`${settings.TQV_API}/order/query/queryAsynOrder`, { orderId })
+/** `hideToast`: for who goes on without the answer, too. */
+export const fetchBuiltOrder = (orderId: string, hideToast = false) =>
+  $http.load<BuiltOrder>(`${settings.TQV_API}/order/query/queryAsynOrder`, { orderId }, { custom: { hideToast } })
 
 /** Settles an order that costs nothing. */
 export const settleFreeOrder = (orderId: string) =>

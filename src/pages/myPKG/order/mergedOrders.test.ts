@@ -127,4 +127,5 @@ it.each([
   expect([settle.mock.calls, toPay.mock.calls]).toEqual(
     isSettled ? [[[order.parentId]], []] : [[], [[order.orderParent!.payParentNo]]],
   )
+  expect(layer.toast.value).toBeUndefined()
 })

@@ -34,7 +34,7 @@ interface MergedActions {
 /** An amount of 0 proves nothing: the back end itself has to say that there is nothing to pay. */
 async function areFree({ parentId, orders }: MergedOrders): Promise<boolean> {
   if (!orders.every(({ callPayPrice }) => isAmount(callPayPrice) && !Number(callPayPrice))) return false
-  const built = await fetchBuiltOrder(parentId).catch(() => undefined)
+  const built = await fetchBuiltOrder(parentId, true).catch(() => undefined)
   return Boolean(built?.noPayment)
 }
 

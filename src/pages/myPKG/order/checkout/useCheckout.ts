@@ -72,7 +72,7 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
   /** It may differ from what is on the screen, and may have been paid or cancelled since. */
   async function showEarlier(earlier: string) {
     const [built, unpaid] = await Promise.all([
-      fetchBuiltOrder(earlier).catch(() => undefined),
+      fetchBuiltOrder(earlier, true).catch(() => undefined),
       fetchOrders({ statusArray: [1, 4], pageNo: 1, pageSize: 50 }).catch(() => undefined),
     ])
     if (Number(built?.flag) === -1) {
