@@ -1,8 +1,14 @@
+import { createPinia, setActivePinia } from 'pinia'
 import { describe, expect, it } from 'vitest'
+import { vendor } from '../../../../../sandbox/server'
+import { answerFetch } from '../../../../../sandbox/server/testing'
+import { setUpPage } from '@/kit/testing'
+import { layer } from '@/kit/ui'
 import { destinationTime } from '@/utils/dates'
 import type { GroupEntry, ShopOrder, ShopRefund } from '../records'
 import { useCodesOf } from './codes'
 import { refundEvents, refundText } from './refundEvents'
+import { useShopOrder } from './useShopOrder'
 import { actionNames, actionsOf, bannersOf, groupOrderStatus, inGroups, lackingText } from './status'
 
 const order = (facts: Partial<ShopOrder>): ShopOrder => ({
@@ -58,6 +64,20 @@ describe('what the order says on top', () => {
 })
 
 describe('an order of a group', () => {
+  it.each([
+    ['1', '拼团失败，订单无法支付'],
+    // It was cancelled elsewhere.
+    ['2', '订单状态已更新'],
+  ])('isn’t taken to the cashier once the group has failed; in state %s it says "%s"', async (orderStatus, message) => {
+    setActivePinia(createPinia())
+    const answer = { shopOrder: order({ orderStatus }), shopGroupList: [entry('2')] }
+    answerFetch(vendor.get<unknown>('/api/shop/orderDetail', () => answer))
+    const { load, actions } = setUpPage(() => useShopOrder('1'))
+    await load()
+    await actions.pay()
+    expect([layer.toast.value?.message, layer.dialogs.length]).toEqual([message, 0])
+  })
+
   const group = order({ original: '15', deliveryType: '2' })
   it.each<[string, GroupEntry[], string, string | undefined, string | undefined]>([
     ['open', [entry('1')], '11:58:30', '1', '待分享'],

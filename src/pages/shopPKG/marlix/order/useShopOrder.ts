@@ -80,14 +80,15 @@ export function useShopOrder(orderId: string) {
 
   const { sending: busy, submit } = useSubmit()
 
-  /** It may have been paid, or closed, elsewhere. */
+  /** It may have been paid, or closed, elsewhere; or its group has come to nothing. */
   async function pay() {
     let canPay = false
     await submit(async () => {
-      const { paid, over } = await whileLoading(fetchPayable('shop', orderId))
-      canPay = !paid && !over
+      const { paid, over, groupFailed } = await whileLoading(fetchPayable('shop', orderId))
+      canPay = !paid && !over && !groupFailed
       if (canPay) return
-      showToast('订单状态已更新')
+      if (paid || over) showToast('订单状态已更新')
+      else showToast('拼团失败，订单无法支付', { duration: 3000 })
       await load()
     })
     if (canPay) await $$toPay(asMxOrder(), load)
