@@ -4,7 +4,7 @@ import type { Component } from 'vue'
 import { installGlobals } from '@/globals'
 import { pages } from '@/pages'
 import PageStack from './PageStack.vue'
-import { runHooks, start, top } from './nav'
+import { live, runHooks, start, top } from './nav'
 import type { Entry } from './nav'
 import { entryKey } from './page'
 
@@ -32,6 +32,8 @@ export function setUpPage<T>(setup: () => T, key = 1) {
   let made!: T
   const app = createApp({ setup: () => void (made = setup()), render: () => '' }).provide(entryKey, entry)
   app.mount(document.createElement('div'))
+  // Its questions are asked.
+  live.value = [...live.value, entry]
   return { ...made, close: () => app.unmount(), keepsOnBack: () => runHooks(entry, 'back').includes(true) }
 }
 

@@ -1,7 +1,8 @@
-import { ref } from 'vue'
-import { onUnload } from '@/kit/page'
-import { sleep } from '@/kit/turns'
+import { ref, shallowRef } from 'vue'
+import { whileLoading } from '@/kit/ui'
 import { isBeingBooked, mayBePaid } from '@/utils/payment'
+import { useBookedPayments } from '@/utils/useBookedPayments'
+import { useUnpaidCheck } from '@/utils/useUnpaidCheck'
 import { visitorNotes } from '@/utils/visitorNotes'
 
 interface Recharge {
@@ -14,35 +15,36 @@ interface Recharge {
 const notes = visitorNotes<Recharge>('recharge')
 const NEWEST = 'newest'
 
-const LOOKS = 5
-const PAUSE_MS = 2000
-
 /**
  * Money that was paid is on the balance a moment later only. Whoever comes back from the cashier learns that it is on its
  * way, and sees the balance change; nobody pays again because it looked as if nothing had happened.
  */
 export function useArrival(loadBalance: () => Promise<number | undefined>) {
+  /** The balance hasn't changed since it was handed to the cashier. */
+  const open = shallowRef<Recharge>()
   const isArriving = ref(false)
-  let newest = 0
-  onUnload(() => newest++)
 
   /** Call when a recharge is handed to the cashier. */
   const note = (recharge: Recharge) => notes.write(NEWEST, recharge)
 
-  /** Loads the balance, several times where money may be on its way. */
+  /** Loads the balance, and again where money may be on its way. */
   async function look(): Promise<void> {
-    const mine = ++newest
+    const balance = await loadBalance()
     const recharge = notes.read(NEWEST)
-    for (let looks = 1; mine === newest; looks++) {
-      const balance = await loadBalance()
-      if (mine !== newest) return
-      const hasArrived = balance !== undefined && balance !== recharge?.before
-      if (hasArrived) notes.write(NEWEST)
-      isArriving.value = Boolean(recharge && !hasArrived && isBeingBooked(recharge.payNo))
-      if (!recharge || hasArrived || looks === LOOKS || !mayBePaid(recharge.payNo)) return
-      await sleep(PAUSE_MS)
-    }
+    const hasArrived = balance !== undefined && balance !== recharge?.before
+    if (hasArrived) notes.write(NEWEST)
+    open.value = hasArrived ? undefined : recharge
+    isArriving.value = Boolean(open.value && isBeingBooked(open.value.payNo))
+  }
+  const isAwaited = ({ payNo }: Recharge) => mayBePaid(payNo)
+  useBookedPayments(() => (open.value ? [open.value] : []), isAwaited, look)
+
+  const isSurelyUnpaid = useUnpaidCheck()
+  /** Whether another recharge may be ordered: not while the last one may be paid. */
+  async function mayRecharge(): Promise<boolean> {
+    if (open.value && isAwaited(open.value)) await whileLoading(look())
+    return !open.value || isSurelyUnpaid(open.value.payNo)
   }
 
-  return { isArriving, note, look }
+  return { isArriving, note, look, mayRecharge }
 }

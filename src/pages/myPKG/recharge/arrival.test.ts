@@ -1,0 +1,57 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { setUpPage } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { noteHandOver } from '@/utils/payment'
+import { useArrival } from './useArrival'
+
+let balance: number | undefined
+const loadBalance = vi.fn(async () => balance)
+const openPage = () => setUpPage(() => useArrival(loadBalance))
+const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  localStorage.clear()
+  setActivePinia(createPinia())
+  balance = 26800
+  // It is paid in another app, which doesn't tell.
+  openPage().note({ payNo: 'CZ1', before: 26800 })
+  noteHandOver('CZ1')
+})
+afterEach(() => void vi.useRealTimers())
+
+it('looks for the money until it is there', async () => {
+  await openPage().look()
+  await seconds(30)
+  loadBalance.mockClear()
+  balance = 37800
+  await seconds(10)
+  expect(loadBalance).toHaveBeenCalledTimes(1)
+  await seconds(60)
+  expect(loadBalance).toHaveBeenCalledTimes(1)
+})
+
+it.each([
+  ['已支付', false],
+  ['未支付', true],
+])('asks whether the last recharge was paid before it orders another one: %s', async (_, isUnpaid) => {
+  const page = openPage()
+  await page.look()
+  await seconds(30)
+  const outcome = page.mayRecharge()
+  await seconds(0)
+  layer.dialogs[0]!.answer(isUnpaid)
+  expect(await outcome).toBe(isUnpaid)
+})
+
+it.each([
+  ['that has just arrived', () => {}, 37800],
+  ['that can no longer come', () => seconds(300), 26800],
+])('asks nothing about money %s', async (_, wait, now) => {
+  const page = openPage()
+  await page.look()
+  balance = now
+  await wait()
+  expect(await page.mayRecharge()).toBe(true)
+})
