@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { invoicePicture } from './invoices/paper'
 import { drawPicture } from './pictures'
 
 const parses = (svg: string) => !new DOMParser().parseFromString(svg, 'image/svg+xml').querySelector('parsererror')
@@ -18,4 +19,10 @@ test.each([
   expect(picture).not.toMatch(/NaN|undefined/)
   expect(parses(picture)).toBe(true)
   expect(drawPicture(address)).toBe(picture)
+})
+
+test('an invoice shows its title to the letter', () => {
+  const title = '购买方：茶与山 & <script>'
+  const picture = new DOMParser().parseFromString(invoicePicture([title]), 'image/svg+xml')
+  expect(picture.querySelector('text:last-of-type')?.textContent).toBe(title)
 })

@@ -78,7 +78,8 @@ export function text(
       'text-anchor': 'middle',
       ...more,
     },
-    content,
+    // Visitors may have written it, such as the title of an invoice.
+    content.replaceAll('&', '&amp;').replaceAll('<', '&lt;'),
   )
 }
 
