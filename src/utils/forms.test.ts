@@ -192,6 +192,24 @@ it.each<[string, Changes[], Changes, boolean, true | ['name', 'tags']]>([
   expect([form, draft.restored.value]).toMatchObject([shown, isRestored])
 })
 
+it.each([
+  ['was lost', () => Promise.reject(new Error('No answer')), '苏晚晴雨'],
+  ['has come', () => Promise.resolve(), '苏晚晴'],
+])('keeps what is typed after the record was sent, where the answer %s', async (_, send, found) => {
+  useStore().setUserInfo({ id: '1' })
+  options = { ofRecord: true }
+  record.name = '林疏桐'
+  await openForm()
+  form.name = '苏晚晴'
+  await draft.forgetAfter(send()).catch(() => {})
+  form.name = '苏晚晴雨'
+  await nextTick()
+
+  record.name = '苏晚晴'
+  await openForm()
+  expect(form.name).toBe(found)
+})
+
 it('takes the empty form of who isn’t signed in for no change of their record', async () => {
   const store = useStore()
   store.setUserInfo({ id: '1' })
@@ -217,6 +235,9 @@ it('follows its record until somebody types, and not while nobody is signed in',
   store.setUserInfo({ id: '1' })
   options = { ofRecord: true }
   await openForm()
+  // The record is loaded anew now and then. Fields have tidied it up, and wouldn't do so again.
+  draft.follow(record)
+  expect(form.phone).toBe('138')
   const follow = async (name: string) => (draft.follow({ ...record, phone: '138', name }), nextTick())
   await follow('林疏桐')
   expect([form.name, storageKeys('draft/')]).toEqual(['林疏桐', []])

@@ -15,7 +15,8 @@ interface Options<T> {
   sessionOnly?: boolean
   /**
    * For a form that begins with a saved record of the visitor's own: a field that has been saved anew since doesn't get
-   * back what was typed before. Names the fields that make sense only together, if there are any.
+   * back what was typed before. Names the fields that make sense only together, if there are any. Save it by
+   * `forgetAfter`.
    */
   ofRecord?: true | readonly (keyof T)[]
 }
@@ -26,7 +27,7 @@ interface Options<T> {
  * in setup, once the form holds what it starts with:
  *
  *     const form = reactive({ name: '', phone: '', ...traveller })
- *     const { restored, startOver, forget } = useDraft(`traveller/${traveller?.contactId ?? ''}`, form, { ofRecord: true })
+ *     const { restored, startOver, forgetAfter } = useDraft(`traveller/${traveller.contactId}`, form, { ofRecord: true })
  *
  * That may be weeks later. So whatever a form has copied from a record is compared with it when it comes back: by
  * `ofRecord`, or by the form itself, as an address that was picked for an order.
@@ -108,6 +109,15 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
     write()
   }
 
+  /** Forgets the form once this has saved its record. */
+  async function forgetAfter(saving: Promise<unknown>): Promise<void> {
+    // The answer may get lost. What the record says then comes from here, and must not count against what is typed since.
+    given = undefined
+    keep()
+    await saving
+    forget()
+  }
+
   function startOver(): void {
     const values = copy(first)
     for (const field of Object.keys(form) as (keyof T)[]) form[field] = values[field]
@@ -116,7 +126,7 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
 
   /** The record has come, or has changed, while the form is open. As long as nobody has typed the form follows it. */
   function follow(record: T): void {
-    if (store.userInfo.id !== owner) return
+    if (store.userInfo.id !== owner || isSame(record, given)) return
     const isTyped = findTyped().length > 0
     Object.assign(first, copy(record))
     if (isTyped) return
@@ -124,5 +134,5 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
     Object.assign(form, copy(record))
   }
 
-  return { restored, startOver, forget, follow }
+  return { restored, startOver, forget, forgetAfter, follow }
 }
