@@ -213,3 +213,16 @@ test('what was typed for the profile outlives the session, but not what was save
   await expect(nick).toHaveValue('雾里看山')
   await expect(page.getByText('已为您恢复上次未保存的内容')).toBeHidden()
 })
+
+test('a long nickname stays whole in every form that shows it', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/ugcPKG/main/edit-info?type=nick')
+  const long = '在云雾里走了很多年的山野来信'
+  await page.getByPlaceholder('请输入名字').fill(long)
+  await page.getByRole('button', { name: '保存' }).tap()
+  await expect(page.getByText('保存成功')).toBeVisible()
+  for (const form of ['setUserProfile', 'memberInfo']) {
+    await page.goto(`/#/pages/myPKG/${form}/main`)
+    await expect(page.getByPlaceholder('请输入昵称')).toHaveValue(long)
+  }
+})
