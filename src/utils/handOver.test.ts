@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
-import { features } from '../../sandbox/server'
+import { features, vendor } from '../../sandbox/server'
 import { answerFetch } from '../../sandbox/server/testing'
 import { compressPicture } from '@/kit/media'
 import { back, getPages, open, relaunch } from '@/kit/nav'
@@ -10,6 +10,7 @@ import { isWechatInstalled, launchMiniProgram, shareMiniProgram } from '@/kit/we
 import { settings } from '@/settings'
 import { $jumpMp } from './globalMethods/miniProgram'
 import { cashierUrl, isBeingBooked, mayBePaid } from './payment'
+import { payPlacedOrder } from './payPlacedOrder'
 import { appShare, getShare } from './share'
 
 vi.mock('@/kit/media')
@@ -152,4 +153,15 @@ it('asks for no payment where nothing follows, and does nothing without the plat
   await answer('跳转微信小程序说明', true)
   await missing
   expect([vi.mocked(launchMiniProgram).mock.calls.length, layer.dialogs.length]).toEqual([1, 0])
+})
+
+it('asks nobody to pay on another page, when they have left as soon as their order was placed', async () => {
+  await open('/pages/hotelPKG/order/confirm')
+  answerFetch(vendor.get<object>('/api/hotel/product/showOrder', () => ({ orderNo: 'F1', payRate: 88 })))
+  const leave = vi.fn()
+  const paying = payPlacedOrder('room', { orderNo: 'F1', due: 88 }, leave)
+  await back()
+  await paying
+  expect([layer.toast.value?.message, layer.dialogs.length]).toEqual(['订单已提交，请到我的订单中查看', 0])
+  expect(leave).not.toHaveBeenCalled()
 })
