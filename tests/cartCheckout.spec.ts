@@ -98,6 +98,8 @@ test('a coupon that was used elsewhere goes with a word', async ({ page, journey
   await expect(page.getByText('跳转微信小程序说明')).toBeVisible()
 
   await page.goBack()
+  // The question has taken that one, and the browser stands on the page again.
+  await expect(page).toHaveURL(/order-pay/)
   await page.goBack()
   await expect(page.getByText('所选优惠券已不可用')).toBeVisible()
   await expect(toPay(page)).toHaveText('¥325.50')
