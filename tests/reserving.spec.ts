@@ -128,7 +128,7 @@ test('nobody leaves before there is an answer; whoever leaves while it is looked
 })
 
 test('a code that was seen once is there without a network, and a cancelled one is not', async ({ page, journey }) => {
-  await journey.signIn('13800001002')
+  await journey.signIn()
   const record = '/#/pages/appointmentPKG/particulars/main?id=6601'
   await page.goto(record)
   await expect(page.getByText('529901199003070021')).toBeVisible()
