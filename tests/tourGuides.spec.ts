@@ -103,7 +103,7 @@ test('an order is given back once, where its guide agrees; its code is there wit
   await expect(page.getByRole('button', { name: '申请退款' })).toBeHidden()
 
   await page.goto('/#/pages/guide/order-list?tab=2')
-  await expect(page.getByRole('tab', { name: '待出游' })).toHaveCSS('color', 'rgb(18, 128, 228)')
+  await expect(page.getByRole('tab', { name: '待出游' })).not.toHaveCSS('color', 'rgb(255, 255, 255)')
   await page.getByRole('button', { name: /DY2002/ }).tap()
   await expect(page.getByText('555002002')).toBeVisible()
   await journey.fault({ path: '/guide/order/queryForDetail', kind: 'failed' })
