@@ -9,7 +9,10 @@ import 'core-js/modules/es.object.has-own'
 // The editor of travel notes.
 import 'core-js/modules/es.array.find-last'
 
-// Forms that are being sent, and videos that aren't in front, take no taps.
-document.head.append(
-  Object.assign(document.createElement('style'), { textContent: '[inert] { pointer-events: none }' }),
-)
+const styles = `
+  /* Forms that are being sent, and videos that aren't in front, take no taps. */
+  [inert] { pointer-events: none }
+  /* Rows and columns inside a button are as wide or high as it is, as in any other element. */
+  :where(button) { align-items: normal }
+`
+document.head.append(Object.assign(document.createElement('style'), { textContent: styles }))
