@@ -134,6 +134,23 @@ it('books nothing that costs something else by now', async () => {
   expect(layer.toast.value?.message).toBe('房价已更新，请确认后重新提交')
 })
 
+it('says why nothing was booked, although the coupons are loaded anew', async () => {
+  await confirm('BF')
+  await becomes(() => layer.toast.value?.message, '已为您选择最优优惠券~')
+  await vi.waitFor(() => expect(document.querySelectorAll('.contact .row p')).toHaveLength(2), 3000)
+  tap('.submit')
+  await vi.waitFor(() => expect(layer.dialogs).toHaveLength(1))
+  faults.value.push({ path: 'product/resrvCheck', kind: 'failed' })
+  sent.length = 0
+  layer.dialogs[0]!.answer(true)
+  await vi.waitFor(async () => {
+    const bodies = await Promise.all(sent.map((request) => request.clone().text()))
+    expect(bodies.join()).toContain('findCouponDetailListByCondi')
+  })
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  expect(layer.toast.value?.message).toBe('网络不给力，请稍后再试')
+})
+
 it('finds the order that took the last room, although its answer was lost', async () => {
   await confirm('NC')
   await vi.waitFor(() => expect(due()).toBeGreaterThan(0), 3000)

@@ -36,13 +36,20 @@ export function useStayCoupons(
       .slice(0, limit.value)
   })
 
+  /** The coupons of which the visitor has read. Told again, they would cover the reason why nothing was booked. */
+  let told = ''
+  function tellBest() {
+    const best = chosen.value.map(({ couponNo }) => couponNo).join()
+    if (best && best !== told) showToast('已为您选择最优优惠券~')
+    told = best
+  }
+
   watch([answer.data, price], () => {
     // Until both are there nobody can tell what goes.
     if (!price.value || (isOffered.value && !answer.data.value)) return
     const wanted = form.couponNos
-    if (!wanted) {
-      if (chosen.value.length) showToast('已为您选择最优优惠券~')
-    } else if (chosen.value.length && chosen.value.length < wanted.length) {
+    if (!wanted) tellBest()
+    else if (chosen.value.length && chosen.value.length < wanted.length) {
       form.couponNos = chosen.value.map(({ couponNo }) => couponNo)
       showToast('部分优惠券不适用于当前预订，已取消使用', { duration: 2500 })
     } else if (wanted.length && !chosen.value.length) {
