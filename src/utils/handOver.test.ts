@@ -1,3 +1,4 @@
+import { defineComponent } from 'vue'
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { features, vendor } from '../../sandbox/server'
 import { answerFetch } from '../../sandbox/server/testing'
@@ -10,8 +11,8 @@ import { isWechatInstalled, launchMiniProgram, shareMiniProgram } from '@/kit/we
 import { settings } from '@/settings'
 import { $jumpMp } from './globalMethods/miniProgram'
 import { cashierUrl, isBeingBooked, mayBePaid } from './payment'
-import { payPlacedOrder } from './payPlacedOrder'
 import { appShare, getShare } from './share'
+import { usePlacedOrder } from './usePlacedOrder'
 
 vi.mock('@/kit/media')
 vi.mock('@/kit/transfer')
@@ -23,7 +24,13 @@ const configured = [
   { propName: 'shareApp.title', propValue: '霁川等你来' },
 ]
 
-beforeAll(() => startPages())
+const FORM = '/pages/hotelPKG/order/confirm'
+let placed: ReturnType<typeof usePlacedOrder>
+const Form = defineComponent(() => {
+  placed = usePlacedOrder()
+  return () => ''
+})
+beforeAll(() => startPages({ [FORM]: Form }))
 beforeEach(async () => {
   vi.resetAllMocks()
   vi.mocked(isWechatInstalled).mockResolvedValue(true)
@@ -155,13 +162,26 @@ it('asks for no payment where nothing follows, and does nothing without the plat
   expect([vi.mocked(launchMiniProgram).mock.calls.length, layer.dialogs.length]).toEqual([1, 0])
 })
 
-it('asks nobody to pay on another page, when they have left as soon as their order was placed', async () => {
-  await open('/pages/hotelPKG/order/confirm')
+it.each([
+  ['is led to another page', () => open('/pages/search/main')],
+  ['closes the form', () => relaunch('/pages/home/main')],
+])('asks nothing on another page where the visitor %s before their order is placed', async (_, go) => {
+  await open(FORM)
   answerFetch(vendor.get<object>('/api/hotel/product/showOrder', () => ({ orderNo: 'F1', payRate: 88 })))
-  const leave = vi.fn()
-  const paying = payPlacedOrder('room', { orderNo: 'F1', due: 88 }, leave)
-  await back()
-  await paying
-  expect([layer.toast.value?.message, layer.dialogs.length]).toEqual(['订单已提交，请到我的订单中查看', 0])
-  expect(leave).not.toHaveBeenCalled()
+  await go()
+  const there = shownUrl()
+  const ways = [
+    () => placed.pay('room', { orderNo: 'F1', due: 88 }),
+    () => placed.toCashier({ url: '/pages/pay/marlix', orderdUrl: '/pages/my/main' }),
+    () => placed.toOrder('/pages/my/main'),
+  ]
+  for (const way of ways) {
+    layer.toast.value = undefined
+    await way()
+    expect([layer.toast.value, layer.dialogs.length, shownUrl()]).toMatchObject([
+      { message: '订单已提交，请到我的订单中查看' },
+      0,
+      there,
+    ])
+  }
 })

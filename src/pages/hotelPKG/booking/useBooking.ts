@@ -6,10 +6,10 @@ import { useStore } from '@/store'
 import { serverNow } from '@/utils/dates'
 import { isAmount } from '@/utils/filters'
 import { $goLogin } from '@/utils/globalMethods/account'
-import { payPlacedOrder } from '@/utils/payPlacedOrder'
 import { useAnswer } from '@/utils/useAnswer'
 import { useDraft } from '@/utils/useDraft'
 import { useOrderPlacing } from '@/utils/useOrderPlacing'
+import { usePlacedOrder } from '@/utils/usePlacedOrder'
 import { useSubmit } from '@/utils/useSubmit'
 import { orderAddress } from '@/utils/marlix/vendorOrder'
 import { arrivalOf, arrivals } from './arrival'
@@ -84,6 +84,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
   const placing = useOrderPlacing(`room/${productCode}/${stay.startDate}/${stay.endDate}`, roomOrders)
   const { submit } = useSubmit()
   const leave = useClose()
+  const { toOrder, pay } = usePlacedOrder()
   const isPlacing = ref(false)
   const ask = useDialog()
   const addressOf = (orderNo: string) => orderAddress({ type: 'room', orderNo, hotelCode: hotel.hotelCode })
@@ -125,11 +126,8 @@ export function useBooking(booked: Booked, link: BookingLink) {
     })
     if (!placed) return
     draft.forget()
-    if (placed.found) {
-      showToast('订单已提交')
-      return leave(addressOf(placed.orderNo))
-    }
-    await payPlacedOrder('room', { orderNo: placed.orderNo, hotelCode: hotel.hotelCode, due: shownDue }, leave)
+    if (placed.found) return toOrder(addressOf(placed.orderNo))
+    await pay('room', { orderNo: placed.orderNo, hotelCode: hotel.hotelCode, due: shownDue })
   }
 
   return {

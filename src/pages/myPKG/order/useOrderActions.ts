@@ -10,6 +10,7 @@ import { RequestFailure } from '@/utils/http'
 import { cashierUrl } from '@/utils/payment'
 import type { CashierQuery } from '@/utils/payment'
 import { tellFailure } from '@/utils/tellFailure'
+import { usePlacedOrder } from '@/utils/usePlacedOrder'
 import { useSubmit } from '@/utils/useSubmit'
 import { confirmReceipt, fetchBuiltOrder, fetchTrade, settleFreeOrder, withdrawRefund } from './api'
 
@@ -37,6 +38,7 @@ export function useOrderActions() {
   const isBuilding = ref(false)
   const { submit } = useSubmit()
   const leave = useClose()
+  const { toCashier } = usePlacedOrder()
 
   /* ---------- paying ---------- */
 
@@ -71,7 +73,8 @@ export function useOrderActions() {
         if (flag === 1 && order?.noPayment) return await onSuccess(orderId)
         if (flag === 1) {
           const { payParentNo } = order!
-          return $$toPay({ orderId: payParentNo ?? '', discountOrder, redirectUrl: UNPAID_ORDERS }, true)
+          const url = cashierUrl({ orderId: payParentNo ?? '', discountOrder, redirectUrl: UNPAID_ORDERS })
+          return void toCashier({ url, isLast: true })
         }
         if (flag === 0 && retries < MOST_RETRIES) await pause()
         // The order is there, and whoever placed it again would have it twice.
@@ -101,11 +104,8 @@ export function useOrderActions() {
     await leave(withQuery('/pages/myPKG/order/pay-success', { orderId }))
   }
 
-  /** Hands over to the platform's cashier. `isLast`: the work of this page is done with that. */
-  function $$toPay(query: CashierQuery, isLast = false) {
-    isLoading.value = false
-    void $jumpMp({ url: cashierUrl(query), isLast })
-  }
+  /** Hands over to the platform's cashier. */
+  const $$toPay = (query: CashierQuery) => void $jumpMp({ url: cashierUrl(query) })
 
   /* ---------- after paying ---------- */
 

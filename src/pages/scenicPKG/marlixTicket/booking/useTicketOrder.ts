@@ -8,10 +8,10 @@ import { showToast } from '@/kit/ui'
 import { useStore } from '@/store'
 import { $goLogin } from '@/utils/globalMethods/account'
 import { jAlert3 } from '@/utils/globalMethods/messages'
-import { $jumpMp } from '@/utils/globalMethods/miniProgram'
 import { getTmplIds, requestMsg } from '@/utils/marlix/member'
 import { useDraft } from '@/utils/useDraft'
 import { useOrderPlacing } from '@/utils/useOrderPlacing'
+import { usePlacedOrder } from '@/utils/usePlacedOrder'
 import { useSubmit } from '@/utils/useSubmit'
 import { setVisitorStorage } from '@/utils/visitorStorage'
 import { findFault } from './check'
@@ -115,6 +115,7 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
   const placing = useOrderPlacing(`ticket/${query.productCode}`, ticketOrders)
   const { sending, submit } = useSubmit()
   const leave = useClose()
+  const { toOrder, toCashier } = usePlacedOrder()
   const addressOf = (orderCode: string) =>
     withQuery('/pages/scenicPKG/marlixTicket/ticketOrderInfo', { orderCode, productType: 'ticket' })
 
@@ -160,13 +161,9 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
     })
     if (!placed) return
     draft.forget()
-    if (placed.found || reserved) {
-      showToast('订单已提交')
-      await leave(addressOf(placed.orderNo))
-    } else {
-      const url = withQuery('/pages/pay/marlix', { orderNo: placed.orderNo, type: 'ticket' })
-      await $jumpMp({ url, orderdUrl: addressOf(placed.orderNo) })
-    }
+    const orderdUrl = addressOf(placed.orderNo)
+    if (placed.found || reserved) return toOrder(orderdUrl)
+    await toCashier({ url: withQuery('/pages/pay/marlix', { orderNo: placed.orderNo, type: 'ticket' }), orderdUrl })
   }
 
   return {

@@ -3,9 +3,9 @@ import { onShow, useClose } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { useStore } from '@/store'
 import { jAlert3 } from '@/utils/globalMethods/messages'
-import { payPlacedOrder } from '@/utils/payPlacedOrder'
 import { useDraft } from '@/utils/useDraft'
 import { useOrderPlacing } from '@/utils/useOrderPlacing'
+import { usePlacedOrder } from '@/utils/usePlacedOrder'
 import { useSubmit } from '@/utils/useSubmit'
 import { orderAddress } from '@/utils/marlix/vendorOrder'
 import type { OrderContact } from '../booking/check'
@@ -105,6 +105,7 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
   const placing = useOrderPlacing(`pack/${link.productCode}`, packOrders)
   const { sending, submit } = useSubmit()
   const leave = useClose()
+  const { toOrder, pay } = usePlacedOrder()
 
   async function submitBuy(): Promise<void> {
     const { orderNo } = placing
@@ -131,11 +132,8 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
         })
       if (!placed) return
       draft.forget()
-      if (placed.found) {
-        showToast('订单已提交')
-        return leave(addressOf(placed.orderNo))
-      }
-      await payPlacedOrder('pack', { orderNo: placed.orderNo, due: couponing.price.value.useCouponPrice }, leave)
+      if (placed.found) return toOrder(addressOf(placed.orderNo))
+      await pay('pack', { orderNo: placed.orderNo, due: couponing.price.value.useCouponPrice })
     })
   }
 

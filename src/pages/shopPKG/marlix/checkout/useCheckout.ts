@@ -9,11 +9,10 @@ import { showToast, whileLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { $goLogin } from '@/utils/globalMethods/account'
 import { $toast } from '@/utils/globalMethods/messages'
-import { $jumpMp } from '@/utils/globalMethods/miniProgram'
-import { $getPage } from '@/utils/globalMethods/pages'
 import { useAnswer } from '@/utils/useAnswer'
 import { useDraft } from '@/utils/useDraft'
 import { useOrderPlacing } from '@/utils/useOrderPlacing'
+import { usePlacedOrder } from '@/utils/usePlacedOrder'
 import { useSubmit } from '@/utils/useSubmit'
 import { orderAddress } from '@/utils/marlix/vendorOrder'
 import type { GoodsOnSale } from '../goodsOnSale'
@@ -90,7 +89,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   const placing = useOrderPlacing(name, vendorShopOrders)
   const { sending, submit } = useSubmit()
   const close = useClose()
-  const page = $getPage()
+  const { toOrder, toCashier } = usePlacedOrder()
   const addressOf = (id: string) => orderAddress({ type: 'shop', id, orderNo: '', hotelCode: goods.hotelCode ?? '' })
 
   /** What is still missing, in words. What has failed is asked for again. */
@@ -126,16 +125,13 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
       })
       if (!placed) return
       draft.forget()
-      if (placed.found) {
-        showToast('订单已提交')
-        return close(addressOf(placed.orderNo))
-      }
+      const orderdUrl = addressOf(placed.orderNo)
+      if (placed.found) return toOrder(orderdUrl)
       await $toast('下单成功', 'success')
-      if (!total) return close(addressOf(placed.orderNo))
-      if ($getPage() !== page) return
+      if (!total) return close(orderdUrl)
       const query = { orderNo: placed.orderNo, hotelCode: goods.hotelCode, type: 'shop' }
       // The question stands above the page, which is free again.
-      void $jumpMp({ url: withQuery('/pages/pay/marlix', query), orderdUrl: addressOf(placed.orderNo) })
+      void toCashier({ url: withQuery('/pages/pay/marlix', query), orderdUrl })
     })
 
   return {
