@@ -55,9 +55,13 @@ it('gives the chosen action', async () => {
   expect(await chosen).toBe(1)
 })
 
-it('lifts the loading overlay from the page to which the visitor has gone back', async () => {
+it('shows the loading overlay on its own page only, whether that is covered or closed', async () => {
   await open('/pages/login/main')
   const end = showLoading('登录中', { mask: true })
+  await shows('.van-toast', '登录中')
+  await open('/pages/article/main')
+  await shows('.van-toast')
+  await back()
   await shows('.van-toast', '登录中')
   await back()
   await shows('.van-toast')

@@ -41,7 +41,7 @@ export interface ActionSheet extends Question<number | undefined> {
 }
 
 interface Loading {
-  /** Once this one is closed, nobody waits any more. */
+  /** Nobody waits on another page. */
   page: Entry | undefined
   text: string
   mask: boolean
@@ -124,7 +124,7 @@ export function showActionSheet(actions: readonly string[], title?: string): Pro
 
 /**
  * Shows the loading overlay; `mask` also keeps taps from the page. However many ask, there is one,
- * and it goes when the last has ended or its page is closed. Returns what ends it for this caller.
+ * and it goes when the last has ended, or while another page is in front. Returns what ends it for this caller.
  */
 export function showLoading(text = '加载中…', { mask = false } = {}): () => void {
   const loading = { page: top.value, text, mask }

@@ -1,0 +1,50 @@
+import { expect, test } from './journey.ts'
+
+/** Order forms whose visitor goes elsewhere while the order is on its way, or is looked for after its answer was lost. */
+
+const forms = [
+  {
+    name: 'tickets',
+    url: '/pages/scenicPKG/marlixTicket/ticketOrder?productCode=SQGZ-M',
+    price: '.bottom-bar .price:not(.waiting)',
+    button: '立即购买',
+    call: '/api/hotel/bookOrder',
+  },
+  {
+    name: 'goods',
+    url: '/pages/shopPKG/marlix/confirm?goodsId=84006&price=59&num=1&delivery=1',
+    price: '.to-pay p:not(.waiting)',
+    button: '提交订单',
+    call: '/api/shop/submitOrder',
+  },
+]
+
+for (const { name, url, price, button, call } of forms)
+  test(`the arrow leaves a form of ${name} once there is an answer or none; another page is free at once`, async ({
+    page,
+    journey,
+  }) => {
+    await journey.signIn()
+    await page.goto('/#/pages/myPKG/feedback/main')
+    await page.goto(`/#${url}`)
+    await expect(page.locator(price)).toBeVisible()
+    const arrow = page.getByRole('button', { name: '返回' })
+    await page.route('**/marlix/post', async (route) => {
+      if (!route.request().postData()?.includes(call)) return route.continue()
+      await arrow.tap()
+      await expect(page.getByText('正在提交，请稍候')).toBeVisible()
+      // A notification leads to another page.
+      await page.goto('/#/pages/search/main')
+      await page.getByRole('searchbox').tap()
+      await arrow.tap()
+      await route.fetch()
+      await journey.fault({ path: '/api/orderAggregation/orderList', kind: 'slow' })
+      await route.abort()
+    })
+    const search = page.waitForRequest((request) => Boolean(request.postData()?.includes('orderList')))
+    await page.getByRole('button', { name: button }).tap()
+    await search
+    await arrow.tap()
+    await expect(page).toHaveURL(/feedback/)
+    await expect(page.getByText('订单已提交，请到我的订单中查看')).toBeVisible()
+  })
