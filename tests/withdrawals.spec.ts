@@ -104,7 +104,7 @@ test('what was typed after a lost answer isn’t taken for sent', async ({ page,
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(amount).toHaveValue('60')
   await page.getByRole('button', { name: '提现记录' }).tap()
-  await expect(page.getByText('¥51.5')).toHaveCount(1)
+  await expect(page.getByRole('listitem').filter({ hasText: '¥51.5' })).toHaveCount(1)
   await expect(page.getByRole('listitem').first()).toContainText('¥51.5')
 })
 
