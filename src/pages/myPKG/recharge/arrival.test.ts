@@ -45,6 +45,13 @@ it.each([
   expect(await outcome).toBe(isUnpaid)
 })
 
+it('asks also where the balance hasn’t been loaded since the visitor has come back', async () => {
+  const page = openPage()
+  void page.mayRecharge()
+  await seconds(0)
+  expect(layer.dialogs).toHaveLength(1)
+})
+
 it.each([
   ['that has just arrived', () => {}, 37800],
   ['that can no longer come', () => seconds(300), 26800],

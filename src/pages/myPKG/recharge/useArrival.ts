@@ -42,7 +42,9 @@ export function useArrival(loadBalance: () => Promise<number | undefined>) {
   const isSurelyUnpaid = useUnpaidCheck()
   /** Whether another recharge may be ordered: not while the last one may be paid. */
   async function mayRecharge(): Promise<boolean> {
-    if (open.value && isAwaited(open.value)) await whileLoading(look())
+    // `open` may not know of it yet: on a weak signal the balance takes its time.
+    const newest = notes.read(NEWEST)
+    if (newest && isAwaited(newest)) await whileLoading(look())
     return !open.value || isSurelyUnpaid(open.value.payNo)
   }
 
