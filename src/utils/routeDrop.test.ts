@@ -113,6 +113,11 @@ it('tells why a tap ends in nothing, and is silent where nothing was linked', as
   vi.unstubAllGlobals()
 })
 
+it('opens what was tapped last, where the code for links is late', async () => {
+  await Promise.all([routeDrop('scenic', 'id=7'), routeDrop('shopping', 'id=8')])
+  expect(getPages().map(({ route }) => route)).toEqual(['pages/home/main', 'pages/indexPKG/shopingDetail/main'])
+})
+
 it('opens nothing any more for a visitor who has gone back meanwhile', async () => {
   answerFetch(
     app.post<{ path: string }>('/appletpath/queryPathById', () => ({ path: '/pages/my/main' })),

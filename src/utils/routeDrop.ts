@@ -4,6 +4,8 @@ import { showToast } from '@/kit/ui'
 /** The links' code comes when the app is idle, or with the first tap. */
 export const prepareLinks = () => import('./contentLinks')
 
+let newest = 0
+
 /**
  * Opens the page that a link of the operator's content points at, on top of the current page or in its place: `type` is
  * the kind of the content, `query` nearly always "id=" and its id. Settles when the page is there; never rejects.
@@ -15,9 +17,10 @@ export async function routeDrop(
 ): Promise<void> {
   if (!type || !query) return
   const page = top.value
+  const mine = ++newest
   const links = await prepareLinks().catch(() => undefined)
-  // The visitor may have gone elsewhere while the code was on its way.
-  if (top.value !== page) return
+  // The visitor may have gone elsewhere while the code was on its way, or have tapped something else.
+  if (top.value !== page || mine !== newest) return
   if (links) await links.openLink(type, query, push)
   else showToast('网络异常，请稍后重试')
 }

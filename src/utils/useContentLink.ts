@@ -18,21 +18,24 @@ export function useContentLink<T extends ContentLink>(nowhere?: () => void) {
   let timer: ReturnType<typeof setTimeout> | undefined
 
   function follow(link: T): void {
-    if (tapped.value) return
+    if (timer) return
     tapped.value = link
     const query = queryOf(link)
     // The time is used: when it is over, the page's code and its first data are here.
     void prepareLink(link.type, query)
-    timer = setTimeout(() => {
-      tapped.value = undefined
-      if (query) void routeDrop(link.type, query)
+    timer = setTimeout(async () => {
+      timer = undefined
+      if (query) await routeDrop(link.type, query)
       else nowhere?.()
+      // On a slow line something else may have been tapped meanwhile.
+      if (tapped.value === link) tapped.value = undefined
     }, GUARD_MS)
   }
 
   /** The visitor has gone elsewhere: no page may open over that. */
   function forget() {
     clearTimeout(timer)
+    timer = undefined
     tapped.value = undefined
   }
   onHide(forget)

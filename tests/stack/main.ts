@@ -18,7 +18,7 @@ nav.start({
     '/mine': { title: 'Mine', tab: true },
     '/item': { title: 'Item', own: 'whose' },
     '/popup': { title: 'Popup' },
-    '/broken': { title: 'Broken' },
+    '/broken': { title: 'Broken', ownBar: true },
     '/faulty': { title: 'Faulty' },
     '/pull': { title: 'Pull', refresh: true },
   },

@@ -134,6 +134,15 @@ test('a page whose file does not load says so and can be tried again', async ({ 
   await expect(page.getByText('loaded at last')).toBeVisible()
 })
 
+test('a page can be left while its file is on its way, also where it draws its title bar itself', async ({ page }) => {
+  await page.route(/Broken-[^/]*\.js/, () => {})
+  await page.evaluate(() => void window.nav.open('/broken'))
+  await expect(page.getByRole('progressbar')).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).tap()
+  await expect(page.getByRole('progressbar')).toBeHidden()
+  await expect(heading(page, 'home0')).toBeVisible()
+})
+
 test('a page that fails in its setup leaves the others usable', async ({ page }) => {
   await page.evaluate(() => window.nav.open('/faulty').catch(() => {}))
   await expect(page.getByText('页面没有加载成功')).toBeVisible()
