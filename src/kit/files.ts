@@ -13,8 +13,16 @@ export async function readFile(path: string): Promise<Blob> {
 
 const typeOfVideo = (path: string) => (/\.mov$/i.test(path) ? 'video/quicktime' : 'video/mp4')
 
+const names = new Map<string, string>()
+/** The name that the file had when it was chosen. Other paths end with it. */
+export const nameOf = (path: string): string => names.get(path) ?? path
+
 /** Keeps a file until the app is closed. */
-export const keepFile = (file: Blob): string => URL.createObjectURL(file)
+export function keepFile(file: Blob): string {
+  const path = URL.createObjectURL(file)
+  if (file instanceof File) names.set(path, file.name)
+  return path
+}
 
 /** The file as a "data:" address, the one form in which plugins take what only the web view knows. */
 export async function readAsDataUrl(path: string): Promise<string> {

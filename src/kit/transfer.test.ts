@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { keepFile } from './files'
 import { openDocument, uploadFile } from './transfer'
 
 /** A server that takes the file and says nothing unless told to. */
@@ -50,13 +51,16 @@ it('stops sending when it is cancelled', async () => {
   expect(request.abort).toHaveBeenCalled()
 })
 
+const photo = () => new Response(new Blob(['photo'], { type: 'image/jpeg' }))
 /** What WebKit makes of the answer of an iPhone's shell for a video. */
 const untold = () =>
   Object.defineProperties(new Response(new Blob(['video'])), { status: { value: 0 }, ok: { value: false } })
 
 it.each([
-  ['a photo', 'blob:photo', new Response(new Blob(['photo'], { type: 'image/jpeg' })), 'file.jpg', 'image/jpeg'],
+  ['a photo', 'blob:photo', photo(), 'file.jpg', 'image/jpeg'],
   ['a video of an iPhone', 'capacitor://localhost/_capacitor_file_/a.MOV', untold(), 'file.mov', 'video/quicktime'],
+  ['one of an unknown type', keepFile(new File([], 'VID_1.3GP')), new Response(new Blob(['video'])), 'file.3gp', ''],
+  ['a photo named by its day', keepFile(new File([], '2026.12.24')), photo(), 'file.jpg', 'image/jpeg'],
   ['one in the other format', 'capacitor://localhost/_capacitor_file_/a.mp4', untold(), 'file.mp4', 'video/mp4'],
 ])('says what kind of file %s is, by which back ends judge it', async (_, path, answer, name, type) => {
   vi.stubGlobal('fetch', async () => answer)

@@ -1,4 +1,4 @@
-import { keepFile, readAsDataUrl, readFile } from './files'
+import { keepFile, nameOf, readAsDataUrl, readFile } from './files'
 import { isApp } from './system'
 
 /** Files that travel: up as a form, down to the phone. Whatever has no answer after 60 s has failed. */
@@ -29,7 +29,7 @@ export async function uploadFile(url: string, options: UploadOptions): Promise<U
   const file = await readFile(path)
   const form = new FormData()
   for (const [key, value] of Object.entries(fields)) form.append(key, value)
-  form.append(field, file, name ?? inventName(file.type))
+  form.append(field, file, name ?? `file.${endingOf(path, file.type)}`)
 
   return new Promise((resolve, reject) => {
     // `fetch` doesn't tell how much has been sent.
@@ -61,8 +61,9 @@ export async function uploadFile(url: string, options: UploadOptions): Promise<U
   })
 }
 
-/** Back ends judge a file by its ending. */
-const inventName = (type: string) => `file.${endings[type] ?? type.split('/')[1] ?? 'bin'}`
+/** Back ends judge a file by its ending. Phones don't know the type of every file that they hand out. */
+const endingOf = (path: string, type: string) =>
+  /\.(\w?[a-z]\w{1,3})$/.exec(nameOf(path).toLowerCase())?.[1] ?? endings[type] ?? type.split('/')[1] ?? 'bin'
 const endings: Partial<Record<string, string>> = { 'image/jpeg': 'jpg', 'video/quicktime': 'mov' }
 
 export interface Download {
