@@ -1,19 +1,14 @@
 import { makeSure } from '@/utils/lostAnswers'
 import { createDays, fetchStoredDay } from './api'
 import type { StoredCard } from './api'
-import { cardsOf, placeKey } from './storedCards'
+import { cardsBeside, cardsOf } from './storedCards'
 
 /** The places chosen for each date. */
 export type ChosenPlaces = Record<string, StoredCard[]>
 
 /** What was chosen beside these. */
 export const without = (chosen: ChosenPlaces, others: ChosenPlaces): ChosenPlaces =>
-  Object.fromEntries(
-    Object.entries(chosen).map(([date, cards]) => {
-      const known = new Set(others[date]?.map(placeKey))
-      return [date, cards.filter((card) => !known.has(placeKey(card)))]
-    }),
-  )
+  Object.fromEntries(Object.entries(chosen).map(([date, cards]) => [date, cardsBeside(cards, others[date])]))
 
 interface ComparedDay {
   id: string | number
@@ -34,8 +29,7 @@ export const compareDays = (chosen: ChosenPlaces): Promise<ComparedDay[]> =>
     Object.entries(chosen).map(async ([travelDate, cards]) => {
       const day = await fetchStoredDay(travelDate)
       const stored = cardsOf(day)
-      const known = new Set(stored.map(placeKey))
-      return { id: day?.id ?? '', travelDate, stored, lacking: cards.filter((card) => !known.has(placeKey(card))) }
+      return { id: day?.id ?? '', travelDate, stored, lacking: cardsBeside(cards, stored) }
     }),
   )
 

@@ -1,5 +1,5 @@
 import type { TripDay } from './api'
-import { placeKey } from './storedCards'
+import { cardsBeside, placeKey } from './storedCards'
 
 /** How the visitor rearranges their days. None of it changes the days that it is given. */
 
@@ -32,18 +32,14 @@ export function moveCard(days: Days, day: number, index: number, step: -1 | 1): 
  */
 export function joinNews(edited: Days, before: Days, now: Days): TripDay[] {
   const cardsOn = (days: Days, date: string) => days.find(({ travelDate }) => travelDate === date)?.cardList ?? []
-  const without = (cards: TripDay['cardList'], others: TripDay['cardList']) => {
-    const places = new Set(others.map(placeKey))
-    return cards.filter((card) => !places.has(placeKey(card)))
-  }
   const joined = edited.map((day) => {
     const then = cardsOn(before, day.travelDate)
     const since = cardsOn(now, day.travelDate)
     // Only of what was there before: a card that the visitor has moved to this day isn't stored here yet.
-    const gone = without(then, since)
+    const gone = cardsBeside(then, since)
     // An earlier try to store the changes may have succeeded, and only its answer was lost.
-    const added = without(since, [...then, ...day.cardList])
-    return { ...day, cardList: [...without(day.cardList, gone), ...added] }
+    const added = cardsBeside(since, [...then, ...day.cardList])
+    return { ...day, cardList: [...cardsBeside(day.cardList, gone), ...added] }
   })
   const isNew = (day: TripDay) => !edited.some(({ travelDate }) => travelDate === day.travelDate)
   return [...joined, ...now.filter(isNew)].sort((a, b) => a.travelDate.localeCompare(b.travelDate))
@@ -58,12 +54,10 @@ export interface MovedDays {
 /** What of these changes can still be stored. A card that was moved to a day that is over stays where it is stored. */
 export function withoutPast({ edited, before }: MovedDays, today: string): MovedDays {
   const isOver = ({ travelDate }: TripDay) => travelDate < today
-  const past = new Set(edited.filter(isOver).flatMap(({ cardList }) => cardList.map(placeKey)))
+  const past = edited.filter(isOver).flatMap(({ cardList }) => cardList)
   return {
     edited: edited.filter((day) => !isOver(day)),
-    before: before
-      .filter((day) => !isOver(day))
-      .map((day) => ({ ...day, cardList: day.cardList.filter((card) => !past.has(placeKey(card))) })),
+    before: before.filter((day) => !isOver(day)).map((day) => ({ ...day, cardList: cardsBeside(day.cardList, past) })),
   }
 }
 

@@ -10,3 +10,9 @@ export const cardsOf = (day: StoredDay | null | undefined): StoredCard[] =>
 /** Tells places apart: a hotel is the same one whether it is stored as the vendor's (7) or not (0). */
 export const placeKey = ({ cardDataType, cardDataId }: StoredCard): string =>
   `${`${cardDataType}` === '7' ? 0 : cardDataType}/${cardDataId}`
+
+/** The cards for places that the others don't hold. */
+export function cardsBeside<T extends StoredCard>(cards: readonly T[], others: readonly StoredCard[] = []): T[] {
+  const places = new Set(others.map(placeKey))
+  return cards.filter((card) => !places.has(placeKey(card)))
+}
