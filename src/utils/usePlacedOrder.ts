@@ -6,6 +6,9 @@ import type { JumpMpOptions } from './globalMethods/miniProgram'
 import { fetchPayable } from './marlix/orders'
 import { isFree, orderAddress } from './marlix/vendorOrder'
 
+/** For who is on another page when their order has been placed. */
+export const tellElsewhere = () => showToast('订单已提交，请到我的订单中查看', { duration: 3000 })
+
 /**
  * Leads on from an order that this page has just placed. Whoever is elsewhere by then, led there by a notification perhaps,
  * is asked nothing on that page, and stays there: they read where the order is.
@@ -13,7 +16,6 @@ import { isFree, orderAddress } from './marlix/vendorOrder'
 export function usePlacedOrder() {
   const leave = useClose()
   const isElsewhere = useCovered()
-  const tellElsewhere = () => showToast('订单已提交，请到我的订单中查看', { duration: 3000 })
 
   /** For an order that an earlier try has placed, or that is paid already. */
   async function toOrder(url: string): Promise<void> {

@@ -3,6 +3,7 @@ import { fetchOrders } from '@/components/shop/orders'
 import { onShow, onUnload, useClose, useIsOpen } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { useOrderPlacing } from '@/utils/useOrderPlacing'
+import { tellElsewhere } from '@/utils/usePlacedOrder'
 import { useSubmit } from '@/utils/useSubmit'
 import { ORDERS, UNPAID_ORDERS, useOrderActions } from '../useOrderActions'
 import { fetchBuiltOrder } from '../api'
@@ -40,7 +41,7 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
 
   /** Whoever reads it has seen the order, and may place the same again. */
   function tellLeft() {
-    showToast('订单已提交，请到我的订单中查看', { duration: 3000 })
+    tellElsewhere()
     if (document.visibilityState !== 'hidden') placing.showed()
   }
   // Whether there is an order is known in a moment, and nobody leaves until then. To build it takes its time.
