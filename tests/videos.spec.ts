@@ -38,6 +38,12 @@ test('the video tab plays the video where a run of swipes ends, and goes on with
   for (let count = 0; count < 4; count++) await swipe(page)
   await expect.poll(() => playing(page)).toEqual(['upright-5'])
   await expect(page.locator('video')).toHaveCount(3)
+  // As a screen reader does with what is only sliding in.
+  await page
+    .locator('.film[inert] button')
+    .last()
+    .evaluate((button) => button.scrollIntoView())
+  await expect(current(page)).toBeInViewport({ ratio: 0.9 })
 
   const like = current(page).getByRole('button', { name: '点赞' })
   await like.tap()
