@@ -11,6 +11,7 @@ import { firstPaint } from './build/firstPaint.ts'
 import { lateCode } from './build/lateCode.ts'
 import { sandbox } from './build/sandbox.ts'
 import { stylesInScripts } from './build/stylesInScripts.ts'
+import { vantFields } from './build/vantFields.ts'
 import { vantFont } from './build/vantFont.ts'
 import { vantInRem } from './build/vantInRem.ts'
 import { vantNames } from './build/vantNames.ts'
@@ -42,6 +43,7 @@ export default defineConfig(({ mode }) => ({
     // Vant's controls and their styles come with the templates that use them.
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
     vantNames(),
+    vantFields(),
     firstPaint(),
     stylesInScripts(),
     lateCode(),

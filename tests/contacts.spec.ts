@@ -127,6 +127,29 @@ test('an address can still be changed after the phone has put the app away', asy
   await expect(page.locator('.card')).toHaveCount(2)
 })
 
+test('an address that is longer than its field takes stays whole, and only gets shorter', async ({ page, journey }) => {
+  await journey.signIn()
+  const street = '望平街道滨河路77号'
+  const long = street.repeat(12)
+  await page.route('**/marlix/get', async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replace(street, long) })
+  })
+  await page.goto('/#/pages/myPKG/contacts/main?tab=1')
+  await card(page, street).getByRole('button', { name: '编辑' }).tap()
+  const field = page.getByLabel('详细地址')
+  await expect(field).toHaveValue(long)
+  await field.press('Control+Home')
+  await field.pressSequentially('东')
+  await expect(field).toHaveValue(long)
+  await field.press('Delete')
+  await expect(field).toHaveValue(long.slice(1))
+  await page.getByLabel('手机号').fill('13900001001')
+  const saved = page.waitForRequest(/marlix\/post$/)
+  await page.getByRole('button', { name: '保存', exact: true }).tap()
+  expect((await saved).postData()).toContain(`"${long.slice(1)}\\"`)
+})
+
 test('who leaves a form while it is being saved finds it all in the list', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember({ 'scan-mask-show': true })
