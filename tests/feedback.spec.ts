@@ -78,6 +78,16 @@ test('a visitor writes with pictures, and finds it among the earlier ones', asyn
   await expect(page.getByRole('button', { name: '我要反馈' })).toBeVisible()
 })
 
+test('a photo that this browser can’t show has its place among the others', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/myPKG/writeFeedback/main')
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '最多6张' }).tap()
+  await (await chooser).setFiles({ name: 'IMG_1.HEIC', mimeType: 'image/heic', buffer: Buffer.from('    ftypheic') })
+  const shown = page.getByRole('button', { name: '查看大图' }).getByRole('presentation')
+  await expect.poll(() => shown.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
+})
+
 test('a form that is left while its pictures are on their way stays a draft', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/my/main')

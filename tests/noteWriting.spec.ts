@@ -96,7 +96,7 @@ test('photos with a text survive the other tab, a reload and a refusal, and are 
   const { imgList, coverImg, content } = sent[1]!
   expect(imgList).toHaveLength(3)
   expect(coverImg).toBe(imgList![0])
-  expect(content).toMatch(/^<p>风很轻。<img src="[^"]+" width="100%" style="width: 100%;"><\/p>$/)
+  expect(content).toMatch(/^<p>风很轻。<img src="[^"]+" alt="图片" width="100%" style="width: 100%;"><\/p>$/)
 
   await page.getByRole('button', { name: '我知道了' }).tap()
   await page.getByRole('button', { name: '我的', exact: true }).tap()
