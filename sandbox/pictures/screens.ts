@@ -213,7 +213,7 @@ ugcPKG/sp-dz heart white line
 ugcPKG/sp-sc star white line
 ugcPKG/male-icon man blue line
 ugcPKG/female-icon woman pink line
-ugcPKG/yhxx-ygz-icon check pale disc
+ugcPKG/yhxx-ygz-icon check white line
 ugcPKG/add-address-icon pin green line
 ugcPKG/add-class-icon tag green line
 ugcPKG/insert-icon image green line
