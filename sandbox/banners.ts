@@ -31,8 +31,16 @@ const flashSale = (id: string): Link => pageLink(`/pages/shopPKG/marlix/flash?id
 const named = ['19', '20', '21']
 /** On the cards of the self-drive guide the picture says it. */
 const wordsOn = (positionType: string, name: string) => (/^(3[6-9]|40)$/.test(positionType) ? `-${name}` : '')
-/** Some places take flat pictures, or such as fill half a row. */
-const shapes: Partial<Record<string, string>> = { '01': 'strip-', 30: 'strip-', 16: 'half-', 33: 'half-', 34: 'half-' }
+/** Some places take flat pictures, such as fill half a row, or tall ones. */
+const shapes: Partial<Record<string, string>> = {
+  '01': 'strip-',
+  30: 'strip-',
+  16: 'half-',
+  33: 'half-',
+  34: 'half-',
+  '04': 'tall-',
+  '041': 'tall-',
+}
 
 /** A new feature adds the positions of its pages here: position, name, what the picture shows, link. */
 export const banners = (): Banner[] =>

@@ -15,9 +15,10 @@ import { pictures, web } from './server'
  * The picture host. It draws each picture from its address, the same one every time:
  *
  * - The first folder says what it shows: `avatar`, `food`, `goods`, `hotel`, `room`, `store` (a logo), `banner` (with a
- *   line of text; `banner/strip-1.jpg` is flat, `banner/half-1.jpg` made for half a row), `popup` (a poster to lay over a
- *   page), `video` (upright), `cover` (of different heights), `icon` (a round shortcut: `icon/ticket-blue.png`), `weather`, `weather-white`. In any other
- *   folder it is a view of the country.
+ *   line of text; `banner/strip-1.jpg` is flat, `banner/half-1.jpg` made for half a row, `banner/tall-1.jpg` for a place
+ *   that cuts its sides off), `popup` (a poster to lay over a page), `video` (upright), `cover` (of different heights),
+ *   `icon` (a round shortcut: `icon/ticket-blue.png`), `weather`, `weather-white`. In any other folder it is a view of
+ *   the country.
  * - Neighbouring numbers look unlike each other. A second number is another picture of the same thing: `hotel/12-2.jpg`.
  * - A name may ask for a subject: `scenic/12-waterfall.jpg`, `goods/7-honey.jpg`, `avatar/7-woman.png`. The subjects are
  *   the names in `scenery.ts`, `food.ts`, `goods.ts` and `hotels.ts`, the signs of icons those in `signs.ts`.
@@ -54,6 +55,7 @@ const slogans: Record<Subject, [title: string, line: string]> = {
 /** The heights of banners, and where and how large their two lines stand. */
 const bannerKinds = {
   usual: { height: 560, title: [56, 286, 66], line: [58, 342, 30] },
+  tall: { height: 560, title: [104, 286, 66], line: [106, 342, 30] },
   strip: { height: 190, title: [48, 88, 54], line: [50, 136, 27] },
   half: { height: 350, title: [56, 176, 84], line: [58, 252, 50] },
 } as const
@@ -121,7 +123,7 @@ function byFolder(path: string): Drawing {
     case 'cover':
       return draw(540, [720, 560, 860, 640, 405][(number + further) % 5]!, (d) => view(d))
     case 'banner': {
-      const kind = name.startsWith('strip') ? 'strip' : name.startsWith('half') ? 'half' : 'usual'
+      const kind = (['tall', 'strip', 'half'] as const).find((one) => name.startsWith(one)) ?? 'usual'
       const { height, title, line } = bannerKinds[kind]
       return draw(750, height, (d) => {
         let subject: Subject = 'ridges'
