@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './journey.ts'
+import { expect, signInOn, test } from './journey.ts'
 import { signInWhenAsked } from './signIn.ts'
 
 const TRIP = '/#/pages/playToolsPKG/schedule/main'
@@ -118,4 +118,22 @@ test('who signs in at the prompt finds their days, and older ones by pulling the
   await expect(page).toHaveURL(/home\/main/)
   await page.goto(TRIP)
   await expect(places(page, 1).first()).toHaveText('望川小剧场')
+})
+
+test('what was removed on another phone stays away when days are moved here', async ({ page, journey, context }) => {
+  await journey.signIn()
+  await page.goto(TRIP)
+  await page.getByRole('button', { name: '编辑' }).tap()
+  const other = await context.newPage()
+  await signInOn(other)
+  await other.goto(TRIP)
+  await other.getByRole('button', { name: '编辑' }).tap()
+  await card(other, '霁川古城').getByRole('button', { name: '删除' }).tap()
+  await other.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
+  await other.getByRole('button', { name: '完成' }).tap()
+  await expect(other.getByRole('button', { name: '完成' })).toBeHidden()
+
+  await card(page, '望川楼社饭馆').getByRole('button', { name: '下移' }).tap()
+  await page.getByRole('button', { name: '完成' }).tap()
+  await expect(places(page, 0)).toHaveText(['霁江望川大酒店', '望川楼社饭馆'])
 })

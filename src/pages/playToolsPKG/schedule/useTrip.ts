@@ -59,9 +59,11 @@ export function useTrip() {
   /** Stores what was changed. Rejects where that fails, and everything stays as the visitor has arranged it. */
   async function save(): Promise<void> {
     if (!changed.value) return
-    // What has come to these days elsewhere must be among them.
-    if (error.value || !data.value) await load()
+    // What has come to these days elsewhere must be among them, and nothing that has gone there.
+    await load()
     if (error.value) throw error.value
+    // An earlier try has stored them, and only its answer was lost.
+    if (!form.moved) return
     await updateDays(coming.value)
     stored = coming.value
     dropChanges()
