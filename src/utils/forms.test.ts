@@ -210,6 +210,17 @@ it.each([
   expect(form.name).toBe(found)
 })
 
+it('tells of nothing unsaved where the record says what was typed', async () => {
+  useStore().setUserInfo({ id: '1' })
+  options = { ofRecord: true }
+  await openForm()
+  form.name = '苏晚晴'
+  await draft.forgetAfter(Promise.reject(new Error('No answer'))).catch(() => {})
+  record.name = '苏晚晴'
+  await openForm()
+  expect([form.name, draft.restored.value, storageKeys('draft/')]).toEqual(['苏晚晴', false, []])
+})
+
 it('takes the empty form of who isn’t signed in for no change of their record', async () => {
   const store = useStore()
   store.setUserInfo({ id: '1' })

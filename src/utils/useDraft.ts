@@ -50,9 +50,11 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
     const before = ofRecord ? readDraft<T>(owner, recordName, sessionOnly) : undefined
     given ??= before
     const isChanged = (field: keyof T) => before && !isSame(before[field], given![field])
+    /** Saved after all, and only the answer was lost. */
+    const isThere = (field: keyof T) => given && isSame(draft[field], given[field])
     const together = Array.isArray(ofRecord) ? ofRecord : []
-    const outdated = (Object.keys(draft) as (keyof T)[]).filter((field) =>
-      together.includes(field) ? together.some(isChanged) : isChanged(field),
+    const outdated = (Object.keys(draft) as (keyof T)[]).filter(
+      (field) => isThere(field) || (together.includes(field) ? together.some(isChanged) : isChanged(field)),
     )
     for (const field of outdated) delete draft[field]
     Object.assign(form, draft)
