@@ -184,6 +184,13 @@ test('a link’s coupon outlives a dead spot, and counts as soon as the order is
   await more(page).tap()
   await more(page).tap()
   await expect(section(page, '优惠券')).toContainText('-￥20')
+
+  // Who doesn't want it isn't given it again.
+  await section(page, '优惠券').getByRole('button').tap()
+  await page.getByRole('button', { name: '不使用优惠券' }).tap()
+  await page.reload()
+  await priced(page)
+  await expect(section(page, '优惠券')).toContainText('请选择优惠券')
 })
 
 test('people are picked, added and changed without leaving the order', async ({ page, journey }) => {

@@ -71,7 +71,7 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
     if (saved && isSame(findTyped(), found)) startOver()
   }
 
-  /** An empty field may hold anything that is empty. */
+  /** An empty field may hold anything that is empty: "none" as a choice is `false`. */
   const isSame = (one: unknown, other: unknown) => JSON.stringify(one ?? '') === JSON.stringify(other ?? '')
   const findTyped = () => Object.entries(copy(form)).filter(([field, value]) => !isSame(value, first[field as keyof T]))
 

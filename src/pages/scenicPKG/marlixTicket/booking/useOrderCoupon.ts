@@ -18,7 +18,7 @@ import type { TicketOnSale } from './product'
 export function useOrderCoupon(
   product: Pick<TicketOnSale, 'takesCoupons' | 'suitCoupon'>,
   options: Pick<OrderOptions, 'isOpenTicketCoupon' | 'isOpenTicketCouponUserToday' | 'isOpenUseAnyCard'>,
-  form: { couponNo: string | null },
+  form: { couponNo: string | false | null },
   { date, choice }: { date: Ref<string | undefined>; choice: Ref<{ products: PriceLine[] } | undefined> },
   suggested = '',
 ) {
@@ -41,7 +41,7 @@ export function useOrderCoupon(
     // While something is on its way, or nothing is chosen yet, there is no order for which the coupon could be wrong.
     if (!form.couponNo || !coupons.data.value || !totalPrice.value) return
     if (wanted.value && !fault.value) return
-    form.couponNo = ''
+    form.couponNo = false
     jAlert3(fault.value ? `${fault.value}，已取消使用` : '该日期不能使用所选优惠券，已取消使用')
   })
 
@@ -53,7 +53,7 @@ export function useOrderCoupon(
     return !refusal
   }
 
-  const chooseNone = () => (form.couponNo = '')
+  const chooseNone = () => (form.couponNo = false)
 
   /** Until then nobody can tell what an order with the wanted coupon costs, also where the question has failed. */
   const isKnown = computed(() => !isOffered || !couponNo.value || Boolean(coupons.data.value))

@@ -32,8 +32,8 @@ import { useTicketChoice } from './useTicketChoice'
 interface Form extends Selection {
   /** Null until the visitor changes what the app knows of them. */
   contact: OrderContact | null
-  /** Null until the visitor chooses a coupon, or none. */
-  couponNo: string | null
+  /** Null until the visitor chooses a coupon; false for none. */
+  couponNo: string | false | null
   remark: string
 }
 

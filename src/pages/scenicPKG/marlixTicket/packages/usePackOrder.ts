@@ -27,8 +27,8 @@ interface Form extends PackSelection {
   contact: OrderContact | null
   /** Who uses the tickets; `named` holds their key. */
   holders: Record<string, TicketHolder[]>
-  /** Null until the visitor chooses a coupon, or none. */
-  couponNo: string | null
+  /** Null until the visitor chooses a coupon; false for none. */
+  couponNo: string | false | null
 }
 
 const addressOf = (orderNo: string) => orderAddress({ type: 'pack', orderNo, hotelCode: '' })

@@ -61,6 +61,20 @@ it('waits for what the way to the address on the screen costs', async () => {
   expect(order).toMatchObject({ totalPrice: 15, addressId: 6002, receiver: '林见山', deliveryType: '1', original: 1 })
 }, 15_000)
 
+it('uses no coupon that was declined, also when the order is opened again', async () => {
+  const towels = { goodsId: '84006', price: 59 }
+  await confirm(towels)
+  await becomes(due, '¥8.00')
+  document.querySelector<HTMLElement>('.coupon-row')!.click()
+  const decline = () =>
+    [...document.querySelectorAll('button')].find((one) => one.textContent.trim() === '不使用优惠券')
+  await vi.waitFor(() => decline()!.click())
+  await becomes(due, '¥67.00')
+  await relaunch('/pages/home/main')
+  await confirm(towels)
+  await becomes(due, '¥67.00')
+})
+
 it('needs no cashier for what costs points only', async () => {
   await confirm({ goodsId: '84008', price: 0, credit: 800, num: 2 })
   await becomes(due, '¥0.00')

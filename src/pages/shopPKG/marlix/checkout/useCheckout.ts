@@ -29,8 +29,8 @@ interface Form {
   address: ShippingAddress | null
   /** Who fetches or uses the goods: one person, or nobody yet. */
   people: Pick<Traveller, 'contactId' | 'name' | 'phone'>[]
-  /** Null until the visitor chooses a coupon; empty for none. */
-  couponNo: string | null
+  /** Null until the visitor chooses a coupon; false for none. */
+  couponNo: string | false | null
 }
 
 const toRecipient = ({ id: addressId, mobile: contact, receiver, province, city, area, address }: ShippingAddress) => ({
@@ -79,9 +79,9 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   )
   const coupon = computed(() => {
     const all = coupons.data.value ?? []
-    return form.couponNo === '' ? undefined : (all.find(({ couponNo }) => couponNo === form.couponNo) ?? all[0])
+    return form.couponNo === false ? undefined : (all.find(({ couponNo }) => couponNo === form.couponNo) ?? all[0])
   })
-  const chooseCoupons = ([chosen]: ShopCoupon[]) => (form.couponNo = chosen?.couponNo ?? '')
+  const chooseCoupons = ([chosen]: ShopCoupon[]) => (form.couponNo = chosen?.couponNo ?? false)
   const amounts = computed(() => amountsOf(purchase, coupon.value, freight.data.value))
 
   /* ---------- placing the order ---------- */
