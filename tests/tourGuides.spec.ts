@@ -93,6 +93,30 @@ test('a full day has to be changed, and what was not paid in time is given up', 
   await expect(page.getByRole('button', { name: '立即支付' })).toBeHidden()
 })
 
+test('who comes back after the phone has ended the app finds their order, not a day that it has filled', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await page.goto('/#/pages/guide/place-order?id=5001')
+  await fillIn(page)
+  const arrived = new Promise<void>((resolve) =>
+    page.route('**/guide/order/placeOrder', async (route) => {
+      await route.fetch()
+      resolve()
+    }),
+  )
+  await page.getByRole('button', { name: '导游预订' }).tap()
+  await arrived
+  await page.evaluate(() => sessionStorage.clear())
+  await page.reload()
+  await expect(page).toHaveURL(/guide\/order-detail\?id=DY/)
+
+  await page.goto('/#/pages/guide/place-order?id=5001')
+  await expect(page.getByLabel('出行日期')).toHaveValue('请选择出行日期')
+  await expect(page.getByPlaceholder('请输入姓名')).toHaveValue('')
+})
+
 test('an order is given back once, where its guide agrees; its code is there without a network', async ({
   page,
   journey,

@@ -18,9 +18,9 @@ export function usePlacedOrder() {
   const isElsewhere = useCovered()
 
   /** For an order that an earlier try has placed, or that is paid already. */
-  async function toOrder(url: string): Promise<void> {
+  async function toOrder(url: string, message = '订单已提交'): Promise<void> {
     if (isElsewhere.value) return tellElsewhere()
-    showToast('订单已提交')
+    showToast(message)
     await leave(url)
   }
 
