@@ -42,6 +42,17 @@ test('goods go to the address that was picked, and cost at the cashier what the 
   expect(order).toMatchObject({ quantity: 3, paidPrice: 49200, remark: '请放前台', purchaserName: '林见山' })
 })
 
+test('nothing is offered to be sent to an address that was deleted in the address book', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/myPKG/contacts/main?tab=1')
+  await page.getByRole('button', { name: '编辑' }).first().tap()
+  await expect(page.getByLabel('详细地址')).toHaveValue(/林城东路/)
+  await page.getByRole('button', { name: '删除' }).tap()
+  await expect(page.getByText('删除成功')).toBeVisible()
+  await checkout(page, '3002')
+  await expect(page.getByRole('button', { name: /滨河路/ })).toBeVisible()
+})
+
 test('another day clears the time slot, however it was chosen', async ({ page, journey }) => {
   await journey.signIn()
   await checkout(page, '3010')

@@ -2,11 +2,14 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import { features, vendor } from '../../sandbox/server'
 import { answerFetch } from '../../sandbox/server/testing'
-import { fetchDeliveryAddresses, toDeliveryAddress } from './deliveryAddresses'
+import { fetchDeliveryAddresses, noteAddressChange, toDeliveryAddress } from './deliveryAddresses'
 import type { DeliveryAddress } from './deliveryAddresses'
 import type { ShippingAddress } from './shippingAddresses'
 
-beforeEach(() => setActivePinia(createPinia()))
+beforeEach(() => {
+  localStorage.clear()
+  setActivePinia(createPinia())
+})
 
 const book = (id: number, facts: Partial<ShippingAddress> = {}): ShippingAddress => ({
   id,
@@ -42,4 +45,22 @@ it.each([
   )
   const found: DeliveryAddress[] = await fetchDeliveryAddresses()
   expect(found.map(({ name }) => name)).toEqual(names)
+})
+
+it.each<[string, Partial<ShippingAddress> | undefined, string]>([
+  ['deleted', undefined, '滨河路77号'],
+  ['changed', { address: '林城东路20号' }, '滨河路77号'],
+  ['changed in its region alone', { area: '南明区' }, '滨河路77号'],
+  ['made the default one', { isDefault: 'T' }, '林城东路18号'],
+])('offers none that the operator still knows, but was %s in the address book', async (_, change, first) => {
+  answerFetch(
+    features.post<object>('/merchant/user-address/queryForPage', () => ({
+      records: [toDeliveryAddress(book(7)), toDeliveryAddress(book(8, { address: '滨河路77号' }))],
+    })),
+  )
+  noteAddressChange(book(1), change && book(1, change))
+  expect((await fetchDeliveryAddresses())[0]!.address).toBe(first)
+  // It is there again.
+  noteAddressChange(undefined, book(2))
+  expect((await fetchDeliveryAddresses())[0]!.address).toBe('林城东路18号')
 })

@@ -1,8 +1,10 @@
+import { getStorage } from '@/kit/storage'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
+import { ownedKey, setVisitorStorage } from '@/utils/visitorStorage'
 import { fetchShippingAddresses } from './shippingAddresses'
 import type { ShippingAddress } from './shippingAddresses'
 
@@ -37,14 +39,33 @@ export function toDeliveryAddress(shipping: ShippingAddress): DeliveryAddress {
   }
 }
 
+/** The operator and the vendor know the same address by different ids. */
+export const isSameAddress = (one: DeliveryAddress, other?: DeliveryAddress): boolean =>
+  one.name === other?.name && one.phone === other.phone && one.address === other.address
+
+const goneKey = () => ownedKey('goneAddresses', useStore().userInfo.id, '')
+const readGone = () => listOf(getStorage<DeliveryAddress[]>(goneKey()))
+
+/** Call when the visitor has changed or deleted an address in the address book: nothing is offered to be sent there. */
+export function noteAddressChange(before?: ShippingAddress, after?: ShippingAddress): void {
+  const gone = before ? [...readGone(), toDeliveryAddress(before)] : readGone()
+  const now = after && toDeliveryAddress(after)
+  const isThere = (one: DeliveryAddress) => isSameAddress(one, now) && one.areaName === now?.areaName
+  const stillGone = gone.filter((one) => !isThere(one))
+  setVisitorStorage(goneKey(), stillGone)
+}
+
 /**
- * Where the visitor can have goods of the operator's shop sent to; the first is the one to begin with. The operator
- * doesn't know the addresses that were added in the app: the vendor's address book has them.
+ * Where the visitor can have goods of the operator's shop sent to; the first is the one to begin with. The operator has
+ * a list of its own, and doesn't learn what is added, changed and deleted in the app: the vendor's address book does.
  */
 export async function fetchDeliveryAddresses(): Promise<DeliveryAddress[]> {
   const { mchUserId } = useStore().userInfo
   const path = `${settings.MEMBERS}/merchant/user-address/queryForPage`
-  const known = listOf(await $http.ask<Page<DeliveryAddress>>(path, { userId: mchUserId }))
+  const gone = readGone()
+  const known = listOf(await $http.ask<Page<DeliveryAddress>>(path, { userId: mchUserId })).filter(
+    (one) => !gone.some((other) => isSameAddress(one, other)),
+  )
   if (known.length) return known
   const own = (await fetchShippingAddresses()).map(toDeliveryAddress)
   return own.sort((a, b) => (b.defaultSelection ?? 0) - (a.defaultSelection ?? 0))

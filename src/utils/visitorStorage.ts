@@ -43,6 +43,7 @@ const ofSession = [
  */
 const goesAtSignOut = {
   draft: true,
+  goneAddresses: true,
   tours: false,
   order: false,
   placedOrder: false,

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import type { Ref } from 'vue'
-import { fetchDeliveryAddresses, toDeliveryAddress } from '@/components/deliveryAddresses'
+import { fetchDeliveryAddresses, isSameAddress, toDeliveryAddress } from '@/components/deliveryAddresses'
 import type { DeliveryAddress } from '@/components/deliveryAddresses'
 import { fetchShippingAddresses } from '@/components/shippingAddresses'
 import { useEvent } from '@/kit/events'
@@ -14,7 +14,7 @@ export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded
   /** Not in the address book any more; the operator may still offer them. */
   const gone = ref<DeliveryAddress[]>([])
   const address = computed(
-    () => picked.value ?? addresses.value?.find((one) => !gone.value.some((other) => isSame(one, other))),
+    () => picked.value ?? addresses.value?.find((one) => !gone.value.some((other) => isSameAddress(one, other))),
   )
 
   if (isNeeded) void load()
@@ -24,7 +24,7 @@ export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded
   useEvent('selectAddr', (shipping) => (picked.value = toDeliveryAddress(shipping)))
   useEvent('changeAddr', ({ before, after }) => {
     const isNew = !before
-    const isOurs = before && isSame(toDeliveryAddress(before), address.value)
+    const isOurs = before && isSameAddress(toDeliveryAddress(before), address.value)
     if (after && (isNew || isOurs)) picked.value = toDeliveryAddress(after)
     else if (isOurs) drop(toDeliveryAddress(before))
   })
@@ -43,7 +43,7 @@ export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded
     // Another one may have been picked meanwhile.
     if (picked.value !== before) return
     // One that was new then has no id yet.
-    const now = book.find((one) => (before.id ? `${one.id}` === `${before.id}` : isSame(one, before)))
+    const now = book.find((one) => (before.id ? `${one.id}` === `${before.id}` : isSameAddress(one, before)))
     if (now) picked.value = now
     else drop(before)
   })
@@ -68,7 +68,3 @@ export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded
 
   return { address, hasFailed, loading, choose, findFault }
 }
-
-/** The operator and the vendor know the same address by different ids. */
-const isSame = (one: DeliveryAddress, other?: DeliveryAddress) =>
-  one.name === other?.name && one.phone === other.phone && one.address === other.address
