@@ -210,6 +210,20 @@ it.each([
   expect(form.name).toBe(found)
 })
 
+it('keeps what was typed anew while the answer to what was sent before was on its way', async () => {
+  useStore().setUserInfo({ id: '1' })
+  await openForm()
+  form.name = '林疏桐'
+  await nextTick()
+  const { forget } = draft
+  await openForm()
+  form.name = '苏晚晴'
+  await nextTick()
+  forget()
+  await openForm()
+  expect(form.name).toBe('苏晚晴')
+})
+
 it('tells of nothing unsaved where the record says what was typed', async () => {
   useStore().setUserInfo({ id: '1' })
   options = { ofRecord: true }

@@ -42,11 +42,14 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
   /** The record as the form was given it, before fields have tidied it up. Without a session the form begins empty. */
   let given = ofRecord && owner ? copy(form) : undefined
   const recordName = `${name}/record`
+  /** The draft as this form has found or written it last. */
+  let kept: object | undefined
   /** Something has come back. Show it: who has come for something else wants to `startOver`. */
   const restored = ref(false)
 
   function restore(): Partial<T> {
     const draft: Partial<T> = readDraft(owner, name, sessionOnly) ?? {}
+    kept = copy(draft)
     const before = ofRecord ? readDraft<T>(owner, recordName, sessionOnly) : undefined
     given ??= before
     const isChanged = (field: keyof T) => before && !isSame(before[field], given![field])
@@ -76,6 +79,7 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
   const findTyped = () => Object.entries(copy(form)).filter(([field, value]) => !isSame(value, first[field as keyof T]))
 
   function write(draft?: object): void {
+    kept = draft
     writeDraft(owner, name, draft, sessionOnly)
     if (ofRecord) writeDraft(owner, recordName, draft && given, sessionOnly)
   }
@@ -108,7 +112,8 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
   function forget(): void {
     stopKeeping()
     stopWaiting()
-    write()
+    // The answer may come after the visitor has left, and what they have written since in the same form is still to be sent.
+    if (isSame(readDraft(owner, name, sessionOnly), kept)) write()
   }
 
   /** Forgets the form once this has saved its record. */
