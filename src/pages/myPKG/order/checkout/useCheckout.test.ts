@@ -26,6 +26,7 @@ const Host = defineComponent(() => {
 beforeAll(() => startPages({ [PAGE]: Host }))
 
 let built: BuiltOrder
+let unpaid: { parentId: string }[]
 let sent: Request[]
 const placed = () => sent.filter(({ url }) => url.endsWith('placeOrder')).length
 const order = { productId: '3001', quantity: 1 } as ProductOrder
@@ -35,10 +36,15 @@ beforeEach(async () => {
   localStorage.clear()
   layer.toast.value = undefined
   built = { flag: 1, payParentNo: 'ZF1' }
+  unpaid = []
   sent = answerFetch(
     features.post<string>('/order/order/placeOrder', () => `P${placed()}`),
     features.post<BuiltOrder>('/order/query/queryAsynOrder', () => built),
-    features.post<Page<unknown>>('/order/query/queryOrderListForClient', () => ({ records: [], total: 0 })),
+    features.post('/order/order/payBack', () => null),
+    features.post<Page<unknown>>('/order/query/queryOrderListForClient', () => ({
+      records: unpaid,
+      total: unpaid.length,
+    })),
   )
   await relaunch('/pages/home/main')
   await open(PAGE)
@@ -120,6 +126,17 @@ it.each([
   await reopen()
   await checkout.placeOrder(() => order)
   expect(placed()).toBe(2)
+})
+
+it('tells who leaves while an order that costs nothing is found again, and settles it only where they see it', async () => {
+  await onItsWay()
+  await leave('hidden')
+  built = { flag: 1, noPayment: true }
+  unpaid = [{ parentId: 'P1' }]
+  layer.toast.value = undefined
+  await open(PAGE)
+  await leave('visible')
+  expect(sent.some(({ url }) => url.endsWith('payBack'))).toBe(false)
 })
 
 it('keeps the page only until it is known whether there is an order', async () => {

@@ -81,6 +81,7 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
       return dropFailed()
     }
     done()
+    if (!isOpen()) return tellLeft()
     const isUnpaid = unpaid?.records.some(({ parentId }) => parentId === earlier)
     if (built?.noPayment && isUnpaid) {
       placing.showed()
