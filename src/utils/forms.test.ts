@@ -224,6 +224,20 @@ it('keeps what was typed anew while the answer to what was sent before was on it
   expect(form.name).toBe('苏晚晴')
 })
 
+it('lets go what was typed over a record that was saved elsewhere after a try that failed here', async () => {
+  useStore().setUserInfo({ id: '1' })
+  options = { ofRecord: true }
+  record.name = '林疏桐'
+  await openForm()
+  form.name = '苏晚晴'
+  await draft.forgetAfter(Promise.reject(new Error('No network'))).catch(() => {})
+  await openForm()
+  expect(form.name).toBe('苏晚晴')
+  record.name = '田禾'
+  await openForm()
+  expect(form.name).toBe('田禾')
+})
+
 it('tells of nothing unsaved where the record says what was typed', async () => {
   useStore().setUserInfo({ id: '1' })
   options = { ofRecord: true }

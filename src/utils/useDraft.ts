@@ -61,7 +61,9 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
     )
     for (const field of outdated) delete draft[field]
     Object.assign(form, draft)
-    if (outdated.length) keep()
+    // A try to save it has failed before, and the record counts as it is now.
+    const isUnmarked = given && !before
+    if (outdated.length || isUnmarked) keep()
     restored.value = Object.keys(draft).length > 0
     if (restored.value && owner) void startOverIfSaved()
     return draft
