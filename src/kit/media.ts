@@ -160,10 +160,12 @@ export async function compressPicture(path: string, options: CompressOptions = {
   })
 }
 
+let viewer: typeof import('./preview') | undefined
+
 /** Shows pictures over the whole screen, to be swiped and enlarged. "Back" closes them before the page. */
 export async function previewPictures(addresses: string[], index = 0): Promise<void> {
   const page = top.value
-  const viewer = await import('./preview').catch(() => undefined)
+  viewer ??= await whileLoading(import('./preview')).catch(() => undefined)
   if (page !== top.value) return
   if (!viewer) return showToast('网络异常，请稍后重试')
   const release = closeWithPage(() => preview.close())

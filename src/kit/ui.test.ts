@@ -94,12 +94,17 @@ it('shows one loading overlay until the last has ended, and a message in its pla
   await shows('.van-toast')
 })
 
-it('drops a message that can’t be drawn, so that it doesn’t appear over a later page', async () => {
+it('tells in plain words what it can’t draw, and not over a later page', async () => {
   vi.resetModules()
   vi.doMock('./UiLayer.vue', () => Promise.reject(new Error('The network has lost it')))
   const ui = await import('./ui')
   const errors = await import('./errors')
-  vi.spyOn(errors, 'report').mockReturnValue()
-  ui.showToast('网络异常，请稍后重试')
-  await vi.waitFor(() => expect(ui.layer.toast.value).toBeUndefined())
+  const report = vi.spyOn(errors, 'report').mockReturnValue()
+  const end = ui.showLoading('定位中')
+  ui.showToast('网络异常，请稍后重试', { duration: 300 })
+  await vi.waitFor(() => expect(report).toHaveBeenCalledTimes(2))
+  expect(ui.notice.value).toBe('网络异常，请稍后重试')
+  await vi.waitFor(() => expect(ui.notice.value).toBe('定位中'))
+  end()
+  expect(ui.notice.value).toBeUndefined()
 })

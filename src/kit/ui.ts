@@ -1,11 +1,12 @@
-import { createApp, shallowReactive, shallowRef, watch } from 'vue'
+import { computed, createApp, shallowReactive, shallowRef, watch } from 'vue'
 import { report } from './errors'
 import { holdBack, live, on, top } from './nav'
 import type { Entry } from './nav'
 
 /**
  * Toasts, dialogs, the loading overlay and action sheets, from anywhere in the code.
- * `UiLayer.vue` draws them; it comes with the first of them, or when the app is idle.
+ * `UiLayer.vue` draws them; it comes with the first of them, or when the app is idle. On a slow line that takes its time:
+ * `PageStack.vue` writes `notice` over the page until then, so that no tap stays without an answer.
  */
 
 export interface DialogOptions {
@@ -23,7 +24,7 @@ export interface ToastOptions {
   mask?: boolean
 }
 
-interface Toast extends Required<ToastOptions> {
+interface Toast extends Required<Omit<ToastOptions, 'duration'>> {
   message: string
 }
 
@@ -54,12 +55,23 @@ export const layer = {
   loadings: shallowReactive<Loading[]>([]),
 }
 
+const isDrawn = shallowRef(false)
+
+export const notice = computed(() => {
+  if (isDrawn.value) return undefined
+  const [loading] = layer.loadings.filter(({ page }) => !page || page === top.value).reverse()
+  return layer.toast.value?.message ?? loading?.text
+})
+
 let drawn: Promise<unknown> | undefined
 
 /** Brings the layer's code. Called when the app is idle, so that the first dialog doesn't wait for the network. */
 export function prepareUi(): Promise<unknown> {
   drawn ??= import('./UiLayer.vue')
-    .then(({ default: UiLayer }) => createApp(UiLayer).mount(document.body.appendChild(document.createElement('div'))))
+    .then(({ default: UiLayer }) => {
+      createApp(UiLayer).mount(document.body.appendChild(document.createElement('div')))
+      isDrawn.value = true
+    })
     .catch((error) => {
       // The next who needs it tries again.
       drawn = undefined
@@ -71,8 +83,6 @@ export function prepareUi(): Promise<unknown> {
 function draw() {
   prepareUi().catch((error) => {
     report(error)
-    // Later it would lie over another page, and speak of what has worked by then.
-    layer.toast.value = undefined
     // Nobody can see the questions, so nobody may wait for their answers.
     for (const { answer } of [...layer.dialogs]) answer(false)
     for (const { answer } of [...layer.sheets]) answer(undefined)
@@ -108,7 +118,9 @@ function ask<T, Q extends Question<T>>(
 /** Shows a short message, without an icon by default. The newest replaces the one before. */
 export function showToast(message: string, options: ToastOptions = {}): void {
   const { icon = 'none', duration = 1500, mask = false } = options
-  layer.toast.value = { message, icon, duration, mask }
+  const toast = { message, icon, mask }
+  layer.toast.value = toast
+  setTimeout(() => layer.toast.value === toast && (layer.toast.value = undefined), duration)
   draw()
 }
 
