@@ -127,9 +127,9 @@ const tags = [
   tag('02', '叫醒服务', 'clock-blue'),
 ]
 
-const policy = `<p><b>入住和离店</b>：14:00以后入住，12:00以前离店</p>
-<p><b>儿童</b>：18岁以下需由成人陪同入住，1.2米以下不占床免费</p>
-<p><b>宠物</b>：不可携带宠物</p>`
+const policy = `<p><b>入住和离店</b>14:00以后入住，12:00以前离店</p>
+<p><b>儿童</b>18岁以下需由成人陪同入住，1.2米以下不占床免费</p>
+<p><b>宠物</b>不可携带宠物</p>`
 
 export const hotelBase = (hotel: Hotel): HotelRecord['mxHotel'] => ({
   code: hotel.code,
