@@ -124,6 +124,10 @@ test('a text message leads to the codes of an order, without a session', async (
   await expect(page.getByRole('img', { name: '已使用' })).toHaveCount(1)
   await button(page, '下一张').tap()
   await expect(page.getByText('02/03')).toBeVisible()
+  // As a screen reader does with the code beside it.
+  const codes = page.locator('.van-swipe-item')
+  await codes.last().evaluate((code) => code.scrollIntoView())
+  await expect(codes.nth(1)).toBeInViewport({ ratio: 0.99 })
 
   await page.goto('/favicon.svg')
   await page.goto('/#/pages/shopPKG/voucherDetail/main?q=https%3A%2F%2Fvelmora.example%2Fv')
