@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { tapDay } from './calendar.ts'
 import { expect, test } from './journey.ts'
 import { goToCashier, shopOrders } from './shopOrders.ts'
 
@@ -68,7 +69,7 @@ test('another day clears the time slot, however it was chosen', async ({ page, j
   await slot.tap()
   await page.getByRole('button', { name: /更多/ }).tap()
   const calendar = page.getByRole('dialog').filter({ hasText: '选择日期' })
-  await calendar.locator('.van-calendar__day:not(.van-calendar__day--disabled)').nth(1).tap()
+  await tapDay(calendar, 1)
   await calendar.getByRole('button', { name: '确定' }).tap()
   await expect(day(page, '明天')).toBeChecked()
   await expect(slot).not.toBeChecked()
@@ -85,13 +86,12 @@ test('a stay costs the sum of its nights, and ends on the first day without a ro
   await checkout(page, '3013')
   await page.getByRole('button', { name: /入离日期/ }).tap()
   const calendar = page.getByRole('dialog').filter({ hasText: '选择入离日期' })
-  const open = calendar.locator('.van-calendar__day:not(.van-calendar__day--disabled)')
   // Who closes the calendar halfway begins anew.
-  await open.nth(0).tap()
+  await tapDay(calendar, 0)
   await calendar.getByRole('button', { name: '关闭' }).tap()
   await page.getByRole('button', { name: /入离日期/ }).tap()
-  await open.nth(0).tap()
-  await open.nth(2).tap()
+  await tapDay(calendar, 0)
+  await tapDay(calendar, 2)
   await expect(page.getByText('2晚')).toBeVisible()
   await page.locator('.van-stepper__plus').tap()
   await page.getByRole('button', { name: '林见山' }).first().tap()

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { tapDay } from './calendar.ts'
 import { expect, test } from './journey.ts'
 
 /** Hiring a tour guide for a day. */
@@ -76,7 +77,7 @@ test('a full day has to be changed, and what was not paid in time is given up', 
   await page.getByLabel('出行日期').tap()
   const calendar = page.getByRole('dialog').filter({ hasText: '选择出行日期' })
   await expect(calendar.getByText('约满').first()).toBeVisible()
-  await calendar.getByText('可预约').first().tap()
+  await tapDay(calendar, 1)
   await calendar.getByRole('button', { name: '确定' }).tap()
   await expect(page.getByLabel('出行日期')).toHaveValue(/^\d{4}-\d\d-\d\d$/)
   await page.getByRole('button', { name: '导游预订' }).tap()

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { tapDay } from './calendar.ts'
 import { expect, signInOn, test } from './journey.ts'
 import { signInWhenAsked } from './signIn.ts'
 
@@ -71,9 +72,7 @@ test('places are added to two dates at once, none of them twice, and what was mo
   await expect(page.getByRole('checkbox')).toHaveCount(1)
   await page.getByRole('button', { name: '添加至' }).tap()
   const calendar = page.getByRole('dialog').filter({ hasText: '选择日期' })
-  const tomorrow = new Date(Date.now() + 32 * 3600_000)
-  if (tomorrow.getUTCDate() === 1) await calendar.locator('.van-icon-arrow').tap()
-  await calendar.getByText(`${tomorrow.getUTCDate()}`, { exact: true }).last().tap()
+  await tapDay(calendar, 1)
   await calendar.getByRole('button', { name: '确定' }).tap()
   await page.getByRole('checkbox', { name: '禾岭梯田' }).tap()
 
