@@ -64,7 +64,7 @@ function inlineStyles(html: string, bundle: Rolldown.OutputBundle | undefined): 
     const file = bundle[name]
     if (file?.type !== 'asset') return link
     const folder = posix.dirname(name)
-    const styles = String(file.source).replace(/url\((?!["']?(?:data:|#|\/))(["']?)/g, `url($1./${folder}/`)
+    const styles = String(file.source).replace(/url\((?!["']?(?:data:|#|%23|\/))(["']?)/g, `url($1./${folder}/`)
     return `<style>${styles}</style>`
   })
 }

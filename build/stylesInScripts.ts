@@ -40,9 +40,12 @@ function startChunks(entry: Rolldown.OutputChunk, bundle: Rolldown.OutputBundle)
   return found
 }
 
-/** The styles as an expression. Files that they name lie beside the script. */
+/**
+ * The styles as an expression. Files that they name lie beside the script; `%23` names a part of a drawing that stands in
+ * the styles itself.
+ */
 const toScript = (styles: string) =>
   JSON.stringify(styles.trim()).replace(
-    /url\((?:\\")?(?!data:|#|https?:)([^)\\]+)(?:\\")?\)/g,
+    /url\((?:\\")?(?!data:|#|%23|https?:)([^)\\]+)(?:\\")?\)/g,
     (_, file: string) => `url("+new URL(${JSON.stringify(file)},import.meta.url)+")`,
   )

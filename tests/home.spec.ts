@@ -64,6 +64,8 @@ test('the first paint stands where the app then is, and nothing is asked for twi
   await scroll(page)
   await expect(page.getByText('没有更多了')).toBeAttached()
   expect(asked.filter((request, index) => asked.indexOf(request) !== index)).toEqual([])
+  // Older browsers leave out the whole ground where its shade isn't found.
+  await expect(page.locator('.tabbar nav')).toHaveCSS('background-image', /url\(%23shade\)/)
 })
 
 test('another area replaces every section', async ({ page, journey }) => {
