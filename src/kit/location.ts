@@ -1,9 +1,8 @@
 import { settings } from '@/settings'
 import { toGcj02 } from './gcj02'
-import { top } from './nav'
-import { letChoose } from './overlay'
+import { letChoose, loadForPage } from './overlay'
 import { getPlatform, isApp } from './system'
-import { showDialog, showToast, whileLoading } from './ui'
+import { showDialog, showToast } from './ui'
 
 /** All coordinates of the app are GCJ-02, the system of Chinese maps. */
 export interface Point {
@@ -90,11 +89,9 @@ export const fillAddress = (address: string, values: object) =>
  * Resolves with nothing when they change their mind; rejects when their position can't be told.
  */
 export async function choosePlace(): Promise<Place | undefined> {
-  const page = top.value
-  const [{ default: PlaceChooser }, near] = await whileLoading(
-    Promise.all([import('./PlaceChooser.vue'), getPosition()]),
-  )
-  // A position may take its time, and the visitor may have gone on.
-  if (page !== top.value) return
+  // A position may take its time.
+  const loaded = await loadForPage(() => Promise.all([import('./PlaceChooser.vue'), getPosition()]))
+  if (!loaded) return undefined
+  const [{ default: PlaceChooser }, near] = loaded
   return letChoose(PlaceChooser, { near })
 }

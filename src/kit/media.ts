@@ -2,8 +2,7 @@ import { settings } from '@/settings'
 import { exportPicture, loadPicture } from './canvas'
 import { report } from './errors'
 import { keepFile, readAsDataUrl, readFile } from './files'
-import { top } from './nav'
-import { closeWithPage } from './overlay'
+import { closeWithPage, loadForPage } from './overlay'
 import { openAppSettings } from './permission'
 import { getPlatform, isApp } from './system'
 import { saveAs } from './transfer'
@@ -164,10 +163,12 @@ let viewer: typeof import('./preview') | undefined
 
 /** Shows pictures over the whole screen, to be swiped and enlarged. "Back" closes them before the page. */
 export async function previewPictures(addresses: string[], index = 0): Promise<void> {
-  const page = top.value
-  viewer ??= await whileLoading(import('./preview')).catch(() => undefined)
-  if (page !== top.value) return
-  if (!viewer) return showToast('网络异常，请稍后重试')
+  try {
+    viewer ??= await loadForPage(() => import('./preview'))
+  } catch {
+    return showToast('网络异常，请稍后重试')
+  }
+  if (!viewer) return
   const release = closeWithPage(() => preview.close())
   const preview = viewer.showImagePreview({
     images: addresses,

@@ -1,6 +1,30 @@
 import { createApp, watch } from 'vue'
 import type { Component } from 'vue'
 import { holdBack, on, top } from './nav'
+import type { Entry } from './nav'
+import { whileLoading } from './ui'
+
+let awaited: { page: Entry | undefined } | undefined
+
+/**
+ * Loads what is to lie over the page in front. Nothing where the visitor has gone on meanwhile, or where this page is
+ * waiting for something of the kind already: a second tap opens nothing else. Rejects where loading has failed.
+ */
+export async function loadForPage<T>(load: () => Promise<T>): Promise<T | undefined> {
+  const page = top.value
+  if (awaited && awaited.page === page) return undefined
+  const mine = (awaited = { page })
+  const isHere = () => awaited === mine && page === top.value
+  try {
+    const loaded = await whileLoading(load())
+    return isHere() ? loaded : undefined
+  } catch (error) {
+    if (isHere()) throw error
+    return undefined
+  } finally {
+    if (awaited === mine) awaited = undefined
+  }
+}
 
 /**
  * For what lies over the page in front without being part of it: "back" closes it before the page,

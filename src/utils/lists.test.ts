@@ -1,4 +1,4 @@
-import { defineComponent, h, nextTick } from 'vue'
+import { defineComponent, effectScope, h, nextTick } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { app } from '../../sandbox/server'
 import { answerFetch } from '../../sandbox/server/testing'
@@ -177,6 +177,27 @@ it('loads one thing: the newest answer counts, and a failed reload keeps it', as
   expect(data.value).toBe('new')
   await load(Promise.reject(new Error('no network')))
   expect([data.value, error.value, loading.value]).toEqual(['new', expect.any(Error), false])
+})
+
+it('waits for the newest question, and tells whether it was answered', async () => {
+  const answers: ((answer: string) => void)[] = []
+  const scope = effectScope()
+  const { load, clear } = scope.run(() => useRequest(() => new Promise<string>((resolve) => answers.push(resolve))))!
+  const settled = vi.fn()
+  const first = load()
+  void first.then(settled)
+  const second = load()
+  answers[0]!('old')
+  await settle()
+  expect(settled).not.toHaveBeenCalled()
+  answers[1]!('new')
+  expect(await Promise.all([first, second])).toEqual([true, true])
+
+  const cleared = load()
+  clear()
+  const left = load()
+  scope.stop()
+  expect(await Promise.all([cleared, left])).toEqual([false, false])
 })
 
 it('asks again for what the network has lost where the page offers no other try', async () => {

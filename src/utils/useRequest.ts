@@ -24,10 +24,20 @@ export function useRequest<T, Args extends unknown[] = []>(
   const error = shallowRef<unknown>()
   const loading = ref(false)
   let newest = 0
-  if (getCurrentScope()) onScopeDispose(() => newest++)
+  if (getCurrentScope()) onScopeDispose(drop)
 
-  /** Settles when the answer is there, or a newer question has overtaken it. Never rejects: look at `error`. */
-  const load = (...args: Args): Promise<void> => attempt(args, 1)
+  const waiting: ((isAnswered: boolean) => void)[] = []
+  const settle = (isAnswered: boolean) => waiting.splice(0).forEach((tell) => tell(isAnswered))
+
+  /**
+   * Waits for the newest question, whoever has asked it, and tells whether `data` answers it: not where it has failed
+   * or was cleared, or where the page has closed meanwhile. Never rejects: look at `error`.
+   */
+  const load = (...args: Args): Promise<boolean> =>
+    new Promise((resolve) => {
+      waiting.push(resolve)
+      void attempt(args, 1)
+    })
 
   async function attempt(args: Args, tries: number): Promise<void> {
     const mine = ++newest
@@ -35,24 +45,32 @@ export function useRequest<T, Args extends unknown[] = []>(
     error.value = undefined
     try {
       const answer = await send(...args)
-      if (mine === newest) data.value = answer
+      if (mine !== newest) return
+      data.value = answer
     } catch (cause) {
       if (mine !== newest) return
       error.value = cause ?? new Error('The request was refused')
-      if (!asksAgain || tries === MOST_TRIES || !(cause instanceof RequestFailure)) return
-      const again = () => void (mine === newest && attempt(args, tries + 1))
-      if (tries < 3) setTimeout(again, tries * PAUSE_MS)
-      whenAnswered(again)
-    } finally {
-      if (mine === newest) loading.value = false
+      if (asksAgain && tries < MOST_TRIES && cause instanceof RequestFailure) {
+        const again = () => void (mine === newest && attempt(args, tries + 1))
+        if (tries < 3) setTimeout(again, tries * PAUSE_MS)
+        whenAnswered(again)
+      }
     }
+    loading.value = false
+    settle(!error.value)
+  }
+
+  /** No answer that is still to come counts any more. */
+  function drop(): void {
+    newest++
+    loading.value = false
+    settle(false)
   }
 
   /** Forgets what was loaded and every answer that is still to come. */
   function clear(): void {
-    newest++
     data.value = error.value = undefined
-    loading.value = false
+    drop()
   }
 
   return { data, error, loading, load, clear }

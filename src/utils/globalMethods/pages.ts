@@ -16,15 +16,13 @@ export function $getPage(): Page | undefined {
 }
 
 /**
- * Waits, under the loading overlay, for what a tapped link needs to know before its page can open. Nothing where that
- * fails, which the visitor is told, or where they have gone elsewhere meanwhile.
+ * Waits, under the loading overlay, for what has to be known before a page, the cashier or a question can open. Nothing
+ * where that fails, which the visitor is told, or where they have gone elsewhere meanwhile.
  */
-export async function whileHere<T>(work: Promise<T>): Promise<T | undefined> {
+export async function whileHere<T>(work: Promise<T>, text?: string): Promise<T | undefined> {
   const page = $getPage()
   const isHere = () => $getPage() === page
-  const found = await whileLoading(work, '加载中…', { mask: true }).catch(
-    (error) => void (isHere() && tellFailure(error)),
-  )
+  const found = await whileLoading(work, text, { mask: true }).catch((error) => void (isHere() && tellFailure(error)))
   return isHere() ? found : undefined
 }
 

@@ -45,7 +45,7 @@ export function useDraw(id: string, service: DrawService, turnTo: (slice: number
   })
   const prizes = computed(() => listOf(draw.value?.prizeDataItems))
 
-  let newest = Promise.resolve()
+  let newest: Promise<unknown> = Promise.resolve()
   const reload = () => (newest = load())
 
   const playing = ref(false)

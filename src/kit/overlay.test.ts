@@ -1,0 +1,44 @@
+import { beforeAll, expect, it, vi } from 'vitest'
+import { open } from './nav'
+import { loadForPage } from './overlay'
+import { startPages } from './testing'
+
+beforeAll(() => startPages())
+
+/** A load whose end the test decides. */
+function slowly() {
+  let answer!: (value: string) => void
+  let refuse!: (reason: Error) => void
+  const load = vi.fn(() => new Promise<string>((resolve, reject) => ((answer = resolve), (refuse = reject))))
+  return { load, answer: (value: string) => answer(value), refuse: (reason: Error) => refuse(reason) }
+}
+
+it('opens one thing over a page, however often it is tapped, and offers another try after a failure', async () => {
+  const first = slowly()
+  const opened = loadForPage(first.load)
+  const second = slowly()
+  expect(await loadForPage(second.load)).toBeUndefined()
+  expect(second.load).not.toHaveBeenCalled()
+  first.refuse(new Error('The network has lost it'))
+  await expect(opened).rejects.toThrow('lost')
+
+  const again = loadForPage(second.load)
+  second.answer('viewer')
+  expect(await again).toBe('viewer')
+})
+
+it('opens nothing over the page to which the visitor has gone, and holds up nothing there', async () => {
+  const [left, lost, here] = [slowly(), slowly(), slowly()]
+  const stalled = loadForPage(left.load)
+  await open('/pages/article/main')
+  const wanted = loadForPage(here.load)
+  left.answer('scanner')
+  expect(await stalled).toBeUndefined()
+  here.answer('viewer')
+  expect(await wanted).toBe('viewer')
+
+  const failing = loadForPage(lost.load)
+  await open('/pages/foods/main')
+  lost.refuse(new Error('Nobody waits for it any more'))
+  expect(await failing).toBeUndefined()
+})
