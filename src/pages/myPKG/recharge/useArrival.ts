@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { whileLoading } from '@/kit/ui'
+import { whileHere } from '@/utils/globalMethods/pages'
 import { isBeingBooked, mayBePaid } from '@/utils/payment'
 import { useBookedPayments } from '@/utils/useBookedPayments'
 import { useUnpaidCheck } from '@/utils/useUnpaidCheck'
@@ -21,7 +21,7 @@ const NEWEST = 'newest'
  */
 export function useArrival(loadBalance: () => Promise<number | undefined>) {
   /** The balance hasn't changed since it was handed to the cashier. */
-  const open = shallowRef<Recharge>()
+  const pending = shallowRef<Recharge>()
   const isArriving = ref(false)
 
   /** Call when a recharge is handed to the cashier. */
@@ -33,19 +33,19 @@ export function useArrival(loadBalance: () => Promise<number | undefined>) {
     const recharge = notes.read(NEWEST)
     const hasArrived = balance !== undefined && balance !== recharge?.before
     if (hasArrived) notes.write(NEWEST)
-    open.value = hasArrived ? undefined : recharge
-    isArriving.value = Boolean(open.value && isBeingBooked(open.value.payNo))
+    pending.value = hasArrived ? undefined : recharge
+    isArriving.value = Boolean(pending.value && isBeingBooked(pending.value.payNo))
   }
   const isAwaited = ({ payNo }: Recharge) => mayBePaid(payNo)
-  useBookedPayments(() => (open.value ? [open.value] : []), isAwaited, look)
+  useBookedPayments(() => (pending.value ? [pending.value] : []), isAwaited, look)
 
   const isSurelyUnpaid = useUnpaidCheck()
   /** Whether another recharge may be ordered: not while the last one may be paid. */
   async function mayRecharge(): Promise<boolean> {
-    // `open` may not know of it yet: on a weak signal the balance takes its time.
+    // `pending` may not know of it yet: on a weak signal the balance takes its time.
     const newest = notes.read(NEWEST)
-    if (newest && isAwaited(newest)) await whileLoading(look())
-    return !open.value || isSurelyUnpaid(open.value.payNo)
+    if (newest && isAwaited(newest) && !(await whileHere(look().then(() => true)))) return false
+    return !pending.value || isSurelyUnpaid(pending.value.payNo)
   }
 
   return { isArriving, note, look, mayRecharge }
