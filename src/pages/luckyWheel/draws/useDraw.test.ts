@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { setUpPage } from '@/kit/testing'
 import { destinationMoment, serverNow } from '@/utils/dates'
 import { RequestFailure } from '@/utils/http'
 import type { Draw, DrawService } from './api'
@@ -25,7 +26,7 @@ const service = {
 } as unknown as DrawService
 
 async function start() {
-  const draw = useDraw('7', service, turnTo)
+  const draw = setUpPage(() => useDraw('7', service, turnTo))
   await draw.refresh()
   return draw
 }
@@ -57,6 +58,15 @@ it('plays once from the first tap until the result has been closed', async () =>
   closeResult()
   await play()
   expect(service.play).toHaveBeenCalledTimes(2)
+})
+
+it('plays nothing for who leaves while the draw is loaded anew', async () => {
+  const { refresh, play, close } = await start()
+  void refresh()
+  const played = play()
+  close()
+  await played
+  expect(service.play).not.toHaveBeenCalled()
 })
 
 it.each([

@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
+import { useIsOpen } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { RequestFailure } from '@/utils/http'
@@ -45,7 +46,7 @@ export function useDraw(id: string, service: DrawService, turnTo: (slice: number
   })
   const prizes = computed(() => listOf(draw.value?.prizeDataItems))
 
-  let newest: Promise<unknown> = Promise.resolve()
+  let newest = Promise.resolve(false)
   const reload = () => (newest = load())
 
   const playing = ref(false)
@@ -60,11 +61,14 @@ export function useDraw(id: string, service: DrawService, turnTo: (slice: number
     else playing.value = false
   }
 
+  const isOpen = useIsOpen()
+
   async function findOutcome(): Promise<Outcome | undefined> {
-    await newest
-    if (error.value || closed.value || unanswered) await reload()
-    if (error.value) tellFailure(error.value)
-    else return takeMissed() ?? (mayPlay() ? send() : undefined)
+    const isKnown = ((await newest) && !closed.value && !unanswered) || (await reload())
+    // Who has left would lose the chance, and never see what came of it.
+    if (!isOpen()) return undefined
+    if (isKnown) return takeMissed() ?? (mayPlay() ? send() : undefined)
+    tellFailure(error.value)
   }
 
   function mayPlay(): boolean {
