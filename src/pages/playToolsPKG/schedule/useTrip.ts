@@ -60,8 +60,7 @@ export function useTrip() {
   async function save(): Promise<void> {
     if (!changed.value) return
     // What has come to these days elsewhere must be among them, and nothing that has gone there.
-    await load()
-    if (error.value) throw error.value
+    if (!(await load())) throw error.value
     // An earlier try has stored them, and only its answer was lost.
     if (!form.moved) return
     await updateDays(coming.value)
