@@ -97,6 +97,9 @@ export const settings = {
   /** Where the visitor is said to be while the app is tried out with the sandbox. */
   TRY_POSITION: import.meta.env.VITE_HOST ? [] : (import.meta.env.VITE_TRY_POSITION.match(/[\d.]+/g) ?? []).map(Number),
 
+  /** Whether the sandbox plays the messaging platform's part in payments, while the app is tried out with it. */
+  TRY_PAYMENTS: !import.meta.env.VITE_HOST,
+
   /** Maps: their tiles, the web page that shows a place, and the search for places. Values come in at the {names}. */
   MAP_TILES: address(import.meta.env.VITE_MAP_TILES),
   MAP_PAGE: address(import.meta.env.VITE_MAP_PAGE),

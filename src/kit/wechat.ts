@@ -134,6 +134,8 @@ export function requestSubscription(templateIds: string[]): Promise<void> {
 /** Only the platform's own windows can collect payments. */
 export class PaymentUnavailable extends Error {}
 
+export const hasPlatformPayment = (): boolean => Boolean(platform()?.requestPayment)
+
 /** Lets the platform collect a payment. Rejects when the visitor doesn't pay. */
 export function requestPlatformPayment(payment: PlatformPayment): Promise<void> {
   const wx = platform()

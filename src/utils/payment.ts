@@ -1,6 +1,6 @@
 import { decodeQuery, withQuery } from '@/kit/query'
 import { showDialog } from '@/kit/ui'
-import { requestPlatformPayment } from '@/kit/wechat'
+import { hasPlatformPayment, requestPlatformPayment } from '@/kit/wechat'
 import type { PlatformPayment } from '@/kit/wechat'
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
@@ -45,6 +45,9 @@ export interface SignedPayment extends PlatformPayment {
   /** Only the sandbox names its payments, so that a browser can play the platform's part. Amount in yuan. */
   tryOut?: { id: string; amount: number }
 }
+
+/** Whether `requestPayment` can collect anything here: ask before something else is taken that goes with the money. */
+export const canCollect = (): boolean => settings.TRY_PAYMENTS || hasPlatformPayment()
 
 /**
  * Lets the messaging platform collect a payment. Resolves once the visitor has paid. A rejection doesn't prove that

@@ -6,9 +6,11 @@ import { faults } from '../../../../sandbox/server/faults'
 import type { Fault } from '../../../../sandbox/server/faults'
 import { resetState } from '../../../../sandbox/server/state'
 import { answerFetch } from '../../../../sandbox/server/testing'
-import { open, relaunch } from '@/kit/nav'
+import { back, open, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
+import { sleep } from '@/kit/turns'
 import { layer } from '@/kit/ui'
+import { settings } from '@/settings'
 import { beginSession } from '@/utils/session'
 import { amountOf, nextPart } from './parts'
 import payMini from './pay-mini.vue'
@@ -54,13 +56,33 @@ async function pay() {
   payButton().click()
 }
 
-it('asks for the points again only when the vendor can no longer be busy with them', async () => {
+/** A member has ordered something in the mall, and is about to pay it. */
+async function openPayment(goodsId: string): Promise<string> {
   answerFetch(...partnerMall)
   const visitor = visitors.value[0]!
   beginSession(userRecord(visitor, signIn('visitor', visitor)))
-  const orderId = orderFromMall(signInToMall(visitor), '9002')
+  const orderId = orderFromMall(signInToMall(visitor), goodsId)
   await open('/pages/myPKG/jdShop/pay-mini', { orderId })
   await soon(() => expect(payButton()).toBeDefined())
+  return orderId
+}
+
+it('takes no points where the money can’t be collected, nor from who leaves while the order is asked for', async () => {
+  const orderId = await openPayment('9003')
+  Object.assign(settings, { TRY_PAYMENTS: false })
+  await pay()
+  await told('请在微信小程序中支付')
+  Object.assign(settings, { TRY_PAYMENTS: true })
+
+  fault('/api/shop/getJdOrderInfo', 'slow')
+  await pay()
+  await back()
+  await sleep(100)
+  expect(findMallOrder(orderId).taken).toEqual([])
+})
+
+it('asks for the points again only when the vendor can no longer be busy with them', async () => {
+  const orderId = await openPayment('9002')
 
   fault('/api/shop/jdJinLiPay', 'failed')
   await pay()

@@ -1,11 +1,11 @@
 import { computed } from 'vue'
-import { onShow, useClose, useIsOpen } from '@/kit/page'
+import { onShow, useClose, useCovered } from '@/kit/page'
 import { sleep } from '@/kit/turns'
 import { showToast, whileLoading } from '@/kit/ui'
-import { PaymentUnavailable } from '@/kit/wechat'
 import { useStore } from '@/store'
+import { whileHere } from '@/utils/globalMethods/pages'
 import { RequestFailure } from '@/utils/http'
-import { isBeingBooked, notePayment, requestPayment } from '@/utils/payment'
+import { canCollect, isBeingBooked, notePayment, requestPayment } from '@/utils/payment'
 import { reasonOf, refusalOf } from '@/utils/tellFailure'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
@@ -19,7 +19,8 @@ const BUSY_MS = 30_000
 /** The order knows of a payment a moment later. */
 const BOOKING_MS = 3000
 
-const paying = <T>(work: Promise<T>) => whileLoading(work, '支付中', { mask: true })
+const PAYING = '支付中'
+const paying = <T>(work: Promise<T>) => whileLoading(work, PAYING, { mask: true })
 
 /**
  * Pays an order of the partner's mall. The order is asked for before anything is paid, and after everything that went
@@ -32,21 +33,25 @@ export function useMallPayment(orderId: string) {
   onShow(() => void (sending.value || load()))
 
   const leave = useClose()
-  const isOpen = useIsOpen()
+  /** Nothing more is paid for who is elsewhere, and they hear of no failure that nobody is sure of. */
+  const isElsewhere = useCovered()
 
   const next = () => order.value && nextPart(order.value, readNote(orderId).taken)
 
   const pay = () =>
     submit(async () => {
       const seen = amountOf(order.value!)
-      await paying(load())
-      if (error.value) return showToast(reasonOf(error.value))
+      const isKnown = await whileHere(load(), PAYING)
+      if (isKnown === undefined) return
+      if (!isKnown) return showToast(reasonOf(error.value))
       if (amountOf(order.value!) !== seen) return showToast('订单金额有变动，请核对后再支付')
       if (!next()) return showToast(isPaid(order.value!) || readNote(orderId).taken ? '订单已支付' : '该订单无需支付')
       if (isBeingBooked(orderId)) return showToast('支付结果确认中，请稍后再试')
+      // Before the points are taken, which would be gone for nothing.
+      if (Number(order.value!.totalMoney) > 0 && !canCollect()) return showToast('请在微信小程序中支付')
       if (next() === 'points' && !(await paying(payPoints()))) return
-      if (next() === 'money') await payMoney()
-      else await finish('积分支付成功')
+      if (next() !== 'money') await finish('积分支付成功')
+      else if (!isElsewhere.value) await payMoney()
     })
 
   /** Whether the points are paid. */
@@ -79,16 +84,16 @@ export function useMallPayment(orderId: string) {
     writeNote(orderId, store.token ? { until: Date.now() + BUSY_MS } : undefined)
     if (!store.token) return false
     await sleep(BOOKING_MS)
-    await load()
-    if (!error.value && next() !== 'points') return true
-    showToast('积分支付失败', { icon: 'fail' })
+    const isKnown = await load()
+    if (isKnown && next() !== 'points') return true
+    if (isKnown || !isElsewhere.value) showToast('积分支付失败', { icon: 'fail' })
     return false
   }
 
   async function payMoney(): Promise<void> {
     try {
       const { signed, msg } = await paying(beginMoneyPayment(orderId))
-      if (!isOpen()) return
+      if (isElsewhere.value) return
       if (!signed) {
         await load()
         return showToast(msg || '支付失败')
@@ -97,10 +102,10 @@ export function useMallPayment(orderId: string) {
       notePayment(orderId)
     } catch (cause) {
       if (cause instanceof RequestFailure) await paying(sleep(BOOKING_MS))
-      await load()
-      if (cause instanceof PaymentUnavailable) return showToast('请在微信小程序中支付')
+      const isKnown = await load()
+      if (!isKnown && isElsewhere.value) return
       // It may have been no more than a lost answer.
-      if (error.value || next()) return void (refusalOf(cause) || showToast('支付失败', { icon: 'fail' }))
+      if (!isKnown || next()) return void (refusalOf(cause) || showToast('支付失败', { icon: 'fail' }))
     }
     await finish('支付成功')
   }
