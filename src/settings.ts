@@ -94,7 +94,7 @@ export const settings = {
     import.meta.env.VITE_HOTEL_CITIES.split(',').map((pair) => pair.trim().split(':')),
   ) as Partial<Record<string, string>>,
 
-  /** Where the visitor is said to be while the app is tried out with the sandbox. */
+  /** Where the visitor is said to be while the app is tried out in a browser with the sandbox. */
   TRY_POSITION: import.meta.env.VITE_HOST ? [] : (import.meta.env.VITE_TRY_POSITION.match(/[\d.]+/g) ?? []).map(Number),
 
   /** Whether the sandbox plays the messaging platform's part in payments, while the app is tried out with it. */

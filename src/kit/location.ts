@@ -39,7 +39,7 @@ export interface Asking {
 /** Where the visitor is. Rejects whenever that can't be told: refused, switched off, no signal. */
 export async function getPosition({ now = false }: Asking = {}): Promise<Position> {
   const [latitude, longitude] = settings.TRY_POSITION
-  if (latitude !== undefined && longitude !== undefined) return { latitude, longitude, accuracy: 10 }
+  if (!isApp() && latitude !== undefined && longitude !== undefined) return { latitude, longitude, accuracy: 10 }
   const options = { enableHighAccuracy: true, timeout: PATIENCE_MS, maximumAge: now ? 0 : RECENT_MS }
   const { coords } = await (isApp() ? askPhone(options) : askBrowser(options))
   return { ...toGcj02(coords), accuracy: coords.accuracy }
