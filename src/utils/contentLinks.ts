@@ -1,10 +1,11 @@
 import { open, prepare, replace, switchTab } from '@/kit/nav'
 import { decodeQuery, withQuery } from '@/kit/query'
 import type { Query } from '@/kit/query'
-import { showToast, whileLoading } from '@/kit/ui'
+import { showToast } from '@/kit/ui'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { citiesOf, cityFromArea, fetchAreas } from './globalMethods/cities'
+import type { AreasWithWeather } from './globalMethods/cities'
 import { $jumpMp } from './globalMethods/miniProgram'
 import { whileHere } from './globalMethods/pages'
 import { $goHotelDetail, $productDetail } from './globalMethods/products'
@@ -143,8 +144,7 @@ async function navigate(path: string | null | undefined, push: boolean): Promise
     (push ? open : replace)(target, more).catch((error) => console.warn('Not opened:', target, error))
 
   if (route === '/pages/shop/main') {
-    if (query) await chooseCity(decodeQuery(query).cityCode)
-    await show(route)
+    if (!query || (await chooseCity(decodeQuery(query).cityCode))) await show(route)
   } else if (route.includes('pages/playToolsPKG/around/main')) {
     await show(url, { boundaryStatus: useStore().city.boundaryStatus })
   } else {
@@ -159,11 +159,13 @@ function encodeInnerAddress(url: string): string {
   return url.slice(0, start) + encodeURIComponent(url.slice(start))
 }
 
-/** Makes an area the current city. Where it can't be found, the city stays. */
-async function chooseCity(cityCode: string | undefined): Promise<void> {
-  const areas = await whileLoading(fetchAreas({ cityCode }), '加载中…', { mask: true }).catch(() => undefined)
+/** Makes an area the current city. Where it can't be found, the city stays. False for who has gone elsewhere meanwhile. */
+async function chooseCity(cityCode: string | undefined): Promise<boolean> {
+  const areas = await whileHere(fetchAreas({ cityCode }).catch((): Partial<AreasWithWeather> => ({})))
   const area = areas?.areaWeatherVoList?.[areas.currentIndex ?? -1]
-  if (!area) return
-  const city = cityFromArea(area)
-  useStore().setCity({ ...city, value: city.id })
+  if (area) {
+    const city = cityFromArea(area)
+    useStore().setCity({ ...city, value: city.id })
+  }
+  return Boolean(areas)
 }

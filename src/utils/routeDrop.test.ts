@@ -171,6 +171,15 @@ it('opens the shop in the city that the link names, or at least opens it', async
   await routeDrop('applet_path', 'id=1')
   expect(shownUrl()).toBe('/pages/shop/main')
   expect(useStore().city).toMatchObject({ name: '区1', value: '1', weatherIcon: expect.stringMatching('/weather/101') })
+
+  // Who opens another page while the city is looked up stays there, in the city that they have chosen.
+  const leave = async () => {
+    await open('/pages/article/main')
+    return { areaWeatherVoList: areas, currentIndex: 0 }
+  }
+  answerFetch(lookUp, app.post<object>('/areaInfo/queryForPageWithWeather', leave))
+  await routeDrop('applet_path', 'id=1')
+  expect([shownUrl(), useStore().city.name]).toEqual(['/pages/article/main', '区1'])
 })
 
 it.each([

@@ -60,13 +60,13 @@ export async function fetchPackages(ids: string[]): Promise<PickedPackage[]> {
   return listOf(await mxGet<PickedPackage[]>('/api/hotel/queryPackDailyDetailForHomePage.json', query))
 }
 
-/** What the vendor sells today under a ticket's goods code. */
-export async function findTicketProduct(goodsCode: string): Promise<string | undefined> {
+/** What the vendor sells today under a ticket's goods code; an empty record where that is nothing. */
+export async function findTicketProduct(goodsCode: string): Promise<{ productCode?: string }> {
   const answer = await mxPost<{ resultInfo?: { productCode: string }[] | null } | null>(
     '/api/hotel/listProductByGoodsCode.json',
     { clientChannel: 'WECHAT', goodsCodes: [goodsCode], occDate: destinationDate() },
   )
-  return listOf(answer?.resultInfo)[0]?.productCode
+  return listOf(answer?.resultInfo)[0] ?? {}
 }
 
 export const fetchCoupons = (ids: string[]) =>

@@ -27,8 +27,8 @@ const exchanges: OrderKind<Exchange, { name: string }, PlacedExchange> = {
 }
 
 /**
- * Exchanges what a proof entitles to. An exchange that was left half-way may have used the code up: `showEarlier` leads to
- * its result, and tells whether there is one.
+ * Exchanges what a proof entitles to. An exchange that was left half-way may have used the code up: `findEarlier` finds
+ * its order, for `showResult`.
  */
 export function useExchanging(proof: () => ExchangeProof) {
   // The phone keeps no phone numbers in its notes.
@@ -39,11 +39,7 @@ export function useExchanging(proof: () => ExchangeProof) {
     await relaunch('/pages/myPKG/exchangeGoods/result', { id })
   }
 
-  async function showEarlier(): Promise<boolean> {
-    const earlier = orderNo.value ?? (await recover())?.orderNo
-    if (earlier) void showResult(earlier)
-    return Boolean(earlier)
-  }
+  const findEarlier = async () => orderNo.value ?? (await recover())?.orderNo
 
-  return { place, showResult, showEarlier }
+  return { place, showResult, findEarlier }
 }

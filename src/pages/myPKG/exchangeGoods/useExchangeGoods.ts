@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { usePage } from '@/kit/page'
+import { useCovered, usePage } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { useRequest } from '@/utils/useRequest'
 import { fetchExchangeGoods, readProof } from './api'
@@ -9,12 +9,13 @@ import { useExchanging } from './placing'
 /**
  * What this page's address entitles to. The vendor is asked anew with every `load`: when it no longer accepts the proof,
  * the visitor is told, and what is on the screen stays. Where something was exchanged already and the visitor
- * hasn't seen it, the page leads to the result.
+ * hasn't seen it, the page leads to the result: once they are on it.
  */
 export function useExchangeGoods() {
   const { options } = usePage()
   const proof = readProof(options)
   const exchanging = useExchanging(() => proof)
+  const isElsewhere = useCovered()
 
   let known: ExchangeGoods[] = []
   const {
@@ -24,7 +25,10 @@ export function useExchangeGoods() {
   } = useRequest(async () => {
     const goods = await fetchExchangeGoods(proof)
     if (goods.length) known = goods
-    if (!(await exchanging.showEarlier()) && !goods.length) showToast('兑换码错误')
+    const earlier = await exchanging.findEarlier()
+    if (isElsewhere.value) return known
+    if (earlier) void exchanging.showResult(earlier)
+    else if (!goods.length) showToast('兑换码错误')
     return known
   })
 
