@@ -232,7 +232,11 @@ test('people are picked, added and changed without leaving the order', async ({ 
   // Whoever is corrected here gets the ticket under the right name.
   await dialog.locator('.row', { hasText: 'Ada Byron' }).getByRole('button', { name: '编辑' }).tap()
   await page.getByLabel('游玩人').fill('Ada King')
+  await journey.fault({ path: '/merchant/contact/updateContact', kind: 'slow' })
   await page.getByRole('dialog').getByRole('button', { name: '保存' }).tap()
+  // Nobody has to wait for the answer.
+  await page.goBack()
+  await expect(person('Ada Byron')).toBeVisible()
   await expect(holders).toHaveText(/Ada King/)
   await person('林疏桐').tap()
   await person('苏晚晴').tap()

@@ -14,3 +14,9 @@ export function answerFetch(...calls: Call[]): Request[] {
   })
   return sent
 }
+
+/** What journeys ask of the sandbox itself, by the names in `control.ts`: "reset", "signIn", "fault". */
+export async function askSandbox<T>(name: string, body: object = {}): Promise<T> {
+  const answer = await fetch(`/api/sandbox/${name}`, { method: 'POST', body: JSON.stringify(body) })
+  return ((await answer.json()) as { data: T }).data
+}

@@ -1,6 +1,12 @@
+import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
-import { findFault } from './travellers'
-import type { NewTraveller } from './travellers'
+import contacts from '../../sandbox/contacts'
+import { answerFetch, askSandbox } from '../../sandbox/server/testing'
+import { listen } from '@/kit/events'
+import { useStore } from '@/store'
+import type { UserInfo } from '@/store'
+import { createTraveller, fetchTravellers, findFault, updateTraveller } from './travellers'
+import type { NewTraveller, Traveller } from './travellers'
 
 const right: NewTraveller = { name: '林疏桐', phone: '13800001001', cardType: 0, cardId: '529901198804123703' }
 it.each<[Partial<NewTraveller>, string | undefined]>([
@@ -14,4 +20,30 @@ it.each<[Partial<NewTraveller>, string | undefined]>([
   [{ cardType: 2, cardId: 'H1' }, '请输入有效的证件号码'],
 ])('a traveller with %j: %s', (facts, fault) => {
   expect(findFault({ ...right, ...facts })).toBe(fault)
+})
+
+it('tells the lists of a changed traveller and of one who was there already, also when the answer gets lost', async () => {
+  setActivePinia(createPinia())
+  answerFetch(...contacts)
+  await askSandbox('reset')
+  const user = await askSandbox<UserInfo>('signIn')
+  useStore().setUserInfo(user)
+  useStore().setToken(user.token)
+  const told: Traveller[] = []
+  listen('updateContact', (changed) => told.push(changed))
+  listen('createContact', (created) => told.push(created))
+
+  const [first] = await fetchTravellers()
+  const { contactId, ...record } = { ...first!, name: '林小桐' }
+  await askSandbox('fault', { path: 'updateContact', kind: 'lost' })
+  await updateTraveller({ contactId, ...record })
+  await createTraveller(record)
+  expect(told).toMatchObject([
+    { contactId, name: '林小桐' },
+    { contactId, name: '林小桐' },
+  ])
+
+  await askSandbox('fault', { path: 'updateContact', kind: 'failed' })
+  await expect(updateTraveller({ ...first!, defaultSelection: 0 })).rejects.toBeDefined()
+  expect(told).toHaveLength(2)
 })

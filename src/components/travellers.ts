@@ -1,4 +1,5 @@
 import { markKnown } from '@/kit/errors'
+import { emit } from '@/kit/events'
 import { open } from '@/kit/nav'
 import { settings } from '@/settings'
 import { validatePhone } from '@/utils/filters'
@@ -30,9 +31,10 @@ export type NewTraveller = Omit<Traveller, 'contactId'>
 
 declare module '@/kit/events' {
   interface AppEvents {
-    /** A traveller was saved or deleted on the form page: lists that are on the screen follow. */
+    /** A traveller was saved: lists that are on the screen follow, also when whoever saved them has left the form. */
     createContact: [traveller: Traveller]
     updateContact: [traveller: Traveller]
+    /** A traveller was deleted on the form page. */
     delContect: [contactId: Traveller['contactId']]
   }
 }
@@ -96,19 +98,27 @@ export async function findTraveller({ defaultSelection, ...facts }: NewTraveller
   return (await fetchTravellers()).find((one) => says(one, wanted))
 }
 
-/** Resolves with the new traveller's record, or with that of an equal one. */
-export const createTraveller = (traveller: NewTraveller): Promise<Traveller> =>
-  addOnce(
+/** The traveller may turn out to be an equal one who was there already. */
+export async function createTraveller(traveller: NewTraveller): Promise<void> {
+  const created = await addOnce(
     async () => {
       const data = await save<Traveller | string>('createContact', traveller)
       return typeof data === 'string' ? ((await $decrypt<Traveller>(data)) as Traveller) : data
     },
     () => findTraveller(traveller),
   )
+  emit('createContact', created)
+}
 
 /** Takes the whole record: fields that are missing in it would be lost. */
 export async function updateTraveller(traveller: Traveller): Promise<void> {
-  await save('updateContact', traveller)
+  const { contactId, name, phone, cardType, cardId, defaultSelection } = traveller
+  const isSaved = async () =>
+    (await fetchTravellers()).some(
+      (one) => `${one.contactId}` === `${contactId}` && says(one, { name, phone, cardType, cardId, defaultSelection }),
+    ) || undefined
+  await makeSure(() => save('updateContact', traveller).then(() => true), isSaved)
+  emit('updateContact', traveller)
 }
 
 export async function deleteTraveller(contactId: Traveller['contactId']): Promise<void> {

@@ -1,6 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
-import { answerFetch } from '../../../../sandbox/server/testing'
+import { answerFetch, askSandbox } from '../../../../sandbox/server/testing'
 import trips from '../../../../sandbox/trips'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store'
@@ -8,15 +8,6 @@ import { addDays, destinationDate } from '@/utils/dates'
 import type { RouteDay } from '../tours/records'
 import { fetchComingDays } from './api'
 import { copyTour } from './copyTour'
-
-const ask = async <T>(path: string, body: object): Promise<T> => {
-  const answer = await fetch(`/api/sandbox/${path}`, {
-    method: 'POST',
-    headers: { 'content-type': 'application/json' },
-    body: JSON.stringify(body),
-  })
-  return ((await answer.json()) as { data: T }).data
-}
 
 const start = addDays(destinationDate(), 20)
 const day = (...sights: string[]): RouteDay => ({
@@ -31,8 +22,8 @@ const stored = async () =>
 beforeEach(async () => {
   setActivePinia(createPinia())
   answerFetch(...trips)
-  await ask('reset', {})
-  const user = await ask<UserInfo>('signIn', { phone: '13800001002' })
+  await askSandbox('reset')
+  const user = await askSandbox<UserInfo>('signIn', { phone: '13800001002' })
   useStore().setUserInfo(user)
   useStore().setToken(user.token)
 })
@@ -59,7 +50,7 @@ it('adds only what is new in a tour that was copied before', async () => {
 
 it.each(['/create', '/createByCustomTour'])('adds nothing twice after the answer of %s was lost', async (path) => {
   await copyTour([day('1001')], start)
-  await ask('fault', { path, kind: 'lost' })
+  await askSandbox('fault', { path, kind: 'lost' })
   await copyTour([day('1002'), day('1003')], start)
   expect((await stored()).map(({ length }) => length)).toEqual([4, 3])
 })

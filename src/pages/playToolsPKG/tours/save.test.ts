@@ -2,22 +2,14 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import customTours from '../../../../sandbox/customTours'
 import type { Fault } from '../../../../sandbox/server/faults'
-import { answerFetch } from '../../../../sandbox/server/testing'
+import { answerFetch, askSandbox } from '../../../../sandbox/server/testing'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store'
 import { keptTour, loadTours } from './keptTours'
 import type { RouteDay } from './records'
 import { addTour, updateTour } from './save'
 
-const ask = async <T>(path: string, body: object): Promise<T> => {
-  const answer = await fetch(`/api/sandbox/${path}`, {
-    method: 'POST',
-    headers: { 'content-type': 'application/json' },
-    body: JSON.stringify(body),
-  })
-  return ((await answer.json()) as { data: T }).data
-}
-const fault = (path: string, kind: Fault['kind']) => ask('fault', { path, kind })
+const fault = (path: string, kind: Fault['kind']) => askSandbox('fault', { path, kind })
 const SAVE = '/saveOrUpdateCustomTravel'
 const LIST = '/v2/queryForPage'
 
@@ -33,8 +25,8 @@ beforeEach(async () => {
   setActivePinia(createPinia())
   localStorage.clear()
   answerFetch(...customTours)
-  await ask('reset', {})
-  const user = await ask<UserInfo>('signIn', { phone: '13800001002' })
+  await askSandbox('reset')
+  const user = await askSandbox<UserInfo>('signIn', { phone: '13800001002' })
   useStore().setUserInfo(user)
   useStore().setToken(user.token)
 })
