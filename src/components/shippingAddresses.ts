@@ -53,7 +53,7 @@ export async function hasShippingAddress({ isDefault, ...facts }: Omit<ShippingA
 export async function saveShippingAddress({ id, ...address }: ShippingAddress): Promise<void> {
   const isThere = async () => (await hasShippingAddress(address)) || undefined
   if (id) await sendShippingAddress({ id, ...address })
-  else await addOnce(() => sendShippingAddress({ id, ...address }), isThere)
+  else await addOnce('shippingAddress', () => sendShippingAddress({ id, ...address }), isThere)
 }
 
 async function sendShippingAddress(address: ShippingAddress): Promise<true> {

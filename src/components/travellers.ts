@@ -101,6 +101,7 @@ export async function findTraveller({ defaultSelection, ...facts }: NewTraveller
 /** The traveller may turn out to be an equal one who was there already. */
 export async function createTraveller(traveller: NewTraveller): Promise<void> {
   const created = await addOnce(
+    'traveller',
     async () => {
       const data = await save<Traveller | string>('createContact', traveller)
       return typeof data === 'string' ? ((await $decrypt<Traveller>(data)) as Traveller) : data

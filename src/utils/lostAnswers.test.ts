@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { setStorage } from '@/kit/storage'
 import { RequestFailure } from './http'
 import { addOnce, makeSure, says } from './lostAnswers'
 
@@ -21,7 +22,7 @@ it.each([
     if (error) throw error
     return 'added'
   }
-  const result = await addOnce(add, async () => list[0]).catch((cause: unknown) => cause)
+  const result = await addOnce('record', add, async () => list[0]).catch((cause: unknown) => cause)
   expect([result, times]).toEqual([outcome, sent])
 })
 
@@ -33,10 +34,37 @@ it.each([
 ])('%s', async (_, error, sent) => {
   let times = 0
   await addOnce(
+    'record',
     async () => times++,
     () => Promise.reject(error),
   ).catch(() => {})
   expect(times).toBe(sent)
+})
+
+it('adds one record for two tries at the same time, and another one after a try that has failed', async () => {
+  const list: string[] = []
+  const adding = [refusal, undefined, undefined].map((error) =>
+    addOnce(
+      'record',
+      async () => {
+        await new Promise((resolve) => setTimeout(resolve))
+        if (error) throw error
+        list.push('found')
+        return 'added'
+      },
+      async () => list[0],
+    ).catch((cause: unknown) => cause),
+  )
+  expect(await Promise.all(adding)).toEqual([refusal, 'added', 'found'])
+})
+
+it('waits for no other kind, and not for a session whose answers never come', async () => {
+  const nothing = async () => undefined
+  const add = async () => 'added'
+  void addOnce('stuck', () => new Promise(() => {}), nothing)
+  expect(await addOnce('record', add, nothing)).toBe('added')
+  setStorage('token', 'next')
+  expect(await addOnce('stuck', add, nothing)).toBe('added')
 })
 
 it('fails as the change did where the list can’t be asked either', async () => {

@@ -1,3 +1,4 @@
+import { getStorage } from '@/kit/storage'
 import { RequestFailure, wantsSignIn } from './http'
 import type { Envelope } from './http'
 
@@ -28,17 +29,36 @@ export async function makeSure<T>(change: () => Promise<T>, look: () => Promise<
   }
 }
 
+/** The newest work of each kind that is still going on. */
+const turns = new Map<string, Promise<unknown>>()
+
 /**
- * Adds a record, unless an earlier try has done so already: nobody needs two that are equal. Where the back end answers
- * but can't tell what is there, the record is added all the same.
+ * Does work of one kind after the other: who leaves a form while it is being sent, and sends it again, must not overtake
+ * the first try. Sessions don't wait for each other, as a former one's answers may never come.
  */
-export async function addOnce<T>(add: () => Promise<T>, look: () => Promise<T | undefined>): Promise<T> {
-  const there = await look().catch((error) => {
-    const isOut = error instanceof RequestFailure && !error.status
-    if (isOut || wantsSignIn(error)) throw error
-  })
-  return there ?? makeSure(add, look)
+export async function inTurn<T>(kind: string, work: () => Promise<T>): Promise<T> {
+  const key = `${getStorage('token')}/${kind}`
+  const mine = Promise.allSettled([turns.get(key)]).then(work)
+  turns.set(key, mine)
+  try {
+    return await mine
+  } finally {
+    if (turns.get(key) === mine) turns.delete(key)
+  }
 }
+
+/**
+ * Adds a record of this kind, unless an earlier try has done so already: nobody needs two that are equal. Where the back
+ * end answers but can't tell what is there, the record is added all the same.
+ */
+export const addOnce = <T>(kind: string, add: () => Promise<T>, look: () => Promise<T | undefined>): Promise<T> =>
+  inTurn(kind, async () => {
+    const there = await look().catch((error) => {
+      const isOut = error instanceof RequestFailure && !error.status
+      if (isOut || wantsSignIn(error)) throw error
+    })
+    return there ?? makeSure(add, look)
+  })
 
 /** Whether a record says all of this. An empty field may be missing in it, or hold anything that is empty. */
 export const says = (record: object, facts: object): boolean =>

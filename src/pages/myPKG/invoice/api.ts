@@ -52,6 +52,7 @@ export async function hasTitle({ flag, ...facts }: NewInvoiceTitle): Promise<boo
 /** Adds a title, unless there is an equal one. */
 export const createTitle = (title: NewInvoiceTitle) =>
   addOnce(
+    'invoiceTitle',
     () => $http.ask(path('/receiptTitle/create'), { ...title }).then(() => true),
     async () => (await hasTitle(title)) || undefined,
   )
@@ -155,9 +156,10 @@ export interface InvoiceApplication {
   orderIdList: Pick<InvoiceOrder, 'orderId' | 'businessTypeId'>[]
 }
 
-/** Where the answer got lost, the newest application tells whether it was filed. */
+/** An earlier try may have filed it: the newest application tells. */
 export const applyForInvoice = (application: InvoiceApplication) =>
-  makeSure(
+  addOnce(
+    'invoice',
     () => $http.ask(path('/receipt/apply'), { ...application }).then(() => true),
     () => isFiled(application),
   )

@@ -79,7 +79,7 @@ export function publishNote(userId: string, kind: Kind, note: Partial<ContentNot
     await $http.ask(`/ugc/ugcVideoAndStrategy/${path}`, facts)
     return 'same' as const
   }
-  return addOnce(send, async () => {
+  return addOnce('note', send, async () => {
     const version = await findVersion(userId, facts)
     if (asNew) return version === 'same' ? version : undefined
     // The back end may keep a text in its own way.
