@@ -1,17 +1,19 @@
 // @vitest-environment happy-dom
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import calls from '../../../sandbox/games'
 import { games } from '../../../sandbox/games/records'
 import { signIn, userRecord, visitors } from '../../../sandbox/server'
 import { faults } from '../../../sandbox/server/faults'
 import { resetState } from '../../../sandbox/server/state'
 import { answerFetch } from '../../../sandbox/server/testing'
+import { back, open } from '@/kit/nav'
+import { startPages } from '@/kit/testing'
 import { useStore } from '@/store'
 import { destinationMoment } from '@/utils/dates'
 import { beginSession } from '@/utils/session'
 import { Refusal } from '@/utils/tellFailure'
-import { checkPlay, play, stageOf } from './games'
+import { checkPlay, findObstacle, play, stageOf } from './games'
 import type { Game } from './games'
 import { fetchOwnPrizes, fetchWinners, levelText } from './prizes'
 
@@ -20,6 +22,8 @@ vi.mock('@/kit/turns', async (original) => ({ ...(await original<object>()), sle
 const lose = () => void faults.value.push({ path: '/game/gamestart', kind: 'lost' })
 const rows = { firstResult: 0, pageSize: 20 }
 let sent: Request[]
+
+beforeAll(() => startPages())
 
 beforeEach(() => {
   setActivePinia(createPinia())
@@ -50,6 +54,13 @@ it('tells why a play was refused, in the vendor’s words', async () => {
   await expect(play('wheel-soon')).rejects.toEqual(new Refusal('活动尚未开始，敬请期待'))
   useStore().setMxUserInfo({})
   expect(await checkPlay('wheel')).toMatchObject({ ifCanPlay: 'F', reason: '请先登录并开通会员' })
+})
+
+it('lets who has left meanwhile keep their chance', async () => {
+  await open('/pages/article/main')
+  expect(await findObstacle(checkPlay('wheel'))).toBeUndefined()
+  const obstacle = findObstacle(checkPlay('wheel'))
+  await Promise.all([expect(obstacle).rejects.toBeUndefined(), back()])
 })
 
 it('never asks for the prizes of nobody, and leaves out records without a prize', async () => {

@@ -1,8 +1,8 @@
 import { sleep } from '@/kit/turns'
-import { whileLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { $goLogin } from '@/utils/globalMethods/account'
+import { whileHere } from '@/utils/globalMethods/pages'
 import { RequestFailure } from '@/utils/http'
 import { isUnclear } from '@/utils/lostAnswers'
 import { mxGet } from '@/utils/marlix/client'
@@ -75,9 +75,14 @@ function player() {
 export const checkPlay = async (code: string): Promise<PlayCheck> =>
   (await mxGet<PlayCheck | null>(gamePath('ifcanplay.json'), { ...identity, code, ...player() })) ?? {}
 
-/** Why the member may not play now, if so. Where the vendor refuses who isn't signed in, they are asked to be. */
+/**
+ * Why the member may not play now, if so. Where the vendor refuses who isn't signed in, they are asked to be. Rejects also
+ * for who has left meanwhile: they would lose the chance, and never see what came of it.
+ */
 export async function findObstacle(checking: Promise<PlayCheck>): Promise<string | undefined> {
-  const { ifCanPlay, reason } = await whileLoading(checking, undefined, { mask: true })
+  const check = await whileHere(checking)
+  if (!check) throw undefined
+  const { ifCanPlay, reason } = check
   if (ifCanPlay === 'T') return undefined
   if (!useStore().token) {
     void $goLogin()
