@@ -2,6 +2,7 @@ import type { UserInfo } from '@/store/types'
 import { countCoupons } from './memberCoupons'
 import { features, picture, refuse, signIn, state, userRecord, visitors, type Visitor } from './server'
 import { checkSms } from './verification'
+import { newMember } from './world'
 
 /** Accounts of the messaging platform that are tied to a visitor. */
 const wechatAccounts = state<Record<string, string>>('wechatAccounts', () => ({}))
@@ -17,18 +18,20 @@ export function wechatVisitor(code: string) {
 /** The answer to a sign-in. */
 export const welcome = (visitor: Visitor): UserInfo => userRecord(visitor, signIn('visitor', visitor))
 
-/** Begins an account, to which one of the platform may belong. */
+/** Begins an account with a membership, to which one of the platform may belong. */
 export function enrol(phone: string, wechatOpenId?: string): Visitor {
   const id = `${2001 + visitors.value.length}`
+  const nick = `游客${phone.slice(-4)}`
   const visitor: Visitor = {
     id,
     phone,
     password: '',
-    nick: `游客${phone.slice(-4)}`,
+    nick,
     avatar: picture(`avatar/${id}.png`),
     openId: `oVelmora${id}`,
     mchUserId: `50${id}`,
-    status: 0,
+    status: 1,
+    member: newMember(id, nick, phone),
   }
   visitors.value.push(visitor)
   if (wechatOpenId) wechatAccounts.value[wechatOpenId] = id
@@ -41,7 +44,10 @@ export default [
     ({ params: { mobile, verifyCode, verifyId, appWxOpenId } }) => {
       checkSms(mobile, verifyCode, verifyId)
       const visitor = visitors.value.find(({ phone }) => phone === mobile) ?? enrol(mobile)
-      if (appWxOpenId) wechatAccounts.value[appWxOpenId] = visitor.id
+      if (appWxOpenId) {
+        wechatAccounts.value[appWxOpenId] = visitor.id
+        visitor.openId ||= appWxOpenId
+      }
       return welcome(visitor)
     },
   ),

@@ -132,13 +132,7 @@ function pastPoints({ pointBalance }: MemberCard): PointEntry[] {
   return entries
 }
 
-const points = state<Record<string, PointEntry[]>>('cardPoints', () =>
-  Object.fromEntries(
-    members()
-      .flatMap(({ cardListDto }) => cardListDto)
-      .map((card) => [card.cardId, pastPoints(card)]),
-  ),
-)
+const points = state<Record<string, PointEntry[]>>('cardPoints', () => ({}))
 
 /* ---------- cards to be bound ---------- */
 
@@ -227,8 +221,9 @@ export default [
     }),
   ),
   vendor.get<CardPoints, Paging & { cardId: string }>('/api/member/listPoint.json', ({ params }) => {
-    const { cardNo, pointBalance } = findCard(params.cardId)
-    const list = points.value[params.cardId] ?? []
+    const card = findCard(params.cardId)
+    const { cardNo, pointBalance } = card
+    const list = (points.value[params.cardId] ??= pastPoints(card))
     return { cardNo, pointBalance, totalRows: list.length, cardPointList: slice(list, params) }
   }),
   vendor.post<CardFace[], { cardInfos: { cardCode: string; planCode: string }[] }>(

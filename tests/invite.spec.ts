@@ -47,6 +47,8 @@ test('a friend signs up by the code on a poster, and counts for who invited them
   await signUp.tap()
   await expect(friend).toHaveURL(/#\/pages\/scenic\/main\?id=1001/)
   expect(await friend.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!).phone)).toBe('13900006677')
+  // Without a card they could order neither tickets nor rooms.
+  expect(await friend.evaluate(() => JSON.parse(localStorage.getItem('mxUserInfo')!).cardListDto)).toHaveLength(1)
 
   // Their account of the messaging platform has a user now.
   await friend.goto(link!)

@@ -39,6 +39,7 @@ export interface Visitor {
   password: string
   nick: string
   avatar: string
+  /** Empty for who has only ever signed in by phone number. */
   openId: string
   mchUserId: string
   /** 1: an active member of the platform's own membership. */
@@ -102,7 +103,11 @@ function member(visitorId: string, name: string, mobile: string, cards: MemberCa
   }
 }
 
-type About = Pick<Visitor, 'sex' | 'displaySexLabel' | 'profile' | 'birthday' | 'officialAccount'>
+/** What the vendor gives to whoever signs up. Their card's number isn't one of those below. */
+export const newMember = (visitorId: string, name: string, mobile: string): Member =>
+  member(visitorId, name, mobile, [card(`620002${visitorId}01`, 1, 500, 20, 600)])
+
+type About = Partial<Pick<Visitor, 'openId' | 'sex' | 'displaySexLabel' | 'profile' | 'birthday' | 'officialAccount'>>
 
 function visitor(number: number, nick: string, about: About, cards?: { name: string; cards: MemberCard[] }): Visitor {
   const id = `${number}`
@@ -124,7 +129,8 @@ function visitor(number: number, nick: string, about: About, cards?: { name: str
 /**
  * 1001 has everything: a membership with two cards, balance, points. 1002 has just signed up. 1003 is also a guide.
  * 1006 is a member with three cards, 1007 one without any. The others write notes and comments, 1011 and 1012 officially.
- * 1021 to 1024 are members who have applied to promote things. All have the password 123456.
+ * 1021 to 1024 are members who have applied to promote things. 1025 is a member whom the messaging platform doesn't know.
+ * All have the password 123456.
  */
 export const visitors = (): Visitor[] => [
   visitor(
@@ -168,6 +174,7 @@ export const visitors = (): Visitor[] => [
   visitor(1022, '云上阿布', {}, { name: '杨布云', cards: [card('620001022001', 1, 0, 0, 0)] }),
   visitor(1023, '过路的风', {}, { name: '龙过溪', cards: [card('620001023001', 1, 0, 0, 15)] }),
   visitor(1024, '前台小唐', {}, { name: '唐晓棠', cards: [card('620001024001', 2, 100, 0, 880)] }),
+  visitor(1025, '不用微信的老吴', { openId: '' }, { name: '吴守拙', cards: [card('620001025001', 1, 300, 0, 90)] }),
 ]
 
 export const staff = (): StaffMember[] =>
