@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey.ts'
 import { pick, price, section, submit, vendorOrders } from './orderForm.ts'
-import { signInWhenAsked } from './signIn.ts'
+import { signInHere, signInWhenAsked } from './signIn.ts'
 
 const order = (page: Page, productCode: string, query = '') =>
   page.goto(`/#/pages/scenicPKG/marlixTicket/ticketOrder?productCode=${productCode}${query}`)
@@ -51,6 +51,27 @@ test('what was chosen and typed outlives a reload, a "back" by mistake and a new
   await expect(page.getByText('跳转微信小程序说明')).toBeVisible()
 })
 
+test('whom the messaging platform doesn’t know signs in otherwise and goes on; somebody else begins anew', async ({
+  page,
+  journey,
+}) => {
+  const phone = '13800001025'
+  const remark = page.getByPlaceholder('请填写备注')
+  await journey.signIn(phone)
+  await order(page, 'SQGZ-M')
+  await remark.fill('需要轮椅')
+  for (const [account, kept] of [
+    [phone, '需要轮椅'],
+    ['13800001001', ''],
+  ] as const) {
+    await priced(page)
+    await submit(page).tap()
+    await page.getByRole('button', { name: '更换登录方式' }).tap()
+    await signInHere(page, account)
+    await expect(remark).toHaveValue(kept)
+  }
+})
+
 test('a late answer never brings another day’s slots, nor another contact than the one being typed', async ({
   page,
   journey,
@@ -80,6 +101,7 @@ test('a late answer never brings another day’s slots, nor another contact than
 test('two quick taps place one order, which is opened from then on', async ({ page, journey }) => {
   await journey.signIn()
   await order(page, 'SQGZ-M')
+  await priced(page)
   const before = await countOrders(page)
   await submit(page).dblclick()
   await page.getByRole('button', { name: '取消' }).tap()

@@ -1,12 +1,12 @@
 import { computed, inject, provide, reactive, shallowRef } from 'vue'
 import type { InjectionKey } from 'vue'
 import type { Traveller } from '@/components/travellers'
-import { useClose } from '@/kit/page'
+import { open } from '@/kit/nav'
+import { useClose, useDialog } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import { getStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
 import { useStore } from '@/store'
-import { $goLogin } from '@/utils/globalMethods/account'
 import { jAlert3 } from '@/utils/globalMethods/messages'
 import { getTmplIds, requestMsg } from '@/utils/marlix/member'
 import { useDraft } from '@/utils/useDraft'
@@ -115,9 +115,16 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
   const placing = useOrderPlacing(`ticket/${query.productCode}`, ticketOrders)
   const { sending, submit } = useSubmit()
   const leave = useClose()
+  const ask = useDialog()
   const { toOrder, toCashier } = usePlacedOrder()
   const addressOf = (orderCode: string) =>
     withQuery('/pages/scenicPKG/marlixTicket/ticketOrderInfo', { orderCode, productType: 'ticket' })
+
+  /** Tickets belong to an account of the messaging platform, which not everybody has signed in with. */
+  async function changeSignIn(): Promise<void> {
+    const content = '购买门票需要使用微信账号登录，请更换登录方式后重试'
+    if (await ask({ title: '提示', content, confirmText: '更换登录方式' })) void open('/pages/login/main')
+  }
 
   async function bookOrder(): Promise<void> {
     const { orderNo } = placing
@@ -128,7 +135,7 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
       if (couponing.error.value) void couponing.load()
       return showToast(couponing.isKnown.value ? '正在查询价格，请稍候' : '正在查询优惠券，请稍候')
     }
-    if (!store.userInfo.openId) return void $goLogin()
+    if (!store.userInfo.openId) return changeSignIn()
     const fault = findFault(product, choice.value, contact.value)
     if (fault) return jAlert3(fault)
 
