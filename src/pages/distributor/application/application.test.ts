@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createPinia, setActivePinia } from 'pinia'
 import { h } from 'vue'
-import { refuse, vendor } from '../../../../sandbox/server'
+import { refuse, vendor, VendorAnswer } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { relaunch } from '@/kit/nav'
-import { startPages } from '@/kit/testing'
+import { shownUrl, startPages } from '@/kit/testing'
 import { useStore } from '@/store'
+import applyTips from '../applyTips.vue'
 import ApplicationForm from './ApplicationForm.vue'
 import { fetchHotels, findGap } from './api'
 
@@ -92,5 +93,28 @@ it('sends no application of hotel staff before it is known what they have to tel
     expect(document.body.textContent).toContain('请选择部门！')
   })
   expect(register).not.toHaveBeenCalled()
+  stop()
+})
+
+it.each([
+  [
+    'leads who has been accepted to the centre',
+    () => ({ id: '901' }),
+    '/pages/distributor/distributorIndex?accepted=T',
+  ],
+  ['says “in review” to whose application the vendor doesn’t find', () => null, '/pages/distributor/applyTips'],
+  ['stays without an answer', () => refuse('系统繁忙'), '/pages/distributor/applyTips'],
+])('the page about an application %s', async (_, findBase, shown) => {
+  const stop = startPages({ '/pages/distributor/applyTips': applyTips })
+  useStore().setMxUserInfo({ memberId: '1' })
+  const find = vi.fn(() => ({ distributorBase: findBase() }))
+  answerFetch(
+    vendor.get('/api/distribution/isDistributor.json', () => new VendorAnswer({ result: 1, retVal: null, msg: '' })),
+    vendor.get<unknown>('/api/distribution/myDistributionCenter.json', find),
+  )
+  await relaunch('/pages/distributor/applyTips')
+  await vi.waitFor(() => expect(find).toHaveBeenCalled())
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  expect(shownUrl()).toBe(shown)
   stop()
 })
