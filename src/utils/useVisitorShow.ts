@@ -1,3 +1,4 @@
+import { open } from '@/kit/nav'
 import { onShow, useClose, useDialog } from '@/kit/page'
 import { useStore } from '@/store'
 import { $goLogin } from '@/utils/globalMethods/account'
@@ -9,6 +10,14 @@ export function useVisitorShow(run: () => unknown): void {
   onShow(() => (store.token ? run() : $goLogin().catch(() => close())))
 }
 
+const INTRODUCTION = '/pages/member/main'
+
+/** Tells who has an account without a membership that it isn't enough. Resolves with whether they want to know more. */
+function useExplanation(reason: string) {
+  const ask = useDialog()
+  return () => ask({ title: '提示', content: `${reason}，您的账号还不是会员`, confirmText: '了解会员' })
+}
+
 /**
  * Runs whenever the page comes to the front for a member of the vendor. Who isn't signed in is asked to, and who has an
  * account without a membership reads why that isn't enough: "签到仅对会员开放".
@@ -16,15 +25,22 @@ export function useVisitorShow(run: () => unknown): void {
 export function useMembersOnly(reason: string, run: () => unknown): void {
   const store = useStore()
   const close = useClose()
-  const ask = useDialog()
+  const explain = useExplanation(reason)
   onShow(async () => {
     if (store.mxUserInfo.memberId) return run()
     if (!store.token) return $goLogin().catch(() => close())
-    const agreed = await ask({
-      title: '提示',
-      content: `${reason}，您的账号还不是会员`,
-      confirmText: '了解会员',
-    })
-    await close(agreed ? '/pages/member/main' : undefined)
+    await close((await explain()) ? INTRODUCTION : undefined)
   })
+}
+
+/** The same for a tap: whether a member has tapped. The others are asked and told what they are on such a page. */
+export function useMemberCheck(reason: string): () => Promise<boolean> {
+  const store = useStore()
+  const explain = useExplanation(reason)
+  return async () => {
+    if (store.mxUserInfo.memberId) return true
+    if (!store.token) void $goLogin()
+    else if (await explain()) void open(INTRODUCTION)
+    return false
+  }
 }

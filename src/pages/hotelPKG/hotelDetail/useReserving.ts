@@ -1,10 +1,10 @@
 import { open } from '@/kit/nav'
 import { showToast } from '@/kit/ui'
 import { useStore } from '@/store'
-import { $goLogin } from '@/utils/globalMethods/account'
 import { whileHere } from '@/utils/globalMethods/pages'
 import { askAhead } from '@/utils/http'
 import { useSubmit } from '@/utils/useSubmit'
+import { useMemberCheck } from '@/utils/useVisitorShow'
 import { checkReservation, firstCheck, isBookable } from '../booking/requests'
 import type { StayDays } from '../booking/requests'
 import { isOnSale } from '../rates'
@@ -24,11 +24,12 @@ export interface Choice {
 export function useReserving(link: () => HotelLink) {
   const store = useStore()
   const { submit } = useSubmit()
+  const isMember = useMemberCheck('订房仅对会员开放')
 
   const reserve = ({ hotel, room, rate, stay }: Choice) =>
     submit(async () => {
       if (!isOnSale(room, rate)) return showToast('该房间已订完')
-      if (!store.token) return void $goLogin()
+      if (!(await isMember())) return
       if (!store.mxUserInfo.cardListDto?.length) return showToast('没有获取到会员卡信息，请重新登录后再试')
 
       const { distributorId, distributorOpenId } = link()

@@ -1,0 +1,39 @@
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { relaunch } from '@/kit/nav'
+import { shownUrl, startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { useStore } from '@/store'
+import { useMemberCheck } from './useVisitorShow'
+
+let isMember: () => Promise<boolean>
+const Page = {
+  setup() {
+    isMember = useMemberCheck('订房仅对会员开放')
+    return () => ''
+  },
+}
+beforeAll(() => startPages({ '/pages/home/main': Page }))
+beforeEach(() => relaunch('/pages/home/main'))
+
+it.each([
+  ['who isn’t signed in to do so', {}, '请点击确定跳转登录页面', '/pages/login/main'],
+  [
+    'who has an account alone to learn of the membership',
+    { token: 'T' },
+    '订房仅对会员开放，您的账号还不是会员',
+    '/pages/member/main',
+  ],
+])('a tap for members asks %s', async (_, { token = '' }: { token?: string }, question, page) => {
+  useStore().setToken(token)
+  const checking = isMember()
+  await vi.waitFor(() => expect(layer.dialogs.map(({ options }) => options.content)).toEqual([question]))
+  layer.dialogs[0]!.answer(true)
+  expect(await checking).toBe(false)
+  await vi.waitFor(() => expect(shownUrl()).toBe(page))
+})
+
+it('a tap for members asks them nothing', async () => {
+  useStore().setMxUserInfo({ memberId: '701001' })
+  expect(await isMember()).toBe(true)
+  expect(layer.dialogs).toEqual([])
+})
