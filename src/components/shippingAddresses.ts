@@ -50,10 +50,12 @@ export async function hasShippingAddress({ isDefault, ...facts }: Omit<ShippingA
 }
 
 /** Adds the address where its `id` is empty, unless there is an equal one; otherwise changes the one that has it. */
-export async function saveShippingAddress({ id, ...address }: ShippingAddress): Promise<void> {
-  const isThere = async () => (await hasShippingAddress(address)) || undefined
-  if (id) await sendShippingAddress({ id, ...address })
-  else await addOnce('shippingAddress', () => sendShippingAddress({ id, ...address }), isThere)
+export async function saveShippingAddress(address: ShippingAddress): Promise<void> {
+  const { id, ...facts } = address
+  const send = () => sendShippingAddress(address)
+  const isAdded = async () => (await hasShippingAddress(facts)) || undefined
+  const isChanged = async () => (await fetchShippingAddresses()).some((one) => says(one, address)) || undefined
+  await (id ? makeSure(send, isChanged) : addOnce('shippingAddress', send, isAdded))
 }
 
 async function sendShippingAddress(address: ShippingAddress): Promise<true> {
