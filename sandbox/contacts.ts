@@ -101,6 +101,15 @@ const delivery: Record<string, DeliveryAddress[]> = {
       address: '林城东路18号云栖苑6栋1单元1203室',
       defaultSelection: 1,
     },
+    {
+      id: '6102',
+      name: '林见山',
+      phone: '13900006202',
+      areaName: '四川省成都市锦江区',
+      areaCode: '510104000000',
+      address: '望平街道滨河路77号',
+      defaultSelection: 0,
+    },
   ],
 }
 

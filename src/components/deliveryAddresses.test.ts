@@ -47,20 +47,33 @@ it.each([
   expect(found.map(({ name }) => name)).toEqual(names)
 })
 
-it.each<[string, Partial<ShippingAddress> | undefined, string]>([
-  ['deleted', undefined, '滨河路77号'],
-  ['changed', { address: '林城东路20号' }, '滨河路77号'],
-  ['changed in its region alone', { area: '南明区' }, '滨河路77号'],
-  ['made the default one', { isDefault: 'T' }, '林城东路18号'],
-])('offers none that the operator still knows, but was %s in the address book', async (_, change, first) => {
+const home = book(1, { isDefault: 'T' })
+const hers = book(2, { receiver: '林见山', address: '滨河路77号' })
+
+it.each<[string, Parameters<typeof noteAddressChange>, ShippingAddress[], string]>([
+  ['deleted one', [home], [hers], '滨河路77号'],
+  [
+    'corrected one',
+    [home, { ...home, address: '林城东路20号' }],
+    [hers, { ...home, address: '林城东路20号' }],
+    '林城东路20号',
+  ],
+  ['other default one', [hers, { ...hers, isDefault: 'T' }], [book(1), { ...hers, isDefault: 'T' }], '滨河路77号'],
+  [
+    'new one',
+    [undefined, book(3, { address: '子尹路1号' })],
+    [book(3, { address: '子尹路1号' }), book(1)],
+    '子尹路1号',
+  ],
+])('goes by the address book once the visitor has changed it: a %s', async (_, change, all, first) => {
   answerFetch(
     features.post<object>('/merchant/user-address/queryForPage', () => ({
-      records: [toDeliveryAddress(book(7)), toDeliveryAddress(book(8, { address: '滨河路77号' }))],
+      records: [home, hers].map((one) => ({ ...toDeliveryAddress(one), id: 9, areaCode: `code of ${one.address}` })),
     })),
+    vendor.get<ShippingAddress[]>('/api/member/shippingAddress.json', () => all),
   )
-  noteAddressChange(book(1), change && book(1, change))
-  expect((await fetchDeliveryAddresses())[0]!.address).toBe(first)
-  // It is there again.
-  noteAddressChange(undefined, book(2))
   expect((await fetchDeliveryAddresses())[0]!.address).toBe('林城东路18号')
+  noteAddressChange(...change)
+  const areaCode = first === '滨河路77号' ? 'code of 滨河路77号' : ''
+  expect((await fetchDeliveryAddresses())[0]).toMatchObject({ address: first, areaCode })
 })

@@ -42,31 +42,42 @@ export function toDeliveryAddress(shipping: ShippingAddress): DeliveryAddress {
 /** The operator and the vendor know the same address by different ids. */
 export const isSameAddress = (one: DeliveryAddress, other?: DeliveryAddress): boolean =>
   one.name === other?.name && one.phone === other.phone && one.address === other.address
+const isSamePlace = (one: DeliveryAddress, other?: DeliveryAddress): boolean =>
+  isSameAddress(one, other) && one.areaName === other?.areaName
 
+/* ---------- what the visitor has changed in the address book ---------- */
+
+/** What isn't there any more. It exists from the first change on. */
 const goneKey = () => ownedKey('goneAddresses', useStore().userInfo.id, '')
-const readGone = () => listOf(getStorage<DeliveryAddress[]>(goneKey()))
+const readGone = () => getStorage<DeliveryAddress[]>(goneKey())
 
-/** Call when the visitor has changed or deleted an address in the address book: nothing is offered to be sent there. */
+/** Call when the visitor has added, changed or deleted an address in the address book. */
 export function noteAddressChange(before?: ShippingAddress, after?: ShippingAddress): void {
-  const gone = before ? [...readGone(), toDeliveryAddress(before)] : readGone()
+  const gone = listOf(readGone())
+  if (before) gone.push(toDeliveryAddress(before))
   const now = after && toDeliveryAddress(after)
-  const isThere = (one: DeliveryAddress) => isSameAddress(one, now) && one.areaName === now?.areaName
-  const stillGone = gone.filter((one) => !isThere(one))
+  const stillGone = gone.filter((one) => !isSamePlace(one, now))
   setVisitorStorage(goneKey(), stillGone)
 }
 
+/** Whether the visitor has changed or deleted this address since, for where the address book can't be read. */
+export const isNotedGone = (address: DeliveryAddress): boolean =>
+  listOf(readGone()).some((one) => isSamePlace(one, address))
+
+/* ---------- what is offered ---------- */
+
 /**
  * Where the visitor can have goods of the operator's shop sent to; the first is the one to begin with. The operator has
- * a list of its own, and doesn't learn what is added, changed and deleted in the app: the vendor's address book does.
+ * a list of its own, and doesn't learn what is added, changed and deleted in the app: from the first such change on the
+ * address book counts. `gone` are addresses of which the operator hasn't heard either that they were deleted.
  */
-export async function fetchDeliveryAddresses(): Promise<DeliveryAddress[]> {
+export async function fetchDeliveryAddresses(gone: readonly DeliveryAddress[] = []): Promise<DeliveryAddress[]> {
   const { mchUserId } = useStore().userInfo
   const path = `${settings.MEMBERS}/merchant/user-address/queryForPage`
-  const gone = readGone()
-  const known = listOf(await $http.ask<Page<DeliveryAddress>>(path, { userId: mchUserId })).filter(
-    (one) => !gone.some((other) => isSameAddress(one, other)),
-  )
-  if (known.length) return known
+  const known = listOf(await $http.ask<Page<DeliveryAddress>>(path, { userId: mchUserId }))
+  const offered = readGone() ? [] : known.filter((one) => !gone.some((other) => isSameAddress(one, other)))
+  if (offered.length) return offered
   const own = (await fetchShippingAddresses()).map(toDeliveryAddress)
+  for (const one of own) one.areaCode = known.find((other) => isSamePlace(one, other))?.areaCode ?? ''
   return own.sort((a, b) => (b.defaultSelection ?? 0) - (a.defaultSelection ?? 0))
 }

@@ -5,8 +5,16 @@ import { open } from '@/kit/nav'
 import { onShow } from '@/kit/page'
 import { useStore } from '@/store'
 import { useRequest } from '@/utils/useRequest'
+import { isNotedGone, toDeliveryAddress } from './deliveryAddresses'
 import { fetchShippingAddresses } from './shippingAddresses'
 import type { ShippingAddress } from './shippingAddresses'
+
+/** Keeps the address that was `picked` as the address book has it, when the visitor changes or deletes it there. */
+export function usePickedAddress(picked: Ref<ShippingAddress | null>): void {
+  useEvent('changeAddr', ({ before, after }) => {
+    if (before && `${before.id}` === `${picked.value?.id}`) picked.value = after ?? null
+  })
+}
 
 /** Where an order at the vendor goes: to the visitor's default address, until one is `picked` in the address book. */
 export function useShippingAddress(picked: Ref<ShippingAddress | null>, isNeeded: () => boolean) {
@@ -18,11 +26,28 @@ export function useShippingAddress(picked: Ref<ShippingAddress | null>, isNeeded
   onShow(refresh)
 
   useEvent('selectAddr', (address) => (picked.value = address))
+  usePickedAddress(picked)
+  useEvent('changeAddr', ({ before, after }) => {
+    addresses.value = addresses.value?.flatMap((one) => {
+      if (`${one.id}` === `${before?.id}`) return after ?? []
+      return after?.isDefault === 'T' ? { ...one, isDefault: 'F' } : one
+    })
+    // A new one has no id yet: the vendor's list brings it. What is still on its way may be older than the change.
+    refresh()
+  })
   watch(addresses, (all) => {
     if (picked.value && all) picked.value = all.find(({ id }) => `${id}` === `${picked.value?.id}`) ?? null
   })
-  const address = computed(() => picked.value ?? addresses.value?.filter(({ isDefault }) => isDefault === 'T').pop())
 
+  /** Where the address book can't be read, an unfinished order may have come back with an address that was changed since. */
+  const isOutdated = () => Boolean(!addresses.value && picked.value && isNotedGone(toDeliveryAddress(picked.value)))
+  const address = computed(() => {
+    if (isOutdated()) return undefined
+    return picked.value ?? addresses.value?.filter(({ isDefault }) => isDefault === 'T').pop()
+  })
+
+  /** Nobody knows yet whether what has been picked before is still there. */
+  const isChecking = computed(() => loading.value && !addresses.value)
   /** Nobody knows which addresses there are: `choose` asks again. */
   const hasFailed = computed(() => Boolean(error.value) && !address.value)
 
@@ -30,5 +55,5 @@ export function useShippingAddress(picked: Ref<ShippingAddress | null>, isNeeded
     if (hasFailed.value) return refresh()
     void open('/pages/myPKG/contacts/main', { tab: 1, isDialog: true, activeId: address.value?.id ?? '' })
   }
-  return { address, hasFailed, loading, choose }
+  return { address, hasFailed, loading, isChecking, choose }
 }

@@ -1,10 +1,11 @@
 import { defineComponent, ref } from 'vue'
-import { beforeAll, expect, it, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { features, refuse, vendor } from '../../../../../sandbox/server'
 import { answerFetch } from '../../../../../sandbox/server/testing'
-import { toDeliveryAddress } from '@/components/deliveryAddresses'
+import { noteAddressChange, toDeliveryAddress } from '@/components/deliveryAddresses'
 import type { DeliveryAddress } from '@/components/deliveryAddresses'
 import type { ShippingAddress } from '@/components/shippingAddresses'
+import { emit } from '@/kit/events'
 import { open, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
 import { useDeliveryAddress } from './useDeliveryAddress'
@@ -17,6 +18,7 @@ const Host = defineComponent(() => {
   return () => ''
 })
 beforeAll(() => startPages({ [PAGE]: Host }))
+beforeEach(() => localStorage.clear())
 
 const addressAt = (id: number | string, address: string): ShippingAddress => ({
   id,
@@ -28,6 +30,16 @@ const addressAt = (id: number | string, address: string): ShippingAddress => ({
   address,
   isDefault: 'F',
 })
+const answerWith = (book: () => ShippingAddress[]) =>
+  answerFetch(
+    vendor.get<ShippingAddress[]>('/api/member/shippingAddress.json', book),
+    features.post<object>('/merchant/user-address/queryForPage', () => ({
+      records: [home, addressAt(9, '滨江路1号')].map((one) => ({
+        ...toDeliveryAddress(one),
+        id: `operator-${one.id}`,
+      })),
+    })),
+  )
 const [home, office] = [addressAt(1, '林城东路18号'), addressAt(2, '滨河路77号')]
 
 it.each<[string, ShippingAddress, ShippingAddress[] | undefined, string]>([
@@ -38,15 +50,7 @@ it.each<[string, ShippingAddress, ShippingAddress[] | undefined, string]>([
   ['is found although it was new', addressAt('', '滨河路77号'), [home, office], '滨河路77号'],
   ['stays where nobody can tell', office, undefined, '滨河路77号'],
 ])('the address of an unfinished order %s', async (_, before, book, expected) => {
-  answerFetch(
-    vendor.get<ShippingAddress[]>('/api/member/shippingAddress.json', () => book ?? refuse('系统繁忙')),
-    features.post<object>('/merchant/user-address/queryForPage', () => ({
-      records: [home, addressAt(9, '滨江路1号')].map((one) => ({
-        ...toDeliveryAddress(one),
-        id: `operator-${one.id}`,
-      })),
-    })),
-  )
+  answerWith(() => book ?? refuse('系统繁忙'))
   picked.value = toDeliveryAddress(before)
   await relaunch('/pages/home/main')
   await open(PAGE)
@@ -54,4 +58,31 @@ it.each<[string, ShippingAddress, ShippingAddress[] | undefined, string]>([
   expect(delivery.findFault('')).toBe('正在查询收货地址，请稍候')
   await vi.waitFor(() => expect(delivery.findFault('')).toBeUndefined())
   expect(delivery.address.value?.address).toBe(expected)
+})
+
+it('waits for the address book where the phone knows that the address of an unfinished order was changed', async () => {
+  const moved = { ...office, address: '滨河路79号' }
+  let isDown = true
+  answerWith(() => (isDown ? refuse('系统繁忙') : [home, moved]))
+  noteAddressChange(office, moved)
+  picked.value = toDeliveryAddress(office)
+  await relaunch('/pages/home/main')
+  await open(PAGE)
+  await vi.waitFor(() => expect(delivery.hasFailed.value).toBe(true))
+  expect(delivery.address.value).toBeUndefined()
+  isDown = false
+  delivery.choose()
+  await vi.waitFor(() => expect(delivery.findFault('')).toBeUndefined())
+  expect(delivery.address.value?.address).toBe('滨河路79号')
+})
+
+it('offers the new default address to who has picked none', async () => {
+  answerWith(() => [home, { ...office, isDefault: 'T' }])
+  picked.value = null
+  await relaunch('/pages/home/main')
+  await open(PAGE)
+  await vi.waitFor(() => expect(delivery.address.value?.address).toBe('林城东路18号'))
+  noteAddressChange(office, { ...office, isDefault: 'T' })
+  emit('changeAddr', { before: office, after: { ...office, isDefault: 'T' } })
+  await vi.waitFor(() => expect(delivery.address.value?.address).toBe('滨河路77号'))
 })

@@ -61,6 +61,19 @@ it('waits for what the way to the address on the screen costs', async () => {
   expect(order).toMatchObject({ totalPrice: 15, addressId: 6002, receiver: '林见山', deliveryType: '1', original: 1 })
 }, 15_000)
 
+it('sends an unfinished order only once its address was looked up in the address book', async () => {
+  await confirm({ goodsId: '84006', price: 59 })
+  await vi.waitFor(() => expect(text('.address-bar')).toContain('林城东路'), 3000)
+  emit('selectAddr', (await fetchShippingAddresses())[1]!)
+  await becomes(due, '¥15.00')
+  await relaunch('/pages/home/main')
+  faults.value.push({ path: '/api/member/shippingAddress', kind: 'slow' })
+  await confirm({ goodsId: '84006', price: 59 })
+  await becomes(due, '¥15.00')
+  submit()
+  await becomes(() => layer.toast.value?.message, '正在查询收货地址，请稍候')
+})
+
 it('uses no coupon that was declined, also when the order is opened again', async () => {
   const towels = { goodsId: '84006', price: 59 }
   await confirm(towels)

@@ -1,0 +1,83 @@
+import { defineComponent, ref } from 'vue'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { refuse, vendor } from '../../sandbox/server'
+import { answerFetch } from '../../sandbox/server/testing'
+import { emit } from '@/kit/events'
+import { open, relaunch } from '@/kit/nav'
+import { startPages } from '@/kit/testing'
+import { useStore } from '@/store'
+import { noteAddressChange } from './deliveryAddresses'
+import type { ShippingAddress } from './shippingAddresses'
+import { useShippingAddress } from './useShippingAddress'
+
+const PAGE = '/pages/shopPKG/marlix/confirm'
+const picked = ref<ShippingAddress | null>(null)
+let delivery: ReturnType<typeof useShippingAddress>
+const Host = defineComponent(() => {
+  delivery = useShippingAddress(picked, () => true)
+  return () => ''
+})
+beforeAll(() => startPages({ [PAGE]: Host }))
+
+const addressAt = (id: number, address: string, isDefault: 'T' | 'F' = 'F'): ShippingAddress => ({
+  id,
+  receiver: '林疏桐',
+  mobile: '13800001001',
+  province: '贵州省',
+  city: '贵阳市',
+  area: '观山湖区',
+  address,
+  isDefault,
+})
+const [home, office] = [addressAt(1, '林城东路18号', 'T'), addressAt(2, '滨河路77号')]
+const moved = addressAt(2, '滨河路79号')
+
+let book: ShippingAddress[] | undefined
+beforeEach(async () => {
+  localStorage.clear()
+  useStore().setToken('1001')
+  book = [home, office]
+  picked.value = null
+  answerFetch(vendor.get<ShippingAddress[]>('/api/member/shippingAddress.json', () => book ?? refuse('系统繁忙')))
+  await relaunch('/pages/home/main')
+})
+const shown = () => delivery.address.value?.address
+
+it.each<[string, ShippingAddress, ShippingAddress | undefined, string | undefined]>([
+  ['corrected', office, moved, '滨河路79号'],
+  ['deleted', office, undefined, '林城东路18号'],
+  ['deleted, and was the default one', home, undefined, undefined],
+])(
+  'uses no address that was %s in the address book, also where that can’t be asked again',
+  async (_, before, after, now) => {
+    await open(PAGE)
+    await vi.waitFor(() => expect(shown()).toBe('林城东路18号'))
+    if (before !== home) emit('selectAddr', before)
+    book = undefined
+    emit('changeAddr', { before, after })
+    expect(shown()).toBe(now)
+    await vi.waitFor(() => expect(delivery.loading.value).toBe(false))
+    expect(shown()).toBe(now)
+  },
+)
+
+it('goes to a new default address as soon as the vendor has given it an id', async () => {
+  await open(PAGE)
+  await vi.waitFor(() => expect(shown()).toBe('林城东路18号'))
+  const added = addressAt(3, '子尹路1号', 'T')
+  book = [added, { ...home, isDefault: 'F' }]
+  emit('changeAddr', { after: { ...added, id: '' } })
+  expect(shown()).toBeUndefined()
+  await vi.waitFor(() => expect(delivery.address.value).toEqual(added))
+})
+
+it('waits for the address book where the phone knows that the address of an unfinished order was changed', async () => {
+  noteAddressChange(office, moved)
+  picked.value = office
+  book = undefined
+  await open(PAGE)
+  await vi.waitFor(() => expect(delivery.hasFailed.value).toBe(true))
+  book = [home, moved]
+  delivery.choose()
+  await vi.waitFor(() => expect(shown()).toBe('滨河路79号'))
+})
