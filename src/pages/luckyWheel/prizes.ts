@@ -80,17 +80,25 @@ export async function fetchOwnPrizes({ firstResult, pageSize }: Rows, code?: str
   return memberId ? queryPrizes({ code, memberId, firstResult, pageSize }) : { datas: [], totalRows: 0 }
 }
 
-/** Has goods sent to the winner. It can't be changed afterwards. */
-export async function savePrizeAddress(record: PrizeRecord, address: ShippingAddress): Promise<void> {
+/** A prize that the member has won, as the vendor has it now. */
+export async function fetchOwnPrize({ uuid, activityCode }: PrizeRecord): Promise<PrizeRecord | undefined> {
+  const { datas } = await fetchOwnPrizes({ firstResult: 0, pageSize: 100 }, activityCode)
+  return datas.find((one) => one.uuid === uuid)
+}
+
+/** Has goods sent to the winner, and resolves with what their record says then. It can't be changed afterwards. */
+export async function savePrizeAddress(record: PrizeRecord, address: ShippingAddress): Promise<Partial<PrizeRecord>> {
   const { receiver: name, mobile, province, city, area } = address
   const place = { province, city, area, address: wholeAddress(address) }
-  const save = () =>
-    mxGet(gamePath('savePrizeAddress'), { ...identity, recordUuid: record.uuid, name, mobile, ...place })
-  const isSaved = async () => {
-    const { datas } = await fetchOwnPrizes({ firstResult: 0, pageSize: 100 }, record.activityCode)
-    return datas.some(({ uuid, deliveryAddress }) => uuid === record.uuid && deliveryAddress) || undefined
+  const save = async () => {
+    await mxGet(gamePath('savePrizeAddress'), { ...identity, recordUuid: record.uuid, name, mobile, ...place })
+    return { deliveryReceiver: name, contact: mobile, deliveryAddress: place.address }
   }
-  await makeSure(() => save().then(() => true), isSaved)
+  const findSaved = async () => {
+    const now = await fetchOwnPrize(record)
+    return now?.deliveryAddress ? now : undefined
+  }
+  return makeSure<Partial<PrizeRecord>>(save, findSaved)
 }
 
 export const wholeAddress = ({ province, city, area, address }: ShippingAddress): string =>

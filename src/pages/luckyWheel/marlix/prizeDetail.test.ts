@@ -1,9 +1,14 @@
 import { nextTick } from 'vue'
 import { beforeAll, expect, it, vi } from 'vitest'
+import { features, refuse, vendor } from '../../../../sandbox/server'
+import { answerFetch } from '../../../../sandbox/server/testing'
 import type { ShippingAddress } from '@/components/shippingAddresses'
 import { emit } from '@/kit/events'
-import { back, relaunch } from '@/kit/nav'
+import { back, pressBack, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { useStore } from '@/store'
+import type { MxUserInfo } from '@/store'
 import { signOut } from '@/utils/session'
 import { showPrize } from '../prizes'
 import type { PrizeRecord } from '../prizes'
@@ -44,6 +49,9 @@ it('keeps each prize on its own page, with the address that was chosen from ther
   await back()
   await shows(/布袋.*四川省成都市锦江区滨河路77号/)
 
+  emit('changeAddr', { before: address, after: { ...address, address: '滨河路79号' } })
+  await shows(/滨河路79号/)
+
   // Another page asks for an address.
   emit('selectAddr', { ...address, province: '贵州省' })
   await nextTick()
@@ -54,4 +62,32 @@ it('keeps each prize on its own page, with the address that was chosen from ther
   signOut()
   await relaunch(PAGE)
   await shows(/没有获取到奖品信息/)
+})
+
+it.each([
+  [
+    'was saved on another phone',
+    { deliveryAddress: '贵州省贵阳市', deliveryReceiver: '林疏桐', prizeState: 1 },
+    /贵州省贵阳市$/,
+  ],
+  ['has expired', { prizeState: 2 }, /已过期$/],
+  ['can be saved later', {}, /重新选择收货信息.*提交/],
+])('shows a prize as the vendor has it where its address was refused: it %s', async (_, now, text) => {
+  useStore().setMxUserInfo({ memberId: '1' } as MxUserInfo)
+  answerFetch(
+    vendor.get<never>('/api/wechat/platform/game/savePrizeAddress', () => refuse('系统繁忙')),
+    features.post<object>('/marlix/game/prizeWinner', () => ({ datas: [{ ...goods('茶'), ...now }], totalRows: 1 })),
+  )
+  showPrize(goods('茶'))
+  await shows(/选择收货信息/)
+  document.querySelector<HTMLElement>('.page:not([style*="none"]) .van-cell--clickable')!.click()
+  await vi.waitFor(() => expect(shownUrl()).toContain('contacts/main'))
+  emit('selectAddr', address)
+  await back()
+  await shows(/提交/)
+  document.querySelector<HTMLElement>('.save')!.click()
+  // Nobody leaves it half-way.
+  pressBack()
+  await vi.waitFor(() => expect(layer.toast.value?.message).toBe('系统繁忙'))
+  await shows(text)
 })
