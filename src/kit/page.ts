@@ -1,4 +1,4 @@
-import { computed, inject, nextTick, onBeforeMount, onBeforeUnmount, onUnmounted, watch } from 'vue'
+import { computed, inject, nextTick, onBeforeMount, onBeforeUnmount, onUnmounted, ref, watch } from 'vue'
 import type { InjectionKey, Ref } from 'vue'
 import { back, holdBack, isAtEnd, on, replace, top } from './nav'
 import type { Entry, Hook, Page, PageEvents, PageMembers } from './nav'
@@ -123,6 +123,24 @@ export function stayWhile(busy: Ref<boolean>, reason = '正在提交，请稍候
     },
     () => busy.value,
   )
+}
+
+/**
+ * "Back" keeps the page while this work lasts, or until it calls `answered`: who left meanwhile would find everything as it
+ * was, and send the same again.
+ */
+export function useStayFor(): <T>(work: (answered: () => void) => Promise<T>) => Promise<T> {
+  const busy = ref(false)
+  stayWhile(busy)
+  return async (work) => {
+    const answered = () => void (busy.value = false)
+    busy.value = true
+    try {
+      return await work(answered)
+    } finally {
+      answered()
+    }
+  }
 }
 
 /**

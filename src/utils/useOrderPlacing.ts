@@ -1,6 +1,6 @@
-import { computed, ref, shallowRef, toValue } from 'vue'
+import { computed, shallowRef, toValue } from 'vue'
 import type { MaybeRefOrGetter } from 'vue'
-import { stayWhile, useIsOpen, usePageKey } from '@/kit/page'
+import { useIsOpen, usePageKey, useStayFor } from '@/kit/page'
 import { sleep } from '@/kit/turns'
 import { useStore } from '@/store'
 import { destinationTime, serverNow } from '@/utils/dates'
@@ -186,13 +186,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     return undefined
   }
 
-  const isSending = ref(false)
-  stayWhile(isSending)
-  /** Who left meanwhile would find the form as it was, and send it again. */
-  function stayFor<T>(work: Promise<T>): Promise<T> {
-    isSending.value = true
-    return work.finally(() => (isSending.value = false))
-  }
+  const stayFor = useStayFor()
 
   /**
    * Sends the order. Resolves with nothing where it can't be told yet whether it was placed; the visitor knows then.
@@ -208,12 +202,12 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       if (earlier || read() || !isOpen()) return earlier
     }
 
-    if (kind.check) await stayFor(kind.check(request))
+    if (kind.check) await stayFor(() => kind.check!(request))
     const sent: SentOrder<Facts> = { facts: kind.factsOf(request), sentAt: serverNow() }
     write({ sent })
     awaited.add(sent.sentAt)
     try {
-      const orderNo = await stayFor(kind.send(request)).finally(() => awaited.delete(sent.sentAt))
+      const orderNo = await stayFor(() => kind.send(request)).finally(() => awaited.delete(sent.sentAt))
       if (!orderNo) throw new RequestFailure('The answer to an order has no number')
       if (!isSettled(sent)) return keep(orderNo, sent)
       knownOrders.write(orderNo, true, visitor)

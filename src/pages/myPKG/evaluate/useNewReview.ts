@@ -3,7 +3,7 @@ import { useDialog } from '@/kit/page'
 import { whileLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { RequestFailure } from '@/utils/http'
-import { addOnce } from '@/utils/lostAnswers'
+import { useAddOnce } from '@/utils/useAddOnce'
 import { useDraft } from '@/utils/useDraft'
 import { isAwaited, saveComment, writeReview } from './api'
 import type { ReviewSubject, ScoringItem } from './api'
@@ -24,6 +24,7 @@ export function useNewReview(subject: ReviewSubject) {
   const { restored, startOver, forget } = useDraft(name, form, { isSaved })
 
   const ask = useDialog()
+  const addOnce = useAddOnce()
   const store = useStore()
 
   async function send(items: readonly ScoringItem[]) {

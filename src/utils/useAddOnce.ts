@@ -1,0 +1,11 @@
+import { useStayFor } from '@/kit/page'
+import { addOnce } from './lostAnswers'
+
+/**
+ * `addOnce` for a form whose visitor would find the order as it was, and send the same again. "Back" keeps its page until
+ * the request has been answered, or has failed; not while a lost answer is looked for.
+ */
+export function useAddOnce(): typeof addOnce {
+  const stayFor = useStayFor()
+  return (kind, add, look) => stayFor((answered) => addOnce(kind, () => add().finally(answered), look))
+}
