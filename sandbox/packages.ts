@@ -1,6 +1,5 @@
 import type {
   PackBase,
-  PackCancelRule,
   PackCheckRequest,
   PackDay,
   PackInfo,
@@ -8,6 +7,7 @@ import type {
   PackOrderRequest,
 } from '@/pages/scenicPKG/marlixTicket/packages/api'
 import type { TicketAnswer } from '@/pages/scenicPKG/marlixTicket/api'
+import type { PackCancelRule } from '@/utils/marlix/orders'
 import { credit } from './distribution/promoted'
 import { findPackage, packagePrice, packagesLeft } from './packages/catalogue'
 import { bookPackage, cancelRule, checkPlace, findPackageOrder, refundPackage } from './packages/orders'

@@ -1,7 +1,7 @@
 import { useStore } from '@/store'
 import { serverNow } from '../dates'
 import { RequestFailure } from '../http'
-import { listOf, recordOf } from '../oddAnswers'
+import { listOf, recordOf, textOf } from '../oddAnswers'
 import { Refusal } from '../tellFailure'
 import { config, mxGet, mxPost } from './client'
 import { getStorage } from './storage'
@@ -145,6 +145,28 @@ export async function fetchPayable(type: VendorOrderType, orderNo: string, hotel
   // What says nothing about the order would read as one whose time for paying is over.
   if (!record || !isOrder(record)) throw new Refusal('没有找到该订单，请稍后再试')
   return toPayable(type, record, { orderNo, hotelCode }, serverNow(), answer.shopGroupList)
+}
+
+/** Whether a package that was paid can be given back, and what that costs. */
+export interface PackCancelRule {
+  /** "0": yes. */
+  resultCode: string | number
+  /** "T": the vendor keeps some of the money. */
+  isDeduct?: string | null
+  deductTip?: string | null
+}
+
+/**
+ * What the visitor has to agree with before a package is given back, as the vendor says it; empty where nothing is kept.
+ * One that was given back a moment ago counts as refused, too: look at the order first.
+ */
+export async function fetchPackFee(mxRsvNo: string, hotelGroupCode?: string | null): Promise<string> {
+  const rule = await mxGet<PackCancelRule | null>('/api/hotel/cancel/cancelAblePack.json', {
+    mxRsvNo,
+    hotelGroupCode: hotelGroupCode || config.hotelGroupCode,
+  })
+  if (`${rule?.resultCode}` !== '0') throw new Refusal('该订单不可取消')
+  return rule?.isDeduct === 'T' ? textOf(rule.deductTip) : ''
 }
 
 /** Cancels an order of any kind. Ask for it anew first: it may have been paid meanwhile. */

@@ -42,6 +42,8 @@ export interface VendorOrderRecord {
   /** Tickets and packages. */
   leftTimeSeconds?: number | null
   channel?: string | null
+  /** Rooms: where they were booked. */
+  salesChannel?: string | null
 
   goodsPrice?: Amount
   logisticsCost?: Amount
@@ -186,6 +188,9 @@ export const isOfGroup = ({ type, record }: PayableOrder): boolean =>
 /** Once paid, or cancelled, the order is past what the cashier can undo. */
 export const isClosed = ({ type, record }: PayableOrder): boolean =>
   isPaid(record) || (type !== 'ticket' && record.sta === 'X')
+
+/** The money for a room, or a package, has been asked back: it is awaited, or has arrived. */
+export const isGivenBack = ({ paySta }: VendorOrderRecord): boolean => ['4', '5', '8'].includes(`${paySta}`)
 
 /** Nothing is left to pay, perhaps thanks to a coupon. */
 export const isFree = ({ rateSum, payRate }: VendorOrderRecord): boolean =>

@@ -1,14 +1,18 @@
+import { nextTick } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { signIn, userRecord, visitors } from '../../../../sandbox/server'
 import { faults } from '../../../../sandbox/server/faults'
 import { resetState } from '../../../../sandbox/server/state'
 import { answerFetch } from '../../../../sandbox/server/testing'
-import { findRoomOrder } from '../../../../sandbox/rooms/orders'
+import packages from '../../../../sandbox/packages'
+import { findPackageOrder } from '../../../../sandbox/packages/orders'
+import { findRoomOrder, refundRoom } from '../../../../sandbox/rooms/orders'
 import rooms from '../../../../sandbox/rooms'
 import vendorOrders from '../../../../sandbox/vendorOrders'
-import { minutes } from '../../../../sandbox/world'
+import { day, minutes } from '../../../../sandbox/world'
 import { open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
 import { notePayment } from '@/utils/payment'
 import { beginSession } from '@/utils/session'
 import type { RoomOrder } from '../records'
@@ -51,7 +55,8 @@ it('adds up what was paid, and the coupons of a kind', () => {
 /* ---------- the pages ---------- */
 
 const DETAIL = '/pages/hotelPKG/order/detail'
-beforeAll(() => startPages({ [DETAIL]: DetailPage, '/pages/hotelPKG/order/refund': RefundPage }))
+const REFUND = '/pages/hotelPKG/order/refund'
+beforeAll(() => startPages({ [DETAIL]: DetailPage, [REFUND]: RefundPage }))
 beforeEach(async () => {
   resetState()
   sessionStorage.clear()
@@ -63,6 +68,7 @@ beforeEach(async () => {
 
 const UNPAID = 'MR20001012'
 const PAID = 'MR20001011'
+const PACKAGE = 'MP20001002'
 const head = () => document.querySelector('[role=status] h1')?.textContent
 const tap = (text: string) =>
   [...document.querySelectorAll<HTMLElement>('button, .van-radio')]
@@ -112,4 +118,40 @@ it.each([
   await vi.waitFor(() => expect(shownUrl()).toContain(DETAIL), 4000)
   await vi.waitFor(() => expect(head()).toBe('退款中'))
   expect(findRoomOrder(PAID).money).toHaveLength(2)
+})
+
+it('knows a refund that was filed by an earlier try, of which nobody has heard', async () => {
+  answerFetch(...rooms, ...vendorOrders)
+  await open(REFUND, { orderNo: PAID, type: 'room' })
+  refundRoom(findRoomOrder(PAID))
+  tap('重单')
+  await nextTick()
+  tap('提交')
+  await vi.waitFor(() => expect(shownUrl()).not.toContain(REFUND), 4000)
+})
+
+it('gives a package back once, and only to who agrees with what the vendor keeps', async () => {
+  answerFetch(...rooms, ...packages, ...vendorOrders)
+  const order = findPackageOrder(PACKAGE)
+  order.date = day(1)
+  /** Sends the form, and gives this answer to the question about the fee. */
+  async function send(agreed?: boolean) {
+    await open(REFUND, { orderNo: PACKAGE, type: 'pack' })
+    tap('重单')
+    await nextTick()
+    tap('提交')
+    if (agreed === undefined) return
+    await vi.waitFor(() => expect(layer.dialogs[0]?.options.title).toContain('扣除20%'))
+    layer.dialogs[0]!.answer(agreed)
+  }
+  await send(false)
+  await vi.waitFor(() => expect(layer.loadings).toHaveLength(0))
+  expect([order.money.length, shownUrl()]).toEqual([1, expect.stringContaining(REFUND)])
+  // To the vendor, what has been given back can't be given back.
+  for (const agreed of [true, undefined]) {
+    await relaunch('/pages/home/main')
+    await send(agreed)
+    await vi.waitFor(() => expect(shownUrl()).not.toContain(REFUND), 4000)
+    expect(order.money).toEqual([order.money[0], -0.8 * order.money[0]!])
+  }
 })

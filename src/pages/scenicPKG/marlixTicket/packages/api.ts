@@ -10,15 +10,7 @@ import { orderOptions } from '../booking/options'
 import type { DailyTicket, TicketAnswer, TimeSlot } from '../types'
 import { readPack } from './product'
 import type { PackLink, PackOnSale } from './product'
-import type {
-  PackBase,
-  PackCancelRule,
-  PackCheckRequest,
-  PackDay,
-  PackInfo,
-  PackOrder,
-  PackOrderRequest,
-} from './types'
+import type { PackBase, PackCheckRequest, PackDay, PackInfo, PackOrder, PackOrderRequest } from './types'
 
 export type * from './types'
 
@@ -137,12 +129,6 @@ export async function fetchPackOrder(mxRsvNo: string): Promise<PackOrder> {
   if (!order?.order || !order.resrvBase) throw new Error(`The vendor has no package order ${mxRsvNo}`)
   return order
 }
-
-export const fetchPackCancelRule = ({ order, resrvBase }: PackOrder) =>
-  mxGet<PackCancelRule | null>('/api/hotel/cancel/cancelAblePack.json', {
-    mxRsvNo: resrvBase.mxRsvNo,
-    hotelGroupCode: order.hotelGroupCode || resrvBase.hotelGroupCode,
-  })
 
 /** Resolves with what the vendor has to say, also where it refuses. */
 export const refundPack = (mxRsvNo: string) =>

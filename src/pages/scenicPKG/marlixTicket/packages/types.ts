@@ -219,11 +219,3 @@ export interface PackOrder {
   mxRsvPosList?: { productDesc?: string | null; num?: number | null; pcDesc?: string | null }[] | null
   couponList?: { descript?: string | null }[] | null
 }
-
-/** Whether a paid order can be cancelled online, and what that costs. */
-export interface PackCancelRule {
-  /** "0": yes. */
-  resultCode: string | number
-  isDeduct?: Switch | null
-  deductTip?: string | null
-}

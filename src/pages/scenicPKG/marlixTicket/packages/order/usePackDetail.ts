@@ -2,13 +2,15 @@ import { computed } from 'vue'
 import { useDialog } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
+import { makeSure } from '@/utils/lostAnswers'
 import { config } from '@/utils/marlix/client'
+import { fetchPackFee } from '@/utils/marlix/orders'
 import { useBookedPayments } from '@/utils/useBookedPayments'
 import { mayOrderBePaid, useMxOrderActions } from '@/utils/marlix/useMxOrderActions'
 import type { MxOrder } from '@/utils/marlix/useMxOrderActions'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
-import { fetchPackCancelRule, fetchPackOrder, refundPack } from '../api'
+import { fetchPackOrder, refundPack } from '../api'
 import { useSecondsToPay } from '../../useSecondsToPay'
 import { keepPackage, keptPackage } from './keptPackages'
 import { canGoBack, isFreePack, isToPay } from './texts'
@@ -54,17 +56,19 @@ export function usePackDetail(orderNo: string) {
   const question = useDialog()
 
   async function requestRefund() {
-    const rule = await whileLoading(fetchPackCancelRule(pack.value!), undefined, { mask: true })
-    if (`${rule?.resultCode}` !== '0') return showToast('该订单不可取消')
-    if (isFreePack(pack.value!)) return cancelOrderAction()
-    const notice = rule?.isDeduct === 'T' && rule.deductTip
-    if (!(await question({ title: notice || '是否申请退款' }))) return
-
     // A refund whose answer was lost isn't asked for again.
-    const now = (pack.value = await ask())
+    const now = (pack.value = await whileLoading(ask(), undefined, { mask: true }))
     if (!canGoBack(now)) return showToast('订单状态已更新')
+    const groupCode = now.order.hotelGroupCode || now.resrvBase.hotelGroupCode
+    const notice = await whileLoading(fetchPackFee(orderNo, groupCode), undefined, { mask: true })
+    if (isFreePack(now)) return cancelOrderAction()
+    if (!(await question({ title: notice || '是否申请退款' }))) return
+    const refunding = makeSure(
+      () => refundPack(orderNo),
+      async () => (canGoBack(await ask()) ? undefined : null),
+    )
     try {
-      const answer = await whileLoading(refundPack(orderNo), '退款处理中请稍后...', { mask: true })
+      const answer = await whileLoading(refunding, '退款处理中请稍后...', { mask: true })
       if (answer?.resultMsg && answer.resultMsg.length <= 20) await $toast(answer.resultMsg)
       else jAlert3(answer?.resultMsg || '退款申请已提交')
     } finally {
