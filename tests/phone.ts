@@ -27,7 +27,8 @@ export interface Phone {
   back: () => Promise<void>
   /** The messaging platform's app, once this one has opened a mini program there, such as the cashier. */
   miniProgram: () => Promise<Page>
-  /** From the other app, by "back": this one hears nothing of what was done there. */
+  /** To another app, and back: this one hears nothing of what was done there. */
+  leave: () => Promise<void>
   comeBack: () => Promise<void>
 }
 
@@ -200,7 +201,8 @@ async function startPhone(page: Page, browser: Browser): Promise<Phone> {
     return new Promise(() => {})
   }
 
-  const plugins = answers({ leave: () => hideApp(true), takePhoto, openMiniProgram })
+  const leave = () => hideApp(true)
+  const plugins = answers({ leave, takePhoto, openMiniProgram })
   await page.exposeFunction('askPhone', async (plugin: keyof Plugins, method: string, options: unknown) => {
     const answer = (plugins[plugin] as Record<string, (options: unknown) => Promise<unknown>>)[method]!
     return answer(options).then(
@@ -223,6 +225,7 @@ async function startPhone(page: Page, browser: Browser): Promise<Phone> {
       await expect.poll(() => other).toBeTruthy()
       return other!
     },
+    leave,
     async comeBack() {
       await other?.context().close()
       other = undefined

@@ -102,6 +102,8 @@ interface SavedStack {
   pages: [key: number, url: string][]
   /** The entry only repeats the one below: see `holdBack`. */
   held?: boolean
+  /** A web page in a frame is shown: see `holdFrame`. */
+  framed?: boolean
 }
 
 /** The last key that a page had when `closeOwn` was called. */
@@ -355,6 +357,22 @@ export function holdBack(): void {
   })
 }
 
+/**
+ * For the installed app, once a web page has loaded in a frame of the page in front: the phone's "back" leads back within
+ * it. The browser doesn't tell of a frame's steps, but it does when they have led below this entry: the frame has no more.
+ */
+export function holdFrame(): void {
+  settleHistory((state) => history.pushState({ ...state, framed: true }, '', addressOf(state)))
+}
+
+let isInFrame = false
+
+function stepBackInFrame(): boolean {
+  isInFrame = !waiting && Boolean((history.state as SavedStack | null)?.framed)
+  if (isInFrame) history.back()
+  return isInFrame
+}
+
 async function travelAndReplace(state: SavedStack): Promise<void> {
   await travel(state.pages.length)
   if (!same(saved(), state.pages)) history.replaceState(state, '', addressOf(state))
@@ -387,6 +405,11 @@ function reusable(key: number, url: string): Entry | undefined {
 function onPopState(event: PopStateEvent): void {
   if (arrive) return arrive()
   if (waiting) return
+  if (isInFrame && same(saved(), snapshot().pages)) {
+    isInFrame = false
+    leave()
+    return
+  }
   if (stack.value.length === 1 && !isHeld() && same(saved(), snapshot().pages)) {
     event.stopImmediatePropagation()
     if (backIsTaken()) settleHistory(() => step(1))
@@ -504,9 +527,13 @@ export async function back(n = 1): Promise<void> {
   await nextTick()
 }
 
-/** The title bar's arrow and Android's button. False where there is nowhere to go but out of the app. */
-export function pressBack(): boolean {
-  if (backIsTaken()) return true
+/** The title bar's arrow. False where there is nowhere to go but out of the app. */
+export const pressBack = (): boolean => backIsTaken() || leave()
+
+/** Android's "back": as that of a browser it first leads back within the web page that a page shows. */
+export const pressPhoneBack = (): boolean => backIsTaken() || stepBackInFrame() || leave()
+
+function leave(): boolean {
   if (stack.value.length === 1 && top.value!.window.tab) return false
   void back()
   return true

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { report } from './errors'
-import { pressBack, top } from './nav'
+import { pressPhoneBack, top } from './nav'
 import { getPlatform, getSystemInfo, rememberDevice } from './system'
 
 /** Joins the app to the phone around it. Call once, after mounting, and only on a phone. */
@@ -21,7 +21,7 @@ async function hideStartScreen() {
 async function joinBackButton() {
   const { App } = await import('@capacitor/app')
   await App.addListener('backButton', () => {
-    if (!pressBack()) void App.minimizeApp()
+    if (!pressPhoneBack()) void App.minimizeApp()
   })
 }
 
