@@ -22,10 +22,12 @@ it('tells who has refused the camera why no photo comes, and leads them to the s
   expect(openAppSettings).toHaveBeenCalledOnce()
 })
 
-it('says so when the camera fails, but not when the visitor goes back', async () => {
+it('says so when the camera fails, but nothing at all when the visitor goes back', async () => {
   Object.assign(window, { Capacitor: { getPlatform: () => 'android' } })
   camera.takePhoto.mockRejectedValue({ code: 'OS-PLUG-CAMR-0006' })
+  const overlay = vi.spyOn(layer.loadings, 'push')
   expect(await choosePictures({ sources: ['camera'] })).toEqual([])
+  expect(overlay).not.toHaveBeenCalled()
   expect(layer.toast.value).toBeUndefined()
   camera.takePhoto.mockRejectedValue({ code: 'OS-PLUG-CAMR-0010' })
   expect(await choosePictures({ sources: ['camera'] })).toEqual([])

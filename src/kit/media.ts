@@ -37,7 +37,7 @@ export async function choosePictures(options: ChoosePicturesOptions = {}): Promi
   // Browsers and old Android albums don't know the greatest number.
   const files = chosen.slice(0, count)
   if (chosen.length > count) showToast(`最多可选${count}张，其余${chosen.length - count}张未添加`, { duration: 3000 })
-  if (size === 'original') return files
+  if (size === 'original' || !files.some(isHeavy)) return files
   // It takes seconds with several photos. Whoever sees nothing happen would choose them once more.
   return whileLoading(Promise.all(files.map(shrink)), '图片处理中', { mask: true })
 }
@@ -126,10 +126,12 @@ function pickInBrowser(kind: string, count: number, sources: MediaSource[]): Pro
   })
 }
 
+/** A GIF would stop moving if it were made smaller. */
+const isHeavy = ({ size, type }: LocalFile) => size >= 500_000 && type !== 'image/gif'
+
 /** Photos of today's phones have 5 to 20 MB; the weak signal at a mountain gate should carry a twentieth of that. */
 async function shrink(file: LocalFile): Promise<LocalFile> {
-  // A GIF would stop moving.
-  if (file.size < 500_000 || file.type === 'image/gif') return file
+  if (!isHeavy(file)) return file
   // Some browsers can't read every kind of picture that a phone can take.
   const path = await compressPicture(file.path, { quality: 0.8, longest: 1920 }).catch(() => undefined)
   if (!path) return file

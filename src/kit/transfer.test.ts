@@ -2,6 +2,23 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { keepFile } from './files'
 import { openDocument, uploadFile } from './transfer'
 
+const phone = vi.hoisted(() => ({ asked: [] as string[] }))
+vi.mock('@capacitor/filesystem', () => ({
+  Directory: {},
+  Filesystem: { writeFile: async ({ path }: { path: string }) => ({ uri: `file:///cache/${path}` }) },
+}))
+vi.mock('@capacitor/file-viewer', () => ({
+  FileViewer: {
+    async openDocumentFromLocalPath({ path }: { path: string }) {
+      phone.asked.push(path)
+      throw Object.assign(new Error(), { code: 'OS-PLUG-FLVW-0010' })
+    },
+  },
+}))
+vi.mock('@capacitor/app-launcher', () => ({
+  AppLauncher: { openUrl: async ({ url }: { url: string }) => ({ completed: phone.asked.push(url) > 0 }) },
+}))
+
 /** A server that takes the file and says nothing unless told to. */
 class SilentRequest {
   static last: SilentRequest
@@ -70,12 +87,21 @@ it.each([
   await vi.waitFor(() => expect(added).toHaveBeenLastCalledWith('file', file, name))
 })
 
+const invoice = { path: 'blob:web-page', url: 'https://a/1.pdf', name: '发票.pdf', plainName: 'invoice.pdf' }
+
+it('leaves a document to the browser of a phone that has no app for it', async () => {
+  vi.useRealTimers()
+  vi.stubGlobal('Capacitor', { getPlatform: () => 'android' })
+  await openDocument(invoice)
+  expect(phone.asked).toEqual(['file:///cache/invoice.pdf', 'https://a/1.pdf'])
+})
+
 it('opens a document as such, also where the server calls it a web page', async () => {
   vi.useRealTimers()
   vi.stubGlobal('fetch', async () => new Response(new Blob(['<script>'], { type: 'text/html' })))
   const made = vi.spyOn(URL, 'createObjectURL').mockReturnValue('blob:document')
   const opened = vi.spyOn(window, 'open').mockReturnValue(window)
-  await openDocument('blob:web-page')
+  await openDocument(invoice)
   expect(opened).toHaveBeenCalledWith('blob:document')
   expect((made.mock.lastCall![0] as Blob).type).toBe('application/pdf')
 })

@@ -1,4 +1,5 @@
 import { keepFile, nameOf, readAsDataUrl, readFile } from './files'
+import { openWebsite } from './phone'
 import { isApp } from './system'
 
 /** Files that travel: up as a form, down to the phone. Whatever has no answer after 60 s has failed. */
@@ -91,16 +92,31 @@ export async function downloadFile(url: string): Promise<Download> {
   }
 }
 
-/** Shows a PDF in the phone's own viewer, from where it can be passed on. */
-export async function openDocument(path: string, name = '文件.pdf'): Promise<void> {
+export interface Pdf {
+  /** Its copy on the phone, and the address from which that came. */
+  path: string
+  url: string
+  /** What a browser calls it, and the name in plain letters that every phone's viewer finds it by. */
+  name: string
+  plainName: string
+}
+
+/** The viewer plugin's code for a phone that has no app for such files. */
+const NO_VIEWER = 'OS-PLUG-FLVW-0010'
+
+/** Shows a PDF in the phone's own viewer, from where it can be passed on; without a viewer its browser keeps it. */
+export async function openDocument({ path, url, name, plainName }: Pdf): Promise<void> {
   if (isApp()) {
     const [{ Directory, Filesystem }, { FileViewer }] = await Promise.all([
       import('@capacitor/filesystem'),
       import('@capacitor/file-viewer'),
     ])
     const data = await readAsDataUrl(path)
-    const { uri } = await Filesystem.writeFile({ path: name, data, directory: Directory.Cache })
-    return FileViewer.openDocumentFromLocalPath({ path: uri })
+    const { uri } = await Filesystem.writeFile({ path: plainName, data, directory: Directory.Cache })
+    return FileViewer.openDocumentFromLocalPath({ path: uri }).catch((error: { code?: string }) => {
+      if (error.code === NO_VIEWER) return openWebsite(url)
+      throw error
+    })
   }
   // Whatever the server calls it: a web page would run as the app itself, and could read the visitor's session.
   const document = keepFile(new Blob([await readFile(path)], { type: 'application/pdf' }))
