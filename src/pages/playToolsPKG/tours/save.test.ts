@@ -5,6 +5,7 @@ import type { Fault } from '../../../../sandbox/server/faults'
 import { answerFetch, askSandbox } from '../../../../sandbox/server/testing'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store'
+import { deleteTour } from './api'
 import { keptTour, loadTours } from './keptTours'
 import type { RouteDay } from './records'
 import { addTour, updateTour } from './save'
@@ -44,6 +45,16 @@ it('saves a tour once, although nobody hears of the first try and it has changed
   const [lake, other] = await loadTours()
   expect(keptTour(lake!.id)?.days).toMatchObject([day('1007', '1001')])
   expect(keptTour(other!.id)?.days).toMatchObject([day('1002')])
+})
+
+it('saves a tour once for who leaves while it is being saved and saves it again', async () => {
+  await Promise.all([addTour('lake', tour('湖边', '1007')), addTour('lake', tour('湖边', '1007'))])
+  expect(await names()).toEqual(['湖边'])
+  await addTour('lake', tour('湖边', '1007', '1001'))
+  expect(await names()).toEqual(['湖边', '湖边'])
+  for (const { id } of await loadTours()) await deleteTour(id)
+  await addTour('lake', tour('湖边', '1007'))
+  expect(await names()).toEqual(['湖边'])
 })
 
 it('saves a second tour of the same route beside the first', async () => {

@@ -1,9 +1,11 @@
 import { RequestFailure } from '@/utils/http'
+import { inTurn } from '@/utils/lostAnswers'
 import { tripDaysOf } from '../schedule/copyTour'
 import { saveTour } from './api'
 import type { SavedTour } from './api'
 import { withoutPlaces } from './days'
-import { entryOf, forgetSent, keepTour, loadTours, lostTour, noteSent } from './keptTours'
+import { entryOf, forgetSent, keepTour, keptTour, loadTours, lostTour, noteSent } from './keptTours'
+import type { KeptTour } from './keptTours'
 import type { RouteDay } from './records'
 
 /** A tour that the visitor has put together. */
@@ -22,14 +24,24 @@ const newFields = [
   ...(['attention', 'name', 'dayTrip', 'strategyId'] as const),
 ]
 
+const newDays = (days: readonly RouteDay[]): Partial<RouteDay>[] =>
+  days.map((day) => Object.fromEntries(newFields.map((field) => [field, day[field]])))
+
 /**
- * Saves a new tour, once: where the answer to an earlier try got lost, the list of tours tells whether it was saved, and
- * then that one is changed to what the tour is now.
+ * Saves a new tour, once: nobody needs two that are equal, as of who has left the page while it was being saved. Where the
+ * answer to an earlier try got lost, the list of tours tells whether it was saved, and then that one is changed to what
+ * the tour is now.
  */
-export async function addTour(draft: string, { name, days, strategyId, indexImg, dst }: OwnTour): Promise<void> {
+export const addTour = (draft: string, tour: OwnTour): Promise<void> => inTurn('tour', () => add(draft, tour))
+
+async function add(draft: string, { name, days, strategyId, indexImg, dst }: OwnTour): Promise<void> {
   const earlier = lostTour(draft)
   const tours = await loadTours()
   const saved = earlier && entryOf(tours, earlier)
+  const textOf = (one: Pick<OwnTour, 'name' | 'days'>) => JSON.stringify([one.name, newDays(one.days)])
+  const isEqual = (one: KeptTour | undefined) => one && textOf(one) === textOf({ name, days })
+  if (!saved && tours.some(({ id }) => isEqual(keptTour(id)))) return
+
   const kept = { name, indexImg, days: [...days] }
   const tour: SavedTour = {
     dst,
@@ -38,7 +50,7 @@ export async function addTour(draft: string, { name, days, strategyId, indexImg,
     indexImg,
     strategyId,
     type: 1,
-    dtos: days.map((day) => Object.fromEntries(newFields.map((field) => [field, day[field]]))),
+    dtos: newDays(days),
   }
   if (saved) {
     await saveTour({ ...tour, id: saved.id })

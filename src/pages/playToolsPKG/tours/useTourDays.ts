@@ -52,7 +52,9 @@ export function useTourDays(draft: string, fetchDays: () => Promise<RouteDay[]>)
       restored.value = false
       void load()
     },
-    /** The tour is saved. */
-    forget: () => writeTourDraft(draft),
+    /** The tour is saved. Who has left meanwhile, and come back, may have changed it anew. */
+    forget() {
+      if (JSON.stringify(findEdited()) === JSON.stringify(edited.value)) writeTourDraft(draft)
+    },
   }
 }
