@@ -1,3 +1,4 @@
+import { emit } from '@/kit/events'
 import { makeSure } from '@/utils/lostAnswers'
 import { createDays, fetchStoredDay } from './api'
 import type { StoredCard } from './api'
@@ -55,4 +56,7 @@ export const extendDays = (days: readonly ComparedDay[]): Promise<void> =>
   )
 
 /** Adds places to what the dates have already. */
-export const addPlaces = async (chosen: ChosenPlaces): Promise<void> => extendDays(await compareDays(chosen))
+export async function addPlaces(chosen: ChosenPlaces): Promise<void> {
+  await extendDays(await compareDays(chosen))
+  emit('refreshSchedule')
+}

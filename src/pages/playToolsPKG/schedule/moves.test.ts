@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { TripDay } from './api'
-import { joinNews, moveCard, withoutPast } from './moves'
+import { fillIn, joinNews, moveCard, withoutPast } from './moves'
 
 /** Days written as their places: "ab c" has a and b on the first, c on the second. */
 const days = (text: string): TripDay[] =>
@@ -47,7 +47,27 @@ it.each([
   // a was moved from the day that is over, c to it.
   ['bc a -', 'ab - c', '- - c', '- a c'],
   ['b a -', 'ab - -', '- - x', '- a x'],
+  // a stood on the day that is over, too, and was removed from the next one, or moved to the first beside the other.
+  ['a - b', 'a a b', '- a b', '- - b'],
+  ['aa - b', 'a a b', '- a b', '- a b'],
 ])('%s, stored as %s when it began, is one day later, with %s stored, %s', (edited, before, now, joined) => {
   const left = withoutPast({ edited: days(edited), before: days(before) }, '2026-12-31')
   expect(text([days('-')[0]!, ...joinNews(left.edited, left.before, days(now).slice(1))])).toBe(joined)
+})
+
+it.each([
+  // Where a hotel stands, the vendor's or not, and the booking that belongs to each; what was arranged.
+  ['unmoved', '7A 0B', '7 0', '7A 0B'],
+  ['the free one moved past the booked one’s day', '0 7A -', '- 7 0', '- 7A 0'],
+  ['the free one moved up', '7A - 0', '7 0 -', '7A 0 -'],
+  ['one of them removed', '7A 0B', '- 0', '- 0B'],
+  ['gone elsewhere meanwhile', '7A -', '7 0', '7A 0'],
+])('a hotel on two days, %s, keeps its booking: %s', (_, known, arranged, filled) => {
+  const read = (text: string): TripDay[] =>
+    text.split(' ').map((card, index) => ({
+      id: index,
+      travelDate: `2026-12-${30 + index}`,
+      cardList: card === '-' ? [] : [{ cardDataType: card[0]!, cardDataId: 1, ...(card[1] && { address: card[1] }) }],
+    }))
+  expect(fillIn(read(arranged), read(known))).toEqual(read(filled))
 })

@@ -1,9 +1,12 @@
 import type { TripDay } from './api'
-import { cardsBeside, placeKey } from './storedCards'
+import { cardsBeside, placeKey, takeCard } from './storedCards'
 
 /** How the visitor rearranges their days. None of it changes the days that it is given. */
 
 type Days = readonly TripDay[]
+
+/** Lists of their own, from which cards can be taken. */
+const cardsByDate = (days: Days) => new Map(days.map(({ travelDate, cardList }) => [travelDate, [...cardList]]))
 
 const withCards = (days: Days, changes: Record<number, TripDay['cardList']>): TripDay[] =>
   days.map((day, index) => (changes[index] ? { ...day, cardList: changes[index] } : day))
@@ -54,10 +57,15 @@ export interface MovedDays {
 /** What of these changes can still be stored. A card that was moved to a day that is over stays where it is stored. */
 export function withoutPast({ edited, before }: MovedDays, today: string): MovedDays {
   const isOver = ({ travelDate }: TripDay) => travelDate < today
-  const past = edited.filter(isOver).flatMap(({ cardList }) => cardList)
+  const own = cardsByDate(before)
+  const moved = edited
+    .filter(isOver)
+    .flatMap(({ travelDate, cardList }) => cardList.filter((card) => !takeCard(own.get(travelDate), card)))
   return {
     edited: edited.filter((day) => !isOver(day)),
-    before: before.filter((day) => !isOver(day)).map((day) => ({ ...day, cardList: cardsBeside(day.cardList, past) })),
+    before: before
+      .filter((day) => !isOver(day))
+      .map((day) => ({ ...day, cardList: day.cardList.filter((card) => !takeCard(moved, card)) })),
   }
 }
 
@@ -71,12 +79,20 @@ export function isSameTrip(one: Days, other: Days): boolean {
   return places(one).join(' ') === places(other).join(' ')
 }
 
-/** Days with all that is known of their places by now. */
+/**
+ * Days with all that is known of their cards by now. The same hotel may stand on several days, and be booked on one of
+ * them: a card that was moved gets what those on their own date leave over.
+ */
 export function fillIn(days: Days, known: Days): TripDay[] {
-  const cards = new Map(known.flatMap(({ cardList }) => cardList.map((card) => [placeKey(card), card])))
-  // Each card is one of its own: the same hotel may stand on several days.
-  return days.map((day) => ({
+  const left = cardsByDate(known)
+  const own = days.map(({ travelDate, cardList }) => cardList.map((card) => takeCard(left.get(travelDate), card)))
+  const others = [...left.values()].flat()
+  return days.map((day, index) => ({
     ...day,
-    cardList: day.cardList.map((card) => ({ ...card, ...cards.get(placeKey(card)) })),
+    cardList: day.cardList.map((card, at) => ({
+      ...card,
+      ...(own[index]![at] ?? takeCard(others, card)),
+      cardDataType: card.cardDataType,
+    })),
   }))
 }

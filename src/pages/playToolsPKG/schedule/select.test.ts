@@ -1,7 +1,8 @@
 import { nextTick } from 'vue'
-import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { app, features, refuse } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
+import { listen } from '@/kit/events'
 import { relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
 import { useStore } from '@/store'
@@ -56,7 +57,10 @@ beforeEach(() => {
 const card = (cardDataType: number, cardDataId: number) => ({ cardDataType, cardDataId })
 const old = [card(0, 1), card(1, 2)].map(({ cardDataType, cardDataId }) => ({ cardDataId, cardDataType }))
 
-it('sends only dates that lack something, each with what it has already', async () => {
+it('sends only dates that lack something, each with what it has already, and tells the trip assistant', async () => {
+  /** What had been added by then. */
+  const told: number[] = []
+  onTestFinished(listen('refreshSchedule', () => told.push(created.length)))
   await addPlaces({ [today]: [card(7, 1), card(7, 2)], [tomorrow]: [card(1, 5)] })
   expect(created).toEqual([
     [
@@ -64,6 +68,7 @@ it('sends only dates that lack something, each with what it has already', async 
       { id: '', travelDate: tomorrow, cardList: [card(1, 5)] },
     ],
   ])
+  expect(told).toEqual([1])
   await addPlaces({ [today]: [card(7, 1)] })
   expect(created).toHaveLength(1)
 })

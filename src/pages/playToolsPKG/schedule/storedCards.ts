@@ -16,3 +16,9 @@ export function cardsBeside<T extends StoredCard>(cards: readonly T[], others: r
   const places = new Set(others.map(placeKey))
   return cards.filter((card) => !places.has(placeKey(card)))
 }
+
+/** Takes a card for the same place out of the others, if there is one. */
+export function takeCard<T extends StoredCard>(others: T[] = [], card: StoredCard): T | undefined {
+  const at = others.findIndex((other) => placeKey(other) === placeKey(card))
+  return at < 0 ? undefined : others.splice(at, 1)[0]
+}
