@@ -1,6 +1,7 @@
 import type { Strategy } from '@/components/strategies'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
+import { addDays, destinationDate } from '@/utils/dates'
 import { $http } from '@/utils/http'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
@@ -44,6 +45,16 @@ export async function fetchHotel({ code, ...query }: HotelQuestion): Promise<Hot
   const [hotel] = listOf(hotels)
   // A hotel without its base record can still be booked.
   return hotel ? { ...hotel, mxHotel: hotel.mxHotel ?? { code, descript: '' } } : null
+}
+
+/**
+ * A hotel to look at, where it offers nothing for a stay: the vendor tells of a house together with its rooms only, and
+ * sells none a year ahead. So it is tonight's answer, without the rooms, whose prices hold for tonight alone.
+ */
+export async function fetchHouse(question: HotelQuestion): Promise<HotelRecord | null> {
+  const today = destinationDate()
+  const house = await fetchHotel({ ...question, fromDate: today, toDate: addDays(today, 1) })
+  return house && { ...house, productRoomList: [], productComboList: [] }
 }
 
 /* ---------- what the operator adds ---------- */

@@ -117,6 +117,27 @@ it('keeps the hotel on show, without any room, where there is nothing for other 
   expect(text()).toContain('听雨楼')
 })
 
+it('shows a hotel that sells nothing yet for the chosen days, without tonight’s rooms, and the way to other days', async () => {
+  offers = {
+    '2030-05-01': () => [],
+    '2031-04-30': () => [],
+    '2030-05-10': () => hotelFor('十日的房'),
+  }
+  stayFrom('2031-04-30')
+  await open(PAGE, { code: 'H1' })
+  await shows('没有查询到酒店数据')
+  expect(document.querySelector('.date-bar')?.textContent).toContain('04-30')
+  await relaunch('/pages/home/main')
+
+  offers['2030-05-01'] = () => hotelFor('今晚的房')
+  await open(PAGE, { code: 'H1' })
+  await shows('所选日期暂无可订房型')
+  expect(text()).toContain('听雨楼')
+  expect(text()).not.toContain('今晚的房')
+  stayFrom('2030-05-10')
+  await shows('十日的房')
+})
+
 it('tells that a hotel could not be found, and leads back if wanted', async () => {
   offers = { '2030-05-10': () => refuse('系统繁忙') }
   stayFrom('2030-05-10')

@@ -4,8 +4,15 @@ import { useStore } from '@/store'
 import { useAnswer } from '@/utils/useAnswer'
 import { useRequest } from '@/utils/useRequest'
 import type { HotelRecord } from '../records'
-import { fetchAddOn, fetchGoodsGroups, fetchHotel, fetchNear, hotelQuestion } from './api'
+import { fetchAddOn, fetchGoodsGroups, fetchHotel, fetchHouse, fetchNear, hotelQuestion } from './api'
+import type { HotelQuestion } from './api'
 import { fetchHotelScene, readHotelQuery } from './link'
+
+interface Answer {
+  /** The hotel with its rooms; null where there is nothing for these dates. */
+  offer: HotelRecord | null
+  hotel: HotelRecord | null
+}
 
 /** The hotel that a page is about, with its rooms for the stay on the screen, and what else the page shows of it. */
 export function useHotelPage(query: Record<string, string>) {
@@ -24,9 +31,15 @@ export function useHotelPage(query: Record<string, string>) {
   watch([() => store.calendar, covered], follow)
 
   const code = computed(() => link.value.code || undefined)
-  const offer = useAnswer(() => (code.value ? hotelQuestion(link.value, stay.value) : undefined), fetchHotel)
+  const answer = useAnswer(
+    () => (code.value ? hotelQuestion(link.value, stay.value) : undefined),
+    async (question: HotelQuestion): Promise<Answer> => {
+      const offer = await fetchHotel(question)
+      return { offer, hotel: offer ?? hotel.value ?? (await fetchHouse(question)) }
+    },
+  )
   /** Stays on show while other dates are looked up, and where there is nothing for them. */
-  const hotel = computed<HotelRecord | undefined>((before) => offer.data.value ?? before)
+  const hotel = computed<HotelRecord | undefined>((before) => answer.data.value?.hotel ?? before)
 
   const addOn = useAnswer(() => code.value, fetchAddOn)
   const goods = useAnswer(() => code.value, fetchGoodsGroups, { asksAgain: true })
@@ -34,12 +47,12 @@ export function useHotelPage(query: Record<string, string>) {
 
   function load() {
     if (scanned.error.value) void scanned.load()
-    for (const answer of [offer, addOn, goods]) void answer.load()
+    for (const asked of [answer, addOn, goods]) void asked.load()
   }
   onShow(() => {
     // A stay that began yesterday is over.
     follow()
-    if (!hotel.value && !offer.loading.value) load()
+    if (!hotel.value && !answer.loading.value) load()
   })
 
   return {
@@ -48,9 +61,9 @@ export function useHotelPage(query: Record<string, string>) {
     hotel,
     load,
     /** The hotel as it is for these dates; nothing while they are looked up, or where there is nothing. */
-    offer: offer.data,
-    error: computed(() => offer.error.value ?? (code.value ? undefined : scanned.error.value)),
-    loading: computed(() => offer.loading.value || scanned.loading.value),
+    offer: computed(() => answer.data.value?.offer),
+    error: computed(() => answer.error.value ?? (code.value ? undefined : scanned.error.value)),
+    loading: computed(() => answer.loading.value || scanned.loading.value),
     addOn: addOn.data,
     /** Whether the hotel's pictures are shown depends on the operator's record. */
     hasNoPictures: computed(() => Boolean(addOn.error.value) || (addOn.data.value && !addOn.data.value.hotelId)),
