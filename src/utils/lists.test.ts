@@ -66,6 +66,14 @@ it('grows at the bottom until all are there, in the terms of the back end and of
   expect([paged.list.value, paged.finished.value]).toEqual([[1, 2, 3, 4, 5], true])
 })
 
+it('leaves no page out where the service has larger ones than it was asked for', async () => {
+  void paged.reload()
+  asked[0]!.answer({ records: [1, 2, 3, 4, 5], total: 7 })
+  await settle()
+  reachBottom()
+  expect(asked[1]!.query.pageNo).toBe(2)
+})
+
 it('asks for the same page again where it did not arrive', async () => {
   void paged.reload()
   asked[0]!.answer({ records: [1, 2], total: 4 })

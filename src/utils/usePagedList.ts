@@ -52,7 +52,7 @@ export function usePagedList<T>(
 
   /**
    * Asks for a page, or for the first few of them in as few requests as it takes. `pages` tells how many have come: a
-   * service may send fewer than it was asked for.
+   * service may send fewer than it was asked for. One that sends as many rows at once as it likes still counts by pages.
    */
   async function ask(pageNo: number, wanted: number, isWanted: () => boolean) {
     const perRequest = Math.ceil(wanted / Math.ceil((wanted * pageSize) / MOST_ROWS))
@@ -69,7 +69,7 @@ export function usePagedList<T>(
       const more = listOf(answer)
       items.push(...more)
       all = Number(totalRows ?? inAll) || 0
-      const came = Math.ceil(more.length / pageSize)
+      const came = Math.min(Math.ceil(more.length / pageSize), perRequest)
       pages += came
       if (came < perRequest || items.length >= all) break
     }
