@@ -20,3 +20,14 @@ export async function askSandbox<T>(name: string, body: object = {}): Promise<T>
   const answer = await fetch(`/api/sandbox/${name}`, { method: 'POST', body: JSON.stringify(body) })
   return ((await answer.json()) as { data: T }).data
 }
+
+/** Lets something happen while the next question is on its way. */
+export function duringNextCall(happen: () => unknown): void {
+  const ask = fetch
+  vi.stubGlobal('fetch', async (...question: Parameters<typeof fetch>) => {
+    vi.stubGlobal('fetch', ask)
+    await new Promise((resolve) => setTimeout(resolve))
+    await happen()
+    return ask(...question)
+  })
+}

@@ -4,7 +4,7 @@ import type { Fault } from '../../../sandbox/server/faults'
 import { faults } from '../../../sandbox/server/faults'
 import { signIn, userRecord, vendor, visitors, web } from '../../../sandbox/server'
 import { resetState } from '../../../sandbox/server/state'
-import { answerFetch } from '../../../sandbox/server/testing'
+import { answerFetch, duringNextCall } from '../../../sandbox/server/testing'
 import ticketOrders from '../../../sandbox/ticketOrders'
 import { pay as payElsewhere } from '../../../sandbox/tickets/orders'
 import { placeTickets } from '../../../sandbox/tickets/testing'
@@ -272,6 +272,17 @@ it('asks before it cancels, and never cancels what has been paid', async () => {
   ;(await dialog('确定取消订单吗')).answer(true)
   await shown(`ticketOrderInfo?orderCode=${second.record.mainOrderCode}`)
   expect(second.record.sta).toBe('R')
+})
+
+it('opens no refund over another page for who has left while they cancelled what was paid meanwhile', async () => {
+  const { record } = await openCashier()
+  payElsewhere(record.mainOrderCode)
+  button('取消订单').click()
+  const asked = await dialog('确定取消订单吗')
+  duringNextCall(() => open('/pages/search/main'))
+  asked.answer(true)
+  await soon(() => expect(layer.toast.value?.message).toBe('订单已支付，如需取消请申请退款'))
+  expect([shownUrl(), record.sta]).toEqual(['/pages/search/main', 'R'])
 })
 
 /** Lets the vendor answer one of its calls as given. */

@@ -3,11 +3,11 @@ import platformPayments from '../../../sandbox/platformPayments'
 import { signIn, userRecord, visitors, web } from '../../../sandbox/server'
 import { faults } from '../../../sandbox/server/faults'
 import { resetState } from '../../../sandbox/server/state'
-import { answerFetch } from '../../../sandbox/server/testing'
+import { answerFetch, duringNextCall } from '../../../sandbox/server/testing'
 import { shopOrders } from '../../../sandbox/shop/orders'
 import shopCalls from '../../../sandbox/shopOrders'
 import vendorPayments from '../../../sandbox/vendorPayments'
-import { open, relaunch } from '@/kit/nav'
+import { back, open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { cashierUrl } from '@/utils/payment'
@@ -42,8 +42,8 @@ const dialog = (text: string) =>
 
 const buttons = () => [...document.querySelectorAll('button')].filter((one) => one.textContent?.includes('确认支付'))
 
-/** Opens the cashier for two unpaid orders, and begins to pay. */
-async function beginToPay() {
+/** Opens the cashier for two unpaid orders. */
+async function openCashier() {
   const orders = shopOrders.value.filter(({ status }) => status === 1)
   const redirectUrl = '/pages/myPKG/order/main?tab=1'
   // Those of closed cashiers fade.
@@ -54,9 +54,23 @@ async function beginToPay() {
     expect(found?.disabled).toBe(false)
     return found!
   })
+  return { orders, pay }
+}
+
+async function beginToPay() {
+  const { orders, pay } = await openCashier()
   pay.click()
   return { orders, bank: await dialog('微信支付') }
 }
+
+it('takes nothing from who has left before the payment began', async () => {
+  const { pay } = await openCashier()
+  const sent = answerFetch(...shopCalls, ...platformPayments)
+  duringNextCall(() => back())
+  pay.click()
+  await new Promise((resolve) => setTimeout(resolve, 300))
+  expect(sent.map(({ url }) => url)).toEqual([expect.stringContaining('queryCanSelectType')])
+})
 
 it('shows all orders to who has paid without having got the answer', async () => {
   answerFetch(...shopCalls, ...platformPayments, ...vendorPayments)

@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { CANCELLED, fetchOrders } from '@/components/shop/orders'
 import { isBelow } from '@/kit/nav'
-import { onBack, onShow, useClose, useDialog, useIsOpen, usePage } from '@/kit/page'
+import { onBack, onShow, useClose, useCovered, useDialog, usePage } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import { sleep } from '@/kit/turns'
 import { showDialog, showToast, whileLoading } from '@/kit/ui'
@@ -79,7 +79,8 @@ export function usePlatformCashier() {
 
   const leave = useClose()
   const lead = (url?: string) => leave(url && isBelow(url) ? undefined : url)
-  const isOpen = useIsOpen()
+  /** On another page, perhaps as this one was closed. */
+  const isElsewhere = useCovered()
 
   /** Back to what was to be paid. */
   function toOrder() {
@@ -92,8 +93,8 @@ export function usePlatformCashier() {
   const toSettled = () => (payType === 1 && (redirectUrl || isBelow(UNPAID_ORDERS)) ? lead(ALL_ORDERS) : toOrder())
 
   async function afterSuccess(outOrderId: string) {
-    // Who has closed the cashier meanwhile learns of it all the same.
-    if (payType === 3 || !isOpen()) showToast('支付成功')
+    // Who has left the cashier meanwhile learns of it all the same.
+    if (payType === 3 || isElsewhere.value) showToast('支付成功')
     if (payType === 5) return leave(successUrl ?? PARKING_LOT)
     if (payType === 1) return leave(withQuery('/pages/myPKG/order/pay-success', { orderId: outOrderId }))
     return toOrder()
@@ -108,14 +109,14 @@ export function usePlatformCashier() {
   /** Who didn't pay for parking can try again right here. */
   async function afterFailure(why: string) {
     await tell(why)
-    if (!isOpen()) return
+    if (isElsewhere.value) return
     if (payType === 3) showToast('支付失败')
     if (payType === 1) await lead(UNPAID_ORDERS)
     else if (payType !== 5) await toOrder()
   }
 
   async function tell(text: string) {
-    if (!isOpen()) return
+    if (isElsewhere.value) return
     showToast(text, { duration: 2000, mask: true })
     await sleep(READING_MS)
   }
@@ -158,7 +159,8 @@ export function usePlatformCashier() {
       const { totalFee } = bill.value!
       const { payChannel: channel } = way.value!
       const now = await ask()
-      if (!now) return
+      // Nobody pays who has left.
+      if (!now || isElsewhere.value) return
       bill.value = now
       if (now.totalFee !== totalFee) return showToast('支付金额有变动，请核对后再支付')
       if (disabled.value || way.value!.payChannel !== channel) return showToast('请重新选择支付方式')
@@ -167,7 +169,7 @@ export function usePlatformCashier() {
         const payment = await beginPayment(orderId, way.value!)
         outOrderId = payment.outOrderId
         if (channel !== BALANCE) {
-          if (!isOpen()) return
+          if (isElsewhere.value) return
           await requestPayment(payment.unifiedOrderSignRsp!)
         }
       } catch (cause) {

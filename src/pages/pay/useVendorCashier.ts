@@ -1,9 +1,9 @@
 import { computed, ref, watch } from 'vue'
 import { open } from '@/kit/nav'
-import { onHide, onShow, useClose, useIsOpen, usePage } from '@/kit/page'
+import { onHide, onShow, useClose, useCovered, useDialog, usePage } from '@/kit/page'
 import { copyText } from '@/kit/phone'
 import { withQuery } from '@/kit/query'
-import { showDialog, showToast, whileLoading } from '@/kit/ui'
+import { showToast, whileLoading } from '@/kit/ui'
 import { PaymentUnavailable } from '@/kit/wechat'
 import { useStore } from '@/store'
 import { serverNow } from '@/utils/dates'
@@ -21,7 +21,7 @@ import { useSubmit } from '@/utils/useSubmit'
 import { useCountDown } from '@/utils/useTimeToPay'
 import { useUnpaidCheck } from '@/utils/useUnpaidCheck'
 import { cancelGroupPayment, fetchPayWays, startPayment } from './api'
-import { isClosed, isOfGroup, orderTypeOf, refundAddress, useToOrder } from '@/utils/marlix/vendorOrder'
+import { isClosed, isOfGroup, needsRefund, orderTypeOf, refundAddress, useToOrder } from '@/utils/marlix/vendorOrder'
 import type { PayableOrder } from '@/utils/marlix/vendorOrder'
 
 const ways = [
@@ -48,7 +48,9 @@ export function useVendorCashier() {
   /* ---------- where it leads ---------- */
 
   const leave = useClose()
-  const isOpen = useIsOpen()
+  /** On another page, perhaps as this one was closed. */
+  const isElsewhere = useCovered()
+  const question = useDialog()
   const place = () => ({ id: order.value!.record.id, orderNo, hotelCode: order.value!.hotelCode })
   const toOrder = useToOrder()
   const toOrderDetail = () => toOrder({ type, ...place() })
@@ -141,9 +143,9 @@ export function useVendorCashier() {
       if (isLate(now)) return endUnpaid()
       if (!(await isSurelyUnpaid(orderNo))) return
       // Who has left may be paying again from another page by now.
-      if (!isOpen()) return
+      if (isElsewhere.value) return
       const answer = textOf(await startPayment(now, way))
-      if (!isOpen()) return
+      if (isElsewhere.value) return
       if (!answer) throw new Refusal('暂时无法支付，请稍后再试')
       if (way === 'wechat_mini_app') await collect(JSON.parse(answer) as SignedPayment)
       else await offerAddress(answer)
@@ -157,7 +159,7 @@ export function useVendorCashier() {
       return afterFailure()
     }
     notePayment(orderNo)
-    if (!isOpen()) showToast('支付成功')
+    if (isElsewhere.value) showToast('支付成功')
     void toSuccess()
   }
 
@@ -166,7 +168,7 @@ export function useVendorCashier() {
     const now = await fresh().catch(() => undefined)
     if (!now) {
       const content = '网络不给力，暂时无法确认是否支付成功。请稍后到订单中查看，以免重复支付。'
-      return void showDialog({ title: '提示', content, showCancel: false })
+      return void question({ title: '提示', content, showCancel: false })
     }
     if (!isPayable(now)) return
     showToast('支付失败')
@@ -175,7 +177,7 @@ export function useVendorCashier() {
 
   async function offerAddress(address: string) {
     const content = '点击下方复制按钮,打开浏览器,粘贴网址,即可支付'
-    if (!(await showDialog({ title: '提示', content, confirmText: '复制' }))) return
+    if (!(await question({ title: '提示', content, confirmText: '复制' }))) return
     isPayingElsewhere = true
     noteHandOver(orderNo)
     await copyText(address)
@@ -196,13 +198,14 @@ export function useVendorCashier() {
   async function onCancel() {
     if (sending.value || isAsking) return
     isAsking = true
-    const agreed = await showDialog({ title: '提示', content: '确定取消订单吗？' })
+    const agreed = await question({ title: '提示', content: '确定取消订单吗？' })
     isAsking = false
     if (!agreed) return
     await submit(async () => {
       const now = await fresh()
       if (type !== 'shop' && isClosed(now)) {
-        return void open(refundAddress({ type, orderNo: now.number, hotelCode }))
+        if (!isElsewhere.value) return void open(refundAddress({ type, orderNo: now.number, hotelCode }))
+        return showToast(needsRefund(now) ? '订单已支付，如需取消请申请退款' : '订单状态已更新')
       }
       if (!isUnsettled(now) || !(await isSurelyUnpaid(orderNo))) return
       await whileLoading(cancel(now), type === 'shop' ? '提交中' : '取消中', { mask: true })

@@ -6,7 +6,7 @@ import { layer } from '@/kit/ui'
 import { signIn, userRecord, vendor, visitors } from '../../../sandbox/server'
 import { faults } from '../../../sandbox/server/faults'
 import { resetState } from '../../../sandbox/server/state'
-import { answerFetch } from '../../../sandbox/server/testing'
+import { answerFetch, duringNextCall } from '../../../sandbox/server/testing'
 import ticketOrders from '../../../sandbox/ticketOrders'
 import { pay } from '../../../sandbox/tickets/orders'
 import { placeTickets } from '../../../sandbox/tickets/testing'
@@ -95,6 +95,20 @@ it('leads to the refund when the order was paid while the visitor was asked', as
   await cancel(order, () => pay(record.mainOrderCode))
   expect(record.sta).toBe('R')
   await soon(() => expect(shownUrl()).toContain(`ticketOrderInfo?orderCode=${record.mainOrderCode}`))
+})
+
+it.each<[string, (order: MxOrder) => Promise<void>]>([
+  ['paying', (order) => actions.$$toPay(order)],
+  ['cancelling', (order) => cancel(order)],
+  ['reviewing', (order) => actions.$$goCommen(order)!],
+])('opens no page over another one for who has left while %s an order that was paid meanwhile', async (_, act) => {
+  const { record, order } = placeTicket()
+  noteHandOver(record.mainOrderCode)
+  pay(record.mainOrderCode)
+  duringNextCall(() => open('/pages/search/main'))
+  await act(order)
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect([shownUrl(), record.sta]).toEqual(['/pages/search/main', 'R'])
 })
 
 it('neither cancels nor pays while a payment is being booked', async () => {

@@ -1,11 +1,12 @@
 import { open } from '@/kit/nav'
-import { useCovered } from '@/kit/page'
+import { useCovered, useDialog } from '@/kit/page'
 import { withQuery } from '@/kit/query'
-import { showDialog, showToast, whileLoading } from '@/kit/ui'
+import { showToast, whileLoading } from '@/kit/ui'
 import type { DialogOptions } from '@/kit/ui'
 import { serverNow } from '../dates'
 import { $jumpMp } from '../globalMethods/miniProgram'
 import { $toast } from '../globalMethods/messages'
+import { whileHere } from '../globalMethods/pages'
 import { $goHotelDetail } from '../globalMethods/products'
 import { makeSure } from '../lostAnswers'
 import { mayBePaid } from '../payment'
@@ -72,14 +73,17 @@ export function useMxOrderActions() {
   /** The visitor is being asked. Nothing is sent meanwhile: time that runs out still cancels. */
   let asking = false
 
+  const ask = useDialog()
   const isUnpaid = useUnpaidCheck()
+  const covered = useCovered()
 
   /** Hands over to the vendor's cashier. Afterwards the order's page takes this one's place, or `callback` runs. */
   const $$toPay = (order: MxOrder, callback?: () => void) =>
     submit(async () => {
       if (mayOrderBePaid(order)) {
-        const { paid, over } = await whileLoading(askNow(order), undefined, { mask: true })
-        if (paid || over) {
+        const now = await whileHere(askNow(order))
+        if (!now) return
+        if (now.paid || now.over) {
           showToast('订单状态已更新')
           return callback ? callback() : void open(orderAddress(placeOf(order)))
         }
@@ -114,14 +118,14 @@ export function useMxOrderActions() {
     if (sending.value || asking) return
     if (isPaid(order)) return toRefund()
     asking = true
-    const agreed = await showDialog(question)
+    const agreed = await ask(question)
     asking = false
     if (!agreed) return
     await submit(async () => {
       const now = await whileLoading(askNow(order), '取消中', { mask: true })
       if (needsRefund(now)) {
         showToast('订单已支付，如需取消请申请退款')
-        return toRefund()
+        return covered.value ? done?.() : toRefund()
       }
       if (now.over) {
         showToast('订单状态已更新')
@@ -129,8 +133,6 @@ export function useMxOrderActions() {
       } else if (await isUnpaid(numberOf(order))) await cancelNow(order, done)
     })
   }
-
-  const covered = useCovered()
 
   /** Cancels without a question what nobody has paid in time; not while the visitor is elsewhere, perhaps paying. */
   const $$cancelOrderNew = (order: MxOrder, done?: () => unknown) =>
@@ -148,7 +150,10 @@ export function useMxOrderActions() {
   /** Opens the form for a review. */
   async function $$goCommen(order: MxOrder) {
     if (order.channel === 'ticket') {
-      return submit(async () => reviewTickets((await whileLoading(askNow(order), undefined, { mask: true })).record))
+      return submit(async () => {
+        const now = await whileHere(askNow(order))
+        if (now) reviewTickets(now.record)
+      })
     }
     const { hotelCode, descript, hotelDescript, title, orderNo, crsNo } = order
     const isShop = order.channel === 'shop'

@@ -2,7 +2,7 @@ import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { signIn, userRecord, vendor, visitors } from '../../../../../sandbox/server'
 import { faults } from '../../../../../sandbox/server/faults'
 import { resetState } from '../../../../../sandbox/server/state'
-import { answerFetch } from '../../../../../sandbox/server/testing'
+import { answerFetch, duringNextCall } from '../../../../../sandbox/server/testing'
 import ticketOrders from '../../../../../sandbox/ticketOrders'
 import { pay } from '../../../../../sandbox/tickets/orders'
 import type { StoredOrder } from '../../../../../sandbox/tickets/orders'
@@ -10,7 +10,7 @@ import { placeTickets } from '../../../../../sandbox/tickets/testing'
 import tickets from '../../../../../sandbox/tickets'
 import vendorOptions from '../../../../../sandbox/vendorOptions'
 import { open, relaunch } from '@/kit/nav'
-import { startPages } from '@/kit/testing'
+import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { noteHandOver } from '@/utils/payment'
 import { beginSession } from '@/utils/session'
@@ -146,6 +146,34 @@ it('offers single tickets also where the network was slow to tell that they can 
   faults.value = []
   await tap('申请退款')
   await seen('请选择您要退票的对象')
+})
+
+it('asks whether all goes back with the fee as it is by now, and nobody who has left meanwhile', async () => {
+  const order = placeTickets('LXXG-PA', 2)
+  const { record, money } = order
+  for (const line of record.ticketOrders!) line.isRefundPart = 'F'
+  pay(record.mainOrderCode)
+  faults.value = [{ path: 'cancelRuleRefund', kind: 'failed' }]
+  await openOrder(order, '待使用')
+  await soon(() => expect(faults.value).toEqual([]))
+
+  faults.value = [{ path: 'cancelRuleRefund', kind: 'failed' }]
+  await tap('申请退款')
+  await told('网络不给力，请稍后再试')
+  await tap('申请退款')
+  const question = await soon(() => {
+    expect(layer.dialogs).toHaveLength(1)
+    return layer.dialogs[0]!
+  })
+  expect(question.options.title).toMatch(/将扣除\d+%手续费/)
+  question.answer(false)
+
+  await new Promise((resolve) => setTimeout(resolve))
+  duringNextCall(() => open('/pages/search/main'))
+  await tap('申请退款')
+  await soon(() => expect(shownUrl()).toBe('/pages/search/main'))
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  expect([layer.dialogs, money]).toEqual([[], [record.totalPrice]])
 })
 
 it('shows the codes at a gate without a network, but nothing to act upon', async () => {

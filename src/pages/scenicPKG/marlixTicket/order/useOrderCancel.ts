@@ -3,6 +3,7 @@ import type { Ref } from 'vue'
 import { showDialog, showToast, whileLoading } from '@/kit/ui'
 import { serverNow } from '@/utils/dates'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
+import { whileHere } from '@/utils/globalMethods/pages'
 import { RequestFailure } from '@/utils/http'
 import { config } from '@/utils/marlix/client'
 import { useRequest } from '@/utils/useRequest'
@@ -27,11 +28,9 @@ export function useOrderCancel(
   const { sending, submit } = useSubmit()
 
   /** The vendor's own question, which names what cancelling costs. */
-  const {
-    data: question,
-    error: unasked,
-    load: loadQuestion,
-  } = useRequest((now: TicketOrder) => fetchCancelQuestion(now, refundableAmount(now)))
+  const { data: question, load: loadQuestion } = useRequest((now: TicketOrder) =>
+    fetchCancelQuestion(now, refundableAmount(now)),
+  )
   watch(order, (now) => now && isPaid(now) && loadQuestion(now))
 
   /** Does something to the order and shows what has become of it, also where no answer came. */
@@ -62,29 +61,35 @@ export function useOrderCancel(
       await cancelWhole('F', CANCELLED)
     })
 
-  /** By the rule of the order. */
-  async function concalTicketPay() {
-    const now = order.value!
-    // Nobody cancels for a fee without having read of it.
-    if (now.cancelCondition === 'CC_RULE' && question.value === undefined && isPaid(now)) {
-      await whileLoading(loadQuestion(now))
-      if (unasked.value) return showToast('网络不给力，请稍后再试')
-    }
-    // Nor does anybody give all tickets back because it isn't known yet that some of them would do.
-    if (!options.value && allowsParts(now)) {
-      await whileLoading(loadOptions())
-      if (!options.value) return showToast('网络不给力，请稍后再试')
-    }
-    const inParts = options.value?.isOpenPartRefund === 'T'
-    const way = cancelWay(now, { inParts, question: question.value ?? '', now: serverNow() })
-    if (way.kind === 'choose') return void (isChoosing.value = true)
-    if (way.kind === 'never') return showToast('此订单不支持线上取消')
-    if (way.kind === 'late') {
-      const late = '已超过最晚可退款时间，无法退款~'
-      return way.told === 'toast' ? showToast(late) : void showDialog({ title: late })
-    }
-    if (await showDialog({ title: way.question })) await change(() => cancelWhole('F', REFUNDED))
+  /** Waits for what has to be known before anything is given back. Who has left meanwhile is asked nothing more. */
+  async function learn(loading: Promise<boolean>): Promise<boolean | undefined> {
+    const isKnown = await whileHere(loading)
+    if (isKnown === false) showToast('网络不给力，请稍后再试')
+    return isKnown
   }
+
+  const { submit: askOnce } = useSubmit()
+
+  /** By the rule of the order. */
+  const concalTicketPay = () =>
+    askOnce(async () => {
+      const now = order.value!
+      // Nobody gives all tickets back because it isn't known yet that some of them would do.
+      if (!options.value && allowsParts(now) && !(await learn(loadOptions()))) return
+      const inParts = options.value?.isOpenPartRefund === 'T'
+      const wayBy = (asked = '') => cancelWay(now, { inParts, question: asked, now: serverNow() })
+      // Nor does anybody cancel for a fee without having read of it, as it is by now.
+      const hasFee = now.cancelCondition === 'CC_RULE' && isPaid(now) && wayBy().kind === 'ask'
+      if (hasFee && !(await learn(loadQuestion(now)))) return
+      const way = wayBy(question.value)
+      if (way.kind === 'choose') return void (isChoosing.value = true)
+      if (way.kind === 'never') return showToast('此订单不支持线上取消')
+      if (way.kind === 'late') {
+        const late = '已超过最晚可退款时间，无法退款~'
+        return way.told === 'toast' ? showToast(late) : void showDialog({ title: late })
+      }
+      if (await showDialog({ title: way.question })) await change(() => cancelWhole('F', REFUNDED))
+    })
 
   /** The last try has surely given nothing back: the same tickets can be sent again. */
   const isNothingReturned = ref(false)

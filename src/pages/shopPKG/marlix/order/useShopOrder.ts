@@ -4,6 +4,7 @@ import { useDialog } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import { showToast, whileLoading } from '@/kit/ui'
 import { $toast } from '@/utils/globalMethods/messages'
+import { whileHere } from '@/utils/globalMethods/pages'
 import { keptOrders } from '@/utils/keptOrders'
 import { makeSure } from '@/utils/lostAnswers'
 import { fetchPayable } from '@/utils/marlix/orders'
@@ -84,7 +85,9 @@ export function useShopOrder(orderId: string) {
   async function pay() {
     let canPay = false
     await submit(async () => {
-      const { paid, over, groupFailed } = await whileLoading(fetchPayable('shop', orderId))
+      const found = await whileHere(fetchPayable('shop', orderId))
+      if (!found) return
+      const { paid, over, groupFailed } = found
       canPay = !paid && !over && !groupFailed
       if (canPay) return
       if (paid || over) showToast('订单状态已更新')
