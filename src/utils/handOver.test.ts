@@ -112,6 +112,25 @@ it.each([
   }
 })
 
+it.each([true, false])(
+  'looks for a payment once more where the visitor says that they have paid: %s',
+  async (isPaid) => {
+    onPhone()
+    vi.mocked(launchMiniProgram).mockReturnValue(new Promise(() => {}))
+    vi.useFakeTimers({ toFake: ['Date'] })
+    const done = $jumpMp({ url: '/pages/pay/marlix?orderNo=H5', callback: () => {} })
+    await answer('跳转微信小程序说明', true)
+    await vi.waitFor(() => expect(layer.dialogs[0]?.options.title).toBe('温馨提示'), 3000)
+    document.dispatchEvent(new Event('visibilitychange'))
+    vi.setSystemTime(Date.now() + 4 * 60_000)
+    await answer('温馨提示', isPaid)
+    await done
+    vi.setSystemTime(Date.now() + 4 * 60_000)
+    expect(mayBePaid('H5')).toBe(isPaid)
+    vi.useRealTimers()
+  },
+)
+
 it('leads nowhere once the visitor has left the page', async () => {
   onPhone()
   await open('/pages/pay/main')

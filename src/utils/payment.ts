@@ -4,7 +4,7 @@ import { hasPlatformPayment, requestPlatformPayment } from '@/kit/wechat'
 import type { PlatformPayment } from '@/kit/wechat'
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
-import { visitorNotes } from '@/utils/visitorNotes'
+import { DAY_MS, visitorNotes } from '@/utils/visitorNotes'
 
 /** What the platform's cashier is opened with. Everything but rooms, tickets and goods of the vendor is paid there. */
 export interface CashierQuery {
@@ -75,9 +75,19 @@ export const notePayment = (orderNo: string): void => payments.write(orderNo, tr
 export const isBeingBooked = (orderNo: string): boolean => Boolean(payments.read(orderNo))
 
 /**
- * On a phone the cashier is another app, which doesn't tell what was paid there. Whatever was handed over to it may
- * have been paid for a while, and is neither paid again nor cancelled without a question: `useUnpaidCheck` asks it.
+ * On a phone the cashier is another app, which doesn't tell what was paid there. Whatever was handed over to it may be
+ * paid until the visitor is back, however long that takes, and is being booked for a while after that. It is neither paid
+ * again nor cancelled without a question: `useUnpaidCheck` asks it.
  */
-const handOvers = visitorNotes<true>('handedOver', BOOKING_MS)
-export const noteHandOver = (orderNo: string): void => handOvers.write(orderNo, true)
+const handOvers = visitorNotes<'away' | 'back'>('handedOver', (visitor) => (visitor === 'away' ? DAY_MS : BOOKING_MS))
+export const noteHandOver = (orderNo: string): void => handOvers.write(orderNo, 'away')
 export const mayBePaid = (orderNo: string): boolean => isBeingBooked(orderNo) || Boolean(handOvers.read(orderNo))
+
+/** The visitor says that they have paid there. */
+export const noteSaidPaid = (orderNo: string): void => handOvers.write(orderNo, 'back')
+
+/** The visitor is back from wherever they were to pay. Only the first time counts, or it would never end. */
+export const noteReturn = (): void => handOvers.change('away', 'back')
+// The phone may have ended the app meanwhile: then this is its new start.
+noteReturn()
+document.addEventListener('visibilitychange', () => document.hidden || noteReturn())

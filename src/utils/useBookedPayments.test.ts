@@ -2,7 +2,7 @@ import { defineComponent, shallowRef } from 'vue'
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { open, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
-import { mayBePaid, noteHandOver } from './payment'
+import { mayBePaid, noteHandOver, noteReturn } from './payment'
 import { useBookedPayments } from './useBookedPayments'
 
 const ORDERS = '/pages/myPKG/order/main'
@@ -26,6 +26,7 @@ const minutes = (count: number) => vi.advanceTimersByTimeAsync(count * 60_000)
 
 it('asks for five minutes for what may have been paid, also where answers are lost', async () => {
   noteHandOver('P1')
+  noteReturn()
   orders.value = ['P1', 'P2']
   await minutes(4.5)
   const before = reload.mock.calls.length

@@ -4,7 +4,7 @@ import { sleep } from '@/kit/turns'
 import { showDialog } from '@/kit/ui'
 import { isWechatInstalled, launchMiniProgram } from '@/kit/wechat'
 import { settings } from '@/settings'
-import { noteHandOver, payNumberOf } from '@/utils/payment'
+import { noteHandOver, noteReturn, noteSaidPaid, payNumberOf } from '@/utils/payment'
 
 export interface JumpMpOptions {
   /** The page of the operator's mini program, with its query. */
@@ -30,22 +30,24 @@ export async function $jumpMp({ url, orderdUrl, callback, isLast }: JumpMpOption
   })
   if (!agreed || !(await isWechatInstalled())) return
   const launch = () =>
-    void launchMiniProgram(settings.GH_ID, url).catch((error) => console.warn('The mini program did not open', error))
+    launchMiniProgram(settings.GH_ID, url).catch((error) => console.warn('The mini program did not open', error))
 
   // A browser opens the mini program's page here, and that one tells the outcome itself: the order waits below it.
   if (!isApp()) {
     if (isLast) return void replace(url)
     if (callback) runOnReturn(callback)
     else if (orderdUrl) void replace(orderdUrl)
-    return launch()
+    return void launch()
   }
 
   const payNumber = payNumberOf(url)
   if (payNumber) noteHandOver(payNumber)
-  launch()
+  // Also where it hasn’t opened: then they have never been away.
+  void launch().then(noteReturn)
   if (!callback && !orderdUrl) return
   await sleep(2000)
-  await showDialog({ title: '温馨提示', content: '确认是否支付成功?' }, page)
+  const hasPaid = await showDialog({ title: '温馨提示', content: '确认是否支付成功?' }, page)
+  if (hasPaid && payNumber) noteSaidPaid(payNumber)
   // The visitor may have left the page without an answer.
   if (page !== top.value) return
   if (callback) callback()

@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { setUpPage } from '@/kit/testing'
 import { layer } from '@/kit/ui'
-import { noteHandOver } from '@/utils/payment'
+import { noteHandOver, noteReturn } from '@/utils/payment'
 import { useArrival } from './useArrival'
 
 let balance: number | undefined
@@ -18,6 +18,7 @@ beforeEach(() => {
   // It is paid in another app, which doesn't tell.
   openPage().note({ payNo: 'CZ1', before: 26800 })
   noteHandOver('CZ1')
+  noteReturn()
 })
 afterEach(() => void vi.useRealTimers())
 
