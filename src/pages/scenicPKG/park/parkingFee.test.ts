@@ -1,8 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import { destinationMoment } from '@/utils/dates'
-import { notePayment } from '@/utils/payment'
-import { isDue, isSettled, leaveMs, stayText } from './parkingFee'
+import { noteHandOver, notePayment } from '@/utils/payment'
+import { isDue, isSettled, leaveMs, mayBePending, stayText } from './parkingFee'
 import type { ParkingFee } from './parkingFee'
 
 const minutesAgo = (count: number) => destinationMoment(Date.now() - count * 60_000)
@@ -41,6 +41,17 @@ it('is not due again while its payment is being booked, the second time neither'
   expect(isSettled(fee({ status: 5, payTime: minutesAgo(20) }))).toBe(true)
   // The payment that was noted is the one that the lot tells of.
   expect(isDue(fee({ status: 5, payTime: minutesAgo(3), paidFreeTime: 2 }))).toBe(true)
+})
+
+it('is still due where it may have been paid in another app, until it tells of that payment itself', () => {
+  noteHandOver('PK1')
+  const again = { status: 5, paidFreeTime: 2 }
+  const fees = [fee(), fee({ ...again, payTime: minutesAgo(20) }), fee({ ...again, payTime: minutesAgo(3) })]
+  expect(fees.map((one) => [isDue(one), mayBePending(one)])).toEqual([
+    [true, true],
+    [true, true],
+    [true, false],
+  ])
 })
 
 it.each([

@@ -1,6 +1,6 @@
 import { destinationTime, serverNow } from '@/utils/dates'
 import { textOf } from '@/utils/oddAnswers'
-import { BOOKING_MS, isBeingBooked } from '@/utils/payment'
+import { BOOKING_MS, isBeingBooked, mayBePaid } from '@/utils/payment'
 
 export interface ParkingFee {
   orderId: string
@@ -38,11 +38,17 @@ export function leaveMs(fee: Fee): number {
   return ago === undefined ? 0 : Math.max(0, (Number(fee!.paidFreeTime) || 0) * MINUTE_MS - ago)
 }
 
-/** The visitor has paid, but the lot hasn't heard of it yet. A payment that the fee tells of itself has arrived. */
-export function isPending(fee: Fee): boolean {
+/** A payment that the fee itself tells of. An older one was for the time before. */
+function hasArrived(fee: Fee): boolean {
   const ago = paidAgoMs(fee)
-  return Boolean(fee && isBeingBooked(fee.orderId)) && (ago === undefined || ago > BOOKING_MS)
+  return ago !== undefined && ago <= BOOKING_MS
 }
+
+/** The visitor has paid, but the lot hasn't heard of it yet. */
+export const isPending = (fee: Fee): boolean => Boolean(fee && isBeingBooked(fee.orderId)) && !hasArrived(fee)
+
+/** Perhaps they have, in another app. */
+export const mayBePending = (fee: Fee): boolean => Boolean(fee && mayBePaid(fee.orderId)) && !hasArrived(fee)
 
 /** There is nothing to be paid now: it has been. */
 export const isSettled = (fee: Fee): boolean => leaveMs(fee) > 0 || isPending(fee)
