@@ -1,4 +1,4 @@
-import { fetchOrder } from '@/components/shop/orders'
+import { fetchMergedOrders, fetchOrder } from '@/components/shop/orders'
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
 import { makeSure } from '@/utils/lostAnswers'
@@ -21,9 +21,18 @@ export interface BuiltOrder {
 export const fetchBuiltOrder = (orderId: string, hideToast = false) =>
   $http.load<BuiltOrder>(`${settings.TQV_API}/order/query/queryAsynOrder`, { orderId }, { custom: { hideToast } })
 
-/** Settles an order that costs nothing. */
-export const settleFreeOrder = (orderId: string) =>
-  $http.ask(`${settings.TQV_API}/order/order/payBack`, { parentId: orderId })
+/** Up to this `status` an order waits for its payment, or was cancelled without one. */
+const LAST_UNPAID = 4
+
+/** Settles a checkout that costs nothing. Where the answer gets lost, all of its orders tell. */
+export const settleFreeOrder = (parentId: string) =>
+  makeSure(
+    () => $http.ask(`${settings.TQV_API}/order/order/payBack`, { parentId }).then(() => true),
+    async () => {
+      const orders = await fetchMergedOrders(parentId)
+      return (orders.length && orders.every(({ status }) => status > LAST_UNPAID)) || undefined
+    },
+  )
 
 /** Changes an order whose state tells whether that was done, should the answer get lost. */
 const change = (name: string, orderId: string, isDone: (status: number) => boolean) =>

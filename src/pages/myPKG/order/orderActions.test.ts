@@ -22,6 +22,7 @@ beforeAll(() => startPages({ '/pages/myPKG/order/order-pay': Host }))
 
 /** What the back end answers while it builds the order; the last answer stays. */
 let answers: BuiltOrder[]
+let statuses: number[]
 let sent: Request[]
 const asked = (path: string) => sent.filter(({ url }) => url.endsWith(path)).length
 
@@ -34,6 +35,9 @@ beforeEach(async () => {
       answers.length > 1 ? answers.shift()! : answers[0]!,
     ),
     features.post('/order/order/payBack', () => null),
+    features.post<{ status: number }[]>('/order/query/queryCartOrderList', () =>
+      statuses.map((status) => ({ status })),
+    ),
     features.post('/order/refund/cancelRefundApply', () => refuse('退款已完成')),
     features.post('/order/order/confirmReceipt', () => null),
     pay.post<{ payOrderId: string }>('/order/queryOrderTradeInfo', () => ({ payOrderId: 'wx1' })),
@@ -96,6 +100,18 @@ it('shows the success of a free order only after it was settled', async () => {
   faults.value = [{ path: 'payBack', kind: 'refused', message: '活动已结束' }]
   await orderPay({ orderId: 'O2' })
   expect([shownUrl(), layer.toast.value?.message]).toEqual(['/pages/myPKG/order/main?tab=1', '活动已结束'])
+})
+
+it.each([
+  ['was settled', [16, 19], '/pages/myPKG/order/pay-success?orderId=O1'],
+  ['was settled only in part', [16, 1], '/pages/myPKG/order/main?tab=1'],
+  ['is gone', [], '/pages/myPKG/order/main?tab=1'],
+])('tells by its orders what has become of a free checkout without an answer: it %s', async (_, now, url) => {
+  answers = [{ flag: 1, noPayment: true }]
+  statuses = now
+  faults.value = [{ path: 'payBack', kind: 'lost' }]
+  await orderPay({ orderId: 'O1' })
+  expect(shownUrl()).toBe(url)
 })
 
 const answer = async (content: string, yes = true) => {

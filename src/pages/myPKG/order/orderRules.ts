@@ -92,6 +92,6 @@ export function canHaveInvoice({ isInvoicing, status, completeTime }: PlatformOr
   return `${isInvoicing}` === '0' && DONE.includes(status) && serverNow() < end
 }
 
-/** When an unpaid order is given up, in ms. */
+/** When an unpaid order is given up, in ms: the back end does so within the last second. */
 export const payDeadline = ({ createType, orderTime }: PlatformOrder): number =>
-  destinationTime(orderTime) + (Number(createType) === 1 ? 3 : 29) * 60_000
+  destinationTime(orderTime) + (Number(createType) === 1 ? 3 : 29) * 60_000 + 1000

@@ -2,7 +2,7 @@ import { onScopeDispose, ref } from 'vue'
 import { open } from '@/kit/nav'
 import { useClose } from '@/kit/page'
 import { withQuery } from '@/kit/query'
-import { showDialog, showToast } from '@/kit/ui'
+import { showDialog, showToast, whileLoading } from '@/kit/ui'
 import { hasBusinessViews, openBusinessView } from '@/kit/wechat'
 import { destinationDate, destinationTime } from '@/utils/dates'
 import { $jumpMp } from '@/utils/globalMethods/miniProgram'
@@ -124,7 +124,7 @@ export function useOrderActions() {
   /** Does something about the order, then lets the page reload. */
   const change = (work: () => Promise<unknown>, done: () => void) =>
     submit(async () => {
-      await work()
+      await whileLoading(work(), undefined, { mask: true })
       showToast('操作成功')
       done()
     })
@@ -145,7 +145,8 @@ export function useOrderActions() {
       const content = '当前微信版本过低，无法使用该功能，请升级到最新微信版本后重试。'
       return void showDialog({ title: '提示', content, showCancel: false })
     }
-    const transaction = (await fetchTrade({ outSubOrderId: orderId }))?.payOrderId
+    const trade = await whileLoading(fetchTrade({ outSubOrderId: orderId }), undefined, { mask: true })
+    const transaction = trade?.payOrderId
     if (!transaction) return showToast('收货失败', { icon: 'fail', duration: 2000 })
     openBusinessView('weappOrderConfirm', { transaction_id: transaction, merchant_trade_no: orderId })
   }
