@@ -11,6 +11,7 @@ test('a member signs in for the day, once, and completes the profile', async ({ 
   await signIn.tap()
   await expect(page.getByText('系统繁忙')).toBeVisible()
   await expect(page.getByText('已完成今日签到！')).toHaveCount(0)
+  await journey.fault({ path: '/member/mb-task/completeTask', kind: 'lost' })
   await signIn.tap()
   await expect(page.getByText('已完成今日签到！')).toBeVisible()
   await expect(page.getByText('距离升级还差350经验值')).toBeVisible({ timeout: 15_000 })

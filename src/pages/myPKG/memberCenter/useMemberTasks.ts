@@ -4,13 +4,17 @@ import { open } from '@/kit/nav'
 import { sleep } from '@/kit/turns'
 import { showToast } from '@/kit/ui'
 import { RequestFailure } from '@/utils/http'
+import { makeSure } from '@/utils/lostAnswers'
 import { appShare } from '@/utils/share'
 import { useSubmit } from '@/utils/useSubmit'
 import type { PlatformMember } from '../platformMember'
-import { completeTask } from './api'
+import { completeTask, fetchTasks } from './api'
 import type { MemberTask } from './api'
 
 const [PROFILE, SIGN_IN, SHOPPING, SHARE] = [1, 2, 3, 4]
+
+const isCounted = async (member: PlatformMember, { id }: MemberTask): Promise<true | undefined> =>
+  (await fetchTasks(member)).some((task) => task.id === id && task.alreadyAllComplete) || undefined
 
 /** What the buttons of the tasks do. Points and experience are counted a moment after a task is done; then `reload` runs. */
 export function useMemberTasks(member: Readonly<Ref<PlatformMember | undefined>>, reload: () => Promise<unknown>) {
@@ -20,11 +24,15 @@ export function useMemberTasks(member: Readonly<Ref<PlatformMember | undefined>>
   /** Nothing else can be completed until the new figures are there: no task counts twice. */
   const complete = (task: MemberTask, tell: () => void, pauseMs: number) =>
     submit(async () => {
-      if (task.alreadyAllComplete || !member.value) return
+      const who = member.value
+      if (task.alreadyAllComplete || !who) return
       try {
-        await completeTask(member.value, task)
+        await makeSure(
+          () => completeTask(who, task),
+          () => isCounted(who, task),
+        )
       } catch (error) {
-        // It may have been counted all the same.
+        // It may have been counted all the same, where it can be done again.
         if (error instanceof RequestFailure) void reload()
         throw error
       }
