@@ -1,4 +1,5 @@
 import { useStore } from '@/store'
+import { makeSure, says } from '../lostAnswers'
 import { listOf } from '../oddAnswers'
 import { config, mxGet, mxPost } from './client'
 
@@ -22,7 +23,24 @@ export async function fetchCouponOffers<T extends CouponOffer = CouponOffer>(): 
   return listOf(await mxGet<T[] | null>('/api/shop/getCanReceivedListNew', query))
 }
 
-export function receiveCoupon(offer: CouponOffer): Promise<unknown> {
+/** Gives the member a coupon, or whatever the offer holds. Where the answer got lost it is looked for. */
+export const receiveCoupon = (offer: CouponOffer): Promise<unknown> =>
+  makeSure(
+    () => askFor(offer),
+    () => hasReceived(offer),
+  )
+
+async function hasReceived(offer: CouponOffer): Promise<true | undefined> {
+  const { couponCode, promotionNo, shopCouponActivityId, alreadyReceived } = offer
+  const before = Number(alreadyReceived ?? 0)
+  const now = (await fetchCouponOffers()).find((one) => says(one, { couponCode, promotionNo, shopCouponActivityId }))
+  if (now) return Number(now.alreadyReceived ?? 0) > before || undefined
+  // The vendor may offer no longer what the member has, and doesn't tell then how many that are.
+  const held = before ? null : await fetchHeldCoupons({ pageNum: 1, pageSize: 1000 })
+  return listOf(held?.listCouponDetailWebDtos).some((one) => one.couponCode === couponCode) || undefined
+}
+
+function askFor(offer: CouponOffer): Promise<unknown> {
   const { cardId, cardLevel, cardNo, memberId, mobile } = useStore().mxUserInfo
   const { couponCode, couponType, promotionCode, promotionNo, shopCouponActivityId } = offer
   const { hotelCode, hotelGroupCode, hotelGroupId } = config

@@ -121,6 +121,7 @@ it.each([
 ])('tells whether a coupon %s', async (_, arrives, told) => {
   useStore().setMxUserInfo({ memberId: '1', memberToken: 'm' } as MxUserInfo)
   let received = false
+  let tries = 0
   answerFetch(
     features.post<object[]>('/marlixCoupon/queryForList', () => [{ code: 'A', descript: '茶券' }]),
     vendor.get<object>('/api/member/findCouponDetailListByMemberId.json', () => ({
@@ -131,6 +132,7 @@ it.each([
     ),
     vendor.post('/api/shop/receiveSCCouponNewTransfer', () => {
       received = arrives
+      tries++
       throw new Error('The line is dead')
     }),
   )
@@ -139,6 +141,8 @@ it.each([
   const button = () => [...root.querySelectorAll('button')].find(({ textContent }) => textContent === '领取')
   await vi.waitFor(() => expect(button()).toBeTruthy())
   button()!.click()
+  button()!.click()
   await vi.waitFor(() => expect(root.textContent).toContain(told))
+  expect(tries).toBe(1)
   await vi.waitFor(() => expect(Boolean(button())).toBe(!arrives))
 })
