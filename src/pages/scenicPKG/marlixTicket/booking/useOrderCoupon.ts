@@ -1,5 +1,6 @@
 import { computed, watch } from 'vue'
 import type { Ref } from 'vue'
+import { usePageKey } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { destinationDate } from '@/utils/dates'
 import { jAlert3 } from '@/utils/globalMethods/messages'
@@ -11,14 +12,20 @@ import { priceOf, whyNotCoupon } from './price'
 import type { PriceLine } from './price'
 import type { TicketOnSale } from './product'
 
+/** The coupon that the visitor has chosen, or none, and the page on which they did. */
+export interface CouponChoice {
+  couponNo: string | false
+  page: number
+}
+
 /**
- * The order's coupon and price. `form.couponNo` is the visitor's own choice; until they make one, the coupon that has led
- * them here counts as soon as the order is large enough for it.
+ * The order's coupon and price. `form.coupon` is the visitor's own choice; until they make one, the coupon that has led
+ * them here counts as soon as the order is large enough for it. A choice of an earlier visit doesn't stand in its way.
  */
 export function useOrderCoupon(
   product: Pick<TicketOnSale, 'takesCoupons' | 'suitCoupon'>,
   options: Pick<OrderOptions, 'isOpenTicketCoupon' | 'isOpenTicketCouponUserToday' | 'isOpenUseAnyCard'>,
-  form: { couponNo: string | false | null },
+  form: { coupon: CouponChoice | null },
   { date, choice }: { date: Ref<string | undefined>; choice: Ref<{ products: PriceLine[] } | undefined> },
   suggested = '',
 ) {
@@ -30,7 +37,9 @@ export function useOrderCoupon(
     },
     (question) => fetchTicketCoupons(product, question),
   )
-  const couponNo = computed(() => form.couponNo ?? suggested)
+  const page = usePageKey()
+  const own = computed(() => (suggested && form.coupon?.page !== page ? undefined : form.coupon?.couponNo))
+  const couponNo = computed(() => own.value ?? suggested)
   const wanted = computed(() => coupons.data.value?.find((coupon) => coupon.couponNo === couponNo.value))
 
   const totalPrice = computed(() => priceOf(choice.value?.products ?? []).totalPrice)
@@ -39,21 +48,22 @@ export function useOrderCoupon(
 
   watch([coupons.data, fault, totalPrice], () => {
     // While something is on its way, or nothing is chosen yet, there is no order for which the coupon could be wrong.
-    if (!form.couponNo || !coupons.data.value || !totalPrice.value) return
+    if (!own.value || !coupons.data.value || !totalPrice.value) return
     if (wanted.value && !fault.value) return
-    form.couponNo = false
-    jAlert3(fault.value ? `${fault.value}，已取消使用` : '该日期不能使用所选优惠券，已取消使用')
+    const reason = fault.value ?? '该日期不能使用所选优惠券'
+    form.coupon = null
+    jAlert3(`${reason}，已取消使用`)
   })
 
   /** False where the order is too small for it. */
   function choose(chosen: TicketCoupon): boolean {
     const refusal = whyNotCoupon(chosen, totalPrice.value)
     if (refusal) showToast(refusal)
-    else form.couponNo = chosen.couponNo
+    else form.coupon = { couponNo: chosen.couponNo, page }
     return !refusal
   }
 
-  const chooseNone = () => (form.couponNo = false)
+  const chooseNone = () => (form.coupon = { couponNo: false, page })
 
   /** Until then nobody can tell what an order with the wanted coupon costs, also where the question has failed. */
   const isKnown = computed(() => !isOffered || !couponNo.value || Boolean(coupons.data.value))

@@ -26,14 +26,15 @@ import type { TicketOnSale } from './product'
 import { writeOrder } from './request'
 import type { Promoter } from './request'
 import { useOrderCoupon } from './useOrderCoupon'
+import type { CouponChoice } from './useOrderCoupon'
 import { useTicketChoice } from './useTicketChoice'
 
 /** What the visitor has chosen and typed. */
 interface Form extends Selection {
   /** Null until the visitor changes what the app knows of them. */
   contact: OrderContact | null
-  /** Null until the visitor chooses a coupon; false for none. */
-  couponNo: string | false | null
+  /** Null until the visitor chooses a coupon, or none. */
+  coupon: CouponChoice | null
   remark: string
 }
 
@@ -78,7 +79,7 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
     specs: {},
     ...nothingChosen(),
     contact: null,
-    couponNo: null,
+    coupon: null,
     remark: '',
   })
   const draft = useDraft(`ticketOrder/${query.productCode}`, form, { sessionOnly: true })

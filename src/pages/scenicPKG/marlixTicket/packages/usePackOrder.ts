@@ -11,6 +11,7 @@ import { orderAddress } from '@/utils/marlix/vendorOrder'
 import type { OrderContact } from '../booking/check'
 import { knownContact } from '../booking/contact'
 import { useOrderCoupon } from '../booking/useOrderCoupon'
+import type { CouponChoice } from '../booking/useOrderCoupon'
 import type { TicketHolder } from '../types'
 import type { PackOptions } from './api'
 import { findPackFault } from './choice'
@@ -27,8 +28,8 @@ interface Form extends PackSelection {
   contact: OrderContact | null
   /** Who uses the tickets; `named` holds their key. */
   holders: Record<string, TicketHolder[]>
-  /** Null until the visitor chooses a coupon; false for none. */
-  couponNo: string | false | null
+  /** Null until the visitor chooses a coupon, or none. */
+  coupon: CouponChoice | null
 }
 
 const addressOf = (orderNo: string) => orderAddress({ type: 'pack', orderNo, hotelCode: '' })
@@ -45,7 +46,7 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
     number: link.unit,
     contact: null,
     holders: {},
-    couponNo: null,
+    coupon: null,
   })
   const draft = useDraft(`packOrder/${link.productCode}/${link.shopOrderNo}`, form, { sessionOnly: true })
 

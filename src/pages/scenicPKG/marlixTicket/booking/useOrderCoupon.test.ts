@@ -1,0 +1,76 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { reactive, ref } from 'vue'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { vendor } from '../../../../../sandbox/server'
+import { answerFetch } from '../../../../../sandbox/server/testing'
+import { setUpPage } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { useStore } from '@/store'
+import type { MxUserInfo } from '@/store'
+import type { TicketCoupon } from '../types'
+import { line } from './testing'
+import { useOrderCoupon } from './useOrderCoupon'
+import type { CouponChoice } from './useOrderCoupon'
+
+const coupon = (couponNo: string, discountPriceBegin: number): TicketCoupon => ({
+  couponNo,
+  couponCode: couponNo,
+  couponName: couponNo,
+  discountType: 'MJ',
+  discountNum: 20,
+  discountPriceBegin,
+})
+const [linked, other] = [coupon('linked', 100), coupon('other', 200)]
+
+/** What the unfinished order keeps from one page to the next. */
+const form = reactive<{ coupon: CouponChoice | null }>({ coupon: null })
+const choice = ref({ products: [line({ realPrice: 80, number: 3 })] })
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  useStore().setMxUserInfo({ memberId: '1' } as MxUserInfo)
+  form.coupon = null
+  choice.value = { products: [line({ realPrice: 80, number: 3 })] }
+  layer.dialogs.length = 0
+  layer.toast.value = undefined
+  answerFetch(vendor.post<object>('/api/member/findCouponByUseParam.json', () => ({ retVal: [linked, other] })))
+})
+
+async function openOrder(key: number, link?: string) {
+  const options = { isOpenTicketCoupon: 'T', isOpenTicketCouponUserToday: 'T', isOpenUseAnyCard: 'F' } as const
+  const order = setUpPage(
+    () => useOrderCoupon({ takesCoupons: true, suitCoupon: '' }, options, form, { date: ref(), choice }, link),
+    key,
+  )
+  await vi.waitFor(() => expect(order.coupons.value).toHaveLength(2))
+  return order
+}
+
+it.each<[string, TicketCoupon | undefined, string | undefined]>([
+  ['a refusal', undefined, undefined],
+  ['another coupon', other, 'other'],
+])('prefers the coupon that has led here to %s of an earlier visit, but not of this one', async (_, chosen, kept) => {
+  const order = await openOrder(1, 'linked')
+  expect(order.coupon.value?.couponNo).toBe('linked')
+  if (chosen) order.choose(chosen)
+  else order.chooseNone()
+  expect(order.coupon.value?.couponNo).toBe(kept)
+  const reloaded = await openOrder(1, 'linked')
+  expect(reloaded.coupon.value?.couponNo).toBe(kept)
+  const anew = await openOrder(2, 'linked')
+  expect(anew.coupon.value?.couponNo).toBe('linked')
+  const withoutLink = await openOrder(3)
+  expect(withoutLink.coupon.value?.couponNo).toBe(kept)
+})
+
+it('says why a chosen coupon goes, and uses the one that has led here again once the order is large enough', async () => {
+  const order = await openOrder(1, 'linked')
+  order.choose(linked)
+  choice.value = { products: [line({ realPrice: 80, number: 1 })] }
+  await vi.waitFor(() => expect(form.coupon).toBeNull())
+  const told = layer.dialogs[0]?.options.content ?? layer.toast.value?.message
+  expect(told).toBe('该优惠券满100元可用，已取消使用')
+  expect(order.coupon.value).toBeUndefined()
+  choice.value = { products: [line({ realPrice: 80, number: 2 })] }
+  expect(order.coupon.value?.couponNo).toBe('linked')
+})
