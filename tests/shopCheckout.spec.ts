@@ -173,7 +173,7 @@ test('one checkout places one order, whatever happens on the way', async ({ page
   // Who doesn't want to pay now finds the order among the others.
   await page.getByRole('button', { name: '取消' }).tap()
   await page.getByRole('button', { name: '查看订单' }).tap()
-  await expect(page).toHaveURL(/order\/main\?tab=1/)
+  await expect(page).toHaveURL(/order\/main$/)
   expect(await count()).toBe(1)
 
   await checkout(page, '3002')

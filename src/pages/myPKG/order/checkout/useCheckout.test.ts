@@ -56,13 +56,13 @@ it('leads to the orders when the visitor comes back from the cashier', async () 
   expect(shownUrl()).toBe(PAGE)
   await open('/pages/pay/main')
   await back()
-  await vi.waitFor(() => expect(shownUrl()).toBe('/pages/myPKG/order/main?tab=1'))
+  await vi.waitFor(() => expect(shownUrl()).toBe('/pages/myPKG/order/main'))
 })
 
 it('leads there too with a further tap, and places nothing more', async () => {
   await checkout.placeOrder(() => order)
   await checkout.placeOrder(() => order)
-  expect([placed(), shownUrl()]).toEqual([1, '/pages/myPKG/order/main?tab=1'])
+  expect([placed(), shownUrl()]).toEqual([1, '/pages/myPKG/order/main'])
 })
 
 it('places another order only where the first one came to nothing', async () => {
@@ -108,6 +108,8 @@ it.each([
 ])('tells who leaves while an order %s that there is one, and lets them order the same again', async (_, begin) => {
   await begin()
   await leave('visible')
+  // Its form doesn't come back as an unfinished one.
+  expect(done).toHaveBeenCalled()
   await open(PAGE)
   await vi.waitFor(() => expect(checkout.busy.value).toBe(false))
   await checkout.placeOrder(() => order)

@@ -30,8 +30,15 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
   const isOpen = useIsOpen()
   const leave = useClose()
 
-  function toOrders(url = UNPAID_ORDERS) {
+  /** The visitor sees the order: the same can be ordered again, and the form has done its work. */
+  function finish() {
     placing.showed()
+    done()
+  }
+
+  /** To all of them: a payment is often booked seconds after the return, and its order leaves the unpaid ones then. */
+  function toOrders(url = ORDERS) {
+    finish()
     return leave(url)
   }
 
@@ -41,6 +48,7 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
 
   /** Whoever reads it has seen the order, and may place the same again. */
   function tellLeft() {
+    done()
     tellElsewhere()
     if (document.visibilityState !== 'hidden') placing.showed()
   }
@@ -66,8 +74,7 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
       const outcome = await orderPay({ orderId: placed.orderNo, discountOrder: order.couponId ?? '' })
       if (outcome === 'left') return
       if (outcome === 'failed') return dropFailed()
-      placing.showed()
-      done()
+      finish()
     })
 
   /** It may differ from what is on the screen, and may have been paid or cancelled since. */
@@ -80,11 +87,10 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
       showToast(built?.message || '下单失败，请重试')
       return dropFailed()
     }
-    done()
     if (!isOpen()) return tellLeft()
     const isUnpaid = unpaid?.records.some(({ parentId }) => parentId === earlier)
     if (built?.noPayment && isUnpaid) {
-      placing.showed()
+      finish()
       return onSuccess(earlier)
     }
     showToast('订单已提交')
