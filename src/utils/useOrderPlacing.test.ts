@@ -151,6 +151,22 @@ it('orders nothing new for who has left while their lost order was looked for', 
   expect(await place(openPage(2))).toMatchObject({ orderNo: 'N1', found: false })
 })
 
+it.each([
+  ['isn’t there yet', async () => placed],
+  ['can’t be looked for', lost],
+])('asks who has left for no further tap where their order %s', async (_, look) => {
+  send.mockImplementationOnce(lost)
+  fetchNewest.mockImplementation(look)
+  const page = openPage()
+  const outcome = page.place({ room: 'sea' })
+  await vi.advanceTimersByTimeAsync(0)
+  page.close()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(await outcome).toBeUndefined()
+  expect(told()).toEqual(['您的订单可能还在处理中，请稍后到“我的订单”中查看。'])
+  fetchNewest.mockImplementation(async () => placed)
+})
+
 it('keeps what it doesn’t know over a reload, for the same visitor only', async () => {
   send.mockImplementationOnce(bookUnheard)
   fetchNewest.mockImplementation(lost)

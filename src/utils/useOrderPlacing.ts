@@ -35,8 +35,8 @@ export interface OrderKind<Request, Facts, Order extends PlacedOrder> {
    * a page opened anew leads to it instead of ordering again.
    */
   isShownLater?: boolean
-  /** What visitors call it, and placing it; an order if missing. */
-  words?: readonly [order: string, toOrder: string]
+  /** What visitors call it, placing it, and where they find it later; an order if missing. */
+  words?: readonly [order: string, toOrder: string, list: string]
 }
 
 interface Outcome<Facts> {
@@ -103,7 +103,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   const store = useStore()
   const page = usePageKey()
   const isOpen = useIsOpen()
-  const [what, toOrder] = kind.words ?? ['订单', '下单']
+  const [what, toOrder, list] = kind.words ?? ['订单', '下单', '我的订单']
   let visitor = ''
   let id = ''
   const note = shallowRef<Note<Facts>>({})
@@ -169,6 +169,10 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     return found && keep(found.orderNo, sent, true)
   }
 
+  /** Who has left the page has nothing there to tap again. */
+  const tellUnclear = (howToGoOn: string) =>
+    jAlert3(isOpen() ? howToGoOn : `您的${what}可能还在处理中，请稍后到“${list}”中查看。`)
+
   /** Looks for an order whose answer was lost. Where there is none yet, the visitor learns how to go on. */
   async function lookFor(lost: LostOrder<Facts>): Promise<Outcome<Facts> | undefined> {
     try {
@@ -176,13 +180,13 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       if (found) return found
     } catch (error) {
       if (!store.token) throw error
-      jAlert3(`网络不给力，还不知道${what}是否已提交。请在网络恢复后再点一次，不会重复${toOrder}。`)
+      tellUnclear(`网络不给力，还不知道${what}是否已提交。请在网络恢复后再点一次，不会重复${toOrder}。`)
       return undefined
     }
     if (isSettled(lost)) return undefined
     const seconds = Math.ceil((lost.lostAt + BUSY_MS - Date.now()) / 1000)
     if (seconds <= 0) write({})
-    else jAlert3(`暂未查到您的${what}，可能还在处理中。请在${seconds}秒后再点一次，不会重复${toOrder}。`)
+    else tellUnclear(`暂未查到您的${what}，可能还在处理中。请在${seconds}秒后再点一次，不会重复${toOrder}。`)
     return undefined
   }
 

@@ -25,7 +25,7 @@ export function withdrawals(distributor: () => Partial<Distributor>): OrderKind<
     (await fetchWithdrawals(distributor().id ?? '', { firstResult: 0, pageSize: 10 })).totalRows
 
   return {
-    words: ['提现申请', '提现'],
+    words: ['提现申请', '提现', '提现记录'],
     relayed: true,
     isShownLater: true,
     check: async () => (before = await countFiled()),
