@@ -1,0 +1,62 @@
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import complaints from '../../../sandbox/complaints'
+import { answerFetch, askSandbox } from '../../../sandbox/server/testing'
+import { back, relaunch } from '@/kit/nav'
+import { startPages } from '@/kit/testing'
+import { useStore } from '@/store'
+import type { UserInfo } from '@/store'
+import DetailsPage from './complaintDetails/main.vue'
+import ListPage from './complaintMore/main.vue'
+import { fetchComplaints, rateComplaint } from './complaints'
+
+const LIST = '/pages/servicePKG/complaintMore/main'
+const DETAILS = '/pages/servicePKG/complaintDetails/main'
+
+beforeAll(() => startPages({ [LIST]: ListPage, [DETAILS]: DetailsPage }))
+beforeEach(async () => {
+  answerFetch(...complaints)
+  await askSandbox('reset')
+  const user = await askSandbox<UserInfo>('signIn')
+  useStore().setUserInfo(user)
+  useStore().setToken(user.token)
+  await relaunch(LIST)
+})
+
+const states = () => [...document.querySelectorAll('article b')].map((state) => state.textContent)
+const seeInList = (state: string) => vi.waitFor(() => expect(states()[1]).toBe(state))
+async function tap(text: string) {
+  const find = () => [...document.querySelectorAll('button')].find((one) => one.textContent.trim() === text)
+  await vi.waitFor(() => expect(find()).toBeDefined())
+  find()!.click()
+}
+async function openRating() {
+  await seeInList('已处理')
+  document.querySelectorAll<HTMLButtonElement>('article button')[1]!.click()
+  await tap('评价')
+}
+
+it('shows in the list that a complaint was rated, also to who was there before the answer', async () => {
+  await openRating()
+  const { fetch } = globalThis
+  let arrive = () => {}
+  const late = new Promise<void>((resolve) => (arrive = resolve))
+  vi.stubGlobal('fetch', async (...asked: Parameters<typeof fetch>) => {
+    if (`${asked[0]}`.endsWith('/evaluate')) await late
+    return fetch(...asked)
+  })
+  await tap('确认')
+  await back()
+  await seeInList('已处理')
+  arrive()
+  await seeInList('已评价')
+})
+
+it('offers no rating any more once it was refused, as the complaint was rated on another phone', async () => {
+  await openRating()
+  const { records } = await fetchComplaints({ pageNo: 1, pageSize: 10 })
+  await rateComplaint(records[1]!.id, 4)
+  await tap('确认')
+  await vi.waitFor(() => expect(document.body.textContent).toContain('我的评价'))
+  await back()
+  await seeInList('已评价')
+})
