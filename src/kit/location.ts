@@ -22,6 +22,11 @@ export interface Position extends Point {
   accuracy: number
 }
 
+const ROUGH_M = 300
+
+/** Nobody can tell by it who stands at a place: the visitor allows no more, or there are walls around them. */
+export const isRough = ({ accuracy = 0 }: Partial<Position>): boolean => accuracy > ROUGH_M
+
 export interface Place extends Point {
   name: string
   address: string
@@ -34,20 +39,39 @@ const RECENT_MS = 30_000
 export interface Asking {
   /** Only where the visitor is at this moment counts. */
   now?: boolean
+  /** The visitor has tapped for it. */
+  tapped?: boolean
 }
 
-/** Where the visitor is. Rejects whenever that can't be told: refused, switched off, no signal. */
-export async function getPosition({ now = false }: Asking = {}): Promise<Position> {
+/**
+ * Where the visitor is. Rejects whenever that can't be told: refused, switched off, no signal. After that a phone puts
+ * its own question once more only to who has `tapped`, or needs to know it `now`.
+ */
+export async function getPosition({ now = false, tapped = false }: Asking = {}): Promise<Position> {
   const [latitude, longitude] = settings.TRY_POSITION
   if (!isApp() && latitude !== undefined && longitude !== undefined) return { latitude, longitude, accuracy: 10 }
   const options = { enableHighAccuracy: true, timeout: PATIENCE_MS, maximumAge: now ? 0 : RECENT_MS }
-  const { coords } = await (isApp() ? askPhone(options) : askBrowser(options))
+  const { coords } = await (isApp() ? askPhone(options, now || tapped) : askBrowser(options))
   return { ...toGcj02(coords), accuracy: coords.accuracy }
 }
 
-async function askPhone(options: PositionOptions) {
+/** Why the phone has told no position before. */
+let failure: unknown
+
+async function askPhone(options: PositionOptions, mayAskVisitor: boolean) {
   const { Geolocation } = await import('@capacitor/geolocation')
-  return Geolocation.getCurrentPosition(options)
+  // Other than the position, this never makes the phone ask the visitor. It rejects where location is switched off.
+  const allowed = await Geolocation.checkPermissions().catch(() => undefined)
+  const isAllowed = allowed?.coarseLocation === 'granted'
+  if (failure && !isAllowed && !mayAskVisitor) throw failure
+  // Who lets the app know only roughly where they are would be asked for more.
+  const enableHighAccuracy = !isAllowed || allowed?.location === 'granted'
+  try {
+    return await Geolocation.getCurrentPosition({ ...options, enableHighAccuracy })
+  } catch (error) {
+    failure = error
+    throw error
+  }
 }
 
 const askBrowser = (options: PositionOptions) =>

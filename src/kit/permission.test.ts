@@ -12,6 +12,7 @@ const asker = vi.hoisted(() => ({
   },
 }))
 vi.mock('@capacitor/camera', () => ({ Camera: asker }))
+vi.mock('@capacitor/geolocation', () => ({ Geolocation: asker }))
 
 beforeEach(() => Object.assign(window, { Capacitor: { getPlatform: () => 'android' } }))
 afterEach(() => Reflect.deleteProperty(window, 'Capacitor'))
@@ -31,4 +32,13 @@ it('asks for the album only up to Android 12', async () => {
   expect(await hasPermission('photos')).toBe(false)
   phone.version = 33
   expect(await hasPermission('photos')).toBe(true)
+})
+
+it.each([
+  [{ location: 'granted', coarseLocation: 'granted' }, true],
+  [{ location: 'prompt', coarseLocation: 'granted' }, true],
+  [{ location: 'denied', coarseLocation: 'denied' }, false],
+])('may locate who allows it at least roughly', async (states, may) => {
+  phone.states = states
+  expect(await hasPermission('location')).toBe(may)
 })

@@ -11,14 +11,15 @@ interface Asker {
   requestPermissions(wanted: { permissions: string[] }): Promise<Record<string, State>>
 }
 
-/** The plugin that asks for a permission, and its name for it. */
-async function findAsker(permission: Permission): Promise<{ asker: Asker; name: string }> {
+/** The plugin that asks for a permission, and its names for it, of which one is enough. */
+async function findAsker(permission: Permission): Promise<{ asker: Asker; names: string[] }> {
   if (permission === 'location') {
     const { Geolocation } = await import('@capacitor/geolocation')
-    return { asker: Geolocation as unknown as Asker, name: 'location' }
+    // Some visitors let the app know only roughly where they are.
+    return { asker: Geolocation as unknown as Asker, names: ['location', 'coarseLocation'] }
   }
   const { Camera } = await import('@capacitor/camera')
-  return { asker: Camera as unknown as Asker, name: 'readExternalStorage' }
+  return { asker: Camera as unknown as Asker, names: ['readExternalStorage'] }
 }
 
 /**
@@ -31,18 +32,17 @@ async function isAlbumOpen(): Promise<boolean> {
   return ((await Device.getInfo()).androidSDKVersion ?? 0) >= 33
 }
 
-/** Whether the app may do it without asking. */
+/** Location is switched off for the whole phone, which then doesn't tell what this app may do. */
+export const isLocationOff = (error: unknown): boolean =>
+  (error as { code?: unknown } | undefined)?.code === 'OS-PLUG-GLOC-0007'
+
+/** Whether the app may do it without asking. Rejects where that can't be told, as while location is switched off. */
 export async function hasPermission(permission: Permission): Promise<boolean> {
   if (isApp()) {
     if (permission === 'photos' && (await isAlbumOpen())) return true
-    const { asker, name } = await findAsker(permission)
-    try {
-      return (await asker.checkPermissions())[name] === 'granted'
-    } catch (error) {
-      // With location switched off for the whole phone, Android doesn't tell what this app may do.
-      if ((error as { code?: string }).code === 'OS-PLUG-GLOC-0007') return true
-      throw error
-    }
+    const { asker, names } = await findAsker(permission)
+    const states = await asker.checkPermissions()
+    return names.some((name) => states[name] === 'granted')
   }
   if (permission === 'photos') return true
   return (await navigator.permissions.query({ name: 'geolocation' })).state === 'granted'
@@ -51,10 +51,11 @@ export async function hasPermission(permission: Permission): Promise<boolean> {
 /** 'blocked': refused for good; only the system's settings can change it. */
 export async function requestPermission(permission: Permission): Promise<'granted' | 'refused' | 'blocked'> {
   if (getPlatform() !== 'android') return 'granted'
-  const { asker, name } = await findAsker(permission)
-  const state = (await asker.requestPermissions({ permissions: [name] }))[name]
-  if (state === 'granted') return 'granted'
-  return state === 'denied' ? 'blocked' : 'refused'
+  const { asker, names } = await findAsker(permission)
+  const answer = await asker.requestPermissions({ permissions: names })
+  const states = names.map((name) => answer[name])
+  if (states.includes('granted')) return 'granted'
+  return states.includes('denied') ? 'blocked' : 'refused'
 }
 
 /** The app's own page in the system's settings, where its permissions stand. */

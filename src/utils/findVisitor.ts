@@ -1,6 +1,7 @@
-import { pointOf } from '@/kit/location'
-import type { Asking, Point } from '@/kit/location'
+import { isRough, pointOf } from '@/kit/location'
+import type { Asking, Point, Position } from '@/kit/location'
 import { removeStorage } from '@/kit/storage'
+import { useStore } from '@/store'
 import { isRecent } from './dates'
 import { $getLocation } from './globalMethods/phone'
 
@@ -8,19 +9,25 @@ const FRESH_MS = 60_000
 /** Another one may have asked the phone so long before, and got the same answer just now. */
 const LOCATING_MS = 10_000
 
+export type Visitor = Point & Partial<Position>
+
 /**
  * Where the visitor stands now. Nothing where that can't be told: whoever has refused leaves at best a position from
  * another day.
  */
-export async function findVisitor(asking: Asking = {}): Promise<Point | undefined> {
+export async function findVisitor(asking: Asking = {}): Promise<Visitor | undefined> {
   const asked = Date.now()
   const location = await $getLocation(asking).catch(() => undefined)
   const age = asking.now ? LOCATING_MS : FRESH_MS
-  return isRecent(location?.createTime, age + Date.now() - asked) ? pointOf(location) : undefined
+  const point = isRecent(location?.createTime, age + Date.now() - asked) && pointOf(location)
+  return point ? { ...point, accuracy: location?.accuracy } : undefined
 }
 
-/** The same for who taps to be found: they are asked again, whatever they have answered before. */
-export function findVisitorAnew(asking?: Asking): Promise<Point | undefined> {
+/**
+ * The same for who taps to be found: they are asked again, whatever they have answered before, and so is the phone that
+ * knew it only roughly.
+ */
+export function findVisitorAnew({ now = isRough(useStore().cLocation) }: Asking = {}): Promise<Visitor | undefined> {
   removeStorage('location_refuse_time')
-  return findVisitor(asking)
+  return findVisitor({ now, tapped: true })
 }

@@ -1,12 +1,12 @@
 import { computed, ref, shallowRef } from 'vue'
-import { pointOf } from '@/kit/location'
-import type { Point } from '@/kit/location'
+import { isRough, pointOf } from '@/kit/location'
 import { destinationMoment, serverNow } from '@/utils/dates'
 import { findVisitor, findVisitorAnew } from '@/utils/findVisitor'
+import type { Visitor } from '@/utils/findVisitor'
 import { useRequest } from '@/utils/useRequest'
 
 /** A position with the moment at which the phone told it, in ms. */
-export type FoundPosition = Point & { foundAt: number }
+export type FoundPosition = Visitor & { foundAt: number }
 
 /**
  * Where the visitor is, for those who will come to help: the phone itself is asked, as a minute on a motorway is far.
@@ -28,6 +28,7 @@ export function useRescuePosition(handed?: Partial<FoundPosition> | null) {
   return {
     found,
     point: computed(() => pointOf(found.value)),
+    isRough: computed(() => isRough(found.value ?? {})),
     locating,
     /** When the visitor was there, such as "14:05", unless they still are. */
     since: computed(() =>

@@ -41,10 +41,10 @@ let locating: Promise<Partial<PhoneLocation>> | undefined
  * where the phone can't or mustn't tell. All who ask at the same time share one question. Who needs to know where the
  * visitor is `now` is told what the phone answers from here on.
  */
-export function $getLocation({ now = false }: Asking = {}): Promise<Partial<PhoneLocation>> {
-  if (now) return locateNow()
+export function $getLocation(asking: Asking = {}): Promise<Partial<PhoneLocation>> {
+  if (asking.now) return locateNow()
   if (isRecent(useStore().cLocation.createTime, FRESH_MS)) return Promise.resolve(useStore().cLocation)
-  locating ??= locate().finally(() => (locating = undefined))
+  locating ??= locate(asking).finally(() => (locating = undefined))
   return locating
 }
 
@@ -53,11 +53,11 @@ let locatingNow: Promise<Partial<PhoneLocation>> | undefined
 function locateNow(): Promise<Partial<PhoneLocation>> {
   // Nobody is asked two questions at once.
   const answered = Promise.resolve(locating).catch(() => {})
-  locatingNow ??= answered.then(() => locate(true)).finally(() => (locatingNow = undefined))
+  locatingNow ??= answered.then(() => locate({ now: true })).finally(() => (locatingNow = undefined))
   return locatingNow
 }
 
-async function locate(now = false): Promise<Partial<PhoneLocation>> {
+async function locate(asking: Asking): Promise<Partial<PhoneLocation>> {
   const store = useStore()
   const createTime = Date.now()
   const consented = $mayLocate()
@@ -76,7 +76,7 @@ async function locate(now = false): Promise<Partial<PhoneLocation>> {
   }
 
   try {
-    const location = { ...(await getPosition({ now })), createTime }
+    const location = { ...(await getPosition(asking)), createTime }
     store.setLocation(location)
     return location
   } catch (error) {
