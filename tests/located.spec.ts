@@ -1,6 +1,29 @@
-import { expect, positionOf, test } from './phone.ts'
+import { expect, failure, positionOf, test } from './phone.ts'
 
 /** Where the phone is, as the installed app asks it. A browser of the journeys always knows it at once. */
+
+test('indoors, where the phone finds no position, the visitor still chooses a place', async ({ page, phone }) => {
+  const { Geolocation } = phone.plugins
+  Geolocation.getCurrentPosition = () => new Promise(() => {})
+  await page.goto('/#/pages/servicePKG/complaintTo/main')
+  await page.getByText('事发地点').tap()
+  const done = page.getByRole('button', { name: '确定' })
+  const pin = page.getByRole('button', { name: '地图选点' })
+  await expect(pin).toHaveAttribute('aria-pressed', 'false')
+  await expect(done).toBeDisabled()
+  // By the window it does.
+  Geolocation.getCurrentPosition = async () => positionOf()
+  await page.getByRole('button', { name: '回到我的位置' }).tap()
+  await expect(pin).toHaveAttribute('aria-pressed', 'true')
+  await done.tap()
+  await expect(page.getByText('霁川市霁城区府前街道')).toBeVisible()
+
+  // Only who has switched location off is asked for it.
+  Geolocation.checkPermissions = () => Promise.reject(failure('OS-PLUG-GLOC-0007'))
+  Geolocation.getCurrentPosition = () => Promise.reject(failure('OS-PLUG-GLOC-0009'))
+  await page.getByText('事发地点').tap()
+  await expect(page.getByText('请授权获取定位')).toBeVisible()
+})
 
 test('who stands at a spot, but is located only roughly, reads so, and checks in once that has changed', async ({
   page,

@@ -1,7 +1,9 @@
 import { settings } from '@/settings'
 import { toGcj02 } from './gcj02'
 import { letChoose, loadForPage } from './overlay'
+import { hasPermission } from './permission'
 import { getPlatform, isApp } from './system'
+import { soon } from './turns'
 import { showDialog, showToast } from './ui'
 
 /** All coordinates of the app are GCJ-02, the system of Chinese maps. */
@@ -108,14 +110,31 @@ export async function openPlace({ scale = 18, ...place }: Place & { scale?: numb
 export const fillAddress = (address: string, values: object) =>
   address.replace(/\{(\w+)\}/g, (_, key) => encodeURIComponent((values as Record<string, string>)[key] ?? ''))
 
+const refusals: unknown[] = [1, ...['03', '07', '08', '09', '17'].map((end) => `OS-PLUG-GLOC-00${end}`)]
+
+/** There is no position because the visitor has refused it, or has switched location off. */
+export const isRefusal = (error: unknown): boolean => refusals.includes((error as { code?: unknown } | undefined)?.code)
+
+const FIX_MS = 2000
+
+/** Where the visitor is; nothing where that can't be found out soon. Rejects where they have refused it. */
+async function findForMap(): Promise<Position | undefined> {
+  const isAllowed = await hasPermission('location').catch(() => false)
+  const position = getPosition({ tapped: true }).catch((error) => {
+    if (isRefusal(error)) throw error
+    return undefined
+  })
+  // Who is asked for it first takes their time.
+  return isAllowed ? soon(position, FIX_MS) : position
+}
+
 /**
- * Lets the visitor choose a place on a map, beginning where they are.
- * Resolves with nothing when they change their mind; rejects when their position can't be told.
+ * Lets the visitor choose a place on a map, which begins where they are, or `elsewhere` where the phone doesn't find
+ * them. Resolves with nothing when they change their mind; rejects where their position `isRefusal`, or there is no map.
  */
-export async function choosePlace(): Promise<Place | undefined> {
-  // A position may take its time.
-  const loaded = await loadForPage(() => Promise.all([import('./PlaceChooser.vue'), getPosition()]))
+export async function choosePlace(elsewhere: Point): Promise<Place | undefined> {
+  const loaded = await loadForPage(() => Promise.all([import('./PlaceChooser.vue'), findForMap()]))
   if (!loaded) return undefined
-  const [{ default: PlaceChooser }, near] = loaded
-  return letChoose(PlaceChooser, { near })
+  const [{ default: PlaceChooser }, visitor] = loaded
+  return letChoose(PlaceChooser, { visitor, elsewhere })
 }

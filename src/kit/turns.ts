@@ -1,5 +1,9 @@
 export const sleep = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
 
+/** What is good to know but worth no more than a moment's wait: nothing where it takes longer. */
+export const soon = <T>(work: Promise<T>, ms = 800): Promise<T | undefined> =>
+  Promise.race([work, sleep(ms).then(() => undefined)])
+
 /** Resolves once the app has been in front for so long without a break. */
 export function timeInFront(ms: number): Promise<void> {
   return new Promise((resolve) => {

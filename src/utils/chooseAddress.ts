@@ -1,15 +1,23 @@
-import { choosePlace } from '@/kit/location'
+import { choosePlace, isRefusal, pointOf } from '@/kit/location'
 import type { Place } from '@/kit/location'
-import { whileLoading } from '@/kit/ui'
+import { showDialog, showToast, whileLoading } from '@/kit/ui'
+import { useStore } from '@/store'
 import { fetchAddress } from './globalMethods/cities'
+import { searchOptions } from './searchOptions'
 
 /**
  * Lets the visitor choose a place for the operator to read: a spot without a name comes with its address, not with bare
- * coordinates. Resolves with nothing when they change their mind; rejects when their position can't be told.
+ * coordinates. Resolves with nothing when they change their mind, and where they can't choose, which they are told.
  */
 export async function chooseAddress(): Promise<Place | undefined> {
-  const place = await choosePlace()
+  const { cLocation, city } = useStore()
+  const place = await choosePlace(pointOf(cLocation) ?? pointOf(city) ?? searchOptions.location).catch(tellWhy)
   if (!place || place.name) return place
   const address = await whileLoading(fetchAddress(place)).catch(() => '')
   return { ...place, address: address || place.address }
+}
+
+function tellWhy(error: unknown): undefined {
+  if (isRefusal(error)) void showDialog({ title: '请授权获取定位', content: '需要开启移动设备的位置/GPS' })
+  else showToast('地图加载失败，请检查网络后重试')
 }
