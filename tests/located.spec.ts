@@ -25,6 +25,28 @@ test('indoors, where the phone finds no position, the visitor still chooses a pl
   await expect(page.getByText('请授权获取定位')).toBeVisible()
 })
 
+test('on the way to a hospital it stays chosen, and the others are there without a signal', async ({
+  page,
+  phone,
+  journey,
+}) => {
+  await journey.remember({ getLocation_permission: 'authorized' })
+  await page.goto('/#/pages/servicePKG/rescue/main')
+  const hospital = page.getByRole('button', { name: /医院:/ })
+  await expect(hospital).toBeVisible()
+  let arrive = () => {}
+  phone.plugins.Geolocation.getCurrentPosition = () =>
+    new Promise((resolve) => (arrive = () => resolve(positionOf({ latitude: 27.78 }))))
+  await hospital.tap()
+  const signs = page.locator('.map-sign')
+  await expect(signs).toHaveCount(20)
+  await journey.fault({ path: '/amap/searchPoiToAround', kind: 'failed' })
+  arrive()
+  await expect(page.getByText('加载失败，点击重试')).toBeVisible()
+  await expect(signs).toHaveCount(20)
+  await expect(page.getByRole('button', { name: '导航' })).toBeVisible()
+})
+
 test('who stands at a spot, but is located only roughly, reads so, and checks in once that has changed', async ({
   page,
   phone,
