@@ -1,7 +1,9 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import { getStorage } from '@/kit/storage'
+import { soon } from '@/kit/turns'
 import { showToast } from '@/kit/ui'
 import { destinationMoment, isRecent } from '@/utils/dates'
+import { $getLocation } from '@/utils/globalMethods/phone'
 import { listOf } from '@/utils/oddAnswers'
 import { tellFailure } from '@/utils/tellFailure'
 import { setPhoneStorage } from '@/utils/visitorStorage'
@@ -22,10 +24,15 @@ export function useChat() {
   const serviceInfo = shallowRef<ServiceInfo>({})
   const sending = ref(0)
 
+  /** The phone has told no position: it isn't asked again with each message. */
+  let isLost = false
+  /** Most questions can be answered without a place. */
+  const locate = async () => (isLost ? undefined : soon($getLocation().catch(() => void (isLost = true))))
+
   /** Settles when the answer is there, whatever it is. */
   async function send(payload: Payload, kind: MessageKind = 1): Promise<void> {
     sending.value++
-    const answer = await sendMsg(payload, kind, list)
+    const answer = await sendMsg(payload, kind, list, locate())
     if (answer) list.push(answer)
     sending.value--
   }
@@ -88,7 +95,7 @@ export function useChat() {
   async function begin(): Promise<void> {
     if (beginning || list.length) return
     beginning = true
-    void sendMsg(SESSION_START)
+    void sendMsg(SESSION_START, 1, [], locate())
     // Without the robot's texts the visitor can ask all the same.
     await Promise.all([welcome().catch(() => {}), loadOlder()])
     // Whoever has just closed a chat on this phone was somebody else, or has asked nothing: the page isn't left empty.

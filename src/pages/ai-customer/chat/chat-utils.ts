@@ -1,5 +1,5 @@
+import type { Point } from '@/kit/location'
 import { destinationMoment } from '@/utils/dates'
-import { $getLocation } from '@/utils/globalMethods/phone'
 import { $uuid } from '@/utils/globalMethods/values'
 import type { Envelope } from '@/utils/http'
 import { postMessage, streamAnswer } from '../api'
@@ -45,22 +45,21 @@ export const localAnswer = (sessionData: AnswerMessage['sessionData'], likeStatu
 const failure = (text?: string) => localAnswer({ text: text || '请求失败，请稍后再试' }, 2)
 
 /**
- * Sends a message and shows it in the list. Resolves with the answer to add, or with nothing where there is none to add:
+ * Sends a message, with the visitor's place once that is told, and shows it in the list. Resolves with the answer to add, or with nothing where there is none to add:
  * a streamed one is in the list already. Never rejects.
  */
 export async function sendMsg(
   payload: Payload,
   kind: MessageKind = 1,
   list: ChatMessage[] = [],
+  place?: Promise<Partial<Point> | undefined>,
 ): Promise<ChatMessage | undefined> {
   const userMessage = toUserMessage(payload, kind)
   const sessionTime = destinationMoment()
   const echo: VisitorMessage = { id: uuid(), contentType: kind, sessionTime, sessionData: userMessage }
   if (payload !== SESSION_START) list.push(echo)
   try {
-    // Most questions can be answered without a place.
-    const position = await $getLocation().catch(() => undefined)
-    const { errorCode, message, data } = await postMessage(userMessage, position)
+    const { errorCode, message, data } = await postMessage(userMessage, await place)
     if (errorCode !== '00000' || !data) return failure(message)
     if (!isNotice(data)) return msgParsing(data)
     await getConverseStream({ question: userMessage.data ?? userMessage.content, preId: data.preId }, list)

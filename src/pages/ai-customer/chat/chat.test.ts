@@ -2,6 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { eventStream, features, refuse, stream } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
+import { getPosition } from '@/kit/location'
 import { relaunch } from '@/kit/nav'
 import { setStorage } from '@/kit/storage'
 import { startPages } from '@/kit/testing'
@@ -11,14 +12,12 @@ import { noteClosed, useChat } from '../useChat'
 import { msgParsing } from './msgParsing'
 import { createRecordReader } from './streamRecords'
 
-vi.mock('@/kit/location', async (original) => ({
-  ...(await original<object>()),
-  getPosition: () => Promise.reject(new Error('The phone tells no position')),
-}))
+vi.mock('@/kit/location', async (original) => ({ ...(await original<object>()), getPosition: vi.fn() }))
 
 beforeAll(() => startPages())
 beforeEach(async () => {
   localStorage.clear()
+  vi.mocked(getPosition).mockReset().mockRejectedValue(new Error('The phone tells no position'))
   setStorage('getLocation_permission', 'authorized')
   setActivePinia(createPinia())
   await relaunch('/pages/home/main')
@@ -105,12 +104,26 @@ it('takes back a refused message and no other', async () => {
   expect(readAll([await first])).toEqual(['好'])
 })
 
-it('sends a message without a place where the phone tells none, and never shows the greeting of the session', async () => {
-  const sent = answerFetch(features.post('/rasa-webhook/conversation', () => null))
+it('never shows the greeting of the session', async () => {
+  answerFetch(features.post('/rasa-webhook/conversation', () => null))
   const list: ChatMessage[] = []
   await sendMsg(SESSION_START, 1, list)
   expect(list).toEqual([])
-  expect(await sent[0]!.json()).toEqual({ userMessage: { type: 1, content: SESSION_START } })
+})
+
+it('sends messages without a place while the phone looks for one, and leaves it alone once it has found none', async () => {
+  const sent = answerFetch(features.post('/rasa-webhook/conversation', () => null))
+  let fail = () => {}
+  vi.mocked(getPosition).mockReturnValue(new Promise((_, reject) => (fail = () => reject(new Error('No signal')))))
+  const chat = useChat()
+  await chat.send('一')
+  fail()
+  await chat.send('二')
+  await chat.send('三')
+  expect(await Promise.all(sent.map((request) => request.json()))).toEqual(
+    ['一', '二', '三'].map((content) => ({ userMessage: { type: 1, content } })),
+  )
+  expect(getPosition).toHaveBeenCalledTimes(1)
 })
 
 it('greets also right after a chat was closed on this phone, where the visitor finds none of their own', async () => {

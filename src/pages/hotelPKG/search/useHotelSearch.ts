@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import type { Point } from '@/kit/location'
+import type { Asking, Point } from '@/kit/location'
 import { onLoad, onUnload } from '@/kit/page'
-import { sleep } from '@/kit/turns'
+import { soon } from '@/kit/turns'
 import { showToast } from '@/kit/ui'
 import { useStore } from '@/store'
 import { filterNulls, inYuan } from '@/utils/filters'
@@ -57,9 +57,6 @@ async function fetchNearGroups(city: string): Promise<NearGroup[]> {
   return (await Promise.all(groups)).filter(({ children }) => children.length)
 }
 
-/** The list doesn't wait longer than this to learn where the visitor is. */
-const PATIENCE_MS = 500
-
 /** The hotels with rooms for the chosen stay. Whatever is chosen otherwise, here or on another page, loads them anew. */
 export function useHotelSearch() {
   const store = useStore()
@@ -109,18 +106,18 @@ export function useHotelSearch() {
   /* ---------- where the visitor is ---------- */
 
   let isOpen = false
-  async function locate() {
-    position.value = await $getLocation().catch(() => ({}))
-    if (isOpen && position.value.latitude) void hotels.reload()
+  async function locate(asking?: Asking) {
+    position.value = await $getLocation(asking).catch(() => ({}))
+    if (isOpen && position.value.latitude) void hotels.refresh()
   }
   onLoad(async () => {
-    await Promise.race([locate(), sleep(PATIENCE_MS)])
+    await soon(locate())
     isOpen = true
     await hotels.restart()
   })
   watch([sort, near], async () => {
     if ((sort.value !== BY_DISTANCE && !near.value.radius) || position.value.latitude) return
-    await locate()
+    await locate({ tapped: true })
     if (position.value.latitude) return
     showToast(store.hotelCity.latitude ? '未能获取您的位置，按市中心计算距离' : '未能获取您的位置，无法按距离查找')
   })
