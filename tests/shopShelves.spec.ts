@@ -96,13 +96,20 @@ test('a store lists a category of its own in the chosen order, is passed on, and
   })
   await page.goto('/#/pages/shopPKG/storeDetail/main?q=' + encodeURIComponent('https://velmora.example/s?id=901'))
   await expect(page.getByText('共 10 件商品')).toBeVisible()
+  const goods = page.locator('.card-grid li')
+  await expect(goods).toHaveCount(10)
+  await goods.last().scrollIntoViewIfNeeded()
+  await page.getByRole('button', { name: '销量排序' }).tap()
+  await page.getByText('价格从高到低').tap()
+  // Another list begins with its first row.
+  await expect(goods.first()).toBeInViewport()
+
   await page.getByRole('button', { name: '全部分类' }).tap()
   await page.getByText('门票玩乐').tap()
-  const goods = page.locator('.card-grid li')
   await expect(goods).toHaveCount(4)
   await page.getByText('门票', { exact: true }).tap()
   await expect(page.getByRole('button', { name: '门票玩乐/门票' })).toBeVisible()
-  await page.getByRole('button', { name: '销量排序' }).tap()
+  await page.getByRole('button', { name: '价格从高到低' }).tap()
   await page.getByText('价格从低到高').tap()
   await expect(goods.first()).toContainText('望川楼灯光秀')
 
