@@ -26,6 +26,8 @@ test('what is bought is what the page shows, whatever lay above it', async ({ pa
   await button(page, '500克').tap()
   await choice.getByRole('button', { name: '关闭' }).tap()
   await expect(page.getByText('已选择：500克;礼盒')).toBeVisible()
+  // The product's former price is below this.
+  await expect(page.locator('.costs')).toHaveText('¥348.00起')
 
   // Another product of the same store, with one price.
   await page.getByRole('button', { name: /头采明前茶/ }).tap()
