@@ -35,12 +35,13 @@ function scoreOf(asked: Reviewed): ReviewScore {
 }
 
 export default [
-  vendor.post<{ result: number; retVal: ReviewsPage }, Reviewed & VendorPageQuery & { goodsTypeName?: string }>(
+  vendor.post<{ result: number; retVal: ReviewsPage | null }, Reviewed & VendorPageQuery & { goodsTypeName?: string }>(
     '/api/member/queryCommentPage',
     ({ params }) => {
       const { goodsTypeName } = params
       const found = reviewsOf(params).filter((one) => !goodsTypeName || one.goodsTypeName === goodsTypeName)
-      return { result: 0, retVal: vendorPage(found, params) }
+      // Where there are none there is no page of them.
+      return { result: 0, retVal: found.length ? vendorPage(found, params) : null }
     },
   ),
   vendor.relay<{ result: number; retVal: ReviewScore[] }, Omit<Reviewed, 'goodsId'> & { goodsId?: string | string[] }>(

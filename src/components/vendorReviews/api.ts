@@ -63,8 +63,9 @@ export async function fetchReviews(query: Reviewed & Record<string, unknown>): P
       ...query,
     },
   )
-  if (Number(result) !== 0 || !retVal) throw new Error('The vendor shows no reviews')
-  return retVal
+  if (Number(result) !== 0) throw new Error('The vendor shows no reviews')
+  // Where nobody has written one there may be no page at all.
+  return retVal ?? {}
 }
 
 /** The mean of all scores: overall, and for rooms by what is scored. */

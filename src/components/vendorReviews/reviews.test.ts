@@ -6,6 +6,7 @@ import { open, relaunch } from '@/kit/nav'
 import { usePage } from '@/kit/page'
 import { startPages } from '@/kit/testing'
 import { useStore } from '@/store'
+import { fetchReviews } from './api'
 import type { VendorReview } from './api'
 import ReviewCard from './ReviewCard.vue'
 import { useReviews } from './useReviews'
@@ -44,6 +45,14 @@ it('shows a guest’s score in whole stars, and no more than the first character
   expect(card().querySelector('strong')!.textContent).toBe('🦌*')
   expect(card().querySelectorAll('.filled')).toHaveLength(3)
   expect(card().querySelectorAll('.pictures img')).toHaveLength(2)
+})
+
+it('tells things without reviews from an answer that failed', async () => {
+  let result = 0
+  answerFetch(vendor.post<object>('/api/member/queryCommentPage', () => ({ result, retVal: null })))
+  expect(await fetchReviews({ commentSrc: 'SHOP', goodsId: 'G' })).toEqual({})
+  result = 1
+  await expect(fetchReviews({ commentSrc: 'SHOP', goodsId: 'G' })).rejects.toThrow()
 })
 
 it('asks as the member who is signed in, else as a visitor, and always so about rooms', async () => {
