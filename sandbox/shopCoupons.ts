@@ -1,5 +1,4 @@
-import type { PlatformCoupon } from '@/components/platformCoupons'
-import type { CouponOffer } from '@/pages/couponPKG/promoCode/offer'
+import type { CouponOffer, PlatformCoupon } from '@/components/platformCoupons'
 import { features, type Visitor } from './server'
 import { activities, claim, couponsFor, couponsOf, isOver, takes } from './shop/coupons'
 import { moment } from './world'

@@ -74,7 +74,9 @@ test('who isn’t signed in is asked to, comes back, and finds their coupons', a
   await signInWhenAsked(page, '13800001002')
   await button(page, /^优惠/).tap()
   const coupons = page.getByRole('dialog').filter({ hasText: '可领取优惠券' })
+  await journey.fault({ path: '/product/couponActivity/getCouponByIdWhenLogin', kind: 'lost' })
   await coupons.getByRole('button', { name: '领取' }).first().tap()
+  await expect(page.getByText('领取成功')).toBeVisible()
   await expect(coupons.getByText('可使用优惠券')).toBeVisible()
   await coupons.getByRole('button', { name: '关闭' }).tap()
 

@@ -2,6 +2,7 @@ import { settings } from '@/settings'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { inYuan, isAmount } from '@/utils/filters'
 import { $http } from '@/utils/http'
+import { makeSure } from '@/utils/lostAnswers'
 import { listOf, textOf } from '@/utils/oddAnswers'
 
 type Code = string | number
@@ -60,9 +61,28 @@ export async function fetchOwnCoupons(question: object, status: number): Promise
   return listOf(await $http.ask<PlatformCoupon[]>(address, question)).map((coupon) => ({ ...coupon, status }))
 }
 
-/** Gives the visitor a coupon of an activity. */
-export const receiveCoupon = (id: string) =>
-  $http.post(`${settings.TQV_API}/product/couponActivity/getCouponByIdWhenLogin`, { id })
+/** A coupon as its activity gives it out. */
+export interface CouponOffer extends Partial<Omit<PlatformCoupon, 'status'>> {
+  /** 2: the operator has ended the activity. */
+  status?: number | string | null
+  /** How many of it the visitor holds and hasn't used. */
+  unUsedCount?: number | null
+  useRemark?: string | null
+}
+
+/** Null where there is no such activity. */
+export const fetchOffer = async (id: string): Promise<CouponOffer | null> =>
+  (await $http.ask<CouponOffer>(`${settings.TQV_API}/product/couponActivity/queryCouponActivityById`, { id })) ?? null
+
+/**
+ * Gives the visitor a coupon of an activity. Where the answer got lost it is looked for: `held` is how many of it they had
+ * before, and hadn't used.
+ */
+export const receiveCoupon = (id: string, held = 0): Promise<{ errorCode: string }> =>
+  makeSure<{ errorCode: string }>(
+    () => $http.post(`${settings.TQV_API}/product/couponActivity/getCouponByIdWhenLogin`, { id }),
+    async () => (Number((await fetchOffer(id))?.unUsedCount) > held ? { errorCode: '00000' } : undefined),
+  )
 
 /** Turns a redeem code into a coupon of the visitor. */
 export const redeemCoupon = (couponActivityCode: string, channelId?: string) =>

@@ -1,21 +1,6 @@
-import type { PlatformCoupon } from '@/components/platformCoupons'
-import { settings } from '@/settings'
+import type { CouponOffer } from '@/components/platformCoupons'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { inYuan } from '@/utils/filters'
-import { $http } from '@/utils/http'
-
-/** A coupon as its activity gives it out. */
-export interface CouponOffer extends Partial<Omit<PlatformCoupon, 'status'>> {
-  /** 2: the operator has ended the activity. */
-  status?: number | string | null
-  /** How many of it the visitor holds and hasn't used. */
-  unUsedCount?: number | null
-  useRemark?: string | null
-}
-
-/** Null where there is no such activity. */
-export const fetchOffer = async (id: string): Promise<CouponOffer | null> =>
-  (await $http.ask<CouponOffer>(`${settings.TQV_API}/product/couponActivity/queryCouponActivityById`, { id })) ?? null
 
 /** What an offer is worth, when it can be used, and whether it can still be had. */
 export function describeOffer(offer: CouponOffer) {
