@@ -149,7 +149,7 @@ export async function fetchCancelQuestion(order: TicketOrder, totalPrice: number
     ruleType: order.cancelCondition || 'UL',
     cancelRules: order.cancelRules,
     cancelPrehour: order.ticketOrdersList?.[0]?.cancelPrehour,
-    reserveDatetime: order.occDate.slice(0, 10),
+    reserveDatetime: textOf(order.occDate).slice(0, 10),
     totalPrice,
   })
   return answer?.resultMsg || ''

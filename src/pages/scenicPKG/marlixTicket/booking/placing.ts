@@ -1,5 +1,6 @@
 import { fetchNewestMxOrders } from '@/utils/marlix/orders'
 import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
+import { dayOf } from '../order/texts'
 import { fetchTicketOrder } from '../orderApi'
 import type { BookedTicket, TicketOrderRequest } from '../types'
 import { bookOrder } from './api'
@@ -38,7 +39,7 @@ export const ticketOrders: OrderKind<TicketOrderRequest, TicketFacts, PlacedTick
       return { orderNo, placedAt: createDatetime, occDate, booked: ticketOrdersList ?? [] }
     }),
   isSame: ({ occDate, booked }, { occDate: date, counts }) =>
-    occDate.slice(0, 10) === date &&
+    dayOf({ occDate }) === date &&
     sum(booked.map(({ quantity }) => quantity)) === sum(Object.values(counts)) &&
     booked.every((ticket) => ticket.quantity <= countOf(counts, ticket)),
 }

@@ -68,6 +68,8 @@ it('sums up each product once, and a product with specifications as one', () => 
   ])
   lines.push(line({ skuMainGoodsName: '任选票', quantity: 3 }))
   expect(summariesOf(order({ ticketOrders: lines }))).toMatchObject([{ name: '任选票', quantity: 7 }])
+  const odd = line({ startDate: {} as never, endDate: '2025-05-03' })
+  expect(summariesOf(order({ ticketOrders: [odd] }))[0]!.dates).toBe('2025.05.03')
   const booked = [2, 1].map((quantity) => ({ ...line({ quantity }), occDate: '2025-05-01' }))
   expect(summariesOf(order({ ticketOrders: [], ticketOrdersList: booked }))).toEqual([{ name: '成人票', quantity: 3 }])
 })

@@ -1,7 +1,7 @@
 import { destinationTime } from '@/utils/dates'
 import { round } from '@/utils/filters'
 import type { ReturnedTickets } from '../orderApi'
-import { isPaid, nameOf } from './texts'
+import { dayOf, isPaid, nameOf } from './texts'
 import type { TicketOrder, TicketOrderLine } from '../types'
 
 /** How a ticket order can be cancelled, and which of its tickets go back for how much. */
@@ -43,7 +43,7 @@ export function cancelWay(
   }
   if (either('NC', 'CC_UP')) return { kind: 'late', told: 'toast' }
   if (either('DT')) {
-    const dayEnds = destinationTime(order.occDate.slice(0, 10)) + 24 * HOUR_MS
+    const dayEnds = destinationTime(dayOf(order)) + 24 * HOUR_MS
     if (dayEnds - now < (product?.cancelPrehour ?? 0) * HOUR_MS) return { kind: 'late', told: 'dialog' }
     return choose ? { kind: 'choose' } : { kind: 'ask', question: asked }
   }

@@ -1,3 +1,4 @@
+import { textOf } from '@/utils/oddAnswers'
 import type { TicketOrder, TicketOrderLine, TicketVoucher } from '../types'
 
 /** What a ticket order says about itself. Codes come as the vendor has them; one that is unknown says nothing. */
@@ -28,6 +29,9 @@ const payStates: Record<string, string> = {
   7: '部分退款',
   9: '支付中',
 }
+
+/** The day for which the tickets are, as "YYYY-MM-DD". */
+export const dayOf = ({ occDate }: Pick<TicketOrder, 'occDate'>): string => textOf(occDate).slice(0, 10)
 
 export const orderStateText = ({ sta }: TicketOrder): string => states[sta] ?? ''
 export const payStateText = ({ paySta }: TicketOrder): string => payStates[paySta] ?? ''
@@ -108,7 +112,7 @@ export function orderAction(order: TicketOrder): OrderAction | undefined {
   return undefined
 }
 
-const dotted = (date: string | null | undefined) => date?.slice(0, 10).replace(/-/g, '.') ?? ''
+const dotted = (date: unknown) => textOf(date).slice(0, 10).replace(/-/g, '.')
 
 /** When a ticket can be used: "2025.05.01", or two days joined by "-". */
 export function datesText({ startDate, endDate }: Pick<TicketOrderLine, 'startDate' | 'endDate'>): string {

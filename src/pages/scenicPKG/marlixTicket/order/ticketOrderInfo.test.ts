@@ -232,6 +232,22 @@ it('cancels an order that may have been paid in another app only after a clear n
   }
 })
 
+it('tells how far an invoice is where the invoice itself can’t be had, and asks for it again with a tap', async () => {
+  const order = placeTickets('SQGZ-Y', 2)
+  const { record } = order
+  pay(record.mainOrderCode)
+  record.sta = 'O'
+  order.invoice = { invoiceType: '1', invoiceTitle: '霁川茶业有限公司', askedAt: 0 }
+  faults.value = [{ path: 'getInvoiceOrder', kind: 'failed', times: 99 }]
+  await openOrder(order, '已开票')
+  await tap('查看发票信息')
+  await told('网络不给力，请稍后再试')
+  expect(document.body.textContent).not.toContain('增值税专用发票')
+  faults.value = []
+  await tap('查看发票信息')
+  await seen('霁川茶业有限公司')
+})
+
 it('shows that the time for paying has run out', async () => {
   const order = placeTickets('SQGZ-Y', 2)
   order.payUntil = Date.now() + 2000

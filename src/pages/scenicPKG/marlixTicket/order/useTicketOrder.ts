@@ -1,8 +1,11 @@
-import { computed } from 'vue'
+import { computed, watch } from 'vue'
+import { recordOf } from '@/utils/oddAnswers'
+import { Refusal } from '@/utils/tellFailure'
 import { useAnswer } from '@/utils/useAnswer'
 import { useRequest } from '@/utils/useRequest'
 import { fetchTicket, fetchTicketCommon } from '../api'
 import { fetchInvoice, fetchInvoiceState, fetchOrderOptions, fetchPointCards, fetchTicketOrder } from '../orderApi'
+import type { OrderInvoice } from '../orderApi'
 import { useSecondsToPay } from '../useSecondsToPay'
 import { keepOrder, keptOrder } from './keptOrders'
 import { hasPoints, isUnpaid, runOut } from './texts'
@@ -48,16 +51,24 @@ export function useTicketOrder(orderCode: string) {
 
   /* ---------- the invoice ---------- */
 
-  const { data: invoice, load: loadInvoice } = useRequest(
-    async () => {
-      const state = await fetchInvoiceState(orderCode)
-      return { ...state, ...(state.invoiceSta === 'HI' && (await fetchInvoice(orderCode))) }
-    },
-    { asksAgain: true },
-  )
+  const { data: invoiceState, load: loadInvoiceState } = useRequest(() => fetchInvoiceState(orderCode), {
+    asksAgain: true,
+  })
+  const { data: issued, load: loadIssued } = useRequest(() => fetchInvoice(orderCode), { asksAgain: true })
+  const hasInvoice = () => invoiceState.value?.invoiceSta === 'HI'
+  watch(invoiceState, () => hasInvoice() && loadIssued())
+  const invoice = computed(() => ({ ...invoiceState.value, ...(hasInvoice() && issued.value) }))
+
+  /** The invoice itself. It is asked for again where it hasn't come. */
+  async function findInvoice(): Promise<OrderInvoice> {
+    if (!issued.value?.orderInvoice) issued.value = await fetchInvoice(orderCode)
+    const found = recordOf(issued.value?.orderInvoice)
+    if (!found) throw new Refusal('没有找到发票信息，请稍后再试')
+    return found
+  }
 
   async function load(): Promise<void> {
-    await Promise.all([loadOrder(), options.value ?? loadOptions(), loadInvoice()])
+    await Promise.all([loadOrder(), options.value ?? loadOptions(), loadInvoiceState()])
   }
 
   return {
@@ -73,5 +84,6 @@ export function useTicketOrder(orderCode: string) {
     orderPayRule,
     pointCards,
     invoice,
+    findInvoice,
   }
 }

@@ -31,8 +31,9 @@ export const packOrders: OrderKind<PackRequests, PackFacts, PlacedPack> = {
   isSame({ order: { resrvBase, resrvBasePms, rsvTicketList } }, { name, date, ticketDay }) {
     const called = textOf(resrvBase.productDesc)
     if (!called.includes(name) && !name.includes(called)) return false
-    const { arrStr } = resrvBasePms ?? {}
-    const days = listOf(rsvTicketList).flatMap(({ startDate }) => startDate?.slice(0, 10) ?? [])
-    return (!arrStr || arrStr.slice(0, 10) === date) && (!days.length || days.includes(ticketDay))
+    const dayOf = (time: unknown) => textOf(time).slice(0, 10)
+    const arrival = dayOf(resrvBasePms?.arrStr)
+    const days = listOf(rsvTicketList).flatMap(({ startDate }) => dayOf(startDate) || [])
+    return (!arrival || arrival === date) && (!days.length || days.includes(ticketDay))
   },
 }
