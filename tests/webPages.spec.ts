@@ -49,8 +49,9 @@ test('a stranger’s web page says whose it is, and neither finds the visitor no
   await expect(frame.getByText('不知道您在哪里')).toBeVisible()
   await expect(page.getByRole('heading', { name })).toBeVisible()
   await expect(page.getByText('elsewhere.invalid', { exact: true })).toBeInViewport({ ratio: 1 })
-  await frame.getByRole('link', { name: '更多' }).tap()
-  await frame.getByRole('button', { name: '试试' }).tap()
+  // Some Chromium versions lose the taps that a journey makes in a frame of another site.
+  await frame.getByRole('link', { name: '更多' }).click()
+  await frame.getByRole('button', { name: '试试' }).click()
   await expect(frame.getByText('还在这里')).toBeVisible()
 
   await page.goto(open('https://elsewhere.invalid/guide.PDF?x=1'))
