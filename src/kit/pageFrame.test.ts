@@ -3,9 +3,10 @@ import type { Component } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import PagePart from '@/components/PagePart.vue'
 import { report } from './errors'
-import { open, relaunch } from './nav'
+import { back, open, relaunch } from './nav'
 import { onHide } from './page'
 import { startPages } from './testing'
+import { sleep } from './turns'
 
 vi.mock(import('./errors'), async (original) => ({ ...(await original()), report: vi.fn() }))
 
@@ -77,6 +78,25 @@ it('goes on trying where a stalled line doesn’t even tell whether there is a s
   await vi.advanceTimersByTimeAsync(5000)
   await vi.waitFor(() => expect(text()).toContain('mended'))
   vi.useRealTimers()
+})
+
+it('doesn’t load the app anew under somebody who has gone on meanwhile, and loads the page for their return', async () => {
+  let answer!: (response: Response) => void
+  vi.stubGlobal('fetch', () => new Promise((resolve) => (answer = resolve)))
+  const reload = vi.spyOn(location, 'reload').mockImplementation(() => {})
+  records.value = [null]
+  await relaunch(WHOLE).catch(() => {})
+  for (let tries = 0; tries < 2; tries++) {
+    await vi.waitFor(() => expect(text()).toBe(failure))
+    retry()
+  }
+  records.value = [{ name: 'mended' }]
+  await open(PULLED)
+  answer(new Response())
+  await sleep(0)
+  await back()
+  await vi.waitFor(() => expect(text()).toContain('mended'))
+  expect(reload).not.toHaveBeenCalled()
 })
 
 it('takes no notice of the last scroll of a page that has closed', async () => {
