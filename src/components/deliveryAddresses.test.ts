@@ -2,25 +2,14 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import { features, vendor } from '../../sandbox/server'
 import { answerFetch } from '../../sandbox/server/testing'
-import { fetchDeliveryAddresses, noteAddressChange, toDeliveryAddress } from './deliveryAddresses'
+import { fetchDeliveryAddresses, isNotedGone, noteAddressChange, toDeliveryAddress } from './deliveryAddresses'
 import type { DeliveryAddress } from './deliveryAddresses'
 import type { ShippingAddress } from './shippingAddresses'
+import { addressAt } from './testing'
 
 beforeEach(() => {
   localStorage.clear()
   setActivePinia(createPinia())
-})
-
-const book = (id: number, facts: Partial<ShippingAddress> = {}): ShippingAddress => ({
-  id,
-  receiver: '林疏桐',
-  mobile: '13800001001',
-  province: '贵州省',
-  city: '贵阳市',
-  area: '观山湖区',
-  address: '林城东路18号',
-  isDefault: 'F',
-  ...facts,
 })
 
 it.each([
@@ -29,7 +18,11 @@ it.each([
   ['such a city with a name for its middle', { province: '上海市', city: '市辖区', area: '徐汇区' }, '上海市徐汇区'],
   ['a city without districts', { province: '广东省', city: '东莞市', area: '' }, '广东省东莞市'],
 ])('names the region of an address in %s', (_, facts, areaName) => {
-  expect(toDeliveryAddress(book(1, facts))).toMatchObject({ name: '林疏桐', phone: '13800001001', areaName })
+  expect(toDeliveryAddress(addressAt(1, '林城东路18号', facts))).toMatchObject({
+    name: '林疏桐',
+    phone: '13800001001',
+    areaName,
+  })
 })
 
 it.each([
@@ -39,41 +32,47 @@ it.each([
   answerFetch(
     features.post<object>('/merchant/user-address/queryForPage', () => ({ records, total: records.length })),
     vendor.get<ShippingAddress[]>('/api/member/shippingAddress.json', () => [
-      book(1),
-      book(2, { receiver: '林见山', isDefault: 'T' }),
+      addressAt(1, '林城东路18号'),
+      addressAt(2, '林城东路18号', { receiver: '林见山', isDefault: 'T' }),
     ]),
   )
   const found: DeliveryAddress[] = await fetchDeliveryAddresses()
   expect(found.map(({ name }) => name)).toEqual(names)
 })
 
-const home = book(1, { isDefault: 'T' })
-const hers = book(2, { receiver: '林见山', address: '滨河路77号' })
+const home = addressAt(1, '林城东路18号', { isDefault: 'T' })
+const hers = addressAt(2, '滨河路77号', { receiver: '林见山' })
 
-it.each<[string, Parameters<typeof noteAddressChange>, ShippingAddress[], string]>([
-  ['deleted one', [home], [hers], '滨河路77号'],
-  [
-    'corrected one',
-    [home, { ...home, address: '林城东路20号' }],
-    [hers, { ...home, address: '林城东路20号' }],
-    '林城东路20号',
-  ],
-  ['other default one', [hers, { ...hers, isDefault: 'T' }], [book(1), { ...hers, isDefault: 'T' }], '滨河路77号'],
-  [
-    'new one',
-    [undefined, book(3, { address: '子尹路1号' })],
-    [book(3, { address: '子尹路1号' }), book(1)],
-    '子尹路1号',
-  ],
-])('goes by the address book once the visitor has changed it: a %s', async (_, change, all, first) => {
+const corrected = { ...home, address: '林城东路20号' }
+const moved = { ...home, area: '南明区' }
+const added = addressAt(3, '子尹路1号')
+const preferred = { ...hers, isDefault: 'T' as const }
+
+it.each<[string, Parameters<typeof noteAddressChange>, ShippingAddress[], string, string]>([
+  ['a deleted one', [home], [hers], '滨河路77号', 'hers'],
+  ['a corrected one', [home, corrected], [hers, corrected], '林城东路20号', ''],
+  ['one in another region', [home, moved], [hers, moved], '林城东路18号', ''],
+  ['another default one', [hers, preferred], [{ ...home, isDefault: 'F' }, preferred], '滨河路77号', 'hers'],
+  ['a new one', [undefined, added], [added, { ...home, isDefault: 'F' }], '子尹路1号', ''],
+])('goes by the address book once the visitor has changed it: %s', async (_, change, all, address, areaCode) => {
   answerFetch(
     features.post<object>('/merchant/user-address/queryForPage', () => ({
-      records: [home, hers].map((one) => ({ ...toDeliveryAddress(one), id: 9, areaCode: `code of ${one.address}` })),
+      records: [
+        { ...toDeliveryAddress(home), id: 8, areaCode: 'home' },
+        { ...toDeliveryAddress(hers), id: 9, areaCode: 'hers' },
+      ],
     })),
     vendor.get<ShippingAddress[]>('/api/member/shippingAddress.json', () => all),
   )
-  expect((await fetchDeliveryAddresses())[0]!.address).toBe('林城东路18号')
+  expect((await fetchDeliveryAddresses())[0]).toMatchObject({ address: '林城东路18号', areaCode: 'home' })
   noteAddressChange(...change)
-  const areaCode = first === '滨河路77号' ? 'code of 滨河路77号' : ''
-  expect((await fetchDeliveryAddresses())[0]).toMatchObject({ address: first, areaCode })
+  expect((await fetchDeliveryAddresses())[0]).toMatchObject({ address, areaCode })
+})
+
+it('notes what isn’t in the address book any more, until it is there again', () => {
+  const areGone = () => [home, moved].map((one) => isNotedGone(toDeliveryAddress(one)))
+  noteAddressChange(home, moved)
+  expect(areGone()).toEqual([true, false])
+  noteAddressChange(moved, home)
+  expect(areGone()).toEqual([false, true])
 })

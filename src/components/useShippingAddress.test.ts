@@ -8,6 +8,7 @@ import { startPages } from '@/kit/testing'
 import { useStore } from '@/store'
 import { noteAddressChange } from './deliveryAddresses'
 import type { ShippingAddress } from './shippingAddresses'
+import { addressAt } from './testing'
 import { useShippingAddress } from './useShippingAddress'
 
 const PAGE = '/pages/shopPKG/marlix/confirm'
@@ -19,17 +20,7 @@ const Host = defineComponent(() => {
 })
 beforeAll(() => startPages({ [PAGE]: Host }))
 
-const addressAt = (id: number, address: string, isDefault: 'T' | 'F' = 'F'): ShippingAddress => ({
-  id,
-  receiver: '林疏桐',
-  mobile: '13800001001',
-  province: '贵州省',
-  city: '贵阳市',
-  area: '观山湖区',
-  address,
-  isDefault,
-})
-const [home, office] = [addressAt(1, '林城东路18号', 'T'), addressAt(2, '滨河路77号')]
+const [home, office] = [addressAt(1, '林城东路18号', { isDefault: 'T' }), addressAt(2, '滨河路77号')]
 const moved = addressAt(2, '滨河路79号')
 
 let book: ShippingAddress[] | undefined
@@ -64,7 +55,7 @@ it.each<[string, ShippingAddress, ShippingAddress | undefined, string | undefine
 it('goes to a new default address as soon as the vendor has given it an id', async () => {
   await open(PAGE)
   await vi.waitFor(() => expect(shown()).toBe('林城东路18号'))
-  const added = addressAt(3, '子尹路1号', 'T')
+  const added = addressAt(3, '子尹路1号', { isDefault: 'T' })
   book = [added, { ...home, isDefault: 'F' }]
   emit('changeAddr', { after: { ...added, id: '' } })
   expect(shown()).toBeUndefined()

@@ -5,6 +5,7 @@ import { answerFetch } from '../../../../../sandbox/server/testing'
 import { noteAddressChange, toDeliveryAddress } from '@/components/deliveryAddresses'
 import type { DeliveryAddress } from '@/components/deliveryAddresses'
 import type { ShippingAddress } from '@/components/shippingAddresses'
+import { addressAt } from '@/components/testing'
 import { emit } from '@/kit/events'
 import { open, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
@@ -20,16 +21,6 @@ const Host = defineComponent(() => {
 beforeAll(() => startPages({ [PAGE]: Host }))
 beforeEach(() => localStorage.clear())
 
-const addressAt = (id: number | string, address: string): ShippingAddress => ({
-  id,
-  receiver: '林疏桐',
-  mobile: '13800001001',
-  province: '贵州省',
-  city: '贵阳市',
-  area: '观山湖区',
-  address,
-  isDefault: 'F',
-})
 const answerWith = (book: () => ShippingAddress[]) =>
   answerFetch(
     vendor.get<ShippingAddress[]>('/api/member/shippingAddress.json', book),
