@@ -87,10 +87,11 @@ export function useVendorCashier() {
 
   async function refresh() {
     isTimeUp.value = false
-    await load()
-    const now = order.value
-    if (error.value || !now || !isPayable(now) || !now.deadline) return
-    getCountDown(now.deadline, 0, (text) => {
+    // Who comes back from another page asks anew.
+    if (!(await load()) || isElsewhere.value || !isPayable(order.value!)) return
+    const { deadline } = order.value!
+    if (!deadline) return
+    getCountDown(deadline, 0, (text) => {
       countdown.value = text ?? ''
       isTimeUp.value = text === null
     })

@@ -5,7 +5,7 @@ import { shopOrders } from '../../../../sandbox/shop/orders'
 import { features, refuse, signIn, userRecord, visitors } from '../../../../sandbox/server'
 import { faults } from '../../../../sandbox/server/faults'
 import { resetState } from '../../../../sandbox/server/state'
-import { answerFetch } from '../../../../sandbox/server/testing'
+import { answerFetch, duringNextCall } from '../../../../sandbox/server/testing'
 import { fetchOrders } from '@/components/shop/orders'
 import { open, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
@@ -51,6 +51,13 @@ it('cancels all orders of a checkout once, although the answer was lost', async 
   await Promise.all([together.confirm(), together.confirm()])
   expect([cancellations(), cancelled.mock.calls.length, together.merged.value]).toEqual([1, 1, undefined])
   expect(shopOrders.value.slice(0, 2).map(({ status }) => status)).toEqual([2, 2])
+})
+
+it('leads nowhere once orders are cancelled whose buyer has left meanwhile', async () => {
+  await together.show('cancel', await fetchUnpaid())
+  duringNextCall(() => open('/pages/search/main'))
+  await together.confirm()
+  expect([cancellations(), cancelled.mock.calls.length, changed.mock.calls.length]).toEqual([1, 0, 1])
 })
 
 it('neither cancels nor pays again what is being booked', async () => {

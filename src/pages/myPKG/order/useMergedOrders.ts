@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { CANCELLED, cancelMergedOrders, fetchMergedOrders } from '@/components/shop/orders'
 import type { PlatformOrder } from '@/components/shop/orders'
-import { onShow } from '@/kit/page'
+import { onShow, useCovered } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { isAmount } from '@/utils/filters'
 import { makeSure } from '@/utils/lostAnswers'
@@ -27,7 +27,7 @@ interface MergedActions {
   settle: (parentId: string) => Promise<void>
   /** They turned out to be in another state. */
   changed: () => void
-  /** The visitor has cancelled them. */
+  /** The visitor has cancelled them, and is still here. */
   cancelled?: () => void
 }
 
@@ -45,6 +45,7 @@ export function useMergedOrders({ toPay, settle, changed, cancelled = changed }:
   const close = () => (merged.value = undefined)
 
   const isSurelyUnpaid = useUnpaidCheck()
+  const isElsewhere = useCovered()
 
   /** The orders as they are now, where nobody has paid or cancelled them. */
   async function ask(parentId: string): Promise<PlatformOrder[] | undefined> {
@@ -83,7 +84,8 @@ export function useMergedOrders({ toPay, settle, changed, cancelled = changed }:
         { mask: true },
       )
       close()
-      cancelled()
+      if (isElsewhere.value) changed()
+      else cancelled()
     })
 
   // Who comes back from the cashier may have paid them.
