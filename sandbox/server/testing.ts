@@ -1,4 +1,6 @@
 import { vi } from 'vitest'
+import { useStore } from '@/store'
+import type { UserInfo } from '@/store'
 import { server } from './app'
 import type { Call } from './calls'
 import control from './control'
@@ -30,4 +32,12 @@ export function duringNextCall(happen: () => unknown): void {
     await happen()
     return ask(...question)
   })
+}
+
+/** Begins anew, with a visitor signed in: the first one, or whose phone it is. */
+export async function signInAnew(phone?: string): Promise<void> {
+  await askSandbox('reset')
+  const user = await askSandbox<UserInfo>('signIn', { phone })
+  useStore().setUserInfo(user)
+  useStore().setToken(user.token)
 }

@@ -1,10 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
 import contacts from '../../sandbox/contacts'
-import { answerFetch, askSandbox } from '../../sandbox/server/testing'
+import { answerFetch, askSandbox, signInAnew } from '../../sandbox/server/testing'
 import { listen } from '@/kit/events'
-import { useStore } from '@/store'
-import type { UserInfo } from '@/store'
 import { createTraveller, fetchTravellers, findFault, updateTraveller } from './travellers'
 import type { NewTraveller, Traveller } from './travellers'
 
@@ -25,10 +23,7 @@ it.each<[Partial<NewTraveller>, string | undefined]>([
 it('tells the lists of a changed traveller and of one who was there already, also when the answer gets lost', async () => {
   setActivePinia(createPinia())
   answerFetch(...contacts)
-  await askSandbox('reset')
-  const user = await askSandbox<UserInfo>('signIn')
-  useStore().setUserInfo(user)
-  useStore().setToken(user.token)
+  await signInAnew()
   const told: Traveller[] = []
   listen('updateContact', (changed) => told.push(changed))
   listen('createContact', (created) => told.push(created))

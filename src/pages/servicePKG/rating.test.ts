@@ -1,10 +1,8 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import complaints from '../../../sandbox/complaints'
-import { answerFetch, askSandbox } from '../../../sandbox/server/testing'
+import { answerFetch, signInAnew } from '../../../sandbox/server/testing'
 import { back, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
-import { useStore } from '@/store'
-import type { UserInfo } from '@/store'
 import DetailsPage from './complaintDetails/main.vue'
 import ListPage from './complaintMore/main.vue'
 import { fetchComplaints, rateComplaint } from './complaints'
@@ -15,10 +13,7 @@ const DETAILS = '/pages/servicePKG/complaintDetails/main'
 beforeAll(() => startPages({ [LIST]: ListPage, [DETAILS]: DetailsPage }))
 beforeEach(async () => {
   answerFetch(...complaints)
-  await askSandbox('reset')
-  const user = await askSandbox<UserInfo>('signIn')
-  useStore().setUserInfo(user)
-  useStore().setToken(user.token)
+  await signInAnew()
   await relaunch(LIST)
 })
 

@@ -57,7 +57,19 @@ export const createTitle = (title: NewInvoiceTitle) =>
     async () => (await hasTitle(title)) || undefined,
   )
 
-export const updateTitle = (title: InvoiceTitle) => $http.ask(path('/receiptTitle/update'), { ...title })
+const fields = [
+  ...(['id', 'reimbursedType', 'userName', 'companyName', 'taxNumber', 'companyAddress', 'companyPhone'] as const),
+  ...(['bankInfo', 'bankAccount', 'flag'] as const),
+]
+
+export function updateTitle(title: InvoiceTitle): Promise<true> {
+  // Whole records may also hold times.
+  const facts = Object.fromEntries(fields.map((field) => [field, title[field]]))
+  return makeSure(
+    () => $http.ask(path('/receiptTitle/update'), { ...title }).then(() => true as const),
+    async () => (await fetchTitles()).some((one) => says(one, facts)) || undefined,
+  )
+}
 
 export const deleteTitle = (id: InvoiceTitle['id']) =>
   makeSure(

@@ -1,4 +1,8 @@
+import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
+import invoices from '../../../../sandbox/invoices'
+import { answerFetch, askSandbox, signInAnew } from '../../../../sandbox/server/testing'
+import { fetchTitles, updateTitle } from './api'
 import type { InvoiceOrder, InvoiceTitle, NewInvoiceTitle } from './api'
 import { canJoin, describeOrders } from './orders'
 import { chooseTitle, findTitleFault } from './titles'
@@ -49,4 +53,15 @@ it.each([
 ])('names the seller of %s', (_, orders, isHotel, single, seller) => {
   const orderIdList = orders.map(({ orderId, businessTypeId }) => ({ orderId, businessTypeId }))
   expect(describeOrders(orders, { isHotel, single })).toEqual({ ...seller, orderIdList })
+})
+
+it('counts a title as changed where only the answer was lost, and not where nothing has arrived', async () => {
+  setActivePinia(createPinia())
+  answerFetch(...invoices)
+  await signInAnew()
+  const [title] = await fetchTitles()
+  await askSandbox('fault', { path: '/receiptTitle/update', kind: 'lost' })
+  await updateTitle({ ...title!, bankInfo: '霁川银行' })
+  await askSandbox('fault', { path: '/receiptTitle/update', kind: 'failed' })
+  await expect(updateTitle({ ...title!, bankInfo: '云隐银行' })).rejects.toBeDefined()
 })

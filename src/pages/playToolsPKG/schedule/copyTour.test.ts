@@ -1,9 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
-import { answerFetch, askSandbox } from '../../../../sandbox/server/testing'
+import { answerFetch, askSandbox, signInAnew } from '../../../../sandbox/server/testing'
 import trips from '../../../../sandbox/trips'
-import { useStore } from '@/store'
-import type { UserInfo } from '@/store'
 import { addDays, destinationDate } from '@/utils/dates'
 import type { RouteDay } from '../tours/records'
 import { fetchComingDays } from './api'
@@ -22,10 +20,7 @@ const stored = async () =>
 beforeEach(async () => {
   setActivePinia(createPinia())
   answerFetch(...trips)
-  await askSandbox('reset')
-  const user = await askSandbox<UserInfo>('signIn', { phone: '13800001002' })
-  useStore().setUserInfo(user)
-  useStore().setToken(user.token)
+  await signInAnew('13800001002')
 })
 
 it('adds only what is new in a tour that was copied before', async () => {

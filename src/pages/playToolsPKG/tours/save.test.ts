@@ -2,9 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import customTours from '../../../../sandbox/customTours'
 import type { Fault } from '../../../../sandbox/server/faults'
-import { answerFetch, askSandbox } from '../../../../sandbox/server/testing'
-import { useStore } from '@/store'
-import type { UserInfo } from '@/store'
+import { answerFetch, askSandbox, signInAnew } from '../../../../sandbox/server/testing'
 import { deleteTour } from './api'
 import { keptTour, loadTours } from './keptTours'
 import type { RouteDay } from './records'
@@ -26,10 +24,7 @@ beforeEach(async () => {
   setActivePinia(createPinia())
   localStorage.clear()
   answerFetch(...customTours)
-  await askSandbox('reset')
-  const user = await askSandbox<UserInfo>('signIn', { phone: '13800001002' })
-  useStore().setUserInfo(user)
-  useStore().setToken(user.token)
+  await signInAnew('13800001002')
 })
 
 it('saves a tour once, although nobody hears of the first try and it has changed since', async () => {
