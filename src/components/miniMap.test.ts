@@ -4,10 +4,14 @@ import { afterEach, expect, it, vi } from 'vitest'
 import { answerFetch } from '../../sandbox/server/testing'
 import { app, refuse } from '../../sandbox/server'
 import { installGlobals } from '@/globals'
+import { getPosition } from '@/kit/location'
+import { setStorage } from '@/kit/storage'
 import { useStore } from '@/store'
 import type { City, PhoneLocation } from '@/store'
 import { searchOptions } from '@/utils/searchOptions'
 import MiniMap from './MiniMap.vue'
+
+vi.mock('@/kit/location', async (original) => ({ ...(await original<object>()), getPosition: vi.fn() }))
 
 const here = { latitude: 27.72, longitude: 109.2 }
 const town = { latitude: 27.9, longitude: 109.3 }
@@ -26,7 +30,7 @@ function draw({ city = {}, position = here, address = '霁川市云隐县', ...p
   const pinia = createPinia()
   setActivePinia(pinia)
   useStore().setCity(city as City)
-  useStore().setLocation({ ...(position as PhoneLocation), createTime: Date.now() })
+  useStore().setLocation({ createTime: Date.now(), ...(position as Partial<PhoneLocation>) } as PhoneLocation)
   const changes: unknown[] = []
   const map = ref<InstanceType<typeof MiniMap>>()
   const view = createApp({
@@ -51,6 +55,16 @@ it.each([
 ])('tells once of its centre for a visitor %s', async (_, situation, centre) => {
   const { changes } = draw({ city: inTown, ...situation })
   await vi.waitFor(() => expect(changes).toEqual([centre]))
+})
+
+it('shows the chosen city while the phone takes its time, and then the visitor', async () => {
+  setStorage('getLocation_permission', 'authorized')
+  let arrive = () => {}
+  vi.mocked(getPosition).mockReturnValue(new Promise((resolve) => (arrive = () => resolve({ ...here, accuracy: 10 }))))
+  const { changes } = draw({ city: inTown, position: { createTime: 0 } })
+  await vi.waitFor(() => expect(changes).toEqual([town]), 3000)
+  arrive()
+  await vi.waitFor(() => expect(changes).toEqual([town, here]))
 })
 
 it('tells of a new centre that the page sets, and leaves the map there when the visitor is found later', async () => {

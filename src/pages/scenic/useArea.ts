@@ -1,4 +1,5 @@
 import { ref, watch } from 'vue'
+import type { Asking } from '@/kit/location'
 import { switchTab } from '@/kit/nav'
 import { onShow, useDialog, usePage } from '@/kit/page'
 import { nextTurn } from '@/kit/turns'
@@ -47,8 +48,8 @@ export function useArea(id: string | undefined) {
   })
 
   /** Rejects where the phone can't tell its place, or the back end can't say what is there. */
-  async function findAreaHere(): Promise<string | undefined> {
-    const position = await $getLocation().catch(() => store.cLocation)
+  async function findAreaHere(asking?: Asking): Promise<string | undefined> {
+    const position = await $getLocation(asking).catch(() => store.cLocation)
     if (!position.latitude) throw new Error('The phone has no position')
     return fetchAreaAt(position)
   }
@@ -58,10 +59,10 @@ export function useArea(id: string | undefined) {
     store.setInScenic((await findAreaHere().catch(() => undefined)) === areaId)
   }
 
-  async function find(): Promise<void> {
+  async function find(asking?: Asking): Promise<void> {
     lost.value = false
     try {
-      const here = await whileLoading(findAreaHere(), '定位中…', { mask: true })
+      const here = await whileLoading(findAreaHere(asking), '定位中…', { mask: true })
       store.setInScenic(Boolean(here))
       if (here) await load(here)
       else goHome()
@@ -73,13 +74,13 @@ export function useArea(id: string | undefined) {
     }
   }
 
-  function look(): void {
-    if (!id) return void find()
+  function look(asking?: Asking): void {
+    if (!id) return void find(asking)
     void load(id)
     // It may ask the visitor whether it may look: not before they see where they are.
     void nextTurn().then(() => compare(id))
   }
-  onShow(look)
+  onShow(() => look())
 
   return { scenic, error, lost, look }
 }

@@ -46,7 +46,7 @@ export function useCheckIn(scenicId: string) {
   }
 
   async function look() {
-    const position = await $getLocation().catch(() => undefined)
+    const position = await $getLocation({ tapped: true }).catch(() => undefined)
     if (!position?.latitude) {
       dialog.value = { title: '核销失败', message: OUTSIDE }
       return
