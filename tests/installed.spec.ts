@@ -1,4 +1,6 @@
+import type { Page } from '@playwright/test'
 import { expect, test } from './phone.ts'
+import type { Phone } from './phone.ts'
 
 /** The installed app, where it goes other ways than in a browser. */
 
@@ -62,4 +64,73 @@ test('the phone’s “back” leads back within a web page, and closes it once 
   await expect(heading('全部商品')).toBeVisible()
   await phone.back()
   await expect(page.getByRole('button', { name: '我要反馈' })).toBeVisible()
+})
+
+/* ---------- a room that is paid in another app ---------- */
+
+const UNPAID = 'MR20001012'
+const state = (page: Page) => page.getByRole('status').getByRole('heading')
+const answer = (page: Page, question: string, name: string) =>
+  page.getByRole('dialog').filter({ hasText: question }).getByRole('button', { name }).tap()
+
+async function toCashier(page: Page, phone: Phone): Promise<Page> {
+  await answer(page, '跳转微信小程序说明', '确认跳转')
+  return phone.miniProgram()
+}
+
+async function pay(cashier: Page) {
+  await cashier.getByRole('button', { name: /立即支付/ }).tap()
+  await cashier.getByRole('button', { name: '确认支付' }).tap()
+  await expect(cashier.getByRole('button', { name: '查看订单' })).toBeVisible()
+}
+
+async function expectPaidOnce(page: Page) {
+  await expect(state(page)).toHaveText('待使用')
+  const money = await page.request.post('/api/sandbox/roomOrder', { data: { orderNo: UNPAID } })
+  expect((await money.json()).data).toHaveLength(1)
+}
+
+test('a room that was paid after a long while stays booked, although the hotel learns of it late', async ({
+  page,
+  phone,
+  journey,
+}) => {
+  await journey.signIn()
+  await page.clock.install()
+  await page.goto(`/#/pages/hotelPKG/order/detail?orderNo=${UNPAID}&hotelCode=VH2001`)
+  await page.getByRole('button', { name: '支付订单' }).tap()
+  const cashier = await toCashier(page, phone)
+  let book = () => {}
+  await cashier.route('**/sandbox/payment', async (route) => {
+    const data = route.request().postDataJSON()
+    book = () => void page.request.post('/api/sandbox/payment', { data })
+    await route.fulfill({ json: { errorCode: '00000', data: null } })
+  })
+  await pay(cashier)
+  await page.clock.fastForward('06:00')
+  await phone.comeBack()
+  await answer(page, '确认是否支付成功?', '确定')
+
+  await page.getByRole('button', { name: '取消订单' }).tap()
+  await answer(page, '确认取消订单吗?', '确认取消')
+  await answer(page, '请确认您是否已经支付该订单', '已支付')
+  await expect(state(page)).toHaveText('待付款')
+  book()
+  await expectPaidOnce(page)
+})
+
+test('who comes back from the cashier without having paid pays with the next try', async ({ page, phone, journey }) => {
+  await journey.signIn()
+  await page.goto(`/#/pages/hotelPKG/order/detail?orderNo=${UNPAID}&hotelCode=VH2001`)
+  await page.getByRole('button', { name: '支付订单' }).tap()
+  await toCashier(page, phone)
+  await phone.comeBack()
+  await answer(page, '确认是否支付成功?', '取消')
+
+  await page.getByRole('button', { name: '支付订单' }).tap()
+  await answer(page, '请确认您是否已经支付该订单', '未支付')
+  await pay(await toCashier(page, phone))
+  await phone.comeBack()
+  await answer(page, '确认是否支付成功?', '确定')
+  await expectPaidOnce(page)
 })
