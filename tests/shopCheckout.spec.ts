@@ -195,6 +195,15 @@ test('only where the order could not be built another one can be placed', async 
   await change({ stock: 2, repertoryType: 1 })
   await submit(page).tap()
   await expect(page.getByText('库存不足')).toBeVisible()
+  // Also where the phone loads the app anew before that is known: what was typed is still there.
+  await journey.fault({ path: '/order/query/queryAsynOrder', kind: 'slow' })
+  const asked = page.waitForRequest(/queryAsynOrder/)
+  await submit(page).tap()
+  await asked
+  await page.reload()
+  await expect(page.getByText('库存不足')).toBeVisible()
+  await expect(remark(page)).toHaveValue('要新蜜')
+  await priced(page)
   await change({ stock: 8, currentPrice: 6000 })
   await submit(page).tap()
   await expect(page.getByText('价格或库存有变动')).toBeVisible()

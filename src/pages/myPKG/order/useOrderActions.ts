@@ -2,6 +2,7 @@ import { onScopeDispose, ref } from 'vue'
 import { open } from '@/kit/nav'
 import { useClose } from '@/kit/page'
 import { withQuery } from '@/kit/query'
+import { sleep } from '@/kit/turns'
 import { showDialog, showToast, whileLoading } from '@/kit/ui'
 import { hasBusinessViews, openBusinessView } from '@/kit/wechat'
 import { destinationDate, destinationTime } from '@/utils/dates'
@@ -13,6 +14,7 @@ import { tellFailure } from '@/utils/tellFailure'
 import { usePlacedOrder } from '@/utils/usePlacedOrder'
 import { useSubmit } from '@/utils/useSubmit'
 import { confirmReceipt, fetchBuiltOrder, fetchTrade, settleFreeOrder, withdrawRefund } from './api'
+import type { BuiltOrder } from './api'
 
 /** What asking for a refund depends on. */
 export interface RefundableOrder {
@@ -42,13 +44,19 @@ export function useOrderActions() {
 
   /* ---------- paying ---------- */
 
-  let timer: ReturnType<typeof setTimeout> | undefined
   let closed = false
-  onScopeDispose(() => {
-    closed = true
-    clearTimeout(timer)
-  })
-  const pause = () => new Promise((resolve) => (timer = setTimeout(resolve, ASK_AGAIN_MS)))
+  onScopeDispose(() => (closed = true))
+
+  /** Asks for a placed order until the back end has built it, or can't. Not for ever, nor for a page that was closed. */
+  async function untilBuilt<T extends BuiltOrder | undefined>(ask: () => Promise<T>): Promise<T> {
+    let order = await ask()
+    for (let retries = 0; Number(order?.flag ?? 0) === 0 && retries < MOST_RETRIES; retries++) {
+      await sleep(ASK_AGAIN_MS)
+      if (closed) break
+      order = await ask()
+    }
+    return order
+  }
 
   /** Nothing where the network fails: the next question may come through. */
   const askBuilt = (orderId: string) =>
@@ -61,31 +69,27 @@ export function useOrderActions() {
    * Pays an order that was just placed, once the back end has built it. Resolves with "failed" where it couldn't: only
    * then there is no order, and another one may be placed. With "left" the page was closed before that was known.
    */
-  async function orderPay(placed: { orderId?: string; discountOrder?: string }): Promise<'failed' | 'left' | void> {
+  async function orderPay(placed: { orderId: string; discountOrder?: string }): Promise<'failed' | 'left' | void> {
     const { orderId, discountOrder = '' } = placed
     isLoading.value = isBuilding.value = true
     try {
-      for (let retries = 0; orderId; retries++) {
-        const order = await askBuilt(orderId)
-        if (closed) return 'left'
-        const flag = order ? Number(order.flag) : 0
-        isBuilding.value = flag === 0 && retries < MOST_RETRIES
-        if (flag === 1 && order?.noPayment) return await onSuccess(orderId)
-        if (flag === 1) {
-          const { payParentNo } = order!
-          const url = cashierUrl({ orderId: payParentNo ?? '', discountOrder, redirectUrl: UNPAID_ORDERS })
-          return void toCashier({ url, isLast: true })
-        }
-        if (flag === 0 && retries < MOST_RETRIES) await pause()
-        // The order is there, and whoever placed it again would have it twice.
-        else if (flag === 0) {
-          showToast(order ? '订单正在处理中，请稍后在此支付' : '网络不给力，请到订单中继续支付')
-          return await leave(UNPAID_ORDERS)
-        } else {
-          showToast(order?.message || '下单失败，请重试')
-          return flag === -1 ? 'failed' : undefined
-        }
+      const order = await untilBuilt(() => askBuilt(orderId))
+      if (closed) return 'left'
+      isBuilding.value = false
+      const flag = Number(order?.flag ?? 0)
+      if (flag === 1 && order?.noPayment) return await onSuccess(orderId)
+      if (flag === 1) {
+        const { payParentNo } = order!
+        const url = cashierUrl({ orderId: payParentNo ?? '', discountOrder, redirectUrl: UNPAID_ORDERS })
+        return void toCashier({ url, isLast: true })
       }
+      // The order is there, and whoever placed it again would have it twice.
+      if (flag === 0) {
+        showToast(order ? '订单正在处理中，请稍后在此支付' : '网络不给力，请到订单中继续支付')
+        return await leave(UNPAID_ORDERS)
+      }
+      showToast(order?.message || '下单失败，请重试')
+      return flag === -1 ? 'failed' : undefined
     } catch (error) {
       tellFailure(error)
     } finally {
@@ -151,7 +155,7 @@ export function useOrderActions() {
     openBusinessView('weappOrderConfirm', { transaction_id: transaction, merchant_trade_no: orderId })
   }
 
-  return { isLoading, isBuilding, orderPay, onSuccess, $$toPay, refund, cancelRefund, received }
+  return { isLoading, isBuilding, untilBuilt, orderPay, onSuccess, $$toPay, refund, cancelRefund, received }
 }
 
 /** Whether the last day for something is behind us, at the destination. */

@@ -154,9 +154,13 @@ it('keeps the page only until it is known whether there is an order', async () =
 it('lets the same be ordered again where an order that was left could not be built', async () => {
   await beingBuilt()
   await leave('hidden')
-  built = { flag: '-1', message: '库存不足' }
+  built = { flag: 0 }
+  done.mockClear()
   await open(PAGE)
+  await vi.waitFor(() => expect(sent.at(-1)?.url).toContain('queryAsynOrder'))
+  built = { flag: '-1', message: '库存不足' }
   await vi.waitFor(() => expect(layer.toast.value?.message).toBe('库存不足'))
+  expect(done).not.toHaveBeenCalled()
   built = { flag: 1, payParentNo: 'ZF2' }
   await checkout.placeOrder(() => order)
   expect([placed(), shownUrl()]).toEqual([2, PAGE])

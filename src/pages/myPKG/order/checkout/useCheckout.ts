@@ -25,7 +25,7 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
 ) {
   const placing = useOrderPlacing(name, { ...shopOrders, check: confirmPrice })
   const { orderNo } = placing
-  const { isLoading, isBuilding, orderPay, onSuccess } = useOrderActions()
+  const { isLoading, isBuilding, untilBuilt, orderPay, onSuccess } = useOrderActions()
   const { sending, submit } = useSubmit()
   const isOpen = useIsOpen()
   const leave = useClose()
@@ -79,14 +79,12 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
 
   /** It may differ from what is on the screen, and may have been paid or cancelled since. */
   async function showEarlier(earlier: string) {
-    const [built, unpaid] = await Promise.all([
-      fetchBuiltOrder(earlier, true).catch(() => undefined),
-      fetchOrders({ statusArray: [1, 4], pageNo: 1, pageSize: 50 }).catch(() => undefined),
-    ])
+    const built = await untilBuilt(() => fetchBuiltOrder(earlier, true)).catch(() => undefined)
     if (Number(built?.flag) === -1) {
       showToast(built?.message || '下单失败，请重试')
       return dropFailed()
     }
+    const unpaid = built && (await fetchOrders({ statusArray: [1, 4], pageNo: 1, pageSize: 50 }).catch(() => undefined))
     if (!isOpen()) return tellLeft()
     const isUnpaid = unpaid?.records.some(({ parentId }) => parentId === earlier)
     if (built?.noPayment && isUnpaid) {
@@ -97,16 +95,16 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
     return toOrders(isUnpaid ? UNPAID_ORDERS : ORDERS)
   }
 
-  // Back from the cashier, or the page was loaded anew.
+  // Back from the cashier.
   onShow(() => orderNo.value && !busy.value && toOrders())
-  onMounted(() => {
-    if (orderNo.value) return toOrders()
-    // A page that was closed too soon may have ordered the same.
-    return submit(async () => {
-      const earlier = await placing.recover()
-      if (earlier) await showEarlier(earlier.orderNo)
-    })
-  })
+  // This page may have been loaded anew, or one that was closed too soon has ordered the same.
+  onMounted(() =>
+    submit(async () => {
+      const unseen = await placing.recover()
+      if (unseen) await showEarlier(unseen.orderNo)
+      else if (orderNo.value) await toOrders()
+    }),
+  )
 
   return { orderNo, busy, placeOrder }
 }
