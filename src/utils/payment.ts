@@ -83,8 +83,8 @@ const handOvers = visitorNotes<'away' | 'back'>('handedOver', (visitor) => (visi
 export const noteHandOver = (orderNo: string): void => handOvers.write(orderNo, 'away')
 export const mayBePaid = (orderNo: string): boolean => isBeingBooked(orderNo) || Boolean(handOvers.read(orderNo))
 
-/** The visitor says that they have paid there. */
-export const noteSaidPaid = (orderNo: string): void => handOvers.write(orderNo, 'back')
+/** It may have been paid just now: the visitor says so, or the answer was lost. */
+export const noteDoubt = (orderNo: string): void => handOvers.write(orderNo, 'back')
 
 /** The visitor is back from wherever they were to pay. Only the first time counts, or it would never end. */
 export const noteReturn = (): void => handOvers.change('away', 'back')

@@ -156,6 +156,21 @@ it('says that a payment failed only when the order says so', async () => {
   expect(money).toHaveLength(1)
 })
 
+it('takes no second payment without a question where nobody knows how the first has ended', async () => {
+  const slow = web.post('sandbox/payment', () => null)
+  answerFetch(...ticketOrders, ...vendorPayments.filter(({ path }) => path !== slow.path), slow)
+  await openCashier()
+  fault('sandbox/payment', 'lost')
+  button('立即支付').click()
+  const paying = await dialog('微信支付')
+  fault('api/hotel/queryOrder', 'failed')
+  paying.answer(true)
+  ;(await dialog('暂时无法确认是否支付成功')).answer(true)
+  await soon(() => expect(button('立即支付').disabled).toBe(false))
+  button('立即支付').click()
+  ;(await dialog('是否已经支付')).answer(false)
+})
+
 const placeGoods = (request: Pick<ShopOrderRequest, 'original' | 'totalPrice'> & Partial<ShopOrderRequest>) =>
   placeShopOrder(
     {

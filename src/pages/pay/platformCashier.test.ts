@@ -81,6 +81,18 @@ it('shows all orders to who has paid without having got the answer', async () =>
   await soon(() => expect(shownUrl()).toBe('/pages/myPKG/order/main?tab=0'))
 })
 
+it('takes no second payment without a question where nobody knows how the first has ended', async () => {
+  const { pay } = await openCashier()
+  pay.click()
+  const bank = await dialog('微信支付')
+  faults.value.push({ path: 'sandbox/payment', kind: 'lost' }, { path: 'queryCanSelectType', kind: 'failed' })
+  bank.answer(true)
+  ;(await dialog('暂时无法确认是否支付成功')).answer(true)
+  await soon(() => expect(pay.disabled).toBe(false))
+  pay.click()
+  ;(await dialog('是否已经支付')).answer(false)
+})
+
 it.each([
   ['looks unpaid', 1, false],
   ['can’t be looked up', 2, true],

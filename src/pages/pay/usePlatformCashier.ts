@@ -9,11 +9,12 @@ import { PaymentUnavailable } from '@/kit/wechat'
 import { useStore } from '@/store'
 import { $goLogin } from '@/utils/globalMethods/account'
 import { RequestFailure } from '@/utils/http'
-import { isBeingBooked, notePayment, requestPayment } from '@/utils/payment'
+import { isBeingBooked, mayBePaid, noteDoubt, notePayment, requestPayment } from '@/utils/payment'
 import type { CashierQuery } from '@/utils/payment'
 import { refusalOf } from '@/utils/tellFailure'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
+import { useUnpaidCheck } from '@/utils/useUnpaidCheck'
 import { BALANCE, isShort, usualWay } from './payWays'
 import { beginPayment, cancelParkingOrder, fetchBill, quietly } from './platformApi'
 import type { Bill } from './platformApi'
@@ -154,13 +155,16 @@ export function usePlatformCashier() {
   /** Nobody knows yet how a payment has ended. */
   let isUnclear = false
 
+  const isSurelyUnpaid = useUnpaidCheck()
+
   const confirmPay = () =>
     submit(async () => {
       const { totalFee } = bill.value!
       const { payChannel: channel } = way.value!
       const now = await ask()
+      if (!now || !(await isSurelyUnpaid(number))) return
       // Nobody pays who has left.
-      if (!now || isElsewhere.value) return
+      if (isElsewhere.value) return
       bill.value = now
       if (now.totalFee !== totalFee) return showToast('支付金额有变动，请核对后再支付')
       if (disabled.value || way.value!.payChannel !== channel) return showToast('请重新选择支付方式')
@@ -192,6 +196,7 @@ export function usePlatformCashier() {
       now = await ask()
     } catch {
       isUnclear = true
+      noteDoubt(number)
       const content = '网络不给力，暂时无法确认是否支付成功。请稍后再查看，以免重复支付。'
       return void question({ title: '提示', content, showCancel: false })
     }
@@ -207,7 +212,7 @@ export function usePlatformCashier() {
   /** An unpaid parking fee is given up, unless a payment may still arrive. */
   const close = () =>
     submitClosing(async () => {
-      if (payType === 5 && parkOrderId && !sending.value && !isUnclear && !isBeingBooked(number)) {
+      if (payType === 5 && parkOrderId && !sending.value && !isUnclear && !mayBePaid(number)) {
         const cancelled = cancelParkingOrder(parkOrderId).catch(() => {})
         await whileLoading(Promise.race([cancelled, sleep(PATIENCE_MS)]), '取消中', { mask: true })
       }

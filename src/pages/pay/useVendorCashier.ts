@@ -12,7 +12,7 @@ import { $toast } from '@/utils/globalMethods/messages'
 import { makeSure } from '@/utils/lostAnswers'
 import { cancelOrder, fetchPayable } from '@/utils/marlix/orders'
 import { textOf } from '@/utils/oddAnswers'
-import { isBeingBooked, mayBePaid, noteHandOver, notePayment, requestPayment } from '@/utils/payment'
+import { isBeingBooked, mayBePaid, noteDoubt, noteHandOver, notePayment, requestPayment } from '@/utils/payment'
 import type { SignedPayment } from '@/utils/payment'
 import { Refusal } from '@/utils/tellFailure'
 import { useAnswer } from '@/utils/useAnswer'
@@ -168,6 +168,7 @@ export function useVendorCashier() {
   async function afterFailure() {
     const now = await fresh().catch(() => undefined)
     if (!now) {
+      noteDoubt(orderNo)
       const content = '网络不给力，暂时无法确认是否支付成功。请稍后到订单中查看，以免重复支付。'
       return void question({ title: '提示', content, showCancel: false })
     }
