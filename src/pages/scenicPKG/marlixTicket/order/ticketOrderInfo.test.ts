@@ -1,3 +1,4 @@
+import { nextTick } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { signIn, userRecord, vendor, visitors } from '../../../../../sandbox/server'
 import { faults } from '../../../../../sandbox/server/faults'
@@ -9,7 +10,7 @@ import type { StoredOrder } from '../../../../../sandbox/tickets/orders'
 import { placeTickets } from '../../../../../sandbox/tickets/testing'
 import tickets from '../../../../../sandbox/tickets'
 import vendorOptions from '../../../../../sandbox/vendorOptions'
-import { open, relaunch } from '@/kit/nav'
+import { open, pressBack, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { noteHandOver } from '@/utils/payment'
@@ -118,6 +119,27 @@ it('gives no more back with a second tap where nobody knows what has become of t
   await tap('确认退款')
   await told('请选择退票数量')
   expect(money).toHaveLength(2)
+})
+
+it('lets nobody leave and come back to send the same tickets again, while they are on their way', async () => {
+  const { money } = await openPaid('SQGZ-Y', 3)
+  await tap('申请退款')
+  await seen('当前最多可退3份')
+  step('minus', 2)
+  const ask = fetch
+  vi.stubGlobal('fetch', async (address: string, options: RequestInit) => {
+    if (`${options.body}`.includes('ticketOrderReturn')) {
+      // The first closes the sheet.
+      pressBack()
+      await nextTick()
+      pressBack()
+    }
+    return ask(address, options)
+  })
+  await tap('确认退款')
+  await told('申请退款成功')
+  expect([shownUrl()?.startsWith(route), money.length]).toEqual([true, 2])
+  await reloaded()
 })
 
 it('tells what the vendor keeps of a part, before and after another part has gone', async () => {

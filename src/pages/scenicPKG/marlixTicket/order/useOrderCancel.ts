@@ -1,5 +1,6 @@
 import { ref, watch } from 'vue'
 import type { Ref } from 'vue'
+import { useStayFor } from '@/kit/page'
 import { showDialog, showToast, whileLoading } from '@/kit/ui'
 import { serverNow } from '@/utils/dates'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
@@ -26,6 +27,7 @@ export function useOrderCancel(
   isChoosing: Ref<boolean>,
 ) {
   const { sending, submit } = useSubmit()
+  const stayFor = useStayFor()
 
   /** The vendor's own question, which names what cancelling costs. */
   const { data: question, load: loadQuestion } = useRequest((now: TicketOrder) =>
@@ -46,7 +48,8 @@ export function useOrderCancel(
     })
 
   const cancelWhole = async (isAuto: 'F' | 'AF', told: string) => {
-    await whileLoading(cancelTicketOrder(order.value!.mainOrderCode, isAuto), '正在取消...', { mask: true })
+    const cancelling = stayFor(() => cancelTicketOrder(order.value!.mainOrderCode, isAuto))
+    await whileLoading(cancelling, '正在取消...', { mask: true })
     await $toast(told)
   }
 
@@ -101,7 +104,7 @@ export function useOrderCancel(
     const count = refundableCount(now)
     isNothingReturned.value = true
     await change(async () => {
-      if (refundableCount(await fresh()) !== count) return showToast('可退门票有变化，请重新选择')
+      if (refundableCount(await stayFor(fresh)) !== count) return showToast('可退门票有变化，请重新选择')
       isNothingReturned.value = false
       if (isWhole(refund, now)) {
         isChoosing.value = false
@@ -109,14 +112,15 @@ export function useOrderCancel(
       }
       const { hotelGroupCode, hotelCode } = config
       let gone = 0
-      const { resultCode, resultMessage } = await returnTickets({
+      const request = {
         hotelGroupCode,
         hotelCode,
         otaChannel: CHANNEL,
         otaRsvNo: now.mainOrderCode,
         ticketList: refund.tickets,
-        isRefundMoney: 'T',
-      }).catch(async (cause) => {
+        isRefundMoney: 'T' as const,
+      }
+      const { resultCode, resultMessage } = await stayFor(() => returnTickets(request)).catch(async (cause) => {
         // Perhaps only the answer was lost.
         gone = count - refundableCount(await fresh())
         if (gone <= 0) {

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useDialog } from '@/kit/page'
+import { useDialog, useStayFor } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
 import { makeSure } from '@/utils/lostAnswers'
@@ -54,6 +54,7 @@ export function usePackDetail(orderNo: string) {
 
   const { sending: refunding, submit } = useSubmit()
   const question = useDialog()
+  const stayFor = useStayFor()
 
   async function requestRefund() {
     // A refund whose answer was lost isn't asked for again.
@@ -64,7 +65,7 @@ export function usePackDetail(orderNo: string) {
     if (isFreePack(now)) return cancelOrderAction()
     if (!(await question({ title: notice || '是否申请退款' }))) return
     const refunding = makeSure(
-      () => refundPack(orderNo),
+      () => stayFor(() => refundPack(orderNo)),
       async () => (canGoBack(await ask()) ? undefined : null),
     )
     try {
