@@ -135,6 +135,6 @@ async function findForMap(): Promise<Position | undefined> {
 export async function choosePlace(elsewhere: Point): Promise<Place | undefined> {
   const loaded = await loadForPage(() => Promise.all([import('./PlaceChooser.vue'), findForMap()]))
   if (!loaded) return undefined
-  const [{ default: PlaceChooser }, visitor] = loaded
-  return letChoose(PlaceChooser, { visitor, elsewhere })
+  const [{ default: PlaceChooser }, found] = loaded
+  return letChoose(PlaceChooser, found && isRough(found) ? { elsewhere: found } : { visitor: found, elsewhere })
 }
