@@ -1,6 +1,6 @@
 import { emit } from '@/kit/events'
 import { makeSure } from '@/utils/lostAnswers'
-import { createDays, fetchStoredDay } from './api'
+import { changeDays, createDays, fetchStoredDay } from './api'
 import type { StoredCard } from './api'
 import { cardsBeside, cardsOf } from './storedCards'
 
@@ -57,6 +57,6 @@ export const extendDays = (days: readonly ComparedDay[]): Promise<void> =>
 
 /** Adds places to what the dates have already. */
 export async function addPlaces(chosen: ChosenPlaces): Promise<void> {
-  await extendDays(await compareDays(chosen))
+  await changeDays(async () => extendDays(await compareDays(chosen)))
   emit('refreshSchedule')
 }

@@ -49,3 +49,8 @@ it.each(['/create', '/createByCustomTour'])('adds nothing twice after the answer
   await copyTour([day('1002'), day('1003')], start)
   expect((await stored()).map(({ length }) => length)).toEqual([4, 3])
 })
+
+it('adds nothing twice for who saves the tour again while it is being copied', async () => {
+  await Promise.all([copyTour([day('1001')], start), copyTour([day('1001')], start)])
+  expect(await stored()).toEqual([['1/1001', '8/7001', '7/2001']])
+})

@@ -5,7 +5,7 @@ import { kindKeys, placeName, tourKinds } from '../tours/kinds'
 import type { KindKey } from '../tours/kinds'
 import type { RouteDay, TourPlace } from '../tours/records'
 import { compareDays, complete, extendDays } from './addPlaces'
-import { createTourDays } from './api'
+import { changeDays, createTourDays } from './api'
 import type { StoredCard, TripDayChange } from './api'
 
 /** As what a place of each kind is stored. */
@@ -39,13 +39,14 @@ export const tripDaysOf = (tour: readonly RouteDay[], startDate: string): TripDa
  * was changed, it gets what it lacks.
  */
 export async function copyTour(tour: readonly RouteDay[], startDate: string): Promise<void> {
-  const days = await compareDays(
-    Object.fromEntries(tour.map((day, index) => [addDays(startDate, index), cardsOf(day)])),
-  )
-  await extendDays(days.filter(({ stored }) => stored.length))
-  await complete(
-    days.filter(({ stored }) => !stored.length),
-    (empty) => createTourDays(empty.map(({ travelDate, lacking }) => ({ travelDate, cardList: nameless(lacking) }))),
-  )
+  const chosen = Object.fromEntries(tour.map((day, index) => [addDays(startDate, index), cardsOf(day)]))
+  await changeDays(async () => {
+    const days = await compareDays(chosen)
+    await extendDays(days.filter(({ stored }) => stored.length))
+    await complete(
+      days.filter(({ stored }) => !stored.length),
+      (empty) => createTourDays(empty.map(({ travelDate, lacking }) => ({ travelDate, cardList: nameless(lacking) }))),
+    )
+  })
   emit('refreshSchedule')
 }

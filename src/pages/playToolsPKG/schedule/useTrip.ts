@@ -4,7 +4,7 @@ import { showToast } from '@/kit/ui'
 import { destinationDate } from '@/utils/dates'
 import { useDraft } from '@/utils/useDraft'
 import { useRequest } from '@/utils/useRequest'
-import { bareDays, fetchComingDays, fetchPastDays, updateDays } from './api'
+import { bareDays, changeDays, fetchComingDays, fetchPastDays, updateDays } from './api'
 import type { TripDay } from './api'
 import { fillIn, isSameTrip, joinNews, moveCard, removeCard, withoutPast } from './moves'
 import type { MovedDays } from './moves'
@@ -57,8 +57,9 @@ export function useTrip() {
   }
 
   /** Stores what was changed. Rejects where that fails, and everything stays as the visitor has arranged it. */
-  async function save(): Promise<void> {
-    if (!changed.value) return
+  const save = async () => void (changed.value && (await changeDays(store)))
+
+  async function store(): Promise<void> {
     // What has come to these days elsewhere must be among them, and nothing that has gone there.
     if (!(await load())) throw error.value
     // An earlier try has stored them, and only its answer was lost.
