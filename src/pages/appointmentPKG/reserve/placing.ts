@@ -15,6 +15,7 @@ type Facts = Pick<ReservationRequest, 'reservationSessionId'>
 export function reserving() {
   let known: ReservationRecord[] = []
   const kind: OrderKind<ReservationRequest, Facts, PlacedReservation> = {
+    words: ['预约', '预约', '我的预约'],
     async send(request) {
       const record = await appoint(request)
       known = record ? [record] : []

@@ -60,6 +60,15 @@ it('leads nowhere once orders are cancelled whose buyer has left meanwhile', asy
   expect([cancellations(), cancelled.mock.calls.length, changed.mock.calls.length]).toEqual([1, 0, 1])
 })
 
+it('hands nothing over to the cashier for who leaves while it is looked up whether there is anything to pay', async () => {
+  const order = await fetchUnpaid()
+  for (const one of shopOrders.value.slice(0, 2)) one.callPayPrice = 0
+  await together.show('pay', order)
+  duringNextCall(() => open('/pages/search/main'))
+  await together.confirm()
+  expect([toPay.mock.calls, settle.mock.calls]).toEqual([[], []])
+})
+
 it('neither cancels nor pays again what is being booked', async () => {
   const order = await fetchUnpaid()
   await together.show('cancel', order)

@@ -75,7 +75,11 @@ export function useMergedOrders({ toPay, settle, changed, cancelled = changed }:
         // The visitor may have closed it meanwhile.
         if (!now || !(await isSurelyUnpaid(payParentNo)) || merged.value !== shown) return
       }
-      if (kind === 'pay') return (await areFree(shown)) ? settle(parentId) : toPay(payParentNo)
+      if (kind === 'pay') {
+        if (await areFree(shown)) await settle(parentId)
+        else if (!isElsewhere.value) toPay(payParentNo)
+        return
+      }
       const areCancelled = async () =>
         (await fetchMergedOrders(parentId)).every(({ status }) => status === CANCELLED) || undefined
       await whileLoading(
