@@ -1,6 +1,7 @@
 import { onBeforeUnmount } from 'vue'
 import { savePicture } from '@/kit/media'
-import { showDialog, showToast } from '@/kit/ui'
+import { useDialog } from '@/kit/page'
+import { showToast } from '@/kit/ui'
 
 const LONG_MS = 500
 
@@ -9,13 +10,14 @@ export function useKeptByPress(path: () => string | Promise<string>) {
   let timer: ReturnType<typeof setTimeout> | undefined
   const release = () => clearTimeout(timer)
   onBeforeUnmount(release)
+  const ask = useDialog()
 
   async function save() {
     try {
       await savePicture(await path())
       showToast('海报已保存，快去分享给好友吧!')
     } catch (error) {
-      await showDialog({ content: `保存相册失败，${error instanceof Error ? error.message : ''}`, showCancel: false })
+      await ask({ content: `保存相册失败，${error instanceof Error ? error.message : ''}`, showCancel: false })
     }
   }
 
