@@ -67,7 +67,11 @@ it('waits for the address book where the phone knows that the address of an unfi
   picked.value = office
   book = undefined
   await open(PAGE)
-  await vi.waitFor(() => expect(delivery.hasFailed.value).toBe(true))
+  const failed = () => vi.waitFor(() => expect(delivery.hasFailed.value && !delivery.loading.value).toBe(true))
+  await failed()
+  // Who taps the button all the same isn't told to pick one that may be there.
+  expect(delivery.findFault('请选择地址')).toBe('正在查询收货地址，请稍候')
+  await failed()
   book = [home, moved]
   delivery.choose()
   await vi.waitFor(() => expect(shown()).toBe('滨河路79号'))

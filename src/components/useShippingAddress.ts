@@ -46,8 +46,6 @@ export function useShippingAddress(picked: Ref<ShippingAddress | null>, isNeeded
     return picked.value ?? addresses.value?.filter(({ isDefault }) => isDefault === 'T').pop()
   })
 
-  /** Nobody knows yet whether what has been picked before is still there. */
-  const isChecking = computed(() => loading.value && !addresses.value)
   /** Nobody knows which addresses there are: `choose` asks again. */
   const hasFailed = computed(() => Boolean(error.value) && !address.value)
 
@@ -55,5 +53,14 @@ export function useShippingAddress(picked: Ref<ShippingAddress | null>, isNeeded
     if (hasFailed.value) return refresh()
     void open('/pages/myPKG/contacts/main', { tab: 1, isDialog: true, activeId: address.value?.id ?? '' })
   }
-  return { address, hasFailed, loading, isChecking, choose }
+
+  /** Why nothing can be sent yet: `none` says that the visitor has to pick an address. */
+  function findFault(none: string): string | undefined {
+    // Nobody knows yet whether what has been picked before is still there.
+    const isChecking = loading.value && !addresses.value
+    if (address.value && !isChecking) return undefined
+    if (hasFailed.value) refresh()
+    return loading.value ? '正在查询收货地址，请稍候' : none
+  }
+  return { address, hasFailed, loading, choose, findFault }
 }

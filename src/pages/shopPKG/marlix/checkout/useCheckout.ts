@@ -95,8 +95,8 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   /** What is still missing, in words. What has failed is asked for again. */
   function findFault(): string | undefined {
     if (asksContact && !recipient.value.contact) return '请选择联系人'
-    if (isSent && (!address.value || delivery.isChecking.value))
-      return delivery.loading.value ? '正在查询收货地址，请稍候' : '请选择地址'
+    const addressFault = isSent && delivery.findFault('请选择地址')
+    if (addressFault) return addressFault
     if (isSent && freight.data.value === undefined) {
       if (!freight.loading.value) void freight.load()
       return '正在查询物流费，请稍候'
