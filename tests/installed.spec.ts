@@ -33,12 +33,14 @@ test('the phone’s “back” leads back within a web page, and closes it once 
   phone,
   journey,
 }) => {
-  const mall = `<!doctype html><meta charset="utf-8"><h1></h1><a href="#雨伞">雨伞</a><a href="#茶杯">茶杯</a><script>
+  const mall = `<!doctype html><meta charset="utf-8"><h1></h1><a href="#雨伞">雨伞</a><a href="#茶杯">茶杯</a>
+    <button onclick="history.back()">返回</button><script>
     const show = () => (document.querySelector('h1').textContent = decodeURI(location.hash) || '全部商品')
     onhashchange = show
     show()
   </script>`
-  await page.route('**/vendor/mall/**', (route) => route.fulfill({ contentType: 'text/html', body: mall }))
+  let more = ''
+  await page.route('**/vendor/mall/**', (route) => route.fulfill({ contentType: 'text/html', body: mall + more }))
   await journey.signIn()
   await page.goto('/#/pages/myPKG/feedback/main')
   await page.goto('/#/pages/myPKG/jdShop/main')
@@ -62,6 +64,16 @@ test('the phone’s “back” leads back within a web page, and closes it once 
   await look('雨伞')
   await phone.back()
   await expect(heading('全部商品')).toBeVisible()
+  await frame.contentFrame().getByRole('button', { name: '返回' }).tap()
+  await expect(page).toHaveURL(/feedback/)
+
+  // Some web pages lead on from their first page whenever somebody comes back to it.
+  more = '<script>setInterval(() => location.hash || (location.hash = "特价"), 100)</script>'
+  await page.goto('/#/pages/myPKG/jdShop/main')
+  await expect(heading('特价')).toBeVisible()
+  await phone.back()
+  await page.waitForTimeout(500)
+  await expect(heading('特价')).toBeVisible()
   await phone.back()
   await expect(page.getByRole('button', { name: '我要反馈' })).toBeVisible()
 })

@@ -82,6 +82,8 @@ export interface Entry {
   loading: boolean
   mounted: boolean
   shown: boolean
+  /** It shows a web page: see `holdFrame`. */
+  framed?: boolean
   scroller?: HTMLElement
 }
 
@@ -102,8 +104,8 @@ interface SavedStack {
   pages: [key: number, url: string][]
   /** The entry only repeats the one below: see `holdBack`. */
   held?: boolean
-  /** A web page in a frame is shown: see `holdFrame`. */
-  framed?: boolean
+  /** A web page in a frame is shown, and so long was the browser's history before it went on: see `holdFrame`. */
+  framed?: number
 }
 
 /** The last key that a page had when `closeOwn` was called. */
@@ -360,17 +362,31 @@ export function holdBack(): void {
 /**
  * For the installed app, once a web page has loaded in a frame of the page in front: the phone's "back" leads back within
  * it. The browser doesn't tell of a frame's steps, but it does when they have led below this entry: the frame has no more.
+ * Call what it returns when the frame goes.
  */
-export function holdFrame(): void {
-  settleHistory((state) => history.pushState({ ...state, framed: true }, '', addressOf(state)))
+export function holdFrame(): () => void {
+  const entry = top.value!
+  entry.framed = true
+  presses = 0
+  settleHistory((state) => {
+    history.pushState(state, '', addressOf(state))
+    history.replaceState({ ...state, framed: history.length }, '', addressOf(state))
+  })
+  return () => (entry.framed = false)
 }
 
-let isInFrame = false
+/** How often the phone's "back" has led back in a frame since the visitor touched the web page. */
+let presses = 0
 
 function stepBackInFrame(): boolean {
-  isInFrame = !waiting && Boolean((history.state as SavedStack | null)?.framed)
-  if (isInFrame) history.back()
-  return isInFrame
+  const { framed = 0 } = (history.state as SavedStack | null) ?? {}
+  // Some web pages lead on again by themselves: nobody gets out of them with more steps than there are.
+  if (waiting || !top.value!.framed || !framed || presses >= history.length - framed) return false
+  presses++
+  // Without the focus, the window loses it with the next touch of the web page: see `start`.
+  if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+  history.back()
+  return true
 }
 
 async function travelAndReplace(state: SavedStack): Promise<void> {
@@ -405,11 +421,7 @@ function reusable(key: number, url: string): Entry | undefined {
 function onPopState(event: PopStateEvent): void {
   if (arrive) return arrive()
   if (waiting) return
-  if (isInFrame && same(saved(), snapshot().pages)) {
-    isInFrame = false
-    leave()
-    return
-  }
+  if (top.value!.framed && same(saved(), snapshot().pages)) return void pressBack()
   if (stack.value.length === 1 && !isHeld() && same(saved(), snapshot().pages)) {
     event.stopImmediatePropagation()
     if (backIsTaken()) settleHistory(() => step(1))
@@ -546,6 +558,7 @@ export function start(given: NavOptions): void {
   options = given
   window.addEventListener('popstate', onPopState)
   document.addEventListener('visibilitychange', () => updateShown(top.value!))
+  window.addEventListener('blur', () => (presses = 0))
   let last: { page?: Entry; x: number; y: number } = { x: 0, y: 0 }
   document.addEventListener(
     'click',
