@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+import { defineComponent } from 'vue'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import calls from '../../../sandbox/games'
@@ -7,13 +8,13 @@ import { signIn, userRecord, visitors } from '../../../sandbox/server'
 import { faults } from '../../../sandbox/server/faults'
 import { resetState } from '../../../sandbox/server/state'
 import { answerFetch } from '../../../sandbox/server/testing'
-import { back, open } from '@/kit/nav'
-import { startPages } from '@/kit/testing'
+import { back, open, pressBack, relaunch } from '@/kit/nav'
+import { shownUrl, startPages } from '@/kit/testing'
 import { useStore } from '@/store'
 import { destinationMoment } from '@/utils/dates'
 import { beginSession } from '@/utils/session'
 import { Refusal } from '@/utils/tellFailure'
-import { checkPlay, findObstacle, play, stageOf } from './games'
+import { checkPlay, findObstacle, stageOf, usePlay } from './games'
 import type { Game } from './games'
 import { fetchOwnPrizes, fetchWinners, levelText } from './prizes'
 
@@ -21,16 +22,23 @@ vi.mock('@/kit/turns', async (original) => ({ ...(await original<object>()), sle
 
 const lose = () => void faults.value.push({ path: '/game/gamestart', kind: 'lost' })
 const rows = { firstResult: 0, pageSize: 20 }
+const PAGE = '/pages/luckyWheel/marlix/index'
+let play: ReturnType<typeof usePlay>
+const Host = defineComponent(() => {
+  play = usePlay()
+  return () => null
+})
 let sent: Request[]
 
-beforeAll(() => startPages())
+beforeAll(() => startPages({ [PAGE]: Host }))
 
-beforeEach(() => {
+beforeEach(async () => {
   setActivePinia(createPinia())
   resetState()
   sent = answerFetch(...calls)
   const visitor = visitors.value[0]!
   beginSession(userRecord(visitor, signIn('visitor', visitor)))
+  await relaunch(PAGE)
 })
 
 it('finds what was won where the answer to a play got lost', async () => {
@@ -61,6 +69,15 @@ it('lets who has left meanwhile keep their chance', async () => {
   expect(await findObstacle(checkPlay('wheel'))).toBeUndefined()
   const obstacle = findObstacle(checkPlay('wheel'))
   await Promise.all([expect(obstacle).rejects.toBeUndefined(), back()])
+})
+
+it('keeps who plays on the page until the answer is there', async () => {
+  const answer = play('wheel')
+  pressBack()
+  await answer
+  expect(shownUrl()).toBe(PAGE)
+  pressBack()
+  expect(shownUrl()).not.toBe(PAGE)
 })
 
 it('never asks for the prizes of nobody, and leaves out records without a prize', async () => {

@@ -1,3 +1,4 @@
+import { useStayFor } from '@/kit/page'
 import { sleep } from '@/kit/turns'
 import { useStore } from '@/store'
 import { destinationTime, serverNow } from '@/utils/dates'
@@ -92,11 +93,17 @@ export async function findObstacle(checking: Promise<PlayCheck>): Promise<string
   return reason || '现在还不能参加'
 }
 
-/** Plays once; `score` is how many red packets were caught. */
-export const play = (code: string, score?: number): Promise<PlayAnswer> =>
-  orFindPrize(code, () =>
-    mxGet(gamePath('gamestart.json'), { ...identity, code, ...player(), username: useStore().userInfo.nick, score }),
-  )
+/**
+ * Plays once; `score` is how many red packets were caught. "Back" keeps the page until there is an answer: who left would
+ * never see what came of it.
+ */
+export function usePlay(): (code: string, score?: number) => Promise<PlayAnswer> {
+  const stayFor = useStayFor()
+  return (code, score) => {
+    const query = { ...identity, code, ...player(), username: useStore().userInfo.nick, score }
+    return orFindPrize(code, () => stayFor(() => mxGet(gamePath('gamestart.json'), query)))
+  }
+}
 
 const BUSY = '活动太火爆，请稍后再试'
 /** How far the vendor's clock may be from the back end's. */

@@ -1,3 +1,4 @@
+import { useStayFor } from '@/kit/page'
 import { getStorage } from '@/kit/storage'
 import { useStore } from '@/store'
 import { config, mxGet } from '@/utils/marlix/client'
@@ -16,11 +17,14 @@ function member() {
 export const checkBag = async (code: string): Promise<PlayCheck> =>
   (await mxGet<PlayCheck | null>(gamePath('ifcanplay'), { ...identity, code, ...member() })) ?? {}
 
-/** Its coupons go to the member's own. */
-export function takeBag(code: string): Promise<PlayAnswer> {
-  const { name: username, memberToken } = useStore().mxUserInfo
-  const { hotelGroupCode, hotelCode } = config
-  const about = { username, memberToken, hotelGroupCode, hotelCode }
-  const take = () => mxGet<PlayAnswer | null>(gamePath('gamestart'), { ...identity, code, ...member(), ...about })
-  return orFindPrize(code, take, '没有收到结果，若已领取会在优惠券列表里')
+/** Its coupons go to the member's own. "Back" keeps the page until there is an answer, as during a play. */
+export function useTakeBag(): (code: string) => Promise<PlayAnswer> {
+  const stayFor = useStayFor()
+  return (code) => {
+    const { name: username, memberToken } = useStore().mxUserInfo
+    const { hotelGroupCode, hotelCode } = config
+    const query = { ...identity, code, ...member(), username, memberToken, hotelGroupCode, hotelCode }
+    const take = () => mxGet<PlayAnswer | null>(gamePath('gamestart'), query)
+    return orFindPrize(code, () => stayFor(take), '没有收到结果，若已领取会在优惠券列表里')
+  }
 }

@@ -4,7 +4,7 @@ import { $goLogin } from '@/utils/globalMethods/account'
 import { textOf } from '@/utils/oddAnswers'
 import { tellFailure } from '@/utils/tellFailure'
 import { useRequest } from '@/utils/useRequest'
-import { checkPlay, play } from '../games'
+import { checkPlay, usePlay } from '../games'
 import type { PlayAnswer, PlayCheck } from '../games'
 
 /** The member's chances to scratch a card today. */
@@ -29,6 +29,7 @@ type Chances = ReturnType<typeof useChances>
  */
 export function useCard(code: string, { left, check }: Chances) {
   const store = useStore()
+  const play = usePlay()
   /** Tells the cards apart. */
   const card = ref(0)
   const isPlaying = ref(false)
