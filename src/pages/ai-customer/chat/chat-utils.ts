@@ -45,8 +45,8 @@ export const localAnswer = (sessionData: AnswerMessage['sessionData'], likeStatu
 const failure = (text?: string) => localAnswer({ text: text || '请求失败，请稍后再试' }, 2)
 
 /**
- * Sends a message, with the visitor's place once that is told, and shows it in the list. Resolves with the answer to add, or with nothing where there is none to add:
- * a streamed one is in the list already. Never rejects.
+ * Sends a message, with the visitor's place once that is told, and shows it in the list. Resolves with the answer to
+ * add, or with nothing where there is none to add: a streamed one is in the list already. Never rejects.
  */
 export async function sendMsg(
   payload: Payload,
