@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import partnerMall from '../../../../sandbox/partnerMall'
 import { findMallOrder, orderFromMall, signInToMall } from '../../../../sandbox/partnerMall/orders'
-import { signIn, userRecord, visitors } from '../../../../sandbox/server'
+import { signIn, userRecord, visitors, web } from '../../../../sandbox/server'
 import { faults } from '../../../../sandbox/server/faults'
 import type { Fault } from '../../../../sandbox/server/faults'
 import { resetState } from '../../../../sandbox/server/state'
@@ -58,7 +58,11 @@ async function pay() {
 
 /** A member has ordered something in the mall, and is about to pay it. */
 async function openPayment(goodsId: string): Promise<string> {
-  answerFetch(...partnerMall)
+  // The mall learns of no money in the meantime.
+  answerFetch(
+    ...partnerMall,
+    web.post('sandbox/payment', () => null),
+  )
   const visitor = visitors.value[0]!
   beginSession(userRecord(visitor, signIn('visitor', visitor)))
   const orderId = orderFromMall(signInToMall(visitor), goodsId)
@@ -110,4 +114,20 @@ it('asks for the points again only when the vendor can no longer be busy with th
   await pay()
   await told('积分支付成功')
   expect(findMallOrder(orderId).taken).toEqual([600])
+})
+
+it('takes no money a second time without a question where nobody knows how the first payment has ended', async () => {
+  await openPayment('9001')
+  fault('sandbox/payment', 'lost')
+  await pay()
+  const question = (text: string) =>
+    soon(
+      () => layer.dialogs.find(({ options }) => `${options.title}${options.content}`.includes(text)) ?? expect.fail(),
+    )
+  const paying = await question('微信支付')
+  fault('/api/shop/getJdOrderInfo', 'failed')
+  paying.answer(true)
+  await told('支付失败')
+  await pay()
+  ;(await question('是否已经支付')).answer(false)
 })

@@ -5,10 +5,11 @@ import { showToast, whileLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { whileHere } from '@/utils/globalMethods/pages'
 import { RequestFailure } from '@/utils/http'
-import { canCollect, isBeingBooked, notePayment, requestPayment } from '@/utils/payment'
+import { canCollect, noteDoubt, notePayment, requestPayment } from '@/utils/payment'
 import { reasonOf, refusalOf } from '@/utils/tellFailure'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
+import { useUnpaidCheck } from '@/utils/useUnpaidCheck'
 import { beginMoneyPayment, fetchMallOrder, payWithPoints } from './api'
 import { amountOf, isPaid, nextPart } from './parts'
 import { readNote, writeNote } from './pointsNotes'
@@ -36,6 +37,7 @@ export function useMallPayment(orderId: string) {
   /** Nothing more is paid for who is elsewhere, and they hear of no failure that nobody is sure of. */
   const isElsewhere = useCovered()
 
+  const isSurelyUnpaid = useUnpaidCheck()
   const next = () => order.value && nextPart(order.value, readNote(orderId).taken)
 
   const pay = () =>
@@ -46,7 +48,7 @@ export function useMallPayment(orderId: string) {
       if (!isKnown) return showToast(reasonOf(error.value))
       if (amountOf(order.value!) !== seen) return showToast('订单金额有变动，请核对后再支付')
       if (!next()) return showToast(isPaid(order.value!) || readNote(orderId).taken ? '订单已支付' : '该订单无需支付')
-      if (isBeingBooked(orderId)) return showToast('支付结果确认中，请稍后再试')
+      if (!(await isSurelyUnpaid(orderId))) return
       // Before the points are taken, which would be gone for nothing.
       if (Number(order.value!.totalMoney) > 0 && !canCollect()) return showToast('请在微信小程序中支付')
       if (next() === 'points' && !(await paying(payPoints()))) return
@@ -91,6 +93,7 @@ export function useMallPayment(orderId: string) {
   }
 
   async function payMoney(): Promise<void> {
+    let hasBegun = false
     try {
       const { signed, msg } = await paying(beginMoneyPayment(orderId))
       if (isElsewhere.value) return
@@ -98,11 +101,13 @@ export function useMallPayment(orderId: string) {
         await load()
         return showToast(msg || '支付失败')
       }
+      hasBegun = true
       await requestPayment(signed)
       notePayment(orderId)
     } catch (cause) {
       if (cause instanceof RequestFailure) await paying(sleep(BOOKING_MS))
       const isKnown = await load()
+      if (!isKnown && hasBegun) noteDoubt(orderId)
       if (!isKnown && isElsewhere.value) return
       // It may have been no more than a lost answer.
       if (!isKnown || next()) return void (refusalOf(cause) || showToast('支付失败', { icon: 'fail' }))
