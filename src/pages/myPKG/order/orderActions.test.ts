@@ -1,9 +1,9 @@
 import { defineComponent } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { features, pay, refuse } from '../../../../sandbox/server'
-import { answerFetch } from '../../../../sandbox/server/testing'
+import { answerFetch, duringNextCall } from '../../../../sandbox/server/testing'
 import { faults } from '../../../../sandbox/server/faults'
-import { open, relaunch } from '@/kit/nav'
+import { back, open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { $jumpMp } from '@/utils/globalMethods/miniProgram'
@@ -157,6 +157,13 @@ it('confirms on the platform what the platform delivers', async () => {
     }),
   )
   expect([done.mock.calls.length, asked('confirmReceipt')]).toEqual([0, 0])
+
+  // Not over another page.
+  duringNextCall(back)
+  const confirming = confirm()
+  await answer('您是否要确认收货？')
+  await confirming
+  expect(openBusinessView).toHaveBeenCalledTimes(1)
   vi.unstubAllGlobals()
 })
 

@@ -7,6 +7,7 @@ import { showDialog, showToast, whileLoading } from '@/kit/ui'
 import { hasBusinessViews, openBusinessView } from '@/kit/wechat'
 import { destinationDate, destinationTime } from '@/utils/dates'
 import { $jumpMp } from '@/utils/globalMethods/miniProgram'
+import { whileHere } from '@/utils/globalMethods/pages'
 import { RequestFailure } from '@/utils/http'
 import { cashierUrl } from '@/utils/payment'
 import type { CashierQuery } from '@/utils/payment'
@@ -149,7 +150,8 @@ export function useOrderActions() {
       const content = '当前微信版本过低，无法使用该功能，请升级到最新微信版本后重试。'
       return void showDialog({ title: '提示', content, showCancel: false })
     }
-    const trade = await whileLoading(fetchTrade({ outSubOrderId: orderId }), undefined, { mask: true })
+    const trade = await whileHere(fetchTrade({ outSubOrderId: orderId }).then((found) => found ?? null))
+    if (trade === undefined) return
     const transaction = trade?.payOrderId
     if (!transaction) return showToast('收货失败', { icon: 'fail', duration: 2000 })
     openBusinessView('weappOrderConfirm', { transaction_id: transaction, merchant_trade_no: orderId })
