@@ -57,14 +57,19 @@ it.each([
   await vi.waitFor(() => expect(changes).toEqual([centre]))
 })
 
-it('shows the chosen city while the phone takes its time, and then the visitor', async () => {
+it.each([
+  ['and then the visitor', '霁川市云隐县', [town, here]],
+  ['and once only where they are elsewhere', '霁川市松泉县', [town]],
+])('shows the chosen city while the phone takes its time, %s', async (_, address, centres) => {
   setStorage('getLocation_permission', 'authorized')
   let arrive = () => {}
   vi.mocked(getPosition).mockReturnValue(new Promise((resolve) => (arrive = () => resolve({ ...here, accuracy: 10 }))))
-  const { changes } = draw({ city: inTown, position: { createTime: 0 } })
+  const { changes, sent } = draw({ city: inTown, position: { createTime: 0 }, address })
   await vi.waitFor(() => expect(changes).toEqual([town]), 3000)
   arrive()
-  await vi.waitFor(() => expect(changes).toEqual([town, here]))
+  await vi.waitFor(() => expect(sent).toHaveLength(1))
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(changes).toEqual(centres)
 })
 
 it('tells of a new centre that the page sets, and leaves the map there when the visitor is found later', async () => {
