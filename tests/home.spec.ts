@@ -62,7 +62,11 @@ test('the first paint stands where the app then is, and nothing is asked for twi
   expect(await place()).toEqual(before)
 
   await scroll(page)
-  await expect(page.getByText('没有更多了')).toBeAttached()
+  await page.getByText('没有更多了').scrollIntoViewIfNeeded()
+  // What runs out of sight costs a slow phone each frame of scrolling.
+  await expect
+    .poll(() => page.evaluate(() => document.getAnimations().filter(({ playState }) => playState === 'running').length))
+    .toBe(0)
   expect(asked.filter((request, index) => asked.indexOf(request) !== index)).toEqual([])
   // Older browsers leave out the whole ground where its shade isn't found.
   await expect(page.locator('.tabbar nav')).toHaveCSS('background-image', /url\(%23shade\)/)
