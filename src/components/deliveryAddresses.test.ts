@@ -2,6 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import { features, vendor } from '../../sandbox/server'
 import { answerFetch } from '../../sandbox/server/testing'
+import { clearOwnedStorage } from '@/utils/visitorStorage'
 import { fetchDeliveryAddresses, isNotedGone, noteAddressChange, toDeliveryAddress } from './deliveryAddresses'
 import type { DeliveryAddress } from './deliveryAddresses'
 import type { ShippingAddress } from './shippingAddresses'
@@ -66,6 +67,8 @@ it.each<[string, Parameters<typeof noteAddressChange>, ShippingAddress[], string
   )
   expect((await fetchDeliveryAddresses())[0]).toMatchObject({ address: '林城东路18号', areaCode: 'home' })
   noteAddressChange(...change)
+  expect((await fetchDeliveryAddresses())[0]).toMatchObject({ address, areaCode })
+  clearOwnedStorage()
   expect((await fetchDeliveryAddresses())[0]).toMatchObject({ address, areaCode })
 })
 

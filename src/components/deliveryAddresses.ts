@@ -47,22 +47,24 @@ const isSamePlace = (one: DeliveryAddress, other?: DeliveryAddress): boolean =>
 
 /* ---------- what the visitor has changed in the address book ---------- */
 
-/** What isn't there any more. It exists from the first change on. */
-const goneKey = () => ownedKey('goneAddresses', useStore().userInfo.id, '')
-const readGone = () => getStorage<DeliveryAddress[]>(goneKey())
+const keyOf = (kind: 'goneAddresses' | 'addressBook') => ownedKey(kind, useStore().userInfo.id, '')
+/** What isn't there any more. */
+const readGone = () => listOf(getStorage<DeliveryAddress[]>(keyOf('goneAddresses')))
+/** Whether there was any change, also before a sign-out. Earlier releases noted only what has gone. */
+const isChanged = () => Boolean(getStorage(keyOf('addressBook')) ?? getStorage(keyOf('goneAddresses')))
 
 /** Call when the visitor has added, changed or deleted an address in the address book. */
 export function noteAddressChange(before?: ShippingAddress, after?: ShippingAddress): void {
-  const gone = listOf(readGone())
+  const gone = readGone()
   if (before) gone.push(toDeliveryAddress(before))
   const now = after && toDeliveryAddress(after)
   const stillGone = gone.filter((one) => !isSamePlace(one, now))
-  setVisitorStorage(goneKey(), stillGone)
+  setVisitorStorage(keyOf('goneAddresses'), stillGone)
+  setVisitorStorage(keyOf('addressBook'), 'changed')
 }
 
 /** Whether the visitor has changed or deleted this address since, for where the address book can't be read. */
-export const isNotedGone = (address: DeliveryAddress): boolean =>
-  listOf(readGone()).some((one) => isSamePlace(one, address))
+export const isNotedGone = (address: DeliveryAddress): boolean => readGone().some((one) => isSamePlace(one, address))
 
 /* ---------- what is offered ---------- */
 
@@ -75,7 +77,7 @@ export async function fetchDeliveryAddresses(gone: readonly DeliveryAddress[] = 
   const { mchUserId } = useStore().userInfo
   const path = `${settings.MEMBERS}/merchant/user-address/queryForPage`
   const known = listOf(await $http.ask<Page<DeliveryAddress>>(path, { userId: mchUserId }))
-  const offered = readGone() ? [] : known.filter((one) => !gone.some((other) => isSameAddress(one, other)))
+  const offered = isChanged() ? [] : known.filter((one) => !gone.some((other) => isSameAddress(one, other)))
   if (offered.length) return offered
   const own = (await fetchShippingAddresses()).map(toDeliveryAddress)
   for (const one of own) one.areaCode = known.find((other) => isSamePlace(one, other))?.areaCode ?? ''

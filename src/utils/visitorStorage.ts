@@ -39,11 +39,13 @@ const ofSession = [
 /**
  * What is kept with its owner's id, and is there again when they have signed in again: the kinds, and whether it goes
  * when they sign out or somebody else signs in. What keeps an order or a payment from being made twice stays, as who
- * isn't sure signs out and in again; it holds nothing personal. So do the days of saved tours, which nobody else has.
+ * isn't sure signs out and in again; it holds nothing personal. So do the days of saved tours, which nobody else has, and
+ * the mere fact that the address book was changed.
  */
 const goesAtSignOut = {
   draft: true,
   goneAddresses: true,
+  addressBook: false,
   tours: false,
   order: false,
   placedOrder: false,
