@@ -145,7 +145,12 @@ test('a tour is composed where no route suits, and saved once each day has a sig
   await signInWhenAsked(page)
   await button(page, '保存行程').tap()
   await expect(saveDialog(page).getByLabel('行程名称')).toHaveValue('竹海和湖')
+  await journey.fault({ path: '/saveOrUpdateCustomTravel', kind: 'slow' })
   await button(page, '保存').tap()
+  // Nobody changes a tour that is on its way already.
+  await page.goBack()
+  await expect(page.getByText('正在提交，请稍候')).toBeVisible()
+  await expect(saveDialog(page).getByLabel('行程名称')).toBeDisabled()
   await expect(page.getByText('保存成功')).toBeVisible()
 
   const entry = page.getByRole('button', { name: '竹海和湖' })
