@@ -70,6 +70,7 @@ interface ScenicQuery extends PlaceQuery {
   ids?: (string | number)[]
   name?: string
   scenicName?: string
+  /** The hot areas: in an order of their own, however far away they are. */
   isMarlixCloud?: boolean
   typeId?: string
 }
@@ -231,9 +232,10 @@ function findHotels(query: VendorHotelQuery) {
 
 export default [
   app.post<Near<ScenicArea>[], ScenicQuery>('/scenic/queryForList', ({ params }) => findScenicAreas(params)),
-  app.post<Page<ScenicArea>, ScenicQuery>('/scenic/queryForPage', ({ params }) =>
-    page(aroundCentre(findScenicAreas(params), params), params),
-  ),
+  app.post<Page<ScenicArea>, ScenicQuery>('/scenic/queryForPage', ({ params }) => {
+    const found = findScenicAreas(params)
+    return page(params.isMarlixCloud ? found : aroundCentre(found, params), params)
+  }),
   app.post<Page<ScenicArea>, ScenicQuery>('/scenic/queryForDistancePage', ({ params }) =>
     page(findScenicAreas(params), { ascs: ['distance'], ...params }),
   ),

@@ -50,6 +50,7 @@ test('hot areas: another city, the nearest first, and one by its name', async ({
   await page.getByRole('button', { name: '鹿溪', exact: true }).tap()
   await expect(areas.first()).toContainText('鹿溪县')
   await page.getByRole('button', { name: '全部', exact: true }).tap()
+  await expect(areas.first()).toContainText('云隐山')
   await page.getByRole('button', { name: '距离最近' }).tap()
   await expect(areas.first()).toContainText('霁川古城')
 
