@@ -38,9 +38,11 @@ test('the phone’s “back” leads back within a web page, and closes it once 
     const show = () => (document.querySelector('h1').textContent = decodeURI(location.hash) || '全部商品')
     onhashchange = show
     show()
-  </script>`
+  </script><img src="late.png" />`
   let more = ''
   await page.route('**/vendor/mall/**', (route) => route.fulfill({ contentType: 'text/html', body: mall + more }))
+  // On a weak signal pictures may never come.
+  await page.route('**/late.png', () => {})
   await journey.signIn()
   await page.goto('/#/pages/myPKG/feedback/main')
   await page.goto('/#/pages/myPKG/jdShop/main')

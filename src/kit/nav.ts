@@ -360,8 +360,8 @@ export function holdBack(): void {
 }
 
 /**
- * For the installed app, once a web page has loaded in a frame of the page in front: the phone's "back" leads back within
- * it. The browser doesn't tell of a frame's steps, but it does when they have led below this entry: the frame has no more.
+ * For the installed app, where the page in front shows a web page in a frame: the phone's "back" leads back within it.
+ * The browser doesn't tell of a frame's steps, but it does when they have led below this entry: the frame has no more.
  * Call what it returns when the frame goes.
  */
 export function holdFrame(): () => void {
