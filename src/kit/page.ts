@@ -3,7 +3,7 @@ import type { InjectionKey, Ref } from 'vue'
 import { back, holdBack, isAtEnd, on, replace, top } from './nav'
 import type { Entry, Hook, Page, PageEvents, PageMembers } from './nav'
 import { readSession, writeSession } from './session'
-import { showDialog, showToast } from './ui'
+import { showDialog, showToast, whileLoading } from './ui'
 import type { DialogOptions } from './ui'
 
 /** What a page's setup calls. Components inside a page may call them too. */
@@ -63,6 +63,12 @@ export function useFinished(): { finished: boolean; finish: () => void } {
 export function useDialog(): (options: DialogOptions) => Promise<boolean> {
   const entry = useEntry()
   return (options) => showDialog(options, entry)
+}
+
+/** The loading overlay of this page, for work that begins after a wait: who has gone on meanwhile isn't kept from the next. */
+export function useWhileLoading(): typeof whileLoading {
+  const page = useEntry()
+  return (work, text, options) => whileLoading(work, text, { ...options, page })
 }
 
 /** Runs once, when all of the setup exists, before the page is drawn. */

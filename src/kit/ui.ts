@@ -134,12 +134,19 @@ export function showActionSheet(actions: readonly string[], title?: string): Pro
   return ask<number | undefined, ActionSheet>(layer.sheets, { actions, title }, undefined)
 }
 
+export interface LoadingOptions {
+  /** Keeps taps from the page. */
+  mask?: boolean
+  /** The one that waits: the page in front by default. */
+  page?: Entry
+}
+
 /**
- * Shows the loading overlay; `mask` also keeps taps from the page. However many ask, there is one,
- * and it goes when the last has ended, or while another page is in front. Returns what ends it for this caller.
+ * Shows the loading overlay. However many ask, there is one, and it goes when the last has ended, or while another page is
+ * in front. Returns what ends it for this caller.
  */
-export function showLoading(text = '加载中…', { mask = false } = {}): () => void {
-  const loading = { page: top.value, text, mask }
+export function showLoading(text = '加载中…', { mask = false, page = top.value }: LoadingOptions = {}): () => void {
+  const loading = { page, text, mask }
   layer.loadings.push(loading)
   draw()
   return () => {
@@ -149,7 +156,7 @@ export function showLoading(text = '加载中…', { mask = false } = {}): () =>
 }
 
 /** Shows the loading overlay for as long as the work takes. */
-export async function whileLoading<T>(work: Promise<T>, text?: string, options?: { mask?: boolean }): Promise<T> {
+export async function whileLoading<T>(work: Promise<T>, text?: string, options?: LoadingOptions): Promise<T> {
   const done = showLoading(text, options)
   try {
     return await work

@@ -1,10 +1,10 @@
 import { computed, ref } from 'vue'
 import { CANCELLED, fetchOrders } from '@/components/shop/orders'
 import { isBelow } from '@/kit/nav'
-import { onBack, onShow, useClose, useCovered, useDialog, usePage } from '@/kit/page'
+import { onBack, onShow, useClose, useCovered, useDialog, usePage, useWhileLoading } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import { sleep } from '@/kit/turns'
-import { showDialog, showToast, whileLoading } from '@/kit/ui'
+import { showDialog, showToast } from '@/kit/ui'
 import { PaymentUnavailable } from '@/kit/wechat'
 import { useStore } from '@/store'
 import { $goLogin } from '@/utils/globalMethods/account'
@@ -74,6 +74,7 @@ export function usePlatformCashier() {
   const number = parkOrderId || orderId
   const store = useStore()
   const question = useDialog()
+  const whileLoading = useWhileLoading()
   const { sending, submit } = useSubmit()
 
   /* ---------- where it leads ---------- */

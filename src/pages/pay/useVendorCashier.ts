@@ -1,9 +1,9 @@
 import { computed, ref, watch } from 'vue'
 import { open } from '@/kit/nav'
-import { onHide, onShow, useClose, useCovered, useDialog, usePage } from '@/kit/page'
+import { onHide, onShow, useClose, useCovered, useDialog, usePage, useWhileLoading } from '@/kit/page'
 import { copyText } from '@/kit/phone'
 import { withQuery } from '@/kit/query'
-import { showToast, whileLoading } from '@/kit/ui'
+import { showToast } from '@/kit/ui'
 import { PaymentUnavailable } from '@/kit/wechat'
 import { useStore } from '@/store'
 import { serverNow } from '@/utils/dates'
@@ -51,6 +51,7 @@ export function useVendorCashier() {
   /** On another page, perhaps as this one was closed. */
   const isElsewhere = useCovered()
   const question = useDialog()
+  const whileLoading = useWhileLoading()
   const place = () => ({ id: order.value!.record.id, orderNo, hotelCode: order.value!.hotelCode })
   const toOrder = useToOrder()
   const toOrderDetail = () => toOrder({ type, ...place() })

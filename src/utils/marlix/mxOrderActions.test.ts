@@ -111,6 +111,16 @@ it.each<[string, (order: MxOrder) => Promise<void>]>([
   expect([shownUrl(), record.sta]).toEqual(['/pages/search/main', 'R'])
 })
 
+it('cancels on for who has left, and keeps no taps from the page where they are', async () => {
+  const { record, order } = placeTicket()
+  duringNextCall(() => open('/pages/search/main'))
+  const overlay = vi.spyOn(layer.loadings, 'push')
+  await cancel(order)
+  expect(record.sta).toBe('X')
+  const pages = overlay.mock.calls.map(([shown]) => `/${shown?.page?.page.route}`)
+  expect(pages).toEqual([LIST, LIST])
+})
+
 it('neither cancels nor pays while a payment is being booked', async () => {
   const { record, order } = placeTicket()
   notePayment(record.mainOrderCode)

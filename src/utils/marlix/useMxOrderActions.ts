@@ -1,7 +1,7 @@
 import { open } from '@/kit/nav'
-import { useCovered, useDialog } from '@/kit/page'
+import { useCovered, useDialog, useWhileLoading } from '@/kit/page'
 import { withQuery } from '@/kit/query'
-import { showToast, whileLoading } from '@/kit/ui'
+import { showToast } from '@/kit/ui'
 import type { DialogOptions } from '@/kit/ui'
 import { serverNow } from '../dates'
 import { $jumpMp } from '../globalMethods/miniProgram'
@@ -74,6 +74,7 @@ export function useMxOrderActions() {
   let asking = false
 
   const ask = useDialog()
+  const whileLoading = useWhileLoading()
   const isUnpaid = useUnpaidCheck()
   const covered = useCovered()
 

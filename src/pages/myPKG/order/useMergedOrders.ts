@@ -1,8 +1,8 @@
 import { shallowRef } from 'vue'
 import { CANCELLED, cancelMergedOrders, fetchMergedOrders } from '@/components/shop/orders'
 import type { PlatformOrder } from '@/components/shop/orders'
-import { onShow, useCovered } from '@/kit/page'
-import { showToast, whileLoading } from '@/kit/ui'
+import { onShow, useCovered, useWhileLoading } from '@/kit/page'
+import { showToast } from '@/kit/ui'
 import { isAmount } from '@/utils/filters'
 import { makeSure } from '@/utils/lostAnswers'
 import { isBeingBooked, mayBePaid } from '@/utils/payment'
@@ -46,6 +46,7 @@ export function useMergedOrders({ toPay, settle, changed, cancelled = changed }:
 
   const isSurelyUnpaid = useUnpaidCheck()
   const isElsewhere = useCovered()
+  const whileLoading = useWhileLoading()
 
   /** The orders as they are now, where nobody has paid or cancelled them. */
   async function ask(parentId: string): Promise<PlatformOrder[] | undefined> {

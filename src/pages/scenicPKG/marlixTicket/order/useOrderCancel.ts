@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
 import type { Ref } from 'vue'
-import { useStayFor } from '@/kit/page'
-import { showDialog, showToast, whileLoading } from '@/kit/ui'
+import { useStayFor, useWhileLoading } from '@/kit/page'
+import { showDialog, showToast } from '@/kit/ui'
 import { serverNow } from '@/utils/dates'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
 import { whileHere } from '@/utils/globalMethods/pages'
@@ -28,6 +28,7 @@ export function useOrderCancel(
 ) {
   const { sending, submit } = useSubmit()
   const stayFor = useStayFor()
+  const whileLoading = useWhileLoading()
 
   /** The vendor's own question, which names what cancelling costs. */
   const { data: question, load: loadQuestion } = useRequest((now: TicketOrder) =>

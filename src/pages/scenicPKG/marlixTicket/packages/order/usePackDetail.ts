@@ -1,6 +1,6 @@
 import { computed } from 'vue'
-import { useDialog, useStayFor } from '@/kit/page'
-import { showToast, whileLoading } from '@/kit/ui'
+import { useDialog, useStayFor, useWhileLoading } from '@/kit/page'
+import { showToast } from '@/kit/ui'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
 import { makeSure } from '@/utils/lostAnswers'
 import { config } from '@/utils/marlix/client'
@@ -54,6 +54,7 @@ export function usePackDetail(orderNo: string) {
 
   const { sending: refunding, submit } = useSubmit()
   const question = useDialog()
+  const whileLoading = useWhileLoading()
   const stayFor = useStayFor()
 
   async function requestRefund() {
