@@ -104,6 +104,8 @@ it.each([
     Number(isUnpaid && kind === 'pay'),
     Number(isUnpaid && kind === 'cancel'),
   ])
+  // Who has paid isn't invited to do so again.
+  if (!isUnpaid) expect(together.merged.value).toBeUndefined()
 })
 
 it('pays and cancels nothing that was paid in another app and is booked by now', async () => {
@@ -113,6 +115,14 @@ it('pays and cancels nothing that was paid in another app and is booked by now',
   for (const one of shopOrders.value.slice(0, 2)) one.status = 16
   await together.confirm()
   expect([toPay.mock.calls.length, changed.mock.calls.length, together.merged.value]).toEqual([0, 1, undefined])
+})
+
+it('no longer invites who is back from the other app to pay, once the payment is booked', async () => {
+  const order = await fetchUnpaid()
+  noteHandOver(order.orderParent!.payParentNo!)
+  await together.show('pay', order)
+  for (const one of shopOrders.value.slice(0, 2)) one.status = 16
+  await vi.waitFor(() => expect(together.merged.value).toBeUndefined(), 4000)
 })
 
 it('tells when an order has been paid elsewhere, or can’t be looked up', async () => {

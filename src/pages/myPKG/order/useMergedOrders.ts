@@ -7,6 +7,7 @@ import { isAmount } from '@/utils/filters'
 import { makeSure } from '@/utils/lostAnswers'
 import { isBeingBooked, mayBePaid } from '@/utils/payment'
 import { reasonOf } from '@/utils/tellFailure'
+import { useBookedPayments } from '@/utils/useBookedPayments'
 import { useSubmit } from '@/utils/useSubmit'
 import { tellBooking, useUnpaidCheck } from '@/utils/useUnpaidCheck'
 import { fetchBuiltOrder } from './api'
@@ -73,8 +74,11 @@ export function useMergedOrders({ toPay, settle, changed, cancelled = changed }:
       if (tellBooking(payParentNo)) return close()
       if (mayBePaid(payParentNo)) {
         const now = await whileLoading(ask(parentId), undefined, { mask: true })
+        if (!now) return
+        const isSure = await isSurelyUnpaid(payParentNo)
         // The visitor may have closed it meanwhile.
-        if (!now || !(await isSurelyUnpaid(payParentNo)) || merged.value !== shown) return
+        if (merged.value !== shown) return
+        if (!isSure) return close()
       }
       if (kind === 'pay') {
         if (await areFree(shown)) await settle(parentId)
@@ -93,14 +97,20 @@ export function useMergedOrders({ toPay, settle, changed, cancelled = changed }:
       else cancelled()
     })
 
-  // Who comes back from the cashier may have paid them.
-  onShow(async () => {
+  async function closePaid() {
     const before = merged.value
     if (!before) return
     const isOpen = !isBeingBooked(before.payParentNo)
     const orders = isOpen ? await fetchMergedOrders(before.parentId).catch(() => before.orders) : []
     if (merged.value === before && !(orders.length && orders.every(isUnpaid))) close()
-  })
+  }
+  // Who comes back from the cashier may have paid them, which may be known only later.
+  onShow(closePaid)
+  useBookedPayments(
+    () => (merged.value ? [merged.value] : []),
+    ({ payParentNo }) => mayBePaid(payParentNo),
+    closePaid,
+  )
 
   return { merged, sending, show, confirm, close }
 }
