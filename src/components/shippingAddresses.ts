@@ -1,6 +1,6 @@
 import { markKnown } from '@/kit/errors'
 import { useStore } from '@/store'
-import { addOnce, makeSure, says } from '@/utils/lostAnswers'
+import { addOnce, correct, makeSure, says } from '@/utils/lostAnswers'
 import { config, mxDelete, mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 
@@ -55,7 +55,7 @@ export async function saveShippingAddress(address: ShippingAddress): Promise<voi
   const send = () => sendShippingAddress(address)
   const isAdded = async () => (await hasShippingAddress(facts)) || undefined
   const isChanged = async () => (await fetchShippingAddresses()).some((one) => says(one, address)) || undefined
-  await (id ? makeSure(send, isChanged) : addOnce('shippingAddress', send, isAdded))
+  await (id ? correct(send, isChanged) : addOnce('shippingAddress', send, isAdded))
 }
 
 async function sendShippingAddress(address: ShippingAddress): Promise<true> {

@@ -6,7 +6,7 @@ import { validatePhone } from '@/utils/filters'
 import { $decrypt, $encrypt } from '@/utils/globalMethods/crypto'
 import { $http } from '@/utils/http'
 import { identityCodeValidEasy } from '@/utils/identityCode'
-import { addOnce, makeSure, says } from '@/utils/lostAnswers'
+import { addOnce, correct, makeSure, says } from '@/utils/lostAnswers'
 import { listOf } from '@/utils/oddAnswers'
 
 /** The people whom a visitor buys tickets and rooms for, with their documents. Their records travel encrypted. */
@@ -118,7 +118,7 @@ export async function updateTraveller(traveller: Traveller): Promise<void> {
     (await fetchTravellers()).some(
       (one) => `${one.contactId}` === `${contactId}` && says(one, { name, phone, cardType, cardId, defaultSelection }),
     ) || undefined
-  await makeSure(() => save('updateContact', traveller).then(() => true), isSaved)
+  await correct(() => save('updateContact', traveller).then(() => true), isSaved)
   emit('updateContact', traveller)
 }
 

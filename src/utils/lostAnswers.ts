@@ -31,13 +31,14 @@ export async function makeSure<T>(change: () => Promise<T>, look: () => Promise<
 
 /** The newest work of each kind that is still going on. */
 const turns = new Map<string, Promise<unknown>>()
+const turnOf = (kind: string) => `${getStorage('token')}/${kind}`
 
 /**
  * Does work of one kind after the other: who leaves a form while it is being sent, and sends it again, must not overtake
  * the first try. Sessions don't wait for each other, as a former one's answers may never come.
  */
 export async function inTurn<T>(kind: string, work: () => Promise<T>): Promise<T> {
-  const key = `${getStorage('token')}/${kind}`
+  const key = turnOf(kind)
   const mine = Promise.allSettled([turns.get(key)]).then(work)
   turns.set(key, mine)
   try {
@@ -46,6 +47,15 @@ export async function inTurn<T>(kind: string, work: () => Promise<T>): Promise<T
     if (turns.get(key) === mine) turns.delete(key)
   }
 }
+
+const CORRECTION = 'correction'
+
+/** Makes sure of a change to a record that orders copy, such as a traveller or an address. */
+export const correct = <T>(change: () => Promise<T>, look: () => Promise<T | undefined>): Promise<T> =>
+  inTurn(CORRECTION, () => makeSure(change, look))
+
+/** An order that is written now would still hold what the visitor has just corrected. */
+export const isCorrecting = (): boolean => turns.has(turnOf(CORRECTION))
 
 /**
  * Adds a record of this kind, unless an earlier try has done so already: nobody needs two that are equal. Where the back

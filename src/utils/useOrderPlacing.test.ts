@@ -6,6 +6,7 @@ import { useStore } from '@/store'
 import type { UserInfo } from '@/store'
 import { adoptServerTime, destinationMoment, serverNow } from './dates'
 import { RequestFailure } from './http'
+import { correct } from './lostAnswers'
 import { useOrderPlacing } from './useOrderPlacing'
 import type { OrderKind, PlacedOrder } from './useOrderPlacing'
 
@@ -59,6 +60,20 @@ beforeEach(() => {
   signIn('1001')
 })
 afterEach(() => void vi.useRealTimers())
+
+it('orders nothing while the visitor’s correction of a name or an address is being saved', async () => {
+  const page = openPage()
+  let answer = () => {}
+  const correcting = correct(
+    () => new Promise<void>((resolve) => (answer = resolve)),
+    async () => {},
+  )
+  expect(await place(page)).toMatchObject({ message: '您的修改正在保存，请稍候' })
+  answer()
+  await correcting
+  expect(placed).toEqual([])
+  expect(await place(page)).toMatchObject({ orderNo: 'N1' })
+})
 
 it('opens the order whose answer was lost, and takes none of before for it', async () => {
   placed.push({ orderNo: 'old', room: 'sea', placedAt: '2020-01-01 08:00:00' })
