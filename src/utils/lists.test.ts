@@ -87,12 +87,11 @@ it('asks for the same page again where it did not arrive', async () => {
 })
 
 it('drops the answers for another tab, and keeps the list when a reload fails', async () => {
-  void paged.restart()
-  void paged.restart()
+  const [old, now] = [paged.restart(), paged.restart()]
   asked[1]!.answer({ records: [2], total: 1 })
   await settle()
   asked[0]!.answer({ records: [1], total: 1 })
-  await settle()
+  expect(await Promise.all([old, now])).toEqual([false, true])
   expect(paged.list.value).toEqual([2])
   void paged.reload()
   asked[2]!.refuse(new Error('no network'))

@@ -76,33 +76,36 @@ export function usePagedList<T>(
     return { items, all, pages: Math.max(pages, 1) }
   }
 
-  /** Loads a page, or the first few of them. */
-  async function load(pageNo: number, pages = 1): Promise<void> {
+  /** Loads a page, or the first few of them. Tells whether the list now answers the newest question. */
+  async function load(pageNo: number, pages = 1): Promise<boolean> {
     const mine = ++newest
     if (pageNo === 1) stale = true
     loading.value = true
     error.value = undefined
     try {
       const { items, all, pages: came } = await ask(pageNo, pages, () => mine === newest)
-      if (mine !== newest) return
+      if (mine !== newest) return false
       list.value = pageNo === 1 ? items : [...list.value, ...items]
       // Where nothing more comes that was all, whatever the total says.
       total.value = items.length ? all : list.value.length
       arrived = pageNo - 1 + came
       stale = false
       finished.value = items.length === 0 || list.value.length >= all
+      return true
     } catch (cause) {
       if (mine === newest) error.value = cause ?? new Error('The request was refused')
+      return false
     } finally {
       if (mine === newest) loading.value = false
     }
   }
 
-  const reload = () => load(1).then(fill)
+  const reload = () => load(1).then(thenFill)
   /** Whole pages, also where the last one was short: rows that are new since then must not shift the next page. */
-  const refresh = () => load(1, arrived || 1).then(fill)
+  const refresh = () => load(1, arrived || 1).then(thenFill)
 
-  function restart(): Promise<void> {
+  /** Tells whether the list has come: not where that failed, or something else was asked for meanwhile. */
+  function restart(): Promise<boolean> {
     list.value = []
     total.value = undefined
     finished.value = false
@@ -113,7 +116,7 @@ export function usePagedList<T>(
   /** The next page, or what has failed once more. */
   async function loadMore(): Promise<void> {
     if (loading.value) return
-    if (stale) return refresh()
+    if (stale) return void (await refresh())
     if (finished.value) return
     await load(arrived + 1)
     await fill()
@@ -127,6 +130,7 @@ export function usePagedList<T>(
     await nextTick()
     if (arrived && !error.value && active() && isAtEnd()) await loadMore()
   }
+  const thenFill = (isAnswered: boolean) => fill().then(() => isAnswered)
 
   return { list, total, loading, error, finished, empty, reload, refresh, restart, loadMore }
 }
