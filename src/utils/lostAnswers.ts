@@ -1,6 +1,7 @@
 import { getStorage } from '@/kit/storage'
 import { RequestFailure, wantsSignIn } from './http'
 import type { Envelope } from './http'
+import { Refusal } from './tellFailure'
 
 /**
  * Changes whose answer may get lost on its way: then only the visitor's list knows whether they were made. `look` reads
@@ -54,8 +55,10 @@ const CORRECTION = 'correction'
 export const correct = <T>(change: () => Promise<T>, look: () => Promise<T | undefined>): Promise<T> =>
   inTurn(CORRECTION, () => makeSure(change, look))
 
-/** An order that is written now would still hold what the visitor has just corrected. */
-export const isCorrecting = (): boolean => turns.has(turnOf(CORRECTION))
+/** Refuses to send what would still hold a name or an address as it was before the visitor corrected it. */
+export function checkCorrected(): void {
+  if (turns.has(turnOf(CORRECTION))) throw new Refusal('您的修改正在保存，请稍候')
+}
 
 /**
  * Adds a record of this kind, unless an earlier try has done so already: nobody needs two that are equal. Where the back

@@ -3,7 +3,7 @@ import { open } from '@/kit/nav'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { $http } from '@/utils/http'
-import { makeSure } from '@/utils/lostAnswers'
+import { checkCorrected, makeSure } from '@/utils/lostAnswers'
 import { config, mxGet } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 import { setVisitorStorage } from '@/utils/visitorStorage'
@@ -88,6 +88,7 @@ export async function fetchOwnPrize({ uuid, activityCode }: PrizeRecord): Promis
 
 /** Has goods sent to the winner, and resolves with what their record says then. It can't be changed afterwards. */
 export async function savePrizeAddress(record: PrizeRecord, address: ShippingAddress): Promise<Partial<PrizeRecord>> {
+  checkCorrected()
   const { receiver: name, mobile, province, city, area } = address
   const place = { province, city, area, address: wholeAddress(address) }
   const save = async () => {
