@@ -66,3 +66,21 @@ test('who stands at a spot, but is located only roughly, reads so, and checks in
   await checkIn.tap()
   await expect(page.getByRole('dialog').getByRole('button', { name: '临江水榭' })).toBeVisible()
 })
+
+test('who is at the gate, but located only roughly, reads so, and enters once that has changed', async ({
+  page,
+  phone,
+  journey,
+}) => {
+  await journey.signIn()
+  await journey.remember({ getLocation_permission: 'authorized', openid: 'oVelmora1001' })
+  const { Geolocation } = phone.plugins
+  Geolocation.getCurrentPosition = async () => positionOf({ latitude: 27.77, accuracy: 5000 })
+  await page.goto('/#/pages/scenicPKG/consumeCode/main?scenicId=1008')
+  await expect(page.getByText('您的定位不够精确，请开启精确定位，或到空旷处重试')).toBeVisible()
+  // In the system's settings.
+  await phone.leave()
+  Geolocation.getCurrentPosition = async () => positionOf()
+  await phone.comeBack()
+  await expect(page).toHaveURL(/appointmentPKG\/particulars\/main\?id=/)
+})

@@ -1,7 +1,6 @@
-import { isRough, pointOf } from '@/kit/location'
+import { pointOf } from '@/kit/location'
 import type { Asking, Point, Position } from '@/kit/location'
 import { removeStorage } from '@/kit/storage'
-import { useStore } from '@/store'
 import { isRecent } from './dates'
 import { $getLocation } from './globalMethods/phone'
 
@@ -10,6 +9,9 @@ const FRESH_MS = 60_000
 const LOCATING_MS = 10_000
 
 export type Visitor = Point & Partial<Position>
+
+/** For who isn't where they have to be, and `isRough`: perhaps they are there all the same. */
+export const TOO_ROUGH = '您的定位不够精确，请开启精确定位，或到空旷处重试'
 
 /**
  * Where the visitor stands now. Nothing where that can't be told: whoever has refused leaves at best a position from
@@ -23,11 +25,8 @@ export async function findVisitor(asking: Asking = {}): Promise<Visitor | undefi
   return point ? { ...point, accuracy: location?.accuracy } : undefined
 }
 
-/**
- * The same for who taps to be found: they are asked again, whatever they have answered before, and so is the phone that
- * knew it only roughly.
- */
-export function findVisitorAnew({ now = isRough(useStore().cLocation) }: Asking = {}): Promise<Visitor | undefined> {
+/** The same for who taps to be found: they are asked again, whatever they have answered before. */
+export function findVisitorAnew({ now }: Asking = {}): Promise<Visitor | undefined> {
   removeStorage('location_refuse_time')
   return findVisitor({ now, tapped: true })
 }

@@ -1,6 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { getPosition } from '@/kit/location'
+import { getPosition, isRough } from '@/kit/location'
 import { choosePictures } from '@/kit/media'
 import { hasPermission, openAppSettings, requestPermission } from '@/kit/permission'
 import { callNumber } from '@/kit/phone'
@@ -54,6 +54,16 @@ it('asks Android visitors once for their position, and a minute long not again f
   await $getLocation()
   expect(getPosition).toHaveBeenCalledTimes(2)
   expect(dialogs()).toEqual(['申请使用位置'])
+})
+
+it('asks the phone anew for who taps, but was located only roughly', async () => {
+  vi.mocked(isRough).mockReturnValue(true)
+  useStore().setLocation({ ...here, createTime: Date.now() })
+  setStorage('getLocation_permission', 'authorized')
+  await $getLocation()
+  expect(getPosition).not.toHaveBeenCalled()
+  await $getLocation({ tapped: true })
+  expect(getPosition).toHaveBeenCalledWith({ now: true })
 })
 
 it('leaves a visitor who refuses alone for two days', async () => {

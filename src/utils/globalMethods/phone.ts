@@ -1,5 +1,5 @@
 import { markKnown } from '@/kit/errors'
-import { getPosition } from '@/kit/location'
+import { getPosition, isRough } from '@/kit/location'
 import type { Asking } from '@/kit/location'
 import { choosePictures } from '@/kit/media'
 import type { ChoosePicturesOptions, LocalFile } from '@/kit/media'
@@ -39,11 +39,12 @@ let locating: Promise<Partial<PhoneLocation>> | undefined
  * Where the visitor is, in GCJ-02; a position younger than a minute counts as it is. Whoever refuses in the app's own
  * question is left alone for two days: then it resolves with the last known position, or an empty record. Rejects
  * where the phone can't or mustn't tell. All who ask at the same time share one question. Who needs to know where the
- * visitor is `now` is told what the phone answers from here on.
+ * visitor is `now` is told what the phone answers from here on, and so is who has `tapped` and was located only roughly.
  */
 export function $getLocation(asking: Asking = {}): Promise<Partial<PhoneLocation>> {
-  if (asking.now) return locateNow()
-  if (isRecent(useStore().cLocation.createTime, FRESH_MS)) return Promise.resolve(useStore().cLocation)
+  const { cLocation } = useStore()
+  if (asking.now || (asking.tapped && isRough(cLocation))) return locateNow()
+  if (isRecent(cLocation.createTime, FRESH_MS)) return Promise.resolve(cLocation)
   locating ??= locate(asking).finally(() => (locating = undefined))
   return locating
 }

@@ -1,5 +1,6 @@
 import { isRough } from '@/kit/location'
 import { useDialog } from '@/kit/page'
+import { TOO_ROUGH } from '@/utils/findVisitor'
 import type { Visitor } from '@/utils/findVisitor'
 
 /** Tells why nobody can check in from where they are. */
@@ -9,10 +10,6 @@ export function useRefusals() {
   return {
     refuseUnlocated: () => refuse('您未开启定位，不允许打卡'),
     refuseOutOfRange: (visitor: Visitor) =>
-      refuse(
-        isRough(visitor)
-          ? '您的定位不够精确，请开启精确定位，或到空旷处重试'
-          : '您的定位不在该打卡点范围内，不允许打卡',
-      ),
+      refuse(isRough(visitor) ? TOO_ROUGH : '您的定位不在该打卡点范围内，不允许打卡'),
   }
 }

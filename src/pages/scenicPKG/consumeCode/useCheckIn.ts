@@ -1,7 +1,9 @@
 import { ref, shallowRef } from 'vue'
+import { isRough } from '@/kit/location'
 import { open, relaunch } from '@/kit/nav'
 import { useCovered } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
+import { TOO_ROUGH } from '@/utils/findVisitor'
 import { $getLocation } from '@/utils/globalMethods/phone'
 import { listOf } from '@/utils/oddAnswers'
 import { tellFailure } from '@/utils/tellFailure'
@@ -63,7 +65,8 @@ export function useCheckIn(scenicId: string) {
     if (errMsg) {
       const none = Number(status) === 2
       const title = none ? '无预约订单' : '核销失败'
-      dialog.value = { title, message: errMsg, list, offer: none ? 'reserve' : undefined }
+      const message = !none && isRough(position) ? `${errMsg}\n${TOO_ROUGH}` : errMsg
+      dialog.value = { title, message, list, offer: none ? 'reserve' : undefined }
     } else if (records.length > 1) {
       const message = '当前存在多条可核销预约单，请选择一条进行核销'
       dialog.value = { title: '预约订单列表', message, list, offer: 'confirm' }
