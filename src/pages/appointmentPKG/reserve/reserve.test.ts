@@ -8,6 +8,7 @@ import { layer } from '@/kit/ui'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store'
 import { destinationMoment } from '@/utils/dates'
+import { correct } from '@/utils/lostAnswers'
 import type { ReservationRequest } from '../api'
 import Page from './main.vue'
 
@@ -47,6 +48,22 @@ it('keeps the form where only something in it is refused', async () => {
   await reserve('00010')
   await vi.waitFor(() => expect(layer.toast.value?.message).toBe('不能预约'))
   expect(result()).toBeUndefined()
+})
+
+it('keeps the form while the visitor’s correction of a name is being saved', async () => {
+  answerFetch(reservations.post<object>('/reservation/queryForDetail', () => ({})))
+  await open(PAGE, { reservationSessionId: '7' })
+  await vi.waitFor(() => expect(document.querySelector('form')).toBeTruthy())
+  let saved = () => {}
+  const correcting = correct(
+    () => new Promise<void>((resolve) => (saved = resolve)),
+    async () => {},
+  )
+  submit()
+  await vi.waitFor(() => expect(layer.toast.value?.message).toBe('您的修改正在保存，请稍候'))
+  expect(result()).toBeUndefined()
+  saved()
+  await correcting
 })
 
 it('finds the reservation where the answer doesn’t name it', async () => {
