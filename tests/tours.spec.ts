@@ -72,9 +72,13 @@ test('a visitor makes a route their own, and finds it again with its places', as
   await copyFromToday(page)
   await button(page, '保存').dblclick()
   await expect(page.getByText('没能同步至行程助手')).toBeVisible()
+  // Nobody has to wait for the copy.
+  await journey.fault({ path: '/queryForCardIdsByDate', kind: 'slow' })
   await button(page, '重新同步').tap()
-  await expect(page.getByText('保存成功')).toBeVisible()
+  await page.goBack()
+  await expect(saveDialog(page)).toBeHidden({ timeout: 2500 })
   await expect(page.getByRole('heading', { name: '云海日出两日' })).toBeVisible()
+  await expect(page.getByText('保存成功')).toBeVisible()
   expect(await countCards(page)).toEqual([8, 9])
 
   // The route itself is as it was.

@@ -67,5 +67,5 @@ export function useTourSaving(options: {
     else void submit(() => run(choice))
   }
 
-  return { sending, copyFailed, save, finish }
+  return { sending, isSaved, copyFailed, save, finish }
 }
