@@ -86,6 +86,19 @@ it('asks for the same page again where it did not arrive', async () => {
   expect(asked[2]!.query.pageNo).toBe(2)
 })
 
+it('tells who has chosen another list meanwhile apart, also where only the next page of the first one is late', async () => {
+  Object.defineProperty(document.querySelector('.page:last-child .page-scroller'), 'clientHeight', { value: 700 })
+  const old = paged.restart()
+  asked[0]!.answer({ records: [1, 2], total: 5 })
+  await settle()
+  expect(asked).toHaveLength(2)
+  const now = paged.restart()
+  asked[2]!.answer({ records: [3], total: 1 })
+  expect(await now).toBe(true)
+  asked[1]!.answer({ records: [4, 5], total: 5 })
+  expect(await old).toBe(false)
+})
+
 it('drops the answers for another tab, and keeps the list when a reload fails', async () => {
   const [old, now] = [paged.restart(), paged.restart()]
   asked[1]!.answer({ records: [2], total: 1 })

@@ -76,7 +76,7 @@ export function usePagedList<T>(
     return { items, all, pages: Math.max(pages, 1) }
   }
 
-  /** Loads a page, or the first few of them. Tells whether the list now answers the newest question. */
+  /** Loads a page, or the first few of them. Tells whether they have come, and nothing else was asked for meanwhile. */
   async function load(pageNo: number, pages = 1): Promise<boolean> {
     const mine = ++newest
     if (pageNo === 1) stale = true
@@ -100,9 +100,18 @@ export function usePagedList<T>(
     }
   }
 
-  const reload = () => load(1).then(thenFill)
+  /** How often the list was asked for from its start. */
+  let starts = 0
+  async function begin(pages: number): Promise<boolean> {
+    const mine = ++starts
+    const isThere = await load(1, pages)
+    await fill()
+    return isThere && mine === starts
+  }
+
+  const reload = () => begin(1)
   /** Whole pages, also where the last one was short: rows that are new since then must not shift the next page. */
-  const refresh = () => load(1, arrived || 1).then(thenFill)
+  const refresh = () => begin(arrived || 1)
 
   /** Tells whether the list has come: not where that failed, or something else was asked for meanwhile. */
   function restart(): Promise<boolean> {
@@ -130,7 +139,6 @@ export function usePagedList<T>(
     await nextTick()
     if (arrived && !error.value && active() && isAtEnd()) await loadMore()
   }
-  const thenFill = (isAnswered: boolean) => fill().then(() => isAnswered)
 
   return { list, total, loading, error, finished, empty, reload, refresh, restart, loadMore }
 }
