@@ -95,6 +95,21 @@ test('a web page that can’t be reached offers another try', async ({ page }) =
   await expect(page.locator('iframe').contentFrame().getByText('到了')).toBeVisible()
 })
 
+test('one “back” is enough after a web page was closed in which somebody has gone on', async ({ page }) => {
+  await page.route('https://elsewhere.invalid/**', (route) =>
+    route.fulfill({ contentType: 'text/html', body: '<button onclick="location.hash += 1">Next</button>' }),
+  )
+  await page.goto('/#/pages/myPKG/settings/main')
+  await page.goto('/#/pages/myPKG/feedback/main')
+  await page.goto(open('https://elsewhere.invalid/a'))
+  const next = page.locator('iframe').contentFrame().getByRole('button')
+  for (let steps = 0; steps < 8; steps++) await next.click()
+  await page.getByRole('button', { name: '返回' }).tap()
+  await expect(page).toHaveURL(/feedback/)
+  await page.evaluate(() => history.back())
+  await expect(page).toHaveURL(/settings/)
+})
+
 test('the title of a built page can be read on any ground', async ({ page }) => {
   const grounds: [configure: object, title: string][] = [
     [{ color: 'rgba(20, 30, 40, 0.9)' }, 'rgb(255, 255, 255)'],

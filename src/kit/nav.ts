@@ -331,21 +331,32 @@ async function travel(depth: number): Promise<void> {
   }
 }
 
-/**
- * How long the browser may take for a step. One that it answers later is taken twice, and may leave the app; but of a
- * frame's own steps it never tells, so once there was a frame there is less patience.
- */
-let stepMs = 2000
+/** A page has shown another document in a frame, whose steps lie among ours in the browser's history. */
+let hasFrames = false
 /** Call where a page shows another document in a frame. */
-export const expectFrameSteps = () => void (stepMs = 500)
+export const expectFrameSteps = () => void (hasFrames = true)
 
+/**
+ * A step that the browser answers only after the wait is taken twice, and may leave the app; but of a frame's own steps it
+ * never tells, so once there was a frame there is less patience.
+ */
 async function step(distance: number): Promise<void> {
   await new Promise<void>((resolve) => {
     arrive = resolve
-    setTimeout(resolve, stepMs)
-    history.go(distance)
+    setTimeout(resolve, hasFrames ? 500 : 2000)
+    go(distance)
   })
   arrive = undefined
+}
+
+/** Newer browsers can go by the app's own steps alone, and pass all that a frame has made at once. */
+function go(distance: number): void {
+  const { navigation } = window as Partial<Window>
+  const there = hasFrames && navigation?.entries()[navigation.currentEntry!.index + distance]
+  if (!there) return history.go(distance)
+  const { committed, finished } = navigation!.traverseTo(there.key)
+  // Where that fails, `travel` tries again.
+  for (const end of [committed, finished]) end?.catch(() => {})
 }
 
 /**
