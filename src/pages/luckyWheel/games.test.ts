@@ -80,6 +80,19 @@ it('keeps who plays on the page until the answer is there', async () => {
   expect(shownUrl()).not.toBe(PAGE)
 })
 
+it('keeps nobody there for long where no answer comes', async () => {
+  vi.stubGlobal('fetch', () => new Promise(() => {}))
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  void play('wheel')
+  vi.advanceTimersByTime(9000)
+  pressBack()
+  expect(shownUrl()).toBe(PAGE)
+  vi.advanceTimersByTime(2000)
+  pressBack()
+  expect(shownUrl()).not.toBe(PAGE)
+  vi.useRealTimers()
+})
+
 it('never asks for the prizes of nobody, and leaves out records without a prize', async () => {
   expect((await fetchOwnPrizes({ ...rows, pageSize: 100 }, 'wheel')).datas).toHaveLength(22)
   useStore().setMxUserInfo({})

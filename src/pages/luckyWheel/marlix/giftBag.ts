@@ -1,8 +1,7 @@
-import { useStayFor } from '@/kit/page'
 import { getStorage } from '@/kit/storage'
 import { useStore } from '@/store'
 import { config, mxGet } from '@/utils/marlix/client'
-import { orFindPrize } from '../games'
+import { orFindPrize, useStayForPlay } from '../games'
 import type { PlayAnswer, PlayCheck } from '../games'
 import { gamePath, identity } from '../prizes'
 
@@ -17,9 +16,9 @@ function member() {
 export const checkBag = async (code: string): Promise<PlayCheck> =>
   (await mxGet<PlayCheck | null>(gamePath('ifcanplay'), { ...identity, code, ...member() })) ?? {}
 
-/** Its coupons go to the member's own. "Back" keeps the page until there is an answer, as during a play. */
+/** Its coupons go to the member's own. */
 export function useTakeBag(): (code: string) => Promise<PlayAnswer> {
-  const stayFor = useStayFor()
+  const stayFor = useStayForPlay()
   return (code) => {
     const { name: username, memberToken } = useStore().mxUserInfo
     const { hotelGroupCode, hotelCode } = config
