@@ -149,6 +149,22 @@ export function useStayFor(): <T>(work: (answered: () => void) => Promise<T>) =>
   }
 }
 
+/** Most answers are there long before. Without a signal a request takes a minute to fail. */
+const PATIENCE_MS = 10_000
+
+/**
+ * `useStayFor` for what is neither lost nor done twice where the visitor leaves: they had better see what comes of it, but
+ * nobody is kept for long.
+ */
+export function useStayBriefly(): <T>(work: () => Promise<T>) => Promise<T> {
+  const stayFor = useStayFor()
+  return (work) =>
+    stayFor((answered) => {
+      const timer = setTimeout(answered, PATIENCE_MS)
+      return work().finally(() => clearTimeout(timer))
+    })
+}
+
 /**
  * Whether another page lies over this one. Popups hide by themselves then, if their `show` is a `v-model`; where it is
  * not, it has to count this in.

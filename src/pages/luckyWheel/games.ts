@@ -1,4 +1,4 @@
-import { useStayFor } from '@/kit/page'
+import { useStayBriefly } from '@/kit/page'
 import { sleep } from '@/kit/turns'
 import { useStore } from '@/store'
 import { destinationTime, serverNow } from '@/utils/dates'
@@ -93,25 +93,12 @@ export async function findObstacle(checking: Promise<PlayCheck>): Promise<string
   return reason || '现在还不能参加'
 }
 
-/** Most answers are there long before. Without a signal a request takes a minute to fail. */
-const PATIENCE_MS = 10_000
-
 /**
- * "Back" keeps the page while a play is on its way: who left would never see what came of it. Nobody is kept for long: what
- * they win is among their prizes, too.
+ * Plays once; `score` is how many red packets were caught. "Back" keeps the page for a while: who has left finds what they
+ * have won only among their prizes.
  */
-export function useStayForPlay(): <T>(play: () => Promise<T>) => Promise<T> {
-  const stayFor = useStayFor()
-  return (play) =>
-    stayFor((answered) => {
-      const timer = setTimeout(answered, PATIENCE_MS)
-      return play().finally(() => clearTimeout(timer))
-    })
-}
-
-/** Plays once; `score` is how many red packets were caught. */
 export function usePlay(): (code: string, score?: number) => Promise<PlayAnswer> {
-  const stayFor = useStayForPlay()
+  const stayFor = useStayBriefly()
   return (code, score) => {
     const query = { ...identity, code, ...player(), username: useStore().userInfo.nick, score }
     return orFindPrize(code, () => stayFor(() => mxGet(gamePath('gamestart.json'), query)))

@@ -1,12 +1,11 @@
 import { computed, ref, shallowRef } from 'vue'
-import { useIsOpen } from '@/kit/page'
+import { useIsOpen, useStayBriefly } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { RequestFailure } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 import { tellFailure } from '@/utils/tellFailure'
 import { useRequest } from '@/utils/useRequest'
-import { useStayForPlay } from '../games'
 import type { Draw, DrawPrize, DrawService } from './api'
 
 /** What came of a play; empty where nothing was won. */
@@ -63,7 +62,7 @@ export function useDraw(id: string, service: DrawService, turnTo: (slice: number
   }
 
   const isOpen = useIsOpen()
-  const stayFor = useStayForPlay()
+  const stayFor = useStayBriefly()
 
   async function findOutcome(): Promise<Outcome | undefined> {
     const isKnown = ((await newest) && !closed.value && !unanswered) || (await reload())

@@ -1,7 +1,8 @@
+import { useStayBriefly } from '@/kit/page'
 import { getStorage } from '@/kit/storage'
 import { useStore } from '@/store'
 import { config, mxGet } from '@/utils/marlix/client'
-import { orFindPrize, useStayForPlay } from '../games'
+import { orFindPrize } from '../games'
 import type { PlayAnswer, PlayCheck } from '../games'
 import { gamePath, identity } from '../prizes'
 
@@ -18,7 +19,7 @@ export const checkBag = async (code: string): Promise<PlayCheck> =>
 
 /** Its coupons go to the member's own. */
 export function useTakeBag(): (code: string) => Promise<PlayAnswer> {
-  const stayFor = useStayForPlay()
+  const stayFor = useStayBriefly()
   return (code) => {
     const { name: username, memberToken } = useStore().mxUserInfo
     const { hotelGroupCode, hotelCode } = config

@@ -1,5 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { emit } from '@/kit/events'
+import { useStayBriefly } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { useStore } from '@/store'
 import { $goLogin } from '@/utils/globalMethods/account'
@@ -30,6 +31,7 @@ export function useTourSaving(options: {
   finish: () => Promise<void>
 }) {
   const { sending, submit } = useSubmit()
+  const stay = useStayBriefly()
   const isSaved = ref(false)
   /** The tour is saved, but not its copy. */
   const copyFailed = shallowRef(false)
@@ -37,7 +39,7 @@ export function useTourSaving(options: {
   async function run(choice: SaveChoice): Promise<void> {
     const startDate = choice.checkeds.length ? choice.calendarDate : ''
     if (!isSaved.value) {
-      await options.save({ ...choice, calendarDate: startDate })
+      await stay(() => options.save({ ...choice, calendarDate: startDate }))
       isSaved.value = true
       emit('dzyGetList')
     }
@@ -67,5 +69,5 @@ export function useTourSaving(options: {
     else void submit(() => run(choice))
   }
 
-  return { sending, isSaved, copyFailed, save, finish }
+  return { sending, copyFailed, save, finish }
 }
