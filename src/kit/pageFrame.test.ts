@@ -65,15 +65,20 @@ it.each([WHOLE, WRAPPED])('shows that %s can’t be drawn, and tries again', asy
   await vi.waitFor(() => expect(text()).toContain('mended'))
 })
 
-it('goes on trying where a stalled line doesn’t even tell whether there is a server', async () => {
-  vi.stubGlobal('fetch', () => new Promise(() => {}))
-  vi.useFakeTimers()
+/** A page can't be drawn, and a second try begins by asking whether there is a server. */
+async function failTwice() {
   records.value = [null]
   await relaunch(WHOLE).catch(() => {})
   for (let tries = 0; tries < 2; tries++) {
     await vi.waitFor(() => expect(text()).toBe(failure))
     retry()
   }
+}
+
+it('goes on trying where a stalled line doesn’t even tell whether there is a server', async () => {
+  vi.stubGlobal('fetch', () => new Promise(() => {}))
+  vi.useFakeTimers()
+  await failTwice()
   records.value = [{ name: 'mended' }]
   await vi.advanceTimersByTimeAsync(5000)
   await vi.waitFor(() => expect(text()).toContain('mended'))
@@ -84,12 +89,7 @@ it('doesn’t load the app anew under somebody who has gone on meanwhile, and lo
   let answer!: (response: Response) => void
   vi.stubGlobal('fetch', () => new Promise((resolve) => (answer = resolve)))
   const reload = vi.spyOn(location, 'reload').mockImplementation(() => {})
-  records.value = [null]
-  await relaunch(WHOLE).catch(() => {})
-  for (let tries = 0; tries < 2; tries++) {
-    await vi.waitFor(() => expect(text()).toBe(failure))
-    retry()
-  }
+  await failTwice()
   records.value = [{ name: 'mended' }]
   await open(PULLED)
   answer(new Response())

@@ -136,13 +136,8 @@ it('never takes a second payment while the vendor has not booked the first one y
   expect(record.paySta).toBe('0')
 })
 
-it('says that a payment failed only when the order says so', async () => {
-  const { money } = await openCashier()
-  button('立即支付').click()
-  ;(await dialog('微信支付')).answer(false)
-  await soon(() => expect(layer.toast.value?.message).toBe('支付失败'))
-
-  // Paid, but the answer gets lost, and then the network is gone for a while.
+/** The visitor pays, but the answer gets lost, and then the network is gone for a while. */
+async function payUnheard() {
   fault('sandbox/payment', 'lost')
   await soon(() => expect(button('立即支付').disabled).toBe(false))
   button('立即支付').click()
@@ -151,6 +146,15 @@ it('says that a payment failed only when the order says so', async () => {
   paying.answer(true)
   ;(await dialog('暂时无法确认是否支付成功')).answer(true)
   await soon(() => expect(button('立即支付').disabled).toBe(false))
+}
+
+it('says that a payment failed only when the order says so', async () => {
+  const { money } = await openCashier()
+  button('立即支付').click()
+  ;(await dialog('微信支付')).answer(false)
+  await soon(() => expect(layer.toast.value?.message).toBe('支付失败'))
+
+  await payUnheard()
   button('立即支付').click()
   await shown('/pages/pay/pay-success')
   expect(money).toHaveLength(1)
@@ -160,13 +164,7 @@ it('takes no second payment without a question where nobody knows how the first 
   const slow = web.post('sandbox/payment', () => null)
   answerFetch(...ticketOrders, ...vendorPayments.filter(({ path }) => path !== slow.path), slow)
   await openCashier()
-  fault('sandbox/payment', 'lost')
-  button('立即支付').click()
-  const paying = await dialog('微信支付')
-  fault('api/hotel/queryOrder', 'failed')
-  paying.answer(true)
-  ;(await dialog('暂时无法确认是否支付成功')).answer(true)
-  await soon(() => expect(button('立即支付').disabled).toBe(false))
+  await payUnheard()
   button('立即支付').click()
   ;(await dialog('是否已经支付')).answer(false)
 })
