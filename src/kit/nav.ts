@@ -1,6 +1,6 @@
 import { computed, markRaw, nextTick, reactive, shallowReactive, shallowRef } from 'vue'
 import type { Component } from 'vue'
-import { markKnown, report } from './errors'
+import { report } from './errors'
 import { decodeQuery, withQuery } from './query'
 import type { Query } from './query'
 import { readSession, writeSession } from './session'
@@ -294,8 +294,9 @@ function isClosedOwn(key: number, url: string): boolean {
   return own === true || Boolean(decodeQuery(url.slice(routeOf(url).length + 1))[own])
 }
 
+/** Rejects with `undefined`, as if the visitor had cancelled: a page that closes before it has opened hasn't failed. */
 function rejectClosed(entries: readonly Entry[]): void {
-  for (const entry of entries) entry.settle.reject(markKnown(new Error(`${entry.url} was closed before it had opened`)))
+  for (const { settle } of entries) settle.reject(undefined)
 }
 
 /* ---------- the browser's history ---------- */

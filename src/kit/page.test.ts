@@ -45,3 +45,9 @@ it('tells a visitor who comes to a page from one who has only looked at another 
   await back()
   await vi.waitFor(() => expect(entered).toHaveBeenCalledTimes(2))
 })
+
+it('rejects as if the visitor had cancelled if a page is closed before it has opened', async () => {
+  const opening = open('/pages/login/main')
+  void back()
+  await expect(opening).rejects.toBeUndefined()
+})
