@@ -10,6 +10,18 @@ export function tellBooking(payNumber: string): boolean {
 }
 
 /**
+ * Returns a function that shows the visitor that the outcome of a payment is unknown. Anyone who takes it for a failure
+ * would pay twice.
+ */
+export function useUnclearPayment(): (advice?: string) => void {
+  const question = useDialog()
+  return (advice = '请稍后再查看') => {
+    const content = `网络不给力，暂时无法确认是否支付成功。${advice}，以免重复支付。`
+    void question({ title: '提示', content, showCancel: false })
+  }
+}
+
+/**
  * Whether an order that has just been asked for, and looks unpaid, may be paid or cancelled. Who sells it learns of a
  * payment a moment later; so who has been at the cashier in another app is asked whether they have paid. Only a clear no
  * goes on.

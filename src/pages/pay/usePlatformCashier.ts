@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { CANCELLED, fetchOrders } from '@/components/shop/orders'
 import { isBelow } from '@/kit/nav'
-import { onBack, onShow, useClose, useCovered, useDialog, usePage, useWhileLoading } from '@/kit/page'
+import { onBack, onShow, useClose, useCovered, usePage, useWhileLoading } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import { sleep } from '@/kit/turns'
 import { showDialog, showToast } from '@/kit/ui'
@@ -14,7 +14,7 @@ import type { CashierQuery } from '@/utils/payment'
 import { refusalOf } from '@/utils/tellFailure'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
-import { useUnpaidCheck } from '@/utils/useUnpaidCheck'
+import { useUnclearPayment, useUnpaidCheck } from '@/utils/useUnpaidCheck'
 import { BALANCE, isShort, usualWay } from './payWays'
 import { beginPayment, cancelParkingOrder, fetchBill, quietly } from './platformApi'
 import type { Bill } from './platformApi'
@@ -73,7 +73,6 @@ export function usePlatformCashier() {
   const { orderId = '', payType, redirectUrl, successUrl, parkOrderId } = query ?? {}
   const number = parkOrderId || orderId
   const store = useStore()
-  const question = useDialog()
   const whileLoading = useWhileLoading()
   const { sending, submit } = useSubmit()
 
@@ -157,6 +156,7 @@ export function usePlatformCashier() {
   let isUnclear = false
 
   const isSurelyUnpaid = useUnpaidCheck()
+  const tellUnclear = useUnclearPayment()
 
   const confirmPay = () =>
     submit(async () => {
@@ -198,8 +198,7 @@ export function usePlatformCashier() {
     } catch {
       isUnclear = true
       noteDoubt(number)
-      const content = '网络不给力，暂时无法确认是否支付成功。请稍后再查看，以免重复支付。'
-      return void question({ title: '提示', content, showCancel: false })
+      return tellUnclear()
     }
     if (!now) return
     bill.value = now

@@ -19,7 +19,7 @@ import { useAnswer } from '@/utils/useAnswer'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { useCountDown } from '@/utils/useTimeToPay'
-import { useUnpaidCheck } from '@/utils/useUnpaidCheck'
+import { useUnclearPayment, useUnpaidCheck } from '@/utils/useUnpaidCheck'
 import { cancelGroupPayment, fetchPayWays, startPayment } from './api'
 import { isClosed, isOfGroup, needsRefund, orderTypeOf, refundAddress, useToOrder } from '@/utils/marlix/vendorOrder'
 import type { PayableOrder } from '@/utils/marlix/vendorOrder'
@@ -124,6 +124,7 @@ export function useVendorCashier() {
   /* ---------- paying ---------- */
 
   const isSurelyUnpaid = useUnpaidCheck()
+  const tellUnclear = useUnclearPayment()
 
   const { data: offered } = useAnswer(
     () => order.value && { type, payNumber: order.value.payNumber, hotelCode: order.value.hotelCode },
@@ -170,8 +171,7 @@ export function useVendorCashier() {
     const now = await fresh().catch(() => undefined)
     if (!now) {
       noteDoubt(orderNo)
-      const content = '网络不给力，暂时无法确认是否支付成功。请稍后到订单中查看，以免重复支付。'
-      return void question({ title: '提示', content, showCancel: false })
+      return tellUnclear('请稍后到订单中查看')
     }
     if (!isPayable(now)) return
     showToast('支付失败')

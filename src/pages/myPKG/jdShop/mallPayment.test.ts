@@ -48,6 +48,8 @@ beforeEach(async () => {
 const soon = <T>(check: () => T) => vi.waitFor(check, 8000)
 const told = (text: string) => soon(() => expect(layer.toast.value?.message).toContain(text))
 const payButton = () => [...document.querySelectorAll('button')].find((one) => one.textContent?.includes('去支付'))!
+const question = (text: string) =>
+  soon(() => layer.dialogs.find(({ options }) => `${options.title}${options.content}`.includes(text)) ?? expect.fail())
 const fault = (path: string, kind: Fault['kind']) => faults.value.push({ path, kind, times: 1 })
 
 async function pay() {
@@ -116,18 +118,27 @@ it('asks for the points again only when the vendor can no longer be busy with th
   expect(findMallOrder(orderId).taken).toEqual([600])
 })
 
+it('calls no payment of points a failure if the order can’t be read after a lost response', async () => {
+  const orderId = await openPayment('9002')
+  fault('/api/shop/jdJinLiPay', 'lost')
+  await pay()
+  await soon(() => expect(findMallOrder(orderId).taken).toEqual([600]))
+  fault('/api/shop/getJdOrderInfo', 'failed')
+  ;(await question('暂时无法确认是否支付成功')).answer(true)
+  expect(layer.toast.value).toBeUndefined()
+  await pay()
+  await told('订单已支付')
+  expect(findMallOrder(orderId).taken).toEqual([600])
+})
+
 it('takes no money a second time without a question where nobody knows how the first payment has ended', async () => {
   await openPayment('9001')
   fault('sandbox/payment', 'lost')
   await pay()
-  const question = (text: string) =>
-    soon(
-      () => layer.dialogs.find(({ options }) => `${options.title}${options.content}`.includes(text)) ?? expect.fail(),
-    )
   const paying = await question('微信支付')
   fault('/api/shop/getJdOrderInfo', 'failed')
   paying.answer(true)
-  await told('支付失败')
+  ;(await question('暂时无法确认是否支付成功')).answer(true)
   await pay()
   ;(await question('是否已经支付')).answer(false)
 })

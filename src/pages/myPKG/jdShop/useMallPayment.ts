@@ -9,7 +9,7 @@ import { canCollect, noteDoubt, notePayment, requestPayment } from '@/utils/paym
 import { reasonOf, refusalOf } from '@/utils/tellFailure'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
-import { useUnpaidCheck } from '@/utils/useUnpaidCheck'
+import { useUnclearPayment, useUnpaidCheck } from '@/utils/useUnpaidCheck'
 import { beginMoneyPayment, fetchMallOrder, payWithPoints } from './api'
 import { amountOf, isPaid, nextPart } from './parts'
 import { readNote, writeNote } from './pointsNotes'
@@ -38,6 +38,7 @@ export function useMallPayment(orderId: string) {
   const isElsewhere = useCovered()
 
   const isSurelyUnpaid = useUnpaidCheck()
+  const tellUnclear = useUnclearPayment()
   const next = () => order.value && nextPart(order.value, readNote(orderId).taken)
 
   const pay = () =>
@@ -88,7 +89,8 @@ export function useMallPayment(orderId: string) {
     await sleep(BOOKING_MS)
     const isKnown = await load()
     if (isKnown && next() !== 'points') return true
-    if (isKnown || !isElsewhere.value) showToast('积分支付失败', { icon: 'fail' })
+    if (isKnown) showToast('积分支付失败', { icon: 'fail' })
+    else tellUnclear()
     return false
   }
 
@@ -107,7 +109,10 @@ export function useMallPayment(orderId: string) {
     } catch (cause) {
       if (cause instanceof RequestFailure) await paying(sleep(BOOKING_MS))
       const isKnown = await load()
-      if (!isKnown && hasBegun) noteDoubt(orderId)
+      if (!isKnown && hasBegun) {
+        noteDoubt(orderId)
+        return tellUnclear()
+      }
       if (!isKnown && isElsewhere.value) return
       // It may have been no more than a lost answer.
       if (!isKnown || next()) return void (refusalOf(cause) || showToast('支付失败', { icon: 'fail' }))
