@@ -34,15 +34,10 @@ export async function drawBarCode(text: string): Promise<string | undefined> {
   return `data:image/svg+xml,${encodeURIComponent(`<svg xmlns="http://www.w3.org/2000/svg" ${box}><path d="${path.join('')}"/></svg>`)}`
 }
 
-/** Pages that came over a safe connection load no others. */
-const secure = (address: string) => (location.protocol === 'http:' ? address : address.replace(/^http:/, 'https:'))
-
 /** Loads a picture in a way that leaves the canvas exportable, wherever the picture comes from. */
 export async function loadPicture(address: string): Promise<HTMLImageElement> {
-  const { status, path } = await downloadFile(secure(address))
-  if (status !== 200) throw new Error(`The picture ${address} answered ${status}`)
   const image = new Image()
-  image.src = path
+  image.src = await downloadFile(address)
   await image.decode()
   return image
 }

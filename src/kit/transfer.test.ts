@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { keepFile } from './files'
-import { openDocument, uploadFile } from './transfer'
+import { downloadFile, openDocument, uploadFile } from './transfer'
 
 const phone = vi.hoisted(() => ({ asked: [] as string[] }))
 vi.mock('@capacitor/filesystem', () => ({
@@ -85,6 +85,44 @@ it.each([
   void uploadFile('/upload', { path })
   const file = expect.objectContaining({ type, size: 5 })
   await vi.waitFor(() => expect(added).toHaveBeenLastCalledWith('file', file, name))
+})
+
+/** A host that sends CORS headers only with an `Origin`: an `<img>` has left a copy without them. */
+const strictHost = async (_: string, { cache }: RequestInit) => {
+  if (cache !== 'reload') throw new TypeError('Failed to fetch')
+  return photo()
+}
+
+it('downloads a picture past the copy that an <img> has loaded without CORS headers', async () => {
+  vi.stubGlobal('fetch', strictHost)
+  expect(await downloadFile('https://a/1.png')).toMatch(/^blob:/)
+})
+
+it('rejects a download that gets an error page, or nothing within a minute', async () => {
+  vi.stubGlobal('fetch', async () => new Response('', { status: 404 }))
+  await expect(downloadFile('https://a/1.png')).rejects.toThrow('404')
+
+  const silent = vi.fn(
+    (_: string, { signal }: RequestInit) =>
+      new Promise((_, reject) => signal!.addEventListener('abort', () => reject(signal!.reason as Error))),
+  )
+  vi.stubGlobal('fetch', silent)
+  const outcome = downloadFile('https://a/1.png').catch((error: Error) => error.name)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(await outcome).toBe('TimeoutError')
+  expect(silent).toHaveBeenCalledOnce()
+})
+
+it.each([
+  ['https://app.test/', 'http://pictures.test/1.png', 'https://pictures.test/1.png'],
+  ['https://app.test/', 'http://localhost:4173/1.png', 'http://localhost:4173/1.png'],
+  ['http://app.test/', 'http://pictures.test/1.png', 'http://pictures.test/1.png'],
+])('on %s, downloads %s from %s', async (page, url, asked) => {
+  vi.stubGlobal('location', new URL(page))
+  const sent = vi.fn(async () => photo())
+  vi.stubGlobal('fetch', sent)
+  await downloadFile(url)
+  expect(sent).toHaveBeenCalledWith(asked, expect.anything())
 })
 
 const invoice = { path: 'blob:web-page', url: 'https://a/1.pdf', name: '发票.pdf', plainName: 'invoice.pdf' }

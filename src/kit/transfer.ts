@@ -67,26 +67,43 @@ const endingOf = (path: string, type: string) =>
   /\.(\w?[a-z]\w{1,3})$/.exec(nameOf(path).toLowerCase())?.[1] ?? endings[type] ?? type.split('/')[1] ?? 'bin'
 const endings: Partial<Record<string, string>> = { 'image/jpeg': 'jpg', 'video/quicktime': 'mov' }
 
-export interface Download {
-  status: number
-  path: string
+/** A page that came over HTTPS loads nothing over HTTP, except from the machine that it runs on. */
+const secure = (url: string) =>
+  location.protocol === 'http:' ? url : url.replace(/^http:(?!\/\/(localhost|127\.0\.0\.1)\b)/, 'https:')
+
+/** Downloads a file and returns its path. Rejects if the server responds with anything but the file. */
+export async function downloadFile(address: string): Promise<string> {
+  const url = secure(address)
+  const { status, file } = await (isApp() && isForeign(url) ? fetchByPhone(url) : fetchByBrowser(url))
+  if (status !== 200) throw new Error(`${status} from ${url}`)
+  return keepFile(file)
 }
 
-/** Fetches a file. Look at the status: an error page is a file too. */
-export async function downloadFile(url: string): Promise<Download> {
-  // The phone's own connection also reaches hosts that don't answer to web pages of others.
-  if (isApp() && /^https?:/.test(url) && !url.startsWith(location.origin)) {
-    const { CapacitorHttp } = await import('@capacitor/core')
-    const patience = { connectTimeout: PATIENCE_MS, readTimeout: PATIENCE_MS }
-    const { status, data, headers } = await CapacitorHttp.get({ url, responseType: 'blob', ...patience })
-    const type = headers['Content-Type'] ?? headers['content-type'] ?? ''
-    return { status, path: keepFile(await readFile(`data:${type};base64,${data}`)) }
-  }
+const isForeign = (url: string) => /^https?:/.test(url) && !url.startsWith(location.origin)
+
+/** The phone's own connection also reaches hosts that send no CORS headers. */
+async function fetchByPhone(url: string) {
+  const { CapacitorHttp } = await import('@capacitor/core')
+  const patience = { connectTimeout: PATIENCE_MS, readTimeout: PATIENCE_MS }
+  const { status, data, headers } = await CapacitorHttp.get({ url, responseType: 'blob', ...patience })
+  const type = headers['Content-Type'] ?? headers['content-type'] ?? ''
+  return { status, file: await readFile(`data:${type};base64,${data}`) }
+}
+
+async function fetchByBrowser(url: string) {
   const stop = new AbortController()
   const timer = setTimeout(() => stop.abort(new DOMException(`No answer from ${url}`, 'TimeoutError')), PATIENCE_MS)
+  async function get(cache?: RequestCache) {
+    const response = await fetch(url, { cache, signal: stop.signal })
+    return { status: response.status, file: await response.blob() }
+  }
   try {
-    const answer = await fetch(url, { signal: stop.signal })
-    return { status: answer.status, path: keepFile(await answer.blob()) }
+    return await get().catch((error: unknown) => {
+      if (stop.signal.aborted) throw error
+      // Many hosts send CORS headers only if a request has an `Origin`. An `<img>` sends none, and the browser would go on
+      // using the copy that it has loaded.
+      return get('reload')
+    })
   } finally {
     clearTimeout(timer)
   }

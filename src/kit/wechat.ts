@@ -51,7 +51,7 @@ export async function getWechatCode(): Promise<string> {
 
 export interface MiniProgramCard {
   title: string
-  /** The path of a picture on the phone. */
+  /** The path of a picture on the phone. A browser doesn't use it. */
   picture: string
   /** The mini program's account id, and the page in it that the card opens, with its query. */
   accountId: string

@@ -5,7 +5,6 @@ import { answerFetch } from '../../sandbox/server/testing'
 import { compressPicture } from '@/kit/media'
 import { back, getPages, open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
-import { downloadFile } from '@/kit/transfer'
 import { layer } from '@/kit/ui'
 import { isWechatInstalled, launchMiniProgram, shareMiniProgram } from '@/kit/wechat'
 import { settings } from '@/settings'
@@ -15,7 +14,6 @@ import { appShare, getShare } from './share'
 import { usePlacedOrder } from './usePlacedOrder'
 
 vi.mock('@/kit/media')
-vi.mock('@/kit/transfer')
 vi.mock('@/kit/wechat')
 
 const configured = [
@@ -35,11 +33,13 @@ beforeEach(async () => {
   vi.resetAllMocks()
   vi.mocked(isWechatInstalled).mockResolvedValue(true)
   vi.mocked(launchMiniProgram).mockResolvedValue()
-  vi.mocked(downloadFile).mockResolvedValue({ status: 200, path: 'blob:big' })
   vi.mocked(compressPicture).mockResolvedValue('blob:small')
   layer.toast.value = undefined
   await relaunch('/pages/home/main')
 })
+
+const onPhone = () => vi.stubGlobal('Capacitor', { getPlatform: () => 'android' })
+afterEach(() => void vi.unstubAllGlobals())
 
 const answerWith = (properties: object[]) =>
   answerFetch(features.post<object[]>('/sys/other-config/list', () => properties))
@@ -56,12 +56,16 @@ it('knows the configured card by its names', async () => {
 })
 
 it('shares what the caller gives and fills in the rest', async () => {
+  onPhone()
   const sent = answerWith(configured)
   const callBack = vi.fn()
   await appShare({ title: '云隐山', imageUrl: 'https://a/own.jpg', path: 'pages/scenic/main?id=7', callBack })
   expect(sent).toHaveLength(0)
   await appShare({ title: '云隐山' })
-  expect(vi.mocked(downloadFile).mock.calls).toEqual([['https://a/own.jpg'], ['https://a/share.jpg']])
+  expect(vi.mocked(compressPicture).mock.calls.map(([url]) => url)).toEqual([
+    'https://a/own.jpg',
+    'https://a/share.jpg',
+  ])
   expect(vi.mocked(shareMiniProgram).mock.calls.map(([{ title, path, picture }]) => [title, path, picture])).toEqual([
     ['云隐山', 'pages/scenic/main?id=7', 'blob:small'],
     ['云隐山', 'pages/home/main', 'blob:small'],
@@ -70,7 +74,8 @@ it('shares what the caller gives and fills in the rest', async () => {
 })
 
 it('shares nothing without a picture, and tells only of a refused card', async () => {
-  vi.mocked(downloadFile).mockResolvedValueOnce({ status: 404, path: 'blob:error' })
+  onPhone()
+  vi.mocked(compressPicture).mockRejectedValueOnce(new Error('404 from https://a/own.jpg'))
   const options = { title: '云隐山', imageUrl: 'https://a/own.jpg' }
   await appShare(options)
   expect([vi.mocked(shareMiniProgram).mock.calls, layer.loadings, layer.toast.value]).toEqual([[], [], undefined])
@@ -79,13 +84,20 @@ it('shares nothing without a picture, and tells only of a refused card', async (
   expect(layer.toast.value?.message).toBe('微信分享失败')
 })
 
+it('shares a link in a browser, which needs no picture', async () => {
+  const sent = answerWith(configured)
+  vi.mocked(compressPicture).mockRejectedValue(new Error('No CORS headers'))
+  await appShare({ title: '云隐山', path: 'pages/scenic/main?id=7' })
+  expect(shareMiniProgram).toHaveBeenCalledWith(
+    expect.objectContaining({ title: '云隐山', path: 'pages/scenic/main?id=7' }),
+  )
+  expect(sent).toHaveLength(0)
+})
+
 const answer = async (title: string, yes: boolean) => {
   await vi.waitFor(() => expect(layer.dialogs[0]?.options.title).toBe(title), 3000)
   layer.dialogs[0]!.answer(yes)
 }
-
-const onPhone = () => vi.stubGlobal('Capacitor', { getPlatform: () => 'android' })
-afterEach(() => void vi.unstubAllGlobals())
 
 it('hands over for paying and leads on to the order, whatever the visitor says', async () => {
   onPhone()

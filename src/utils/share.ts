@@ -1,5 +1,5 @@
 import { compressPicture } from '@/kit/media'
-import { downloadFile } from '@/kit/transfer'
+import { isApp } from '@/kit/system'
 import { showLoading, showToast } from '@/kit/ui'
 import { shareMiniProgram } from '@/kit/wechat'
 import { settings } from '@/settings'
@@ -37,26 +37,23 @@ export async function getShare(kind?: 'timeline'): Promise<ShareRecord> {
 /** Shares the app to a chat. What the options leave out comes from the configuration. */
 export async function appShare(options: ShareOptions = {}): Promise<void> {
   const done = showLoading()
-  let picture: string | undefined
+  // A browser shares only a link.
+  const needsPicture = isApp()
+  let picture = ''
   let { title, imageUrl } = options
   try {
-    if (!title || !imageUrl) {
+    if (!title || (needsPicture && !imageUrl)) {
       const configured = await getShare()
       title ||= configured.title
       imageUrl ||= configured.imageUrl
     }
-    picture = imageUrl && (await fetchSmallPicture(imageUrl))
+    if (needsPicture && imageUrl) picture = await compressPicture(imageUrl, { quality: 0.6, width: 300 })
   } catch {
     // Without a picture there is no card.
   } finally {
     done()
   }
-  if (picture) await sendCard(picture, title ?? '', options)
-}
-
-async function fetchSmallPicture(url: string): Promise<string | undefined> {
-  const { status, path } = await downloadFile(url)
-  return status === 200 ? compressPicture(path, { quality: 0.6, width: 300 }) : undefined
+  if (picture || !needsPicture) await sendCard(picture, title ?? '', options)
 }
 
 async function sendCard(picture: string, title: string, { path, callBack }: ShareOptions): Promise<void> {
