@@ -10,11 +10,13 @@ test('a poster carries a code that leads to the page, and can be kept', async ({
   const poster = page.getByRole('img', { name: '分享海报' })
 
   // Without its cover there is no poster; the next try makes one.
-  await page.route('**/scenic/1008.jpg', (route) => route.abort(), { times: 1 })
+  const cover = '**/scenic/1008.jpg'
+  await page.route(cover, (route) => route.abort())
   await share.tap()
   await choosePoster.tap()
   await expect(page.getByText('分享海报加载失败')).toBeVisible()
   await expect(choosePoster).toBeHidden()
+  await page.unroute(cover)
   await share.tap()
   await choosePoster.tap()
   await expect(poster).toBeVisible()
