@@ -82,9 +82,13 @@ test('codes and posters for the payment platform lead to what they name, and kno
 
   await page.getByRole('button', { name: '酒店商城' }).tap()
   // The signal is gone for a moment.
-  await page.route('**/aliShop.jpg', (route) => route.abort(), { times: 1 })
+  const picture = '**/aliShop.jpg'
+  await page.route(picture, (route) => route.abort())
   await page.getByRole('button', { name: '海报分享' }).tap()
-  await page.getByRole('button', { name: '海报生成失败，点击重试' }).tap()
+  const retry = page.getByRole('button', { name: '海报生成失败，点击重试' })
+  await expect(retry).toBeVisible()
+  await page.unroute(picture)
+  await retry.tap()
   const poster = page.getByRole('img', { name: '推广海报' })
   await expect(poster).toBeVisible()
   const { width, height, link: goods } = await readPoster(poster)
