@@ -7,6 +7,8 @@ interface ImportMetaEnv {
   readonly VITE_VENDOR_WEB_HOSTS: string
   readonly VITE_VENDOR_STATIC: string
   readonly VITE_VENDOR_QRCODE: string
+  readonly VITE_VENDOR_DISTRICTS: string
+  readonly VITE_VENDOR_CARD_BACK: string
   readonly VITE_ACCOUNT_QRCODE: string
   readonly VITE_FRAME_API: string
   readonly VITE_WEB_SITE: string

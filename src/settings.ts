@@ -39,10 +39,15 @@ export const settings = {
   H5_URL: address(import.meta.env.VITE_H5_URL),
   VENDOR_STATIC: address(import.meta.env.VITE_VENDOR_STATIC),
   VENDOR_QRCODE: address(import.meta.env.VITE_VENDOR_QRCODE),
+  /** The vendor's file of regions, and its picture of the back of a printed card. */
+  VENDOR_DISTRICTS: address(import.meta.env.VITE_VENDOR_DISTRICTS),
+  VENDOR_CARD_BACK: address(import.meta.env.VITE_VENDOR_CARD_BACK),
   /** The messaging platform's pictures of the codes of official accounts. */
   ACCOUNT_QRCODE: address(import.meta.env.VITE_ACCOUNT_QRCODE),
   /** Stands in for a picture that the vendor lacks. */
   VENDOR_NO_PICTURE: `${address(import.meta.env.VITE_VENDOR_STATIC)}/distribution/images/aliBg.png`,
+  /** The vendor's portrait of people who have none. */
+  VENDOR_NO_FACE: `${address(import.meta.env.VITE_VENDOR_STATIC)}/hotel/images/avatar.jpg`,
   /** Whose web pages may learn who the visitor is: the vendor's, and only over https unless it is the sandbox's. */
   VENDOR_WEB_ORIGINS: [
     address(import.meta.env.VITE_H5_URL),
@@ -97,8 +102,8 @@ export const settings = {
   /** Where the visitor is said to be while the app is tried out in a browser with the sandbox. */
   TRY_POSITION: import.meta.env.VITE_HOST ? [] : (import.meta.env.VITE_TRY_POSITION.match(/[\d.]+/g) ?? []).map(Number),
 
-  /** Whether the sandbox plays the messaging platform's part in payments, while the app is tried out with it. */
-  TRY_PAYMENTS: !import.meta.env.VITE_HOST,
+  /** Whether the sandbox plays the messaging platform's part in browsers, while the app is tried out with it. */
+  TRY_PLATFORM: !import.meta.env.VITE_HOST,
 
   /** Maps: their tiles, the web page that shows a place, and the search for places. Values come in at the {names}. */
   MAP_TILES: address(import.meta.env.VITE_MAP_TILES),

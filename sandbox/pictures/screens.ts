@@ -134,7 +134,6 @@ distribution/images/upSure up red line
 distribution/images/down down grey line
 distribution/images/downSure down red line
 distribution/images/isvip crown gold disc
-distribution/images/defaultAvatar user grey disc
 
 hotelPKG/hotelDetail/vr vr violet disc
 hotelPKG/hotelDetail/feedback edit blue disc

@@ -24,8 +24,7 @@ export const fetchRegions = (level: number): Promise<RegionNode[]> =>
 /** The names of a region's children by code, under the region's own code; "100000" is the country. */
 export type Districts = Record<string, Record<string, string>>
 
-export const fetchDistricts = (): Promise<Districts> =>
-  requestJson<Districts>('GET', `${settings.VENDOR_STATIC}/districts.json`)
+export const fetchDistricts = (): Promise<Districts> => requestJson<Districts>('GET', settings.VENDOR_DISTRICTS)
 
 /* ---------- the vendor's picture captcha ---------- */
 

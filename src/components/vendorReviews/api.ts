@@ -41,8 +41,7 @@ export interface VendorReview {
 }
 
 /** The guest's own picture, or the one for everybody. */
-export const avatarOf = ({ headImgUrl }: VendorReview): string =>
-  headImgUrl || `${settings.VENDOR_STATIC}/hotel/images/avatar.jpg`
+export const avatarOf = ({ headImgUrl }: VendorReview): string => headImgUrl || settings.VENDOR_NO_FACE
 
 export const picturesOf = (joined: unknown): string[] => partsOf(joined, textOf(joined).includes(';') ? ';' : ',')
 
