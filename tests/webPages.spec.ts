@@ -85,14 +85,28 @@ test('a stranger’s guide learns where the visitor is only if they agree', asyn
   }
 })
 
-test('a web page that can’t be reached offers another try', async ({ page }) => {
+test('a stranger’s web page that can’t be reached offers a retry, and always the browser', async ({
+  page,
+  baseURL,
+}) => {
   await page.goto(open('https://elsewhere.invalid/a'))
   await expect(page.getByText('网页打不开，请检查网络后重试')).toBeVisible()
+  const popup = page.waitForEvent('popup')
+  const outside = page.getByRole('button', { name: '在浏览器中打开' })
+  await outside.tap()
+  await (await popup).close()
   await page.route('https://elsewhere.invalid/**', (route) =>
     route.fulfill({ contentType: 'text/html; charset=utf-8', body: '到了' }),
   )
   await page.getByRole('button', { name: '重新加载' }).tap()
   await expect(page.locator('iframe').contentFrame().getByText('到了')).toBeVisible()
+  await expect(outside).toBeInViewport({ ratio: 1 })
+
+  await page.goto(open(`${baseURL}/api/vendor/member/rights`))
+  await expect(
+    page.locator('iframe').filter({ visible: true }).contentFrame().getByRole('heading').first(),
+  ).toBeVisible()
+  await expect(outside.filter({ visible: true })).toHaveCount(0)
 })
 
 test('one “back” is enough after a web page was closed in which somebody has gone on', async ({ page }) => {

@@ -1,3 +1,4 @@
+import { settings } from '@/settings'
 import { readAsDataUrl } from './files'
 import { getRoutes, open } from './nav'
 import { copyText, openWebsite } from './phone'
@@ -35,6 +36,9 @@ async function untilReplaced<T>(kind: keyof typeof tries, answer: Promise<T>): P
     throw error
   }
 }
+
+/** Whether visitors can sign in with their account on the platform. Its sign-in needs the installed app. */
+export const hasWechatSignIn = (): boolean => isApp() || settings.TRY_PLATFORM
 
 /** What the sandbox takes for a sign-in code. */
 const TRY_CODE = 'try-out'

@@ -47,7 +47,7 @@ export interface SignedPayment extends PlatformPayment {
 }
 
 /** Whether `requestPayment` can collect anything here: ask before something else is taken that goes with the money. */
-export const canCollect = (): boolean => settings.TRY_PAYMENTS || hasPlatformPayment()
+export const canCollect = (): boolean => settings.TRY_PLATFORM || hasPlatformPayment()
 
 /**
  * Lets the messaging platform collect a payment. Resolves once the visitor has paid. A rejection doesn't prove that

@@ -5,10 +5,14 @@ import { relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { getWechatCode } from '@/kit/wechat'
+import { settings } from '@/settings'
 import RegisterPage from './register.vue'
 
 let codes = 0
-vi.mock('@/kit/wechat', () => ({ getWechatCode: vi.fn(async () => `code-${++codes}`) }))
+vi.mock('@/kit/wechat', async (original) => ({
+  ...(await original<object>()),
+  getWechatCode: vi.fn(async () => `code-${++codes}`),
+}))
 
 const ROUTE = '/pages/myPKG/invite/register'
 const WAY_ON = '/pages/scenic/main?id=1001'
@@ -100,4 +104,22 @@ it('registers who comes back from the platform without an answer, and knows thei
   await vi.waitFor(() => expect([isKnown, layer.loadings]).toEqual([true, []]))
   await tap('立即注册')
   await vi.waitFor(() => expect(registered).toEqual(['', 'o1']))
+})
+
+it('registers the phone number alone in a browser, which can’t sign in to the platform', async () => {
+  Object.assign(settings, { TRY_PLATFORM: false })
+  vi.mocked(getWechatCode).mockClear()
+  const registered: string[] = []
+  answerFetch(
+    vendor.get<object>('/api/wechat/platform/game/gameinfo.json', () => ({})),
+    features.post<string, { openId: string }>('/merchant/auth/register', ({ params }) => {
+      registered.push(params.openId)
+      return refuse('验证码错误')
+    }),
+  )
+  await relaunch(`${ROUTE}?id=spring&openId=o2`)
+  await signUp()
+  await vi.waitFor(() => expect(registered).toEqual(['']))
+  expect(getWechatCode).not.toHaveBeenCalled()
+  Object.assign(settings, { TRY_PLATFORM: true })
 })

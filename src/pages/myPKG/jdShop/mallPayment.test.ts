@@ -75,10 +75,10 @@ async function openPayment(goodsId: string): Promise<string> {
 
 it('takes no points where the money can’t be collected, nor from who leaves while the order is asked for', async () => {
   const orderId = await openPayment('9003')
-  Object.assign(settings, { TRY_PAYMENTS: false })
+  Object.assign(settings, { TRY_PLATFORM: false })
   await pay()
   await told('请在微信小程序中支付')
-  Object.assign(settings, { TRY_PAYMENTS: true })
+  Object.assign(settings, { TRY_PLATFORM: true })
 
   fault('/api/shop/getJdOrderInfo', 'slow')
   await pay()
