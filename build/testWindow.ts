@@ -4,12 +4,15 @@ import type { Environment } from 'vitest/runtime'
 const browser = builtinEnvironments['happy-dom']
 
 /**
- * The unit tests' window stays until their process ends. Taken away earlier, it would fail what a test has left under
- * way: the answer to its last request may still draw a toast.
+ * The window of the unit tests stays until their process ends. Without it, work that a test has left pending would fail:
+ * the response to its last request may still show a toast.
  */
 export default {
   ...browser,
   async setup(global, options) {
+    // From version 25 on, Node has its own, which the window's don't replace.
+    delete global.localStorage
+    delete global.sessionStorage
     await browser.setup(global, options)
     return { teardown() {} }
   },

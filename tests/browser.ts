@@ -1,5 +1,6 @@
 import { execFileSync, spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
+import { createRequire } from 'node:module'
 import { chromium } from '@playwright/test'
 
 const onPath = (name: string) => {
@@ -29,23 +30,41 @@ function aptGet(...args: string[]) {
   }
 }
 
+const installed = () =>
+  [process.env.CHROMIUM, onPath('chromium'), onPath('google-chrome'), chromium.executablePath()].find(
+    (path) => path && existsSync(path),
+  )
+
+/** Returns the path of Chromium after an installation. A failure is only shown, as there may be another way. */
+function installedBy(install: () => void): string | undefined {
+  try {
+    install()
+  } catch (error) {
+    console.error(String(error))
+  }
+  return installed()
+}
+
 /**
- * The Chromium for the journeys: the one that CHROMIUM names, one on the path, or Playwright's own.
- * On a Debian machine where packages may be installed it is installed, with a Chinese font.
+ * The Chromium for the journeys: the one that CHROMIUM names, one on the path, or Playwright's own. If there is none, it
+ * is installed: from Debian's packages with a Chinese font, or by Playwright if that isn't allowed. Ubuntu's package of
+ * that name has no browser in it.
  */
 export function findChromium(): string {
-  const found = () =>
-    [process.env.CHROMIUM, onPath('chromium'), onPath('google-chrome'), chromium.executablePath()].find(
-      (path) => path && existsSync(path),
-    )
-  const path = found()
-  if (path) return path
-  if (process.getuid?.() === 0 && onPath('apt-get')) {
+  const canUseApt = process.getuid?.() === 0 && Boolean(onPath('apt-get'))
+  const fromDebian = () => {
     console.log('Installing Debian’s chromium for the journeys ...')
     aptGet('update')
     aptGet('install', 'chromium', 'fonts-noto-cjk')
-    return found()!
   }
+  const fromPlaywright = () => {
+    console.log('Installing Playwright’s Chromium for the journeys ...')
+    const commandLine = createRequire(import.meta.url).resolve('@playwright/test/cli')
+    const options = ['--no-shell', ...(canUseApt ? ['--with-deps'] : [])]
+    execFileSync(process.execPath, [commandLine, 'install', 'chromium', ...options], { stdio: 'inherit' })
+  }
+  const path = installed() ?? (canUseApt ? installedBy(fromDebian) : undefined) ?? installedBy(fromPlaywright)
+  if (path) return path
   throw new Error(
     'The journeys need Chromium: install it, or name it in CHROMIUM, or run "npx playwright install chromium".',
   )

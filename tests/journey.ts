@@ -31,7 +31,7 @@ function tapLikeAPerson(page: Page) {
   const { tap } = locators
   let last = 0
   locators.tap = async function (this: Locator, options) {
-    await wait(last + DOUBLE_TAP_MS - Date.now())
+    await wait(Math.max(0, last + DOUBLE_TAP_MS - Date.now()))
     await tap.call(this, options)
     last = Date.now()
   }

@@ -1,4 +1,3 @@
-// @vitest-environment happy-dom
 import { defineComponent } from 'vue'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'

@@ -1,4 +1,3 @@
-// @vitest-environment happy-dom
 import { createCipheriv, createDecipheriv } from 'node:crypto'
 import { defineComponent, h } from 'vue'
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'

@@ -1,4 +1,3 @@
-// @vitest-environment happy-dom
 import { defineComponent, h, ref } from 'vue'
 import { beforeAll, expect, it, vi } from 'vitest'
 import { open } from '@/kit/nav'
