@@ -86,6 +86,14 @@ test('nothing is ordered for another amount than the one shown', async ({ page, 
   expect(await shopOrders(page)).toHaveLength(before + 2)
 })
 
+test('the checkout names the product that is short in stock', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.request.post('/api/sandbox/product', { data: { id: '3003', stock: 1 } })
+  await checkout(page, tea, cakes)
+  await submit(page).tap()
+  await expect(page.getByText('老街酥饼礼盒 八枚装仅剩1件，请返回购物车修改')).toBeVisible()
+})
+
 test('a coupon that was used elsewhere goes with a word', async ({ page, journey }) => {
   await journey.signIn()
   await checkout(page, tea)

@@ -43,6 +43,16 @@ test('goods go to the address that was picked, and cost at the cashier what the 
   expect(order).toMatchObject({ quantity: 3, paidPrice: 49200, remark: '请放前台', purchaserName: '林见山' })
 })
 
+test('points become balance although the response was lost', async ({ page, journey }) => {
+  await journey.signIn()
+  await checkout(page, '3002')
+  await journey.fault({ path: '/member/integral-deduction/integralExchangeBalance', kind: 'lost' })
+  await page.getByRole('button', { name: '全部兑换' }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByText('兑换成功')).toBeVisible()
+  await expect(page.getByText('会员积分（0）')).toBeVisible()
+})
+
 test('nothing is offered to be sent to an address that was deleted in the address book', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/contacts/main?tab=1')

@@ -49,7 +49,10 @@ it('cancels all orders of a checkout once, although the answer was lost', async 
   expect(together.merged.value?.orders).toHaveLength(2)
   faults.value = [{ path: 'order/cancelOrder', kind: 'lost' }]
   await Promise.all([together.confirm(), together.confirm()])
+  // The popup is fading, and its button is tapped once more.
+  await together.confirm()
   expect([cancellations(), cancelled.mock.calls.length, together.merged.value]).toEqual([1, 1, undefined])
+  expect(layer.toast.value).toBeUndefined()
   expect(shopOrders.value.slice(0, 2).map(({ status }) => status)).toEqual([2, 2])
 })
 

@@ -69,7 +69,9 @@ export function useMergedOrders({ toPay, settle, changed, cancelled = changed }:
 
   const confirm = () =>
     submit(async () => {
-      const shown = merged.value!
+      const shown = merged.value
+      // The popup can still be tapped while it fades.
+      if (!shown) return
       const { kind, parentId, payParentNo } = shown
       if (tellBooking(payParentNo)) return close()
       if (mayBePaid(payParentNo)) {

@@ -117,6 +117,8 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
 
   function findFault(): string | undefined {
     if (lines.value.some(isGone)) return '部分商品已失效，请返回购物车修改'
+    const short = lines.value.find(({ quantity, remainStock }) => quantity > (Number(remainStock) || Infinity))
+    if (short) return `${short.productName}仅剩${short.remainStock}件，请返回购物车修改`
     const addressFault = delivery.findFault('请填写收货信息')
     if (addressFault) return addressFault
     if (isPriced.value) return undefined

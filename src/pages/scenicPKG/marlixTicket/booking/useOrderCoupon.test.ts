@@ -36,6 +36,8 @@ beforeEach(() => {
   answerFetch(vendor.post<object>('/api/member/findCouponByUseParam.json', () => ({ retVal: [linked, other] })))
 })
 
+const told = () => layer.dialogs[0]?.options.content ?? layer.toast.value?.message
+
 async function openOrder(key: number, link?: string) {
   const options = { isOpenTicketCoupon: 'T', isOpenTicketCouponUserToday: 'T', isOpenUseAnyCard: 'F' } as const
   const order = setUpPage(
@@ -63,13 +65,20 @@ it.each<[string, TicketCoupon | undefined, string | undefined]>([
   expect(withoutLink.coupon.value?.couponNo).toBe(kept)
 })
 
+it('doesn’t blame the date if the chosen coupon was used for another order', async () => {
+  const order = await openOrder(1)
+  order.choose(other)
+  answerFetch(vendor.post<object>('/api/member/findCouponByUseParam.json', () => ({ retVal: [linked] })))
+  await order.load()
+  await vi.waitFor(() => expect(told()).toBe('所选优惠券已不可用，已取消使用'))
+})
+
 it('says why a chosen coupon goes, and uses the one that has led here again once the order is large enough', async () => {
   const order = await openOrder(1, 'linked')
   order.choose(linked)
   choice.value = { products: [line({ realPrice: 80, number: 1 })] }
   await vi.waitFor(() => expect(form.coupon).toBeNull())
-  const told = layer.dialogs[0]?.options.content ?? layer.toast.value?.message
-  expect(told).toBe('该优惠券满100元可用，已取消使用')
+  expect(told()).toBe('该优惠券满100元可用，已取消使用')
   expect(order.coupon.value).toBeUndefined()
   choice.value = { products: [line({ realPrice: 80, number: 2 })] }
   expect(order.coupon.value?.couponNo).toBe('linked')

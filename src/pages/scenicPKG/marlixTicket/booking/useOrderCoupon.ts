@@ -30,11 +30,9 @@ export function useOrderCoupon(
   suggested = '',
 ) {
   const isOffered = options.isOpenTicketCoupon === 'T' && product.takesCoupons
+  const day = computed(() => (options.isOpenTicketCouponUserToday === 'T' ? destinationDate() : date.value))
   const coupons = useAnswer(
-    () => {
-      const day = options.isOpenTicketCouponUserToday === 'T' ? destinationDate() : date.value
-      return isOffered && day ? { date: day, anyCard: options.isOpenUseAnyCard === 'T' } : undefined
-    },
+    () => (isOffered && day.value ? { date: day.value, anyCard: options.isOpenUseAnyCard === 'T' } : undefined),
     (question) => fetchTicketCoupons(product, question),
   )
   const page = usePageKey()
@@ -42,15 +40,19 @@ export function useOrderCoupon(
   const couponNo = computed(() => own.value ?? suggested)
   const wanted = computed(() => coupons.data.value?.find((coupon) => coupon.couponNo === couponNo.value))
 
+  /** The last day for which the wanted coupon was on offer. */
+  const offeredFor = computed<string | undefined>((before) => (wanted.value ? day.value : before))
+
   const totalPrice = computed(() => priceOf(choice.value?.products ?? []).totalPrice)
   const fault = computed(() => wanted.value && whyNotCoupon(wanted.value, totalPrice.value))
   const coupon = computed(() => (fault.value ? undefined : wanted.value))
 
-  watch([coupons.data, fault, totalPrice], () => {
+  watch([coupons.data, fault, totalPrice, offeredFor], () => {
     // While something is on its way, or nothing is chosen yet, there is no order for which the coupon could be wrong.
     if (!own.value || !coupons.data.value || !totalPrice.value) return
     if (wanted.value && !fault.value) return
-    const reason = fault.value ?? '该日期不能使用所选优惠券'
+    const isOtherDay = offeredFor.value && offeredFor.value !== day.value
+    const reason = fault.value ?? (isOtherDay ? '该日期不能使用所选优惠券' : '所选优惠券已不可用')
     form.coupon = null
     jAlert3(`${reason}，已取消使用`)
   })
