@@ -150,17 +150,29 @@ test('an address that is longer than its field takes stays whole, and only gets 
   expect((await saved).postData()).toContain(`"${long.slice(1)}\\"`)
 })
 
-test('who leaves a form while it is being saved finds it all in the list', async ({ page, journey }) => {
+test('a form that is left while it is being saved holds up no other, and shows its changes in the list', async ({
+  page,
+  journey,
+}) => {
   await journey.signIn()
   await journey.remember({ 'scan-mask-show': true })
   const save = page.getByRole('button', { name: '保存', exact: true })
   await page.goto('/#/pages/myPKG/contacts/main')
   await card(page, '林见山').getByRole('button', { name: '编辑' }).tap()
   await page.getByLabel('姓名').fill('林小山')
-  await journey.fault({ path: '/merchant/contact/updateContact', kind: 'slow' })
+  let goOn = () => {}
+  const signal = new Promise<void>((resolve) => (goOn = resolve))
+  await page.route('**/contact/updateContact', (route) => signal.then(() => route.continue()), { times: 1 })
   await save.tap()
   await page.goBack()
+  await card(page, '林见山').getByRole('radio').tap()
+  await expect(page.getByText('您的修改正在保存，请稍候')).toBeVisible()
+  await card(page, '苏晚晴').getByRole('button', { name: '编辑' }).tap()
+  await page.getByLabel('姓名').fill('苏小晴')
+  await save.tap()
+  await expect(card(page, '苏小晴')).toBeVisible()
   await expect(card(page, '林见山')).toBeVisible()
+  goOn()
   await expect(card(page, '林小山')).toBeVisible()
 
   await page.getByRole('tab', { name: '收货地址' }).tap()

@@ -55,7 +55,8 @@ export async function saveShippingAddress(address: ShippingAddress): Promise<voi
   const send = () => sendShippingAddress(address)
   const isAdded = async () => (await hasShippingAddress(facts)) || undefined
   const isChanged = async () => (await fetchShippingAddresses()).some((one) => says(one, address)) || undefined
-  await (id ? correct(send, isChanged) : addOnce('shippingAddress', send, isAdded))
+  if (id) await correct({ kind: 'shippingAddress', id, isDefault: facts.isDefault === 'T' }, send, isChanged)
+  else await addOnce(`shippingAddress/${facts.address}`, send, isAdded)
 }
 
 async function sendShippingAddress(address: ShippingAddress): Promise<true> {

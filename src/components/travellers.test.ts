@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
 import contacts from '../../sandbox/contacts'
-import { answerFetch, askSandbox, signInAnew } from '../../sandbox/server/testing'
+import { answerFetch, askSandbox, duringNextCall, signInAnew } from '../../sandbox/server/testing'
 import { listen } from '@/kit/events'
 import { createTraveller, fetchTravellers, findFault, updateTraveller } from './travellers'
 import type { NewTraveller, Traveller } from './travellers'
@@ -20,10 +20,25 @@ it.each<[Partial<NewTraveller>, string | undefined]>([
   expect(findFault({ ...right, ...facts })).toBe(fault)
 })
 
-it('tells the lists of a changed traveller and of one who was there already, also when the answer gets lost', async () => {
+const start = async () => {
   setActivePinia(createPinia())
   answerFetch(...contacts)
   await signInAnew()
+}
+
+it('saves a traveller while the request for another one hangs', async () => {
+  await start()
+  const [first, second] = await fetchTravellers()
+  duringNextCall(() => updateTraveller({ ...second!, name: '林小山' }))
+  await updateTraveller({ ...first!, name: '林小桐' })
+  duringNextCall(() => createTraveller({ ...right, name: '沈听澜' }))
+  await createTraveller({ ...right, name: '田禾' })
+  const names = (await fetchTravellers()).map(({ name }) => name)
+  expect(names).toEqual(expect.arrayContaining(['林小山', '林小桐', '沈听澜', '田禾']))
+})
+
+it('tells the lists of a changed traveller and of one who was there already, also when the answer gets lost', async () => {
+  await start()
   const told: Traveller[] = []
   listen('updateContact', (changed) => told.push(changed))
   listen('createContact', (created) => told.push(created))

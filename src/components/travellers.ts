@@ -101,7 +101,7 @@ export async function findTraveller({ defaultSelection, ...facts }: NewTraveller
 /** The traveller may turn out to be an equal one who was there already. */
 export async function createTraveller(traveller: NewTraveller): Promise<void> {
   const created = await addOnce(
-    'traveller',
+    `traveller/${traveller.name}`,
     async () => {
       const data = await save<Traveller | string>('createContact', traveller)
       return typeof data === 'string' ? ((await $decrypt<Traveller>(data)) as Traveller) : data
@@ -118,7 +118,8 @@ export async function updateTraveller(traveller: Traveller): Promise<void> {
     (await fetchTravellers()).some(
       (one) => `${one.contactId}` === `${contactId}` && says(one, { name, phone, cardType, cardId, defaultSelection }),
     ) || undefined
-  await correct(() => save('updateContact', traveller).then(() => true), isSaved)
+  const record = { kind: 'traveller', id: contactId, isDefault: defaultSelection === 1 } as const
+  await correct(record, () => save('updateContact', traveller).then(() => true), isSaved)
   emit('updateContact', traveller)
 }
 

@@ -1,7 +1,7 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { setStorage } from '@/kit/storage'
 import { RequestFailure } from './http'
-import { addOnce, makeSure, says } from './lostAnswers'
+import { addOnce, checkCorrected, correct, makeSure, says } from './lostAnswers'
 
 const lost = new RequestFailure('504')
 const refusal = { errorCode: '10001', message: '名额已满' }
@@ -65,6 +65,27 @@ it('waits for no other kind, and not for a session whose answers never come', as
   expect(await addOnce('record', add, nothing)).toBe('added')
   setStorage('token', 'next')
   expect(await addOnce('stuck', add, nothing)).toBe('added')
+})
+
+it.each([
+  ['waits for an earlier one of the same record', {}, { id: '1' }, true],
+  ['waits for no other record', {}, { id: 2 }, false],
+  ['waits for no other record, even if that is the default', { isDefault: true }, { id: 2 }, false],
+  ['that makes a record the default waits for an earlier one', { isDefault: true }, { id: 2, isDefault: true }, true],
+])('a correction %s, and orders wait for both', async (_, earlier, later, waits) => {
+  const nothing = async () => undefined
+  let answer = () => {}
+  const hanging = () => new Promise<void>((resolve) => (answer = resolve))
+  const first = correct({ kind: 'traveller', id: 1, ...earlier }, hanging, nothing)
+  const change = vi.fn(nothing)
+  const second = correct({ kind: 'traveller', ...later }, change, nothing)
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(change).toHaveBeenCalledTimes(waits ? 0 : 1)
+  expect(checkCorrected).toThrow('您的修改正在保存，请稍候')
+  answer()
+  await Promise.all([first, second])
+  expect(change).toHaveBeenCalledOnce()
+  expect(checkCorrected).not.toThrow()
 })
 
 it('fails as the change did where the list can’t be asked either', async () => {

@@ -35,34 +35,58 @@ const turns = new Map<string, Promise<unknown>>()
 const turnOf = (kind: string) => `${getStorage('token')}/${kind}`
 
 /**
- * Does work of one kind after the other: who leaves a form while it is being sent, and sends it again, must not overtake
- * the first try. Sessions don't wait for each other, as a former one's answers may never come.
+ * Runs work of one kind in sequence: if a visitor leaves a form while it is being sent and sends it again, the second
+ * request must not overtake the first. Work of several kinds waits for each of them. Sessions don't wait for each other,
+ * as responses to an earlier one may never come.
  */
-export async function inTurn<T>(kind: string, work: () => Promise<T>): Promise<T> {
-  const key = turnOf(kind)
-  const mine = Promise.allSettled([turns.get(key)]).then(work)
-  turns.set(key, mine)
+export async function inTurn<T>(kinds: string | readonly string[], work: () => Promise<T>): Promise<T> {
+  const keys = [kinds].flat().map(turnOf)
+  const mine = Promise.allSettled(keys.map((key) => turns.get(key))).then(work)
+  for (const key of keys) turns.set(key, mine)
   try {
     return await mine
   } finally {
-    if (turns.get(key) === mine) turns.delete(key)
+    for (const key of keys) if (turns.get(key) === mine) turns.delete(key)
   }
 }
 
-const CORRECTION = 'correction'
+interface CorrectedRecord {
+  kind: 'traveller' | 'shippingAddress'
+  id: string | number
+  isDefault?: boolean
+}
 
-/** Makes sure of a change to a record that orders copy, such as a traveller or an address. */
-export const correct = <T>(change: () => Promise<T>, look: () => Promise<T | undefined>): Promise<T> =>
-  inTurn(CORRECTION, () => makeSure(change, look))
+const CORRECTION = 'correction/'
+const kindOf = ({ kind, id }: CorrectedRecord) => `${CORRECTION}${kind}/${id}`
 
-/** Refuses to send what would still hold a name or an address as it was before the visitor corrected it. */
-export function checkCorrected(): void {
-  if (turns.has(turnOf(CORRECTION))) throw new Refusal('您的修改正在保存，请稍候')
+/**
+ * Makes sure of a change to a record that orders copy, such as a traveller or an address. Only changes to the same record
+ * wait for each other, and those that make a record the default: the visitor's last choice must win.
+ */
+export function correct<T>(
+  record: CorrectedRecord,
+  change: () => Promise<T>,
+  look: () => Promise<T | undefined>,
+): Promise<T> {
+  const kinds = [kindOf(record), ...(record.isDefault ? [kindOf({ ...record, id: 'default' })] : [])]
+  return inTurn(kinds, () => makeSure(change, look))
+}
+
+/**
+ * Refuses to send what would still hold a name or an address as it was before the visitor corrected it: of this record, or
+ * of any if there is none.
+ */
+export function checkCorrected(record?: CorrectedRecord): void {
+  const isSaving = record
+    ? turns.has(turnOf(kindOf(record)))
+    : [...turns.keys()].some((key) => key.startsWith(turnOf(CORRECTION)))
+  if (isSaving) throw new Refusal('您的修改正在保存，请稍候')
 }
 
 /**
  * Adds a record of this kind, unless an earlier try has done so already: nobody needs two that are equal. Where the back
- * end answers but can't tell what is there, the record is added all the same.
+ * end answers but can't tell what is there, the record is added all the same. If a visitor may add another one while the
+ * first request hangs, the kind should name the record, such as "traveller/林疏桐".
  */
 export const addOnce = <T>(kind: string, add: () => Promise<T>, look: () => Promise<T | undefined>): Promise<T> =>
   inTurn(kind, async () => {

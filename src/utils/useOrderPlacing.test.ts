@@ -65,6 +65,7 @@ it('orders nothing while the visitor’s correction of a name or an address is b
   const page = openPage()
   let answer = () => {}
   const correcting = correct(
+    { kind: 'traveller', id: 1 },
     () => new Promise<void>((resolve) => (answer = resolve)),
     async () => {},
   )

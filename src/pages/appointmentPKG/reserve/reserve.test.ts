@@ -56,6 +56,7 @@ it('keeps the form while the visitor’s correction of a name is being saved', a
   await vi.waitFor(() => expect(document.querySelector('form')).toBeTruthy())
   let saved = () => {}
   const correcting = correct(
+    { kind: 'traveller', id: 1 },
     () => new Promise<void>((resolve) => (saved = resolve)),
     async () => {},
   )

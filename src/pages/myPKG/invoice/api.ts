@@ -52,7 +52,7 @@ export async function hasTitle({ flag, ...facts }: NewInvoiceTitle): Promise<boo
 /** Adds a title, unless there is an equal one. */
 export const createTitle = (title: NewInvoiceTitle) =>
   addOnce(
-    'invoiceTitle',
+    `invoiceTitle/${title.userName || title.companyName}`,
     () => $http.ask(path('/receiptTitle/create'), { ...title }).then(() => true),
     async () => (await hasTitle(title)) || undefined,
   )

@@ -72,7 +72,7 @@ export const savePlate = ({ id, plate, selected = '' }: { id?: string; plate: st
         () => find((one) => `${one.id}` === id && one.plate === plate),
       )
     : addOnce(
-        'plate',
+        `plate/${plate}`,
         () => ask('/userPlate/create', { plate, selected }).then(() => true),
         () => find((one) => one.plate === plate),
       )
