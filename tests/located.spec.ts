@@ -1,4 +1,4 @@
-import { expect, failure, positionOf, test } from './phone.ts'
+import { expect, failure, iphone, positionOf, test } from './phone.ts'
 
 /** Where the phone is, as the installed app asks it. A browser of the journeys always knows it at once. */
 
@@ -83,4 +83,30 @@ test('who is at the gate, but located only roughly, reads so, and enters once th
   Geolocation.getCurrentPosition = async () => positionOf()
   await phone.comeBack()
   await expect(page).toHaveURL(/appointmentPKG\/particulars\/main\?id=/)
+})
+
+test.describe('an iPhone', () => {
+  test.use(iphone)
+
+  test('reports an old position first, then a rough one, and the visitor checks in with the exact one', async ({
+    page,
+    phone,
+    journey,
+  }) => {
+    await journey.signIn()
+    const { Geolocation } = phone.plugins
+    let isWatching = false
+    Geolocation.watchPosition = async (_, report) => {
+      isWatching = true
+      report(positionOf({ latitude: 27.74, age: 60_000 }))
+      report(positionOf({ latitude: 27.74, accuracy: 2000 }))
+      setTimeout(report, 1000, positionOf())
+      return ''
+    }
+    Geolocation.clearWatch = async () => void (isWatching = false)
+    await page.goto('/#/pages/playToolsPKG/jddk/pointDetail?id=7301')
+    await page.getByRole('button', { name: '立即打卡' }).tap()
+    await expect(page.getByRole('dialog').getByRole('button', { name: '临江水榭' })).toBeVisible()
+    expect(isWatching).toBe(false)
+  })
 })

@@ -8,6 +8,7 @@ import type { FileViewerPlugin } from '@capacitor/file-viewer'
 import type { FilesystemPlugin } from '@capacitor/filesystem'
 import type { GeolocationPlugin, Position } from '@capacitor/geolocation'
 import type { HapticsPlugin } from '@capacitor/haptics'
+import type { KeyboardPlugin } from '@capacitor/keyboard'
 import type { NetworkPlugin } from '@capacitor/network'
 import type { SplashScreenPlugin } from '@capacitor/splash-screen'
 import type { TextZoomPlugin } from '@capacitor/text-zoom'
@@ -19,7 +20,10 @@ import sharp from 'sharp'
 import type { UserInfo } from '../src/store/types'
 import { expect, signInOn, test as base } from './journey.ts'
 
-/** An Android phone with the app installed. Who takes `phone` into a journey has the app run there, not in a browser. */
+/**
+ * An Android phone with the app installed, or an iPhone with `test.use(iphone)`. A journey that takes `phone` runs the
+ * app there, not in a browser.
+ */
 export interface Phone {
   /** What the phone answers. Put another answer in the place of one to change it, also while the app runs. */
   plugins: Plugins
@@ -35,9 +39,19 @@ export interface Phone {
 /** A plugin's own error. Their codes stand in the plugins' sources under `node_modules`. */
 export const failure = (code: string) => Object.assign(new Error(code), { code })
 
-/** What the phone tells by GPS: by default the place where the app says that a browser is, `VITE_TRY_POSITION`. */
-export const positionOf = ({ latitude = 27.72286, longitude = 109.18572, accuracy = 10 } = {}): Position => ({
-  timestamp: Date.now(),
+type System = 'android' | 'ios'
+
+export const iphone: { system: System; userAgent: string } = {
+  system: 'ios',
+  userAgent:
+    'Mozilla/5.0 (iPhone; CPU iPhone OS 17_2 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Mobile/15E148',
+}
+
+/**
+ * A position found by GPS, `age` ms ago. By default it is the place where browsers are said to be, `VITE_TRY_POSITION`.
+ */
+export const positionOf = ({ latitude = 27.72286, longitude = 109.18572, accuracy = 10, age = 0 } = {}): Position => ({
+  timestamp: Date.now() - age,
   coords: { latitude, longitude, accuracy, ...untold },
 })
 const courses = { heading: null, course: null, magneticHeading: null, trueHeading: null, headingAccuracy: null }
@@ -54,7 +68,7 @@ interface Screens {
 }
 
 /** All that the phone can be asked: for the app, no other method is there. */
-function answers({ leave, takePhoto, openMiniProgram }: Screens) {
+function answers(system: System, { leave, takePhoto, openMiniProgram }: Screens) {
   const done = async () => {}
   return {
     App: answersOf<AppPlugin>({ minimizeApp: leave }),
@@ -75,10 +89,9 @@ function answers({ leave, takePhoto, openMiniProgram }: Screens) {
     Clipboard: answersOf<ClipboardPlugin>({ write: done }),
     Device: answersOf<DevicePlugin>({
       getInfo: async () => ({
-        platform: 'android',
-        operatingSystem: 'android',
-        osVersion: '14',
-        androidSDKVersion: 34,
+        platform: system,
+        operatingSystem: system,
+        ...(system === 'ios' ? { osVersion: '17.2' } : { osVersion: '14', androidSDKVersion: 34 }),
         manufacturer: 'Velmora',
         model: 'V1',
         isVirtual: false,
@@ -92,9 +105,14 @@ function answers({ leave, takePhoto, openMiniProgram }: Screens) {
     Geolocation: answersOf<GeolocationPlugin>({
       checkPermissions: async () => ({ location: 'granted', coarseLocation: 'granted' }),
       requestPermissions: async () => ({ location: 'granted', coarseLocation: 'granted' }),
-      getCurrentPosition: async () => positionOf(),
+      // An iPhone rarely finds a single position in time.
+      getCurrentPosition: async () => (system === 'ios' ? Promise.reject(failure('OS-PLUG-GLOC-0010')) : positionOf()),
+      // Reports until `clearWatch`. The app gets an id of the shell's.
+      watchPosition: async (_, report) => (report(positionOf()), ''),
+      clearWatch: done,
     }),
     Haptics: answersOf<HapticsPlugin>({ vibrate: done }),
+    Keyboard: answersOf<KeyboardPlugin>({}),
     Media: answersOf<MediaPlugin>({
       createAlbum: done,
       getAlbumsPath: async () => ({ path: '/storage/emulated/0/Android/media/app' }),
@@ -110,46 +128,67 @@ function answers({ leave, takePhoto, openMiniProgram }: Screens) {
 
 type Answer = { value?: unknown; error?: { message: string; code?: string } }
 
+/** These call back as often as they like, and return an id at once. */
+const callbackMethods = ['watchPosition']
+
+interface ShellOptions {
+  system: System
+  methods: Record<string, string[]>
+  callbackMethods: string[]
+}
+
 /** What the shell puts into the web view before the app's own scripts. Runs there. */
-function installShell(methods: Record<string, string[]>) {
+function installShell({ system, methods, callbackMethods }: ShellOptions) {
   // Web pages in the app don't reach the phone.
   if (window !== window.top) return
   const { askPhone } = window as unknown as { askPhone: (...call: unknown[]) => Promise<Answer> }
   const listeners = new Map<string, { event: string; run: (data: unknown) => void }>()
+  const callbacks = new Map<string, (data: unknown, error?: unknown) => void>()
+  const errorOf = ({ message, code }: NonNullable<Answer['error']>) => Object.assign(new Error(message), { code })
   let isHidden = false
   Object.defineProperty(document, 'hidden', { get: () => isHidden })
   Object.defineProperty(document, 'visibilityState', { get: () => (isHidden ? 'hidden' : 'visible') })
 
   const shell = {
-    getPlatform: () => 'android',
+    getPlatform: () => system,
     PluginHeaders: Object.entries(methods).map(([name, all]) => ({
       name,
       methods: [
         { name: 'addListener' },
         { name: 'removeListener' },
-        ...all.map((method) => ({ name: method, rtype: 'promise' })),
+        ...all.map((method) => ({ name: method, rtype: callbackMethods.includes(method) ? 'callback' : 'promise' })),
       ],
     })),
     async nativePromise(plugin: string, method: string, options: unknown) {
       const { value, error } = await askPhone(plugin, method, options)
-      if (error) throw Object.assign(new Error(error.message), { code: error.code })
+      if (error) throw errorOf(error)
       return value
     },
     nativeCallback(
       plugin: string,
       method: string,
-      { eventName, callbackId = `${Math.random()}` }: { eventName: string; callbackId?: string },
-      run: (data: unknown) => void,
+      options: { eventName?: string; callbackId?: string },
+      run: (data: unknown, error?: unknown) => void,
     ) {
+      const { eventName, callbackId = `${Math.random()}` } = options
       if (method === 'addListener') listeners.set(callbackId, { event: `${plugin}.${eventName}`, run })
-      else listeners.delete(callbackId)
+      else if (method === 'removeListener') listeners.delete(callbackId)
+      else {
+        callbacks.set(callbackId, run)
+        void askPhone(plugin, method, options, callbackId)
+      }
       return callbackId
     },
   }
-  // The plugins know an Android phone by its bridge.
-  Object.assign(window, { Capacitor: shell, androidBridge: {} })
+  // The plugins know a phone by its bridge.
+  const bridge = system === 'ios' ? { webkit: { messageHandlers: { bridge: {} } } } : { androidBridge: {} }
+  Object.assign(window, { Capacitor: shell, ...bridge })
 
   Object.assign(window, {
+    callBack(id: string, { value, error }: Answer) {
+      if (error) callbacks.get(id)?.(null, errorOf(error))
+      else callbacks.get(id)?.(value)
+    },
     /** False while nobody listens. */
     tellApp(event: string, data: unknown) {
       const told = [...listeners.values()].filter((one) => one.event === event)
@@ -164,6 +203,7 @@ function installShell(methods: Record<string, string[]>) {
 }
 
 interface Installed {
+  callBack: (id: string, answer: Answer) => void
   tellApp: (event: string, data: unknown) => boolean
   hideApp: (hide: boolean) => void
 }
@@ -171,7 +211,7 @@ interface Installed {
 /** Where the shell serves what lies on the phone. */
 const FILES = '/_capacitor_file_/storage/emulated/0/'
 
-async function startPhone(page: Page, browser: Browser): Promise<Phone> {
+async function startPhone(page: Page, browser: Browser, system: System): Promise<Phone> {
   const hideApp = (hide: boolean) => page.evaluate((value) => (window as unknown as Installed).hideApp(value), hide)
 
   /** Of 1.7 MB. */
@@ -202,18 +242,25 @@ async function startPhone(page: Page, browser: Browser): Promise<Phone> {
   }
 
   const leave = () => hideApp(true)
-  const plugins = answers({ leave, takePhoto, openMiniProgram })
-  await page.exposeFunction('askPhone', async (plugin: keyof Plugins, method: string, options: unknown) => {
-    const answer = (plugins[plugin] as Record<string, (options: unknown) => Promise<unknown>>)[method]!
-    return answer(options).then(
-      (value): Answer => ({ value }),
-      ({ message, code }): Answer => ({ error: { message, code } }),
-    )
-  })
-  await page.addInitScript(
-    installShell,
-    Object.fromEntries(Object.entries(plugins).map(([name, methods]) => [name, Object.keys(methods)])),
+  const plugins = answers(system, { leave, takePhoto, openMiniProgram })
+  const refusal = ({ message, code }: { message: string; code?: string }): Answer => ({ error: { message, code } })
+  await page.exposeFunction(
+    'askPhone',
+    async (plugin: keyof Plugins, method: string, options: unknown, id?: string) => {
+      const answer = (plugins[plugin] as Record<string, (...args: unknown[]) => Promise<unknown>>)[method]!
+      const callBack = (value: unknown, error?: Error) =>
+        void page
+          .evaluate(([id, told]) => (window as unknown as Installed).callBack(id, told), [
+            id!,
+            error ? refusal(error) : { value },
+          ] as const)
+          // The page may have been closed.
+          .catch(() => {})
+      return answer(options, callBack).then((value): Answer => ({ value }), refusal)
+    },
   )
+  const methods = Object.fromEntries(Object.entries(plugins).map(([name, all]) => [name, Object.keys(all)]))
+  await page.addInitScript(installShell, { system, methods, callbackMethods })
 
   return {
     plugins,
@@ -234,8 +281,9 @@ async function startPhone(page: Page, browser: Browser): Promise<Phone> {
   }
 }
 
-export const test = base.extend<{ phone: Phone }>({
-  phone: async ({ page, browser }, use) => use(await startPhone(page, browser)),
+export const test = base.extend<{ phone: Phone; system: System }>({
+  system: ['android', { option: true }],
+  phone: async ({ page, browser, system }, use) => use(await startPhone(page, browser, system)),
 })
 
 export { expect }

@@ -2,7 +2,10 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 
 const phone = vi.hoisted(() => ({
   checkPermissions: vi.fn(),
+  requestPermissions: vi.fn(),
   getCurrentPosition: vi.fn(),
+  watchPosition: vi.fn(),
+  clearWatch: vi.fn(),
 }))
 vi.mock('@capacitor/geolocation', () => ({ Geolocation: phone }))
 
@@ -15,10 +18,15 @@ let getPosition: typeof import('./location').getPosition
 beforeEach(async () => {
   vi.resetModules()
   vi.resetAllMocks()
-  Object.assign(window, { Capacitor: { getPlatform: () => 'android' } })
+  startOn('android')
   ;({ getPosition } = await import('./location'))
 })
-afterEach(() => Reflect.deleteProperty(window, 'Capacitor'))
+afterEach(() => {
+  vi.useRealTimers()
+  Reflect.deleteProperty(window, 'Capacitor')
+})
+
+const startOn = (platform: string) => Object.assign(window, { Capacitor: { getPlatform: () => platform } })
 
 it.each([
   ['location is switched off', () => phone.checkPermissions.mockImplementation(() => answers('OS-PLUG-GLOC-0007'))],
@@ -50,4 +58,107 @@ it.each([
   phone.getCurrentPosition.mockResolvedValue(found)
   await getPosition()
   expect(phone.getCurrentPosition).toHaveBeenCalledWith(expect.objectContaining({ enableHighAccuracy }))
+})
+
+/** What an iPhone reports after so many seconds: a position's accuracy and age in seconds, or an error. */
+type Report = [after: number, accuracy: number, age?: number] | [after: number, code: string]
+
+it.each<[string, Report[], number | string, number, Parameters<typeof getPosition>[0]?]>([
+  [
+    'skips an old position and takes the first exact one',
+    [
+      [1, 20, 40],
+      [2, 800],
+      [5, 90],
+    ],
+    90,
+    5,
+  ],
+  [
+    'takes no position from before the tap',
+    [
+      [1, 20, 2],
+      [3, 50],
+    ],
+    50,
+    3,
+    { now: true },
+  ],
+  [
+    'takes the best one 10 s after the first',
+    [
+      [2, 800],
+      [4, 300],
+      [6, 500],
+    ],
+    300,
+    12,
+  ],
+  [
+    'keeps looking after an error',
+    [
+      [1, 'OS-PLUG-GLOC-0002'],
+      [3, 50],
+    ],
+    50,
+    3,
+  ],
+  [
+    'skips an invalid position',
+    [
+      [1, -1],
+      [3, 50],
+    ],
+    50,
+    3,
+  ],
+  ['ends with a refusal', [[1, 'OS-PLUG-GLOC-0003']], 'OS-PLUG-GLOC-0003', 1],
+  ['ends with the plugin’s time limit', [[15, 'OS-PLUG-GLOC-0010']], 'OS-PLUG-GLOC-0010', 15],
+  ['ends without any report', [], 'OS-PLUG-GLOC-0010', 20],
+])('%s on an iPhone, and stops the watch', async (_, reports, result, seconds, asking) => {
+  vi.useFakeTimers()
+  startOn('ios')
+  may('granted')
+  phone.clearWatch.mockResolvedValue(undefined)
+  phone.watchPosition.mockImplementation(async (_options, callback) => {
+    for (const [after, told, age = 0] of reports) {
+      const coords = { ...found.coords, accuracy: told }
+      setTimeout(() => {
+        if (typeof told === 'string') callback(null, { code: told })
+        else callback({ timestamp: Date.now() - age * 1000, coords })
+      }, after * 1000)
+    }
+    return '7'
+  })
+  const start = Date.now()
+  const asked = getPosition(asking).then(
+    ({ accuracy }) => [accuracy, Date.now() - start],
+    ({ code }) => [code, Date.now() - start],
+  )
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(await asked).toEqual([result, seconds * 1000])
+  expect(phone.clearWatch.mock.calls).toEqual([[{ id: '7' }]])
+})
+
+it('starts an iPhone’s time limit when the visitor has answered', async () => {
+  vi.useFakeTimers()
+  startOn('ios')
+  may('prompt')
+  phone.requestPermissions.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 60_000)))
+  phone.watchPosition.mockImplementation(async (_options, callback) => {
+    setTimeout(() => callback({ ...found, timestamp: Date.now() }), 15_000)
+    return '7'
+  })
+  const asked = getPosition()
+  await vi.advanceTimersByTimeAsync(75_000)
+  expect(await asked).toMatchObject({ accuracy: 20 })
+})
+
+it('waits less long if location may be switched off', async () => {
+  phone.checkPermissions.mockImplementation(() => answers('OS-PLUG-GLOC-0007'))
+  phone.getCurrentPosition.mockResolvedValue(found)
+  await getPosition()
+  may('granted')
+  await getPosition()
+  expect(phone.getCurrentPosition.mock.calls.map(([{ timeout }]) => timeout)).toEqual([10_000, 20_000])
 })

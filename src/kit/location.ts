@@ -1,3 +1,4 @@
+import type { CallbackID, GeolocationPlugin, Position as PhonePosition } from '@capacitor/geolocation'
 import { settings } from '@/settings'
 import { toGcj02 } from './gcj02'
 import { letChoose, loadForPage } from './overlay'
@@ -34,9 +35,18 @@ export interface Place extends Point {
   address: string
 }
 
-const PATIENCE_MS = 10_000
-/** The phone may answer with a position of so long ago. */
+/** GPS alone can take this long. */
+const PATIENCE_MS = 20_000
+/** The time limit if location may be switched off for the whole phone. */
+const OFF_PATIENCE_MS = 10_000
+/** The maximum age of a position that the phone already has. */
 const RECENT_MS = 30_000
+/** How long an iPhone may go on improving its first position. */
+const REFINING_MS = 10_000
+const EXACT_M = 100
+
+/** The longest that `getPosition` takes after the visitor has answered the phone's question. */
+export const LOCATING_MS = PATIENCE_MS + REFINING_MS
 
 export interface Asking {
   /** Only where the visitor is at this moment counts. */
@@ -60,19 +70,65 @@ export async function getPosition({ now = false, tapped = false }: Asking = {}):
 /** Why the phone has told no position before. */
 let failure: unknown
 
-async function askPhone(options: PositionOptions, mayAskVisitor: boolean) {
+async function askPhone(options: Required<PositionOptions>, mayAskVisitor: boolean): Promise<PhonePosition> {
   const { Geolocation } = await import('@capacitor/geolocation')
-  // Other than the position, this never makes the phone ask the visitor. It rejects where location is switched off.
+  // Unlike the position, this never makes the phone ask the visitor. It rejects if location is switched off; the
+  // position is requested all the same, as Android may offer to switch it on.
   const allowed = await Geolocation.checkPermissions().catch(() => undefined)
   const isAllowed = allowed?.coarseLocation === 'granted'
   if (failure && !isAllowed && !mayAskVisitor) throw failure
-  // Who lets the app know only roughly where they are would be asked for more.
+  // A visitor who shares only a rough position would be asked for an exact one.
   const enableHighAccuracy = !isAllowed || allowed?.location === 'granted'
+  const wanted = { ...options, enableHighAccuracy, timeout: allowed ? options.timeout : OFF_PATIENCE_MS }
   try {
-    return await Geolocation.getCurrentPosition({ ...options, enableHighAccuracy })
+    if (getPlatform() !== 'ios') return await Geolocation.getCurrentPosition(wanted)
+    // The time limit begins when the visitor has answered.
+    if (allowed?.location === 'prompt') await Geolocation.requestPermissions()
+    return await watchForPosition(Geolocation, wanted)
   } catch (error) {
     failure = error
     throw error
+  }
+}
+
+const TIMEOUT = 'OS-PLUG-GLOC-0010'
+
+/**
+ * Locates an iPhone. A single position often takes it 5 to 15 seconds, while a watch reports one within a second or two,
+ * and then better ones. Resolves with the first exact position, or with the best one after `REFINING_MS`.
+ */
+async function watchForPosition(
+  phone: GeolocationPlugin,
+  { maximumAge, ...options }: Required<PositionOptions>,
+): Promise<PhonePosition> {
+  const oldest = Date.now() - maximumAge
+  let watching: Promise<CallbackID> | undefined
+  let timer: ReturnType<typeof setTimeout> | undefined
+  try {
+    return await new Promise((resolve, reject) => {
+      let best: PhonePosition | undefined
+      const end = (error: unknown) => (best ? resolve(best) : reject(error))
+      const endAfter = (ms: number) => {
+        clearTimeout(timer)
+        timer = setTimeout(end, ms, Object.assign(new Error('The phone has found no position'), { code: TIMEOUT }))
+      }
+      // The plugin has a time limit too, but restarts without one when the app comes back to the front.
+      endAfter(options.timeout)
+      watching = phone.watchPosition(options, (position, error) => {
+        // The watch goes on after other errors.
+        if (isRefusal(error) || error?.code === TIMEOUT) return end(error)
+        // The first report is often an old position. A negative accuracy marks an invalid one.
+        if (!position || position.timestamp < oldest || position.coords.accuracy < 0) return
+        if (!best) endAfter(REFINING_MS)
+        if (!best || position.coords.accuracy <= best.coords.accuracy) best = position
+        if (position.coords.accuracy <= EXACT_M) resolve(position)
+      })
+      watching.catch(reject)
+    })
+  } finally {
+    clearTimeout(timer)
+    // GPS stays on until then, also after an error.
+    void watching?.then((id) => phone.clearWatch({ id })).catch(() => {})
   }
 }
 

@@ -1,12 +1,10 @@
-import { pointOf } from '@/kit/location'
+import { LOCATING_MS, pointOf } from '@/kit/location'
 import type { Asking, Point, Position } from '@/kit/location'
 import { removeStorage } from '@/kit/storage'
 import { isRecent } from './dates'
 import { $getLocation } from './globalMethods/phone'
 
 const FRESH_MS = 60_000
-/** Another one may have asked the phone so long before, and got the same answer just now. */
-const LOCATING_MS = 10_000
 
 export type Visitor = Point & Partial<Position>
 
@@ -20,6 +18,7 @@ export const TOO_ROUGH = '您的定位不够精确，请开启精确定位，或
 export async function findVisitor(asking: Asking = {}): Promise<Visitor | undefined> {
   const asked = Date.now()
   const location = await $getLocation(asking).catch(() => undefined)
+  // The phone may have been asked by another caller, who gets the same answer now.
   const age = asking.now ? LOCATING_MS : FRESH_MS
   const point = isRecent(location?.createTime, age + Date.now() - asked) && pointOf(location)
   return point ? { ...point, accuracy: location?.accuracy } : undefined
