@@ -4,6 +4,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { assetFiles } from './build/assetFiles.ts'
+import { checkSettings } from './build/checkSettings.ts'
 import { contentPolicy } from './build/contentPolicy.ts'
 import { olderPhones } from './build/olderPhones.ts'
 import { phoneFrame } from './build/phoneFrame.ts'
@@ -36,6 +37,7 @@ export default defineConfig(({ mode }) => ({
   base: './',
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   plugins: [
+    checkSettings(),
     // All components are written with `setup`; without the older way Vue is smaller.
     vue({ features: { optionsAPI: false } }),
     phoneFrame(),
