@@ -22,6 +22,9 @@ test('a visitor publishes photos at a point, once, and likes the post when it ha
   await journey.remember(located)
   await page.goto('/#/pages/playToolsPKG/jddk/main?scenicId=1008')
   await expect(page.locator('.map-sign').getByText('古城北门城楼观景…')).toBeVisible()
+  // The end of a name can be tapped, although the next marker in the south reaches up to it.
+  const name = page.locator('.map-sign').getByText('临江水榭')
+  await name.click({ trial: true, position: { x: 54, y: 8 } })
   const checkIn = page.getByRole('button', { name: '立即打卡' })
   await checkIn.tap()
   await signInWhenAsked(page)
