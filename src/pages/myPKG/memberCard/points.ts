@@ -13,7 +13,7 @@ export function groupByMonth(entries: readonly PointEntry[]): { month: string; e
 }
 
 export const factsOf = ({ point, balance, pointGenDate, invalidDate, orderNo }: PointEntry): Fact[] => [
-  { name: '本次奖励', value: `${point ?? 0}` },
+  { name: '本次奖励', value: `${point ?? 0}`, isPrice: true },
   { name: '累计积分', value: `${balance ?? 0}` },
   { name: '积分获取时间', value: pointGenDate },
   { name: '积分失效时间', value: invalidDate },
