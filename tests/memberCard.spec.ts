@@ -74,6 +74,13 @@ test('a member binds a printed card by its number and the password under its coa
   await expect(page.getByText('620001003001')).toBeVisible()
   await page.getByRole('button', { name: '展开' }).tap()
   await expect(page.getByText('余额:¥200')).toBeVisible()
+
+  // A second time there is nothing to bind, whatever the password.
+  await page.getByRole('button', { name: '消费卡绑定' }).tap()
+  await page.getByPlaceholder('请输入卡号/扫描卡号').fill('880020260001')
+  await page.getByPlaceholder('请输入密码').fill('123456')
+  await page.getByRole('button', { name: '绑定', exact: true }).tap()
+  await expect(page.getByText('该卡已在您的账户中')).toBeVisible()
 })
 
 test('a pay password is set by whoever owns the phone number', async ({ page, journey }) => {
