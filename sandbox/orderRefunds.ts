@@ -1,5 +1,6 @@
 import type { RefundApplication, RefundProgress, RefundStep } from '@/pages/myPKG/order/api'
 import { destinationMoment, destinationTime } from '@/utils/dates'
+import { payBack } from './payments/trades'
 import { features, refuse, state, visitors } from './server'
 import { markCoupon } from './shop/coupons'
 import type { ShopOrder } from './shop/newOrder'
@@ -24,6 +25,7 @@ function agree(order: ShopOrder): void {
   setTimeout(() => {
     if (order.status !== AGREED) return
     order.status = REFUNDED
+    payBack(order.orderParent!.payParentNo!, order.owner, order.paidPrice)
     giveBack([order.purchase])
     returnCoupon(order)
   }, BANK_MS)

@@ -1,8 +1,9 @@
 import type { BegunPayment, Bill, PayWay } from '@/pages/pay/platformApi'
 import { pay, refuse, web } from './server'
-import { balanceOf, changeBalance } from './payments/balances'
+import { balanceOf } from './payments/balances'
+import { payFromBalance } from './payments/collect'
 import { findPayable } from './payments/kinds'
-import { allTrades, beginTrade, collect, signedPayment } from './payments/trades'
+import { allTrades, beginTrade, signedPayment } from './payments/trades'
 
 /** The platform's pay service. What can be paid there joins in `payments/kinds.ts`. */
 
@@ -24,11 +25,9 @@ export default [
   pay.post<BegunPayment, { orderId: string; payChannel: string }>('/pay/prePay', ({ params, visitor }) => {
     const { amount, checkUnpaid } = findPayable(params.orderId, visitor)
     checkUnpaid()
-    if (params.payChannel === BALANCE) changeBalance(visitor.id, -amount)
+    if (params.payChannel === BALANCE) return { outOrderId: payFromBalance(params.orderId, visitor.id).id }
     const { id } = beginTrade(params.orderId, amount)
-    if (params.payChannel !== BALANCE) return { outOrderId: id, unifiedOrderSignRsp: signedPayment(id, amount / 100) }
-    collect(id, true)
-    return { outOrderId: id }
+    return { outOrderId: id, unifiedOrderSignRsp: signedPayment(id, amount / 100) }
   }),
   /** By the order's id where it was ordered, or by the messaging platform's number of the payment. */
   pay.post<

@@ -1,5 +1,6 @@
 import type { VendorPayWay } from '@/pages/pay/api'
-import { collect, signedPayment } from './payments/trades'
+import { collect } from './payments/collect'
+import { signedPayment } from './payments/trades'
 import { address, refuse, state, vendor, web, type Visitor } from './server'
 import { findVendorOrder } from './vendorOrders/kinds'
 import payPage from './web/pay.html?raw'

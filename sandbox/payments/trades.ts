@@ -1,6 +1,6 @@
 import type { SignedPayment } from '@/utils/payment'
 import { state } from '../server'
-import { findPayable } from './kinds'
+import { changeBalance } from './balances'
 
 /** The payments that were begun at the platform's pay service. */
 export interface Trade {
@@ -8,25 +8,14 @@ export interface Trade {
   payNo: string
   /** In fen. */
   amount: number
+  /** Paid from the visitor's balance, not through the messaging platform. */
+  fromBalance?: boolean
   /** When the money was taken, in ms. */
   paidAt?: number
   booked?: boolean
 }
 
 const trades = state<Trade[]>('platformTrades', () => [])
-
-/** The messaging platform tells of its payments only a moment later. Until then the order looks unpaid. */
-const BOOKING_MS = 1500
-
-function book(trade: Trade): void {
-  trade.booked = true
-  // Who has paid twice has paid twice: the order doesn't take it.
-  try {
-    findPayable(trade.payNo).pay()
-  } catch {
-    console.warn(`[sandbox] ${trade.payNo} was paid once too often`)
-  }
-}
 
 export const allTrades = (): Trade[] => trades.value
 
@@ -36,14 +25,9 @@ export function beginTrade(payNo: string, amount: number): Trade {
   return trade
 }
 
-/** Takes the money of a trade; false where there is none of this id. */
-export function collect(id: string, atOnce = false): boolean {
-  const trade = trades.value.find((one) => one.id === id)
-  if (!trade) return false
-  if (atOnce) book(trade)
-  else if (!trade.paidAt) setTimeout(() => trade.booked || book(trade), BOOKING_MS)
-  trade.paidAt ??= Date.now()
-  return true
+/** Returns money the way it was paid: to the visitor's balance, or through the messaging platform. */
+export function payBack(payNo: string, visitorId: string, amount: number): void {
+  if (trades.value.some((trade) => trade.payNo === payNo && trade.fromBalance)) changeBalance(visitorId, amount)
 }
 
 /** What the messaging platform is asked to collect, in yuan. */

@@ -3,6 +3,7 @@ import type { GuideOrderRequest } from '@/pages/guide/api'
 import { orderStates } from '@/pages/guide/records'
 import type { GuideOrder } from '@/pages/guide/records'
 import type { PayableOrder } from '../payments/payableOrder'
+import { payBack } from '../payments/trades'
 import { refuse, state, type Visitor } from '../server'
 import { day, minutes, moment, priceOn } from '../world'
 import { dayPrices, findGuide } from './guides'
@@ -156,7 +157,10 @@ export function refund(visitor: Visitor, orderId: string): void {
   const one = findOrder(visitor, orderId)
   if (one.status !== PAID && one.status !== READY) refuse('订单状态已变更，无法退款')
   one.status = REFUNDING
-  setTimeout(() => (one.status = REFUNDED), REFUND_MS)
+  setTimeout(() => {
+    one.status = REFUNDED
+    payBack(one.payParentNo, visitor.id, one.paidPrice)
+  }, REFUND_MS)
 }
 
 /** For the platform's pay service. */
