@@ -4,6 +4,7 @@ import type { PrizeRecord, Reward } from '@/pages/luckyWheel/prizes'
 import { games, kindOf, prizeRecord, prizes, rewards, type StoredGame, type StoredPrize } from './games/records'
 import { activities } from './invitations'
 import { giveCoupon } from './marlixCoupons'
+import { changePoints } from './members/cardPoints'
 import { features, refuse, state, vendor, vendorPage, visitors, web, type VendorPageQuery } from './server'
 import { day, moment } from './world'
 
@@ -60,6 +61,7 @@ function win(game: StoredGame, prize: Reward, memberId: string) {
   prizes.value.unshift(record)
   if (prize.prizeType === 2) giveCoupon(memberId, 'C5115')
   if (prize.prizeType === 6) giveCoupon(memberId, 'C5116')
+  changePoints(winner, { by: prize.integratePrize ?? 0 })
   return { recordUuid: record.uuid, prizeState: record.prizeState }
 }
 

@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto'
-import type { CardFace, CardMovement, CardMovements, CardPoints, PointEntry } from '@/pages/myPKG/memberCard/api'
+import type { CardFace, CardMovement, CardMovements, CardPoints } from '@/pages/myPKG/memberCard/api'
+import { pointsOf } from './members/cardPoints'
 import { picture, refuse, state, vendor, visitors, web } from './server'
 import { isVerified } from './verification'
 import { day, minutes, moment } from './world'
@@ -112,28 +113,6 @@ function setPassword(of: string, member: Member, { mobile, newPassword }: { mobi
   passwords.value[of] = newPassword
 }
 
-/* ---------- points ---------- */
-
-/** Earned every few days, until they make up what is on the card. */
-function pastPoints({ pointBalance }: MemberCard): PointEntry[] {
-  const entries: PointEntry[] = []
-  for (let balance = pointBalance, index = 0; balance > 0; index++) {
-    const point = Math.min(balance, 60 + ((index * 37) % 9) * 15)
-    const daysAgo = 1 + index * 5
-    entries.push({
-      point,
-      balance,
-      pointGenDate: moment(-daysAgo, '18:20:00'),
-      invalidDate: day(365 - daysAgo),
-      orderNo: index % 3 === 2 ? null : `MX${day(-daysAgo).replaceAll('-', '')}${1000 + index}`,
-    })
-    balance -= point
-  }
-  return entries
-}
-
-const points = state<Record<string, PointEntry[]>>('cardPoints', () => ({}))
-
 /* ---------- cards to be bound ---------- */
 
 /** Printed cards, their scratched passwords and what is on them in yuan. The first is the one on the guide's picture. */
@@ -223,7 +202,7 @@ export default [
   vendor.get<CardPoints, Paging & { cardId: string }>('/api/member/listPoint.json', ({ params }) => {
     const card = findCard(params.cardId)
     const { cardNo, pointBalance } = card
-    const list = (points.value[params.cardId] ??= pastPoints(card))
+    const list = pointsOf(card)
     return { cardNo, pointBalance, totalRows: list.length, cardPointList: slice(list, params) }
   }),
   vendor.post<CardFace[], { cardInfos: { cardCode: string; planCode: string }[] }>(

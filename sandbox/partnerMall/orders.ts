@@ -1,3 +1,4 @@
+import { changePoints } from '../members/cardPoints'
 import type { PayableOrder } from '../payments/payableOrder'
 import { refuse, state, type Visitor } from '../server'
 
@@ -53,10 +54,7 @@ const BOOKING_MS = 1500
 
 /** Takes an order's points from a card, as often as it is asked to. */
 export function takePoints(order: StoredMallOrder, { member }: Visitor, cardId: string): void {
-  const card = member?.cardListDto.find((one) => one.cardId === cardId) ?? refuse('会员卡不存在')
-  if (card.pointBalance < order.credit) refuse('积分余额不足')
-  card.pointBalance -= order.credit
-  if (member!.cardId === cardId) member!.pointBalance = card.pointBalance
+  changePoints(member, { by: -order.credit, cardId, orderNo: order.id })
   order.taken.push(order.credit)
   setTimeout(() => (order.orderStatus = order.totalMoney ? '3' : '9'), BOOKING_MS)
 }

@@ -1,6 +1,7 @@
 import type { ShopOrder, ShopOrderAnswer, ShopOrderLine } from '@/pages/shopPKG/marlix/records'
 import type { MxOrderSummary } from '@/utils/marlix/orders'
 import { markShopCoupon } from '../marlixCoupons'
+import { changePoints } from '../members/cardPoints'
 import { refuse, state, visitors, type Visitor } from '../server'
 import type { VendorOrder } from '../vendorOrders/vendorOrder'
 import { day, minutes, moment } from '../world'
@@ -19,6 +20,8 @@ export interface Taken {
   flash?: { slot: string; id: string }
   box?: string
   couponNo?: string | null
+  /** The card that pays the points. */
+  cardId?: string
 }
 
 export interface StoredShopOrder {
@@ -90,6 +93,7 @@ function settle(order: StoredShopOrder): StoredShopOrder {
   if (record.orderStatus === '4' && order.refundAskedAt && order.refundAskedAt + REVIEW_MS < Date.now()) {
     const { actualPrice: refundPrice, totalCredit: refundCredit } = record
     Object.assign(record.refundList!.at(-1)!, { refundPrice, refundCredit, refundDatetime: moment() })
+    movePoints(order, 1)
     close(order, '5')
   }
   return order
@@ -125,10 +129,19 @@ function writeCodes(record: ShopOrder): void {
   }
 }
 
+/** Takes an order's points from the card that pays them; `turn` 1 returns them. */
+function movePoints({ record, visitorId, taken }: StoredShopOrder, turn: 1 | -1): void {
+  const { member } = visitors.value.find(({ id }) => id === visitorId)!
+  changePoints(member, {
+    by: turn * Number(record.totalCredit ?? 0),
+    cardId: taken?.cardId,
+    orderNo: record.orderNo,
+  })
+}
+
 export function markPaid(order: StoredShopOrder): void {
   const { record } = order
-  const { member } = visitors.value.find(({ id }) => id === order.visitorId)!
-  if (member) member.pointBalance -= Number(record.totalCredit ?? 0)
+  movePoints(order, -1)
   Object.assign(record, { orderStatus: '3', payTime: moment() })
   order.paidAt = Date.now()
   writeCodes(record)

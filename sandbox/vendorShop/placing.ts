@@ -52,7 +52,9 @@ export function placeShopOrder(request: ShopOrderRequest, visitor: Visitor): { i
   if (deliveryType ? !goods.deliveryLimit?.includes(deliveryType) : goods.deliveryLimit) refuse('请选择收货方式')
   if (deliveryType === '1' ? !address : !contact) refuse('请填写收货信息')
   const totalCredit = Number(goods.credit ?? 0) * count
-  if (totalCredit > (member?.pointBalance ?? 0)) refuse('积分余额不足')
+  const cards = member?.cardListDto ?? []
+  const card = cards.find(({ cardNo }) => cardNo === request.cardNo) ?? cards[0]
+  if (totalCredit > (card?.pointBalance ?? 0)) refuse('积分余额不足')
 
   const goodsPrice = yuan(Number(goods.price) * count)
   const coupon = shopCoupons(member?.memberId, goodsId, goodsPrice).find(({ couponNo }) => couponNo === scCouponNo)
@@ -92,7 +94,7 @@ export function placeShopOrder(request: ShopOrderRequest, visitor: Visitor): { i
       codeList: [],
       listShopOrderItem: [line],
     },
-    { ...taken, couponNo: scCouponNo },
+    { ...taken, couponNo: scCouponNo, cardId: card?.cardId },
   )
   if (group) enterGroup(group, record.orderNo, visitor)
   if (!actualPrice) markPaid(findShopOrder(record.id, visitor))

@@ -1,14 +1,16 @@
-import { beforeEach, expect, it } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { GoodsLine, ShopOrderRequest } from '@/pages/shopPKG/marlix/checkout/request'
+import { pointsOf } from '../members/cardPoints'
 import { resetState } from '../server/state'
 import { visitors } from '../server'
 import { entriesOf, flashAnswer } from './activities'
 import { goodsRecord } from './catalogue'
 import { groupDetail, sharedGroup } from './groups'
-import { findShopOrder, shopOrders } from './orders'
+import { askForRefund, findShopOrder, shopOrders } from './orders'
 import { placeShopOrder } from './placing'
 
 beforeEach(resetState)
+afterEach(() => void vi.useRealTimers())
 const [first, , guide] = visitors.value
 
 function place(line: Partial<GoodsLine>, request: Partial<ShopOrderRequest>, visitor = first!) {
@@ -73,4 +75,27 @@ it('fills a group with who has paid', () => {
 it('has orders in every state', () => {
   const states = shopOrders(first).map(({ summary }) => summary.orderStatus)
   expect(new Set(states)).toEqual(new Set(['0', '2', '3', '4', '5', '6', '7', '9']))
+})
+
+it.each([
+  ['the first card', '620001001001', 0],
+  ['the card that was chosen', '620001001002', 1],
+])('takes the points of an order from %s, and returns them with its money', (_, cardNo, index) => {
+  const { member } = visitors.value[0]!
+  const card = member!.cardListDto[index]!
+  const before = card.pointBalance
+  const points = () => {
+    const sum = pointsOf(card).reduce((total, { point }) => total + point!, 0)
+    expect([card.pointBalance, member!.pointBalance]).toEqual([sum, member!.cardListDto[0]!.pointBalance])
+    return sum
+  }
+  const order = place({ goodsId: '84004' }, { cardNo, totalPrice: 168 }, visitors.value[0]!)
+  expect(points()).toBe(before)
+  order.pay()
+  expect(points()).toBe(before - 50)
+  const stored = findShopOrder(order.summary.orderNo!)
+  askForRefund(stored, { refundChoose: '不想买了', refundReason: '', refundPicture: '' })
+  vi.useFakeTimers({ now: Date.now() + 60_000 })
+  expect(findShopOrder(order.summary.orderNo!).record.orderStatus).toBe('5')
+  expect(points()).toBe(before)
 })
