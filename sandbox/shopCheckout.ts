@@ -3,22 +3,13 @@ import type { CartPrices, PointsBalance, PricedLine } from '@/pages/myPKG/order/
 import { reward, sumOf } from './members/changes'
 import { changeBalance, POINTS } from './payments/balances'
 import { features, refuse, type Visitor } from './server'
-import { couponsFor, reductionOf } from './shop/coupons'
+import { bestCoupons } from './shop/coupons'
 import { priced } from './shop/prices'
-import type { Purchase } from './shop/products'
 
 /** What the checkouts of the operator's shop ask before they order. */
 
 /** A hundred of the members' points are one yuan. */
 const balanceFor = (visitor: Visitor) => Math.max(0, sumOf(visitor, 'integral'))
-
-const canUse = (visitor: Visitor, couponId: string, purchases: readonly Purchase[]) => {
-  try {
-    return Boolean(reductionOf(visitor, couponId, purchases))
-  } catch {
-    return false
-  }
-}
 
 export default [
   features.post<PointsBalance | null>('/member/integral-deduction/queryMbIntegralBalance', ({ visitor }) => {
@@ -35,10 +26,7 @@ export default [
 
   features.post<PlatformCoupon[], { productInfos: PricedLine[] }>(
     '/product/couponActivity/queryCanUsedCouponForShop',
-    ({ params: { productInfos }, visitor }) =>
-      couponsFor(visitor, ...productInfos.map(({ productId }) => productId)).filter(({ id }) =>
-        canUse(visitor, id, productInfos),
-      ),
+    ({ params, visitor }) => bestCoupons(visitor, params.productInfos),
   ),
   features.post<CartPrices, { couponId?: string | null; productItemList: PricedLine[] }>(
     '/shopCard/calculatePrice',

@@ -23,17 +23,18 @@ test('remarks, coupon and address outlive the way to the address book and a relo
 }) => {
   await journey.signIn()
   await checkout(page, tea, cakes)
-  await expect(toPay(page)).toHaveText('¥405.30')
+  // The coupon that saves most is chosen.
+  await expect(toPay(page)).toHaveText('¥403.80')
   await remark(page, '高山绿茶').fill('要礼袋')
   await remark(page, '老街酥饼').fill('少放糖')
-  await coupon(page, '会员九折券')
-  await expect(toPay(page)).toHaveText('¥403.80')
+  await coupon(page, '霁川好物满减券')
+  await expect(toPay(page)).toHaveText('¥405.30')
   await page.getByRole('button', { name: /林城东路/ }).tap()
   await page.getByRole('button', { name: /滨河路/ }).tap()
   const expectAll = async () => {
     await expect(page.getByRole('button', { name: /滨河路/ })).toBeVisible()
     await expect(remark(page, '老街酥饼')).toHaveValue('少放糖')
-    await expect(toPay(page)).toHaveText('¥403.80')
+    await expect(toPay(page)).toHaveText('¥405.30')
   }
   await expectAll()
   await page.reload()
@@ -42,7 +43,7 @@ test('remarks, coupon and address outlive the way to the address book and a relo
   const before = (await shopOrders(page)).length
   await submit(page).dblclick()
   await goToCashier(page)
-  await expect(page.locator('.amount strong')).toHaveText('¥403.80')
+  await expect(page.locator('.amount strong')).toHaveText('¥405.30')
   await page.getByRole('button', { name: '确认支付' }).tap()
   await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
   // Declined: the orders of both stores wait for it together.
@@ -52,31 +53,31 @@ test('remarks, coupon and address outlive the way to the address book and a relo
   const [one, other] = orders
   expect([one!.remark, other!.remark].sort()).toEqual(['少放糖', '要礼袋'].sort())
   expect([one!.parentId, one!.status, one!.purchaserName]).toEqual([other!.parentId, 1, '林见山'])
-  expect(one!.paidPrice + other!.paidPrice).toBe(40380)
+  expect(one!.paidPrice + other!.paidPrice).toBe(40530)
 
   await page.getByRole('article').filter({ hasText: '高山绿茶' }).getByRole('button', { name: '立即支付' }).tap()
   const together = page.getByRole('dialog').filter({ hasText: '以下订单一起支付' })
   await expect(together).toContainText('老街酥饼')
   await together.getByRole('button', { name: '立即支付' }).tap()
   await goToCashier(page)
-  await expect(page.locator('.amount strong')).toHaveText('¥403.80')
+  await expect(page.locator('.amount strong')).toHaveText('¥405.30')
 })
 
 test('nothing is ordered for another amount than the one shown', async ({ page, journey }) => {
   await journey.signIn()
   await checkout(page, tea, cakes)
-  await expect(toPay(page)).toHaveText('¥405.30')
+  await expect(toPay(page)).toHaveText('¥403.80')
   const before = (await shopOrders(page)).length
   await journey.fault({ path: '/shopCard/calculatePrice', kind: 'slow' })
-  await coupon(page, '会员九折券')
+  await coupon(page, '霁川好物满减券')
   await submit(page).tap()
   await expect(page.getByText('正在计算价格，请稍候')).toBeVisible()
-  await expect(toPay(page)).toHaveText('¥403.80')
+  await expect(toPay(page)).toHaveText('¥405.30')
 
   await page.request.post('/api/sandbox/product', { data: { id: '3003', currentPrice: 4990 } })
   await submit(page).tap()
   await expect(page.getByText('价格有变动，请核对后再提交')).toBeVisible()
-  await expect(toPay(page)).toHaveText('¥423.80')
+  await expect(toPay(page)).toHaveText('¥425.30')
   expect(await shopOrders(page)).toHaveLength(before)
 
   // The answer to the order gets lost.
@@ -97,6 +98,8 @@ test('the checkout names the product that is short in stock', async ({ page, jou
 test('a coupon that was used elsewhere goes with a word', async ({ page, journey }) => {
   await journey.signIn()
   await checkout(page, tea)
+  // Chosen by hand, though it was the first choice anyway.
+  await coupon(page, '霁川好物满减券')
   await coupon(page, '会员九折券')
   await expect(toPay(page)).toHaveText('¥324.00')
 

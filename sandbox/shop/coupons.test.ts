@@ -2,7 +2,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import { visitors, type Visitor } from '../server'
 import { resetState } from '../server/state'
-import { claim, couponsFor, couponsOf, markCoupon, reductionOf } from './coupons'
+import { bestCoupons, claim, couponsFor, couponsOf, markCoupon, reductionOf } from './coupons'
 
 let visitor: Visitor
 beforeEach(() => {
@@ -37,4 +37,11 @@ it('gives everybody one of each, and offers none that an order has used', () => 
   expect(couponsFor(visitor, '3001').map((coupon) => coupon.id)).toContain(id)
   markCoupon(visitor, id, '2')
   expect(couponsFor(visitor, '3001').map((coupon) => coupon.id)).not.toContain(id)
+})
+
+it('offers the coupon that saves most first, and none that saves nothing', () => {
+  const idsFor = (quantity: number) => bestCoupons(visitor, tea(quantity)).map(({ id }) => id)
+  expect(idsFor(1)).toEqual(['7404-0', '7401-0'])
+  const free = claimed('7403')
+  expect(idsFor(1)).toEqual([free, '7404-0', '7401-0'])
 })

@@ -103,6 +103,22 @@ export function reductionOf(visitor: Visitor, couponId: string, purchases: reado
   return Math.min(amount, Number(coupon.preferenceNum))
 }
 
+/** The visitor's coupons that can be used for an order, the one that saves most first. */
+export function bestCoupons(visitor: Visitor, purchases: readonly Purchase[]): HeldCoupon[] {
+  const savingOf = ({ id }: HeldCoupon) => {
+    try {
+      return reductionOf(visitor, id, purchases)
+    } catch {
+      return 0
+    }
+  }
+  return couponsFor(visitor, ...purchases.map(({ productId }) => productId))
+    .map((coupon) => ({ coupon, saving: savingOf(coupon) }))
+    .filter(({ saving }) => saving)
+    .sort((a, b) => b.saving - a.saving)
+    .map(({ coupon }) => coupon)
+}
+
 /** An order uses a coupon up, and gives it back when it is cancelled. */
 export function markCoupon(visitor: Visitor, couponId: string, status: '1' | '2'): void {
   const coupon = couponsOf(visitor).find(({ id }) => id === couponId) ?? refuse('优惠券不存在')
