@@ -1,7 +1,8 @@
 import type { HotelOrder } from '@/pages/ai-customer/api'
 import type { RoomOrder } from '@/pages/myPKG/invoice/api'
+import { findRoomOrder } from './rooms/orders'
 import { encrypted, features, page, refuse, state, type PageQuery, type Visitor } from './server'
-import { day, findHotel, moment } from './world'
+import { findHotel } from './world'
 
 /** Stays at the operator's hotels that are over: here since before the visitor came. */
 
@@ -14,13 +15,14 @@ interface Completed {
 }
 export type Stay = RoomOrder & HotelOrder & Completed
 
-/** `orderId`: the vendor, who sells the rooms, knows the order by the same number. */
-function stay(orderId: string, code: string, daysAgo: number, nights: number): Stay {
-  const hotel = findHotel(code)!
-  const amount = hotel.price * nights * 100
+/** A stay as the vendor, who sells the rooms, has it on record. */
+function stay(number: string): Stay {
+  const { record, visitorId } = findRoomOrder(number)
+  const hotel = findHotel(record.hotelCode)!
+  const amount = Math.round(Number(record.payRate) * 100)
   return {
-    owner: '1001',
-    orderId,
+    owner: visitorId,
+    orderId: record.crsNo,
     merchantId: `9${hotel.id}`,
     merchantName: hotel.name,
     hotelName: hotel.name,
@@ -30,17 +32,14 @@ function stay(orderId: string, code: string, daysAgo: number, nights: number): S
     paidPrice: amount,
     orderType: 1,
     orderStatusName: '已完成',
-    useStartTime: day(-daysAgo - nights),
+    useStartTime: record.arr.slice(0, 10),
     status: 23,
-    completeTime: moment(-daysAgo, '12:00:00'),
+    completeTime: record.dep,
     isInvoicing: 0,
   }
 }
 
-export const stays = state<Stay[]>('completedStays', () => [
-  stay('MR20001008', '2006', 5, 1),
-  stay('MR20001007', '2001', 28, 2),
-])
+export const stays = state<Stay[]>('completedStays', () => ['MR20001008', 'MR20001007'].map(stay))
 
 interface Wanted extends PageQuery {
   isInvoicing?: number

@@ -42,6 +42,11 @@ const services: ServiceGroup[] = [
       },
       { applicationName: '会员专享', icon: picture('icon/gift-red.png'), ...pageLink('/pages/member/new') },
       {
+        applicationName: '成为分销员',
+        icon: picture('icon/share-red.png'),
+        ...pageLink('/pages/distributor/distributorApply?role=0'),
+      },
+      {
         applicationName: '意见反馈',
         icon: picture('icon/feedback-teal.png'),
         ...pageLink('/pages/myPKG/feedback/main'),

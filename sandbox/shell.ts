@@ -8,18 +8,15 @@ interface Property {
   propValue: string
 }
 
-/** A tab with the app's own pictures. */
-const tab = (type: string, name: string, pickColor = '#1280e4'): TabItem => ({
+/** A tab with the app's own pictures, which are green when it is open. */
+const tab = (type: string, name: string): TabItem => ({
   type,
   name,
   pickIcon: '',
   notPickIcon: '',
-  pickColor,
+  pickColor: '#22b938',
   notPickColor: '#9094a8',
 })
-
-/** The colour of the scenic areas' own tab bar. */
-const green = '#22b938'
 
 /** What the app asks at its start and all over the place. */
 export default [
@@ -78,11 +75,11 @@ export default [
   })),
   app.post<{ records: TabItem[]; total: number }>('/appScenicPageIcon/queryForPage', () => ({
     records: [
-      tab('page_scenic', '名片', green),
-      tab('page_detail', '详情', green),
-      tab('page_h5-map', '导航', green),
-      tab('page_shop', '商城', green),
-      tab('page_my', '我的', green),
+      tab('page_scenic', '名片'),
+      tab('page_detail', '详情'),
+      tab('page_h5-map', '导航'),
+      tab('page_shop', '商城'),
+      tab('page_my', '我的'),
     ],
     total: 5,
   })),

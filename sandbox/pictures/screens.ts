@@ -136,7 +136,7 @@ distribution/images/downSure down red line
 distribution/images/isvip crown gold disc
 
 hotelPKG/hotelDetail/vr vr violet disc
-hotelPKG/hotelDetail/feedback edit blue disc
+hotelPKG/hotelDetail/feedback chat blue disc
 hotelPKG/home/home-1 up blue disc
 hotelPKG/home/home-2 home blue disc
 hotelPKG/order/group grid blue disc

@@ -192,7 +192,6 @@ export const findRoomOrder = (number: string, visitor?: Visitor): StoredRoom =>
 /** The share of the price that the hotel keeps of what is given back now. */
 function feeOf({ record: { cancelCondition, cancelPrehour, cancelRules, arr } }: StoredRoom): number {
   const hours = (Date.now() - Date.parse(`${arr.slice(0, 10)}T12:00:00+08:00`)) / 3600_000
-  if (cancelCondition === 'NC') return 1
   if (cancelCondition === 'DT') return hours > (cancelPrehour ?? 0) ? 1 : 0
   const step = cancelRules?.find(
     ({ preTime, preTimeEnd }) => (preTime === -1 || preTime <= hours) && (preTimeEnd === -1 || hours < preTimeEnd),
@@ -204,6 +203,7 @@ function feeOf({ record: { cancelCondition, cancelPrehour, cancelRules, arr } }:
 export function refundRoom(order: StoredRoom): { resultCode: string; resultMsg: string } {
   const { paySta, sta } = order.record
   if (paySta !== '2' || !['R', 'W'].includes(sta)) return { resultCode: '1', resultMsg: '订单状态已变化，无法退款' }
+  if (order.record.cancelCondition === 'NC') return { resultCode: '1', resultMsg: '该订单不可取消' }
   const fee = feeOf(order)
   if (fee === 1) return { resultCode: '1', resultMsg: '该订单已过可取消时间，无法退款' }
   order.money.push(-yuan(Number(order.record.payRate) * 100 * (1 - fee)))

@@ -51,3 +51,9 @@ it('has orders in every state, and gives back the money of one once', () => {
   expect(refundRoom(order).resultCode).toBe('1')
   expect(order.money).toEqual([order.record.payRate, -Number(order.record.payRate)])
 })
+
+it('refuses to cancel a stay that never could be, whenever it begins', () => {
+  const number = bookRoom({ ...stay(1), productCode: 'VH2001-STD-NC' }, visitor)
+  roomOrders(visitor)[0]!.pay()
+  expect(refundRoom(findRoomOrder(number)).resultMsg).toBe('该订单不可取消')
+})

@@ -14,7 +14,6 @@ interface Group {
   icon: string
   /** What is below it, and the products that fit. */
   children: Record<string, RegExp>
-  path?: string
 }
 
 const groups: Group[] = [
@@ -25,16 +24,14 @@ const groups: Group[] = [
   { title: '研学', icon: 'guide-violet', children: { 亲子: /^8.*亲子/, 一日营: /^8.*一日/ } },
   // Nothing below it yet.
   { title: '文创', icon: 'live-pink', children: {} },
-  { title: '旅游大巴', icon: 'bus-blue', children: {}, path: '/pages/shopPKG/tourBus/main' },
 ]
 const badges: Record<string, string> = { 当季好物: '新', 体验: '热' }
 
 const idOf = (group: number, child?: number) => `7${group + 1}${child === undefined ? '' : child + 1}`
 
-export const categoryTree: ShopCategory[] = groups.map(({ title, icon, children, path }, group) => ({
+export const categoryTree: ShopCategory[] = groups.map(({ title, icon, children }, group) => ({
   id: idOf(group),
   title,
-  path,
   logo: picture(`icon/${icon}.png`),
   children: Object.keys(children).map((name, child) => ({ id: idOf(group, child), title: name, hot: badges[name] })),
 }))
