@@ -57,6 +57,27 @@ test('a reload of the page for a lost network leads on', async ({ page }) => {
   await expect(page).toHaveURL(/#\/pages\/home\/main$/)
 })
 
+test('one tap reloads an app whose files a release has removed, and what was typed is still there', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await page.goto('/#/pages/myPKG/writeFeedback/main')
+  const text = page.getByPlaceholder('请填写意见描述')
+  await text.fill('栈道很滑')
+
+  let isOutdated = true
+  await page.route('**/assets/**', (route) => (isOutdated ? route.fulfill({ status: 404 }) : route.continue()))
+  page.on('request', (request) => {
+    if (request.isNavigationRequest()) isOutdated = false
+  })
+  await page.evaluate(() => (location.hash = '#/pages/guide/main'))
+  await page.getByRole('button', { name: '重新加载' }).tap()
+  await expect(page.getByRole('button', { name: /石清和/ })).toBeVisible()
+  await page.goBack()
+  await expect(text).toHaveValue('栈道很滑')
+})
+
 const start = /\/assets\/index-[^/]*\.js/
 const lost = '页面没有加载成功，请检查网络'
 const opening = '滑动开启美好之旅'

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { importFetched } from './lateCode'
+import { CodeGone, importFetched, reloadFor } from './lateCode'
 
 const importer = 'https://app.test/assets/start.js'
 const asked: string[] = []
@@ -33,6 +33,17 @@ it.each([
   asked.length = 0
   expect(await importFetched(run, files, importer)).toBe('the page')
   expect(asked).toEqual([shared])
+})
+
+it('calls a missing file gone with a release until a reload has brought the same release', async () => {
+  const reload = vi.spyOn(location, 'reload').mockImplementation(() => {})
+  gone.add('old.js')
+  const load = () => importFetched(async () => 'the page', ['./old.js'], importer).catch((error: Error) => error)
+  const failure = await load()
+  expect(failure).toBeInstanceOf(CodeGone)
+  reloadFor(failure)
+  expect(reload).toHaveBeenCalledOnce()
+  expect(await load()).not.toBeInstanceOf(CodeGone)
 })
 
 it('gives up a file that has stalled and asks anew for it, but waits for its turn on a slow line', async () => {

@@ -1,9 +1,24 @@
+import { readSession, writeSession } from './session'
+
 /** What has arrived, or is on its way: all that a file imports is fetched once, however many share it. */
 const arriving = new Map<string, Promise<unknown>>([[import.meta.url, Promise.resolve()]])
 
 /** A file has stalled when for so long nothing has arrived of any: on a slow line some only wait for their turn. */
 const PATIENCE_S = 15
 let arrivals = 0
+
+/** A new release has removed a file of this one from the server. Reloading the app brings the new release. */
+export class CodeGone extends Error {}
+
+/** The release that a reload was to replace. If the app then still runs it, the file is missing for another reason. */
+const REPLACED = 'replacedRelease'
+
+/** Reloads the app because of this error. */
+export function reloadFor(error: unknown): void {
+  // The build names each file by its content.
+  if (error instanceof CodeGone) writeSession(REPLACED, import.meta.url)
+  location.reload()
+}
 
 async function fetchWhole(url: string): Promise<void> {
   const request = new AbortController()
@@ -16,7 +31,10 @@ async function fetchWhole(url: string): Promise<void> {
   }, 1000)
   try {
     const response = await fetch(url, { signal: request.signal })
-    if (!response.ok) throw new Error(`${response.status} from ${url}`)
+    if (!response.ok) {
+      const isGone = response.status === 404 && readSession(REPLACED) !== import.meta.url
+      throw new (isGone ? CodeGone : Error)(`${response.status} from ${url}`)
+    }
     const pieces = response.body!.getReader()
     do arrivals++
     while (!(await pieces.read()).done)

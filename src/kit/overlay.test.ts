@@ -1,7 +1,9 @@
 import { beforeAll, expect, it, vi } from 'vitest'
+import { CodeGone } from './lateCode'
 import { open } from './nav'
 import { loadForPage } from './overlay'
 import { startPages } from './testing'
+import { layer } from './ui'
 
 beforeAll(() => startPages())
 
@@ -25,6 +27,17 @@ it('opens one thing over a page, however often it is tapped, and offers another 
   const again = loadForPage(second.load)
   second.answer('viewer')
   expect(await again).toBe('viewer')
+})
+
+it('reloads the app for code that a release has removed, but only if the visitor agrees', async () => {
+  const reload = vi.spyOn(location, 'reload').mockImplementation(() => {})
+  for (const agrees of [false, true]) {
+    expect(await loadForPage(() => Promise.reject(new CodeGone('/assets/scanner.js')))).toBeUndefined()
+    expect(layer.dialogs[0]?.options.confirmText).toBe('重新加载')
+    layer.dialogs[0]!.answer(agrees)
+    await new Promise((resolve) => setTimeout(resolve))
+    expect(reload).toHaveBeenCalledTimes(Number(agrees))
+  }
 })
 
 it('opens nothing over the page to which the visitor has gone, and holds up nothing there', async () => {

@@ -1,8 +1,19 @@
 import { createApp, watch } from 'vue'
 import type { Component } from 'vue'
+import { CodeGone, reloadFor } from './lateCode'
 import { holdBack, on, top } from './nav'
 import type { Entry } from './nav'
-import { whileLoading } from './ui'
+import { showDialog, whileLoading } from './ui'
+
+let offered: Promise<boolean> | undefined
+
+/** Offers to reload the app if it needs code that a release has removed. Forms come back as drafts. */
+export async function offerReload(reason: CodeGone): Promise<void> {
+  offered ??= showDialog({ content: '应用已更新，重新加载后可继续使用', confirmText: '重新加载' })
+  const isAccepted = await offered
+  offered = undefined
+  if (isAccepted) reloadFor(reason)
+}
 
 let awaited: { page: Entry | undefined } | undefined
 
@@ -19,7 +30,9 @@ export async function loadForPage<T>(load: () => Promise<T>): Promise<T | undefi
     const loaded = await whileLoading(load())
     return isHere() ? loaded : undefined
   } catch (error) {
-    if (isHere()) throw error
+    if (!isHere()) return undefined
+    if (!(error instanceof CodeGone)) throw error
+    void offerReload(error)
     return undefined
   } finally {
     if (awaited === mine) awaited = undefined

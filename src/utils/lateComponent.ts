@@ -1,5 +1,7 @@
 import { defineAsyncComponent } from 'vue'
 import type { AsyncComponentLoader, Component } from 'vue'
+import { CodeGone } from '@/kit/lateCode'
+import { offerReload } from '@/kit/overlay'
 import { whenAnswered } from './http'
 
 const MOST_TRIES = 5
@@ -11,5 +13,10 @@ const MOST_TRIES = 5
 export const lateComponent = <T extends Component>(loader: AsyncComponentLoader<T>): T =>
   defineAsyncComponent({
     loader,
-    onError: (_, retry, fail, tries) => (tries < MOST_TRIES ? whenAnswered(retry) : fail()),
+    onError(error, retry, fail, tries) {
+      const isGone = error instanceof CodeGone
+      if (isGone) void offerReload(error)
+      if (!isGone && tries < MOST_TRIES) whenAnswered(retry)
+      else fail()
+    },
   })
