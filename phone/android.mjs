@@ -1,4 +1,4 @@
-import { copyFileSync, existsSync, mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
+import { copyFileSync, cpSync, existsSync, mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import sharp from 'sharp'
 import { edit } from './edit.mjs'
@@ -60,6 +60,27 @@ const upright = `
 /** What Google's push service knows the app by. A package without it, but with the plugin, ends at its start. */
 const pushAccount = join(import.meta.dirname, 'google-services.json')
 
+/**
+ * On Android 10 current web views make room for the keyboard by themselves. Capacitor takes the same height off the page
+ * again, which leaves next to nothing of it. The project gets a copy of Capacitor that doesn't. Web views before version
+ * 140 take another way through that code, and need the room that it makes.
+ */
+function mendKeyboard(app) {
+  const name = 'capacitor-android'
+  const copy = join(app.folder, name)
+  cpSync(join(import.meta.dirname, 'node_modules/@capacitor/android/capacitor'), copy, { recursive: true })
+  edit(join(copy, 'src/main/java/com/getcapacitor/plugin/SystemBars.java'), [
+    ['import android.util.TypedValue;', 'import android.os.Build;\nimport android.util.TypedValue;'],
+    [
+      'v.setPadding(0, 0, 0, keyboardVisible ? imeInsets.bottom : 0);',
+      'v.setPadding(0, 0, 0, keyboardVisible && Build.VERSION.SDK_INT >= Build.VERSION_CODES.R ? imeInsets.bottom : 0);',
+    ],
+  ])
+  edit(join(app.folder, 'capacitor.settings.gradle'), [
+    ["new File('../node_modules/@capacitor/android/capacitor')", `new File('./${name}')`],
+  ])
+}
+
 export async function finishAndroid(app) {
   if (app.push) {
     if (!existsSync(pushAccount)) throw new Error('VITE_PUSH is on, but phone/google-services.json is missing')
@@ -102,6 +123,7 @@ import ee.forgr.plugin.capacitor_wechat.WechatResponseActivity;
 public class WXEntryActivity extends WechatResponseActivity {}
 `,
   )
+  mendKeyboard(app)
   await drawPictures(join(main, 'res'))
 }
 

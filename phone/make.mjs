@@ -1,10 +1,11 @@
 // Makes the Android or the iOS project from the built app. Nothing in a project is edited by hand:
 // what differs from Capacitor's template is written here, and the next run makes it again.
 import { execFileSync } from 'node:child_process'
-import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { existsSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { parseEnv } from 'node:util'
 import { finishAndroid } from './android.mjs'
+import { edit } from './edit.mjs'
 import { finishIos } from './ios.mjs'
 
 const here = import.meta.dirname
@@ -15,13 +16,23 @@ if (!finish) throw new Error('Say which: npm run android, or npm run ios')
 if (!existsSync(join(root, 'dist/index.html')))
   throw new Error('There is no built app: run "npm run build" in the folder above')
 
+/** The project. It is deleted and made again, which must not cost the operator a key that no store replaces. */
+const folder = join(here, platform)
+const key =
+  existsSync(folder) && readdirSync(folder, { recursive: true }).find((file) => /\.(jks|keystore)$/i.test(file))
+if (key)
+  throw new Error(
+    `phone/${platform}/${key} would be deleted with the old project: move this key to a safe place outside of it`,
+  )
+
 const { version, dependencies } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'))
 const env = ['.env', '.env.local']
   .map((name) => join(root, name))
   .filter(existsSync)
   .reduce((all, file) => ({ ...all, ...parseEnv(readFileSync(file, 'utf8')) }), {})
 if (!env.VITE_HOST) console.warn('VITE_HOST is empty: on a phone this app will find no back end')
-if (env.VITE_HOST?.startsWith('http:')) console.warn('VITE_HOST has no https: phones keep the app from reaching it')
+if (env.VITE_HOST?.startsWith('http:'))
+  console.warn('VITE_HOST has no https: on phones the app loads it by https all the same')
 if (env.PHONE_APP_ID === 'com.example.velmora')
   console.warn(
     `PHONE_APP_ID is ${env.PHONE_APP_ID}: the stores refuse it, and after the first release no other can follow`,
@@ -29,7 +40,7 @@ if (env.PHONE_APP_ID === 'com.example.velmora')
 
 const [major, minor, patch] = version.split('.')
 const app = {
-  folder: join(here, platform),
+  folder,
   modules: join(root, 'node_modules'),
   id: env.PHONE_APP_ID,
   name: 'Velmora旅游',
@@ -67,5 +78,9 @@ writeFileSync(join(here, 'capacitor.config.json'), JSON.stringify(config, null, 
 
 rmSync(app.folder, { recursive: true, force: true })
 execFileSync('cap', ['add', platform], { cwd: here, stdio: 'inherit' })
+// Phones block pictures with an `http:` address, such as the vendor's. With this the app loads them by `https:`.
+edit(join(folder, { android: 'app/src/main/assets', ios: 'App/App' }[platform], 'public/index.html'), [
+  ['<head>', '<head>\n    <meta http-equiv="Content-Security-Policy" content="upgrade-insecure-requests" />'],
+])
 await finish(app)
 console.log(`\nphone/${platform} is ready: ${app.name} ${app.version}`)
