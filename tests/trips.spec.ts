@@ -56,6 +56,46 @@ test('a visitor rearranges their days, and a save that fails loses nothing of it
   await expect(page).toHaveURL(/hotelPKG\/order\/detail\?orderNo=MR20001009&hotelCode=VH2002/)
 })
 
+test('a visitor can leave days whose save hangs: nothing opens later, and no change is lost', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await page.clock.install()
+  await page.goto('/#/pages/home/main')
+  /** Taps a button that saves, and leaves as soon as possible. The save ends when the returned function is called. */
+  async function leaveDuring(name: string) {
+    let goOn = () => {}
+    const signal = new Promise<void>((resolve) => (goOn = resolve))
+    await page.route('**/travelAssistant/update', (route) => signal.then(() => route.continue()), { times: 1 })
+    const request = page.waitForRequest('**/travelAssistant/update')
+    await page.getByRole('button', { name }).tap()
+    await request
+    await page.goBack()
+    await expect(page.getByText('正在提交，请稍候')).toBeVisible()
+    await page.clock.fastForward(10_000)
+    await page.goBack()
+    await expect(page).toHaveURL(/home\/main/)
+    return goOn
+  }
+
+  await page.goto(TRIP)
+  await page.getByRole('button', { name: '编辑' }).tap()
+  await card(page, '望川楼社饭馆').getByRole('button', { name: '上移' }).tap()
+  const saved = page.waitForResponse('**/travelAssistant/update')
+  const save = await leaveDuring('添加')
+  save()
+  await (await saved).finished()
+  await page.goto(TRIP)
+  await expect(places(page, 0)).toHaveText(['望川楼社饭馆', '霁川古城', '霁江望川大酒店'])
+
+  await card(page, '霁川古城').getByRole('button', { name: '上移' }).tap()
+  await leaveDuring('完成')
+  await page.goto(TRIP)
+  await expect(page.getByText('已为您恢复上次未保存的内容')).toBeVisible()
+  await expect(places(page, 0)).toHaveText(['霁川古城', '望川楼社饭馆', '霁江望川大酒店'])
+})
+
 test('places are added to two dates at once, none of them twice, and what was moved before stays moved', async ({
   page,
   journey,
