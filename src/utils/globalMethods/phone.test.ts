@@ -1,6 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { getPosition, isRough } from '@/kit/location'
+import { getPosition, isRefusal, isRough } from '@/kit/location'
 import { choosePictures } from '@/kit/media'
 import { hasPermission, openAppSettings, requestPermission } from '@/kit/permission'
 import { callNumber } from '@/kit/phone'
@@ -66,6 +66,22 @@ it('asks the phone anew for who taps, but was located only roughly', async () =>
   expect(getPosition).toHaveBeenCalledWith({ now: true })
 })
 
+it.each([
+  ['at once if the phone may be located', true, 2],
+  ['only after a question that the visitor may be reading', false, 1],
+])('locates a visitor who needs it now %s', async (_, isAllowed, calls) => {
+  setStorage('getLocation_permission', 'authorized')
+  vi.mocked(hasPermission).mockResolvedValue(isAllowed)
+  let find = () => {}
+  vi.mocked(getPosition).mockReturnValueOnce(new Promise((resolve) => (find = () => resolve(here))))
+  const both = [$getLocation(), $getLocation({ now: true })]
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(getPosition).toHaveBeenCalledTimes(calls)
+  find()
+  await Promise.all(both)
+  expect(getPosition).toHaveBeenCalledTimes(2)
+})
+
 it('leaves a visitor who refuses alone for two days', async () => {
   vi.mocked(showDialog).mockResolvedValue(false)
   expect(await $getLocation()).toEqual({})
@@ -78,13 +94,17 @@ it('leaves a visitor who refuses alone for two days', async () => {
   expect(getPosition).not.toHaveBeenCalled()
 })
 
-it('points to the settings only when the system refuses again', async () => {
+it('points to the settings only if the system refuses again', async () => {
   vi.mocked(showDialog).mockResolvedValue(true)
+  vi.mocked(isRefusal).mockReturnValue(true)
   vi.mocked(getPosition).mockRejectedValue(new Error('denied'))
   await expect($getLocation()).rejects.toThrow('denied')
   expect(showToast).not.toHaveBeenCalled()
   await expect($getLocation()).rejects.toThrow('denied')
   expect(showToast).toHaveBeenCalledWith('定位权限已经被拒绝授权，请前往设置中开启')
+  vi.mocked(isRefusal).mockReturnValue(false)
+  await expect($getLocation()).rejects.toThrow('denied')
+  expect(showToast).toHaveBeenCalledTimes(1)
   expect(useStore().noLocation).toBe(false)
 })
 

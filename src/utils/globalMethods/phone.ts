@@ -1,5 +1,5 @@
 import { markKnown } from '@/kit/errors'
-import { getPosition, isRough } from '@/kit/location'
+import { getPosition, isRefusal, isRough } from '@/kit/location'
 import type { Asking } from '@/kit/location'
 import { choosePictures } from '@/kit/media'
 import type { ChoosePicturesOptions, LocalFile } from '@/kit/media'
@@ -52,10 +52,17 @@ export function $getLocation(asking: Asking = {}): Promise<Partial<PhoneLocation
 let locatingNow: Promise<Partial<PhoneLocation>> | undefined
 
 function locateNow(): Promise<Partial<PhoneLocation>> {
-  // Nobody is asked two questions at once.
-  const answered = Promise.resolve(locating).catch(() => {})
-  locatingNow ??= answered.then(() => locate({ now: true })).finally(() => (locatingNow = undefined))
+  locatingNow ??= untilAnswered()
+    .then(() => locate({ now: true }))
+    .finally(() => (locatingNow = undefined))
   return locatingNow
+}
+
+/** Waits for a request that may be showing the visitor a question: two at once would be too many. */
+async function untilAnswered() {
+  const earlier = locating
+  if (!earlier || ($mayLocate() && (await hasPermission('location').catch(() => false)))) return
+  await earlier.catch(() => {})
 }
 
 async function locate(asking: Asking): Promise<Partial<PhoneLocation>> {
@@ -82,7 +89,8 @@ async function locate(asking: Asking): Promise<Partial<PhoneLocation>> {
     return location
   } catch (error) {
     store.setNoLocation(false)
-    if (consented) showToast('定位权限已经被拒绝授权，请前往设置中开启')
+    // The settings don't help a phone that has found no position in time.
+    if (consented && isRefusal(error)) showToast('定位权限已经被拒绝授权，请前往设置中开启')
     throw error
   } finally {
     if (!consented) setStorage('getLocation_permission', 'authorized')
