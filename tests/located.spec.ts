@@ -47,6 +47,29 @@ test('on the way to a hospital it stays chosen, and the others are there without
   await expect(page.getByRole('button', { name: '导航' })).toBeVisible()
 })
 
+test('what has opened before the phone is located tells distances later, and keeps what was typed', async ({
+  page,
+  phone,
+  journey,
+}) => {
+  await journey.remember({ getLocation_permission: 'authorized' })
+  let arrive = () => {}
+  phone.plugins.Geolocation.getCurrentPosition = () => new Promise((resolve) => (arrive = () => resolve(positionOf())))
+  await page.route('**/h5-generator/**', (route) => route.fulfill({ contentType: 'text/html', body: '<input>' }))
+  await page.goto('/#/pages/h5PKG/h5Generator/main?id=1')
+  const field = page.locator('iframe').contentFrame().getByRole('textbox')
+  await field.fill('13800000000')
+
+  await page.goto('/#/pages/playToolsPKG/dzyDetail/main?areaCode=529901000000&days=2')
+  await expect(page.getByText('霁川古城').first()).toBeVisible()
+  const distance = page.getByText(/\d(km|m)\b/).first()
+  await expect(distance).toBeHidden()
+  arrive()
+  await expect(distance).toBeVisible()
+  await page.goBack()
+  await expect(field).toHaveValue('13800000000')
+})
+
 test('who stands at a spot, but is located only roughly, reads so, and checks in once that has changed', async ({
   page,
   phone,
@@ -108,5 +131,22 @@ test.describe('an iPhone', () => {
     await page.getByRole('button', { name: '立即打卡' }).tap()
     await expect(page.getByRole('dialog').getByRole('button', { name: '临江水榭' })).toBeVisible()
     expect(isWatching).toBe(false)
+  })
+
+  test('that takes long shows the home tab before it is located, and then offers the area where the visitor is', async ({
+    page,
+    phone,
+    journey,
+  }) => {
+    await journey.remember({ openingPageDate: new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' }) })
+    let arrive: (() => void) | undefined
+    phone.plugins.Geolocation.watchPosition = async (_, report) => {
+      arrive ??= () => report(positionOf({ latitude: 28.05, longitude: 109.05 }))
+      return ''
+    }
+    await page.goto('/')
+    await expect(page.getByText('畅游景区')).toBeVisible()
+    arrive!()
+    await expect(page.getByText(/当前位置显示你在/)).toBeVisible()
   })
 })

@@ -169,15 +169,20 @@ test('the guide map leads the way to a spot, and still knows its place afterward
     (route) => route.fulfill({ body: '' }),
   )
   await page.goto('/#/pages/h5PKG/h5Map/main?scenicId=1003&spotId=10034&spotType=%E8%8C%B6%26%E9%85%92')
-  await page.getByRole('button', { name: '允许使用' }).tap()
   const frame = page.locator('iframe')
-  await expect(frame).toHaveAttribute('src', /spotType=%E8%8C%B6%26%E9%85%92&scenicId=1003&.*&times=1$/)
+  await expect(frame).toHaveAttribute('src', /&times=1$/)
+  await page.getByRole('button', { name: '允许使用' }).tap()
+  // With the visitor's position, although it came later than the map.
+  const address = /spotType=%E8%8C%B6%26%E9%85%92&scenicId=1003&.*&latitude=27\.\d+&longitude=109\.\d+&.*&times=\d+$/
+  await expect(frame).toHaveAttribute('src', address)
   const spot = frame.contentFrame().getByText('最高处').last()
   await expect(spot).toBeVisible()
 
+  const shown = (await frame.getAttribute('src'))!
   const mapApp = page.waitForEvent('popup')
   await frame.contentFrame().getByRole('button', { name: '导航' }).tap()
   expect(decodeURIComponent((await mapApp).url())).toContain('最高处')
-  await expect(frame).toHaveAttribute('src', /scenicId=1003&.*&times=2$/)
+  await expect(frame).not.toHaveAttribute('src', shown)
+  await expect(frame).toHaveAttribute('src', address)
   await expect(spot).toBeVisible()
 })

@@ -72,6 +72,17 @@ it.each([
   expect(changes).toEqual(centres)
 })
 
+it('is lost only after the phone has given up', async () => {
+  setStorage('getLocation_permission', 'authorized')
+  let giveUp = () => {}
+  vi.mocked(getPosition).mockReturnValue(new Promise((_, reject) => (giveUp = () => reject(new Error('Too late')))))
+  const { changes, map } = draw({ city: inTown, position: { createTime: 0 } })
+  await vi.waitFor(() => expect(changes).toEqual([town]), 3000)
+  expect(map.isLost).toBe(false)
+  giveUp()
+  await vi.waitFor(() => expect(map.isLost).toBe(true))
+})
+
 it('tells of a new centre that the page sets, and leaves the map there when the visitor is found later', async () => {
   const { changes, map } = draw()
   const { latitude, longitude } = searchOptions.location

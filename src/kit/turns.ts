@@ -4,6 +4,21 @@ export const sleep = (ms: number) => new Promise<void>((resolve) => setTimeout(r
 export const soon = <T>(work: Promise<T>, ms = 800): Promise<T | undefined> =>
   Promise.race([work, sleep(ms).then(() => undefined)])
 
+/**
+ * Calls `use` with the result of `work` if it is there within `ms`. Otherwise calls it without, and again when there is
+ * one. `work` must not reject.
+ */
+export async function earlyAndLate<T>(
+  work: Promise<T | undefined>,
+  use: (found?: T) => unknown,
+  ms?: number,
+): Promise<void> {
+  const early = await soon(work, ms)
+  await use(early)
+  const late = early ? undefined : await work
+  if (late) await use(late)
+}
+
 /** Resolves once the app has been in front for so long without a break. */
 export function timeInFront(ms: number): Promise<void> {
   return new Promise((resolve) => {
