@@ -46,3 +46,13 @@ it('stops a build for a real back end that lacks its host, and nothing else', as
   vi.stubEnv('npm_lifecycle_event', 'start')
   await build()
 })
+
+it('keeps the tests off the back end in .env.local', async () => {
+  vi.stubEnv('VITE_HOST', undefined)
+  writeFileSync(join(root, '.env.local'), 'VITE_HOST=https://api.example.com')
+  const hostOf = async (mode: string) =>
+    (await resolveConfig({ configFile: false, root, mode, plugins: [checkSettings()] }, 'build')).env.VITE_HOST
+
+  expect(await hostOf('production')).toBe('https://api.example.com')
+  expect(await hostOf('test')).toBe('')
+})

@@ -1,5 +1,7 @@
 import { existsSync } from 'node:fs'
 import { resolve } from 'node:path'
+import { loadEnvFile } from 'node:process'
+import { fileURLToPath } from 'node:url'
 import type { Plugin } from 'vite'
 
 const address = /^(https?:\/\/[^\s/]\S*|\/(?!\/)\S*)$/
@@ -42,6 +44,10 @@ const forms: Record<string, [RegExp, string]> = {
 export function checkSettings(): Plugin {
   return {
     name: 'check-settings',
+    config(_, { mode }) {
+      // The tests place orders. They always use the sandbox, never the back end that `.env.local` names.
+      if (mode === 'test') loadEnvFile(fileURLToPath(new URL('../.env', import.meta.url)))
+    },
     configResolved({ env, root }) {
       const faults = Object.entries(forms)
         .filter(([name, [form]]) => !form.test(env[name] ?? ''))
