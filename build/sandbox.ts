@@ -6,6 +6,8 @@ import { createServer } from 'vite'
 export function sandbox(): Plugin {
   return {
     name: 'sandbox',
+    // The sandbox itself says what an app on another host may do: Vite would allow everything.
+    config: () => ({ server: { cors: false } }),
     configureServer: (server) => {
       server.middlewares.use(answerFrom(server))
     },

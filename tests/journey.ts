@@ -49,8 +49,8 @@ const rememberOn = (page: Page, values: Record<string, unknown>) =>
   }, values)
 
 /** The app starts on this page with a visitor signed in: the first one, or whose phone it is. */
-export async function signInOn(page: Page, phone?: string) {
-  const answer = await page.request.post('/api/sandbox/signIn', { data: { phone } })
+export async function signInOn(page: Page, phone?: string, request = page.request) {
+  const answer = await request.post('/api/sandbox/signIn', { data: { phone } })
   const { data: userInfo } = (await answer.json()) as { data: UserInfo }
   const mxUserInfo = userInfo.mxResult ? JSON.parse(userInfo.mxResult).retVal : {}
   await rememberOn(page, { token: userInfo.token, userInfo, mxUserInfo })

@@ -13,13 +13,23 @@ import { visit } from './state'
 const json = (body: unknown) => new Response(toText(body), { headers: { 'Content-Type': 'application/json' } })
 const envelope = (data: unknown) => json({ errorCode: '00000', message: '', data: data ?? null })
 
+/**
+ * No kinder to apps on other hosts than `DEPLOYING.md` tells operators to be. Like many hosts it says so only to requests
+ * with an `Origin`: an `<img>` sends none.
+ */
+const allowOthers = cors({
+  origin: '*',
+  allowHeaders: ['Authorization', 'source', 'Content-Type', 'scenarios'],
+  exposeHeaders: ['Date'],
+})
+
 /** The server of the back end that these calls make up. It answers under the root `/${prefix}`. */
 export function server(prefix: string, calls: Call[]) {
   // The web address of the app ends with "/".
   const site = new Hono({ strict: false }).basePath(`/${prefix}`)
   const vendorCalls = new Map<string, Call>()
 
-  site.use(cors({ origin: '*', exposeHeaders: ['Date'] }))
+  site.use((c, next) => (c.req.header('Origin') ? allowOthers(c, next) : next()))
   site.use((c, next) => {
     const { origin } = new URL(c.req.url)
     return visit.run({ memory: getCookie(c, 'sandbox') ?? '', origin }, next)
