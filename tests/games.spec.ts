@@ -37,6 +37,23 @@ test('who has won goods says once where they are sent to', async ({ page, journe
   await expect(button(page, '已结束')).toBeVisible()
 })
 
+test('the list of prizes knows an address that was saved after its visitor had left', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto(RECORDS)
+  await button(page, '查看详情').nth(1).tap()
+  await button(page, /实物配送地址/).tap()
+  await button(page, /望平街道/).tap()
+  await journey.fault({ path: '/game/savePrizeAddress', kind: 'slow' })
+  await button(page, '提交').tap()
+  await page.goto(RECORDS)
+  await expect(button(page, '查看详情').nth(1)).toBeVisible()
+  const refreshed = page.waitForResponse('**/prizeWinner')
+  await expect(page.getByText('提交成功')).toBeVisible()
+  await refreshed
+  await button(page, '查看详情').nth(1).tap()
+  await expect(page.getByRole('main').getByText('四川省成都市锦江区望平街道滨河路77号')).toBeVisible()
+})
+
 test('a turn of the wheel brings its prize, whatever happens on the way', async ({ page, journey }) => {
   await journey.signIn('13800001007')
   await page.goto('/#/pages/luckyWheel/marlix/index?code=wheel')

@@ -150,3 +150,17 @@ test('a code that was seen once is there without a network, and a cancelled one 
   await page.goto(record)
   await expect(page.getByText('加载失败，请检查网络后重试')).toBeVisible()
 })
+
+test('the list shows a reservation as cancelled if its visitor has left in the meantime', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/appointmentPKG/particulars/main?id=6601')
+  await button(page, '取消预约').tap()
+  await journey.fault({ path: '/reservation/cancleAppoint', kind: 'slow' })
+  await dialog(page, '您确认要取消预约吗').getByRole('button', { name: '确定' }).tap()
+  await page.goto('/#/pages/appointmentPKG/list/main')
+  const cancelled = page.getByText('已取消预约')
+  await expect(page.locator('.records li').first()).toBeVisible()
+  const before = await cancelled.count()
+  await expect(page.getByText('取消成功')).toBeVisible()
+  await expect(cancelled).toHaveCount(before + 1)
+})

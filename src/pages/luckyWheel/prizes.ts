@@ -1,4 +1,5 @@
 import type { ShippingAddress } from '@/components/shippingAddresses'
+import { emit } from '@/kit/events'
 import { open } from '@/kit/nav'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
@@ -9,6 +10,13 @@ import { listOf } from '@/utils/oddAnswers'
 import { setVisitorStorage } from '@/utils/visitorStorage'
 
 /** What can be won in the vendor's games, and what somebody has won. */
+
+declare module '@/kit/events' {
+  interface AppEvents {
+    /** The address for a prize was saved, perhaps after the visitor had gone back to the list of prizes. */
+    savePrizeAddress: []
+  }
+}
 
 /** Sent with every call about the games. */
 export const identity = { appid: config.wechatAccount, componentAppid: config.componentAppid }
@@ -99,7 +107,9 @@ export async function savePrizeAddress(record: PrizeRecord, address: ShippingAdd
     const now = await fetchOwnPrize(record)
     return now?.deliveryAddress ? now : undefined
   }
-  return makeSure<Partial<PrizeRecord>>(save, findSaved)
+  const saved = await makeSure<Partial<PrizeRecord>>(save, findSaved)
+  emit('savePrizeAddress')
+  return saved
 }
 
 export const wholeAddress = ({ province, city, area, address }: ShippingAddress): string =>

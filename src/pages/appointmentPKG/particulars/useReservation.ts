@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { emit } from '@/kit/events'
 import { withQuery } from '@/kit/query'
 import { keptOrders } from '@/utils/keptOrders'
 import { makeSure } from '@/utils/lostAnswers'
@@ -6,6 +7,13 @@ import { useRequest } from '@/utils/useRequest'
 import { cancelReservation, fetchReservation } from '../api'
 import type { ReservationRecord } from '../records'
 import { isOpen } from '../states'
+
+declare module '@/kit/events' {
+  interface AppEvents {
+    /** A reservation was cancelled, perhaps after the visitor had gone back to the list of reservations. */
+    cancelReservation: []
+  }
+}
 
 const kept = keptOrders<ReservationRecord>(
   'keptReservations',
@@ -40,6 +48,7 @@ export function useReservation(id: string) {
     const isCancelled = async () => Number((await fetchReservation(id)).recordStatus) === CANCELLED || undefined
     await makeSure(() => cancelReservation(id).then(() => true), isCancelled)
     keep({ ...record.value!, recordStatus: CANCELLED })
+    emit('cancelReservation')
   }
 
   return { record, isKept, error, load, cancel }
