@@ -12,8 +12,8 @@ import { unknownCalls } from './sandbox.ts'
 import { signInHere } from './signIn.ts'
 
 /**
- * The app as operators build it, on another host than its back end: the browser lets it use only what the sandbox allows
- * other hosts. Requests to other hosts carry no cookies, so these journeys share one sandbox, and run one by one.
+ * The app on another host than its back end: the browser lets it use only what the sandbox allows other hosts. Its
+ * requests carry no cookies, so these journeys share one sandbox, and run one by one.
  */
 test.describe.configure({ mode: 'default' })
 
@@ -23,7 +23,7 @@ let app: string
 
 test.beforeAll(async ({ baseURL }) => {
   const env = { ...process.env, VITE_HOST: baseURL }
-  await promisify(exec)(`npx vite build --logLevel error --outDir ${folder}`, { env })
+  await promisify(exec)(`npx vite build --mode test --logLevel error --outDir ${folder}`, { env })
   const site = new Hono().use(serveStatic({ root: folder }))
   await new Promise<void>((listening) => (server = serve({ fetch: site.fetch, port: 0 }, () => listening()) as Server))
   app = `http://localhost:${(server.address() as AddressInfo).port}/#`
