@@ -1,10 +1,15 @@
 import type * as Nav from '@/kit/nav'
+import type { Page } from '@playwright/test'
 import { expect, test } from './journey.ts'
 import { readPoster } from './readPoster.ts'
 
-test('a poster carries a code that leads to the page, and can be kept', async ({ page, baseURL }) => {
+const openGallery = async (page: Page) => {
   await page.goto('/tests/gallery/index.html')
   await page.evaluate(() => (window as unknown as { nav: typeof Nav }).nav.open('/gallery/Captcha-and-poster'))
+}
+
+test('a poster carries a code that leads to the page, and can be kept', async ({ page, baseURL }) => {
+  await openGallery(page)
   const share = page.getByRole('button', { name: '分享', exact: true }).first()
   const choosePoster = page.getByRole('button', { name: '分享海报' })
   const poster = page.getByRole('img', { name: '分享海报' })
@@ -31,4 +36,29 @@ test('a poster carries a code that leads to the page, and can be kept', async ({
   await poster.click({ delay: 700 })
   expect((await download).suggestedFilename()).toMatch(/\.jpg$/)
   await expect(page.getByText('海报已保存，快去分享给好友吧!')).toBeVisible()
+})
+
+test.describe('in the messaging platform’s browser', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14; V1) Chrome/130.0.0.0 Mobile MicroMessenger/8.0.50' })
+
+  test('a poster is left to the browser’s own menu, which saves it after a long press', async ({ page, journey }) => {
+    await openGallery(page)
+    await page.getByRole('button', { name: '分享', exact: true }).first().tap()
+    await page.getByRole('button', { name: '分享海报' }).tap()
+    const poster = page.getByRole('img', { name: '分享海报' })
+    await expect(poster).toHaveAttribute('src', /^data:image\/jpeg/)
+    const opensMenu = poster.evaluate((image) => image.dispatchEvent(new Event('contextmenu', { cancelable: true })))
+    expect(await opensMenu).toBe(true)
+    await poster.click({ delay: 700 })
+    await expect(page.getByText('海报已保存')).toBeHidden()
+
+    await journey.signIn()
+    await page.goto('/#/pages/indexPKG/culture/marlix')
+    await page.getByRole('button', { name: '商品分类' }).tap()
+    await page.getByRole('button', { name: '酒店精选', exact: true }).tap()
+    await page.getByRole('listitem').getByRole('button', { name: '分享' }).first().tap()
+    await expect(page.getByRole('img', { name: '商品海报' })).toHaveAttribute('src', /^data:image\/jpeg/)
+    await page.getByRole('button', { name: '下载图片' }).tap()
+    await expect(page.getByText('请长按图片保存')).toBeVisible()
+  })
 })

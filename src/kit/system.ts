@@ -12,6 +12,9 @@ export function getPlatform(): Platform {
 /** Runs inside the installed app. */
 export const isApp = () => getPlatform() !== 'web'
 
+/** Runs in the messaging platform's own browser. It drops downloads, but its menu saves a picture after a long press. */
+export const isWechatBrowser = () => /MicroMessenger/.test(navigator.userAgent)
+
 export interface SystemInfo {
   platform: Platform
   /** "iOS 17.2", "Android 14"; in other browsers what they call their system. */

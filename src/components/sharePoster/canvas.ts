@@ -1,4 +1,6 @@
 import { exportPicture, fillLines } from '@/kit/canvas'
+import { readAsDataUrl } from '@/kit/files'
+import { isWechatBrowser } from '@/kit/system'
 import { sleep } from '@/kit/turns'
 
 /** Posters are as wide, but for some of the vendor's. Lengths on them are in these units. */
@@ -34,7 +36,13 @@ export function beginPoster(height: number, width = POSTER_WIDTH) {
     fillLines(context, text, { ...at, lineHeight })
   }
 
-  return { context, write, finish: () => exportPatiently(canvas) }
+  async function finish(): Promise<string> {
+    const file = await exportPatiently(canvas)
+    // The menu of that browser can't save a "blob:" picture.
+    return isWechatBrowser() ? readAsDataUrl(file) : file
+  }
+
+  return { context, write, finish }
 }
 
 /** A phone short of memory may need a moment. */

@@ -1,6 +1,7 @@
 import { onBeforeUnmount } from 'vue'
 import { savePicture } from '@/kit/media'
 import { useDialog } from '@/kit/page'
+import { isWechatBrowser } from '@/kit/system'
 import { showToast } from '@/kit/ui'
 
 const LONG_MS = 500
@@ -21,13 +22,15 @@ export function useKeptByPress(path: () => string | Promise<string>) {
     }
   }
 
+  if (isWechatBrowser()) return {}
   return {
     draggable: false,
+    // The browser's own menu would cover what the press has done.
+    style: { userSelect: 'none', WebkitTouchCallout: 'none' } as const,
+    onContextmenu: (event: Event) => event.preventDefault(),
     onPointerdown: () => (timer = setTimeout(save, LONG_MS)),
     onPointerup: release,
     onPointercancel: release,
     onPointerleave: release,
-    // The browser's own menu would cover what the press has done.
-    onContextmenu: (event: Event) => event.preventDefault(),
   }
 }
