@@ -3,8 +3,8 @@ import { choosePictures, previewPictures } from './media'
 import { openAppSettings } from './permission'
 import { layer } from './ui'
 
-let fail: (reason: Error) => void
-vi.mock('./canvas', () => ({ loadPicture: () => new Promise((_, reject) => (fail = reject)) }))
+const canvas = vi.hoisted(() => ({ loadPicture: vi.fn(), exportPicture: async () => 'data:image/jpeg,larger' }))
+vi.mock('./canvas', () => canvas)
 vi.mock('./errors', async (original) => ({ ...(await original<object>()), report: vi.fn() }))
 vi.mock('./permission', () => ({ openAppSettings: vi.fn() }))
 vi.mock('./preview', () => Promise.reject(new Error('The network has lost it')))
@@ -34,15 +34,29 @@ it('says so when the camera fails, but nothing at all when the visitor goes back
   expect(layer.toast.value?.message).toContain('失败')
 })
 
-it('keeps the visitor from choosing photos twice while the first are made smaller', async () => {
-  const photo = new File([new Uint8Array(600_000)], 'a.jpg', { type: 'image/jpeg' })
+function pick(...files: File[]) {
   vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
-    Object.defineProperty(this, 'files', { value: [photo] })
+    Object.defineProperty(this, 'files', { value: files })
     this.onchange!(new Event('change'))
   })
-  const chosen = choosePictures()
+  return choosePictures()
+}
+
+it.each([
+  ['IMG_1.HEIC', 'image/heic'],
+  // Android doesn't know the type.
+  ['IMG_1.heif', ''],
+])('makes a JPEG of %s, however small it is', async (name, type) => {
+  canvas.loadPicture.mockResolvedValue({ naturalWidth: 1, naturalHeight: 1 })
+  expect(await pick(new File(['small'], name, { type }))).toMatchObject([{ name: 'IMG_1.jpg', type: 'image/jpeg' }])
+})
+
+it('keeps the visitor from choosing photos twice while the first are made smaller', async () => {
+  const photo = new File([new Uint8Array(600_000)], 'a.jpg', { type: 'image/jpeg' })
+  let fail!: (reason: Error) => void
+  canvas.loadPicture.mockReturnValue(new Promise((_, reject) => (fail = reject)))
+  const chosen = pick(photo)
   await vi.waitFor(() => expect(layer.loadings).toMatchObject([{ mask: true }]))
-  await vi.waitFor(() => expect(fail).toBeDefined())
   fail(new Error('This browser cannot read it'))
   expect(await chosen).toMatchObject([{ name: 'a.jpg', size: 600_000 }])
   expect(layer.loadings).toEqual([])

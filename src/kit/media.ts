@@ -26,7 +26,7 @@ export interface ChoosePicturesOptions {
   count?: number
   /** Of several the visitor chooses one. */
   sources?: MediaSource[]
-  /** 'original' leaves pictures as they are; 'compressed', the default, makes large ones smaller. */
+  /** 'original' leaves pictures as they are; 'compressed', the default, shrinks large ones and makes JPEGs of HEIC photos. */
   size?: 'original' | 'compressed'
 }
 
@@ -37,7 +37,7 @@ export async function choosePictures(options: ChoosePicturesOptions = {}): Promi
   // Browsers and old Android albums don't know the greatest number.
   const files = chosen.slice(0, count)
   if (chosen.length > count) showToast(`最多可选${count}张，其余${chosen.length - count}张未添加`, { duration: 3000 })
-  if (size === 'original' || !files.some(isHeavy)) return files
+  if (size === 'original' || !files.some(needsJpeg)) return files
   // It takes seconds with several photos. Whoever sees nothing happen would choose them once more.
   return whileLoading(Promise.all(files.map(shrink)), '图片处理中', { mask: true })
 }
@@ -129,14 +129,19 @@ function pickInBrowser(kind: string, count: number, sources: MediaSource[]): Pro
 /** A GIF would stop moving if it were made smaller. */
 const isHeavy = ({ size, type }: LocalFile) => size >= 500_000 && type !== 'image/gif'
 
+/** The format of iPhones, which most Android phones and computers can't show. */
+const isHeic = ({ name, type }: LocalFile) => /\bhei[cf]\b/i.test(`${type} ${name}`)
+
+const needsJpeg = (file: LocalFile) => isHeavy(file) || isHeic(file)
+
 /** Photos of today's phones have 5 to 20 MB; the weak signal at a mountain gate should carry a twentieth of that. */
 async function shrink(file: LocalFile): Promise<LocalFile> {
-  if (!isHeavy(file)) return file
-  // Some browsers can't read every kind of picture that a phone can take.
+  if (!needsJpeg(file)) return file
+  // Some browsers can't read every kind of picture that a phone can take, such as iPhones before iOS 17 a HEIC photo.
   const path = await compressPicture(file.path, { quality: 0.8, longest: 1920 }).catch(() => undefined)
   if (!path) return file
   const { size, type } = await readFile(path)
-  return size < file.size ? { path, size, type, name: file.name.replace(/(\.\w+)?$/, '.jpg') } : file
+  return size < file.size || isHeic(file) ? { path, size, type, name: file.name.replace(/(\.\w+)?$/, '.jpg') } : file
 }
 
 export interface CompressOptions {
