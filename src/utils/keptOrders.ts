@@ -29,6 +29,19 @@ export function keptOrders<T extends object>(
   }
 }
 
+const readLinked = (key: (typeof keptKeys)[number]) => listOf(getStorage<{ link?: OrderLink }[]>(key))
+
 /** The way to all that is kept, for who can't load the list of their orders. */
-export const keptLinks = (): OrderLink[] =>
-  keptKeys.flatMap((key) => listOf(getStorage<{ link?: OrderLink }[]>(key)).flatMap(({ link }) => link ?? []))
+export const keptLinks = (): OrderLink[] => keptKeys.flatMap((key) => readLinked(key).flatMap(({ link }) => link ?? []))
+
+/**
+ * Deletes the saved copy of an order, by the URL of the order's page. Call it when a refund was filed or the order was
+ * cancelled: a phone that is offline from then on would still show the codes as valid.
+ */
+export function dropKept(url: string): void {
+  for (const key of keptKeys) {
+    const orders = readLinked(key)
+    const others = orders.filter(({ link }) => link?.url !== url)
+    if (others.length < orders.length) setVisitorStorage(key, others)
+  }
+}

@@ -6,13 +6,12 @@ import { fetchGuideOrder } from './api'
 import { orderStates, stateOf } from './records'
 import type { GuideOrder } from './records'
 
+export const orderUrl = (id: string | undefined): string => withQuery('/pages/guide/order-detail', { id })
+
 const kept = keptOrders<GuideOrder>(
   'keptGuideOrders',
   ({ orderId }) => orderId,
-  ({ orderId: id, productName }) => ({
-    name: `导游 ${productName}`,
-    url: withQuery('/pages/guide/order-detail', { id }),
-  }),
+  ({ orderId, productName }) => ({ name: `导游 ${productName}`, url: orderUrl(orderId) }),
 )
 
 /** The visitor's order of a guide. Its code is there before the answer is, and where there is no network. */

@@ -8,6 +8,7 @@ import { $jumpMp } from '../globalMethods/miniProgram'
 import { $toast } from '../globalMethods/messages'
 import { whileHere } from '../globalMethods/pages'
 import { $goHotelDetail } from '../globalMethods/products'
+import { dropKept } from '../keptOrders'
 import { makeSure } from '../lostAnswers'
 import { mayBePaid } from '../payment'
 import { useSubmit } from '../useSubmit'
@@ -102,6 +103,8 @@ export function useMxOrderActions() {
       async () => (await askNow(order)).over || undefined,
     )
     await whileLoading(cancelling, type === 'shop' ? '提交中' : '取消中', { mask: true })
+    // An order that cost nothing has codes, too.
+    dropKept(orderAddress(placeOf(order)))
     if (type === 'shop') await $toast('提交成功', 'success')
     else showToast(type === 'ticket' ? '已发起订单取消，后台审核中，请耐心等待' : '取消成功')
     done?.()

@@ -13,6 +13,7 @@ import { day, minutes } from '../../../../sandbox/world'
 import { open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
+import { keepPackage, keptPackage } from '@/pages/scenicPKG/marlixTicket/packages/order/keptPackages'
 import { notePayment } from '@/utils/payment'
 import { beginSession } from '@/utils/session'
 import type { RoomOrder } from '../records'
@@ -134,6 +135,7 @@ it('gives a package back once, and only to who agrees with what the vendor keeps
   answerFetch(...rooms, ...packages, ...vendorOrders)
   const order = findPackageOrder(PACKAGE)
   order.date = day(1)
+  keepPackage(order.record)
   /** Sends the form, and gives this answer to the question about the fee. */
   async function send(agreed?: boolean) {
     await open(REFUND, { orderNo: PACKAGE, type: 'pack' })
@@ -147,11 +149,14 @@ it('gives a package back once, and only to who agrees with what the vendor keeps
   await send(false)
   await vi.waitFor(() => expect(layer.loadings).toHaveLength(0))
   expect([order.money.length, shownUrl()]).toEqual([1, expect.stringContaining(REFUND)])
+  expect(keptPackage(PACKAGE)).toBeDefined()
   // To the vendor, what has been given back can't be given back.
   for (const agreed of [true, undefined]) {
     await relaunch('/pages/home/main')
     await send(agreed)
     await vi.waitFor(() => expect(shownUrl()).not.toContain(REFUND), 4000)
     expect(order.money).toEqual([order.money[0], -0.8 * order.money[0]!])
+    // Its code is no longer offered at a gate without a network.
+    expect(keptPackage(PACKAGE)).toBeUndefined()
   }
 })

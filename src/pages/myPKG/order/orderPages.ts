@@ -1,10 +1,12 @@
 import type { PlatformOrder } from '@/components/shop/orders'
 import { open } from '@/kit/nav'
+import { withQuery } from '@/kit/query'
 import { $getScene } from '@/utils/globalMethods/values'
 
 /** The pages to which an order leads. */
 
-export const openOrder = ({ orderId }: PlatformOrder) => void open('/pages/myPKG/order/detail', { orderId })
+export const orderUrl = (orderId: string): string => withQuery('/pages/myPKG/order/detail', { orderId })
+export const openOrder = ({ orderId }: PlatformOrder) => void open(orderUrl(orderId))
 
 export function openReview(order: PlatformOrder): void {
   const { productId: resourceId, productName: resourceName, orderId, saleSubMerchantId: subMchId } = order

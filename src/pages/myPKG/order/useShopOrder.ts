@@ -1,16 +1,16 @@
 import { computed } from 'vue'
 import { fetchOrder } from '@/components/shop/orders'
 import type { PlatformOrder } from '@/components/shop/orders'
-import { withQuery } from '@/kit/query'
 import { keptOrders } from '@/utils/keptOrders'
 import { useRequest } from '@/utils/useRequest'
 import { fetchRefundProgress } from './api'
+import { orderUrl } from './orderPages'
 import { isReady } from './orderRules'
 
 const kept = keptOrders<PlatformOrder>(
   'keptShopOrders',
   ({ orderId }) => orderId,
-  ({ orderId, productName: name }) => ({ name, url: withQuery('/pages/myPKG/order/detail', { orderId }) }),
+  ({ orderId, productName: name }) => ({ name, url: orderUrl(orderId) }),
 )
 
 function keep(order: PlatformOrder): void {

@@ -227,7 +227,10 @@ it('cancels the order itself when all of it goes back', async () => {
   const { record } = await openPaid('SQGZ-Y', 2)
   await tap('申请退款')
   await tap('确认退款')
+  expect(localStorage.getItem('keptTickets')).toContain(record.mainOrderCode)
   await told('已发起订单取消，后台审核中，请耐心等待')
+  // The order is reloaded only later, which may fail.
+  expect(localStorage.getItem('keptTickets')).not.toContain(record.mainOrderCode)
   await seen('退款中')
   expect(record).toMatchObject({ sta: 'C', paySta: '4' })
 })

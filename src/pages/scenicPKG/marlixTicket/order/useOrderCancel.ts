@@ -6,7 +6,9 @@ import { serverNow } from '@/utils/dates'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
 import { whileHere } from '@/utils/globalMethods/pages'
 import { RequestFailure } from '@/utils/http'
+import { dropKept } from '@/utils/keptOrders'
 import { config } from '@/utils/marlix/client'
+import { orderAddress } from '@/utils/marlix/vendorOrder'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { useUnpaidCheck } from '@/utils/useUnpaidCheck'
@@ -49,8 +51,10 @@ export function useOrderCancel(
     })
 
   const cancelWhole = async (isAuto: 'F' | 'AF', told: string) => {
-    const cancelling = stayFor(() => cancelTicketOrder(order.value!.mainOrderCode, isAuto))
+    const { mainOrderCode: orderNo, hotelCode } = order.value!
+    const cancelling = stayFor(() => cancelTicketOrder(orderNo, isAuto))
     await whileLoading(cancelling, '正在取消...', { mask: true })
+    dropKept(orderAddress({ type: 'ticket', orderNo, hotelCode }))
     await $toast(told)
   }
 

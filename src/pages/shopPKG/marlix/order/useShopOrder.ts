@@ -13,6 +13,7 @@ import { appShare } from '@/utils/share'
 import { useBookedPayments } from '@/utils/useBookedPayments'
 import { mayOrderBePaid, useMxOrderActions } from '@/utils/marlix/useMxOrderActions'
 import type { MxOrder } from '@/utils/marlix/useMxOrderActions'
+import { orderAddress } from '@/utils/marlix/vendorOrder'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { fetchShopOrder } from '../api'
@@ -26,9 +27,9 @@ import type { ShopOrderAction } from './status'
 const kept = keptOrders<OrderWithGroup>(
   'keptVendorOrders',
   ({ order }) => order.id,
-  ({ order: { id: orderId, listShopOrderItem } }) => ({
+  ({ order: { id, orderNo, listShopOrderItem } }) => ({
     name: listOf(listShopOrderItem)[0]?.goodsName,
-    url: withQuery('/pages/shopPKG/marlix/order', { orderId }),
+    url: orderAddress({ type: 'shop', id, orderNo, hotelCode: '' }),
   }),
 )
 
