@@ -6,6 +6,7 @@ import type { CartLine, ChosenProduct } from '@/components/shop/cart'
 import { onShow } from '@/kit/page'
 import { getStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
+import { jAlert3 } from '@/utils/globalMethods/messages'
 import { listOf } from '@/utils/oddAnswers'
 import { useAnswer } from '@/utils/useAnswer'
 import { useDraft } from '@/utils/useDraft'
@@ -164,7 +165,7 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
     placeOrder(() => {
       const fault = findFault()
       if (!fault) return write()
-      showToast(fault)
+      jAlert3(fault)
     })
 
   return {
