@@ -218,6 +218,8 @@ export function askForRefund(order: StoredShopOrder, { refundChoose, refundReaso
   ]
   record.orderStatus = '4'
   order.refundAskedAt = Date.now()
+  // The points are back on the card even if nobody looks at the order.
+  setTimeout(() => shopOrders(), REVIEW_MS + 1)
 }
 
 /** The goods that an order's line stands for: what lay in the box, once it was opened. */
