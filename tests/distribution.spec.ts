@@ -72,15 +72,14 @@ test('a refused member reads why, and applies again', async ({ page, journey }) 
 })
 
 test('a member without a card proves that the phone is theirs', async ({ page, journey }) => {
-  const FORM = '/#/pages/distributor/distributorApply'
-  await page.goto(FORM)
+  await page.goto('/#/pages/distributor/distributorApply')
   await signInWhenAsked(page, '13800001007')
   await page.getByPlaceholder('请选择酒店').tap()
   await page.getByRole('button', { name: '云隐山揽云度假酒店' }).tap()
 
   // Applying for themselves is another application: nothing has been typed there, and no hotel goes along.
-  await page.goto(`${FORM}?role=0`)
-  await page.reload()
+  await page.goto('/#/pages/my/main')
+  await page.getByRole('button', { name: '成为分销员' }).tap()
   const name = page.getByPlaceholder('请填写姓名')
   await expect(name).toHaveValue(/./)
   await expect(page.getByText('已为您恢复上次未保存的内容')).toBeHidden()
