@@ -49,6 +49,7 @@ it('stops a build for a real back end that lacks its host, and nothing else', as
 
 it('keeps the tests off the back end in .env.local', async () => {
   vi.stubEnv('VITE_HOST', undefined)
+  writeFileSync(join(root, '.env'), 'VITE_HOST=')
   writeFileSync(join(root, '.env.local'), 'VITE_HOST=https://api.example.com')
   const hostOf = async (mode: string) =>
     (await resolveConfig({ configFile: false, root, mode, plugins: [checkSettings()] }, 'build')).env.VITE_HOST

@@ -1,7 +1,6 @@
 import { existsSync } from 'node:fs'
 import { resolve } from 'node:path'
 import { loadEnvFile } from 'node:process'
-import { fileURLToPath } from 'node:url'
 import type { Plugin } from 'vite'
 
 const address = /^(https?:\/\/[^\s/]\S*|\/(?!\/)\S*)$/
@@ -44,9 +43,9 @@ const forms: Record<string, [RegExp, string]> = {
 export function checkSettings(): Plugin {
   return {
     name: 'check-settings',
-    config(_, { mode }) {
+    config({ root = '.' }, { mode }) {
       // The tests place orders. They always use the sandbox, never the back end that `.env.local` names.
-      if (mode === 'test') loadEnvFile(fileURLToPath(new URL('../.env', import.meta.url)))
+      if (mode === 'test') loadEnvFile(resolve(root, '.env'))
     },
     configResolved({ env, root }) {
       const faults = Object.entries(forms)
