@@ -70,6 +70,26 @@ test('what has opened before the phone is located tells distances later, and kee
   await expect(field).toHaveValue('13800000000')
 })
 
+test('nobody is kept, or led away later, while the phone looks for the scenic area around them', async ({
+  page,
+  phone,
+  journey,
+}) => {
+  await journey.remember({ getLocation_permission: 'authorized' })
+  let arrive = () => {}
+  phone.plugins.Geolocation.getCurrentPosition = () =>
+    new Promise((resolve) => (arrive = () => resolve(positionOf({ latitude: 27.1 }))))
+  await page.goto('/#/pages/myPKG/settings/main')
+  await page.goto('/#/pages/scenic/main')
+  await expect(page.getByText('定位中…')).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).filter({ visible: true }).tap()
+  await expect(page).toHaveURL(/settings/)
+  const looked = page.waitForResponse(/queryScenicBoundary/)
+  arrive()
+  await looked
+  await expect(page).toHaveURL(/settings/)
+})
+
 test('who stands at a spot, but is located only roughly, reads so, and checks in once that has changed', async ({
   page,
   phone,

@@ -55,14 +55,23 @@ export interface Asking {
   tapped?: boolean
 }
 
+/** For a caller that can do without a position: the time limit in ms, once the visitor has answered the phone. */
+interface Limited extends Asking {
+  patience?: number
+}
+
 /**
  * Where the visitor is. Rejects whenever that can't be told: refused, switched off, no signal. After that a phone puts
  * its own question once more only to who has `tapped`, or needs to know it `now`.
  */
-export async function getPosition({ now = false, tapped = false }: Asking = {}): Promise<Position> {
+export async function getPosition({
+  now = false,
+  tapped = false,
+  patience = PATIENCE_MS,
+}: Limited = {}): Promise<Position> {
   const [latitude, longitude] = settings.TRY_POSITION
   if (!isApp() && latitude !== undefined && longitude !== undefined) return { latitude, longitude, accuracy: 10 }
-  const options = { enableHighAccuracy: true, timeout: PATIENCE_MS, maximumAge: now ? 0 : RECENT_MS }
+  const options = { enableHighAccuracy: true, timeout: patience, maximumAge: now ? 0 : RECENT_MS }
   const { coords } = await (isApp() ? askPhone(options, now || tapped) : askBrowser(options))
   return { ...toGcj02(coords), accuracy: coords.accuracy }
 }
@@ -79,7 +88,11 @@ async function askPhone(options: Required<PositionOptions>, mayAskVisitor: boole
   if (failure && !isAllowed && !mayAskVisitor) throw failure
   // A visitor who shares only a rough position would be asked for an exact one.
   const enableHighAccuracy = !isAllowed || allowed?.location === 'granted'
-  const wanted = { ...options, enableHighAccuracy, timeout: allowed ? options.timeout : OFF_PATIENCE_MS }
+  const wanted = {
+    ...options,
+    enableHighAccuracy,
+    timeout: allowed ? options.timeout : Math.min(options.timeout, OFF_PATIENCE_MS),
+  }
   try {
     if (getPlatform() !== 'ios') return await Geolocation.getCurrentPosition(wanted)
     // The time limit begins when the visitor has answered.
@@ -99,7 +112,7 @@ const TIMEOUT = 'OS-PLUG-GLOC-0010'
  */
 async function watchForPosition(
   phone: GeolocationPlugin,
-  { maximumAge, ...options }: Required<PositionOptions>,
+  { enableHighAccuracy, timeout, maximumAge }: Required<PositionOptions>,
 ): Promise<PhonePosition> {
   const oldest = Date.now() - maximumAge
   let watching: Promise<CallbackID> | undefined
@@ -112,14 +125,15 @@ async function watchForPosition(
         clearTimeout(timer)
         timer = setTimeout(end, ms, Object.assign(new Error('The phone has found no position'), { code: TIMEOUT }))
       }
-      // The plugin has a time limit too, but restarts without one when the app comes back to the front.
-      endAfter(options.timeout)
+      endAfter(timeout)
+      // The plugin's own time limit ends all watches at once, and is gone after the app has been in the background.
+      const options = { enableHighAccuracy, timeout: LOCATING_MS }
       watching = phone.watchPosition(options, (position, error) => {
         // The watch goes on after other errors.
         if (isRefusal(error) || error?.code === TIMEOUT) return end(error)
         // The first report is often an old position. A negative accuracy marks an invalid one.
         if (!position || position.timestamp < oldest || position.coords.accuracy < 0) return
-        if (!best) endAfter(REFINING_MS)
+        if (!best) endAfter(Math.min(timeout, REFINING_MS))
         if (!best || position.coords.accuracy <= best.coords.accuracy) best = position
         if (position.coords.accuracy <= EXACT_M) resolve(position)
       })
@@ -172,11 +186,13 @@ const refusals: unknown[] = [1, ...['03', '07', '08', '09', '17'].map((end) => `
 export const isRefusal = (error: unknown): boolean => refusals.includes((error as { code?: unknown } | undefined)?.code)
 
 const FIX_MS = 2000
+const FIRST_FIX_MS = 5000
 
 /** Where the visitor is; nothing where that can't be found out soon. Rejects where they have refused it. */
 async function findForMap(): Promise<Position | undefined> {
   const isAllowed = await hasPermission('location').catch(() => false)
-  const position = getPosition({ tapped: true }).catch((error) => {
+  const patience = isAllowed ? FIX_MS : FIRST_FIX_MS
+  const position = getPosition({ tapped: true, patience }).catch((error) => {
     if (isRefusal(error)) throw error
     return undefined
   })

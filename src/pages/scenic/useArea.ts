@@ -22,10 +22,9 @@ export function useArea(id: string | undefined) {
   const page = usePage()
   const ask = useDialog()
   const tellStopped = useStopped({ title: '景区停运', confirmText: '返回首页' })
-  const goHome = () => {
-    // The visitor may have left while the phone was located, or the question was open.
-    if ($getPage() === page) void switchTab(homeRoute)
-  }
+  /** The visitor may have left while the phone was located, or a question was open. */
+  const isHere = () => $getPage() === page
+  const goHome = () => void (isHere() && switchTab(homeRoute))
   /** Nobody knows in which area the visitor stands. */
   const lost = ref(false)
 
@@ -62,7 +61,9 @@ export function useArea(id: string | undefined) {
   async function find(asking?: Asking): Promise<void> {
     lost.value = false
     try {
-      const here = await whileLoading(findAreaHere(asking), '定位中…', { mask: true })
+      // That may take half a minute, in which they can go back.
+      const here = await whileLoading(findAreaHere(asking), '定位中…')
+      if (!isHere()) return
       store.setInScenic(Boolean(here))
       if (here) await load(here)
       else goHome()

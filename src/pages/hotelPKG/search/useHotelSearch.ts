@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import type { Asking, Point } from '@/kit/location'
-import { onLoad, onUnload } from '@/kit/page'
+import { onLoad, onUnload, useCovered } from '@/kit/page'
 import { soon } from '@/kit/turns'
 import { showToast } from '@/kit/ui'
 import { useStore } from '@/store'
@@ -115,10 +115,11 @@ export function useHotelSearch() {
     isOpen = true
     await hotels.restart()
   })
+  const covered = useCovered()
   watch([sort, near], async () => {
     if ((sort.value !== BY_DISTANCE && !near.value.radius) || position.value.latitude) return
     await locate({ tapped: true })
-    if (position.value.latitude) return
+    if (position.value.latitude || covered.value) return
     showToast(store.hotelCity.latitude ? '未能获取您的位置，按市中心计算距离' : '未能获取您的位置，无法按距离查找')
   })
 

@@ -48,7 +48,7 @@ export function useCheckIn(scenicId: string) {
   }
 
   async function look() {
-    const position = await whileLoading($getLocation({ tapped: true }), '').catch(() => undefined)
+    const position = await whileLoading($getLocation({ tapped: true }), '定位中…').catch(() => undefined)
     if (!position?.latitude) {
       dialog.value = { title: '核销失败', message: OUTSIDE }
       return
