@@ -1,7 +1,11 @@
 import { createApp, h } from 'vue'
 import { expect, it, vi } from 'vitest'
+import { CodeGone } from '@/kit/lateCode'
+import { layer } from '@/kit/ui'
 import { noteNetwork } from './http'
 import { lateComponent } from './lateComponent'
+import { useRequest } from './useRequest'
+import { useSubmit } from './useSubmit'
 
 it('draws what the network had lost once the network is back', async () => {
   const load = vi
@@ -15,4 +19,22 @@ it('draws what the network had lost once the network is back', async () => {
   expect(root.textContent).toBe('')
   noteNetwork()
   await vi.waitFor(() => expect(root.textContent).toBe('到了'))
+})
+
+const load = () => Promise.reject(new CodeGone('404'))
+function drawPart() {
+  const app = createApp(lateComponent(load))
+  app.config.errorHandler = () => 'The page reports it'
+  app.mount(document.createElement('div'))
+}
+
+it.each([
+  ['a part of a page', drawPart],
+  ['what a page loads', () => useRequest(load).load()],
+  ['what a tap does', () => useSubmit().submit(load)],
+])('offers to reload the app if a release has removed the code for %s', async (_, need) => {
+  void need()
+  await vi.waitFor(() => expect(layer.dialogs[0]?.options.confirmText).toBe('重新加载'))
+  layer.dialogs[0]!.answer(false)
+  await vi.waitFor(() => expect(layer.dialogs).toEqual([]))
 })

@@ -1,4 +1,6 @@
 import { getCurrentScope, onScopeDispose, ref, shallowRef } from 'vue'
+import { CodeGone } from '@/kit/lateCode'
+import { offerReload } from '@/kit/overlay'
 import { RequestFailure, whenAnswered } from './http'
 
 const PAUSE_MS = 3000
@@ -50,6 +52,8 @@ export function useRequest<T, Args extends unknown[] = []>(
     } catch (cause) {
       if (mine !== newest) return
       error.value = cause ?? new Error('The request was refused')
+      // Such as the code that draws QR codes.
+      if (cause instanceof CodeGone) void offerReload(cause)
       if (asksAgain && tries < MOST_TRIES && cause instanceof RequestFailure) {
         const again = () => void (mine === newest && attempt(args, tries + 1))
         if (tries < 3) setTimeout(again, tries * PAUSE_MS)
