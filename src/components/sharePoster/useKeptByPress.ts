@@ -22,6 +22,7 @@ export function useKeptByPress(path: () => string | Promise<string>) {
     }
   }
 
+  // There the browser's own menu saves the poster.
   if (isWechatBrowser()) return {}
   return {
     draggable: false,
