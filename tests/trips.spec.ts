@@ -86,14 +86,21 @@ test('a visitor can leave days whose save hangs: nothing opens later, and no cha
   const save = await leaveDuring('添加')
   save()
   await (await saved).finished()
+  // Nothing is left to be saved, even if the days have changed since.
+  await page.goto('/#/pages/playToolsPKG/schedule/select')
+  await page.getByRole('checkbox', { name: '府前里青年旅舍' }).tap()
+  await page.getByRole('button', { name: '添加', exact: true }).tap()
+  await expect(page.getByText('添加成功')).toBeVisible()
+  await page.goBack()
   await page.goto(TRIP)
-  await expect(places(page, 0)).toHaveText(['望川楼社饭馆', '霁川古城', '霁江望川大酒店'])
+  await expect(places(page, 0)).toHaveText(['府前里青年旅舍', '望川楼社饭馆', '霁川古城', '霁江望川大酒店'])
 
+  await page.getByRole('button', { name: '编辑' }).tap()
   await card(page, '霁川古城').getByRole('button', { name: '上移' }).tap()
   await leaveDuring('完成')
   await page.goto(TRIP)
   await expect(page.getByText('已为您恢复上次未保存的内容')).toBeVisible()
-  await expect(places(page, 0)).toHaveText(['霁川古城', '望川楼社饭馆', '霁江望川大酒店'])
+  await expect(places(page, 0)).toHaveText(['府前里青年旅舍', '霁川古城', '望川楼社饭馆', '霁江望川大酒店'])
 })
 
 test('places are added to two dates at once, none of them twice, and what was moved before stays moved', async ({

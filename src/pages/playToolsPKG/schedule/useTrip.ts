@@ -1,5 +1,6 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
 import { useEvent } from '@/kit/events'
+import { useIsOpen } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { destinationDate } from '@/utils/dates'
 import { useDraft } from '@/utils/useDraft'
@@ -16,6 +17,7 @@ export function useTrip() {
   /** What was moved or removed, and isn't stored yet. */
   const form = reactive<{ moved: MovedDays | null }>({ moved: null })
   const { restored, startOver, forget } = useDraft('movedDays', form)
+  const isOpen = useIsOpen()
   const changed = computed(() => Boolean(form.moved))
   let batches = 0
   let stored: TripDay[] = []
@@ -67,6 +69,8 @@ export function useTrip() {
     await updateDays(coming.value)
     stored = coming.value
     dropChanges()
+    // The draft follows the form only while the page is open.
+    if (!isOpen()) return forget()
     await load()
   }
 
