@@ -144,14 +144,25 @@ it('starts an iPhone’s time limit when the visitor has answered', async () => 
   vi.useFakeTimers()
   startOn('ios')
   may('prompt')
-  phone.requestPermissions.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 60_000)))
+  phone.requestPermissions.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 50_000)))
   phone.watchPosition.mockImplementation(async (_options, callback) => {
     setTimeout(() => callback({ ...found, timestamp: Date.now() }), 15_000)
     return '7'
   })
   const asked = getPosition()
-  await vi.advanceTimersByTimeAsync(75_000)
+  await vi.advanceTimersByTimeAsync(65_000)
   expect(await asked).toMatchObject({ accuracy: 20 })
+})
+
+it('gives up on an iPhone that never shows its question', async () => {
+  vi.useFakeTimers()
+  startOn('ios')
+  may('prompt')
+  phone.requestPermissions.mockReturnValue(new Promise(() => {}))
+  phone.watchPosition.mockResolvedValue('7')
+  const asked = getPosition().catch(({ code }) => code)
+  await vi.advanceTimersByTimeAsync(80_000)
+  expect(await asked).toBe('OS-PLUG-GLOC-0010')
 })
 
 it('waits less long if location may be switched off', async () => {

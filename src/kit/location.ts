@@ -41,6 +41,8 @@ const PATIENCE_MS = 20_000
 const OFF_PATIENCE_MS = 10_000
 /** The maximum age of a position that the phone already has. */
 const RECENT_MS = 30_000
+/** How long a visitor may take over an iPhone's question. */
+const READING_MS = 60_000
 /** How long an iPhone may go on improving its first position. */
 const REFINING_MS = 10_000
 const EXACT_M = 100
@@ -95,8 +97,9 @@ async function askPhone(options: Required<PositionOptions>, mayAskVisitor: boole
   }
   try {
     if (getPlatform() !== 'ios') return await Geolocation.getCurrentPosition(wanted)
-    // The time limit begins when the visitor has answered.
-    if (allowed?.location === 'prompt') await Geolocation.requestPermissions()
+    // The time limit begins when the visitor has answered. If location was off at the first request, and was switched on
+    // since then, the plugin neither asks nor responds until the app restarts.
+    if (allowed?.location === 'prompt') await soon(Geolocation.requestPermissions(), READING_MS)
     return await watchForPosition(Geolocation, wanted)
   } catch (error) {
     failure = error
@@ -186,6 +189,7 @@ const refusals: unknown[] = [1, ...['03', '07', '08', '09', '17'].map((end) => `
 export const isRefusal = (error: unknown): boolean => refusals.includes((error as { code?: unknown } | undefined)?.code)
 
 const FIX_MS = 2000
+/** For visitors whom the phone asks first. */
 const FIRST_FIX_MS = 5000
 
 /** Where the visitor is; nothing where that can't be found out soon. Rejects where they have refused it. */
