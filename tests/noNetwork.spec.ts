@@ -78,6 +78,33 @@ test('one tap reloads an app whose files a release has removed, and what was typ
   await expect(text).toHaveValue('栈道很滑')
 })
 
+test('a release that has removed the code of a poster costs one reload, once there is a network', async ({
+  page,
+  context,
+  journey,
+}) => {
+  await journey.signIn()
+  await page.goto('/#/pages/myPKG/invite/main?id=spring')
+  await page.route('**/assets/poster-*.js', (route) => route.fulfill({ status: 404 }))
+  async function drawPoster() {
+    await page.getByRole('button', { name: '立即邀请领奖励' }).tap()
+    await page.getByRole('button', { name: '分享海报' }).tap()
+  }
+  const reload = page.getByRole('dialog').getByRole('button', { name: '重新加载' })
+
+  await drawPoster()
+  await context.setOffline(true)
+  await reload.tap()
+  await expect(page.getByText('网络不给力，请稍后再试')).toBeVisible()
+  await context.setOffline(false)
+
+  await drawPoster()
+  await page.unroute('**/assets/poster-*.js')
+  await Promise.all([page.waitForEvent('load'), reload.tap()])
+  await drawPoster()
+  await expect(page.getByRole('img', { name: '分享海报' })).toBeVisible()
+})
+
 const start = /\/assets\/index-[^/]*\.js/
 const lost = '页面没有加载成功，请检查网络'
 const opening = '滑动开启美好之旅'

@@ -1,4 +1,5 @@
 import { readSession, writeSession } from './session'
+import { sleep } from './turns'
 
 /** What has arrived, or is on its way: all that a file imports is fetched once, however many share it. */
 const arriving = new Map<string, Promise<unknown>>([[import.meta.url, Promise.resolve()]])
@@ -13,7 +14,18 @@ export class CodeGone extends Error {}
 /** The release that a reload was to replace. If the app then still runs it, the file is missing for another reason. */
 const REPLACED = 'replacedRelease'
 
-/** Reloads the app because of this error. */
+/** Whether a reload can bring the app. Without a network it would end on the browser's own page. */
+export const hasServer = (): Promise<boolean> =>
+  Promise.race([
+    fetch(location.href, { cache: 'no-store' }).then(
+      ({ ok }) => ok,
+      () => false,
+    ),
+    // A connection that has stalled gives no response at all.
+    sleep(5000).then(() => false),
+  ])
+
+/** Reloads the app because of this error. Call `hasServer` first. */
 export function reloadFor(error: unknown): void {
   // The build names each file by its content.
   if (error instanceof CodeGone) writeSession(REPLACED, import.meta.url)

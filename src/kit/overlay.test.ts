@@ -29,14 +29,19 @@ it('opens one thing over a page, however often it is tapped, and offers another 
   expect(await again).toBe('viewer')
 })
 
-it('reloads the app for code that a release has removed, but only if the visitor agrees', async () => {
+it('reloads the app for code that a release has removed, but only if the visitor agrees and has a network', async () => {
   const reload = vi.spyOn(location, 'reload').mockImplementation(() => {})
-  for (const agrees of [false, true]) {
+  for (const [agrees, hasNetwork] of [
+    [false, true],
+    [true, false],
+    [true, true],
+  ] as const) {
+    vi.stubGlobal('fetch', async () => (hasNetwork ? new Response() : Promise.reject(new TypeError())))
     expect(await loadForPage(() => Promise.reject(new CodeGone('/assets/scanner.js')))).toBeUndefined()
     expect(layer.dialogs[0]?.options.confirmText).toBe('重新加载')
     layer.dialogs[0]!.answer(agrees)
     await new Promise((resolve) => setTimeout(resolve))
-    expect(reload).toHaveBeenCalledTimes(Number(agrees))
+    expect(reload).toHaveBeenCalledTimes(Number(agrees && hasNetwork))
   }
 })
 

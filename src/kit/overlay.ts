@@ -1,18 +1,29 @@
 import { createApp, watch } from 'vue'
 import type { Component } from 'vue'
-import { CodeGone, reloadFor } from './lateCode'
+import { CodeGone, hasServer, reloadFor } from './lateCode'
 import { holdBack, on, top } from './nav'
 import type { Entry } from './nav'
-import { showDialog, whileLoading } from './ui'
+import { showDialog, showToast, whileLoading } from './ui'
 
-let offered: Promise<boolean> | undefined
+let isOffered = false
 
-/** Offers to reload the app if it needs code that a release has removed. Forms come back as drafts. */
-export async function offerReload(reason: CodeGone): Promise<void> {
-  offered ??= showDialog({ content: '应用已更新，重新加载后可继续使用', confirmText: '重新加载' })
-  const isAccepted = await offered
-  offered = undefined
-  if (isAccepted) reloadFor(reason)
+/**
+ * Offers to reload the app if this error says that a release has removed some code. Returns false for other errors. Forms
+ * come back as drafts.
+ */
+export function offerReload(error: unknown): boolean {
+  if (!(error instanceof CodeGone)) return false
+  if (!isOffered) void askForReload(error)
+  return true
+}
+
+async function askForReload(reason: CodeGone): Promise<void> {
+  isOffered = true
+  const isAccepted = await showDialog({ content: '应用已更新，重新加载后可继续使用', confirmText: '重新加载' })
+  isOffered = false
+  if (!isAccepted) return
+  if (await whileLoading(hasServer())) reloadFor(reason)
+  else showToast('网络不给力，请稍后再试')
 }
 
 let awaited: { page: Entry | undefined } | undefined
@@ -31,8 +42,7 @@ export async function loadForPage<T>(load: () => Promise<T>): Promise<T | undefi
     return isHere() ? loaded : undefined
   } catch (error) {
     if (!isHere()) return undefined
-    if (!(error instanceof CodeGone)) throw error
-    void offerReload(error)
+    if (!offerReload(error)) throw error
     return undefined
   } finally {
     if (awaited === mine) awaited = undefined

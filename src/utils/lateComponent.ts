@@ -1,6 +1,5 @@
 import { defineAsyncComponent } from 'vue'
 import type { AsyncComponentLoader, Component } from 'vue'
-import { CodeGone } from '@/kit/lateCode'
 import { offerReload } from '@/kit/overlay'
 import { whenAnswered } from './http'
 
@@ -14,9 +13,7 @@ export const lateComponent = <T extends Component>(loader: AsyncComponentLoader<
   defineAsyncComponent({
     loader,
     onError(error, retry, fail, tries) {
-      const isGone = error instanceof CodeGone
-      if (isGone) void offerReload(error)
-      if (!isGone && tries < MOST_TRIES) whenAnswered(retry)
+      if (!offerReload(error) && tries < MOST_TRIES) whenAnswered(retry)
       else fail()
     },
   })

@@ -1,5 +1,4 @@
 import { isKnown, report } from '@/kit/errors'
-import { CodeGone } from '@/kit/lateCode'
 import { offerReload } from '@/kit/overlay'
 import { showToast } from '@/kit/ui'
 import { RequestFailure } from './http'
@@ -29,7 +28,7 @@ export function reasonOf(error: unknown): string {
 export function tellFailure(error: unknown, otherwise = '操作失败，请稍后再试'): void {
   // The visitor's own no.
   if (error === undefined) return
-  if (error instanceof CodeGone) return void offerReload(error)
+  if (offerReload(error)) return
   if (error instanceof RequestFailure) return showToast('网络不给力，请稍后再试')
   if (error instanceof Refusal && error.message) return showToast(error.message)
   const { errorCode, message } = error as Partial<Envelope<unknown>>

@@ -1,5 +1,4 @@
 import { getCurrentScope, onScopeDispose, ref, shallowRef } from 'vue'
-import { CodeGone } from '@/kit/lateCode'
 import { offerReload } from '@/kit/overlay'
 import { RequestFailure, whenAnswered } from './http'
 
@@ -53,7 +52,7 @@ export function useRequest<T, Args extends unknown[] = []>(
       if (mine !== newest) return
       error.value = cause ?? new Error('The request was refused')
       // Such as the code that draws QR codes.
-      if (cause instanceof CodeGone) void offerReload(cause)
+      offerReload(cause)
       if (asksAgain && tries < MOST_TRIES && cause instanceof RequestFailure) {
         const again = () => void (mine === newest && attempt(args, tries + 1))
         if (tries < 3) setTimeout(again, tries * PAUSE_MS)
