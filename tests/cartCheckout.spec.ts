@@ -89,10 +89,20 @@ test('nothing is ordered for another amount than the one shown', async ({ page, 
 
 test('the checkout names the product that is short in stock', async ({ page, journey }) => {
   await journey.signIn()
-  await page.request.post('/api/sandbox/product', { data: { id: '3003', stock: 1 } })
   await checkout(page, tea, cakes)
+  await expect(toPay(page)).toHaveText('¥403.80')
+  // Sold to others in the meantime: the order is refused.
+  await page.request.post('/api/sandbox/product', { data: { id: '3003', stock: 1 } })
   await submit(page).tap()
-  await expect(page.getByText('老街酥饼礼盒 八枚装仅剩1件，请返回购物车修改')).toBeVisible()
+  const notice = page.getByRole('dialog').filter({ hasText: '老街酥饼礼盒 八枚装仅剩1件，请返回购物车修改' })
+  await notice.getByRole('button', { name: '确定' }).tap()
+  await expect(notice).toBeHidden()
+  // Known from now on: nothing is sent.
+  const orders: string[] = []
+  page.on('request', (request) => orders.push(...(request.url().match(/placeOrder/) ?? [])))
+  await submit(page).tap()
+  await expect(notice).toBeVisible()
+  expect(orders).toEqual([])
 })
 
 test('a coupon that was used elsewhere goes with a word', async ({ page, journey }) => {

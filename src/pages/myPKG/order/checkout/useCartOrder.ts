@@ -3,7 +3,7 @@ import type { DeliveryAddress } from '@/components/deliveryAddresses'
 import type { PlatformCoupon } from '@/components/platformCoupons'
 import { fetchCart } from '@/components/shop/cart'
 import type { CartLine, ChosenProduct } from '@/components/shop/cart'
-import { onShow } from '@/kit/page'
+import { onShow, useDialog } from '@/kit/page'
 import { getStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
 import { jAlert3 } from '@/utils/globalMethods/messages'
@@ -116,10 +116,15 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
 
   /* ---------- ordering it ---------- */
 
-  function findFault(): string | undefined {
+  function findGoodsFault(): string | undefined {
     if (lines.value.some(isGone)) return '部分商品已失效，请返回购物车修改'
     const short = lines.value.find(({ quantity, remainStock }) => quantity > (Number(remainStock) || Infinity))
-    if (short) return `${short.productName}仅剩${short.remainStock}件，请返回购物车修改`
+    return short && `${short.productName}仅剩${short.remainStock}件，请返回购物车修改`
+  }
+
+  function findFault(): string | undefined {
+    const goodsFault = findGoodsFault()
+    if (goodsFault) return goodsFault
     const addressFault = delivery.findFault('请填写收货信息')
     if (addressFault) return addressFault
     if (isPriced.value) return undefined
@@ -156,10 +161,18 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
     throw undefined
   }
 
+  const question = useDialog()
+  /** Goods may have been sold to others while the page was open. The refusal of the order doesn't say which. */
+  async function explainRefusal() {
+    await refresh()
+    const content = findGoodsFault()
+    if (content) await question({ title: '提示', content, showCancel: false })
+  }
+
   const { orderNo, busy, placeOrder } = useCheckout<CartOrder>(`shop/cart/${name}`, {
     confirmPrice,
     done: draft.forget,
-    failed: () => void refresh(),
+    failed: () => void explainRefusal(),
   })
   const onSubmit = () =>
     placeOrder(() => {
