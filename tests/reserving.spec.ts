@@ -158,9 +158,33 @@ test('the list shows a reservation as cancelled if its visitor has left in the m
   await journey.fault({ path: '/reservation/cancleAppoint', kind: 'slow' })
   await dialog(page, '您确认要取消预约吗').getByRole('button', { name: '确定' }).tap()
   await page.goto('/#/pages/appointmentPKG/list/main')
-  const cancelled = page.getByText('已取消预约')
+  const cancelled = page.locator('.records').getByText('已取消预约')
   await expect(page.locator('.records li').first()).toBeVisible()
   const before = await cancelled.count()
   await expect(page.getByText('取消成功')).toBeVisible()
   await expect(cancelled).toHaveCount(before + 1)
+})
+
+test('a visitor who has left a hanging cancellation can cancel the reservation again', async ({ page, journey }) => {
+  await journey.signIn()
+  const record = '/#/pages/appointmentPKG/particulars/main?id=6601'
+  let goOn = () => {}
+  const signal = new Promise<void>((resolve) => (goOn = resolve))
+  await page.route('**/reservation/cancleAppoint', (route) => signal.then(() => route.continue()))
+  async function cancel() {
+    const request = page.waitForRequest('**/reservation/cancleAppoint')
+    await button(page, '取消预约').tap()
+    await dialog(page, '您确认要取消预约吗').getByRole('button', { name: '确定' }).tap()
+    await request
+  }
+  await page.goto(record)
+  await cancel()
+  await page.goto('/#/pages/appointmentPKG/list/main')
+  await expect(page.locator('.records li').first()).toBeVisible()
+  await page.goto(record)
+  await cancel()
+  goOn()
+  // The second request is refused, as there is nothing left to cancel.
+  await expect(page).toHaveURL(/list\/main/)
+  await expect(page.locator('.records li').first()).toContainText('已取消预约')
 })

@@ -14,7 +14,7 @@ import { setVisitorStorage } from '@/utils/visitorStorage'
 declare module '@/kit/events' {
   interface AppEvents {
     /** The address for a prize was saved, perhaps after the visitor had gone back to the list of prizes. */
-    savePrizeAddress: []
+    savePrizeAddress: [prize: Pick<PrizeRecord, 'uuid'>, saved: Partial<PrizeRecord>]
   }
 }
 
@@ -94,8 +94,8 @@ export async function fetchOwnPrize({ uuid, activityCode }: PrizeRecord): Promis
   return datas.find((one) => one.uuid === uuid)
 }
 
-/** Has goods sent to the winner, and resolves with what their record says then. It can't be changed afterwards. */
-export async function savePrizeAddress(record: PrizeRecord, address: ShippingAddress): Promise<Partial<PrizeRecord>> {
+/** Has goods sent to the winner, whose record then says so by `savePrizeAddress`. It can't be changed afterwards. */
+export async function savePrizeAddress(record: PrizeRecord, address: ShippingAddress): Promise<void> {
   checkCorrected()
   const { receiver: name, mobile, province, city, area } = address
   const place = { province, city, area, address: wholeAddress(address) }
@@ -107,9 +107,7 @@ export async function savePrizeAddress(record: PrizeRecord, address: ShippingAdd
     const now = await fetchOwnPrize(record)
     return now?.deliveryAddress ? now : undefined
   }
-  const saved = await makeSure<Partial<PrizeRecord>>(save, findSaved)
-  emit('savePrizeAddress')
-  return saved
+  emit('savePrizeAddress', record, await makeSure<Partial<PrizeRecord>>(save, findSaved))
 }
 
 export const wholeAddress = ({ province, city, area, address }: ShippingAddress): string =>

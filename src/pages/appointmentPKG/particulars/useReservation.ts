@@ -1,8 +1,7 @@
 import { computed } from 'vue'
-import { emit } from '@/kit/events'
+import { emit, useEvent } from '@/kit/events'
 import { withQuery } from '@/kit/query'
 import { keptOrders } from '@/utils/keptOrders'
-import { makeSure } from '@/utils/lostAnswers'
 import { useRequest } from '@/utils/useRequest'
 import { cancelReservation, fetchReservation } from '../api'
 import type { ReservationRecord } from '../records'
@@ -10,8 +9,8 @@ import { isOpen } from '../states'
 
 declare module '@/kit/events' {
   interface AppEvents {
-    /** A reservation was cancelled, perhaps after the visitor had gone back to the list of reservations. */
-    cancelReservation: []
+    /** The reservation with this id was cancelled, perhaps after the visitor had gone back to the list of reservations. */
+    cancelReservation: [id: string]
   }
 }
 
@@ -45,11 +44,17 @@ export function useReservation(id: string) {
 
   /** Rejects where it can still be used. */
   async function cancel(): Promise<void> {
-    const isCancelled = async () => Number((await fetchReservation(id)).recordStatus) === CANCELLED || undefined
-    await makeSure(() => cancelReservation(id).then(() => true), isCancelled)
+    await cancelReservation(id).catch(async (error) => {
+      // The response may have been lost, or an earlier request has cancelled it: its visitor had left and come back.
+      const now = await fetchReservation(id).catch(() => undefined)
+      if (Number(now?.recordStatus) !== CANCELLED) throw error
+    })
     keep({ ...record.value!, recordStatus: CANCELLED })
-    emit('cancelReservation')
+    emit('cancelReservation', id)
   }
+  useEvent('cancelReservation', (cancelled) => {
+    if (cancelled === id && record.value) record.value = { ...record.value, recordStatus: CANCELLED }
+  })
 
   return { record, isKept, error, load, cancel }
 }

@@ -91,3 +91,11 @@ it.each([
   await vi.waitFor(() => expect(layer.toast.value?.message).toBe('系统繁忙'))
   await shows(text)
 })
+
+it('shows the address that an earlier page has saved after its visitor had left', async () => {
+  showPrize(goods('茶'))
+  await shows(/选择收货信息/)
+  emit('savePrizeAddress', goods('布袋'), { deliveryAddress: '四川省成都市' })
+  emit('savePrizeAddress', goods('茶'), { deliveryAddress: '贵州省贵阳市' })
+  await shows(/贵州省贵阳市$/)
+})
