@@ -14,6 +14,7 @@ import { addDays, destinationDate } from '@/utils/dates'
 import { notePayment } from '@/utils/payment'
 import { beginSession } from '@/utils/session'
 import type { PackOrderRequest } from '../types'
+import { keptPackage } from './keptPackages'
 import { codeName, orderStateText } from './texts'
 import { usePackDetail } from './usePackDetail'
 
@@ -76,9 +77,14 @@ it('gives back once what was paid, after the vendor’s notice', async () => {
   const refunds = [detail.refundPack(), detail.refundPack()]
   await soon(() => expect(layer.dialogs).toHaveLength(1))
   expect(layer.dialogs[0]!.options.title).toContain('扣除20%')
+  expect(keptPackage(orderNo)).toBeDefined()
   layer.dialogs[0]!.answer(true)
+  // The network is gone before the order can be reloaded.
+  await soon(() => expect(layer.toast.value?.message).toBe('退款申请已提交'))
+  answerFetch()
   await Promise.all(refunds)
   expect(findPackageOrder(orderNo).money).toHaveLength(2)
+  expect(keptPackage(orderNo)).toBeUndefined()
 })
 
 it('shows the code at a gate without a network, but nothing to act upon', async () => {

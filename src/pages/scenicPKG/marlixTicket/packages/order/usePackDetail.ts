@@ -2,12 +2,14 @@ import { computed } from 'vue'
 import { useDialog, useStayFor, useWhileLoading } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
+import { dropKept } from '@/utils/keptOrders'
 import { makeSure } from '@/utils/lostAnswers'
 import { config } from '@/utils/marlix/client'
 import { fetchPackFee } from '@/utils/marlix/orders'
 import { useBookedPayments } from '@/utils/useBookedPayments'
 import { mayOrderBePaid, useMxOrderActions } from '@/utils/marlix/useMxOrderActions'
 import type { MxOrder } from '@/utils/marlix/useMxOrderActions'
+import { orderAddress } from '@/utils/marlix/vendorOrder'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { fetchPackOrder, refundPack } from '../api'
@@ -71,6 +73,7 @@ export function usePackDetail(orderNo: string) {
     )
     try {
       const answer = await whileLoading(refunding, '退款处理中请稍后...', { mask: true })
+      dropKept(orderAddress({ type: 'pack', orderNo, hotelCode: '' }))
       if (answer?.resultMsg && answer.resultMsg.length <= 20) await $toast(answer.resultMsg)
       else jAlert3(answer?.resultMsg || '退款申请已提交')
     } finally {
