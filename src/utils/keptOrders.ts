@@ -16,12 +16,13 @@ export interface OrderLink {
  */
 export function keptOrders<T extends object>(
   key: (typeof keptKeys)[number],
-  numberOf: (order: T) => string,
+  numberOf: (order: T) => string | number,
   linkOf: (order: T) => OrderLink,
 ) {
   const read = () => getStorage<T[]>(key) ?? []
   return {
-    find: (number: string): T | undefined => read().find((order) => numberOf(order) === number),
+    // The page has the number from its URL, as a text. In the record it may be a number.
+    find: (number: string): T | undefined => read().find((order) => `${numberOf(order)}` === number),
     keep(order: T, isUsable: boolean): void {
       const others = read().filter((one) => numberOf(one) !== numberOf(order))
       setVisitorStorage(key, isUsable ? [{ ...order, link: linkOf(order) }, ...others].slice(0, MOST) : others)

@@ -16,7 +16,7 @@ declare module '@/kit/events' {
 
 const kept = keptOrders<ReservationRecord>(
   'keptReservations',
-  ({ id }) => `${id}`,
+  ({ id }) => id,
   ({ id, scenicName: name }) => ({ name, url: withQuery('/pages/appointmentPKG/particulars/main', { id }) }),
 )
 
