@@ -74,6 +74,6 @@ async function sendShippingAddress(address: ShippingAddress): Promise<true> {
 }
 
 export async function deleteShippingAddress(id: ShippingAddress['id']): Promise<void> {
-  const isGone = async () => (await fetchShippingAddresses()).every((one) => one.id !== id) || undefined
+  const isGone = async () => (await fetchShippingAddresses()).every((one) => !says(one, { id })) || undefined
   await makeSure(() => mxDelete('/api/member/shippingAddress', { id }).then(() => true), isGone)
 }

@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import contacts from '../../sandbox/contacts'
 import { answerFetch, askSandbox, duringNextCall, signInAnew } from '../../sandbox/server/testing'
 import { listen } from '@/kit/events'
-import { createTraveller, fetchTravellers, findFault, updateTraveller } from './travellers'
+import { createTraveller, deleteTraveller, fetchTravellers, findFault, updateTraveller } from './travellers'
 import type { NewTraveller, Traveller } from './travellers'
 
 const right: NewTraveller = { name: '林疏桐', phone: '13800001001', cardType: 0, cardId: '529901198804123703' }
@@ -56,4 +56,12 @@ it('tells the lists of a changed traveller and of one who was there already, als
   await askSandbox('fault', { path: 'updateContact', kind: 'failed' })
   await expect(updateTraveller({ ...first!, defaultSelection: 0 })).rejects.toBeDefined()
   expect(told).toHaveLength(2)
+})
+
+it('takes no traveller for deleted who is still listed, also if the ids are numbers in one place and texts in another', async () => {
+  await start()
+  const [{ contactId }] = (await fetchTravellers()) as [Traveller]
+  const other = typeof contactId === 'string' ? Number(contactId) : `${contactId}`
+  await askSandbox('fault', { path: 'deleteContact', kind: 'failed' })
+  await expect(deleteTraveller(other)).rejects.toBeDefined()
 })

@@ -124,6 +124,6 @@ export async function updateTraveller(traveller: Traveller): Promise<void> {
 }
 
 export async function deleteTraveller(contactId: Traveller['contactId']): Promise<void> {
-  const isGone = async () => (await fetchTravellers()).every((one) => one.contactId !== contactId) || undefined
+  const isGone = async () => (await fetchTravellers()).every((one) => !says(one, { contactId })) || undefined
   await makeSure(() => $http.ask(path('deleteContact'), { contactId }).then(() => true), isGone)
 }

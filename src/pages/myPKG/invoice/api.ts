@@ -74,7 +74,7 @@ export function updateTitle(title: InvoiceTitle): Promise<true> {
 export const deleteTitle = (id: InvoiceTitle['id']) =>
   makeSure(
     () => $http.ask(path('/receiptTitle/delete'), { id }).then(() => true),
-    async () => (await fetchTitles()).every((one) => one.id !== id) || undefined,
+    async () => (await fetchTitles()).every((one) => !says(one, { id })) || undefined,
   )
 
 /* ---------- orders that an invoice can be had for ---------- */

@@ -80,7 +80,7 @@ export const savePlate = ({ id, plate, selected = '' }: { id?: string; plate: st
 export const deletePlate = (id: string) =>
   makeSure(
     () => ask('/userPlate/delete', { id }).then(() => true),
-    async () => !(await find((one) => one.id === id)) || undefined,
+    async () => !(await find((one) => `${one.id}` === `${id}`)) || undefined,
   )
 
 /* ---------- lots ---------- */
