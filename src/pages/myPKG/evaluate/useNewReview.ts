@@ -52,7 +52,7 @@ export function useNewReview(subject: ReviewSubject) {
     if (form.lost === 'unclear' && !(await ask({ content }))) throw undefined
     const look = async () => (await isSaved()) || undefined
     await whileLoading(
-      addOnce('vendorReview', () => send(items), look),
+      addOnce(name, () => send(items), look),
       '处理中…',
       { mask: true },
     )
