@@ -2,6 +2,8 @@ import { expect, failure, iphone, positionOf, test } from './phone.ts'
 
 /** Where the phone is, as the installed app asks it. A browser of the journeys always knows it at once. */
 
+const NOT_FOUND = '暂时无法获取当前位置，请到空旷处重试'
+
 test('indoors, where the phone finds no position, the visitor still chooses a place', async ({ page, phone }) => {
   const { Geolocation } = phone.plugins
   Geolocation.getCurrentPosition = () => new Promise(() => {})
@@ -90,7 +92,7 @@ test('nobody is kept, or led away later, while the phone looks for the scenic ar
   await expect(page).toHaveURL(/settings/)
 })
 
-test('who stands at a spot, but is located only roughly, reads so, and checks in once that has changed', async ({
+test('a visitor at a spot who isn’t located, or only roughly, reads so, and checks in once that has changed', async ({
   page,
   phone,
   journey,
@@ -98,10 +100,14 @@ test('who stands at a spot, but is located only roughly, reads so, and checks in
   await journey.signIn()
   const { Geolocation } = phone.plugins
   Geolocation.checkPermissions = async () => ({ location: 'denied', coarseLocation: 'granted' })
-  Geolocation.getCurrentPosition = async () => positionOf({ latitude: 27.74, accuracy: 2000 })
+  Geolocation.getCurrentPosition = () => Promise.reject(failure('OS-PLUG-GLOC-0010'))
   await journey.remember({ getLocation_permission: 'authorized' })
   await page.goto('/#/pages/playToolsPKG/jddk/pointDetail?id=7301')
   const checkIn = page.getByRole('button', { name: '立即打卡' })
+  await checkIn.tap()
+  await expect(page.getByText(NOT_FOUND)).toBeVisible()
+  await page.getByRole('button', { name: '我知道了' }).tap()
+  Geolocation.getCurrentPosition = async () => positionOf({ latitude: 27.74, accuracy: 2000 })
   await checkIn.tap()
   await expect(page.getByText('您的定位不够精确，请开启精确定位，或到空旷处重试')).toBeVisible()
   await page.getByRole('button', { name: '我知道了' }).tap()
@@ -110,7 +116,7 @@ test('who stands at a spot, but is located only roughly, reads so, and checks in
   await expect(page.getByRole('dialog').getByRole('button', { name: '临江水榭' })).toBeVisible()
 })
 
-test('who is at the gate, but located only roughly, reads so, and enters once that has changed', async ({
+test('a visitor at the gate who isn’t located, or only roughly, reads so, and enters once that has changed', async ({
   page,
   phone,
   journey,
@@ -118,8 +124,12 @@ test('who is at the gate, but located only roughly, reads so, and enters once th
   await journey.signIn()
   await journey.remember({ getLocation_permission: 'authorized', openid: 'oVelmora1001' })
   const { Geolocation } = phone.plugins
-  Geolocation.getCurrentPosition = async () => positionOf({ latitude: 27.77, accuracy: 5000 })
+  Geolocation.getCurrentPosition = () => Promise.reject(failure('OS-PLUG-GLOC-0010'))
   await page.goto('/#/pages/scenicPKG/consumeCode/main?scenicId=1008')
+  await expect(page.getByText(NOT_FOUND)).toBeVisible()
+  await phone.leave()
+  Geolocation.getCurrentPosition = async () => positionOf({ latitude: 27.77, accuracy: 5000 })
+  await phone.comeBack()
   await expect(page.getByText('您的定位不够精确，请开启精确定位，或到空旷处重试')).toBeVisible()
   // In the system's settings.
   await phone.leave()

@@ -2,7 +2,7 @@ import { LOCATING_MS, pointOf } from '@/kit/location'
 import type { Asking, Point, Position } from '@/kit/location'
 import { removeStorage } from '@/kit/storage'
 import { isRecent } from './dates'
-import { $getLocation } from './globalMethods/phone'
+import { $getLocation, isLocationAllowed } from './globalMethods/phone'
 
 const FRESH_MS = 60_000
 
@@ -10,6 +10,10 @@ export type Visitor = Point & Partial<Position>
 
 /** For who isn't where they have to be, and `isRough`: perhaps they are there all the same. */
 export const TOO_ROUGH = '您的定位不够精确，请开启精确定位，或到空旷处重试'
+
+/** Says why a visitor who has to be at a place wasn't found: `refused` if the app may not look for them. */
+export const whyNotFound = async (refused: string): Promise<string> =>
+  (await isLocationAllowed()) ? '暂时无法获取当前位置，请到空旷处重试' : refused
 
 /**
  * Where the visitor stands now. Nothing where that can't be told: whoever has refused leaves at best a position from

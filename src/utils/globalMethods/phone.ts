@@ -61,9 +61,12 @@ function locateNow(): Promise<Partial<PhoneLocation>> {
 /** Waits for a request that may be showing the visitor a question: two at once would be too many. */
 async function untilAnswered() {
   const earlier = locating
-  if (!earlier || ($mayLocate() && (await hasPermission('location').catch(() => false)))) return
-  await earlier.catch(() => {})
+  if (earlier && !(await isLocationAllowed())) await earlier.catch(() => {})
 }
+
+/** Whether the visitor lets the app locate the phone, which may find no position all the same. */
+export const isLocationAllowed = async (): Promise<boolean> =>
+  $mayLocate() && (await hasPermission('location').catch(() => false))
 
 async function locate(asking: Asking): Promise<Partial<PhoneLocation>> {
   const store = useStore()

@@ -1,6 +1,6 @@
 import { isRough } from '@/kit/location'
 import { useDialog } from '@/kit/page'
-import { TOO_ROUGH } from '@/utils/findVisitor'
+import { TOO_ROUGH, whyNotFound } from '@/utils/findVisitor'
 import type { Visitor } from '@/utils/findVisitor'
 
 /** Tells why nobody can check in from where they are. */
@@ -8,7 +8,7 @@ export function useRefusals() {
   const ask = useDialog()
   const refuse = (content: string) => void ask({ content, showCancel: false, confirmText: '我知道了' })
   return {
-    refuseUnlocated: () => refuse('您未开启定位，不允许打卡'),
+    refuseUnlocated: async () => refuse(await whyNotFound('您未开启定位，不允许打卡')),
     refuseOutOfRange: (visitor: Visitor) =>
       refuse(isRough(visitor) ? TOO_ROUGH : '您的定位不在该打卡点范围内，不允许打卡'),
   }

@@ -3,7 +3,7 @@ import { isRough } from '@/kit/location'
 import { open, relaunch } from '@/kit/nav'
 import { useCovered } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
-import { TOO_ROUGH } from '@/utils/findVisitor'
+import { TOO_ROUGH, whyNotFound } from '@/utils/findVisitor'
 import { $getLocation } from '@/utils/globalMethods/phone'
 import { listOf } from '@/utils/oddAnswers'
 import { tellFailure } from '@/utils/tellFailure'
@@ -50,7 +50,7 @@ export function useCheckIn(scenicId: string) {
   async function look() {
     const position = await whileLoading($getLocation({ tapped: true }), '定位中…').catch(() => undefined)
     if (!position?.latitude) {
-      dialog.value = { title: '核销失败', message: OUTSIDE }
+      dialog.value = { title: '核销失败', message: await whyNotFound(OUTSIDE) }
       return
     }
     cId.value = ''
