@@ -61,7 +61,8 @@ function win(game: StoredGame, prize: Reward, memberId: string) {
   prizes.value.unshift(record)
   if (prize.prizeType === 2) giveCoupon(memberId, 'C5115')
   if (prize.prizeType === 6) giveCoupon(memberId, 'C5116')
-  changePoints(winner, { by: prize.integratePrize ?? 0 })
+  // Members without a card can play, too.
+  if (winner.cardId) changePoints(winner, { by: prize.integratePrize ?? 0 })
   return { recordUuid: record.uuid, prizeState: record.prizeState }
 }
 

@@ -63,6 +63,13 @@ it('tells why a play was refused, in the vendor’s words', async () => {
   expect(await checkPlay('wheel')).toMatchObject({ ifCanPlay: 'F', reason: '请先登录并开通会员' })
 })
 
+it('lets members without a card win points', async () => {
+  const visitor = visitors.value.find(({ phone }) => phone === '13800001007')!
+  beginSession(userRecord(visitor, signIn('visitor', visitor)))
+  games.value.find(({ code }) => code === 'scratch')!.outcomes = [3]
+  expect(await play('scratch')).toMatchObject({ code: 1, prize: { integratePrize: 100 } })
+})
+
 it('lets who has left meanwhile keep their chance', async () => {
   await open('/pages/article/main')
   expect(await findObstacle(checkPlay('wheel'))).toBeUndefined()
