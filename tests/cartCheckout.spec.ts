@@ -105,6 +105,30 @@ test('the checkout names the product that is short in stock', async ({ page, jou
   expect(orders).toEqual([])
 })
 
+test('goods that are short because of the visitor’s own order don’t keep them from finding it', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await page.request.post('/api/sandbox/product', { data: { id: '3003', stock: 3 } })
+  await checkout(page, tea, cakes)
+  await expect(toPay(page)).toHaveText('¥403.80')
+  const before = (await shopOrders(page)).length
+  await journey.fault({ path: '/order/order/placeOrder', kind: 'lost' })
+  await journey.fault({ path: '/order/query/queryOrderListForClient', kind: 'failed', times: 2 })
+  await submit(page).tap()
+  const notice = page.getByRole('dialog').filter({ hasText: '不会重复下单' })
+  await notice.getByRole('button', { name: '确定' }).tap()
+  // Whoever comes back to the page sees what is left by now.
+  const refreshed = page.waitForResponse('**/shopCard/calculatePrice')
+  await page.getByRole('button', { name: /林城东路/ }).tap()
+  await page.goBack()
+  await refreshed
+  await submit(page).tap()
+  await expect(page).toHaveURL(/order\/main\?tab=1/)
+  expect(await shopOrders(page)).toHaveLength(before + 2)
+})
+
 test('a coupon that was used elsewhere goes with a word', async ({ page, journey }) => {
   await journey.signIn()
   await checkout(page, tea)

@@ -122,14 +122,21 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
     return short && `${short.productName}仅剩${short.remainStock}件，请返回购物车修改`
   }
 
-  function findFault(): string | undefined {
-    const goodsFault = findGoodsFault()
-    if (goodsFault) return goodsFault
+  function findFormFault(): string | undefined {
     const addressFault = delivery.findFault('请填写收货信息')
     if (addressFault) return addressFault
     if (isPriced.value) return undefined
     if (prices.error.value) void refresh()
     return '正在计算价格，请稍候'
+  }
+
+  /**
+   * Goods that are short don't stop a complete form: perhaps the visitor has ordered them, and only the response was lost.
+   * `confirmPrice` reports them once that is ruled out.
+   */
+  function findFault(): string | undefined {
+    const formFault = findFormFault()
+    return formFault && (findGoodsFault() ?? formFault)
   }
 
   function write(): CartOrder {
@@ -147,8 +154,13 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
     }
   }
 
-  /** Prices may have changed, and the coupon may be used up, since the page was opened. */
+  /** Goods may be short, prices may have changed, and the coupon may be used up, since the page was opened. */
   async function confirmPrice({ couponId, cartList }: CartOrder): Promise<void> {
+    const goodsFault = findGoodsFault()
+    if (goodsFault) {
+      jAlert3(goodsFault)
+      throw undefined
+    }
     const toPay = sums.value?.toPay
     try {
       if (sumsOf(await fetchCartPrices({ couponId, productItemList: cartList })).toPay === toPay) return
