@@ -15,8 +15,6 @@ export function assetFiles(): Plugin {
       middlewares.use('/assets', ({ url = '' }, response, next) => {
         if (existsSync(join(folder, decodeURIComponent(new URL(url, 'http://localhost').pathname)))) {
           response.setHeader('cache-control', 'public, max-age=31536000, immutable')
-          // Or what `fetch` has brought would not do for an `import()`, which names its origin.
-          response.removeHeader('vary')
           return next()
         }
         response.writeHead(404, { 'cache-control': 'no-store' }).end()

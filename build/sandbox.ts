@@ -6,7 +6,8 @@ import { createServer } from 'vite'
 export function sandbox(): Plugin {
   return {
     name: 'sandbox',
-    // The sandbox itself says what an app on another host may do: Vite would allow everything.
+    // The sandbox itself says what an app on another host may do: Vite would allow everything. And with Vite's
+    // `Vary: Origin`, an `import()` couldn't use the copy that `fetch` has loaded.
     config: () => ({ server: { cors: false } }),
     configureServer: (server) => {
       server.middlewares.use(answerFrom(server))
