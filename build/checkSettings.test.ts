@@ -16,6 +16,7 @@ const build = () => resolveConfig({ configFile: false, root, plugins: [checkSett
 
 it.each([
   ['VITE_HOST', 'api.example.com', 'https://api.example.com/', 'http://10.0.0.8:8080'],
+  ['VITE_HOST', 'https://api.example.com/api'],
   ['VITE_API_PREFIX', '/api', 'api', 'travel/api'],
   ['VITE_API_PREFIX', 'api/'],
   ['VITE_API_PREFIX', ''],

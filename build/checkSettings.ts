@@ -12,7 +12,8 @@ const number = /^-?\d+(\.\d+)?$/
 
 /** Settings that break the app, or one of its features, if they are malformed: what they match, and what they should be. */
 const forms: Record<string, [RegExp, string]> = {
-  VITE_HOST: [/^(https?:\/\/[^\s/]\S*)?$/, 'an address such as "https://api.example.com"'],
+  // The folder has a setting of its own, and would come twice.
+  VITE_HOST: [/^(https?:\/\/[^\s/]+\/*)?$/, 'an address without a folder, such as "https://api.example.com"'],
   VITE_API_PREFIX: [/^[^\s/]+(\/[^\s/]+)*$/, 'a folder without "/" before or after it, such as "api"'],
   VITE_H5_URL: [address, likeAddress],
   VITE_VENDOR_WEB_HOSTS: [hosts, likeHosts],
