@@ -5,6 +5,7 @@ import type {
   PackInfo,
   PackOrder,
   PackOrderRequest,
+  PackRefund,
 } from '@/pages/scenicPKG/marlixTicket/packages/api'
 import type { TicketAnswer } from '@/pages/scenicPKG/marlixTicket/api'
 import type { PackCancelRule } from '@/utils/marlix/orders'
@@ -80,11 +81,8 @@ export default [
   vendor.get<PackCancelRule, { mxRsvNo: string }>('/api/hotel/cancel/cancelAblePack.json', ({ params, visitor }) =>
     cancelRule(findPackageOrder(params.mxRsvNo, visitor)),
   ),
-  vendor.get<{ resultMsg: string }, { mxRsvNo: string }>(
-    '/api/hotel/cancel/refundPack.json',
-    ({ params, visitor }) => ({
-      resultMsg: refundPackage(findPackageOrder(params.mxRsvNo, visitor)),
-    }),
+  vendor.get<PackRefund, { mxRsvNo: string }>('/api/hotel/cancel/refundPack.json', ({ params, visitor }) =>
+    refundPackage(findPackageOrder(params.mxRsvNo, visitor)),
   ),
 
   /** For tests: how many seconds are left for paying. Answers what was paid, and what went back as negative numbers. */

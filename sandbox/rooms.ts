@@ -8,24 +8,17 @@ import type {
 } from '@/pages/hotelPKG/records'
 import type { ReservationRequest } from '@/pages/hotelPKG/booking/requests'
 import { credit } from './distribution/promoted'
-import { cancelRule, findPackageOrder, refundPackage } from './packages/orders'
+import { findPackageOrder, refundPackage } from './packages/orders'
 import { findOffer, nightsOf, roomsLeft, roomsOf, takeRooms } from './rooms/catalogue'
 import { roomCoupons } from './rooms/coupons'
 import { bookRoom, checkStay, findRoomOrder, refundRoom } from './rooms/orders'
 import { hotelBase, hotelRecord, roomExtra } from './rooms/records'
-import { refuse, vendor, web, type Visitor } from './server'
+import { refuse, vendor, web } from './server'
 import { findHotel, minutes } from './world'
 
 /** The vendor's hotels with their rooms, and the orders of rooms. Paying and the list of all orders: `vendorPayments.ts`, `vendorOrders.ts`. */
 
 const theHotel = (code: string) => findHotel(code) ?? refuse('酒店不存在')
-
-/** Packages come this way too, where they were paid while the app still thought them unpaid. */
-function refundPack(number: string, visitor: Visitor) {
-  const order = findPackageOrder(number, visitor)
-  const resultCode = order.record.order.paySta === '2' ? cancelRule(order).resultCode : '1'
-  return { resultCode, resultMsg: refundPackage(order) }
-}
 
 const notes = `<p>1. 入住时请出示所有住客的有效身份证件，房间保留到18:00，晚到请提前联系酒店。</p>
 <p>2. 押金500元，退房时原路退回。</p>
@@ -70,7 +63,8 @@ export default [
     '/api/hotel/cancel/orderRefundSubmit.json',
     ({ params, visitor }) => {
       if (!params.refundApplyReason) refuse('请填写退款原因')
-      if (params.mxRsvNo.startsWith('MP')) return refundPack(params.mxRsvNo, visitor)
+      // Packages that were paid while the app still took them for unpaid.
+      if (params.mxRsvNo.startsWith('MP')) return refundPackage(findPackageOrder(params.mxRsvNo, visitor))
       return refundRoom(findRoomOrder(params.mxRsvNo, visitor))
     },
   ),

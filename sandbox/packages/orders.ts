@@ -232,15 +232,16 @@ export function cancelRule(order: StoredPackage) {
   } as const
 }
 
-export function refundPackage(order: StoredPackage): string {
+/** The vendor's response to a refund. Its `resultCode` is "0" if the money goes back. */
+export function refundPackage(order: StoredPackage) {
   const { sta, paySta } = order.record.order
-  if (paySta !== '2' || sta !== 'R') return '订单状态已变化，无法退款'
+  if (paySta !== '2' || sta !== 'R') return { resultCode: '1', resultMsg: '订单状态已变化，无法退款' }
   const paid = order.money[0] ?? 0
   order.money.push(-Math.round(paid * (isSoon(order) ? 1 - FEE : 1) * 100) / 100)
   close(order)
   mark(order, { paySta: '4' })
   order.refundedAt = Date.now() + REVIEW_MS
-  return '退款申请已提交'
+  return { resultCode: '0', resultMsg: '退款申请已提交' }
 }
 
 function checkUnpaid({ record: { order } }: StoredPackage): void {

@@ -130,9 +130,15 @@ export async function fetchPackOrder(mxRsvNo: string): Promise<PackOrder> {
   return order
 }
 
-/** Resolves with what the vendor has to say, also where it refuses. */
+/** The vendor's response to a refund, also if it refuses. */
+export interface PackRefund {
+  /** "0" if the refund was filed. */
+  resultCode?: string | number | null
+  resultMsg?: string | null
+}
+
 export const refundPack = (mxRsvNo: string) =>
-  mxGet<{ resultMsg?: string | null } | null>('/api/hotel/cancel/refundPack.json', {
+  mxGet<PackRefund | null>('/api/hotel/cancel/refundPack.json', {
     mxRsvNo,
     hotelGroupCode,
     isMiniApp: false,

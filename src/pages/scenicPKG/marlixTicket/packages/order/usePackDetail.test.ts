@@ -87,6 +87,20 @@ it('gives back once what was paid, after the vendor’s notice', async () => {
   expect(keptPackage(orderNo)).toBeUndefined()
 })
 
+it('keeps the code if the refund is refused, and the order can’t be reloaded', async () => {
+  findVendorOrder(orderNo).pay()
+  findPackageOrder(orderNo).record.order.sta = 'W'
+  await open(DETAIL)
+  await soon(() => expect(keptPackage(orderNo)).toBeDefined())
+  const refund = detail.refundPack()
+  await soon(() => expect(layer.dialogs).toHaveLength(1))
+  layer.dialogs[0]!.answer(true)
+  await soon(() => expect(layer.toast.value?.message).toBe('订单状态已变化，无法退款'))
+  answerFetch()
+  await refund
+  expect(keptPackage(orderNo)).toBeDefined()
+})
+
 it('shows the code at a gate without a network, but nothing to act upon', async () => {
   findVendorOrder(orderNo).pay()
   await open(DETAIL)

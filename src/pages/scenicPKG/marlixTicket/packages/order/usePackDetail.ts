@@ -73,7 +73,8 @@ export function usePackDetail(orderNo: string) {
     )
     try {
       const answer = await whileLoading(refunding, '退款处理中请稍后...', { mask: true })
-      dropKept(orderAddress({ type: 'pack', orderNo, hotelCode: '' }))
+      // The code of an order whose refund was refused stays valid.
+      if (`${answer?.resultCode}` === '0') dropKept(orderAddress({ type: 'pack', orderNo, hotelCode: '' }))
       if (answer?.resultMsg && answer.resultMsg.length <= 20) await $toast(answer.resultMsg)
       else jAlert3(answer?.resultMsg || '退款申请已提交')
     } finally {
