@@ -78,7 +78,7 @@ export async function findFiled(complaint: NewComplaint): Promise<Complaint | un
 /** Files a complaint, unless an equal one waits already: the answer to an earlier try may have got lost. */
 export const fileComplaint = (complaint: NewComplaint): Promise<boolean> =>
   addOnce(
-    'complaint',
+    `complaint/${complaint.complaintContent}`,
     () => $http.ask('/complaint/create', { ...complaint }).then(() => true),
     async () => Boolean(await findFiled(complaint)) || undefined,
   )

@@ -35,7 +35,7 @@ export async function findWritten({ suggestionContent, image }: NewSuggestion): 
 /** Writes to the operator, unless the same waits for its answer already: the answer to an earlier try may have got lost. */
 export const createSuggestion = (suggestion: NewSuggestion) =>
   addOnce(
-    'suggestion',
+    `suggestion/${suggestion.suggestionContent}`,
     () => $http.ask('/suggestion/create', { ...suggestion }).then(() => true),
     async () => {
       const written = await findWritten(suggestion)

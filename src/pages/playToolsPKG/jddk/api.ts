@@ -130,7 +130,7 @@ export async function isPublished({ images }: Pick<NewCheckIn, 'images'>): Promi
 /** Publishes the post, unless an earlier try has done so and only its answer was lost. */
 export async function publish(post: NewCheckIn): Promise<void> {
   const create = () => $http.ask(path('record/create'), post).then(() => true)
-  await addOnce('checkIn', create, async () => (await isPublished(post)) || undefined)
+  await addOnce(`checkIn/${post.images}`, create, async () => (await isPublished(post)) || undefined)
 }
 
 /* ---------- likes ---------- */
