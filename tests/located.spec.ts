@@ -92,6 +92,19 @@ test('nobody is kept, or led away later, while the phone looks for the scenic ar
   await expect(page).toHaveURL(/settings/)
 })
 
+test('a visitor who taps for the nearest areas first, but isn’t located, reads so above the usual order', async ({
+  page,
+  phone,
+  journey,
+}) => {
+  await journey.remember({ getLocation_permission: 'authorized' })
+  phone.plugins.Geolocation.getCurrentPosition = () => Promise.reject(failure('OS-PLUG-GLOC-0010'))
+  await page.goto('/#/pages/scenicPKG/hotScenic/main')
+  await page.getByRole('button', { name: '距离最近' }).tap()
+  await expect(page.getByText('暂时无法获取当前位置')).toBeVisible()
+  await expect(page.locator('.scenic-list li').first()).toContainText('云隐山')
+})
+
 test('a visitor at a spot who isn’t located, or only roughly, reads so, and checks in once that has changed', async ({
   page,
   phone,

@@ -7,7 +7,7 @@ import { whileLoading } from '@/kit/ui'
 import { homeRoute } from '@/pages'
 import { useStore } from '@/store'
 import { $getPage } from '@/utils/globalMethods/pages'
-import { $getLocation } from '@/utils/globalMethods/phone'
+import { $getLocation, isLocationAllowed } from '@/utils/globalMethods/phone'
 import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
 import { useRequest } from '@/utils/useRequest'
 import { fetchAreaAt, fetchScenic } from '../scenicPKG/api'
@@ -70,8 +70,8 @@ export function useArea(id: string | undefined) {
     } catch {
       store.setInScenic(false)
       lost.value = true
-      const content = '无法识别所在景区，请进行地理位置授权'
-      if (!(await ask({ title: '未获取地理位置', content }))) goHome()
+      const advice = (await isLocationAllowed()) ? '请稍后重试' : '请进行地理位置授权'
+      if (!(await ask({ title: '未获取地理位置', content: `无法识别所在景区，${advice}` }))) goHome()
     }
   }
 
