@@ -8,19 +8,17 @@ import { allTrades, beginTrade, signedPayment } from './payments/trades'
 /** The platform's pay service. What can be paid there joins in `payments/kinds.ts`. */
 
 const BALANCE = '20'
-const RECHARGE = 20
 
 export default [
   pay.post<Bill, { orderId: string }>('/merchantPay/queryCanSelectType', ({ params, visitor }) => {
-    const { amount, businessTypeId, checkUnpaid } = findPayable(params.orderId, visitor)
+    const { amount, refusesBalance, checkUnpaid } = findPayable(params.orderId, visitor)
     checkUnpaid()
     const balance = balanceOf(visitor.id)
     const payWays: PayWay[] = [
       { payChannel: '1', payChannelName: '微信支付', mchType: '1', defaulted: 1 },
       { payChannel: BALANCE, payChannelName: '会员余额', mchType: '3', defaulted: 0, balance },
     ]
-    // Nobody pays into a balance out of it.
-    return { totalFee: amount, payWays: businessTypeId === RECHARGE ? payWays.slice(0, 1) : payWays }
+    return { totalFee: amount, payWays: refusesBalance ? payWays.slice(0, 1) : payWays }
   }),
   pay.post<BegunPayment, { orderId: string; payChannel: string }>('/pay/prePay', ({ params, visitor }) => {
     const { amount, checkUnpaid } = findPayable(params.orderId, visitor)

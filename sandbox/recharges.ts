@@ -31,6 +31,7 @@ export const rechargeOrders = (): PayableOrder[] =>
       ...order,
       amount: rechargeAmount,
       businessTypeId: 20,
+      refusesBalance: true,
       checkUnpaid,
       pay: () => {
         checkUnpaid()

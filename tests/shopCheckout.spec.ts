@@ -34,7 +34,9 @@ test('goods go to the address that was picked, and cost at the cashier what the 
   await submit(page).tap()
   await goToCashier(page)
   await expect(page.locator('.amount strong')).toHaveText('¥492.00')
-  await expect(page.getByText('余额不足')).toBeVisible()
+  // A balance doesn't go together with a coupon, as the checkout says.
+  await expect(page.getByRole('radio', { name: '微信支付' })).toBeVisible()
+  await expect(page.getByRole('radio', { name: /会员余额/ })).toBeHidden()
   await page.getByRole('button', { name: '确认支付' }).tap()
   await page.getByRole('dialog').getByRole('button', { name: '确认支付' }).last().tap()
   await expect(page.getByText('支付成功').last()).toBeVisible()

@@ -39,6 +39,7 @@ test('a visitor books a guide for a day, pays, and the guide redeems the code on
   for (const answer of ['取消', '确认支付']) {
     await page.getByRole('button', { name: '立即支付' }).tap()
     await page.getByRole('button', { name: '确认跳转' }).tap()
+    await expect(page.getByText('余额不足')).toBeVisible()
     await page.getByRole('button', { name: '确认支付' }).tap()
     await bank(page).getByRole('button', { name: answer }).tap()
     await expect(page).toHaveURL(orderUrl)

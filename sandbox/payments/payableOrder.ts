@@ -4,8 +4,10 @@ export interface PayableOrder {
   payNo: string
   visitorId: string
   amount: number
-  /** The pay service's kind of order: 20 is a recharge. */
+  /** The pay service's kind of order. */
   businessTypeId: number
+  /** The members' balance can't pay for it. */
+  refusesBalance?: boolean
   /** Its id where it was ordered. */
   orderId: string
   /** Says no to what can't be paid, or not any more. */

@@ -6,7 +6,7 @@ import { minutes, moment } from '../world'
 import { markCoupon } from './coupons'
 import { issueCodes, type ShopOrder } from './newOrder'
 import { pastOrders } from './pastOrders'
-import { giveBack } from './products'
+import { giveBack, productOf } from './products'
 
 /** The orders of the operator's shop, in whatever state they are. */
 
@@ -122,6 +122,8 @@ export function payableCheckouts(): PayableOrder[] {
       visitorId: first!.owner,
       amount: sumOf(orders),
       businessTypeId: Number(first!.businessTypeId),
+      refusesBalance:
+        Boolean(first!.couponId) || orders.some(({ purchase }) => !productOf(purchase.productId).canUseBalance),
       orderId: first!.orderId,
       checkUnpaid,
       pay: () => {
