@@ -1,7 +1,12 @@
-import { expect, it, vi } from 'vitest'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { setStorage } from '@/kit/storage'
+import { useStore } from '@/store'
+import type { UserInfo } from '@/store'
 import { RequestFailure } from './http'
 import { addOnce, checkCorrected, correct, makeSure, says } from './lostAnswers'
+
+beforeEach(() => void setActivePinia(createPinia()))
 
 const lost = new RequestFailure('504')
 const refusal = { errorCode: '10001', message: '名额已满' }
@@ -86,6 +91,23 @@ it.each([
   await Promise.all([first, second])
   expect(change).toHaveBeenCalledOnce()
   expect(checkCorrected).not.toThrow()
+})
+
+it('sends nothing that had to wait if somebody else has signed in', async () => {
+  const { setUserInfo } = useStore()
+  setUserInfo({ id: '1001' } as UserInfo)
+  let answer = () => {}
+  const nothing = async () => undefined
+  const waiting = vi.fn(() => new Promise<void>((resolve) => (answer = resolve)))
+  const first = correct({ kind: 'traveller', id: 1 }, waiting, nothing)
+  const change = vi.fn(nothing)
+  const second = correct({ kind: 'traveller', id: 1 }, change, nothing)
+  await vi.waitFor(() => expect(waiting).toHaveBeenCalled())
+  setUserInfo({ id: '1002' } as UserInfo)
+  answer()
+  await first
+  await expect(second).rejects.toBeUndefined()
+  expect(change).not.toHaveBeenCalled()
 })
 
 it('fails as the change did where the list can’t be asked either', async () => {

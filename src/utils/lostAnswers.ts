@@ -2,6 +2,7 @@ import { getStorage } from '@/kit/storage'
 import { RequestFailure, wantsSignIn } from './http'
 import type { Envelope } from './http'
 import { Refusal } from './tellFailure'
+import { currentVisitor } from './visitorNotes'
 
 /**
  * Changes whose answer may get lost on its way: then only the visitor's list knows whether they were made. `look` reads
@@ -37,11 +38,15 @@ const turnOf = (kind: string) => `${getStorage('token')}/${kind}`
 /**
  * Runs work of one kind in sequence: if a visitor leaves a form while it is being sent and sends it again, the second
  * request must not overtake the first. Work of several kinds waits for each of them. Sessions don't wait for each other,
- * as responses to an earlier one may never come.
+ * as responses to an earlier one may never come. Rejects with `undefined` if somebody else has signed in since the call:
+ * the work would change their records.
  */
 export async function inTurn<T>(kinds: string | readonly string[], work: () => Promise<T>): Promise<T> {
   const keys = [kinds].flat().map(turnOf)
-  const mine = Promise.allSettled(keys.map((key) => turns.get(key))).then(work)
+  const visitor = currentVisitor()
+  const mine = Promise.allSettled(keys.map((key) => turns.get(key))).then(() =>
+    currentVisitor() === visitor ? work() : Promise.reject(),
+  )
   for (const key of keys) turns.set(key, mine)
   try {
     return await mine

@@ -1,9 +1,11 @@
+import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
 import { setUpPage } from '@/kit/testing'
 import { RequestFailure } from './http'
 import { useAddOnce } from './useAddOnce'
 
 it('keeps a form’s page until there is an answer or none, and not while a lost one is looked for', async () => {
+  setActivePinia(createPinia())
   const { addOnce, keepsOnBack } = setUpPage(() => ({ addOnce: useAddOnce() }))
   const kept: boolean[] = []
   const note = async () => {

@@ -11,8 +11,8 @@ interface Note<T> {
 }
 
 let latest = ''
-/** Also after their session has run out: what they had begun may end only then. */
-const currentVisitor = () => (latest = useStore().userInfo.id || latest)
+/** The visitor's id. Stays the same when the session expires: work that they began may end only then. */
+export const currentVisitor = () => (latest = useStore().userInfo.id || latest)
 
 /**
  * What this phone knows of a visitor's orders and payments before the back end tells. It outlives a restart, as the phone
