@@ -8,6 +8,10 @@ const phone = vi.hoisted(() => ({
   clearWatch: vi.fn(),
 }))
 vi.mock('@capacitor/geolocation', () => ({ Geolocation: phone }))
+vi.mock('./PlaceChooser.vue', () => ({ default: {} }))
+/** Returns where the map for choosing a place begins. */
+const letChoose = (_: unknown, begin: object) => begin
+vi.mock('./overlay', () => ({ loadForPage: (load: () => unknown) => load(), letChoose }))
 
 const answers = (code: string) => Promise.reject(Object.assign(new Error(code), { code }))
 const found = { coords: { latitude: 27.7, longitude: 109.2, accuracy: 20 } }
@@ -15,11 +19,12 @@ const may = (location: string, coarseLocation = location) =>
   phone.checkPermissions.mockImplementation(async () => ({ location, coarseLocation }))
 
 let getPosition: typeof import('./location').getPosition
+let choosePlace: typeof import('./location').choosePlace
 beforeEach(async () => {
   vi.resetModules()
   vi.resetAllMocks()
   startOn('android')
-  ;({ getPosition } = await import('./location'))
+  ;({ getPosition, choosePlace } = await import('./location'))
 })
 afterEach(() => {
   vi.useRealTimers()
@@ -163,6 +168,21 @@ it('gives up on an iPhone that never shows its question', async () => {
   const asked = getPosition().catch(({ code }) => code)
   await vi.advanceTimersByTimeAsync(80_000)
   expect(await asked).toBe('OS-PLUG-GLOC-0010')
+})
+
+it('opens the map for choosing a place after 2 s, at the best position that an iPhone has found', async () => {
+  vi.useFakeTimers()
+  startOn('ios')
+  may('granted')
+  phone.watchPosition.mockImplementation(async (_options, callback) => {
+    const coords = { ...found.coords, accuracy: 165 }
+    setTimeout(() => callback({ timestamp: Date.now(), coords }), 1500)
+    return '7'
+  })
+  const start = Date.now()
+  const opened = choosePlace({ latitude: 1, longitude: 1 }).then((begin) => [begin, Date.now() - start])
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(await opened).toMatchObject([{ visitor: { accuracy: 165 } }, 2000])
 })
 
 it('waits less long if location may be switched off', async () => {

@@ -136,7 +136,8 @@ async function watchForPosition(
         if (isRefusal(error) || error?.code === TIMEOUT) return end(error)
         // The first report is often an old position. A negative accuracy marks an invalid one.
         if (!position || position.timestamp < oldest || position.coords.accuracy < 0) return
-        if (!best) endAfter(Math.min(timeout, REFINING_MS))
+        // A caller with less time gets the best position within its own limit.
+        if (!best && timeout > REFINING_MS) endAfter(REFINING_MS)
         if (!best || position.coords.accuracy <= best.coords.accuracy) best = position
         if (position.coords.accuracy <= EXACT_M) resolve(position)
       })
@@ -200,8 +201,8 @@ async function findForMap(): Promise<Position | undefined> {
     if (isRefusal(error)) throw error
     return undefined
   })
-  // Who is asked for it first takes their time.
-  return isAllowed ? soon(position, FIX_MS) : position
+  // Who is asked for it first takes their time. The phone's own limit begins a moment later than this one.
+  return isAllowed ? soon(position, FIX_MS + 500) : position
 }
 
 /**
