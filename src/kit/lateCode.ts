@@ -27,7 +27,7 @@ export const hasServer = (): Promise<boolean> =>
 
 /** Reloads the app because of this error. Call `hasServer` first. */
 export function reloadFor(error: unknown): void {
-  // The build names each file by its content.
+  // This URL identifies the release, as the build names each file by its content.
   if (error instanceof CodeGone) writeSession(REPLACED, import.meta.url)
   location.reload()
 }

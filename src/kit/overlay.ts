@@ -30,7 +30,8 @@ let awaited: { page: Entry | undefined } | undefined
 
 /**
  * Loads what is to lie over the page in front. Nothing where the visitor has gone on meanwhile, or where this page is
- * waiting for something of the kind already: a second tap opens nothing else. Rejects where loading has failed.
+ * waiting for something of the kind already: a second tap opens nothing else. Rejects where loading has failed, unless
+ * that is because of a release: then it offers to reload the app.
  */
 export async function loadForPage<T>(load: () => Promise<T>): Promise<T | undefined> {
   const page = top.value
