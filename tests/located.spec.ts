@@ -102,7 +102,7 @@ test('a visitor who taps for the nearest areas first, but isn’t located, reads
   await page.goto('/#/pages/scenicPKG/hotScenic/main')
   await page.getByRole('button', { name: '距离最近' }).tap()
   await expect(page.getByText('暂时无法获取当前位置')).toBeVisible()
-  await expect(page.locator('.scenic-list li').first()).toContainText('云隐山')
+  await expect(page.getByRole('button', { name: '综合排序' })).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('a visitor at a spot who isn’t located, or only roughly, reads so, and checks in once that has changed', async ({
