@@ -14,8 +14,8 @@ const json = (body: unknown) => new Response(toText(body), { headers: { 'Content
 const envelope = (data: unknown) => json({ errorCode: '00000', message: '', data: data ?? null })
 
 /**
- * No kinder to apps on other hosts than `DEPLOYING.md` tells operators to be. Like many hosts it says so only to requests
- * with an `Origin`: an `<img>` sends none.
+ * Allows apps on other hosts only what `DEPLOYING.md` tells operators to allow. Like many hosts, the sandbox sends these
+ * headers only if a request has an `Origin`: an `<img>` sends none.
  */
 const allowOthers = cors({
   origin: '*',

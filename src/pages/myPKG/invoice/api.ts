@@ -168,7 +168,7 @@ export interface InvoiceApplication {
   orderIdList: Pick<InvoiceOrder, 'orderId' | 'businessTypeId'>[]
 }
 
-/** An earlier try may have filed it: the newest application tells. */
+/** An earlier attempt may have filed it, which only the newest application shows: so applications wait for each other. */
 export const applyForInvoice = (application: InvoiceApplication) =>
   addOnce(
     'invoice',
