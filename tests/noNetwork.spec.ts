@@ -93,6 +93,7 @@ test('a release that has removed the code of a poster costs one reload, once the
   const reload = page.getByRole('dialog').getByRole('button', { name: '重新加载' })
 
   await drawPoster()
+  await expect(reload).toBeVisible()
   await context.setOffline(true)
   await reload.tap()
   await expect(page.getByText('网络不给力，请稍后再试')).toBeVisible()
@@ -103,6 +104,17 @@ test('a release that has removed the code of a poster costs one reload, once the
   await Promise.all([page.waitForEvent('load'), reload.tap()])
   await drawPoster()
   await expect(page.getByRole('img', { name: '分享海报' })).toBeVisible()
+})
+
+test('a release that has removed the code of maps costs one reload', async ({ page, journey }) => {
+  await journey.remember({ getLocation_permission: 'authorized' })
+  await page.route('**/assets/leaflet-*.js', (route) => route.fulfill({ status: 404 }))
+  await page.goto('/#/pages/playToolsPKG/jddk/main?scenicId=1008')
+  const reload = page.getByRole('dialog').getByRole('button', { name: '重新加载' })
+  await expect(reload).toBeVisible()
+  await page.unroute('**/assets/leaflet-*.js')
+  await reload.tap()
+  await expect(page.locator('.map-sign').first()).toBeVisible()
 })
 
 const start = /\/assets\/index-[^/]*\.js/
