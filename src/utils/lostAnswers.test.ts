@@ -110,6 +110,15 @@ it('sends nothing that had to wait if somebody else has signed in', async () => 
   expect(change).not.toHaveBeenCalled()
 })
 
+it('adds nothing if somebody else signs in while an earlier attempt is looked for', async () => {
+  const { setUserInfo } = useStore()
+  setUserInfo({ id: '1001' } as UserInfo)
+  const add = vi.fn(async () => 'added')
+  const look = async () => void setUserInfo({ id: '1002' } as UserInfo)
+  await expect(addOnce('record', add, look)).rejects.toBeUndefined()
+  expect(add).not.toHaveBeenCalled()
+})
+
 it('fails as the change did where the list can’t be asked either', async () => {
   const look = () => Promise.reject(new Error('no list'))
   await expect(makeSure(() => Promise.reject(lost), look)).rejects.toBe(lost)

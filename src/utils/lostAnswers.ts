@@ -31,6 +31,9 @@ export async function makeSure<T>(change: () => Promise<T>, look: () => Promise<
   }
 }
 
+/** Rejects with `undefined` if somebody else has signed in since: what this visitor has begun would change their records. */
+const checkVisitor = (visitor: string) => (currentVisitor() === visitor ? Promise.resolve() : Promise.reject())
+
 /** The newest work of each kind that is still going on. */
 const turns = new Map<string, Promise<unknown>>()
 const turnOf = (kind: string) => `${getStorage('token')}/${kind}`
@@ -38,15 +41,15 @@ const turnOf = (kind: string) => `${getStorage('token')}/${kind}`
 /**
  * Runs work of one kind in sequence: if a visitor leaves a form while it is being sent and sends it again, the second
  * request must not overtake the first. Work of several kinds waits for each of them. Sessions don't wait for each other,
- * as responses to an earlier one may never come. Rejects with `undefined` if somebody else has signed in since the call:
- * the work would change their records.
+ * as responses to an earlier one may never come. The work isn't begun if somebody else has signed in since the call.
  */
 export async function inTurn<T>(kinds: string | readonly string[], work: () => Promise<T>): Promise<T> {
   const keys = [kinds].flat().map(turnOf)
   const visitor = currentVisitor()
-  const mine = Promise.allSettled(keys.map((key) => turns.get(key))).then(() =>
-    currentVisitor() === visitor ? work() : Promise.reject(),
-  )
+  const mine = Promise.allSettled(keys.map((key) => turns.get(key))).then(async () => {
+    await checkVisitor(visitor)
+    return work()
+  })
   for (const key of keys) turns.set(key, mine)
   try {
     return await mine
@@ -95,10 +98,12 @@ export function checkCorrected(record?: CorrectedRecord): void {
  */
 export const addOnce = <T>(kind: string, add: () => Promise<T>, look: () => Promise<T | undefined>): Promise<T> =>
   inTurn(kind, async () => {
+    const visitor = currentVisitor()
     const there = await look().catch((error) => {
       const isOut = error instanceof RequestFailure && !error.status
       if (isOut || wantsSignIn(error)) throw error
     })
+    await checkVisitor(visitor)
     return there ?? makeSure(add, look)
   })
 
