@@ -7,7 +7,6 @@ import { useDraft } from '@/utils/useDraft'
 import { useOrderPlacing } from '@/utils/useOrderPlacing'
 import { usePlacedOrder } from '@/utils/usePlacedOrder'
 import { useSubmit } from '@/utils/useSubmit'
-import { orderAddress } from '@/utils/marlix/vendorOrder'
 import type { OrderContact } from '../booking/check'
 import { knownContact } from '../booking/contact'
 import { useOrderCoupon } from '../booking/useOrderCoupon'
@@ -16,6 +15,7 @@ import type { TicketHolder } from '../types'
 import type { PackOptions } from './api'
 import { findPackFault } from './choice'
 import type { PackChoice } from './choice'
+import { orderUrl } from './order/keptPackages'
 import { packOrders } from './placing'
 import type { PackOnSale } from './product'
 import { writePackOrder } from './request'
@@ -31,8 +31,6 @@ interface Form extends PackSelection {
   /** Null until the visitor chooses a coupon, or none. */
   coupon: CouponChoice | null
 }
-
-const addressOf = (orderNo: string) => orderAddress({ type: 'pack', orderNo, hotelCode: '' })
 
 /** An order for a package. What the visitor does changes `form`; the rest follows from it, as with tickets. */
 export function usePackOrder(product: PackOnSale, options: PackOptions) {
@@ -110,7 +108,7 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
 
   async function submitBuy(): Promise<void> {
     const { orderNo } = placing
-    if (orderNo.value) return leave(addressOf(orderNo.value))
+    if (orderNo.value) return leave(orderUrl(orderNo.value))
     if (isSoldOut.value) return showToast(product.hasHotel ? '请选择入住日期' : '请选择游玩日期')
     if (!choice.value || !isReady.value || choosing.error.value) {
       if (choosing.error.value) void choosing.load()
@@ -133,7 +131,7 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
         })
       if (!placed) return
       draft.forget()
-      if (placed.found) return toOrder(addressOf(placed.orderNo))
+      if (placed.found) return toOrder(orderUrl(placed.orderNo))
       await pay('pack', { orderNo: placed.orderNo, due: couponing.price.value.useCouponPrice })
     })
   }

@@ -4,13 +4,15 @@ import { orderAddress } from '@/utils/marlix/vendorOrder'
 import type { PackOrder } from '../types'
 import { codeName } from './texts'
 
+export const orderUrl = (orderNo: string): string => orderAddress({ type: 'pack', orderNo, hotelCode: '' })
+
 /** Package orders on the phone, for gates and front desks without a network. */
 const kept = keptOrders<PackOrder>(
   'keptPackages',
   ({ resrvBase }) => resrvBase.mxRsvNo,
   ({ resrvBase: { mxRsvNo: orderNo, productDesc: name } }) => ({
     name,
-    url: orderAddress({ type: 'pack', orderNo, hotelCode: '' }),
+    url: orderUrl(orderNo),
   }),
 )
 export const keptPackage = kept.find

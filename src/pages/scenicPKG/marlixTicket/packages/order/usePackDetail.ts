@@ -9,12 +9,11 @@ import { fetchPackFee } from '@/utils/marlix/orders'
 import { useBookedPayments } from '@/utils/useBookedPayments'
 import { mayOrderBePaid, useMxOrderActions } from '@/utils/marlix/useMxOrderActions'
 import type { MxOrder } from '@/utils/marlix/useMxOrderActions'
-import { orderAddress } from '@/utils/marlix/vendorOrder'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { fetchPackOrder, refundPack } from '../api'
 import { useSecondsToPay } from '../../useSecondsToPay'
-import { keepPackage, keptPackage } from './keptPackages'
+import { keepPackage, keptPackage, orderUrl } from './keptPackages'
 import { canGoBack, isFreePack, isToPay } from './texts'
 
 /** A package order, and what can be done about it. `load` asks for it anew. */
@@ -74,7 +73,7 @@ export function usePackDetail(orderNo: string) {
     try {
       const answer = await whileLoading(refunding, '退款处理中请稍后...', { mask: true })
       // The code of an order whose refund was refused stays valid.
-      if (`${answer?.resultCode}` === '0') dropKept(orderAddress({ type: 'pack', orderNo, hotelCode: '' }))
+      if (`${answer?.resultCode}` === '0') dropKept(orderUrl(orderNo))
       if (answer?.resultMsg && answer.resultMsg.length <= 20) await $toast(answer.resultMsg)
       else jAlert3(answer?.resultMsg || '退款申请已提交')
     } finally {
