@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test'
-import { expect, test } from './journey.ts'
+import { expect, holdRequests, test } from './journey.ts'
 import { signInWhenAsked } from './signIn.ts'
 
 const card = (page: Page, text: string) => page.locator('.card').filter({ hasText: text })
@@ -160,9 +160,7 @@ test('a form that is left while it is being saved holds up no other, and shows i
   await page.goto('/#/pages/myPKG/contacts/main')
   await card(page, '林见山').getByRole('button', { name: '编辑' }).tap()
   await page.getByLabel('姓名').fill('林小山')
-  let goOn = () => {}
-  const signal = new Promise<void>((resolve) => (goOn = resolve))
-  await page.route('**/contact/updateContact', (route) => signal.then(() => route.continue()), { times: 1 })
+  const goOn = await holdRequests(page, '**/contact/updateContact', { times: 1 })
   await save.tap()
   await page.goBack()
   await card(page, '林见山').getByRole('radio').tap()

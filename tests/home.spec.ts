@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test, untilStill } from './journey.ts'
+import { expect, holdRequests, test, untilStill } from './journey.ts'
 
 const old = {
   areaCode: '529901000000',
@@ -42,12 +42,7 @@ test('the first paint stands where the app then is, and nothing is asked for twi
     if (request.method() === 'POST') asked.push(`${request.url()} ${request.postData()}`)
   })
   // The app's own code is held up, so that the first paint can be looked at.
-  let release = () => {}
-  const held = new Promise<void>((resolve) => (release = resolve))
-  await page.route(/\/assets\/.*\.js$/, async (route) => {
-    await held
-    await route.continue()
-  })
+  const release = await holdRequests(page, /\/assets\/.*\.js$/)
   const place = async () => {
     const box = (text: string) => page.getByText(text, { exact: true }).boundingBox()
     const [city, search] = [await box('霁城'), await page.locator('header span, header .search').last().boundingBox()]

@@ -40,6 +40,14 @@ function tapLikeAPerson(page: Page) {
 /** What slides in has to stand before a finger drags it: only taps wait for that by themselves. */
 export const untilStill = (element: Locator) => element.click({ trial: true })
 
+/** Holds requests for this URL until the returned function is called. */
+export async function holdRequests(page: Page, url: string | RegExp, options?: { times: number }) {
+  let release = () => {}
+  const released = new Promise<void>((resolve) => (release = resolve))
+  await page.route(url, (route) => released.then(() => route.continue()), options)
+  return release
+}
+
 /** What the phone remembers when the app starts on this page. */
 const rememberOn = (page: Page, values: Record<string, unknown>) =>
   page.addInitScript((all) => {

@@ -1,6 +1,13 @@
-import { expect, failure, iphone, positionOf, test } from './phone.ts'
+import { expect, failure, iphone, positionOf, test, type Phone } from './phone.ts'
 
 /** Where the phone is, as the installed app asks it. A browser of the journeys always knows it at once. */
+
+/** The phone finds this position only when the returned function is called. */
+function locateLater({ plugins }: Phone, position = positionOf()) {
+  let arrive = () => {}
+  plugins.Geolocation.getCurrentPosition = () => new Promise((resolve) => (arrive = () => resolve(position)))
+  return () => arrive()
+}
 
 const NOT_FOUND = '暂时无法获取当前位置，请到空旷处重试'
 
@@ -55,8 +62,7 @@ test('what has opened before the phone is located tells distances later, and kee
   journey,
 }) => {
   await journey.remember({ getLocation_permission: 'authorized' })
-  let arrive = () => {}
-  phone.plugins.Geolocation.getCurrentPosition = () => new Promise((resolve) => (arrive = () => resolve(positionOf())))
+  const arrive = locateLater(phone)
   await page.route('**/h5-generator/**', (route) => route.fulfill({ contentType: 'text/html', body: '<input>' }))
   await page.goto('/#/pages/h5PKG/h5Generator/main?id=1')
   const field = page.locator('iframe').contentFrame().getByRole('textbox')
@@ -78,9 +84,7 @@ test('nobody is kept, or led away later, while the phone looks for the scenic ar
   journey,
 }) => {
   await journey.remember({ getLocation_permission: 'authorized' })
-  let arrive = () => {}
-  phone.plugins.Geolocation.getCurrentPosition = () =>
-    new Promise((resolve) => (arrive = () => resolve(positionOf({ latitude: 27.1 }))))
+  const arrive = locateLater(phone, positionOf({ latitude: 27.1 }))
   await page.goto('/#/pages/myPKG/settings/main')
   await page.goto('/#/pages/scenic/main')
   await expect(page.getByText('定位中…')).toBeVisible()

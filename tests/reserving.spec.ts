@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './journey.ts'
+import { expect, holdRequests, test } from './journey.ts'
 import { signInWhenAsked } from './signIn.ts'
 
 const ID = '11010519491231002X'
@@ -168,9 +168,7 @@ test('the list shows a reservation as cancelled if its visitor has left in the m
 test('a visitor who has left a hanging cancellation can cancel the reservation again', async ({ page, journey }) => {
   await journey.signIn()
   const record = '/#/pages/appointmentPKG/particulars/main?id=6601'
-  let goOn = () => {}
-  const signal = new Promise<void>((resolve) => (goOn = resolve))
-  await page.route('**/reservation/cancleAppoint', (route) => signal.then(() => route.continue()))
+  const goOn = await holdRequests(page, '**/reservation/cancleAppoint')
   async function cancel() {
     const request = page.waitForRequest('**/reservation/cancleAppoint')
     await button(page, '取消预约').tap()

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { tapDay } from './calendar.ts'
-import { expect, signInOn, test } from './journey.ts'
+import { expect, holdRequests, signInOn, test } from './journey.ts'
 import { signInWhenAsked } from './signIn.ts'
 
 const TRIP = '/#/pages/playToolsPKG/schedule/main'
@@ -65,9 +65,7 @@ test('a visitor can leave days whose save hangs: nothing opens later, and no cha
   await page.goto('/#/pages/home/main')
   /** Taps a button that saves, and leaves as soon as possible. The save ends when the returned function is called. */
   async function leaveDuring(name: string) {
-    let goOn = () => {}
-    const signal = new Promise<void>((resolve) => (goOn = resolve))
-    await page.route('**/travelAssistant/update', (route) => signal.then(() => route.continue()), { times: 1 })
+    const goOn = await holdRequests(page, '**/travelAssistant/update', { times: 1 })
     const request = page.waitForRequest('**/travelAssistant/update')
     await page.getByRole('button', { name }).tap()
     await request
