@@ -224,7 +224,7 @@ it('asks again for what the network has lost where the page offers no other try'
   answerFetch(app.post('/fine', () => null))
   const lost = () => Promise.reject(new RequestFailure('no network'))
   const send = vi.fn<() => Promise<string>>(lost)
-  const { data, load } = useRequest(send, { asksAgain: true })
+  const { data, load } = useRequest(send, { autoRetry: true })
   const offered = vi.fn(lost)
   const { error, load: loadOffered } = useRequest(offered)
   await Promise.all([load(), loadOffered()])

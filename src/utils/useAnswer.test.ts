@@ -48,7 +48,7 @@ it('never shows the answer to another question, in whatever order the answers ar
 it('asks again by itself where the network has lost an answer and nobody would be told', async () => {
   vi.useFakeTimers()
   const fetchOffers = vi.fn().mockRejectedValueOnce(new RequestFailure('No answer')).mockResolvedValue('the offers')
-  const { data } = effectScope().run(() => useAnswer(() => 'shop', fetchOffers, { asksAgain: true }))!
+  const { data } = effectScope().run(() => useAnswer(() => 'shop', fetchOffers, { autoRetry: true }))!
   await vi.advanceTimersByTimeAsync(5000)
   expect(data.value).toBe('the offers')
   vi.useRealTimers()

@@ -10,7 +10,7 @@ export interface RequestOptions {
    * For what would be missing without a word, as the page shows no `error` with another try. What the network has lost
    * is asked for again then: after a pause, and when the network has come back or has carried another answer.
    */
-  asksAgain?: boolean
+  autoRetry?: boolean
 }
 
 /**
@@ -19,7 +19,7 @@ export interface RequestOptions {
  */
 export function useRequest<T, Args extends unknown[] = []>(
   send: (...args: Args) => Promise<T>,
-  { asksAgain = false }: RequestOptions = {},
+  { autoRetry = false }: RequestOptions = {},
 ) {
   const data = shallowRef<T>()
   const error = shallowRef<unknown>()
@@ -53,7 +53,7 @@ export function useRequest<T, Args extends unknown[] = []>(
       error.value = cause ?? new Error('The request was refused')
       // Such as the code that draws QR codes.
       offerReload(cause)
-      if (asksAgain && tries < MOST_TRIES && cause instanceof RequestFailure) {
+      if (autoRetry && tries < MOST_TRIES && cause instanceof RequestFailure) {
         const again = () => void (mine === newest && attempt(args, tries + 1))
         if (tries < 3) setTimeout(again, tries * PAUSE_MS)
         whenAnswered(again)

@@ -40,12 +40,12 @@ export function useReviews(query: Record<string, string>) {
     void reviews.restart()
   }
 
-  const score = useRequest(() => fetchScore(reviewed), { asksAgain: true })
+  const score = useRequest(() => fetchScore(reviewed), { autoRetry: true })
   void score.load()
   /** Until somebody says otherwise. */
   const commentScore = computed(() => score.data.value ?? 5)
 
-  const goodsTypes = useRequest(() => fetchGoodsTypes(hotelCode), { asksAgain: true })
+  const goodsTypes = useRequest(() => fetchGoodsTypes(hotelCode), { autoRetry: true })
   if (showFilter === 'T') void goodsTypes.load()
 
   return { reviews, commentScore, goodsTypes: goodsTypes.data, type, choose }

@@ -129,7 +129,7 @@ export function useVendorCashier() {
   const { data: offered } = useAnswer(
     () => order.value && { type, payNumber: order.value.payNumber, hotelCode: order.value.hotelCode },
     fetchPayWays,
-    { asksAgain: true },
+    { autoRetry: true },
   )
   const payMethod = computed(() => {
     const known = ['wechat_mini_app', ...(offered.value ?? []).map((way) => way.payType)]

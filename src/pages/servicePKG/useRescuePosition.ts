@@ -22,7 +22,7 @@ export function useRescuePosition(handed?: Partial<FoundPosition> | null) {
       isCurrent.value = Boolean(position)
       if (position) found.value = { ...position, foundAt: serverNow() }
     },
-    { asksAgain: true },
+    { autoRetry: true },
   )
 
   return {

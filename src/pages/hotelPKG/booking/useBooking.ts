@@ -54,7 +54,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
   const check = useAnswer(
     () => ({ rooms: form.quantity, visitor: store.userInfo.id }),
     ({ rooms }) => checkReservation(priceCheck(hotel, productCode, stay, rooms, link.distributorId)),
-    { asksAgain: true },
+    { autoRetry: true },
   )
   const price = computed(() => {
     const answer = check.data.value

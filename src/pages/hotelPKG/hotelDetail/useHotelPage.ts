@@ -42,8 +42,8 @@ export function useHotelPage(query: Record<string, string>) {
   const hotel = computed<HotelRecord | undefined>((before) => answer.data.value?.hotel ?? before)
 
   const addOn = useAnswer(() => code.value, fetchAddOn)
-  const goods = useAnswer(() => code.value, fetchGoodsGroups, { asksAgain: true })
-  const near = useAnswer(() => (addOn.data.value ? code.value : undefined), fetchNear, { asksAgain: true })
+  const goods = useAnswer(() => code.value, fetchGoodsGroups, { autoRetry: true })
+  const near = useAnswer(() => (addOn.data.value ? code.value : undefined), fetchNear, { autoRetry: true })
 
   function load() {
     if (scanned.error.value) void scanned.load()

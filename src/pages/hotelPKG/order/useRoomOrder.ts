@@ -18,15 +18,15 @@ export function useRoomOrder({ orderNo = '', hotelCode = '' }: Record<string, st
   // Some links name the order alone.
   const codeOfHotel = computed(() => hotelCode || order.value?.hotelCode)
   const { data: hotel, load: loadHotel } = useAnswer(() => codeOfHotel.value || undefined, fetchHotelInfo, {
-    asksAgain: true,
+    autoRetry: true,
   })
   const booked = (): BookedRoom | undefined => {
     if (!order.value) return undefined
     const { crsNo, hotelGroupCode, hotelCode, productCode, rmtype } = order.value
     return { crsNo, hotelGroupCode, hotelCode, productCode, rmtype }
   }
-  const { data: extra } = useAnswer(booked, fetchRoomExtra, { asksAgain: true })
-  const { data: rule } = useAnswer(booked, fetchCheckInRule, { asksAgain: true })
+  const { data: extra } = useAnswer(booked, fetchRoomExtra, { autoRetry: true })
+  const { data: rule } = useAnswer(booked, fetchCheckInRule, { autoRetry: true })
 
   const { sending, $$toPay, $$cancelOrder, $$cancelOrderNew, $$goCommen, $$bookAgain } = useMxOrderActions()
   const asMxOrder = (): MxOrder => ({ ...order.value!, channel: 'room' })

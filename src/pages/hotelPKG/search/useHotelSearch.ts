@@ -67,7 +67,7 @@ export function useHotelSearch() {
   const near = shallowRef<NearChoice>(distances.children.at(-1)!)
   const position = shallowRef<Partial<Point>>({})
 
-  const { data: parts } = useAnswer(() => store.hotelCity.code || undefined, fetchNearGroups, { asksAgain: true })
+  const { data: parts } = useAnswer(() => store.hotelCity.code || undefined, fetchNearGroups, { autoRetry: true })
   const nearGroups = computed(() => [distances, ...(parts.value ?? [])])
 
   const question = computed((): HotelQuery => {

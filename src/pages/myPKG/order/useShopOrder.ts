@@ -34,7 +34,7 @@ export function useShopOrder(orderId: string) {
   /** What is shown comes from an earlier visit: good for the gate, but not to act upon. */
   const isKept = computed(() => Boolean(before) && order.value === before)
 
-  const { data: refund, load: loadRefund } = useRequest(() => fetchRefundProgress(orderId), { asksAgain: true })
+  const { data: refund, load: loadRefund } = useRequest(() => fetchRefundProgress(orderId), { autoRetry: true })
 
   return { order, isKept, error, refund, load: async () => void (await Promise.all([load(), loadRefund()])) }
 }

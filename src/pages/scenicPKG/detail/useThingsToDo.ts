@@ -24,8 +24,8 @@ export function useThingsToDo(scenic: () => ScenicRecord, firstTab: number) {
   const store = useStore()
   const strategies = useRequest(() => fetchStrategies(scenic()))
   const foods = useRequest(() => fetchFoods(scenic()))
-  const souvenirs = useRequest(() => fetchSouvenirs(scenic().id), { asksAgain: true })
-  const projects = useRequest(() => fetchProjects(scenic(), store.cLocation), { asksAgain: true })
+  const souvenirs = useRequest(() => fetchSouvenirs(scenic().id), { autoRetry: true })
+  const projects = useRequest(() => fetchProjects(scenic(), store.cLocation), { autoRetry: true })
   const requests = [strategies, foods, souvenirs, projects]
 
   /** Areas that sell nothing of a kind have no tab for it. */

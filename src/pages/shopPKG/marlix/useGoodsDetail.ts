@@ -46,7 +46,7 @@ export function useGoodsDetail(query: Record<string, string>) {
       const { box } = goods.value ?? {}
       return box ? fetchWinners(`${box.id}`) : []
     },
-    { asksAgain: true },
+    { autoRetry: true },
   )
   const refresh = async () => {
     await load()

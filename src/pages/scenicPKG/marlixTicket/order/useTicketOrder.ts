@@ -24,7 +24,7 @@ export function useTicketOrder(orderCode: string) {
   const isKept = computed(() => Boolean(kept) && order.value === kept)
   /** The order as the vendor has it now: it may have been paid, used or cancelled elsewhere, or by a lost request. */
   const fresh = async () => (order.value = await ask())
-  const { data: options, load: loadOptions } = useRequest(fetchOrderOptions, { asksAgain: true })
+  const { data: options, load: loadOptions } = useRequest(fetchOrderOptions, { autoRetry: true })
 
   /* ---------- the time for paying ---------- */
 
@@ -37,8 +37,8 @@ export function useTicketOrder(orderCode: string) {
   /* ---------- what was bought ---------- */
 
   const goodsCode = () => order.value?.ticketOrdersList?.[0]?.goodsCode
-  const { data: ticket } = useAnswer(goodsCode, (productCode) => fetchTicket({ productCode }), { asksAgain: true })
-  const { data: common } = useAnswer(goodsCode, (productCode) => fetchTicketCommon(productCode), { asksAgain: true })
+  const { data: ticket } = useAnswer(goodsCode, (productCode) => fetchTicket({ productCode }), { autoRetry: true })
+  const { data: common } = useAnswer(goodsCode, (productCode) => fetchTicketCommon(productCode), { autoRetry: true })
   const orderPayRule = computed(() => {
     const { bookingNotice, queryTickets } = ticket.value ?? {}
     return bookingNotice || queryTickets?.bookingNotice || queryTickets?.introduction || ''
@@ -46,15 +46,15 @@ export function useTicketOrder(orderCode: string) {
   const { data: pointCards } = useAnswer(
     () => (order.value && hasPoints(order.value) ? order.value : undefined),
     ({ mainOrderCode }) => fetchPointCards(mainOrderCode),
-    { asksAgain: true },
+    { autoRetry: true },
   )
 
   /* ---------- the invoice ---------- */
 
   const { data: invoiceState, load: loadInvoiceState } = useRequest(() => fetchInvoiceState(orderCode), {
-    asksAgain: true,
+    autoRetry: true,
   })
-  const { data: issued, load: loadIssued } = useRequest(() => fetchInvoice(orderCode), { asksAgain: true })
+  const { data: issued, load: loadIssued } = useRequest(() => fetchInvoice(orderCode), { autoRetry: true })
   const hasInvoice = () => invoiceState.value?.invoiceSta === 'HI'
   watch(invoiceState, () => hasInvoice() && loadIssued())
   const invoice = computed(() => ({ ...invoiceState.value, ...(hasInvoice() && issued.value) }))

@@ -25,7 +25,7 @@ export function useTicketProduct(query: Record<string, string>) {
     () => asked.value,
     ({ productCode, scenicSpotCode, channel }) =>
       fetchProducts({ goodsCode: productCode, scenicSpotCode, goodsCategory: '', channel, clientChannel: channel }),
-    { asksAgain: true },
+    { autoRetry: true },
   )
   const product = computed<TicketProduct | undefined>((before) => listed.data.value?.[0] ?? before)
 
