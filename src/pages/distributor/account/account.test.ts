@@ -4,7 +4,7 @@ import { refuse, vendor } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import type { PayoutAccount } from '../payout'
 import { findAccount, sendPhotos } from './api'
-import { accountOf, findGap, formOf, luhnCheck } from './form'
+import { accountOf, findFault, formOf, luhnCheck } from './form'
 
 beforeEach(() => setActivePinia(createPinia()))
 afterEach(() => vi.unstubAllGlobals())
@@ -59,8 +59,8 @@ it.each([
   [{ recvMobile: '' }, undefined, '请输入收款人手机'],
   [{ bankCode: '' }, undefined, '请输入银行名称'],
   [{ recvCardNo: '6222*********3000' }, undefined, '请输入正确的银行卡号'],
-])('an account with %o and the code %o: %s', (changes, sms, gap) =>
-  expect(findGap({ ...account, ...changes }, sms)).toBe(gap),
+])('an account with %o and the code %o: %s', (changes, sms, fault) =>
+  expect(findFault({ ...account, ...changes }, sms)).toBe(fault),
 )
 
 it('takes the account of either kind, and no lost answer for a missing one', async () => {

@@ -53,21 +53,21 @@ export function luhnCheck(number: string, bankCode?: string | null): boolean {
 }
 
 /** Which side of the identity card has no photo yet, in words for the distributor. */
-export function findPhotoGap(front: unknown, back: unknown): string | undefined {
+export function findPhotoFault(front: unknown, back: unknown): string | undefined {
   if (!front) return '请上传身份证人像面'
   return back ? undefined : '请输入身份证国徽面'
 }
 
 /** What is still missing in an account, or wrong. `code` is that of the text message, where one is needed. */
-export function findGap(account: PayoutAccount, code?: { verifyCode: string; verifyId: string }): string | undefined {
+export function findFault(account: PayoutAccount, code?: { verifyCode: string; verifyId: string }): string | undefined {
   const { name, mobile, idNo, recvCustName, recvMobile, recvBankName, bankCode, recvCardNo } = account
   if (!name) return '请输入姓名'
   if (!mobile) return '请输入手机号'
   if (!isPhone(mobile)) return '请输入正确的手机号'
   if (code && !code.verifyCode) return '请输入验证码'
   if (code && !code.verifyId) return '请重新获取验证码'
-  const photoGap = findPhotoGap(account.idCardFront, account.idCardBack)
-  if (photoGap) return photoGap
+  const photoFault = findPhotoFault(account.idCardFront, account.idCardBack)
+  if (photoFault) return photoFault
   if (!idNo) return '请输入身份证号'
   if (!identityCodeValidEasy(idNo)) return '请输入正确的身份证号'
   if (!recvCustName) return '请输入收款人户名'

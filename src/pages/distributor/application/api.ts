@@ -71,7 +71,7 @@ export interface Rules {
 const NAME = /^(?:[一-龥]{2,5}|[A-Za-z/ ]{2,20})$/
 
 /** What is still missing in an application, in words for the applicant. */
-export function findGap(form: Application, role: string, { depOnOff, jobOnOff }: Rules, needsCode: boolean) {
+export function findFault(form: Application, role: string, { depOnOff, jobOnOff }: Rules, needsCode: boolean) {
   const isStaff = role === '1'
   if (isStaff && !form.hotelCode) return '请选择酒店！'
   if (isStaff && depOnOff === 'T' && !form.depCode) return '请选择部门！'

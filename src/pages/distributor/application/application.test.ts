@@ -8,7 +8,7 @@ import { shownUrl, startPages } from '@/kit/testing'
 import { useStore } from '@/store'
 import applyTips from '../applyTips.vue'
 import ApplicationForm from './ApplicationForm.vue'
-import { fetchHotels, findGap } from './api'
+import { fetchHotels, findFault } from './api'
 
 beforeEach(() => setActivePinia(createPinia()))
 afterEach(() => vi.unstubAllGlobals())
@@ -40,8 +40,8 @@ it.each([
   ['nothing in a Latin name', { name: 'LIN/SHU TONG' }, '1', false, undefined],
   ['a phone number', { mobile: '1380000' }, '1', false, '请输入正确的手机号！'],
   ['the code of who has no card', {}, '1', true, '请输入验证码'],
-])('an application lacks %s', (_, changes, role, needsCode, gap) =>
-  expect(findGap({ ...whole, ...changes }, role, rules, needsCode)).toBe(gap),
+])('an application lacks %s', (_, changes, role, needsCode, fault) =>
+  expect(findFault({ ...whole, ...changes }, role, rules, needsCode)).toBe(fault),
 )
 
 it.each([

@@ -16,7 +16,7 @@ export interface Application {
 export const createApplication = (application: Application) => $http.ask('/cooperation/create', application)
 
 /** What is missing in an application, if anything. */
-export function findGap({ username, address, type }: Application): string | undefined {
+export function findFault({ username, address, type }: Application): string | undefined {
   if (!username.trim()) return '请填写姓名'
   if (!address) return '所属地区不能为空'
   if (!type) return '请填写经营类目'

@@ -4,7 +4,7 @@ import { textOf } from '@/utils/oddAnswers'
 import type { MemberProfile } from './api'
 
 /** What keeps a profile from being saved. */
-export function findGap({ nick, idcard }: MemberProfile): string | undefined {
+export function findFault({ nick, idcard }: MemberProfile): string | undefined {
   if (!textOf(nick).trim()) return '请输入昵称'
   if (textOf(idcard).trim() && !identityCodeValidEasy(textOf(idcard).trim())) return '请正确输入证件号'
 }

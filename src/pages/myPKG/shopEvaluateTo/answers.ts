@@ -48,7 +48,7 @@ export const asksFor = (rules: readonly SceneRule[], type: SceneRule['ruleType']
   rules.some(({ ruleType }) => ruleType === type)
 
 /** What is missing, in the words for the visitor. */
-export function findGap(rules: readonly SceneRule[], form: ReviewForm): string | undefined {
+export function findFault(rules: readonly SceneRule[], form: ReviewForm): string | undefined {
   const { tagList } = answersOf(rules, form)
   if (tagList.length < rules.filter(({ ruleType }) => ruleType === 'TAG').length) {
     return '未填写标签评价，请检查并填写完成后重试'

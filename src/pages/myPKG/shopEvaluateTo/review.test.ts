@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { answersOf, findGap, readReviewQuery } from './answers'
+import { answersOf, findFault, readReviewQuery } from './answers'
 import type { ReviewForm, TagAnswer } from './answers'
 import type { SceneRule } from './api'
 
@@ -29,9 +29,9 @@ it.each([
   ['what was chosen is in the other group', [tags('1')], form({ tags: { 1: { ...good, group: 'negative' } } }), /标签/],
   ['the text is blank', [tags('1'), words], form({ tags: { 1: good }, content: ' \n' }), /文字/],
   ['all is said', [tags('1'), words, stars], form({ tags: { 1: good }, content: '好' }), undefined],
-])('looks for what is missing where %s', (_, rules, filled, gap) => {
-  if (gap) expect(findGap(rules, filled)).toMatch(gap)
-  else expect(findGap(rules, filled)).toBeUndefined()
+])('looks for what is missing where %s', (_, rules, filled, fault) => {
+  if (fault) expect(findFault(rules, filled)).toMatch(fault)
+  else expect(findFault(rules, filled)).toBeUndefined()
 })
 
 it('sends the chosen tags, and full marks where no star was touched', () => {
