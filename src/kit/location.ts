@@ -4,7 +4,7 @@ import { toGcj02 } from './gcj02'
 import { letChoose, loadForPage } from './overlay'
 import { hasPermission } from './permission'
 import { getPlatform, isApp } from './system'
-import { soon } from './turns'
+import { withTimeout } from './turns'
 import { showDialog, showToast } from './ui'
 
 /** All coordinates of the app are GCJ-02, the system of Chinese maps. */
@@ -99,7 +99,7 @@ async function askPhone(options: Required<PositionOptions>, mayAskVisitor: boole
     if (getPlatform() !== 'ios') return await Geolocation.getCurrentPosition(wanted)
     // The time limit begins when the visitor has answered. If location was off at the first request, and was switched on
     // since then, the plugin neither asks nor responds until the app restarts.
-    if (allowed?.location === 'prompt') await soon(Geolocation.requestPermissions(), READING_MS)
+    if (allowed?.location === 'prompt') await withTimeout(Geolocation.requestPermissions(), READING_MS)
     return await watchForPosition(Geolocation, wanted)
   } catch (error) {
     failure = error
@@ -202,7 +202,7 @@ async function findForMap(): Promise<Position | undefined> {
     return undefined
   })
   // Who is asked for it first takes their time. The phone's own limit begins a moment later than this one.
-  return isAllowed ? soon(position, FIX_MS + 500) : position
+  return isAllowed ? withTimeout(position, FIX_MS + 500) : position
 }
 
 /**

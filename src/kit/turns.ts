@@ -1,7 +1,7 @@
 export const sleep = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
 
 /** What is good to know but worth no more than a moment's wait: nothing where it takes longer. */
-export const soon = <T>(work: Promise<T>, ms = 800): Promise<T | undefined> =>
+export const withTimeout = <T>(work: Promise<T>, ms = 800): Promise<T | undefined> =>
   Promise.race([work, sleep(ms).then(() => undefined)])
 
 /**
@@ -13,7 +13,7 @@ export async function earlyAndLate<T>(
   use: (found?: T) => unknown,
   ms?: number,
 ): Promise<void> {
-  const early = await soon(work, ms)
+  const early = await withTimeout(work, ms)
   await use(early)
   const late = early ? undefined : await work
   if (late) await use(late)

@@ -1,6 +1,6 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import { getStorage } from '@/kit/storage'
-import { soon } from '@/kit/turns'
+import { withTimeout } from '@/kit/turns'
 import { showToast } from '@/kit/ui'
 import { destinationMoment, isRecent } from '@/utils/dates'
 import { $getLocation } from '@/utils/globalMethods/phone'
@@ -27,7 +27,7 @@ export function useChat() {
   /** The phone has told no position: it isn't asked again with each message. */
   let isLost = false
   /** Most questions can be answered without a place. */
-  const locate = async () => (isLost ? undefined : soon($getLocation().catch(() => void (isLost = true))))
+  const locate = async () => (isLost ? undefined : withTimeout($getLocation().catch(() => void (isLost = true))))
 
   /** Settles when the answer is there, whatever it is. */
   async function send(payload: Payload, kind: MessageKind = 1): Promise<void> {

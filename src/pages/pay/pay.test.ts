@@ -93,24 +93,24 @@ beforeEach(async () => {
   beginSession(userRecord(visitor, signIn('visitor', visitor)))
 })
 
-const soon = <T>(check: () => T) => vi.waitFor(check, 5000)
+const waitFor = <T>(check: () => T) => vi.waitFor(check, 5000)
 const button = (text: string) =>
   [...document.querySelectorAll('button')].filter((one) => one.textContent?.includes(text)).pop()!
 const dialog = (text: string) =>
-  soon(() => {
+  waitFor(() => {
     const found = layer.dialogs.find(({ options }) => `${options.title}${options.content}`.includes(text))
     expect(found).toBeDefined()
     return found!
   })
 const fault = (path: string, kind: Fault['kind'], times = 1) => faults.value.push({ path, kind, times })
-const shown = (text: string) => soon(() => expect(shownUrl()).toContain(text))
+const shown = (text: string) => waitFor(() => expect(shownUrl()).toContain(text))
 
 /** Opens the cashier for a new order and gives that order. */
 async function openCashier(secondsToPay = 900) {
   const order = placeTickets('SQGZ-M', 2)
   order.payUntil = Date.now() + secondsToPay * 1000
   await open('/pages/pay/marlix', { orderNo: order.record.mainOrderCode, type: 'ticket' })
-  await soon(() => expect(button('立即支付')).toBeDefined())
+  await waitFor(() => expect(button('立即支付')).toBeDefined())
   return order
 }
 
@@ -139,20 +139,20 @@ it('never takes a second payment while the vendor has not booked the first one y
 /** The visitor pays, but the answer gets lost, and then the network is gone for a while. */
 async function payUnheard() {
   fault('sandbox/payment', 'lost')
-  await soon(() => expect(button('立即支付').disabled).toBe(false))
+  await waitFor(() => expect(button('立即支付').disabled).toBe(false))
   button('立即支付').click()
   const paying = await dialog('微信支付')
   fault('api/hotel/queryOrder', 'failed')
   paying.answer(true)
   ;(await dialog('暂时无法确认是否支付成功')).answer(true)
-  await soon(() => expect(button('立即支付').disabled).toBe(false))
+  await waitFor(() => expect(button('立即支付').disabled).toBe(false))
 }
 
 it('says that a payment failed only when the order says so', async () => {
   const { money } = await openCashier()
   button('立即支付').click()
   ;(await dialog('微信支付')).answer(false)
-  await soon(() => expect(layer.toast.value?.message).toBe('支付失败'))
+  await waitFor(() => expect(layer.toast.value?.message).toBe('支付失败'))
 
   await payUnheard()
   button('立即支付').click()
@@ -194,11 +194,11 @@ it.each([
   const sent = answerFetch(...vendorShopOrders, ...vendorPayments)
   const { id } = placeGoods(request)
   await open('/pages/pay/marlix', { orderNo: id, type: 'shop' })
-  await soon(() => expect(button('立即支付')).toBeDefined())
+  await waitFor(() => expect(button('立即支付')).toBeDefined())
   button('立即支付').click()
   ;(await dialog('微信支付')).answer(false)
-  await soon(() => expect(layer.toast.value?.message).toBe('支付失败'))
-  await soon(() => expect(button('立即支付').disabled).toBe(false))
+  await waitFor(() => expect(layer.toast.value?.message).toBe('支付失败'))
+  await waitFor(() => expect(button('立即支付').disabled).toBe(false))
   const bodies = await Promise.all(sent.map((one) => one.clone().text()))
   expect(bodies.filter((body) => body.includes('cancelPay'))).toHaveLength(times)
 })
@@ -207,7 +207,7 @@ it('takes no money for a group that has failed meanwhile, and says so', async ()
   const sent = answerFetch(...vendorShopOrders, ...vendorPayments)
   const { id } = placeGoods(groupOrder)
   await open('/pages/pay/marlix', { orderNo: id, type: 'shop' })
-  await soon(() => expect(button('立即支付')).toBeDefined())
+  await waitFor(() => expect(button('立即支付')).toBeDefined())
   for (const one of groupOf(findShopOrder(id).record.orderNo)) one.state = '2'
   button('立即支付').click()
   await shown(`/pages/shopPKG/marlix/order?orderId=${id}`)
@@ -235,7 +235,7 @@ it.each([
   const order = await openCashier(3)
   const { record } = order
   const choices = () => document.querySelectorAll<HTMLElement>('[role=radio]')
-  await soon(() => expect(choices()).toHaveLength(3))
+  await waitFor(() => expect(choices()).toHaveLength(3))
   choices()[way]!.click()
   button('立即支付').click()
   const asked = await dialog(asks)
@@ -257,11 +257,11 @@ it('asks who has taken the payment to a browser whether they have paid, before i
     [false, 'R'],
     [true, 'X'],
   ] as const) {
-    await soon(() => expect(button('取消订单').disabled).toBe(false))
+    await waitFor(() => expect(button('取消订单').disabled).toBe(false))
     button('取消订单').click()
     ;(await dialog('确定取消订单吗')).answer(true)
     ;(await dialog('是否已经支付')).answer(isUnpaid)
-    await soon(() => expect(record.sta).toBe(sta))
+    await waitFor(() => expect(record.sta).toBe(sta))
   }
 })
 
@@ -294,7 +294,7 @@ it('opens no refund over another page for who has left while they cancelled what
   const asked = await dialog('确定取消订单吗')
   duringNextCall(() => open('/pages/search/main'))
   asked.answer(true)
-  await soon(() => expect(layer.toast.value?.message).toBe('订单已支付，如需取消请申请退款'))
+  await waitFor(() => expect(layer.toast.value?.message).toBe('订单已支付，如需取消请申请退款'))
   expect([shownUrl(), record.sta]).toEqual(['/pages/search/main', 'R'])
 })
 
@@ -309,7 +309,7 @@ it.each([[{}], [[]], [null], ['T1'], [{ resultInfo: [] }]])(
   async (answer) => {
     const sent = answerOddly(vendor.post<unknown>('/api/hotel/queryOrder.json', () => answer))
     await open('/pages/pay/marlix', { orderNo: 'T1', type: 'ticket' })
-    await soon(() => expect(document.body.textContent).toContain('没有获取到支付参数'))
+    await waitFor(() => expect(document.body.textContent).toContain('没有获取到支付参数'))
     expect(sent).toHaveLength(1)
   },
 )
@@ -319,8 +319,8 @@ it('still takes payments where the ways to pay or the payment itself come oddly'
   const { money } = await openCashier()
   fault('api/pay/pay', 'failed')
   button('立即支付').click()
-  await soon(() => expect(layer.toast.value?.message).toContain('网络不给力'))
-  await soon(() => expect(button('立即支付').disabled).toBe(false))
+  await waitFor(() => expect(layer.toast.value?.message).toContain('网络不给力'))
+  await waitFor(() => expect(button('立即支付').disabled).toBe(false))
   button('立即支付').click()
   ;(await dialog('微信支付')).answer(true)
   await shown('/pages/pay/pay-success')
@@ -331,10 +331,10 @@ it('offers no address that the vendor has not sent', async () => {
   answerOddly(vendor.get('/api/pay/pay', () => null))
   await openCashier()
   const choices = () => document.querySelectorAll<HTMLElement>('[role=radio]')
-  await soon(() => expect(choices()).toHaveLength(3))
+  await waitFor(() => expect(choices()).toHaveLength(3))
   choices()[1]!.click()
   button('立即支付').click()
-  await soon(() => expect(layer.toast.value?.message).toBe('暂时无法支付，请稍后再试'))
+  await waitFor(() => expect(layer.toast.value?.message).toBe('暂时无法支付，请稍后再试'))
   expect(layer.dialogs).toHaveLength(0)
 })
 
@@ -344,7 +344,7 @@ it('asks nobody for money who has left the cashier meanwhile', async () => {
   const sent = answerOddly(vendor.get<string>('/api/pay/pay', () => begun))
   await openCashier()
   button('立即支付').click()
-  await soon(async () => expect(await sent[sent.length - 1]!.clone().text()).toContain('api/pay/pay'))
+  await waitFor(async () => expect(await sent[sent.length - 1]!.clone().text()).toContain('api/pay/pay'))
   await back()
   begin(JSON.stringify({ tryOut: { id: 'late', amount: 108 } }))
   await new Promise((resolve) => setTimeout(resolve, 300))

@@ -32,9 +32,9 @@ beforeEach(async () => {
   beginSession(userRecord(visitor, signIn('visitor', visitor)))
 })
 
-const soon = <T>(check: () => T) => vi.waitFor(check, 8000)
+const waitFor = <T>(check: () => T) => vi.waitFor(check, 8000)
 const dialog = (text: string) =>
-  soon(() => {
+  waitFor(() => {
     const found = layer.dialogs.find(({ options }) => `${options.title}${options.content}`.includes(text))
     expect(found).toBeDefined()
     return found!
@@ -49,7 +49,7 @@ async function openCashier() {
   // Those of closed cashiers fade.
   const before = buttons()
   await open(cashierUrl({ orderId: orders[0]!.orderParent!.payParentNo!, redirectUrl }))
-  const pay = await soon(() => {
+  const pay = await waitFor(() => {
     const found = buttons().find((one) => !before.includes(one))
     expect(found?.disabled).toBe(false)
     return found!
@@ -77,8 +77,8 @@ it('shows all orders to who has paid without having got the answer', async () =>
   const { bank } = await beginToPay()
   faults.value.push({ path: 'sandbox/payment', kind: 'lost', times: 1 })
   bank.answer(true)
-  await soon(() => expect(`${layer.toast.value?.message}`).toContain('请勿重复支付'))
-  await soon(() => expect(shownUrl()).toBe('/pages/myPKG/order/main?tab=0'))
+  await waitFor(() => expect(`${layer.toast.value?.message}`).toContain('请勿重复支付'))
+  await waitFor(() => expect(shownUrl()).toBe('/pages/myPKG/order/main?tab=0'))
 })
 
 it('takes no second payment without a question where nobody knows how the first has ended', async () => {
@@ -88,7 +88,7 @@ it('takes no second payment without a question where nobody knows how the first 
   faults.value.push({ path: 'sandbox/payment', kind: 'lost' }, { path: 'queryCanSelectType', kind: 'failed' })
   bank.answer(true)
   ;(await dialog('暂时无法确认是否支付成功')).answer(true)
-  await soon(() => expect(pay.disabled).toBe(false))
+  await waitFor(() => expect(pay.disabled).toBe(false))
   pay.click()
   ;(await dialog('是否已经支付')).answer(false)
 })
@@ -101,7 +101,7 @@ it.each([
   for (const one of orders) one.status = status
   if (isLost) faults.value.push({ path: 'queryOrderListForClient', kind: 'failed', times: 1 })
   bank.answer(true)
-  await soon(() => expect(shownUrl()).toContain('/pages/myPKG/order/pay-success'))
+  await waitFor(() => expect(shownUrl()).toContain('/pages/myPKG/order/pay-success'))
 })
 
 it('says so where the orders were cancelled while they were being paid', async () => {
@@ -109,5 +109,5 @@ it('says so where the orders were cancelled while they were being paid', async (
   for (const one of orders) one.status = 2
   bank.answer(true)
   ;(await dialog('订单已取消，但您的款项已支付')).answer(true)
-  await soon(() => expect(shownUrl()).toBe('/pages/myPKG/order/main?tab=0'))
+  await waitFor(() => expect(shownUrl()).toBe('/pages/myPKG/order/main?tab=0'))
 })

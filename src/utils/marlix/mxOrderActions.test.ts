@@ -48,7 +48,7 @@ beforeEach(async () => {
   await open(LIST)
 })
 
-const soon = <T>(check: () => T) => vi.waitFor(check, 3000)
+const waitFor = <T>(check: () => T) => vi.waitFor(check, 3000)
 const told = () => layer.toast.value?.message
 const done = vi.fn()
 beforeEach(() => done.mockReset())
@@ -56,7 +56,7 @@ beforeEach(() => done.mockReset())
 /** Answers the question before a cancellation once `meanwhile` has happened. */
 async function cancel(order: MxOrder, meanwhile = () => {}) {
   const cancelled = actions.$$cancelOrder(order, done)
-  const { answer } = await soon(() => {
+  const { answer } = await waitFor(() => {
     expect(layer.dialogs).toHaveLength(1)
     return layer.dialogs[0]!
   })
@@ -81,7 +81,7 @@ it('cancels an unpaid order, also where the answer was lost', async () => {
 it('asks once, however often the visitor taps', async () => {
   const { record, order } = placeTicket()
   const taps = [actions.$$cancelOrder(order, done), actions.$$cancelOrder(order, done)]
-  await soon(() => expect(layer.dialogs).toHaveLength(1))
+  await waitFor(() => expect(layer.dialogs).toHaveLength(1))
   layer.dialogs[0]!.answer(false)
   await Promise.all(taps)
   expect([layer.dialogs, record.sta]).toEqual([[], 'R'])
@@ -94,7 +94,7 @@ it('leads to the refund when the order was paid while the visitor was asked', as
   const { record, order } = placeTicket()
   await cancel(order, () => pay(record.mainOrderCode))
   expect(record.sta).toBe('R')
-  await soon(() => expect(shownUrl()).toContain(`ticketOrderInfo?orderCode=${record.mainOrderCode}`))
+  await waitFor(() => expect(shownUrl()).toContain(`ticketOrderInfo?orderCode=${record.mainOrderCode}`))
 })
 
 it.each<[string, (order: MxOrder) => Promise<void>]>([
@@ -134,7 +134,7 @@ it('neither cancels nor pays while a payment is being booked', async () => {
 
 /** Answers the question whether an order was paid that has been at the cashier in another app. */
 async function answerWhetherPaid(isUnpaid: boolean) {
-  const question = await soon(() => {
+  const question = await waitFor(() => {
     const found = layer.dialogs.find(({ options }) => options.confirmText === '未支付')
     expect(found).toBeDefined()
     return found!

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import type { Asking, Point } from '@/kit/location'
 import { onLoad, onUnload, useCovered } from '@/kit/page'
-import { soon } from '@/kit/turns'
+import { withTimeout } from '@/kit/turns'
 import { showToast } from '@/kit/ui'
 import { useStore } from '@/store'
 import { filterNulls, inYuan } from '@/utils/filters'
@@ -111,7 +111,7 @@ export function useHotelSearch() {
     if (isOpen && position.value.latitude) void hotels.refresh()
   }
   onLoad(async () => {
-    await soon(locate())
+    await withTimeout(locate())
     isOpen = true
     await hotels.restart()
   })

@@ -21,7 +21,7 @@ it.each([
 
 beforeAll(() => startPages({ '/pages/myPKG/availableCoupon/main': availableCoupon }))
 
-const soon = <T>(check: () => T) => vi.waitFor(check, 5000)
+const waitFor = <T>(check: () => T) => vi.waitFor(check, 5000)
 const card = (name: string) => [...document.querySelectorAll('article')].find((one) => one.textContent?.includes(name))!
 const button = (name: string) => card(name).querySelector('button')!
 
@@ -30,7 +30,7 @@ it('receives a coupon once for each tap, also where the answer was lost, until t
   const visitor = visitors.value[0]!
   beginSession(userRecord(visitor, signIn('visitor', visitor)))
   await open('/pages/myPKG/availableCoupon/main')
-  await soon(() => expect(card('亲子出游礼包').textContent).toContain('券类型-礼包'))
+  await waitFor(() => expect(card('亲子出游礼包').textContent).toContain('券类型-礼包'))
   expect(button('客房九折券').disabled).toBe(true)
 
   for (const kind of [undefined, 'lost'] as const) {
@@ -38,8 +38,8 @@ it('receives a coupon once for each tap, also where the answer was lost, until t
     layer.toast.value = undefined
     button('亲子出游礼包').click()
     button('亲子出游礼包').click()
-    await soon(() => expect(layer.toast.value?.message).toBe('领取成功'))
-    await soon(() => expect(card('亲子出游礼包').textContent).toContain(`已领取${kind ? 2 : 1}张`))
+    await waitFor(() => expect(layer.toast.value?.message).toBe('领取成功'))
+    await waitFor(() => expect(card('亲子出游礼包').textContent).toContain(`已领取${kind ? 2 : 1}张`))
     await new Promise((resolve) => setTimeout(resolve, 100))
   }
   expect(button('亲子出游礼包').textContent).toContain('不可领取')

@@ -45,15 +45,17 @@ beforeEach(async () => {
   await relaunch('/pages/home/main')
 })
 
-const soon = <T>(check: () => T) => vi.waitFor(check, 8000)
-const told = (text: string) => soon(() => expect(layer.toast.value?.message).toContain(text))
+const waitFor = <T>(check: () => T) => vi.waitFor(check, 8000)
+const told = (text: string) => waitFor(() => expect(layer.toast.value?.message).toContain(text))
 const payButton = () => [...document.querySelectorAll('button')].find((one) => one.textContent?.includes('去支付'))!
 const question = (text: string) =>
-  soon(() => layer.dialogs.find(({ options }) => `${options.title}${options.content}`.includes(text)) ?? expect.fail())
+  waitFor(
+    () => layer.dialogs.find(({ options }) => `${options.title}${options.content}`.includes(text)) ?? expect.fail(),
+  )
 const fault = (path: string, kind: Fault['kind']) => faults.value.push({ path, kind, times: 1 })
 
 async function pay() {
-  await soon(() => expect(payButton().className).not.toContain('loading'))
+  await waitFor(() => expect(payButton().className).not.toContain('loading'))
   layer.toast.value = undefined
   payButton().click()
 }
@@ -69,7 +71,7 @@ async function openPayment(goodsId: string): Promise<string> {
   beginSession(userRecord(visitor, signIn('visitor', visitor)))
   const orderId = orderFromMall(signInToMall(visitor), goodsId)
   await open('/pages/myPKG/jdShop/pay-mini', { orderId })
-  await soon(() => expect(payButton()).toBeDefined())
+  await waitFor(() => expect(payButton()).toBeDefined())
   return orderId
 }
 
@@ -122,7 +124,7 @@ it('calls no payment of points a failure if the order can’t be read after a lo
   const orderId = await openPayment('9002')
   fault('/api/shop/jdJinLiPay', 'lost')
   await pay()
-  await soon(() => expect(findMallOrder(orderId).taken).toEqual([600]))
+  await waitFor(() => expect(findMallOrder(orderId).taken).toEqual([600]))
   fault('/api/shop/getJdOrderInfo', 'failed')
   ;(await question('暂时无法确认是否支付成功')).answer(true)
   expect(layer.toast.value).toBeUndefined()

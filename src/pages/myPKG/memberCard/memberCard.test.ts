@@ -46,18 +46,18 @@ beforeEach(async () => {
 
 afterEach(() => void vi.useRealTimers())
 
-const soon = <T>(check: () => T) => vi.waitFor(check, 5000)
+const waitFor = <T>(check: () => T) => vi.waitFor(check, 5000)
 const digits = () => document.querySelector('.digits')?.textContent
 
 it('takes the old pay code away at once when another card is chosen, and asks for that card’s', async () => {
   const [, second] = useStore().mxUserInfo.cardListDto!
   await open(`${PKG}/memberCardPayCode`)
-  await soon(() => expect(digits()).toMatch(/^6288/))
+  await waitFor(() => expect(digits()).toMatch(/^6288/))
   const old = digits()
   useStore().setMxMemberCardInfo(second!)
   await nextTick()
   expect(digits()).toBeUndefined()
-  await soon(() => expect(digits()).toMatch(/^6288/))
+  await waitFor(() => expect(digits()).toMatch(/^6288/))
   expect(digits()).not.toBe(old)
   expect(document.body.textContent).toContain(second!.cardNo)
   expect((await asked('generatePayCodeForCard')).map(({ cardId }) => cardId)).toEqual(['6001', '6002'])
@@ -67,9 +67,9 @@ it('lists this month’s movements of the chosen card, and starts anew for anoth
   vi.setSystemTime('2028-02-29T15:59:00Z')
   const [, second] = useStore().mxUserInfo.cardListDto!
   await open(`${PKG}/memberCardInfo`)
-  await soon(() => expect(document.body.textContent).toContain('没有更多了'))
+  await waitFor(() => expect(document.body.textContent).toContain('没有更多了'))
   useStore().setMxMemberCardInfo(second!)
-  await soon(async () => expect(await asked('getAccountIncludeTreatList')).toHaveLength(2))
+  await waitFor(async () => expect(await asked('getAccountIncludeTreatList')).toHaveLength(2))
   expect(await asked('getAccountIncludeTreatList')).toMatchObject(
     ['6001', '6002'].map((cardId) => ({ cardId, firstResult: 0, beginDate: '2028-02-01', endDate: '2028-02-29' })),
   )
@@ -79,7 +79,7 @@ it('sets the password of the chosen card once, for the verified phone only', asy
   const [, , third] = useStore().mxUserInfo.cardListDto!
   useStore().setMxMemberCardInfo(third!)
   void open(`${PKG}/setNewPassword`, { type: 'chuzhi', mobile: '13800001006' })
-  await soon(() => expect(shownUrl()).toBe(`${PKG}/forgetPassword?type=chuzhi`))
+  await waitFor(() => expect(shownUrl()).toBe(`${PKG}/forgetPassword?type=chuzhi`))
 
   await open(`${PKG}/setNewPassword`, { type: 'chuzhi' }, undefined, { verifiedMobile: '13800001006' })
   for (const input of document.querySelectorAll('input')) {
@@ -88,16 +88,16 @@ it('sets the password of the chosen card once, for the verified phone only', asy
   }
   const form = document.querySelector('form')!
   for (let taps = 0; taps < 2; taps++) form.dispatchEvent(new Event('submit'))
-  await soon(async () => expect(await asked('changeCardPass')).toHaveLength(1))
+  await waitFor(async () => expect(await asked('changeCardPass')).toHaveLength(1))
   expect(await asked('changeCardPass')).toMatchObject([{ cardId: '6003', mobile: '13800001006' }])
 })
 
 it('leads who is signed in without being a member from the check-in to the membership', async () => {
   useStore().setMxUserInfo({})
   await open(`${PKG}/sign`)
-  await soon(() => expect(layer.dialogs[0]?.options.content).toBe('签到仅对会员开放，您的账号还不是会员'))
+  await waitFor(() => expect(layer.dialogs[0]?.options.content).toBe('签到仅对会员开放，您的账号还不是会员'))
   layer.dialogs[0]!.answer(true)
-  await soon(() => expect(shownUrl()).toBe('/pages/member/main'))
+  await waitFor(() => expect(shownUrl()).toBe('/pages/member/main'))
   expect(await asked('getToken')).toEqual([])
 })
 

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { calendarOf, daysAround } from './calendar'
-import { calendarPeriods, dayName, firstBookableDay, nextDays, soon } from './days'
+import { calendarPeriods, dayName, firstBookableDay, nextDays, nextPeriod } from './days'
 import { onSale } from './testing'
 
 /** A Wednesday, at the destination. */
@@ -19,10 +19,10 @@ it.each([
 })
 
 it('looks forty days ahead, but no further than the product can be booked', () => {
-  const end = (preTimeMax?: number) => soon(onSale({ detail: { preTimeMax } }), at('12:00'))[1]
+  const end = (preTimeMax?: number) => nextPeriod(onSale({ detail: { preTimeMax } }), at('12:00'))[1]
   expect([end(90), end(10), end()]).toEqual(['2024-06-10', '2024-05-11', '2024-06-10'])
   const early = onSale({ rules: { beginDate: '2024-07-01' } })
-  expect(soon(early, at('12:00'))).toEqual(['2024-07-01', '2024-08-10'])
+  expect(nextPeriod(early, at('12:00'))).toEqual(['2024-07-01', '2024-08-10'])
 })
 
 it('asks for the calendar month by month', () => {

@@ -36,7 +36,7 @@ const lastBookableDay = ({ detail }: SaleRules, now: number): string =>
   detail.preTimeMax == null ? '9999-12-31' : addDays(destinationDate(now), detail.preTimeMax)
 
 /** Where the next open days are looked for. */
-export function soon(product: SaleRules, now = serverNow()): Period {
+export function nextPeriod(product: SaleRules, now = serverNow()): Period {
   const first = firstBookableDay(product, now)
   return [first, earlier(addDays(first, SOON_DAYS), lastBookableDay(product, now))]
 }

@@ -3,7 +3,7 @@ import { showToast } from '@/kit/ui'
 import { useAnswer } from '@/utils/useAnswer'
 import type { DailyTicket } from '../types'
 import type { DayCell } from './calendar'
-import { calendarPeriods, firstBookableDay, isOnSale, nextDays, soon } from './days'
+import { calendarPeriods, firstBookableDay, isOnSale, nextDays, nextPeriod } from './days'
 import type { Period, SaleRules } from './days'
 
 /**
@@ -16,7 +16,7 @@ export function useSaleDays(
   fetchDays: (period: Period) => Promise<DailyTicket[]>,
 ) {
   const firstDay = computed(() => firstBookableDay(sale))
-  const upcoming = useAnswer(() => soon(sale), fetchDays)
+  const upcoming = useAnswer(() => nextPeriod(sale), fetchDays)
   const findDay = (days: readonly DailyTicket[] = [], { rsvDate }: DailyTicket) =>
     days.find((day) => day.rsvDate === rsvDate)
   /** Days from the calendar beyond those: by now they may be sold out, or cost something else. */

@@ -30,17 +30,17 @@ beforeEach(async () => {
   beginSession(userRecord(visitor, signIn('visitor', visitor)))
 })
 
-const soon = <T>(check: () => T) => vi.waitFor(check, 5000)
-const seen = (text: string) => soon(() => expect(document.body.textContent).toContain(text))
-const told = (text: string) => soon(() => expect(layer.toast.value?.message).toBe(text))
+const waitFor = <T>(check: () => T) => vi.waitFor(check, 5000)
+const seen = (text: string) => waitFor(() => expect(document.body.textContent).toContain(text))
+const told = (text: string) => waitFor(() => expect(layer.toast.value?.message).toBe(text))
 /** The order is loaded anew once the message has gone: not into the next test. */
 const reloaded = async () => {
-  await soon(() => expect(layer.toast.value).toBeUndefined())
+  await waitFor(() => expect(layer.toast.value).toBeUndefined())
   await new Promise((resolve) => setTimeout(resolve, 100))
 }
 async function tap(text: string, nth = 0) {
   const find = () => [...document.querySelectorAll('button')].filter((one) => one.textContent?.includes(text))[nth]
-  await soon(() => expect(find()?.disabled).toBe(false))
+  await waitFor(() => expect(find()?.disabled).toBe(false))
   find()!.click()
 }
 
@@ -150,7 +150,7 @@ it('tells what the vendor keeps of a part, before and after another part has gon
     await seen(`当前最多可退${left + 1}份`)
     if (left === 2) step('minus', 2)
     else step('plus')
-    const promised = await soon(() => Number(/，退款([\d.]+)元/.exec(document.body.textContent!)![1]))
+    const promised = await waitFor(() => Number(/，退款([\d.]+)元/.exec(document.body.textContent!)![1]))
     expect(promised).toBeLessThan(price)
     await tap('确认退款')
     await told('申请退款成功')
@@ -177,13 +177,13 @@ it('asks whether all goes back with the fee as it is by now, and nobody who has 
   pay(record.mainOrderCode)
   faults.value = [{ path: 'cancelRuleRefund', kind: 'failed' }]
   await openOrder(order, '待使用')
-  await soon(() => expect(faults.value).toEqual([]))
+  await waitFor(() => expect(faults.value).toEqual([]))
 
   faults.value = [{ path: 'cancelRuleRefund', kind: 'failed' }]
   await tap('申请退款')
   await told('网络不给力，请稍后再试')
   await tap('申请退款')
-  const question = await soon(() => {
+  const question = await waitFor(() => {
     expect(layer.dialogs).toHaveLength(1)
     return layer.dialogs[0]!
   })
@@ -193,7 +193,7 @@ it('asks whether all goes back with the fee as it is by now, and nobody who has 
   await new Promise((resolve) => setTimeout(resolve))
   duringNextCall(() => open('/pages/search/main'))
   await tap('申请退款')
-  await soon(() => expect(shownUrl()).toBe('/pages/search/main'))
+  await waitFor(() => expect(shownUrl()).toBe('/pages/search/main'))
   await new Promise((resolve) => setTimeout(resolve, 100))
   expect([layer.dialogs, money]).toEqual([[], [record.totalPrice]])
 })
@@ -251,9 +251,9 @@ it('cancels an order that may have been paid in another app only after a clear n
     [true, 'X'],
   ] as const) {
     await tap('取消订单')
-    await soon(() => expect(layer.dialogs[0]?.options.confirmText).toBe('未支付'))
+    await waitFor(() => expect(layer.dialogs[0]?.options.confirmText).toBe('未支付'))
     layer.dialogs[0]!.answer(isUnpaid)
-    await soon(() => expect(record.sta).toBe(sta))
+    await waitFor(() => expect(record.sta).toBe(sta))
   }
 })
 

@@ -27,7 +27,7 @@ const Form = defineComponent(() => {
 beforeAll(() => startPages({ [ORDER]: Form }))
 
 const tomorrow = addDays(destinationDate(), 1)
-const soon = <T>(check: () => T) => vi.waitFor(check, 3000)
+const waitFor = <T>(check: () => T) => vi.waitFor(check, 3000)
 /** What the vendor was sent, and whether it says yes. */
 let sent: (PackCheckRequest | PackOrderRequest)[]
 let sellsOut: boolean
@@ -69,7 +69,7 @@ async function start(couponNo = '') {
   await open(ORDER)
   order.draft.startOver()
   order.contact.value = { name: '林疏桐', mobile: '13800001001', idCode: '01', idNo: '11010519491231002X' }
-  await soon(() => expect(order.isReady.value).toBe(true))
+  await waitFor(() => expect(order.isReady.value).toBe(true))
 }
 const price = () => order.couponing.price.value
 
@@ -88,7 +88,7 @@ it('orders once, and shows that order from then on', async () => {
   expect(sent).toHaveLength(2)
   expect($jumpMp).toHaveBeenCalledOnce()
   await order.submitBuy()
-  await soon(() => expect(shownUrl()).toContain('packOrderDetail?orderNo=MP1'))
+  await waitFor(() => expect(shownUrl()).toContain('packOrderDetail?orderNo=MP1'))
   expect(sent).toHaveLength(2)
 })
 
@@ -102,7 +102,7 @@ it('ends an order that costs nothing with its success, and leaves alone a page t
   await relaunch('/pages/home/main')
   await start()
   await order.submitBuy()
-  await soon(() => expect(shownUrl()).toContain('/pages/pay/pay-success?orderNo=MP1'))
+  await waitFor(() => expect(shownUrl()).toContain('/pages/pay/pay-success?orderNo=MP1'))
 })
 
 it('orders nothing that the vendor no longer has', async () => {
@@ -110,6 +110,6 @@ it('orders nothing that the vendor no longer has', async () => {
   sellsOut = true
   await order.submitBuy()
   expect(sent).toHaveLength(1)
-  await soon(() => expect(layer.toast.value?.message).toBe('该日期套餐已售罄'))
+  await waitFor(() => expect(layer.toast.value?.message).toBe('该日期套餐已售罄'))
   expect($jumpMp).not.toHaveBeenCalled()
 })

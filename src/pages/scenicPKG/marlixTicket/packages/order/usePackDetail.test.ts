@@ -28,7 +28,7 @@ const Detail = defineComponent(() => {
 })
 beforeAll(() => startPages({ [DETAIL]: Detail }))
 
-const soon = <T>(check: () => T) => vi.waitFor(check, 4000)
+const waitFor = <T>(check: () => T) => vi.waitFor(check, 4000)
 const state = () => detail.pack.value && orderStateText(detail.pack.value)
 
 beforeEach(async () => {
@@ -60,27 +60,27 @@ it.each([
 ])('once the time for paying has run out, an order is %s', async (_, text, meanwhile) => {
   findPackageOrder(orderNo).payUntil = Date.now() + 1500
   await open(DETAIL)
-  await soon(() => expect(state()).toBe('待付款'))
+  await waitFor(() => expect(state()).toBe('待付款'))
   const { countTime, pack } = detail
   expect(countTime.value).toMatch(/^\(00:0\d\)$/)
   const first = pack.value
   meanwhile()
   // It is looked at anew when the clock has run down.
-  await soon(() => expect(pack.value).not.toBe(first))
-  await soon(() => expect([countTime.value, state()]).toEqual(['', text]))
+  await waitFor(() => expect(pack.value).not.toBe(first))
+  await waitFor(() => expect([countTime.value, state()]).toEqual(['', text]))
 })
 
 it('gives back once what was paid, after the vendor’s notice', async () => {
   findVendorOrder(orderNo).pay()
   await open(DETAIL)
-  await soon(() => expect(state()).toBe('待使用'))
+  await waitFor(() => expect(state()).toBe('待使用'))
   const refunds = [detail.refundPack(), detail.refundPack()]
-  await soon(() => expect(layer.dialogs).toHaveLength(1))
+  await waitFor(() => expect(layer.dialogs).toHaveLength(1))
   expect(layer.dialogs[0]!.options.title).toContain('扣除20%')
   expect(keptPackage(orderNo)).toBeDefined()
   layer.dialogs[0]!.answer(true)
   // The network is gone before the order can be reloaded.
-  await soon(() => expect(layer.toast.value?.message).toBe('退款申请已提交'))
+  await waitFor(() => expect(layer.toast.value?.message).toBe('退款申请已提交'))
   answerFetch()
   await Promise.all(refunds)
   expect(findPackageOrder(orderNo).money).toHaveLength(2)
@@ -91,11 +91,11 @@ it('keeps the code if the refund is refused, and the order can’t be reloaded',
   findVendorOrder(orderNo).pay()
   findPackageOrder(orderNo).record.order.sta = 'W'
   await open(DETAIL)
-  await soon(() => expect(keptPackage(orderNo)).toBeDefined())
+  await waitFor(() => expect(keptPackage(orderNo)).toBeDefined())
   const refund = detail.refundPack()
-  await soon(() => expect(layer.dialogs).toHaveLength(1))
+  await waitFor(() => expect(layer.dialogs).toHaveLength(1))
   layer.dialogs[0]!.answer(true)
-  await soon(() => expect(layer.toast.value?.message).toBe('订单状态已变化，无法退款'))
+  await waitFor(() => expect(layer.toast.value?.message).toBe('订单状态已变化，无法退款'))
   answerFetch()
   await refund
   expect(keptPackage(orderNo)).toBeDefined()
@@ -104,7 +104,7 @@ it('keeps the code if the refund is refused, and the order can’t be reloaded',
 it('shows the code at a gate without a network, but nothing to act upon', async () => {
   findVendorOrder(orderNo).pay()
   await open(DETAIL)
-  await soon(() => expect(state()).toBe('待使用'))
+  await waitFor(() => expect(state()).toBe('待使用'))
   expect(detail.isKept.value).toBe(false)
   expect(localStorage.getItem('keptPackages')).not.toContain('13800001001')
   await relaunch('/pages/home/main')
