@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { hideBrokenPictures } from '@/kit/brokenPictures'
-import { isKnown, report } from '@/kit/errors'
+import { isExpected, report } from '@/kit/errors'
 import { emit } from '@/kit/events'
 import { whenIdle } from '@/kit/idle'
 import { back, top } from '@/kit/nav'
@@ -30,7 +30,7 @@ export function launch(): void {
   hideBrokenPictures()
   onSessionExpired(endSession)
   window.addEventListener('unhandledrejection', (event) => {
-    if (isKnown(event.reason)) event.preventDefault()
+    if (isExpected(event.reason)) event.preventDefault()
   })
 
   onNetworkChange((type) => {

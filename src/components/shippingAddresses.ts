@@ -1,4 +1,4 @@
-import { markKnown } from '@/kit/errors'
+import { markExpected } from '@/kit/errors'
 import { useStore } from '@/store'
 import { addOnce, correct, makeSure, says } from '@/utils/lostAnswers'
 import { config, mxDelete, mxGet, mxPost } from '@/utils/marlix/client'
@@ -39,7 +39,7 @@ export async function fetchShippingAddresses(): Promise<ShippingAddress[]> {
 /** Rejects where there is no such address. */
 export async function fetchShippingAddress(id: ShippingAddress['id']): Promise<ShippingAddress> {
   const address = (await fetchShippingAddresses()).find((one) => `${one.id}` === `${id}`)
-  if (!address) throw markKnown(new Error(`There is no address ${id}`))
+  if (!address) throw markExpected(new Error(`There is no address ${id}`))
   return address
 }
 

@@ -1,4 +1,4 @@
-import { markKnown } from '@/kit/errors'
+import { markExpected } from '@/kit/errors'
 import { emit } from '@/kit/events'
 import { open } from '@/kit/nav'
 import { settings } from '@/settings'
@@ -81,14 +81,14 @@ export async function fetchTravellers(): Promise<Traveller[]> {
 export async function fetchTraveller(contactId: Traveller['contactId']): Promise<Traveller> {
   const text = await $http.load<string>(path('queryContact'), { contactId })
   const traveller = await $decrypt<Traveller>(text)
-  if (traveller.contactId === undefined) throw markKnown(new Error(`Traveller ${contactId} can't be read`))
+  if (traveller.contactId === undefined) throw markExpected(new Error(`Traveller ${contactId} can't be read`))
   return readTraveller(traveller as Traveller)
 }
 
 /** An answer without data, or with `false`, says that nothing was saved, whatever its code. */
 async function save<T>(name: string, traveller: NewTraveller): Promise<T> {
   const envelope = await $http.post<T>(path(name), await $encrypt(traveller))
-  if (!envelope.data) throw markKnown(envelope)
+  if (!envelope.data) throw markExpected(envelope)
   return envelope.data
 }
 

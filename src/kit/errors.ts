@@ -5,18 +5,18 @@
 const known = new WeakSet<object>()
 
 /** Marks a refusal that needs no report, and returns it. */
-export function markKnown<T extends object>(refusal: T): T {
+export function markExpected<T extends object>(refusal: T): T {
   known.add(refusal)
   return refusal
 }
 
 /** A refusal without a reason is the visitor's own. */
-export const isKnown = (error: unknown): boolean =>
+export const isExpected = (error: unknown): boolean =>
   error === undefined || (typeof error === 'object' && error !== null && known.has(error))
 
 /** Reports an error of the app as an uncaught one. Phones older than 2022 have no `reportError` for that. */
 export function report(error: unknown): void {
-  if (isKnown(error)) return
+  if (isExpected(error)) return
   setTimeout(() => {
     throw error
   })

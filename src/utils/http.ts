@@ -1,4 +1,4 @@
-import { markKnown } from '@/kit/errors'
+import { markExpected } from '@/kit/errors'
 import { getStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
 import { adoptServerTime } from '@/utils/dates'
@@ -40,7 +40,7 @@ export class RequestFailure extends Error {
     readonly cause?: unknown,
   ) {
     super(message)
-    markKnown(this)
+    markExpected(this)
   }
 }
 
@@ -120,7 +120,7 @@ async function request<T>(method: Method, address: string, body?: Body, options:
   if (asker && (visitorId() ?? asker) !== asker) return new Promise<never>(() => {})
   if (envelope.errorCode === '00000' || !envelope.message) return envelope
   if (!silent) tellRefusal(envelope, url, sentToken, options)
-  throw markKnown(envelope)
+  throw markExpected(envelope)
 }
 
 /** Tells the visitor why something is refused, or asks them to sign in. `sentToken` is whose request it was. */
@@ -154,14 +154,14 @@ export const $http = {
   /** Posts what may have no data as its answer, and resolves with the data. Rejects whatever isn't a success. */
   async ask<T = unknown>(address: string, body?: Body, options?: RequestOptions): Promise<T | null | undefined> {
     const envelope = await request<T>('POST', address, body, options)
-    if (envelope.errorCode !== '00000') throw markKnown(envelope)
+    if (envelope.errorCode !== '00000') throw markExpected(envelope)
     return envelope.data
   },
 
   /** Posts, and resolves with the data itself. Rejects where there is none, so that a page can offer another try. */
   async load<T>(address: string, body?: Body, options?: RequestOptions): Promise<T> {
     const envelope = await request<T>('POST', address, body, options)
-    if (envelope.errorCode !== '00000' || envelope.data == null) throw markKnown(envelope)
+    if (envelope.errorCode !== '00000' || envelope.data == null) throw markExpected(envelope)
     return envelope.data
   },
 }

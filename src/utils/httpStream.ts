@@ -1,4 +1,4 @@
-import { markKnown } from '@/kit/errors'
+import { markExpected } from '@/kit/errors'
 import { RequestFailure, tellRefusal, TIMEOUT_MS } from './http'
 import type { Envelope } from './http'
 import { locate, tokenFor, write } from './wire'
@@ -25,7 +25,7 @@ export async function* streamText(
   if (isAnswer || !envelope.trim()) return
   const refusal = JSON.parse(envelope) as Envelope<unknown>
   tellRefusal(refusal, url, sentToken)
-  throw markKnown(refusal)
+  throw markExpected(refusal)
 }
 
 /** The text of an answer, piece by piece as it arrives. The patience begins anew with each piece. */

@@ -1,4 +1,4 @@
-import { markKnown } from '@/kit/errors'
+import { markExpected } from '@/kit/errors'
 import { decodeText } from '@/kit/query'
 import { $http } from './http'
 import { isOurs, locate } from './wire'
@@ -28,6 +28,6 @@ export async function fetchLinked<T>(
   const service = decodeText(address ?? '')
   if (!service || !mayAsk(service, method)) return null
   const answer = await (method === 'GET' ? $http.get<T>(service) : $http.post<T>(service, query))
-  if (answer.errorCode !== '00000') throw markKnown(answer)
+  if (answer.errorCode !== '00000') throw markExpected(answer)
   return answer.data ?? null
 }

@@ -1,4 +1,4 @@
-import { isKnown, report } from '@/kit/errors'
+import { isExpected, report } from '@/kit/errors'
 import { offerReload } from '@/kit/overlay'
 import { showToast } from '@/kit/ui'
 import { RequestFailure } from './http'
@@ -33,5 +33,5 @@ export function tellFailure(error: unknown, otherwise = '操作失败，请稍�
   if (error instanceof Refusal && error.message) return showToast(error.message)
   const { errorCode, message } = error as Partial<Envelope<unknown>>
   if (!refusalOf(error)) showToast((errorCode && message) || otherwise)
-  if (!isKnown(error)) report(error)
+  if (!isExpected(error)) report(error)
 }

@@ -1,5 +1,5 @@
 import type { WriteOffCode } from '@/components/writeOffCodes'
-import { markKnown } from '@/kit/errors'
+import { markExpected } from '@/kit/errors'
 import { settings } from '@/settings'
 import { $decrypt } from '@/utils/globalMethods/crypto'
 import { $http } from '@/utils/http'
@@ -136,7 +136,7 @@ export async function fetchOrders(query: OrderQuery, options?: RequestOptions): 
 /** Opens an order, which travels encrypted. Rejects where it can't be read. */
 export async function openOrder<T extends { orderId: string }>(text: string): Promise<T> {
   const order = await $decrypt<T>(text)
-  if (!order.orderId) throw markKnown(new Error('The order can’t be read'))
+  if (!order.orderId) throw markExpected(new Error('The order can’t be read'))
   return order as T
 }
 

@@ -1,4 +1,4 @@
-import { markKnown } from '@/kit/errors'
+import { markExpected } from '@/kit/errors'
 import { getPosition, isRefusal, isRough } from '@/kit/location'
 import type { Asking } from '@/kit/location'
 import { choosePictures } from '@/kit/media'
@@ -170,7 +170,7 @@ export async function uploadPicture(
   if (errorCode === '00000') return textOf(data) || undefined
   if (wantsSignIn(answer)) {
     tellRefusal(answer as Envelope<string>, toUrl(address), token)
-    throw markKnown(answer)
+    throw markExpected(answer)
   }
   if (message) showToast(message, { duration: 3000 })
 }

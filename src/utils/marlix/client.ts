@@ -1,4 +1,4 @@
-import { markKnown } from '@/kit/errors'
+import { markExpected } from '@/kit/errors'
 import { showToast } from '@/kit/ui'
 import { settings } from '@/settings'
 import { $http } from '../http'
@@ -72,7 +72,7 @@ async function mxRequest<T>(path: string, params: object, method: Method, silent
     // A moment later, so that an overlay which the caller now ends doesn't take the message along.
     if (msg && !silent) setTimeout(() => showToast(msg), 50)
   }
-  throw markKnown(envelope)
+  throw markExpected(envelope)
 }
 
 /**

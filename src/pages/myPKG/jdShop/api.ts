@@ -1,4 +1,4 @@
-import { markKnown } from '@/kit/errors'
+import { markExpected } from '@/kit/errors'
 import { useStore } from '@/store'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import type { MxAnswer } from '@/utils/marlix/client'
@@ -26,7 +26,7 @@ export interface MallOrder {
 
 export async function fetchMallOrder(orderId: string): Promise<MallOrder> {
   const order = await mxGet<MallOrder | null>('/api/shop/getJdOrderInfo', { orderId }, true)
-  if (!order) throw markKnown(new Error(`The mall has no order ${orderId}`))
+  if (!order) throw markExpected(new Error(`The mall has no order ${orderId}`))
   return order
 }
 
