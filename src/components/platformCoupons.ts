@@ -2,7 +2,7 @@ import { settings } from '@/settings'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { inYuan, isAmount } from '@/utils/filters'
 import { $http } from '@/utils/http'
-import { makeSure } from '@/utils/lostAnswers'
+import { recoverIfLost } from '@/utils/lostAnswers'
 import { listOf, textOf } from '@/utils/oddAnswers'
 
 type Code = string | number
@@ -79,7 +79,7 @@ export const fetchOffer = async (id: string): Promise<CouponOffer | null> =>
  * before, and hadn't used.
  */
 export const receiveCoupon = (id: string, held = 0): Promise<{ errorCode: string }> =>
-  makeSure<{ errorCode: string }>(
+  recoverIfLost<{ errorCode: string }>(
     () => $http.post(`${settings.TQV_API}/product/couponActivity/getCouponByIdWhenLogin`, { id }),
     async () => (Number((await fetchOffer(id))?.unUsedCount) > held ? { errorCode: '00000' } : undefined),
   )

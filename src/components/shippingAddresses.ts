@@ -1,6 +1,6 @@
 import { markExpected } from '@/kit/errors'
 import { useStore } from '@/store'
-import { addOnce, correct, makeSure, says } from '@/utils/lostAnswers'
+import { addOnce, correct, matches, recoverIfLost } from '@/utils/lostAnswers'
 import { config, mxDelete, mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 
@@ -46,7 +46,7 @@ export async function fetchShippingAddress(id: ShippingAddress['id']): Promise<S
 /** Whether the visitor has an address that is just like this new one. */
 export async function hasShippingAddress({ isDefault, ...facts }: Omit<ShippingAddress, 'id'>): Promise<boolean> {
   const wanted = isDefault === 'T' ? { ...facts, isDefault } : facts
-  return (await fetchShippingAddresses()).some((one) => says(one, wanted))
+  return (await fetchShippingAddresses()).some((one) => matches(one, wanted))
 }
 
 /** Adds the address where its `id` is empty, unless there is an equal one; otherwise changes the one that has it. */
@@ -54,7 +54,7 @@ export async function saveShippingAddress(address: ShippingAddress): Promise<voi
   const { id, ...facts } = address
   const send = () => sendShippingAddress(address)
   const isAdded = async () => (await hasShippingAddress(facts)) || undefined
-  const isChanged = async () => (await fetchShippingAddresses()).some((one) => says(one, address)) || undefined
+  const isChanged = async () => (await fetchShippingAddresses()).some((one) => matches(one, address)) || undefined
   if (id) await correct({ kind: 'shippingAddress', id, isDefault: facts.isDefault === 'T' }, send, isChanged)
   else await addOnce(`shippingAddress/${facts.address}`, send, isAdded)
 }
@@ -74,6 +74,6 @@ async function sendShippingAddress(address: ShippingAddress): Promise<true> {
 }
 
 export async function deleteShippingAddress(id: ShippingAddress['id']): Promise<void> {
-  const isGone = async () => (await fetchShippingAddresses()).every((one) => !says(one, { id })) || undefined
-  await makeSure(() => mxDelete('/api/member/shippingAddress', { id }).then(() => true), isGone)
+  const isGone = async () => (await fetchShippingAddresses()).every((one) => !matches(one, { id })) || undefined
+  await recoverIfLost(() => mxDelete('/api/member/shippingAddress', { id }).then(() => true), isGone)
 }

@@ -6,7 +6,7 @@ import { validatePhone } from '@/utils/filters'
 import { $decrypt, $encrypt } from '@/utils/globalMethods/crypto'
 import { $http } from '@/utils/http'
 import { identityCodeValidEasy } from '@/utils/identityCode'
-import { addOnce, correct, makeSure, says } from '@/utils/lostAnswers'
+import { addOnce, correct, matches, recoverIfLost } from '@/utils/lostAnswers'
 import { listOf } from '@/utils/oddAnswers'
 
 /** The people whom a visitor buys tickets and rooms for, with their documents. Their records travel encrypted. */
@@ -95,7 +95,7 @@ async function save<T>(name: string, traveller: NewTraveller): Promise<T> {
 /** The traveller who is just like this one, if the account has them. */
 export async function findTraveller({ defaultSelection, ...facts }: NewTraveller): Promise<Traveller | undefined> {
   const wanted = defaultSelection ? { ...facts, defaultSelection } : facts
-  return (await fetchTravellers()).find((one) => says(one, wanted))
+  return (await fetchTravellers()).find((one) => matches(one, wanted))
 }
 
 /** The traveller may turn out to be an equal one who was there already. */
@@ -116,7 +116,8 @@ export async function updateTraveller(traveller: Traveller): Promise<void> {
   const { contactId, name, phone, cardType, cardId, defaultSelection } = traveller
   const isSaved = async () =>
     (await fetchTravellers()).some(
-      (one) => `${one.contactId}` === `${contactId}` && says(one, { name, phone, cardType, cardId, defaultSelection }),
+      (one) =>
+        `${one.contactId}` === `${contactId}` && matches(one, { name, phone, cardType, cardId, defaultSelection }),
     ) || undefined
   const record = { kind: 'traveller', id: contactId, isDefault: defaultSelection === 1 } as const
   await correct(record, () => save('updateContact', traveller).then(() => true), isSaved)
@@ -124,6 +125,6 @@ export async function updateTraveller(traveller: Traveller): Promise<void> {
 }
 
 export async function deleteTraveller(contactId: Traveller['contactId']): Promise<void> {
-  const isGone = async () => (await fetchTravellers()).every((one) => !says(one, { contactId })) || undefined
-  await makeSure(() => $http.ask(path('deleteContact'), { contactId }).then(() => true), isGone)
+  const isGone = async () => (await fetchTravellers()).every((one) => !matches(one, { contactId })) || undefined
+  await recoverIfLost(() => $http.ask(path('deleteContact'), { contactId }).then(() => true), isGone)
 }

@@ -4,7 +4,7 @@ import { setStorage } from '@/kit/storage'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store'
 import { RequestFailure } from './http'
-import { addOnce, checkCorrected, correct, makeSure, says } from './lostAnswers'
+import { addOnce, checkCorrected, correct, matches, recoverIfLost } from './lostAnswers'
 
 beforeEach(() => void setActivePinia(createPinia()))
 
@@ -121,7 +121,7 @@ it('adds nothing if somebody else signs in while an earlier attempt is looked fo
 
 it('fails as the change did where the list can’t be asked either', async () => {
   const look = () => Promise.reject(new Error('no list'))
-  await expect(makeSure(() => Promise.reject(lost), look)).rejects.toBe(lost)
+  await expect(recoverIfLost(() => Promise.reject(lost), look)).rejects.toBe(lost)
 })
 
 it.each([
@@ -130,5 +130,5 @@ it.each([
   [{ name: '林疏桐', cardId: '1' }, { name: '林疏桐', cardId: '' }, false],
   [{ name: '林疏桐', cardType: 1 }, { name: '林疏桐', cardType: 0 }, false],
 ])('%j says %j: %s', (record, facts, same) => {
-  expect(says(record, facts)).toBe(same)
+  expect(matches(record, facts)).toBe(same)
 })

@@ -13,7 +13,7 @@ import { currentVisitor } from './visitorNotes'
  * Whether something may have been done although it ended in this error. `relayed`: the back end only passes it on, to the
  * vendor, and may say no where the vendor has said yes.
  */
-export function isUnclear(error: unknown, relayed = false): boolean {
+export function isOutcomeUnknown(error: unknown, relayed = false): boolean {
   if (error instanceof RequestFailure) return true
   if (error instanceof Error) return false
   const { errorCode, data } = (error ?? {}) as Partial<Envelope<unknown>>
@@ -21,7 +21,7 @@ export function isUnclear(error: unknown, relayed = false): boolean {
 }
 
 /** Makes a change, and looks for it where its answer got lost: what is found there counts as a success. */
-export async function makeSure<T>(change: () => Promise<T>, look: () => Promise<T | undefined>): Promise<T> {
+export async function recoverIfLost<T>(change: () => Promise<T>, look: () => Promise<T | undefined>): Promise<T> {
   try {
     return await change()
   } catch (error) {
@@ -43,7 +43,7 @@ const turnOf = (kind: string) => `${getStorage('token')}/${kind}`
  * request must not overtake the first. Work of several kinds waits for each of them. Sessions don't wait for each other,
  * as responses to an earlier one may never come. The work isn't begun if somebody else has signed in since the call.
  */
-export async function inTurn<T>(kinds: string | readonly string[], work: () => Promise<T>): Promise<T> {
+export async function runInSequence<T>(kinds: string | readonly string[], work: () => Promise<T>): Promise<T> {
   const keys = [kinds].flat().map(turnOf)
   const visitor = currentVisitor()
   const mine = Promise.allSettled(keys.map((key) => turns.get(key))).then(async () => {
@@ -77,7 +77,7 @@ export function correct<T>(
   look: () => Promise<T | undefined>,
 ): Promise<T> {
   const kinds = [kindOf(record), ...(record.isDefault ? [kindOf({ ...record, id: 'default' })] : [])]
-  return inTurn(kinds, () => makeSure(change, look))
+  return runInSequence(kinds, () => recoverIfLost(change, look))
 }
 
 /**
@@ -97,18 +97,18 @@ export function checkCorrected(record?: CorrectedRecord): void {
  * first request hangs, the kind should name the record, such as "traveller/林疏桐".
  */
 export const addOnce = <T>(kind: string, add: () => Promise<T>, look: () => Promise<T | undefined>): Promise<T> =>
-  inTurn(kind, async () => {
+  runInSequence(kind, async () => {
     const visitor = currentVisitor()
     const there = await look().catch((error) => {
       const isOut = error instanceof RequestFailure && !error.status
       if (isOut || wantsSignIn(error)) throw error
     })
     await checkVisitor(visitor)
-    return there ?? makeSure(add, look)
+    return there ?? recoverIfLost(add, look)
   })
 
 /** Whether a record says all of this. An empty field may be missing in it, or hold anything that is empty. */
-export const says = (record: object, facts: object): boolean =>
+export const matches = (record: object, facts: object): boolean =>
   Object.entries(facts).every(
     ([name, fact]) => `${(record as Record<string, unknown>)[name] || ''}` === `${fact || ''}`,
   )

@@ -6,7 +6,7 @@ import { useStore } from '@/store'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { jAlert3 } from '@/utils/globalMethods/messages'
 import { RequestFailure, TIMEOUT_MS, wantsSignIn } from '@/utils/http'
-import { checkCorrected, isUnclear } from '@/utils/lostAnswers'
+import { checkCorrected, isOutcomeUnknown } from '@/utils/lostAnswers'
 import { visitorNotes } from '@/utils/visitorNotes'
 
 /** An order as the visitor's orders tell of it. */
@@ -223,7 +223,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       if (noted) return noted
       if (isSettled(sent)) throw error
       // Where the session had ended, nobody has looked at the order.
-      if (wantsSignIn(error) || !isUnclear(error, kind.relayed)) {
+      if (wantsSignIn(error) || !isOutcomeUnknown(error, kind.relayed)) {
         write({})
         throw error
       }

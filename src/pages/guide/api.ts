@@ -3,7 +3,7 @@ import type { DictionaryEntry } from '@/utils/dictionary'
 import { $decrypt, $encrypt } from '@/utils/globalMethods/crypto'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
-import { makeSure } from '@/utils/lostAnswers'
+import { recoverIfLost } from '@/utils/lostAnswers'
 import { listOf, textOf } from '@/utils/oddAnswers'
 import { Refusal } from '@/utils/tellFailure'
 import { orderStates, stateOf } from './records'
@@ -97,7 +97,7 @@ export const fetchGuideOrder = (orderId: string) => fetchOrderRecord(`${ORDERS}/
 
 /** Where the answer gets lost, the order itself tells whether it is being refunded. */
 export const applyForGuideRefund = (orderId: string) =>
-  makeSure(
+  recoverIfLost(
     () => $http.ask(`${ORDERS}/refundApply`, { orderId }).then(() => true),
     async () => stateOf(await fetchGuideOrder(orderId)) === orderStates.REFUNDING || undefined,
   )

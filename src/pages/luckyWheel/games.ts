@@ -5,7 +5,7 @@ import { destinationTime, serverNow } from '@/utils/dates'
 import { $goLogin } from '@/utils/globalMethods/account'
 import { whileHere } from '@/utils/globalMethods/pages'
 import { RequestFailure } from '@/utils/http'
-import { isUnclear } from '@/utils/lostAnswers'
+import { isOutcomeUnknown } from '@/utils/lostAnswers'
 import { mxGet } from '@/utils/marlix/client'
 import { listOf, textOf } from '@/utils/oddAnswers'
 import { Refusal } from '@/utils/tellFailure'
@@ -124,7 +124,7 @@ export async function orFindPrize(
 ): Promise<PlayAnswer> {
   const since = serverNow() - CLOCKS_MS
   const answer = await send().catch(async (error) => {
-    if (!useStore().token || !isUnclear(error, true)) throw error
+    if (!useStore().token || !isOutcomeUnknown(error, true)) throw error
     const found = (await findPrize(code, since)) ?? (await sleep(SOON_MS).then(() => findPrize(code, since)))
     if (found) return found
     throw error instanceof RequestFailure ? new Refusal(unknown) : error

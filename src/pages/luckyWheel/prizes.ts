@@ -4,7 +4,7 @@ import { open } from '@/kit/nav'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { $http } from '@/utils/http'
-import { checkCorrected, makeSure } from '@/utils/lostAnswers'
+import { checkCorrected, recoverIfLost } from '@/utils/lostAnswers'
 import { config, mxGet } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 import { setVisitorStorage } from '@/utils/visitorStorage'
@@ -107,7 +107,7 @@ export async function savePrizeAddress(record: PrizeRecord, address: ShippingAdd
     const now = await fetchOwnPrize(record)
     return now?.deliveryAddress ? now : undefined
   }
-  emit('savePrizeAddress', record, await makeSure<Partial<PrizeRecord>>(save, findSaved))
+  emit('savePrizeAddress', record, await recoverIfLost<Partial<PrizeRecord>>(save, findSaved))
 }
 
 export const wholeAddress = ({ province, city, area, address }: ShippingAddress): string =>

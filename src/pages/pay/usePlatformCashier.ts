@@ -153,7 +153,7 @@ export function usePlatformCashier() {
   /* ---------- paying ---------- */
 
   /** Nobody knows yet how a payment has ended. */
-  let isUnclear = false
+  let isOutcomeUnknown = false
 
   const isSurelyUnpaid = useUnpaidCheck()
   const tellUnclear = useUnclearPayment()
@@ -181,7 +181,7 @@ export function usePlatformCashier() {
         if (cause instanceof PaymentUnavailable) return showToast('请在微信小程序中支付，或选择其他支付方式')
         return lookInto(cause)
       }
-      isUnclear = false
+      isOutcomeUnknown = false
       notePayment(number)
       if (payType === 1 && channel !== BALANCE && (await isCancelled(orderId))) return afterCancellation()
       await afterSuccess(outOrderId)
@@ -189,14 +189,14 @@ export function usePlatformCashier() {
 
   /** A failure may be no more than a lost answer. */
   async function lookInto(cause: unknown) {
-    isUnclear = cause instanceof RequestFailure
+    isOutcomeUnknown = cause instanceof RequestFailure
     // The pay service learns of a payment a moment later.
-    if (isUnclear) await whileLoading(sleep(PATIENCE_MS), '正在确认支付结果…', { mask: true })
+    if (isOutcomeUnknown) await whileLoading(sleep(PATIENCE_MS), '正在确认支付结果…', { mask: true })
     let now
     try {
       now = await ask()
     } catch {
-      isUnclear = true
+      isOutcomeUnknown = true
       noteDoubt(number)
       return tellUnclear()
     }
@@ -212,7 +212,7 @@ export function usePlatformCashier() {
   /** An unpaid parking fee is given up, unless a payment may still arrive. */
   const close = () =>
     submitClosing(async () => {
-      if (payType === 5 && parkOrderId && !sending.value && !isUnclear && !mayBePaid(number)) {
+      if (payType === 5 && parkOrderId && !sending.value && !isOutcomeUnknown && !mayBePaid(number)) {
         const cancelled = cancelParkingOrder(parkOrderId).catch(() => {})
         await whileLoading(Promise.race([cancelled, sleep(PATIENCE_MS)]), '取消中', { mask: true })
       }

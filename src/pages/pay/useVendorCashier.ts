@@ -9,7 +9,7 @@ import { useStore } from '@/store'
 import { serverNow } from '@/utils/dates'
 import { $goLogin } from '@/utils/globalMethods/account'
 import { $toast } from '@/utils/globalMethods/messages'
-import { makeSure } from '@/utils/lostAnswers'
+import { recoverIfLost } from '@/utils/lostAnswers'
 import { cancelOrder, fetchPayable } from '@/utils/marlix/orders'
 import { textOf } from '@/utils/oddAnswers'
 import { isBeingBooked, mayBePaid, noteDoubt, noteHandOver, notePayment, requestPayment } from '@/utils/payment'
@@ -191,7 +191,7 @@ export function useVendorCashier() {
 
   /** Only the answer may have been lost. */
   const cancel = (now: PayableOrder) =>
-    makeSure<unknown>(
+    recoverIfLost<unknown>(
       () => cancelOrder(now),
       async () => (await ask()).over || undefined,
     )

@@ -1,7 +1,7 @@
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 import { findBan } from '@/utils/findBan'
-import { addOnce, makeSure, says } from '@/utils/lostAnswers'
+import { addOnce, matches, recoverIfLost } from '@/utils/lostAnswers'
 import { listOf, textOf } from '@/utils/oddAnswers'
 import { Refusal } from '@/utils/tellFailure'
 import type { PageQuery } from '@/utils/usePagedList'
@@ -72,7 +72,7 @@ export async function findFiled(complaint: NewComplaint): Promise<Complaint | un
   const { happenLocation, complaintType, complaintContent, userName, phone, image, otherInfo } = complaint
   const facts = { happenLocation, complaintType, complaintContent, userName, phone, image, otherInfo }
   const newest = listOf(await fetchComplaints({ pageNo: 1, pageSize: 10 }))
-  return newest.find((one) => Number(one.status) === 1 && says(one, facts))
+  return newest.find((one) => Number(one.status) === 1 && matches(one, facts))
 }
 
 /** Files a complaint, unless an equal one waits already: the answer to an earlier try may have got lost. */
@@ -84,7 +84,7 @@ export const fileComplaint = (complaint: NewComplaint): Promise<boolean> =>
   )
 
 export const rateComplaint = (id: string, evaluateLevel: number): Promise<boolean> =>
-  makeSure(
+  recoverIfLost(
     () => $http.ask('/complaint/evaluate', { id, evaluateLevel }).then(() => true),
     async () => Number((await fetchComplaint(id)).status) === 3 || undefined,
   )

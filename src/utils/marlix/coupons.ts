@@ -1,5 +1,5 @@
 import { useStore } from '@/store'
-import { makeSure, says } from '../lostAnswers'
+import { matches, recoverIfLost } from '../lostAnswers'
 import { listOf } from '../oddAnswers'
 import { config, mxGet, mxPost } from './client'
 
@@ -25,7 +25,7 @@ export async function fetchCouponOffers<T extends CouponOffer = CouponOffer>(): 
 
 /** Gives the member a coupon, or whatever the offer holds. Where the answer got lost it is looked for. */
 export const receiveCoupon = (offer: CouponOffer): Promise<unknown> =>
-  makeSure(
+  recoverIfLost(
     () => askFor(offer),
     () => hasReceived(offer),
   )
@@ -33,7 +33,7 @@ export const receiveCoupon = (offer: CouponOffer): Promise<unknown> =>
 async function hasReceived(offer: CouponOffer): Promise<true | undefined> {
   const { couponCode, promotionNo, shopCouponActivityId, alreadyReceived } = offer
   const before = Number(alreadyReceived ?? 0)
-  const now = (await fetchCouponOffers()).find((one) => says(one, { couponCode, promotionNo, shopCouponActivityId }))
+  const now = (await fetchCouponOffers()).find((one) => matches(one, { couponCode, promotionNo, shopCouponActivityId }))
   if (now) return Number(now.alreadyReceived ?? 0) > before || undefined
   // The vendor may offer no longer what the member has, and doesn't tell then how many that are.
   const held = before ? null : await fetchHeldCoupons({ pageNum: 1, pageSize: 1000 })

@@ -9,7 +9,7 @@ import { $toast } from '../globalMethods/messages'
 import { whileHere } from '../globalMethods/pages'
 import { $goHotelDetail } from '../globalMethods/products'
 import { dropKept } from '../keptOrders'
-import { makeSure } from '../lostAnswers'
+import { recoverIfLost } from '../lostAnswers'
 import { mayBePaid } from '../payment'
 import { useSubmit } from '../useSubmit'
 import { useUnpaidCheck } from '../useUnpaidCheck'
@@ -98,7 +98,7 @@ export function useMxOrderActions() {
   async function cancelNow(order: MxOrder, done?: () => unknown) {
     const { channel: type, orderId: id, orderNo, hotelCode, hotelGroupCode } = order
     const record: VendorOrderRecord = { id, orderNo, hotelCode, hotelGroupCode }
-    const cancelling = makeSure(
+    const cancelling = recoverIfLost(
       () => cancelOrder({ type, number: numberOf(order), record }),
       async () => (await askNow(order)).over || undefined,
     )

@@ -62,12 +62,12 @@ export function useRedeeming(exchangeCode: string) {
     try {
       await redeemCode(exchangeCode)
     } catch (cause) {
-      const isUnclear = hasOpenTry || cause instanceof RequestFailure
-      if (!isUnclear) end()
+      const isOutcomeUnknown = hasOpenTry || cause instanceof RequestFailure
+      if (!isOutcomeUnknown) end()
       if (!store.token) throw cause
       await load()
       if (done.value) return
-      if (!isUnclear || !error.value) throw cause
+      if (!isOutcomeUnknown || !error.value) throw cause
       const content = '网络不给力，还不知道是否核销成功。请在网络恢复后下拉刷新，不会重复核销。'
       return void question({ title: '温馨提示', content, showCancel: false, confirmText: '我知道了' })
     }

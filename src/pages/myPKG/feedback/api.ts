@@ -1,7 +1,7 @@
 import { findBan } from '@/utils/findBan'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
-import { addOnce, says } from '@/utils/lostAnswers'
+import { addOnce, matches } from '@/utils/lostAnswers'
 import { listOf } from '@/utils/oddAnswers'
 
 /** What many have asked before, with the operator's answer. */
@@ -29,7 +29,7 @@ type NewSuggestion = Pick<Suggestion, 'suggestionContent'> & { image: string[] }
 /** The same among what the visitor has written lately: the newest one, which may have its answer already. */
 export async function findWritten({ suggestionContent, image }: NewSuggestion): Promise<Suggestion | undefined> {
   const newest = listOf(await fetchSuggestions({ pageNo: 1, pageSize: 10 }))
-  return newest.find((one) => says(one, { suggestionContent, image }))
+  return newest.find((one) => matches(one, { suggestionContent, image }))
 }
 
 /** Writes to the operator, unless the same waits for its answer already: the answer to an earlier try may have got lost. */

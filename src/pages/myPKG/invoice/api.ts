@@ -3,7 +3,7 @@ import { settings } from '@/settings'
 import { destinationMoment, monthsLater, serverNow } from '@/utils/dates'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
-import { addOnce, makeSure, says } from '@/utils/lostAnswers'
+import { addOnce, matches, recoverIfLost } from '@/utils/lostAnswers'
 import { listOf } from '@/utils/oddAnswers'
 
 const path = (name: string) => `${settings.TQV_API}${name}`
@@ -46,7 +46,7 @@ export const fetchTitle = async (id: InvoiceTitle['id']): Promise<InvoiceTitle> 
 /** Whether the visitor has a title that is just like this new one. */
 export async function hasTitle({ flag, ...facts }: NewInvoiceTitle): Promise<boolean> {
   const wanted = flag ? { ...facts, flag } : facts
-  return (await fetchTitles()).some((one) => says(one, wanted))
+  return (await fetchTitles()).some((one) => matches(one, wanted))
 }
 
 /** Adds a title, unless there is an equal one. */
@@ -65,16 +65,16 @@ const fields = [
 export function updateTitle(title: InvoiceTitle): Promise<true> {
   // Whole records may also hold times.
   const facts = Object.fromEntries(fields.map((field) => [field, title[field]]))
-  return makeSure(
+  return recoverIfLost(
     () => $http.ask(path('/receiptTitle/update'), { ...title }).then(() => true as const),
-    async () => (await fetchTitles()).some((one) => says(one, facts)) || undefined,
+    async () => (await fetchTitles()).some((one) => matches(one, facts)) || undefined,
   )
 }
 
 export const deleteTitle = (id: InvoiceTitle['id']) =>
-  makeSure(
+  recoverIfLost(
     () => $http.ask(path('/receiptTitle/delete'), { id }).then(() => true),
-    async () => (await fetchTitles()).every((one) => !says(one, { id })) || undefined,
+    async () => (await fetchTitles()).every((one) => !matches(one, { id })) || undefined,
   )
 
 /* ---------- orders that an invoice can be had for ---------- */

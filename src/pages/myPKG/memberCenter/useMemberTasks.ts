@@ -4,7 +4,7 @@ import { open } from '@/kit/nav'
 import { sleep } from '@/kit/turns'
 import { showToast } from '@/kit/ui'
 import { RequestFailure } from '@/utils/http'
-import { makeSure } from '@/utils/lostAnswers'
+import { recoverIfLost } from '@/utils/lostAnswers'
 import { appShare } from '@/utils/share'
 import { useSubmit } from '@/utils/useSubmit'
 import type { PlatformMember } from '../platformMember'
@@ -27,7 +27,7 @@ export function useMemberTasks(member: Readonly<Ref<PlatformMember | undefined>>
       const who = member.value
       if (task.alreadyAllComplete || !who) return
       try {
-        await makeSure(
+        await recoverIfLost(
           () => completeTask(who, task),
           () => isCounted(who, task),
         )

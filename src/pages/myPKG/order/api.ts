@@ -1,7 +1,7 @@
 import { fetchMergedOrders, fetchOrder } from '@/components/shop/orders'
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
-import { makeSure } from '@/utils/lostAnswers'
+import { recoverIfLost } from '@/utils/lostAnswers'
 import { listOf } from '@/utils/oddAnswers'
 
 /** What the pages of the platform's orders ask. Money is in fen. */
@@ -26,7 +26,7 @@ const LAST_UNPAID = 4
 
 /** Settles a checkout that costs nothing. Where the answer gets lost, all of its orders tell. */
 export const settleFreeOrder = (parentId: string) =>
-  makeSure(
+  recoverIfLost(
     () => $http.ask(`${settings.TQV_API}/order/order/payBack`, { parentId }).then(() => true),
     async () => {
       const orders = await fetchMergedOrders(parentId)
@@ -36,7 +36,7 @@ export const settleFreeOrder = (parentId: string) =>
 
 /** Changes an order whose state tells whether that was done, should the answer get lost. */
 const change = (name: string, orderId: string, isDone: (status: number) => boolean) =>
-  makeSure(
+  recoverIfLost(
     () => $http.ask(`${settings.TQV_API}/order/${name}`, { orderId }).then(() => true),
     async () => isDone((await fetchOrder(orderId)).status) || undefined,
   )

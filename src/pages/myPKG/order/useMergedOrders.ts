@@ -4,7 +4,7 @@ import type { PlatformOrder } from '@/components/shop/orders'
 import { onShow, useCovered, useWhileLoading } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { isAmount } from '@/utils/filters'
-import { makeSure } from '@/utils/lostAnswers'
+import { recoverIfLost } from '@/utils/lostAnswers'
 import { isBeingBooked, mayBePaid } from '@/utils/payment'
 import { reasonOf } from '@/utils/tellFailure'
 import { useBookedPayments } from '@/utils/useBookedPayments'
@@ -90,7 +90,7 @@ export function useMergedOrders({ toPay, settle, changed, cancelled = changed }:
       const areCancelled = async () =>
         (await fetchMergedOrders(parentId)).every(({ status }) => status === CANCELLED) || undefined
       await whileLoading(
-        makeSure(() => cancelMergedOrders(parentId).then(() => true as const), areCancelled),
+        recoverIfLost(() => cancelMergedOrders(parentId).then(() => true as const), areCancelled),
         '取消中',
         { mask: true },
       )

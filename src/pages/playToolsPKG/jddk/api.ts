@@ -2,7 +2,7 @@ import type { Point } from '@/kit/location'
 import { settings } from '@/settings'
 import { isAmount } from '@/utils/filters'
 import { $http } from '@/utils/http'
-import { addOnce, says } from '@/utils/lostAnswers'
+import { addOnce, matches } from '@/utils/lostAnswers'
 import { listOf, recordOf } from '@/utils/oddAnswers'
 import { Refusal } from '@/utils/tellFailure'
 import type { PageQuery } from '@/utils/usePagedList'
@@ -124,7 +124,7 @@ export const fetchTotals = (): Promise<{ place: number; photos: number }> =>
 export async function isPublished({ images }: Pick<NewCheckIn, 'images'>): Promise<boolean> {
   if (!images.length) return false
   const { records } = await fetchPostsOf(undefined, { pageNo: 1, pageSize: PAGE_SIZE })
-  return records.some((post) => says(post, { images }))
+  return records.some((post) => matches(post, { images }))
 }
 
 /** Publishes the post, unless an earlier try has done so and only its answer was lost. */

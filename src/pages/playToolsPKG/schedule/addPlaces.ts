@@ -1,5 +1,5 @@
 import { emit } from '@/kit/events'
-import { makeSure } from '@/utils/lostAnswers'
+import { recoverIfLost } from '@/utils/lostAnswers'
 import { changeDays, createDays, fetchStoredDay } from './api'
 import type { StoredCard } from './api'
 import { cardsBeside, cardsOf } from './storedCards'
@@ -41,7 +41,7 @@ export async function complete(
 ): Promise<void> {
   if (!days.some(lacksPlaces)) return
   const chosen = Object.fromEntries(days.map(({ travelDate, lacking }) => [travelDate, lacking]))
-  await makeSure(
+  await recoverIfLost(
     () => send(days).then(() => true),
     async () => !(await compareDays(chosen)).some(lacksPlaces) || undefined,
   )

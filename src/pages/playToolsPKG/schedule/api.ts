@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
-import { inTurn } from '@/utils/lostAnswers'
+import { runInSequence } from '@/utils/lostAnswers'
 import { listOf, textOf } from '@/utils/oddAnswers'
 
 /** The trip assistant: the days that a visitor has planned, each with its places as cards. The back end keeps them. */
@@ -98,7 +98,7 @@ const path = (name: string) => `${settings.TQV_API}/travelAssistant/${name}`
  * Changes days by what they hold: reads them, and stores them whole. Who has left a page while it was adding something may
  * do so elsewhere, and must not overtake it.
  */
-export const changeDays = <T>(change: () => Promise<T>): Promise<T> => inTurn('tripDays', change)
+export const changeDays = <T>(change: () => Promise<T>): Promise<T> => runInSequence('tripDays', change)
 
 async function fetchDays(query: object): Promise<TripDay[]> {
   const days = await $http.ask<TripDay[]>(path('queryForPage'), { ...query, showRecommendFlag: true })

@@ -1,5 +1,5 @@
 import { RequestFailure } from '@/utils/http'
-import { inTurn } from '@/utils/lostAnswers'
+import { runInSequence } from '@/utils/lostAnswers'
 import { tripDaysOf } from '../schedule/copyTour'
 import { saveTour } from './api'
 import type { SavedTour } from './api'
@@ -32,7 +32,7 @@ const newDays = (days: readonly RouteDay[]): Partial<RouteDay>[] =>
  * answer to an earlier try got lost, the list of tours tells whether it was saved, and then that one is changed to what
  * the tour is now.
  */
-export const addTour = (draft: string, tour: OwnTour): Promise<void> => inTurn('tour', () => add(draft, tour))
+export const addTour = (draft: string, tour: OwnTour): Promise<void> => runInSequence('tour', () => add(draft, tour))
 
 async function add(draft: string, { name, days, strategyId, indexImg, dst }: OwnTour): Promise<void> {
   const earlier = lostTour(draft)

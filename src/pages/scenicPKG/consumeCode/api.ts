@@ -2,7 +2,7 @@ import { getStorage } from '@/kit/storage'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { $http, RequestFailure } from '@/utils/http'
-import { makeSure } from '@/utils/lostAnswers'
+import { recoverIfLost } from '@/utils/lostAnswers'
 import type { ReservationRecord } from '../../appointmentPKG/records'
 import { coordinates } from '../api'
 import type { Position } from '../api'
@@ -41,7 +41,7 @@ export async function checkIn(id: string): Promise<void> {
   const { nick } = useStore().userInfo
   const use = () =>
     $http.ask(`${RESERVATION_API}/reservation-consumer/selfconsumer`, { id, userName: nick ?? '' }, quiet)
-  await makeSure(
+  await recoverIfLost(
     () => use().then(() => true),
     () =>
       use()

@@ -1,7 +1,7 @@
 import { settings } from '@/settings'
 import type { CarPark } from '@/store'
 import { $http } from '@/utils/http'
-import { addOnce, makeSure } from '@/utils/lostAnswers'
+import { addOnce, recoverIfLost } from '@/utils/lostAnswers'
 import { listOf, recordOf } from '@/utils/oddAnswers'
 import type { ListAnswer } from '@/utils/oddAnswers'
 import type { ParkingFee } from './parkingFee'
@@ -67,7 +67,7 @@ const find = async (is: (plate: Plate) => boolean) => (await fetchPlates()).some
 /** Adds a plate, or changes the one of this id. `selected` is "1" for the first one. */
 export const savePlate = ({ id, plate, selected = '' }: { id?: string; plate: string; selected?: string }) =>
   id
-    ? makeSure(
+    ? recoverIfLost(
         () => ask('/userPlate/update', { id, plate }).then(() => true),
         () => find((one) => `${one.id}` === id && one.plate === plate),
       )
@@ -78,7 +78,7 @@ export const savePlate = ({ id, plate, selected = '' }: { id?: string; plate: st
       )
 
 export const deletePlate = (id: string) =>
-  makeSure(
+  recoverIfLost(
     () => ask('/userPlate/delete', { id }).then(() => true),
     async () => !(await find((one) => `${one.id}` === `${id}`)) || undefined,
   )

@@ -2,12 +2,12 @@ import { fetchCart } from '@/components/shop/cart'
 import type { CartLine, ChosenProduct } from '@/components/shop/cart'
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
-import { makeSure } from '@/utils/lostAnswers'
+import { recoverIfLost } from '@/utils/lostAnswers'
 
 /** Changes of the cart. Where an answer got lost, the cart itself tells whether the change was made. */
 
 const change = (path: string, body: object, isMade: (lines: readonly CartLine[]) => boolean) =>
-  makeSure<unknown>(
+  recoverIfLost<unknown>(
     async () => (await $http.ask(`${settings.TQV_API}/shopCard/${path}`, body)) ?? true,
     async () => isMade((await fetchCart()).flatMap(({ productList }) => productList)) || undefined,
   )

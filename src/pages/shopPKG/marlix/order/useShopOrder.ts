@@ -6,7 +6,7 @@ import { showToast, whileLoading } from '@/kit/ui'
 import { $toast } from '@/utils/globalMethods/messages'
 import { whileHere } from '@/utils/globalMethods/pages'
 import { keptOrders } from '@/utils/keptOrders'
-import { makeSure } from '@/utils/lostAnswers'
+import { recoverIfLost } from '@/utils/lostAnswers'
 import { fetchPayable } from '@/utils/marlix/orders'
 import { listOf } from '@/utils/oddAnswers'
 import { appShare } from '@/utils/share'
@@ -106,7 +106,7 @@ export function useShopOrder(orderId: string) {
     submit(async () => {
       if (!(await ask({ title: '提示', content: '确认您已经收到货了吗?', confirmText: '确认' }))) return
       const hasArrived = async () => `${(await fetchShopOrder(orderId)).order.orderStatus}` !== '6' || undefined
-      const sending = makeSure(() => confirmReceipt(order.value!.orderNo), hasArrived)
+      const sending = recoverIfLost(() => confirmReceipt(order.value!.orderNo), hasArrived)
       await whileLoading(sending, '提交中', { mask: true })
       await $toast('确认收货成功', 'success')
       await load()
@@ -118,7 +118,7 @@ export function useShopOrder(orderId: string) {
     submit(async () => {
       const isOpen = async () => ((await fetchShopOrder(orderId)).order.notifyFlag === 'Y' ? { result: 1 } : undefined)
       const { result, msg }: { result: number; msg?: string } = await whileLoading(
-        makeSure<{ result: number; msg?: string }>(() => openBlindBox(orderId), isOpen),
+        recoverIfLost<{ result: number; msg?: string }>(() => openBlindBox(orderId), isOpen),
       )
       if (Number(result) !== 1) return showToast(msg || '开盒失败，请稍后再试', { duration: 3000 })
       data.value = { ...data.value!, order: { ...order.value!, notifyFlag: 'Y' } }

@@ -3,7 +3,7 @@ import { useDialog, useStayFor, useWhileLoading } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
 import { dropKept } from '@/utils/keptOrders'
-import { makeSure } from '@/utils/lostAnswers'
+import { recoverIfLost } from '@/utils/lostAnswers'
 import { config } from '@/utils/marlix/client'
 import { fetchPackFee } from '@/utils/marlix/orders'
 import { useBookedPayments } from '@/utils/useBookedPayments'
@@ -66,7 +66,7 @@ export function usePackDetail(orderNo: string) {
     const notice = await whileLoading(fetchPackFee(orderNo, groupCode), undefined, { mask: true })
     if (isFreePack(now)) return cancelOrderAction()
     if (!(await question({ title: notice || '是否申请退款' }))) return
-    const refunding = makeSure(
+    const refunding = recoverIfLost(
       () => stayFor(() => refundPack(orderNo)),
       async () => (canGoBack(await ask()) ? undefined : null),
     )
