@@ -1,6 +1,6 @@
 import { markExpected } from '@/kit/errors'
 import { useStore } from '@/store'
-import { addOnce, correct, matches, recoverIfLost } from '@/utils/lostAnswers'
+import { addOnce, matches, recoverIfLost, saveCorrection } from '@/utils/lostAnswers'
 import { config, mxDelete, mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 
@@ -55,7 +55,7 @@ export async function saveShippingAddress(address: ShippingAddress): Promise<voi
   const send = () => sendShippingAddress(address)
   const isAdded = async () => (await hasShippingAddress(facts)) || undefined
   const isChanged = async () => (await fetchShippingAddresses()).some((one) => matches(one, address)) || undefined
-  if (id) await correct({ kind: 'shippingAddress', id, isDefault: facts.isDefault === 'T' }, send, isChanged)
+  if (id) await saveCorrection({ kind: 'shippingAddress', id, isDefault: facts.isDefault === 'T' }, send, isChanged)
   else await addOnce(`shippingAddress/${facts.address}`, send, isAdded)
 }
 

@@ -6,7 +6,7 @@ import { validatePhone } from '@/utils/filters'
 import { $decrypt, $encrypt } from '@/utils/globalMethods/crypto'
 import { $http } from '@/utils/http'
 import { identityCodeValidEasy } from '@/utils/identityCode'
-import { addOnce, correct, matches, recoverIfLost } from '@/utils/lostAnswers'
+import { addOnce, matches, recoverIfLost, saveCorrection } from '@/utils/lostAnswers'
 import { listOf } from '@/utils/oddAnswers'
 
 /** The people whom a visitor buys tickets and rooms for, with their documents. Their records travel encrypted. */
@@ -120,7 +120,7 @@ export async function updateTraveller(traveller: Traveller): Promise<void> {
         `${one.contactId}` === `${contactId}` && matches(one, { name, phone, cardType, cardId, defaultSelection }),
     ) || undefined
   const record = { kind: 'traveller', id: contactId, isDefault: defaultSelection === 1 } as const
-  await correct(record, () => save('updateContact', traveller).then(() => true), isSaved)
+  await saveCorrection(record, () => save('updateContact', traveller).then(() => true), isSaved)
   emit('updateContact', traveller)
 }
 

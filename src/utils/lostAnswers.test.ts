@@ -4,7 +4,7 @@ import { setStorage } from '@/kit/storage'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store'
 import { RequestFailure } from './http'
-import { addOnce, checkCorrected, correct, matches, recoverIfLost } from './lostAnswers'
+import { addOnce, assertCorrectionsSaved, matches, recoverIfLost, saveCorrection } from './lostAnswers'
 
 beforeEach(() => void setActivePinia(createPinia()))
 
@@ -81,16 +81,16 @@ it.each([
   const nothing = async () => undefined
   let answer = () => {}
   const hanging = () => new Promise<void>((resolve) => (answer = resolve))
-  const first = correct({ kind: 'traveller', id: 1, ...earlier }, hanging, nothing)
+  const first = saveCorrection({ kind: 'traveller', id: 1, ...earlier }, hanging, nothing)
   const change = vi.fn(nothing)
-  const second = correct({ kind: 'traveller', ...later }, change, nothing)
+  const second = saveCorrection({ kind: 'traveller', ...later }, change, nothing)
   await new Promise((resolve) => setTimeout(resolve))
   expect(change).toHaveBeenCalledTimes(waits ? 0 : 1)
-  expect(checkCorrected).toThrow('您的修改正在保存，请稍候')
+  expect(assertCorrectionsSaved).toThrow('您的修改正在保存，请稍候')
   answer()
   await Promise.all([first, second])
   expect(change).toHaveBeenCalledOnce()
-  expect(checkCorrected).not.toThrow()
+  expect(assertCorrectionsSaved).not.toThrow()
 })
 
 it('sends nothing that had to wait if somebody else has signed in', async () => {
@@ -99,9 +99,9 @@ it('sends nothing that had to wait if somebody else has signed in', async () => 
   let answer = () => {}
   const nothing = async () => undefined
   const waiting = vi.fn(() => new Promise<void>((resolve) => (answer = resolve)))
-  const first = correct({ kind: 'traveller', id: 1 }, waiting, nothing)
+  const first = saveCorrection({ kind: 'traveller', id: 1 }, waiting, nothing)
   const change = vi.fn(nothing)
-  const second = correct({ kind: 'traveller', id: 1 }, change, nothing)
+  const second = saveCorrection({ kind: 'traveller', id: 1 }, change, nothing)
   await vi.waitFor(() => expect(waiting).toHaveBeenCalled())
   setUserInfo({ id: '1002' } as UserInfo)
   answer()

@@ -71,7 +71,7 @@ const kindOf = ({ kind, id }: CorrectedRecord) => `${CORRECTION}${kind}/${id}`
  * Makes sure of a change to a record that orders copy, such as a traveller or an address. Only changes to the same record
  * wait for each other, and those that make a record the default: the visitor's last choice must win.
  */
-export function correct<T>(
+export function saveCorrection<T>(
   record: CorrectedRecord,
   change: () => Promise<T>,
   look: () => Promise<T | undefined>,
@@ -84,7 +84,7 @@ export function correct<T>(
  * Refuses to send what would still hold a name or an address as it was before the visitor corrected it: of this record, or
  * of any if there is none.
  */
-export function checkCorrected(record?: CorrectedRecord): void {
+export function assertCorrectionsSaved(record?: CorrectedRecord): void {
   const isSaving = record
     ? turns.has(turnOf(kindOf(record)))
     : [...turns.keys()].some((key) => key.startsWith(turnOf(CORRECTION)))

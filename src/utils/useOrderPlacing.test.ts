@@ -6,7 +6,7 @@ import { useStore } from '@/store'
 import type { UserInfo } from '@/store'
 import { adoptServerTime, destinationMoment, serverNow } from './dates'
 import { RequestFailure } from './http'
-import { correct } from './lostAnswers'
+import { saveCorrection } from './lostAnswers'
 import { useOrderPlacing } from './useOrderPlacing'
 import type { OrderKind, PlacedOrder } from './useOrderPlacing'
 
@@ -64,7 +64,7 @@ afterEach(() => void vi.useRealTimers())
 it('orders nothing while the visitor’s correction of a name or an address is being saved', async () => {
   const page = openPage()
   let answer = () => {}
-  const correcting = correct(
+  const correcting = saveCorrection(
     { kind: 'traveller', id: 1 },
     () => new Promise<void>((resolve) => (answer = resolve)),
     async () => {},

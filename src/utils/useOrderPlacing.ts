@@ -6,7 +6,7 @@ import { useStore } from '@/store'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { jAlert3 } from '@/utils/globalMethods/messages'
 import { RequestFailure, TIMEOUT_MS, wantsSignIn } from '@/utils/http'
-import { checkCorrected, isOutcomeUnknown } from '@/utils/lostAnswers'
+import { assertCorrectionsSaved, isOutcomeUnknown } from '@/utils/lostAnswers'
 import { visitorNotes } from '@/utils/visitorNotes'
 
 /** An order as the visitor's orders tell of it. */
@@ -197,7 +197,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
    * The page can be left while an order is looked for whose answer was lost: then nothing new is ordered.
    */
   async function place(request: Request): Promise<Outcome<Facts> | undefined> {
-    checkCorrected()
+    assertCorrectionsSaved()
     const { placed, lost } = lookAgain()
     // A page that was closed too soon has placed it.
     if (placed?.isUnseen) return keep(placed.orderNo, placed, true)

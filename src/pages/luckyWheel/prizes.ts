@@ -4,7 +4,7 @@ import { open } from '@/kit/nav'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { $http } from '@/utils/http'
-import { checkCorrected, recoverIfLost } from '@/utils/lostAnswers'
+import { assertCorrectionsSaved, recoverIfLost } from '@/utils/lostAnswers'
 import { config, mxGet } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 import { setVisitorStorage } from '@/utils/visitorStorage'
@@ -96,7 +96,7 @@ export async function fetchOwnPrize({ uuid, activityCode }: PrizeRecord): Promis
 
 /** Has goods sent to the winner, whose record then says so by `savePrizeAddress`. It can't be changed afterwards. */
 export async function savePrizeAddress(record: PrizeRecord, address: ShippingAddress): Promise<void> {
-  checkCorrected()
+  assertCorrectionsSaved()
   const { receiver: name, mobile, province, city, area } = address
   const place = { province, city, area, address: wholeAddress(address) }
   const save = async () => {

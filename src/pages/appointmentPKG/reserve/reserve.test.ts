@@ -8,7 +8,7 @@ import { layer } from '@/kit/ui'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store'
 import { destinationMoment } from '@/utils/dates'
-import { correct } from '@/utils/lostAnswers'
+import { saveCorrection } from '@/utils/lostAnswers'
 import type { ReservationRequest } from '../api'
 import Page from './main.vue'
 
@@ -55,7 +55,7 @@ it('keeps the form while the visitor’s correction of a name is being saved', a
   await open(PAGE, { reservationSessionId: '7' })
   await vi.waitFor(() => expect(document.querySelector('form')).toBeTruthy())
   let saved = () => {}
-  const correcting = correct(
+  const correcting = saveCorrection(
     { kind: 'traveller', id: 1 },
     () => new Promise<void>((resolve) => (saved = resolve)),
     async () => {},
