@@ -90,7 +90,7 @@ export interface Entry {
 export interface PageFile {
   default: Component
   /** Asks for what the page will show first, for whoever knows that it is about to be opened. */
-  ahead?: (query: Record<string, string>) => unknown
+  prefetch?: (query: Record<string, string>) => unknown
 }
 
 export interface NavOptions {

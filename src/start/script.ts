@@ -6,7 +6,7 @@ import type { Section } from '@/pages/home/requests'
 import type { City } from '@/store/types'
 import { $imgReduce } from '@/utils/globalMethods/imgReduce'
 import { listOf } from '@/utils/oddAnswers'
-import { sendAhead } from '@/utils/wire'
+import { sendPrefetch } from '@/utils/wire'
 
 /**
  * The build writes this into `index.html`, so that it runs while the app's code is still on its way: it shows the home
@@ -24,11 +24,11 @@ function show(picture: string) {
 
 async function ask<T>(section: Section, areaCode: string): Promise<T> {
   const [path, body] = homeRequests[section](areaCode)
-  return (await (await sendAhead('POST', path, body).response).json()).data
+  return (await (await sendPrefetch('POST', path, body).response).json()).data
 }
 
 /** Not if the app has been quicker. */
-const askAhead = (section: Section, areaCode: string) =>
+const prefetch = (section: Section, areaCode: string) =>
   document.getElementById('start') && ask(section, areaCode).catch(() => {})
 
 async function start(): Promise<void> {
@@ -44,7 +44,7 @@ async function start(): Promise<void> {
   await new Promise((painted) => requestAnimationFrame(() => setTimeout(painted)))
   const [first, ...others] = firstSections
   const banners = ask<Picture[]>(first!, city.areaCode)
-  others.forEach((section) => setTimeout(askAhead, 0, section, city.areaCode))
+  others.forEach((section) => setTimeout(prefetch, 0, section, city.areaCode))
   const [banner] = listOf(await banners.catch(() => []))
   if (banner && !opening) show($imgReduce(banner.filePath, 'default'))
 }

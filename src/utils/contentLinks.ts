@@ -9,7 +9,7 @@ import type { AreasWithWeather } from './globalMethods/cities'
 import { $jumpMp } from './globalMethods/miniProgram'
 import { whileHere } from './globalMethods/pages'
 import { $goHotelDetail, $productDetail } from './globalMethods/products'
-import { $http, askAhead } from './http'
+import { $http, asPrefetch } from './http'
 
 /**
  * Banners, cards, search results, notifications and links in texts point at other content by its kind and a query,
@@ -87,10 +87,10 @@ export function linkPage(type: string, query: string): string | undefined {
 /** Fetches the code and the first data of the page that a link opens. */
 export async function prepareLink(type: string, query: string): Promise<void> {
   const { id = '' } = decodeQuery(query)
-  const path = type === 'applet_path' ? (await askAhead(() => findPath(id))).path : linkPage(type, query)
+  const path = type === 'applet_path' ? (await asPrefetch(() => findPath(id))).path : linkPage(type, query)
   if (!path) return
   const page = await prepare(path)
-  askAhead(() => page.ahead?.(decodeQuery(path.split('?')[1] ?? '')))
+  asPrefetch(() => page.prefetch?.(decodeQuery(path.split('?')[1] ?? '')))
 }
 
 export async function openLink(type: string, query: string, push: boolean): Promise<void> {

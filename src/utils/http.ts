@@ -3,7 +3,7 @@ import { getStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
 import { adoptServerTime } from '@/utils/dates'
 import { closeGaps, isRecord } from '@/utils/oddAnswers'
-import { isOurs, isStaff, locate, send, sendAhead, tokenFor } from '@/utils/wire'
+import { isOurs, isStaff, locate, send, sendPrefetch, tokenFor } from '@/utils/wire'
 import type { Body, Method } from '@/utils/wire'
 
 export { sessionHeaders } from '@/utils/wire'
@@ -56,17 +56,17 @@ export function onSessionExpired(run: typeof sessionExpired): void {
   sessionExpired = run
 }
 
-let askingAhead = false
+let isPrefetching = false
 /**
  * Sends the requests that `run` makes for a page that is about to open: the page's own, equal ones take the answers
  * over. If something goes wrong the visitor learns of it from the page.
  */
-export function askAhead<T>(run: () => T): T {
-  askingAhead = true
+export function asPrefetch<T>(run: () => T): T {
+  isPrefetching = true
   try {
     return run()
   } finally {
-    askingAhead = false
+    isPrefetching = false
   }
 }
 
@@ -83,7 +83,7 @@ export function noteNetwork(): void {
 
 /** Asks any address for JSON as it stands. Rejects with a `RequestFailure`. */
 export async function requestJson<T>(method: Method, address: string, body?: Body, token?: string): Promise<T> {
-  const sent = (askingAhead ? sendAhead : send)(method, address, body, token)
+  const sent = (isPrefetching ? sendPrefetch : send)(method, address, body, token)
   const timer = setTimeout(() => sent.abort.abort(), TIMEOUT_MS)
   try {
     const response = await sent.response
@@ -109,7 +109,7 @@ export async function requestJson<T>(method: Method, address: string, body?: Bod
 const visitorId = () => getStorage<{ id?: string }>('userInfo')?.id
 
 async function request<T>(method: Method, address: string, body?: Body, options: RequestOptions = {}) {
-  const silent = askingAhead
+  const silent = isPrefetching
   const url = locate(address)
   const sentToken = tokenFor(url)
   const asker = isStaff(url) ? undefined : visitorId()

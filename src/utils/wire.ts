@@ -20,7 +20,7 @@ export interface Sent {
 declare global {
   interface Window {
     /** Requests that were sent before anybody asked for them. */
-    sentAhead?: Record<string, Sent>
+    prefetched?: Record<string, Sent>
   }
 }
 
@@ -69,16 +69,16 @@ function sendNow([url, init]: ReturnType<typeof write>): Sent {
 export function send(method: Method, address: string, body?: Body, token?: string): Sent {
   const request = write(method, address, body, token)
   const key = JSON.stringify(request)
-  const ahead = window.sentAhead?.[key]
-  if (ahead) delete window.sentAhead![key]
-  return ahead && Date.now() - ahead.time < FRESH_MS ? ahead : sendNow(request)
+  const prefetched = window.prefetched?.[key]
+  if (prefetched) delete window.prefetched![key]
+  return prefetched && Date.now() - prefetched.time < FRESH_MS ? prefetched : sendNow(request)
 }
 
 /** Sends a request that somebody will soon send too, and keeps the answer for them. Returns a copy of it. */
-export function sendAhead(method: Method, address: string, body?: Body, token?: string): Sent {
+export function sendPrefetch(method: Method, address: string, body?: Body, token?: string): Sent {
   const request = write(method, address, body, token)
   const sent = sendNow(request)
   const response = sent.response.then((answer) => answer.clone())
-  ;(window.sentAhead ??= {})[JSON.stringify(request)] = sent
+  ;(window.prefetched ??= {})[JSON.stringify(request)] = sent
   return { ...sent, response }
 }

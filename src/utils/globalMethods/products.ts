@@ -1,7 +1,7 @@
 import { open, prepare, replace } from '@/kit/nav'
 import type { Page } from '@/kit/nav'
 import { settings } from '@/settings'
-import { $http, askAhead } from '../http'
+import { $http, asPrefetch } from '../http'
 import { listOf } from '../oddAnswers'
 import { whileHere } from './pages'
 
@@ -15,7 +15,7 @@ export async function $productDetail(
   // The page's own question needn't wait for the answer to this one.
   let isWaiting = true
   void prepare(DETAIL)
-    .then((page) => isWaiting && saleMerchantId && askAhead(() => page.ahead?.({ id, mchId: saleMerchantId })))
+    .then((page) => isWaiting && saleMerchantId && asPrefetch(() => page.prefetch?.({ id, mchId: saleMerchantId })))
     .catch(() => {})
   // Who refuses tells so; the visitor stays where they are.
   const product = await whileHere(

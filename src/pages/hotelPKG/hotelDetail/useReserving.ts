@@ -2,7 +2,7 @@ import { open } from '@/kit/nav'
 import { showToast } from '@/kit/ui'
 import { useStore } from '@/store'
 import { whileHere } from '@/utils/globalMethods/pages'
-import { askAhead } from '@/utils/http'
+import { asPrefetch } from '@/utils/http'
 import { useSubmit } from '@/utils/useSubmit'
 import { useMemberCheck } from '@/utils/useVisitorShow'
 import { checkReservation, firstCheck, isBookable } from '../booking/requests'
@@ -36,7 +36,7 @@ export function useReserving(link: () => HotelLink) {
       const { hotelCode, hotelGroupCode } = hotel
       const { startDate, endDate } = stay
       // The confirmation begins with the same question.
-      askAhead(() => fetchHotel(hotelQuestion({ code: hotelCode, hotelGroupCode }, stay))).catch(() => {})
+      asPrefetch(() => fetchHotel(hotelQuestion({ code: hotelCode, hotelGroupCode }, stay))).catch(() => {})
       const answer = await whileHere(checkReservation(firstCheck(hotel, rate.productCode, stay, distributorId)))
       if (!answer) return
       if (!isBookable(answer)) return showToast(answer.message || '该房间已订完')

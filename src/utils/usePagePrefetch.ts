@@ -18,7 +18,7 @@ async function pageBehind({ dataset: { page, link = '' } }: HTMLElement): Promis
  * Fetches the code of the pages that the visible part of a page links to, and only of those. It begins when the first
  * load has had its time, and goes on whenever scrolling comes to rest.
  */
-export function usePagesAhead(root: Ref<HTMLElement | undefined>): void {
+export function usePagePrefetch(root: Ref<HTMLElement | undefined>): void {
   const asked = new Set<string>()
   let timer: ReturnType<typeof setTimeout> | undefined
   let started = false
