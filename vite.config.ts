@@ -9,7 +9,7 @@ import { contentPolicy } from './build/contentPolicy.ts'
 import { olderPhones } from './build/olderPhones.ts'
 import { phoneFrame } from './build/phoneFrame.ts'
 import { firstPaint } from './build/firstPaint.ts'
-import { lateCode } from './build/lateCode.ts'
+import { chunks } from './build/chunks.ts'
 import { sandbox } from './build/sandbox.ts'
 import { stylesInScripts } from './build/stylesInScripts.ts'
 import { vantFields } from './build/vantFields.ts'
@@ -48,7 +48,7 @@ export default defineConfig(({ mode }) => ({
     vantFields(),
     firstPaint(),
     stylesInScripts(),
-    lateCode(),
+    chunks(),
     sandbox(),
     assetFiles(),
     contentPolicy(),

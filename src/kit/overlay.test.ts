@@ -1,5 +1,5 @@
 import { beforeAll, expect, it, vi } from 'vitest'
-import { CodeGone } from './lateCode'
+import { CodeGone } from './chunks'
 import { open } from './nav'
 import { loadForPage } from './overlay'
 import { startPages } from './testing'

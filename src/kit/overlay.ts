@@ -1,6 +1,6 @@
 import { createApp, watch } from 'vue'
 import type { Component } from 'vue'
-import { CodeGone, hasServer, reloadFor } from './lateCode'
+import { CodeGone, hasServer, reloadFor } from './chunks'
 import { holdBack, on, top } from './nav'
 import type { Entry } from './nav'
 import { showDialog, showToast, whileLoading } from './ui'

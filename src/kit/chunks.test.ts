@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { CodeGone, importFetched, reloadFor } from './lateCode'
+import { CodeGone, importFetched, reloadFor } from './chunks'
 
 const importer = 'https://app.test/assets/start.js'
 const asked: string[] = []

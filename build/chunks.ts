@@ -2,11 +2,11 @@ import type { Plugin } from 'vite'
 
 const HELPER = '\0vite/preload-helper.js'
 
-/** Lets every `import()` of the built app go through `src/kit/lateCode.ts`, in place of Vite's own helper. */
-export function lateCode(): Plugin {
+/** Lets every `import()` of the built app go through `src/kit/chunks.ts`, in place of Vite's own helper. */
+export function chunks(): Plugin {
   let isUsed = false
   return {
-    name: 'late-code',
+    name: 'chunks',
     apply: 'build',
     enforce: 'pre',
     config: () => ({
@@ -23,7 +23,7 @@ export function lateCode(): Plugin {
     load(id) {
       if (id !== HELPER) return
       isUsed = true
-      return `export { importFetched as __vitePreload } from '/src/kit/lateCode.ts'`
+      return `export { importFetched as __vitePreload } from '/src/kit/chunks.ts'`
     },
     buildEnd(error) {
       if (!error && !isUsed) this.error('Vite puts another helper around import() now')

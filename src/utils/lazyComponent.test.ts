@@ -1,9 +1,9 @@
 import { createApp, h } from 'vue'
 import { expect, it, vi } from 'vitest'
-import { CodeGone } from '@/kit/lateCode'
+import { CodeGone } from '@/kit/chunks'
 import { layer } from '@/kit/ui'
 import { noteNetwork } from './http'
-import { lateComponent } from './lateComponent'
+import { lazyComponent } from './lazyComponent'
 import { useRequest } from './useRequest'
 import { useSubmit } from './useSubmit'
 
@@ -13,7 +13,7 @@ it('draws what the network had lost once the network is back', async () => {
     .mockRejectedValueOnce(new Error('The line is dead'))
     .mockResolvedValue({ render: () => h('p', '到了') })
   const root = document.createElement('div')
-  createApp(lateComponent(load)).mount(root)
+  createApp(lazyComponent(load)).mount(root)
   await vi.waitFor(() => expect(load).toHaveBeenCalled())
   await new Promise((resolve) => setTimeout(resolve))
   expect(root.textContent).toBe('')
@@ -23,7 +23,7 @@ it('draws what the network had lost once the network is back', async () => {
 
 const load = () => Promise.reject(new CodeGone('404'))
 function drawPart() {
-  const app = createApp(lateComponent(load))
+  const app = createApp(lazyComponent(load))
   app.config.errorHandler = () => 'The page reports it'
   app.mount(document.createElement('div'))
 }
