@@ -6,7 +6,7 @@ import { defineConfig } from 'vitest/config'
 import { assetFiles } from './build/assetFiles.ts'
 import { checkSettings } from './build/checkSettings.ts'
 import { contentPolicy } from './build/contentPolicy.ts'
-import { olderPhones } from './build/olderPhones.ts'
+import { polyfills } from './build/polyfills.ts'
 import { phoneFrame } from './build/phoneFrame.ts'
 import { firstPaint } from './build/firstPaint.ts'
 import { chunks } from './build/chunks.ts'
@@ -41,7 +41,7 @@ export default defineConfig(({ mode }) => ({
     // All components are written with `setup`; without the older way Vue is smaller.
     vue({ features: { optionsAPI: false } }),
     phoneFrame(),
-    olderPhones(),
+    polyfills(),
     // Vant's controls and their styles come with the templates that use them.
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
     vantNames(),

@@ -26,7 +26,7 @@ function start() {
   if (isApp()) void import('@/kit/phoneShell').then(({ joinPhone }) => joinPhone())
 }
 
-// Where what `olderPhones.ts` adds has been lost, much would fail: the first paint says so, and tries again.
+// Where what `polyfills.ts` adds has been lost, much would fail: the first paint says so, and tries again.
 if ('at' in Array.prototype) start()
 
 // The journeys steer the page stack directly.

@@ -2,7 +2,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { expect, test as base, type Locator, type Page } from '@playwright/test'
 import type { Fault } from '../sandbox/server/faults'
 import type { UserInfo } from '../src/store/types'
-import { forget, missing } from './olderPhones.ts'
+import { forget, missing } from './polyfills.ts'
 import { unknownCalls } from './sandbox.ts'
 
 interface Journey {

@@ -1,5 +1,5 @@
 import { expect, test } from './journey.ts'
-import { added, forget } from './olderPhones.ts'
+import { added, forget } from './polyfills.ts'
 
 test('without a network the app says so over all that is open, and nothing of it is lost', async ({
   page,
@@ -123,7 +123,7 @@ const opening = '滑动开启美好之旅'
 
 for (const [what, code] of [
   ['the app’s own code', start],
-  ['what older phones need first', /\/assets\/olderPhones-/],
+  ['what older phones need first', /\/assets\/polyfills-/],
 ] as const) {
   test(`where ${what} is lost the first paint says so, and the app starts once it can be had`, async ({ page }) => {
     if (code !== start) await forget(page, added)

@@ -2,18 +2,18 @@ import type { Plugin, ResolvedConfig } from 'vite'
 import { bundleScript, isStartPage } from './firstPaint.ts'
 
 /**
- * Browsers that aren't new load `src/start/olderPhones.ts` before the app, as a file of its own. Of what it adds, `inert`
+ * Browsers that aren't new load `src/start/polyfills.ts` before the app, as a file of its own. Of what it adds, `inert`
  * came last: who knows that neither loads the file nor waits for it.
  */
-export function olderPhones(): Plugin {
+export function polyfills(): Plugin {
   let config: ResolvedConfig
-  let file = '/src/start/olderPhones.ts'
+  let file = '/src/start/polyfills.ts'
   return {
     name: 'older-phones',
     configResolved: (resolved) => void (config = resolved),
     async generateBundle() {
-      const source = await bundleScript(config, 'olderPhones')
-      file = `./${this.getFileName(this.emitFile({ type: 'asset', name: 'olderPhones.js', source }))}`
+      const source = await bundleScript(config, 'polyfills')
+      file = `./${this.getFileName(this.emitFile({ type: 'asset', name: 'polyfills.js', source }))}`
     },
     transformIndexHtml: (_, { filename }) =>
       isStartPage(config, filename)

@@ -1,6 +1,6 @@
 /**
  * What the app and its packages use, and browsers back to Chrome 88 and Safari 15 don't have. Only these load this file, and
- * they do it before the app: see `build/olderPhones.ts`. What the app's own code may use of it stands in the `lib` of
+ * they do it before the app: see `build/polyfills.ts`. What the app's own code may use of it stands in the `lib` of
  * `tsconfig.app.json`, so that the type check tells of anything newer.
  */
 import 'core-js/modules/es.array.at'

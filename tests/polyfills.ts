@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 
-/** What the app uses of it is added there by `src/start/olderPhones.ts`. */
+/** What the app uses of it is added there by `src/start/polyfills.ts`. */
 export const added = ['Array.prototype.at', 'Array.prototype.findLast', 'Object.hasOwn', 'HTMLElement.prototype.inert']
 
 /** What many phones don't have, and nothing adds there. A package that begins to use it breaks the app for them. */
