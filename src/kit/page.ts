@@ -121,7 +121,7 @@ export function closeOnBack(open: Ref<boolean>): void {
 }
 
 /** "Back" keeps the page while this lasts, and says why: nobody leaves half-way. */
-export function stayWhile(busy: Ref<boolean>, reason = '正在提交，请稍候'): void {
+export function blockBackWhile(busy: Ref<boolean>, reason = '正在提交，请稍候'): void {
   onBack(
     () => {
       showToast(reason)
@@ -135,9 +135,9 @@ export function stayWhile(busy: Ref<boolean>, reason = '正在提交，请稍候
  * "Back" keeps the page while this work lasts, or until it calls `answered`: who left meanwhile would find everything as it
  * was, and send the same again.
  */
-export function useStayFor(): <T>(work: (answered: () => void) => Promise<T>) => Promise<T> {
+export function useBlockBack(): <T>(work: (answered: () => void) => Promise<T>) => Promise<T> {
   const busy = ref(false)
-  stayWhile(busy)
+  blockBackWhile(busy)
   return async (work) => {
     const answered = () => void (busy.value = false)
     busy.value = true
@@ -153,13 +153,13 @@ export function useStayFor(): <T>(work: (answered: () => void) => Promise<T>) =>
 const PATIENCE_MS = 10_000
 
 /**
- * `useStayFor` for what is neither lost nor done twice where the visitor leaves: they had better see what comes of it, but
+ * `useBlockBack` for what is neither lost nor done twice where the visitor leaves: they had better see what comes of it, but
  * nobody is kept for long.
  */
-export function useStayBriefly(): <T>(work: () => Promise<T>) => Promise<T> {
-  const stayFor = useStayFor()
+export function useBlockBackBriefly(): <T>(work: () => Promise<T>) => Promise<T> {
+  const blockBack = useBlockBack()
   return (work) =>
-    stayFor((answered) => {
+    blockBack((answered) => {
       const timer = setTimeout(answered, PATIENCE_MS)
       return work().finally(() => clearTimeout(timer))
     })

@@ -1,4 +1,4 @@
-import { useStayFor } from '@/kit/page'
+import { useBlockBack } from '@/kit/page'
 import { addOnce } from './lostAnswers'
 
 /**
@@ -6,6 +6,6 @@ import { addOnce } from './lostAnswers'
  * the request has been answered, or has failed; not while a lost answer is looked for.
  */
 export function useAddOnce(): typeof addOnce {
-  const stayFor = useStayFor()
-  return (kind, add, look) => stayFor((answered) => addOnce(kind, () => add().finally(answered), look))
+  const blockBack = useBlockBack()
+  return (kind, add, look) => blockBack((answered) => addOnce(kind, () => add().finally(answered), look))
 }

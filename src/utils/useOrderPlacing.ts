@@ -1,6 +1,6 @@
 import { computed, shallowRef, toValue } from 'vue'
 import type { MaybeRefOrGetter } from 'vue'
-import { useIsOpen, usePageKey, useStayFor } from '@/kit/page'
+import { useBlockBack, useIsOpen, usePageKey } from '@/kit/page'
 import { sleep } from '@/kit/turns'
 import { useStore } from '@/store'
 import { destinationTime, serverNow } from '@/utils/dates'
@@ -190,7 +190,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     return undefined
   }
 
-  const stayFor = useStayFor()
+  const blockBack = useBlockBack()
 
   /**
    * Sends the order. Resolves with nothing where it can't be told yet whether it was placed; the visitor knows then.
@@ -207,12 +207,12 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       if (earlier || read() || !isOpen()) return earlier
     }
 
-    if (kind.check) await stayFor(() => kind.check!(request))
+    if (kind.check) await blockBack(() => kind.check!(request))
     const sent: SentOrder<Facts> = { facts: kind.factsOf(request), sentAt: serverNow() }
     write({ sent })
     awaited.add(sent.sentAt)
     try {
-      const orderNo = await stayFor(() => kind.send(request)).finally(() => awaited.delete(sent.sentAt))
+      const orderNo = await blockBack(() => kind.send(request)).finally(() => awaited.delete(sent.sentAt))
       if (!orderNo) throw new RequestFailure('The answer to an order has no number')
       if (!isSettled(sent)) return keep(orderNo, sent)
       knownOrders.write(orderNo, true, visitor)

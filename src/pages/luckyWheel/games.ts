@@ -1,4 +1,4 @@
-import { useStayBriefly } from '@/kit/page'
+import { useBlockBackBriefly } from '@/kit/page'
 import { sleep } from '@/kit/turns'
 import { useStore } from '@/store'
 import { destinationTime, serverNow } from '@/utils/dates'
@@ -98,10 +98,10 @@ export async function findObstacle(checking: Promise<PlayCheck>): Promise<string
  * have won only among their prizes.
  */
 export function usePlay(): (code: string, score?: number) => Promise<PlayAnswer> {
-  const stayFor = useStayBriefly()
+  const blockBack = useBlockBackBriefly()
   return (code, score) => {
     const query = { ...identity, code, ...player(), username: useStore().userInfo.nick, score }
-    return orFindPrize(code, () => stayFor(() => mxGet(gamePath('gamestart.json'), query)))
+    return orFindPrize(code, () => blockBack(() => mxGet(gamePath('gamestart.json'), query)))
   }
 }
 

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { open } from '@/kit/nav'
-import { stayWhile, useCovered, useDialog, usePage } from '@/kit/page'
+import { blockBackWhile, useCovered, useDialog, usePage } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { jAlert3 } from '@/utils/globalMethods/messages'
 import { $getPage } from '@/utils/globalMethods/pages'
@@ -32,7 +32,7 @@ export function useWithdrawal() {
   )
   const { sending, submit } = useSubmit()
   // Also while a lost answer is looked for: whoever came back would find the amount there, and send it again.
-  stayWhile(sending)
+  blockBackWhile(sending)
 
   const {
     data: balance,

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { useIsOpen, useStayBriefly } from '@/kit/page'
+import { useBlockBackBriefly, useIsOpen } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { RequestFailure } from '@/utils/http'
@@ -62,7 +62,7 @@ export function useDraw(id: string, service: DrawService, turnTo: (slice: number
   }
 
   const isOpen = useIsOpen()
-  const stayFor = useStayBriefly()
+  const blockBack = useBlockBackBriefly()
 
   async function findOutcome(): Promise<Outcome | undefined> {
     const isKnown = ((await newest) && !closed.value && !unanswered) || (await reload())
@@ -85,7 +85,7 @@ export function useDraw(id: string, service: DrawService, turnTo: (slice: number
   async function send(): Promise<Outcome | undefined> {
     const before = draw.value as Draw
     try {
-      const outcome = await stayFor(() => service.play(before.id ?? id))
+      const outcome = await blockBack(() => service.play(before.id ?? id))
       unanswered = undefined
       return outcome
     } catch (failure) {

@@ -1,4 +1,4 @@
-import { useStayBriefly } from '@/kit/page'
+import { useBlockBackBriefly } from '@/kit/page'
 import { getStorage } from '@/kit/storage'
 import { useStore } from '@/store'
 import { config, mxGet } from '@/utils/marlix/client'
@@ -19,12 +19,12 @@ export const checkBag = async (code: string): Promise<PlayCheck> =>
 
 /** Its coupons go to the member's own. */
 export function useTakeBag(): (code: string) => Promise<PlayAnswer> {
-  const stayFor = useStayBriefly()
+  const blockBack = useBlockBackBriefly()
   return (code) => {
     const { name: username, memberToken } = useStore().mxUserInfo
     const { hotelGroupCode, hotelCode } = config
     const query = { ...identity, code, ...member(), username, memberToken, hotelGroupCode, hotelCode }
     const take = () => mxGet<PlayAnswer | null>(gamePath('gamestart'), query)
-    return orFindPrize(code, () => stayFor(take), '没有收到结果，若已领取会在优惠券列表里')
+    return orFindPrize(code, () => blockBack(take), '没有收到结果，若已领取会在优惠券列表里')
   }
 }

@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { emit } from '@/kit/events'
-import { useStayBriefly } from '@/kit/page'
+import { useBlockBackBriefly } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { useStore } from '@/store'
 import { $goLogin } from '@/utils/globalMethods/account'
@@ -31,7 +31,7 @@ export function useTourSaving(options: {
   finish: () => Promise<void>
 }) {
   const { sending, submit } = useSubmit()
-  const stay = useStayBriefly()
+  const blockBack = useBlockBackBriefly()
   const isSaved = ref(false)
   /** The tour is saved, but not its copy. */
   const copyFailed = shallowRef(false)
@@ -39,7 +39,7 @@ export function useTourSaving(options: {
   async function run(choice: SaveChoice): Promise<void> {
     const startDate = choice.checkeds.length ? choice.calendarDate : ''
     if (!isSaved.value) {
-      await stay(() => options.save({ ...choice, calendarDate: startDate }))
+      await blockBack(() => options.save({ ...choice, calendarDate: startDate }))
       isSaved.value = true
       emit('dzyGetList')
     }

@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
 import type { Ref } from 'vue'
-import { useStayFor, useWhileLoading } from '@/kit/page'
+import { useBlockBack, useWhileLoading } from '@/kit/page'
 import { showDialog, showToast } from '@/kit/ui'
 import { serverNow } from '@/utils/dates'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
@@ -29,7 +29,7 @@ export function useOrderCancel(
   isChoosing: Ref<boolean>,
 ) {
   const { sending, submit } = useSubmit()
-  const stayFor = useStayFor()
+  const blockBack = useBlockBack()
   const whileLoading = useWhileLoading()
 
   /** The vendor's own question, which names what cancelling costs. */
@@ -52,7 +52,7 @@ export function useOrderCancel(
 
   const cancelWhole = async (isAuto: 'F' | 'AF', told: string) => {
     const { mainOrderCode: orderNo, hotelCode } = order.value!
-    const cancelling = stayFor(() => cancelTicketOrder(orderNo, isAuto))
+    const cancelling = blockBack(() => cancelTicketOrder(orderNo, isAuto))
     await whileLoading(cancelling, '正在取消...', { mask: true })
     dropKept(orderAddress({ type: 'ticket', orderNo, hotelCode }))
     await $toast(told)
@@ -109,7 +109,7 @@ export function useOrderCancel(
     const count = refundableCount(now)
     isNothingReturned.value = true
     await change(async () => {
-      if (refundableCount(await stayFor(fresh)) !== count) return showToast('可退门票有变化，请重新选择')
+      if (refundableCount(await blockBack(fresh)) !== count) return showToast('可退门票有变化，请重新选择')
       isNothingReturned.value = false
       if (isWhole(refund, now)) {
         isChoosing.value = false
@@ -125,7 +125,7 @@ export function useOrderCancel(
         ticketList: refund.tickets,
         isRefundMoney: 'T' as const,
       }
-      const { resultCode, resultMessage } = await stayFor(() => returnTickets(request)).catch(async (cause) => {
+      const { resultCode, resultMessage } = await blockBack(() => returnTickets(request)).catch(async (cause) => {
         // Perhaps only the answer was lost.
         gone = count - refundableCount(await fresh())
         if (gone <= 0) {

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useDialog, useStayFor, useWhileLoading } from '@/kit/page'
+import { useBlockBack, useDialog, useWhileLoading } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
 import { dropKept } from '@/utils/keptOrders'
@@ -56,7 +56,7 @@ export function usePackDetail(orderNo: string) {
   const { sending: refunding, submit } = useSubmit()
   const question = useDialog()
   const whileLoading = useWhileLoading()
-  const stayFor = useStayFor()
+  const blockBack = useBlockBack()
 
   async function requestRefund() {
     // A refund whose answer was lost isn't asked for again.
@@ -67,7 +67,7 @@ export function usePackDetail(orderNo: string) {
     if (isFreePack(now)) return cancelOrderAction()
     if (!(await question({ title: notice || '是否申请退款' }))) return
     const refunding = recoverIfLost(
-      () => stayFor(() => refundPack(orderNo)),
+      () => blockBack(() => refundPack(orderNo)),
       async () => (canGoBack(await ask()) ? undefined : null),
     )
     try {
