@@ -102,7 +102,7 @@ export interface NavOptions {
 
 interface SavedStack {
   pages: [key: number, url: string][]
-  /** The entry only repeats the one below: see `holdBack`. */
+  /** The entry only repeats the one below: see `interceptBack`. */
   held?: boolean
   /** A web page in a frame is shown, and so long was the browser's history before it went on: see `holdFrame`. */
   framed?: number
@@ -364,7 +364,7 @@ function go(distance: number): void {
  * For when something opens that "back" shall close. Below the only page of a stack lies another site, and the browser
  * would just go there. So it gets one more entry for the same page, and its "back" comes to us.
  */
-export function holdBack(): void {
+export function interceptBack(): void {
   if (stack.value.length > 1) return
   settleHistory((state) => {
     if (!isHeld() && same(saved(), state.pages)) history.pushState({ ...state, held: true }, '', addressOf(state))

@@ -1,7 +1,7 @@
 import { createApp, watch } from 'vue'
 import type { Component } from 'vue'
 import { CodeGone, hasServer, reloadFor } from './chunks'
-import { holdBack, on, top } from './nav'
+import { interceptBack, on, top } from './nav'
 import type { Entry } from './nav'
 import { showDialog, showToast, whileLoading } from './ui'
 
@@ -60,7 +60,7 @@ export function closeWithPage(close: () => void, hook: 'back' | 'uncover' = 'bac
   const takeBack = on(hook, () => (close(), true), page)
   // Not the page's own "hide": one whose code hasn't come is never shown, and so never hidden.
   const leave = watch(top, () => close(), { flush: 'sync' })
-  holdBack()
+  interceptBack()
   return () => {
     takeBack()
     leave()

@@ -1,6 +1,6 @@
 import { computed, inject, nextTick, onBeforeMount, onBeforeUnmount, onUnmounted, ref, watch } from 'vue'
 import type { InjectionKey, Ref } from 'vue'
-import { back, holdBack, isAtEnd, on, replace, top } from './nav'
+import { back, interceptBack, isAtEnd, on, replace, top } from './nav'
 import type { Entry, Hook, Page, PageEvents, PageMembers } from './nav'
 import { readSession, writeSession } from './session'
 import { showDialog, showToast, whileLoading } from './ui'
@@ -104,7 +104,7 @@ export function onBack(run: () => boolean | void, isOpen = () => true): void {
   addHook('back', () => isOpen() && run())
   watch(
     () => isOpen() && top.value === entry,
-    (holds) => holds && holdBack(),
+    (holds) => holds && interceptBack(),
     { immediate: true },
   )
 }

@@ -1,6 +1,6 @@
 import { computed, createApp, shallowReactive, shallowRef, watch } from 'vue'
 import { report } from './errors'
-import { holdBack, live, on, top } from './nav'
+import { interceptBack, live, on, top } from './nav'
 import type { Entry } from './nav'
 
 /**
@@ -109,7 +109,7 @@ function ask<T, Q extends Question<T>>(
       resolve(value)
     }
     list.push(asked)
-    if (page && page === top.value) holdBack()
+    if (page && page === top.value) interceptBack()
     if (page && !live.value.includes(page)) answer(refusal)
     else draw()
   })
