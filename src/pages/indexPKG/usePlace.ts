@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { onShow, usePage } from '@/kit/page'
 import { useStore } from '@/store'
 import { onceLocated } from '@/utils/onceLocated'
-import { useGone } from '@/utils/useGone'
+import { useCloseWithNotice } from '@/utils/useCloseWithNotice'
 import { useRequest } from '@/utils/useRequest'
 import { fetchPlace } from './places'
 import type { PlaceKind } from './places'
@@ -20,7 +20,7 @@ export function usePlace(kind: PlaceKind) {
   }
   onShow(load)
 
-  const tellGone = useGone('该商家已下架')
+  const tellGone = useCloseWithNotice('该商家已下架')
   watch(place, (found) => {
     if (found) page.title = found.title
     else if (found === null) void tellGone()

@@ -3,7 +3,7 @@ import type { MaybeRefOrGetter } from 'vue'
 import { useClose, useDialog } from '@/kit/page'
 
 /** Tells why the page has nothing to show, such as "文章已删除，无法查看", and then closes the page. */
-export function useGone(content: MaybeRefOrGetter<string>, title = '提示'): () => Promise<void> {
+export function useCloseWithNotice(content: MaybeRefOrGetter<string>, title = '提示'): () => Promise<void> {
   const ask = useDialog()
   const close = useClose()
   let telling = false
