@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { onRefresh, usePage, usePageScroll } from '@/kit/page'
 import { usePagedList } from './usePagedList'
 import type { PageAnswer, PageQuery } from './usePagedList'
-import { useVisitorShow } from './useVisitorShow'
+import { onShowSignedIn } from './onShowSignedIn'
 
 /**
  * What belongs to the visitor, as a page's list under tabs: their orders by state. `tab` in the page's address names
@@ -17,7 +17,7 @@ export function useTabbedList<T>(
 
   const { reload, refresh, restart, ...shown } = usePagedList((page) => send(current.value, page), { pageSize: 20 })
 
-  useVisitorShow(refresh)
+  onShowSignedIn(refresh)
   onRefresh(reload)
 
   const scrollTo = usePageScroll()

@@ -2,7 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { useClose } from '@/kit/page'
 import { useStore } from '@/store'
 import { getStorage } from '@/utils/marlix/storage'
-import { useMembersOnly } from '@/utils/useVisitorShow'
+import { useMembersOnly } from '@/utils/onShowSignedIn'
 import { setVisitorStorage } from '@/utils/visitorStorage'
 import { fetchDistributorRecord } from './api'
 import type { DistributorRecord, Identity } from './api'
@@ -55,7 +55,7 @@ export function useDistributorOrLeave() {
 }
 
 /** Runs whenever the page comes to the front for a member: only they can promote anything. */
-export const useMemberShow = (run: () => unknown) => useMembersOnly('分销仅对会员开放', run)
+export const onShowMember = (run: () => unknown) => useMembersOnly('分销仅对会员开放', run)
 
 /**
  * Whether the visitor has come as a distributor of another merchant, "T" or "F". A page's query says so for all pages

@@ -2,7 +2,7 @@ import { computed, shallowRef, watch } from 'vue'
 import { getCurrentCard } from '@/utils/marlix/member'
 import { usePagedList } from '@/utils/usePagedList'
 import type { PageQuery } from '@/utils/usePagedList'
-import { useVisitorShow } from '@/utils/useVisitorShow'
+import { onShowSignedIn } from '@/utils/onShowSignedIn'
 
 /**
  * What is kept for the member's chosen card, page by page. When another card is chosen, all of it goes at once and that
@@ -27,7 +27,7 @@ export function useCardPages<T, Answer extends { totalRows?: number | null }>(
   }
 
   const pages = usePagedList<T>(send, { pageSize })
-  useVisitorShow(pages.refresh)
+  onShowSignedIn(pages.refresh)
   watch(cardId, () => {
     summary.value = undefined
     void pages.restart()

@@ -3,7 +3,7 @@ import { relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { useStore } from '@/store'
-import { useMemberCheck } from './useVisitorShow'
+import { useMemberCheck } from './onShowSignedIn'
 
 let isMember: () => Promise<boolean>
 const Page = {
