@@ -3,7 +3,7 @@ import { getStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
 import { adoptServerTime } from '@/utils/dates'
 import { closeGaps, isRecord } from '@/utils/oddAnswers'
-import { isOurs, isStaff, locate, send, sendPrefetch, tokenFor } from '@/utils/wire'
+import { isOurs, isStaff, resolveUrl, send, sendPrefetch, tokenFor } from '@/utils/wire'
 import type { Body, Method } from '@/utils/wire'
 
 export { sessionHeaders } from '@/utils/wire'
@@ -90,7 +90,7 @@ export async function requestJson<T>(method: Method, address: string, body?: Bod
     if (!response.ok) throw new RequestFailure(`${response.status} from ${address}`, response.status)
     const time = Date.parse(response.headers.get('date') ?? '')
     // The header has whole seconds. A GET may be answered from the browser's store.
-    if (method === 'POST' && time && isOurs(locate(address))) adoptServerTime(time, sent.time, 1000)
+    if (method === 'POST' && time && isOurs(resolveUrl(address))) adoptServerTime(time, sent.time, 1000)
     const answer = (await response.json()) as T
     noteNetwork()
     return answer
@@ -110,7 +110,7 @@ const visitorId = () => getStorage<{ id?: string }>('userInfo')?.id
 
 async function request<T>(method: Method, address: string, body?: Body, options: RequestOptions = {}) {
   const silent = isPrefetching
-  const url = locate(address)
+  const url = resolveUrl(address)
   const sentToken = tokenFor(url)
   const asker = isStaff(url) ? undefined : visitorId()
   const envelope = closeGaps(await requestJson<Envelope<T>>(method, address, body, options.custom?.token))

@@ -1,7 +1,7 @@
 import { markExpected } from '@/kit/errors'
 import { RequestFailure, tellRefusal, TIMEOUT_MS } from './http'
 import type { Envelope } from './http'
-import { locate, tokenFor, write } from './wire'
+import { buildRequest, resolveUrl, tokenFor } from './wire'
 import type { Body } from './wire'
 
 /**
@@ -13,7 +13,7 @@ export async function* streamText(
   body: Body,
   headers: Record<string, string> = {},
 ): AsyncGenerator<string> {
-  const url = locate(address)
+  const url = resolveUrl(address)
   const sentToken = tokenFor(url)
   let envelope = ''
   let isAnswer = false
@@ -42,7 +42,7 @@ async function* readPieces(address: string, body: Body, headers: Record<string, 
     }
   }
 
-  const [url, init] = write('POST', address, body)
+  const [url, init] = buildRequest('POST', address, body)
   try {
     const response = await inTime(
       fetch(url, { ...init, headers: { ...init.headers, ...headers }, signal: abort.signal }),

@@ -1,7 +1,7 @@
 import { markExpected } from '@/kit/errors'
 import { decodeText } from '@/kit/query'
 import { $http } from './http'
-import { isOurs, locate } from './wire'
+import { isOurs, resolveUrl } from './wire'
 
 /**
  * Some pages show the record of whatever service their link names, and anybody can write a link. So they only read, and
@@ -11,7 +11,7 @@ import { isOurs, locate } from './wire'
 function mayAsk(address: string, method: 'GET' | 'POST'): boolean {
   let url: URL
   try {
-    url = locate(address)
+    url = resolveUrl(address)
   } catch {
     return false
   }

@@ -30,7 +30,7 @@ const FRESH_MS = 15_000
 const root = new URL(`${ROOT}/`, location.href)
 
 /** An address without a scheme belongs to the app back end. */
-export function locate(address: string): URL {
+export function resolveUrl(address: string): URL {
   if (/^[a-z][a-z\d+.-]*:\/\//i.test(address)) return new URL(address)
   return new URL(`${BASE_URL}${address.startsWith('/') ? '' : '/'}${address}`, location.href)
 }
@@ -43,15 +43,20 @@ export const tokenFor = (url: URL) => getStorage<string>(isStaff(url) ? 'checkTo
 
 /** The headers of the back end's requests. Other addresses get none of them: tokens are not theirs to see. */
 export function sessionHeaders(address: string, token?: string): Record<string, string> {
-  const url = locate(address)
+  const url = resolveUrl(address)
   return isOurs(url) ? { Authorization: token ?? tokenFor(url), source: SOURCE } : {}
 }
 
 /** What `fetch` takes for a request. `token`: of another session than the phone's own. */
-export function write(method: Method, address: string, body?: Body, token?: string): [url: string, init: RequestInit] {
+export function buildRequest(
+  method: Method,
+  address: string,
+  body?: Body,
+  token?: string,
+): [url: string, init: RequestInit] {
   const post = method === 'POST'
   return [
-    locate(address).href,
+    resolveUrl(address).href,
     {
       method,
       headers: { ...(post && { 'Content-Type': 'application/json' }), ...sessionHeaders(address, token) },
@@ -60,14 +65,14 @@ export function write(method: Method, address: string, body?: Body, token?: stri
   ]
 }
 
-function sendNow([url, init]: ReturnType<typeof write>): Sent {
+function sendNow([url, init]: ReturnType<typeof buildRequest>): Sent {
   const abort = new AbortController()
   return { response: fetch(url, { ...init, signal: abort.signal }), abort, time: Date.now() }
 }
 
 /** Sends a request, or takes over the very same one if it was sent ahead. */
 export function send(method: Method, address: string, body?: Body, token?: string): Sent {
-  const request = write(method, address, body, token)
+  const request = buildRequest(method, address, body, token)
   const key = JSON.stringify(request)
   const prefetched = window.prefetched?.[key]
   if (prefetched) delete window.prefetched![key]
@@ -76,7 +81,7 @@ export function send(method: Method, address: string, body?: Body, token?: strin
 
 /** Sends a request that somebody will soon send too, and keeps the answer for them. Returns a copy of it. */
 export function sendPrefetch(method: Method, address: string, body?: Body, token?: string): Sent {
-  const request = write(method, address, body, token)
+  const request = buildRequest(method, address, body, token)
   const sent = sendNow(request)
   const response = sent.response.then((answer) => answer.clone())
   ;(window.prefetched ??= {})[JSON.stringify(request)] = sent

@@ -18,7 +18,7 @@ import { isRecent } from '../dates'
 import { RequestFailure, tellRefusal, wantsSignIn } from '../http'
 import type { Envelope } from '../http'
 import { textOf } from '../oddAnswers'
-import { locate as toUrl } from '../wire'
+import { resolveUrl } from '../wire'
 import { $mayLocate } from './mayLocate'
 
 /** The phone keeps a strip at the bottom of the screen for itself. */
@@ -169,7 +169,7 @@ export async function uploadPicture(
   const { errorCode, message, data } = answer
   if (errorCode === '00000') return textOf(data) || undefined
   if (wantsSignIn(answer)) {
-    tellRefusal(answer as Envelope<string>, toUrl(address), token)
+    tellRefusal(answer as Envelope<string>, resolveUrl(address), token)
     throw markExpected(answer)
   }
   if (message) showToast(message, { duration: 3000 })
