@@ -1,7 +1,7 @@
 import { beforeAll, expect, it } from 'vitest'
 import { startPages } from '@/kit/testing'
 import { settings } from '@/settings'
-import { findWayOn } from './wayOn'
+import { findRedirect } from './redirect'
 
 beforeAll(() => startPages())
 
@@ -22,5 +22,5 @@ it.each([
   ['pages/login/main?redirect=%2Fpages%2Fscenic%2Fmain', undefined],
   ['/pages/h5PKG/h5Generator/transfer?type=h5&id=https%3A%2F%2Felsewhere.example', undefined],
 ])('after signing in, the link %s leads to %s', (link, way) => {
-  expect(findWayOn(link)).toBe(way)
+  expect(findRedirect(link)).toBe(way)
 })

@@ -7,7 +7,7 @@ import { readAddress } from '@/pages/webView/address'
  * Where a visitor goes on after signing in or up, as the link says. It may come from anybody: it leads to a page of the
  * app, and to a web page only where that is the operator's or the vendor's. Nothing where it leads elsewhere.
  */
-export function findWayOn(link = ''): string | undefined {
+export function findRedirect(link = ''): string | undefined {
   const routeOf = (url: string) => `/${url.split('?')[0]!.replace(/^\//, '')}`
   // Codes and chats have encoded it once or twice.
   const url = [link, decodeText(link)].find((one) => getRoutes().includes(routeOf(one)))
