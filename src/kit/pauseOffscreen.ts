@@ -3,10 +3,10 @@ import type { ObjectDirective } from 'vue'
 let observer: IntersectionObserver | undefined
 
 /**
- * `v-rests` for what turns or runs for long: it stands still while it is out of sight, or browsers would go through the
+ * `v-pause-offscreen` for what turns or runs for long: it stands still while it is out of sight, or browsers would go through the
  * whole page for it in each frame of scrolling.
  */
-export const vRests: ObjectDirective<Element> = {
+export const vPauseOffscreen: ObjectDirective<Element> = {
   mounted(element) {
     observer ??= new IntersectionObserver((entries) => {
       for (const { target, isIntersecting } of entries) target.toggleAttribute('data-unseen', !isIntersecting)
