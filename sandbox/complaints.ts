@@ -51,9 +51,9 @@ const complaints = state<Record<string, Complaint[]>>('complaints', () => ({
   1003: Array.from({ length: 5 }, (_, index) => ({ ...filed(40 + index, 1), complaintTime: minutes(-index) })),
 }))
 
-const MOST_A_DAY = 5
+const MAX_PER_DAY = 5
 const hasFiledEnough = (id: string) =>
-  (complaints.value[id] ?? []).filter(({ complaintTime }) => complaintTime.startsWith(day())).length >= MOST_A_DAY
+  (complaints.value[id] ?? []).filter(({ complaintTime }) => complaintTime.startsWith(day())).length >= MAX_PER_DAY
 
 const findComplaint = (visitorId: string, id: string) =>
   complaints.value[visitorId]?.find((one) => one.id === `${id}`) ?? refuse('投诉记录不存在')
@@ -61,7 +61,7 @@ const findComplaint = (visitorId: string, id: string) =>
 export default [
   app.post<never>('/complaint/isComplaintForbidden', ({ guest }) => {
     const data = Boolean(guest && hasFiledEnough(guest.id))
-    const message = data ? `每天最多提交${MOST_A_DAY}次投诉，请明天再来` : ''
+    const message = data ? `每天最多提交${MAX_PER_DAY}次投诉，请明天再来` : ''
     return Response.json({ errorCode: '00000', message, data })
   }),
   app.post<null, NewComplaint>('/complaint/create', ({ params, visitor }) => {

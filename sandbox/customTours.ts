@@ -11,7 +11,7 @@ interface Tour extends CustomTour {
   visitorId: string
 }
 
-const MOST = 30
+const MAX_TOURS = 30
 const nextId = () => `${Math.max(9700, ...tours.value.map(({ id }) => Number(id))) + 1}`
 
 /** The first visitor has made two on another phone, one of them without a route. */
@@ -67,7 +67,7 @@ export default [
       Object.assign(mine.find((tour) => tour.id === `${id}`) ?? refuse('定制游不存在'), common)
       return null
     }
-    if (mine.length >= MOST) refuse(`最多创建${MOST}条`)
+    if (mine.length >= MAX_TOURS) refuse(`最多创建${MAX_TOURS}条`)
     tours.value.unshift({
       ...common,
       id: nextId(),

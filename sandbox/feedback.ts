@@ -57,10 +57,10 @@ const suggestions = state<Record<string, Suggestion[]>>('suggestions', () => ({
   })),
 }))
 
-const MOST_A_DAY = 5
+const MAX_PER_DAY = 5
 const hasWrittenEnough = (id: string) =>
-  (suggestions.value[id] ?? []).filter(({ suggestionTime }) => suggestionTime.startsWith(day())).length >= MOST_A_DAY
-const ENOUGH = `每天最多提交${MOST_A_DAY}条反馈，请明天再来`
+  (suggestions.value[id] ?? []).filter(({ suggestionTime }) => suggestionTime.startsWith(day())).length >= MAX_PER_DAY
+const ENOUGH = `每天最多提交${MAX_PER_DAY}条反馈，请明天再来`
 
 export default [
   app.post<CommonProblem[]>('/common-problem/queryForList', () => problems),

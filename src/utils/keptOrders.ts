@@ -2,7 +2,7 @@ import { getStorage } from '@/kit/storage'
 import { listOf } from '@/utils/oddAnswers'
 import { keptKeys, setVisitorStorage } from './visitorStorage'
 
-const MOST = 10
+const MAX_ORDERS = 10
 
 /** What the visitor knows an order by, and the address of its page. */
 export interface OrderLink {
@@ -25,7 +25,7 @@ export function keptOrders<T extends object>(
     find: (number: string): T | undefined => read().find((order) => `${numberOf(order)}` === number),
     keep(order: T, isUsable: boolean): void {
       const others = read().filter((one) => numberOf(one) !== numberOf(order))
-      setVisitorStorage(key, isUsable ? [{ ...order, link: linkOf(order) }, ...others].slice(0, MOST) : others)
+      setVisitorStorage(key, isUsable ? [{ ...order, link: linkOf(order) }, ...others].slice(0, MAX_ORDERS) : others)
     },
   }
 }

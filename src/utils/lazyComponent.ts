@@ -3,7 +3,7 @@ import type { AsyncComponentLoader, Component } from 'vue'
 import { offerReload } from '@/kit/overlay'
 import { whenAnswered } from './http'
 
-const MOST_TRIES = 5
+const MAX_TRIES = 5
 
 /**
  * A component whose code comes when it is first drawn. What the network has lost is fetched again once it carries answers:
@@ -13,7 +13,7 @@ export const lazyComponent = <T extends Component>(loader: AsyncComponentLoader<
   defineAsyncComponent({
     loader,
     onError(error, retry, fail, tries) {
-      if (!offerReload(error) && tries < MOST_TRIES) whenAnswered(retry)
+      if (!offerReload(error) && tries < MAX_TRIES) whenAnswered(retry)
       else fail()
     },
   })

@@ -17,7 +17,7 @@ export interface CodeRequest {
   [wish: string]: unknown
 }
 
-const MOST = 50
+const MAX_CODES = 50
 
 /** The addresses of the codes that were drawn already, each with what its page gets; the oldest first. */
 const known = () => Object.entries(getStorage<Record<string, string>>('posterInfo') || {})
@@ -45,7 +45,7 @@ export async function getPosterInfo(request: CodeRequest): Promise<string | unde
   if (!answer?.imageUrl) return undefined
   // Another code may have come meanwhile.
   const codes = Object.entries({ ...Object.fromEntries(known()), [answer.imageUrl]: request.param })
-  setStorage('posterInfo', Object.fromEntries(codes.slice(-MOST)))
+  setStorage('posterInfo', Object.fromEntries(codes.slice(-MAX_CODES)))
   return answer.imageUrl
 }
 

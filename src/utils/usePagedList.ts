@@ -26,7 +26,7 @@ export interface PagedListOptions {
 }
 
 /** Services send no more at once, however many are asked for. */
-const MOST_ROWS = 100
+const MAX_ROWS = 100
 
 /**
  * A list that grows as the visitor scrolls down the page. Only the newest question's answers count, and a page
@@ -55,7 +55,7 @@ export function usePagedList<T>(
    * service may send fewer than it was asked for. One that sends as many rows at once as it likes still counts by pages.
    */
   async function ask(pageNo: number, wanted: number, isWanted: () => boolean) {
-    const perRequest = Math.ceil(wanted / Math.ceil((wanted * pageSize) / MOST_ROWS))
+    const perRequest = Math.ceil(wanted / Math.ceil((wanted * pageSize) / MAX_ROWS))
     const items: T[] = []
     let pages = 0
     let all = 0

@@ -3,7 +3,7 @@ import { offerReload } from '@/kit/overlay'
 import { RequestFailure, whenAnswered } from './http'
 
 const PAUSE_MS = 3000
-const MOST_TRIES = 5
+const MAX_TRIES = 5
 
 export interface RequestOptions {
   /**
@@ -53,7 +53,7 @@ export function useRequest<T, Args extends unknown[] = []>(
       error.value = cause ?? new Error('The request was refused')
       // Such as the code that draws QR codes.
       offerReload(cause)
-      if (autoRetry && tries < MOST_TRIES && cause instanceof RequestFailure) {
+      if (autoRetry && tries < MAX_TRIES && cause instanceof RequestFailure) {
         const again = () => void (mine === newest && attempt(args, tries + 1))
         if (tries < 3) setTimeout(again, tries * PAUSE_MS)
         whenAnswered(again)

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { getStorage, removeStorage, setStorage } from '@/kit/storage'
 
-const MOST = 36
+const MAX_KEYWORDS = 36
 
 /** The keywords that have led to something in one of the searches, newest first. They stay on the phone under the key. */
 export function useSearchHistory(key: 'historySearch' | 'historySearchShop') {
@@ -9,7 +9,7 @@ export function useSearchHistory(key: 'historySearch' | 'historySearchShop') {
 
   function remember(keyword: string) {
     if (!keyword.trim()) return
-    history.value = [keyword, ...history.value.filter((one) => one !== keyword)].slice(0, MOST)
+    history.value = [keyword, ...history.value.filter((one) => one !== keyword)].slice(0, MAX_KEYWORDS)
     setStorage(key, history.value)
   }
 

@@ -20,7 +20,7 @@ interface Attempt {
 }
 
 const KEY = 'writeOffAttempts'
-const MOST = 50
+const MAX_ATTEMPTS = 50
 /** Afterwards the visitor has gone, or was let in by hand. */
 const LASTS_MS = 10 * 60_000
 /** By how much the phone's idea of the server's time, and times without fractions, may be wrong. */
@@ -29,7 +29,7 @@ const CLOCK_MS = 3000
 const read = () => getStorage<Attempt[]>(KEY) ?? []
 const find = (code: string) => read().find((attempt) => attempt.code === code && serverNow() - attempt.began < LASTS_MS)
 const keep = (attempt: Attempt) =>
-  setPhoneStorage(KEY, [attempt, ...read().filter(({ code }) => code !== attempt.code)].slice(0, MOST))
+  setPhoneStorage(KEY, [attempt, ...read().filter(({ code }) => code !== attempt.code)].slice(0, MAX_ATTEMPTS))
 
 /** Whether nobody has seen what came of an earlier try to write this code off. */
 export const isOpen = (code: string): boolean => Boolean(find(code)?.open)

@@ -8,13 +8,13 @@ export interface BookingDraft {
   remark: string
 }
 
-const MOST = 50
+const MAX_REMARK_LENGTH = 50
 
 /** What keeps a stay from being booked, in the words for the visitor: the first that applies. */
 export function findBookingFault({ rooms, booker, guests, remark }: BookingDraft): string | undefined {
   if (!booker?.name) return '请选择预订人'
   if (!guests.length || guests.length < rooms) return '请选择入住人'
-  if (remark.length > MOST) return `备注信息最多输入${MOST}个字`
+  if (remark.length > MAX_REMARK_LENGTH) return `备注信息最多输入${MAX_REMARK_LENGTH}个字`
   return undefined
 }
 

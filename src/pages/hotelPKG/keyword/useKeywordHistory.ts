@@ -5,14 +5,14 @@ import { listOf } from '@/utils/oddAnswers'
 import { setPhoneStorage } from '@/utils/visitorStorage'
 
 const KEY = 'searchHistory'
-const MOST = 4
+const MAX_KEYWORDS = 4
 
 /** The keywords that were looked for last, the newest first. They stay on the phone. */
 export function useKeywordHistory() {
   const history = shallowRef(listOf(getStorage<HotelKeyword[]>(KEY)))
 
   function remember(keyword: HotelKeyword) {
-    history.value = [keyword, ...history.value].slice(0, MOST)
+    history.value = [keyword, ...history.value].slice(0, MAX_KEYWORDS)
     setPhoneStorage(KEY, history.value)
   }
 

@@ -29,7 +29,7 @@ export interface RefundableOrder {
 }
 
 const ASK_AGAIN_MS = 500
-const MOST_RETRIES = 60
+const MAX_RETRIES = 60
 export const ORDERS = '/pages/myPKG/order/main'
 export const UNPAID_ORDERS = `${ORDERS}?tab=1`
 
@@ -51,7 +51,7 @@ export function useOrderActions() {
   /** Asks for a placed order until the back end has built it, or can't. Not for ever, nor for a page that was closed. */
   async function untilBuilt<T extends BuiltOrder | undefined>(ask: () => Promise<T>): Promise<T> {
     let order = await ask()
-    for (let retries = 0; Number(order?.flag ?? 0) === 0 && retries < MOST_RETRIES; retries++) {
+    for (let retries = 0; Number(order?.flag ?? 0) === 0 && retries < MAX_RETRIES; retries++) {
       await sleep(ASK_AGAIN_MS)
       if (closed) break
       order = await ask()

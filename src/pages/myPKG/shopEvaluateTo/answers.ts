@@ -33,7 +33,7 @@ export interface TagAnswer {
 }
 export const noTags = (): TagAnswer => ({ group: 'positive', chosen: [] })
 
-export const MOST_STARS = 5
+export const MAX_STARS = 5
 
 /** What the buyer has said so far; tags and stars by the rule's id. */
 export interface ReviewForm {
@@ -66,6 +66,6 @@ export function answersOf(rules: readonly SceneRule[], { tags, scores }: Pick<Re
   })
   const scoreList = rules
     .filter(({ ruleType }) => ruleType === 'SCORE')
-    .map(({ ruleId }) => ({ ruleId, score: scores[ruleId] ?? MOST_STARS }))
+    .map(({ ruleId }) => ({ ruleId, score: scores[ruleId] ?? MAX_STARS }))
   return { tagList, scoreList }
 }

@@ -65,10 +65,10 @@ export const tickOff = (routeId: Id, listId: Id, clockInName: string, isClockIn:
 /* ---------- tours ---------- */
 
 /** Nobody may have more. */
-export const MOST_TOURS = 30
+export const MAX_TOURS = 30
 
 export const fetchTours = () =>
-  $http.load<Page<CustomTour>>('/custom-travel/v2/queryForPage', { pageSize: MOST_TOURS }).then(listOf<CustomTour>)
+  $http.load<Page<CustomTour>>('/custom-travel/v2/queryForPage', { pageSize: MAX_TOURS }).then(listOf<CustomTour>)
 
 export const deleteTour = (id: Id) => $http.ask('/custom-travel/v2/deteleCustomTravel', { id })
 

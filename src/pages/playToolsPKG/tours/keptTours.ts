@@ -35,13 +35,13 @@ export const forgetTour = (id: Id) => removeStorage(keyOf(id))
 
 const SENT = 'sent'
 /** Those that never arrived aren't kept for ever. */
-const MOST_SENT = 3
+const MAX_SENT = 3
 const sentTours = () => getStorage<SentTour[]>(keyOf(SENT)) ?? []
 
 /** What was sent of a draft without an answer. */
 export const lostTour = (draft: string) => sentTours().find((one) => one.draft === draft && !one.isSaved)
 export const noteSent = (tour: SentTour) =>
-  setVisitorStorage(keyOf(SENT), [tour, ...sentTours().filter(({ draft }) => draft !== tour.draft)].slice(0, MOST_SENT))
+  setVisitorStorage(keyOf(SENT), [tour, ...sentTours().filter(({ draft }) => draft !== tour.draft)].slice(0, MAX_SENT))
 export const forgetSent = (draft: string) =>
   setVisitorStorage(
     keyOf(SENT),
