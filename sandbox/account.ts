@@ -16,7 +16,7 @@ export function wechatVisitor(code: string) {
 }
 
 /** The answer to a sign-in. */
-export const welcome = (visitor: Visitor): UserInfo => userRecord(visitor, signIn('visitor', visitor))
+export const signInResponse = (visitor: Visitor): UserInfo => userRecord(visitor, signIn('visitor', visitor))
 
 /** Begins an account with a membership, to which one of the platform may belong. */
 export function enrol(phone: string, wechatOpenId?: string): Visitor {
@@ -48,19 +48,19 @@ export default [
         wechatAccounts.value[appWxOpenId] = visitor.id
         visitor.openId ||= appWxOpenId
       }
-      return welcome(visitor)
+      return signInResponse(visitor)
     },
   ),
   features.post<UserInfo, { mobile: string; password: string }>('/merchant/auth/passwordLogin', ({ params }) => {
     const visitor = visitors.value.find(({ phone }) => phone === params.mobile)
     if (!visitor?.password || visitor.password !== params.password) refuse('手机号或密码错误')
-    return welcome(visitor)
+    return signInResponse(visitor)
   }),
   features.post<Partial<UserInfo> & { appWxOpenId: string }, { code: string }>(
     '/merchant/auth/getAppWxOpenId',
     ({ params }) => {
       const { openId, visitor } = wechatVisitor(params.code)
-      return { ...(visitor && welcome(visitor)), appWxOpenId: openId }
+      return { ...(visitor && signInResponse(visitor)), appWxOpenId: openId }
     },
   ),
   features.post<UserInfo>('/merchant/auth/refreshMemberInfo', ({ visitor, request }) => {

@@ -3,7 +3,7 @@ import type { Result } from '@/pages/distributor/api'
 import type { Fan, FanBusiness, FanOrder } from '@/pages/distributor/fans/api'
 import { boughtBy } from './distribution/fanOrders'
 import type { Bought } from './distribution/fanOrders'
-import { fanBy, fans, fansOf, isWithin, win } from './distribution/fans'
+import { addFan, fanBy, fans, fansOf, isWithin } from './distribution/fans'
 import type { FanRecord, Period } from './distribution/fans'
 import { distributorOf } from './distribution/members'
 import { refuse, sort, vendor, vendorPage, web } from './server'
@@ -110,7 +110,7 @@ export default [
     const known = fanBy(visitor)
     // Who is this distributor's fan already hears no reason.
     if (known) refuse(known.distributorId === distributor.id ? '' : '您已是其他分销员的粉丝，无法重复绑定')
-    win(distributor.id, visitor)
+    addFan(distributor.id, visitor)
     return null
   }),
 

@@ -1,6 +1,6 @@
 import type { Activity, Invitation, Invitations, Registration } from '@/pages/myPKG/invite/api'
 import type { UserInfo } from '@/store/types'
-import { enrol, welcome, wechatVisitor } from './account'
+import { enrol, signInResponse, wechatVisitor } from './account'
 import { encrypted, features, picture, refuse, state, vendor, visitors, web } from './server'
 import { checkSms } from './verification'
 import { day, moment } from './world'
@@ -41,7 +41,7 @@ export default [
     '/merchant/auth/getOpenId',
     ({ params: { code } }) => {
       const { openId, visitor } = wechatVisitor(code)
-      return { openId, token: visitor ? welcome(visitor).token : null }
+      return { openId, token: visitor ? signInResponse(visitor).token : null }
     },
   ),
   features.post<string, Registration>('/merchant/auth/register', ({ params }) => {
@@ -52,7 +52,7 @@ export default [
     const key = `${inviteCode}/${inviteOpenId}`
     const list = (invited.value[key] ??= [])
     list.unshift({ id: `${list.length + 1}`, inviteeName: visitor.nick, createDatetime: moment() })
-    return encrypted<UserInfo>(welcome(visitor))
+    return encrypted<UserInfo>(signInResponse(visitor))
   }),
 
   /** Where the code on a poster leads. */

@@ -1,4 +1,4 @@
-import { curve, dice, Drawing, type Point } from './pictures/draw'
+import { Drawing, curve, seededRandom, type Point } from './pictures/draw'
 import { text } from './pictures/marks'
 import { web } from './server'
 import { areas, here, hotels, restaurants, scenicAreas, type Place } from './world'
@@ -35,7 +35,7 @@ const brook = (y: number) => -2600 + 260 * Math.sin(y / 900) + 1100 * Math.sin(y
 
 /** The corner of a street grid whose lines are never quite straight. */
 function corner(size: number, column: number, row: number): Point {
-  const chance = dice(`${size}/${column}/${row}`)
+  const chance = seededRandom(`${size}/${column}/${row}`)
   return [(column + chance.between(0.22, 0.78)) * size, (row + chance.between(0.22, 0.78)) * size]
 }
 
@@ -67,7 +67,7 @@ export function mapTile(zoom: number, column: number, row: number): Drawing {
     if (size * metre < 60 || size * metre > 1500) continue
     let woods = ''
     cells(size, (x, y) => {
-      const chance = dice(`wood ${size}/${x}/${y}`)
+      const chance = seededRandom(`wood ${size}/${x}/${y}`)
       const at = corner(size, x, y)
       if (chance() < 0.42 || builtUp(at, 2600)) return
       const [cx, cy] = put(at)
@@ -87,7 +87,7 @@ export function mapTile(zoom: number, column: number, row: number): Drawing {
     let houses = ''
     cells(62, (x, y) => {
       const at = corner(62, x, y)
-      const chance = dice(`house ${x}/${y}`)
+      const chance = seededRandom(`house ${x}/${y}`)
       if (
         chance() < 0.2 ||
         !builtUp(at, 1900) ||
@@ -117,7 +117,7 @@ export function mapTile(zoom: number, column: number, row: number): Drawing {
       cells(size, (x, y) => {
         const from = corner(size, x, y)
         if (reach < Infinity && !builtUp(from, reach)) return
-        const chance = dice(`way ${size}/${x}/${y}`)
+        const chance = seededRandom(`way ${size}/${x}/${y}`)
         for (const to of [corner(size, x + 1, y), corner(size, x, y + 1)]) {
           const bend = chance.between(-0.12, 0.12) * size
           if (chance() < 0.1) continue

@@ -1,4 +1,4 @@
-import { dice, Drawing } from './pictures/draw'
+import { Drawing, seededRandom } from './pictures/draw'
 import { face } from './pictures/faces'
 import { dishes, meal } from './pictures/food'
 import { ware, wares } from './pictures/goods'
@@ -81,7 +81,7 @@ const usual: Partial<Record<Sign, Tone>> = {
 }
 
 function byFolder(path: string): Drawing {
-  const chance = dice(path)
+  const chance = seededRandom(path)
   const [folder = '', ...rest] = path.split('/')
   const name = rest.join('/')
   const digits = name.match(/\d+/g) ?? [`${chance.whole(0, 999)}`]

@@ -12,7 +12,7 @@ interface SignedIn {
   userInfo: CheckUserInfo
 }
 
-function welcome(member: StaffMember): SignedIn {
+function signInResponse(member: StaffMember): SignedIn {
   const { id, name, phone, avatar, roleName } = member
   return { token: signIn('staff', member), userInfo: { userId: id, name, phone, avatar, roleName } }
 }
@@ -27,11 +27,11 @@ export default [
   admin.post<SignedIn, StaffForm>('/sys/wechat-auth/accountLogin', ({ params: { account, password } }) => {
     const member = staff.value.find((one) => one.account === account)
     if (!member || member.password !== password) refuse('账号或密码错误')
-    return welcome(member)
+    return signInResponse(member)
   }),
   admin.post<SignedIn, StaffForm>('/sys/wechat-auth/phoneLogin', ({ params: { phone, smsCode } }) => {
     checkSms(phone, smsCode)
-    return welcome(byPhone(phone))
+    return signInResponse(byPhone(phone))
   }),
   admin.get<Permissions>('/sys/app-perm/getRoleAppPerm', ({ staff: member }) => ({
     verifyTicketSubMchNameList: permittedStores(member),

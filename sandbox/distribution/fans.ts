@@ -99,7 +99,7 @@ export const isWithin = (time: string, { beginDate, endDate }: Period) =>
 export const fanBy = ({ openId }: Pick<Visitor, 'openId'>) => fans.value.find((one) => one.openId === openId)
 
 /** Makes a visitor the distributor's fan, unless they are somebody's already. */
-export function win(distributorId: string, visitor: Visitor): void {
+export function addFan(distributorId: string, visitor: Visitor): void {
   if (fanBy(visitor)) return
   const { openId, nick: nickName, avatar: logoUrl, member } = visitor
   const id = `F${distributorId}${fans.value.length}`

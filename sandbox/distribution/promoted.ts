@@ -4,7 +4,7 @@ import { packages } from '../packages/catalogue'
 import { state, type Visitor } from '../server'
 import { findVendorOrder } from '../vendorOrders/kinds'
 import { minutes } from '../world'
-import { win } from './fans'
+import { addFan } from './fans'
 
 /** What distributors get for what is bought through them, and the orders that came about that way. Money in yuan. */
 
@@ -51,7 +51,7 @@ const orders = state<PromotedOrder[]>('promotedOrders', () => [])
 export function credit(orderNo: string, code: string | number, distributorId: unknown, visitor: Visitor): string {
   const { id, nick } = visitor
   if (distributorId && `90${id}` !== `${distributorId}`) {
-    win(`${distributorId}`, visitor)
+    addFan(`${distributorId}`, visitor)
     const order = { orderNo, code: `${code}`, distributorId: `${distributorId}` }
     orders.value.unshift({ ...order, visitorId: id, buyer: nick, time: minutes(0) })
   }

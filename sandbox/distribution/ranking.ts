@@ -1,6 +1,6 @@
 import type { Ranked } from '@/pages/distributor/ranking/api'
 import type { Business as RankedBusiness, Choice } from '@/pages/distributor/ranking/choices'
-import { dice } from '../pictures/draw'
+import { seededRandom } from '../pictures/draw'
 import { picture, visitors } from '../server'
 import { day, hotels } from '../world'
 import { earningsOf, sumOf } from './earnings'
@@ -57,9 +57,9 @@ function other(turn: number): Seller {
   const nickName = families[turn % families.length]! + names[Math.floor(turn / families.length)]!
   // These two have always shared a place.
   const luck = turn === 21 ? 20 : turn
-  const worth = dice(`worth ${luck}`).between(6, 18)
+  const worth = seededRandom(`worth ${luck}`).between(6, 18)
   const sold = (business: Business, when: string, share: number, most: number) => {
-    const chance = dice(`${luck} ${business} ${when}`)
+    const chance = seededRandom(`${luck} ${business} ${when}`)
     return chance() < share ? chance.whole(100, most * 100) / 100 : 0
   }
   return {

@@ -7,7 +7,7 @@ export interface Dice {
   pick<T>(list: readonly T[]): T
 }
 
-export function dice(text: string): Dice {
+export function seededRandom(text: string): Dice {
   let seed = 2166136261
   for (let i = 0; i < text.length; i++) seed = Math.imul(seed ^ text.charCodeAt(i), 16777619)
   const roll = () => {

@@ -1,4 +1,4 @@
-import { dice, Drawing, mix } from './draw'
+import { Drawing, mix, seededRandom } from './draw'
 import { button, text } from './marks'
 
 const make = (width: number, height: number, draw: (d: Drawing) => unknown) => () => {
@@ -21,7 +21,7 @@ function festive(d: Drawing, from = '#f4573b', to = '#c92a1e') {
     rays += `M${Math.round(x)} ${Math.round(y)}L${at((i * Math.PI) / 8)}L${at((i * Math.PI) / 8 + 0.18)}Z`
   }
   d.path(rays, '#ffffff', { opacity: 0.07 })
-  const chance = dice(`${width}${height}`)
+  const chance = seededRandom(`${width}${height}`)
   for (let i = 0; i < 14; i++) {
     const side = chance() < 0.5 ? chance.between(0, 0.14) : chance.between(0.86, 1)
     coin(d, width * side, chance.between(30, height - 30), chance.between(9, 20))
@@ -246,7 +246,7 @@ export const games: Record<string, () => Drawing> = {
   }),
   'luckyWheel/redRain/bg': make(750, 1624, (d) => {
     festive(d, '#f0503a', '#8f1a1a')
-    const chance = dice('rain')
+    const chance = seededRandom('rain')
     for (let i = 0; i < 9; i++) {
       d.group(
         {

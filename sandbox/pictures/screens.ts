@@ -1,5 +1,5 @@
 import { create } from 'qrcode'
-import { dice, Drawing, mix } from './draw'
+import { Drawing, mix, seededRandom } from './draw'
 import { face } from './faces'
 import { lights, type Hour } from './light'
 import { button, mark, nothing, stamp, text, tones, type Look, type Tone } from './marks'
@@ -286,7 +286,7 @@ const make = (width: number, height: number, draw: (d: Drawing) => unknown) => (
 /** A view that serves as a page's head: calm at the top, where the title stands, and fading into the page below. */
 const head = (subject: Subject, hour: Hour, height = 460, ground = '#f4f6f9') =>
   make(750, height, (d) => {
-    scenes[subject].draw(d, lights[hour], dice(subject + hour))
+    scenes[subject].draw(d, lights[hour], seededRandom(subject + hour))
     const dark = mix(lights[hour].near, '#10233a', 0.4)
     d.rect(
       0,
@@ -311,7 +311,7 @@ const hills = (from: string, to: string, height = 420, ground = '#f4f6f9') =>
       [0.78, 0.1],
       [0.92, 0.6],
     ] as const) {
-      const chance = dice(from + base)
+      const chance = seededRandom(from + base)
       range(d, light, chance, outline(d, chance, height * base, peaks(d, chance, 4, height * 0.34), 1.3, 5, 18), {
         near,
         veil: 0.7,
@@ -400,7 +400,7 @@ const flat = (title: string, line: string, sign: Sign, from: string, to: string)
 /** The face of a member card: calm on the left, where its number stands. */
 const memberCard = (subject: Subject, hour: Hour, dark: string, name: string) =>
   make(690, 400, (d) => {
-    scenes[subject].draw(d, lights[hour], dice(`card ${name}`))
+    scenes[subject].draw(d, lights[hour], seededRandom(`card ${name}`))
     const veil = d.fade(
       [
         [dark, 0.8],
@@ -461,12 +461,12 @@ const badge = (content: string, from: string, to: string, ink = '#ffffff') =>
   })
 
 const view = (subject: Subject, hour: Hour, width = 750, height = 560) =>
-  make(width, height, (d) => scenes[subject].draw(d, lights[hour], dice(subject + hour + width)))
+  make(width, height, (d) => scenes[subject].draw(d, lights[hour], seededRandom(subject + hour + width)))
 
 /** An upright poster, whose lower right corner is left for a code. */
 const poster = (title: string, line: string, subject: Subject, hour: Hour) =>
   make(750, 1354, (d) => {
-    scenes[subject].draw(d, lights[hour], dice(title))
+    scenes[subject].draw(d, lights[hour], seededRandom(title))
     const shade: [string, number][] = [
       ['#0d2b3a', 0.5],
       ['#0d2b3a', 0],
@@ -510,7 +510,7 @@ const result = (sign: Sign, tone: Tone, width = 750, height = 420) =>
       transform: `translate(${int(x - height * 0.12)} ${int(y - height * 0.12)}) scale(${Math.round(height) / 100})`,
     })
     if (sign !== 'check') return
-    const chance = dice(sign)
+    const chance = seededRandom(sign)
     const spread = (width / height) * 0.75
     for (let i = 0; i < 18; i++) {
       const angle = i * 0.35 + chance.between(0, 0.2)
@@ -568,7 +568,7 @@ const large: Record<string, () => Drawing> = {
     d.rect(0, 0, 200, 200, d.fade(['#d5e9fb', '#b7d8f5']))
     d.circle(100, 82, 35, '#ffffff').path('M34 200Q36 132 100 132T166 200Z', '#ffffff')
   }),
-  'public/my': make(200, 200, (d) => face(d, dice('a traveller 7'))),
+  'public/my': make(200, 200, (d) => face(d, seededRandom('a traveller 7'))),
   'public/robot': make(200, 200, (d) => robot(d)),
   'app/logo': make(200, 200, (d) => {
     d.rect(0, 0, 200, 200, d.fade(['#0f6fd0', '#35b6e6'], 'across'), { rx: 48 })
@@ -576,12 +576,12 @@ const large: Record<string, () => Drawing> = {
   }),
   'app/illustration': make(600, 420, (d) => {
     d.within('M300 0Q560 0 590 190T300 420Q30 420 10 210T300 0Z', () =>
-      scenes.ridges.draw(d, lights.morning, dice('welcome')),
+      scenes.ridges.draw(d, lights.morning, seededRandom('welcome')),
     )
   }),
   // Dark words stand on it.
   'app/my-background': make(750, 520, (d) => {
-    scenes.lake.draw(d, lights.morning, dice('my own'))
+    scenes.lake.draw(d, lights.morning, seededRandom('my own'))
     d.rect(0, 0, 750, 520, '#ffffff', { opacity: 0.55 })
   }),
   'app/share': view('ridges', 'morning', 500, 400),
@@ -619,7 +619,7 @@ const large: Record<string, () => Drawing> = {
   'indexPKG/cultureDetail/bg': head('temple', 'gold', 560, '#fdf7ec'),
   'indexPKG/vmCulture/bg': make(750, 1624, (d) => {
     d.rect(0, 0, 750, 1624, '#f7efe0')
-    d.inset(0, 0, 750, 620, (inner) => scenes.ridges.draw(inner, lights.ink, dice('hall')))
+    d.inset(0, 0, 750, 620, (inner) => scenes.ridges.draw(inner, lights.ink, seededRandom('hall')))
     d.rect(0, 380, 750, 260, d.fade([['#f7efe0', 0], '#f7efe0']))
   }),
   'indexPKG/vmCulture/item1': tile('山水人文', '一方水土 一方故事', 'mountain', '#2c645a', '#6da28f'),
@@ -682,7 +682,7 @@ const large: Record<string, () => Drawing> = {
   'my/pay-success': result('check', 'green'),
   'my/booking-success': result('check', 'blue'),
   'my/complaint/complaint-header': make(750, 320, (d) => {
-    scenes.lake.draw(d, lights.jade, dice('listening'))
+    scenes.lake.draw(d, lights.jade, seededRandom('listening'))
     d.rect(
       0,
       0,
@@ -734,7 +734,7 @@ const large: Record<string, () => Drawing> = {
   'scenic/bg-header': head('pillars', 'morning', 460),
   'scenic/scenic-guide': tile('智慧导览', '语音讲解 · 线路推荐 · 一图畅游', 'map', '#0f8f78', '#59c9a5'),
   'scenic/icon-qjx': make(690, 332, (d) => {
-    scenes.terraces.draw(d, lights.morning, dice('around'))
+    scenes.terraces.draw(d, lights.morning, seededRandom('around'))
     d.rect(0, 0, 690, 332, '#12303a', { opacity: 0.25 })
     d.circle(345, 156, 58, '#ffffff', { opacity: 0.25 })
     d.ellipse(345, 156, 44, 16, 'none', { stroke: '#ffffff', 'stroke-width': 5 })
@@ -917,7 +917,7 @@ for (const [i, heading] of terms.entries()) {
     d.rect(0, 0, 750, 900, '#ffffff')
     text(d, heading, 50, 84, 36, ink, { 'text-anchor': 'start' })
     let lines = ''
-    const chance = dice(heading)
+    const chance = seededRandom(heading)
     for (let y = 140; y < 860; y += 44) lines += `M54 ${y}H${chance() < 0.2 ? chance.whole(200, 520) : 694}`
     d.stroke(lines, '#e6e9ef', 14)
   })
@@ -1016,7 +1016,7 @@ function title(content: string) {
 /** Looks like a code and leads nowhere. */
 function code(d: Drawing) {
   d.rect(0, 0, 300, 300, '#ffffff')
-  const chance = dice('code')
+  const chance = seededRandom('code')
   let cells = ''
   for (let x = 0; x < 25; x++) {
     for (let y = 0; y < 25; y++) {

@@ -1,4 +1,4 @@
-import { visit } from './state'
+import { requestContext } from './state'
 
 const { VITE_API_PREFIX } = import.meta.env
 
@@ -12,4 +12,5 @@ export const address = (path: string) => `${here}/${VITE_API_PREFIX}/${path}`
 export const picture = (path: string) => address(`img/${path}`)
 
 /** The JSON text of an answer, with the addresses in it as the caller can reach them. */
-export const toText = (data: unknown) => JSON.stringify(data ?? null).replaceAll(here, visit.getStore()?.origin ?? here)
+export const toText = (data: unknown) =>
+  JSON.stringify(data ?? null).replaceAll(here, requestContext.getStore()?.origin ?? here)

@@ -8,7 +8,7 @@ import { takeFault, unknown } from './faults'
 import { refuse, Refusal } from './refuse'
 import { staffOf, visitorOf } from './sessions'
 import { decrypted, isEncrypted } from './sm2'
-import { visit } from './state'
+import { requestContext } from './state'
 
 const json = (body: unknown) => new Response(toText(body), { headers: { 'Content-Type': 'application/json' } })
 const envelope = (data: unknown) => json({ errorCode: '00000', message: '', data: data ?? null })
@@ -32,7 +32,7 @@ export function server(prefix: string, calls: Call[]) {
   site.use((c, next) => (c.req.header('Origin') ? allowOthers(c, next) : next()))
   site.use((c, next) => {
     const { origin } = new URL(c.req.url)
-    return visit.run({ memory: getCookie(c, 'sandbox') ?? '', origin }, next)
+    return requestContext.run({ memory: getCookie(c, 'sandbox') ?? '', origin }, next)
   })
 
   const listed = new Set<string>()

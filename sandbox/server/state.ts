@@ -6,16 +6,16 @@ import { AsyncLocalStorage } from 'node:async_hooks'
  */
 const memories = ((globalThis as { sandboxMemories?: Map<string, Map<string, unknown>> }).sandboxMemories ??= new Map())
 
-interface Visit {
+interface RequestContext {
   memory: string
   /** Where the caller reached us, such as "http://localhost:5173". */
   origin: string
 }
 
-export const visit = new AsyncLocalStorage<Visit>()
+export const requestContext = new AsyncLocalStorage<RequestContext>()
 
 function memory() {
-  const name = visit.getStore()?.memory ?? ''
+  const name = requestContext.getStore()?.memory ?? ''
   let found = memories.get(name)
   if (!found) memories.set(name, (found = new Map()))
   return found
