@@ -37,5 +37,14 @@ export function setUpPage<T>(setup: () => T, key = 1) {
   return { ...made, close: () => app.unmount(), keepsOnBack: () => runHooks(entry, 'back').includes(true) }
 }
 
+/** Returns the topmost button with this text or label, apart from a countdown such as "(14:59)". Throws if there is none. */
+export function button(text: string): HTMLButtonElement {
+  const found = [...document.querySelectorAll('button')].findLast(
+    (one) => one.textContent?.replace(/\([\d:]+\)$/, '').trim() === text || one.getAttribute('aria-label') === text,
+  )
+  if (!found) throw new Error(`There is no button "${text}"`)
+  return found
+}
+
 /** The address of the page in front. */
 export const shownUrl = (): string | undefined => top.value?.url

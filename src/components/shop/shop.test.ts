@@ -2,7 +2,7 @@ import { defineComponent, h } from 'vue'
 import type { Component } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { open, relaunch } from '@/kit/nav'
-import { shownUrl, startPages } from '@/kit/testing'
+import { button, shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { beginSession } from '@/utils/session'
 import reviewCalls from '../../../sandbox/shopReviews'
@@ -34,10 +34,6 @@ async function show(component: Component, props: object) {
   shown = [component, props]
   await open('/pages/shop/main')
 }
-const button = (name: string) =>
-  [...document.querySelectorAll('button')].find(
-    (one) => one.textContent!.trim() === name || one.getAttribute('aria-label') === name,
-  )!
 
 const categories = (count: number): ShopCategory[] =>
   Array.from({ length: count }, (_, index) => ({ id: `c${index}`, title: `类${index}` }))
@@ -86,7 +82,7 @@ it('thanks for a report only once it has arrived', async () => {
   const record = { id: 'gone', fromUserId: '1005' }
   await show(ShopEvaluateCard, { record })
   button('举报评价').click()
-  await vi.waitFor(() => expect(button('是')).toBeTruthy())
+  await vi.waitFor(() => button('是'))
   button('是').click()
   await vi.waitFor(() => expect(layer.toast.value?.message).toBe('评价不存在'))
   expect(document.body.textContent).toContain('举报该评论')

@@ -4,7 +4,7 @@ import { resetState } from '../../../sandbox/server/state'
 import { answerFetch, duringNextCall } from '../../../sandbox/server/testing'
 import tourGuides from '../../../sandbox/tourGuides'
 import { open, pressBack, relaunch } from '@/kit/nav'
-import { shownUrl, startPages } from '@/kit/testing'
+import { button, shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { noteHandOver } from '@/utils/payment'
 import { beginSession } from '@/utils/session'
@@ -21,11 +21,11 @@ beforeEach(async () => {
   beginSession(userRecord(visitor, signIn('visitor', visitor)))
 })
 
-const button = (text: string) =>
+const enabled = (text: string) =>
   vi.waitFor(() => {
-    const found = [...document.querySelectorAll('button')].find((one) => one.textContent?.includes(text))
-    expect(found?.disabled).toBe(false)
-    return found!
+    const found = button(text)
+    expect(found.disabled).toBe(false)
+    return found
   }, 5000)
 const question = (text: string) =>
   vi.waitFor(() => {
@@ -37,7 +37,7 @@ it('pays an order that may have been paid in another app only after a clear no',
   noteHandOver('ZFDY2001')
   await open(PAGE, { id: 'DY2001' })
   for (const isUnpaid of [false, true]) {
-    ;(await button('立即支付')).click()
+    ;(await enabled('立即支付')).click()
     ;(await question('未支付')).answer(isUnpaid)
   }
   await question('跳转微信小程序说明')
@@ -45,7 +45,7 @@ it('pays an order that may have been paid in another app only after a clear no',
 
 it('lets nobody leave and come back to ask for the same refund again, while it is on its way', async () => {
   await open(PAGE, { id: 'DY2004' })
-  ;(await button('申请退款')).click()
+  ;(await enabled('申请退款')).click()
   const { answer } = await question('确认申请退款吗')
   duringNextCall(pressBack)
   answer(true)

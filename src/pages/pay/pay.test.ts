@@ -14,7 +14,7 @@ import { findShopOrder } from '../../../sandbox/vendorShop/orders'
 import { placeShopOrder } from '../../../sandbox/vendorShop/placing'
 import vendorShopOrders from '../../../sandbox/vendorShopOrders'
 import { back, open, relaunch } from '@/kit/nav'
-import { shownUrl, startPages } from '@/kit/testing'
+import { button, shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import type { ShopOrderRequest } from '@/pages/shopPKG/marlix/checkout/request'
 import { noteHandOver } from '@/utils/payment'
@@ -94,8 +94,6 @@ beforeEach(async () => {
 })
 
 const waitFor = <T>(check: () => T) => vi.waitFor(check, 5000)
-const button = (text: string) =>
-  [...document.querySelectorAll('button')].filter((one) => one.textContent?.includes(text)).pop()!
 const dialog = (text: string) =>
   waitFor(() => {
     const found = layer.dialogs.find(({ options }) => `${options.title}${options.content}`.includes(text))
@@ -110,7 +108,7 @@ async function openCashier(secondsToPay = 900) {
   const order = placeTickets('SQGZ-M', 2)
   order.payUntil = Date.now() + secondsToPay * 1000
   await open('/pages/pay/marlix', { orderNo: order.record.mainOrderCode, type: 'ticket' })
-  await waitFor(() => expect(button('立即支付')).toBeDefined())
+  await waitFor(() => button('立即支付'))
   return order
 }
 
@@ -194,7 +192,7 @@ it.each([
   const sent = answerFetch(...vendorShopOrders, ...vendorPayments)
   const { id } = placeGoods(request)
   await open('/pages/pay/marlix', { orderNo: id, type: 'shop' })
-  await waitFor(() => expect(button('立即支付')).toBeDefined())
+  await waitFor(() => button('立即支付'))
   button('立即支付').click()
   ;(await dialog('微信支付')).answer(false)
   await waitFor(() => expect(layer.toast.value?.message).toBe('支付失败'))
@@ -207,7 +205,7 @@ it('takes no money for a group that has failed meanwhile, and says so', async ()
   const sent = answerFetch(...vendorShopOrders, ...vendorPayments)
   const { id } = placeGoods(groupOrder)
   await open('/pages/pay/marlix', { orderNo: id, type: 'shop' })
-  await waitFor(() => expect(button('立即支付')).toBeDefined())
+  await waitFor(() => button('立即支付'))
   for (const one of groupOf(findShopOrder(id).record.orderNo)) one.state = '2'
   button('立即支付').click()
   await shown(`/pages/shopPKG/marlix/order?orderId=${id}`)

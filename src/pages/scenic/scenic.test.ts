@@ -3,7 +3,7 @@ import { app, features, refuse } from '../../../sandbox/server'
 import { answerFetch } from '../../../sandbox/server/testing'
 import { back, open, relaunch } from '@/kit/nav'
 import { setStorage } from '@/kit/storage'
-import { shownUrl, startPages } from '@/kit/testing'
+import { button, shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { useStore } from '@/store'
 import type { ScenicRecord } from '../scenicPKG/records'
@@ -72,8 +72,7 @@ it('lets the visitor try again where the phone has no position', async () => {
   layer.dialogs[0]!.answer(true)
 
   store.setLocation({ latitude: 27, longitude: 109, createTime: Date.now() })
-  const again = [...front().querySelectorAll('button')].find((button) => button.textContent === '重新定位')
-  again!.click()
+  button('重新定位').click()
   await vi.waitFor(() => expect(front().querySelector('h1')?.textContent).toBe('景区7'), 5000)
 })
 

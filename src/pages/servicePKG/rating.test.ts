@@ -2,7 +2,7 @@ import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import complaints from '../../../sandbox/complaints'
 import { answerFetch, signInAnew } from '../../../sandbox/server/testing'
 import { back, relaunch } from '@/kit/nav'
-import { startPages } from '@/kit/testing'
+import { button, startPages } from '@/kit/testing'
 import DetailsPage from './complaintDetails/main.vue'
 import ListPage from './complaintMore/main.vue'
 import { fetchComplaints, rateComplaint } from './complaints'
@@ -20,9 +20,7 @@ beforeEach(async () => {
 const states = () => [...document.querySelectorAll('article b')].map((state) => state.textContent)
 const seeInList = (state: string) => vi.waitFor(() => expect(states()[1]).toBe(state))
 async function tap(text: string) {
-  const find = () => [...document.querySelectorAll('button')].find((one) => one.textContent.trim() === text)
-  await vi.waitFor(() => expect(find()).toBeDefined())
-  find()!.click()
+  await vi.waitFor(() => button(text).click())
 }
 async function openRating() {
   await seeInList('已处理')

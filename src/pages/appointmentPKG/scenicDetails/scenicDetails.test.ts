@@ -2,7 +2,7 @@ import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { features, reservations } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { open, relaunch } from '@/kit/nav'
-import { startPages } from '@/kit/testing'
+import { button, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import type { ReservationArea, ReservationSession } from '../records'
 import Page from './main.vue'
@@ -37,8 +37,6 @@ const session = (beginTime: string, sessionStatus = '1') =>
 
 const texts = (selector: string) =>
   Array.from(document.querySelectorAll<HTMLButtonElement>(selector)).map(({ textContent }) => textContent!.trim())
-const button = (name: string) =>
-  Array.from(document.querySelectorAll('button')).find(({ textContent }) => textContent?.trim() === name)!
 
 /** An answer that the test sends when it likes. */
 function later<T>() {
@@ -79,7 +77,7 @@ it('sells tickets by what the visitor has reserved, also when that arrives after
     ]),
   )
   await open(PAGE, { reservationId: 'R1' })
-  await vi.waitFor(() => expect(button('购票')?.disabled).toBe(false))
+  await vi.waitFor(() => expect(button('购票').disabled).toBe(false))
   button('购票').click()
   await vi.waitFor(() => expect(layer.dialogs.map(({ options }) => options.title)).toEqual(['购票提示']))
   // One of another day: nothing more can be bought for these.

@@ -4,7 +4,7 @@ import { h } from 'vue'
 import { refuse, vendor, VendorAnswer } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { relaunch } from '@/kit/nav'
-import { shownUrl, startPages } from '@/kit/testing'
+import { button, shownUrl, startPages } from '@/kit/testing'
 import { useStore } from '@/store'
 import applyTips from '../applyTips.vue'
 import ApplicationForm from './ApplicationForm.vue'
@@ -81,15 +81,13 @@ it('sends no application of hotel staff before it is known what they have to tel
     vendor.post<unknown>('/api/distribution/registerDistributorNew.json', register),
   )
   await relaunch(ROUTE)
-  const submit = () =>
-    [...document.querySelectorAll('button')].find(({ textContent }) => textContent?.trim() === '提交')
   await vi.waitFor(() => expect(document.querySelector('input')?.value).toBe('甲'))
-  submit()!.click()
+  button('提交').click()
   await vi.waitFor(() => expect(document.body.textContent).toContain('系统繁忙'))
   isBusy = false
   // A tap does nothing until the one before has ended.
   await vi.waitFor(() => {
-    submit()?.click()
+    button('提交').click()
     expect(document.body.textContent).toContain('请选择部门！')
   })
   expect(register).not.toHaveBeenCalled()

@@ -2,7 +2,7 @@ import { afterEach, beforeAll, expect, it, vi } from 'vitest'
 import { refuse, vendor } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { back, open, relaunch } from '@/kit/nav'
-import { startPages } from '@/kit/testing'
+import { button, startPages } from '@/kit/testing'
 import { useStore } from '@/store'
 import BecomeFans from '../becomeFans.vue'
 import DevelopmentFans from '../developmentFans.vue'
@@ -23,8 +23,7 @@ afterEach(async () => {
   vi.unstubAllGlobals()
 })
 
-const tap = (text: string) =>
-  [...document.querySelectorAll('button')].find((button) => button.textContent?.includes(text))!.click()
+const tap = (text: string) => button(text).click()
 
 it('copies no invitation and draws no poster before the switches are told, and has both where they can’t be', async () => {
   let answerSwitches = () => {}

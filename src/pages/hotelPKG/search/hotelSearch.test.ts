@@ -4,7 +4,7 @@ import { hotels, refuse, vendor } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { open, relaunch } from '@/kit/nav'
 import { getStorage, setStorage } from '@/kit/storage'
-import { shownUrl, startPages } from '@/kit/testing'
+import { button, shownUrl, startPages } from '@/kit/testing'
 import { useStore } from '@/store'
 import type { HotelKeyword } from '@/store'
 import CityPage from '../city/main.vue'
@@ -35,12 +35,8 @@ beforeEach(async () => {
   store.setLocation({ latitude: 27.7, longitude: 109.1, createTime: Date.now() })
 })
 
-/** On the page in front, which is the last one. */
-const found = (text: string) =>
-  [...document.querySelectorAll<HTMLElement>('button')].filter((one) => one.textContent?.trim() === text).at(-1)
 async function tap(text: string) {
-  await vi.waitFor(() => expect(found(text)).toBeTruthy())
-  found(text)!.click()
+  await vi.waitFor(() => button(text).click())
   await nextTick()
 }
 

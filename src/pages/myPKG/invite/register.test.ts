@@ -2,7 +2,7 @@ import { beforeAll, expect, it, vi } from 'vitest'
 import { features, refuse, vendor } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { relaunch } from '@/kit/nav'
-import { shownUrl, startPages } from '@/kit/testing'
+import { button, shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { getWechatCode } from '@/kit/wechat'
 import { settings } from '@/settings'
@@ -18,9 +18,7 @@ const ROUTE = '/pages/myPKG/invite/register'
 const WAY_ON = '/pages/scenic/main?id=1001'
 beforeAll(() => startPages({ [ROUTE]: RegisterPage }))
 
-const button = (text: string) =>
-  [...document.querySelectorAll('button')].findLast(({ textContent }) => textContent?.trim() === text)
-const tap = (text: string) => vi.waitFor(() => (expect(button(text)).toBeTruthy(), button(text)!.click()))
+const tap = (text: string) => vi.waitFor(() => button(text).click())
 
 async function signUp() {
   const fields = await vi.waitFor(() => {

@@ -7,7 +7,7 @@ import type { Fault } from '../../../../sandbox/server/faults'
 import { resetState } from '../../../../sandbox/server/state'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { back, open, relaunch } from '@/kit/nav'
-import { startPages } from '@/kit/testing'
+import { button, startPages } from '@/kit/testing'
 import { sleep } from '@/kit/turns'
 import { layer } from '@/kit/ui'
 import { settings } from '@/settings'
@@ -47,7 +47,7 @@ beforeEach(async () => {
 
 const waitFor = <T>(check: () => T) => vi.waitFor(check, 8000)
 const told = (text: string) => waitFor(() => expect(layer.toast.value?.message).toContain(text))
-const payButton = () => [...document.querySelectorAll('button')].find((one) => one.textContent?.includes('去支付'))!
+const payButton = () => button('去支付')
 const question = (text: string) =>
   waitFor(
     () => layer.dialogs.find(({ options }) => `${options.title}${options.content}`.includes(text)) ?? expect.fail(),

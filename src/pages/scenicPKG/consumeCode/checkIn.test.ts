@@ -3,7 +3,7 @@ import { refuse, reservations } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { open, relaunch, runHooks, top } from '@/kit/nav'
 import { setStorage } from '@/kit/storage'
-import { startPages } from '@/kit/testing'
+import { button, startPages } from '@/kit/testing'
 import { useStore } from '@/store'
 import Page from './main.vue'
 
@@ -15,9 +15,6 @@ beforeEach(async () => {
   useStore().setLocation({ latitude: 27.7, longitude: 109.2, createTime: Date.now() })
   setStorage('openid', 'o1')
 })
-
-const button = (text: string) =>
-  [...document.querySelectorAll('button')].find(({ textContent }) => textContent === text)!
 
 const one = reservations.post<object>('/reservation-consumer/selfconsumerRecordList', () => ({
   scenicName: '古城',
@@ -64,7 +61,7 @@ it('leads whoever has no reservation to making one, also where the state comes a
     reservations.post<object>('/reservation/queryForReservationId', () => ({ reservationId: 'R1' })),
   )
   await open(PAGE, { scenicId: '1' })
-  await vi.waitFor(() => expect(button('立即预约')).toBeTruthy())
+  await vi.waitFor(() => button('立即预约'))
   button('立即预约').click()
   await vi.waitFor(() => expect(top.value!.url).toContain('scenicDetails/main?reservationId=R1'))
 })
@@ -80,7 +77,7 @@ it('says so where the way to a reservation is not found for want of a network', 
     }),
   )
   await open(PAGE, { scenicId: '1' })
-  await vi.waitFor(() => expect(button('立即预约')).toBeTruthy())
+  await vi.waitFor(() => button('立即预约'))
   button('立即预约').click()
   await vi.waitFor(() => expect(document.body.textContent).toContain('网络不给力'))
 })

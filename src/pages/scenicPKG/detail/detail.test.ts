@@ -5,7 +5,7 @@ import { app, refuse } from '../../../../sandbox/server'
 import type { Call } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { back, getPages, open, relaunch } from '@/kit/nav'
-import { shownUrl, startPages } from '@/kit/testing'
+import { button, shownUrl, startPages } from '@/kit/testing'
 import { useStore } from '@/store'
 import type { ScenicRecord } from '../records'
 import Detail from './main.vue'
@@ -20,8 +20,6 @@ beforeEach(async () => {
 })
 
 const paths = (sent: Request[]) => sent.map(({ url }) => new URL(url).pathname.replace(/^\/api\/[^/]+/, ''))
-const button = (text: string) =>
-  [...document.querySelectorAll('button')].find(({ textContent }) => textContent?.trim() === text)!
 
 const answerWith = (detail: Call) =>
   answerFetch(
@@ -67,7 +65,7 @@ it('closes where the back end knows nothing of the area, and offers another try 
 
   answerWith(app.post('/scenic/queryForDetail', () => refuse('系统繁忙')))
   await open(PAGE, { id: 12 })
-  await vi.waitFor(() => expect(button('重新加载')).toBeTruthy())
+  await vi.waitFor(() => button('重新加载'))
   answer({ id: '12', name: '云隐山', status: 1 })
   button('重新加载').click()
   await vi.waitFor(() => expect(document.querySelector('.scenic-info')?.textContent).toContain('云隐山'))

@@ -4,7 +4,7 @@ import { signIn, userRecord, visitors } from '../../../../sandbox/server'
 import { resetState } from '../../../../sandbox/server/state'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { open, relaunch } from '@/kit/nav'
-import { startPages } from '@/kit/testing'
+import { button, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { noteHandOver } from '@/utils/payment'
 import { beginSession } from '@/utils/session'
@@ -28,12 +28,12 @@ it('orders a fee that may have been paid in another app only after a clear no', 
     }, 5000)
   const isOrdered = () => sent.some(({ url }) => url.includes('payForOrder'))
   for (const isUnpaid of [false, true]) {
-    const button = await vi.waitFor(() => {
-      const found = [...document.querySelectorAll('button')].find((one) => one.textContent === '立即支付')
-      expect(found?.disabled).toBe(false)
-      return found!
+    const pay = await vi.waitFor(() => {
+      const found = button('立即支付')
+      expect(found.disabled).toBe(false)
+      return found
     }, 5000)
-    button.click()
+    pay.click()
     const { answer } = await question('未支付')
     expect([isOrdered(), layer.loadings.length]).toEqual([false, 0])
     answer(isUnpaid)

@@ -3,7 +3,7 @@ import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import type { Product, Sku } from '@/components/shop/products'
 import { quantityLimits } from '@/components/shop/skus'
 import { open, relaunch } from '@/kit/nav'
-import { startPages } from '@/kit/testing'
+import { button, startPages } from '@/kit/testing'
 import { productOf } from '../../../../sandbox/shop/products'
 import SkuPopup from './SkuPopup.vue'
 
@@ -33,8 +33,6 @@ beforeEach(async () => {
   onSubmit.mockClear()
 })
 
-const button = (name: string) =>
-  [...document.querySelectorAll('button')].find((one) => one.textContent!.trim() === name)!
 async function tap(...names: string[]) {
   for (const name of names) {
     button(name).click()

@@ -38,8 +38,8 @@ const reloaded = async () => {
   await waitFor(() => expect(layer.toast.value).toBeUndefined())
   await new Promise((resolve) => setTimeout(resolve, 100))
 }
-async function tap(text: string, nth = 0) {
-  const find = () => [...document.querySelectorAll('button')].filter((one) => one.textContent?.includes(text))[nth]
+async function tap(text: string) {
+  const find = () => [...document.querySelectorAll('button')].find((one) => one.textContent?.includes(text))
   await waitFor(() => expect(find()?.disabled).toBe(false))
   find()!.click()
 }

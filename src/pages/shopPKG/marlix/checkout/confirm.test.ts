@@ -11,7 +11,7 @@ import { fetchShippingAddresses } from '@/components/shippingAddresses'
 import { emit } from '@/kit/events'
 import { open, relaunch } from '@/kit/nav'
 import type { Query } from '@/kit/query'
-import { shownUrl, startPages } from '@/kit/testing'
+import { button, shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { beginSession } from '@/utils/session'
 import Confirm from '../confirm.vue'
@@ -79,9 +79,7 @@ it('uses no coupon that was declined, also when the order is opened again', asyn
   await confirm(towels)
   await becomes(due, '¥8.00')
   document.querySelector<HTMLElement>('.coupon-row')!.click()
-  const decline = () =>
-    [...document.querySelectorAll('button')].find((one) => one.textContent.trim() === '不使用优惠券')
-  await vi.waitFor(() => decline()!.click())
+  await vi.waitFor(() => button('不使用优惠券').click())
   await becomes(due, '¥67.00')
   await relaunch('/pages/home/main')
   await confirm(towels)
