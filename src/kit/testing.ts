@@ -39,9 +39,11 @@ export function setUpPage<T>(setup: () => T, key = 1) {
 
 /** Returns the topmost button with this text or label, apart from a countdown such as "(14:59)". Throws if there is none. */
 export function button(text: string): HTMLButtonElement {
-  const found = [...document.querySelectorAll('button')].findLast(
-    (one) => one.textContent?.replace(/\([\d:]+\)$/, '').trim() === text || one.getAttribute('aria-label') === text,
-  )
+  const found = [...document.querySelectorAll('button')]
+    .filter((one) =>
+      [one.textContent?.replace(/\([\d:]+\)$/, '').trim(), one.getAttribute('aria-label')].includes(text),
+    )
+    .pop()
   if (!found) throw new Error(`There is no button "${text}"`)
   return found
 }

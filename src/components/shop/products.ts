@@ -40,6 +40,9 @@ export interface ListedProduct {
   reapProfit?: number | string | null
 }
 
+/** Whether a product comes in several specifications. Some lists send `specType` as a string. */
+export const hasSpecs = ({ specType }: { specType?: number | string | null }): boolean => Number(specType) === 2
+
 /** The price before, in fen, where it is to be shown. The flag also comes as a text. */
 export const formerPrice = ({
   openOriginalCost,

@@ -1,3 +1,4 @@
+import { hasSpecs } from '@/components/shop/products'
 import type { Product } from '@/components/shop/products'
 import { leftOf } from '@/components/shop/skus'
 import { destinationDate, destinationMoment, destinationTime } from '@/utils/dates'
@@ -59,10 +60,10 @@ function periodOf(product: Product, now: number): Sale | undefined {
 const isWithdrawn = ({ authed, procureVo }: Product) =>
   Number(authed) === 1 && procureVo && (Number(procureVo.status ?? 1) === 0 || Number(procureVo.authStatus) === 1)
 
-function stockOf({ specType, skuList, surplusNum }: Product): number {
+function stockOf(product: Product): number {
+  const { skuList, surplusNum } = product
   const own = $isEmpty(surplusNum) || Number(surplusNum) === -1 ? Infinity : Number(surplusNum)
-  const inSkus =
-    Number(specType) === 2 && skuList.length ? skuList.reduce((sum, sku) => sum + leftOf(sku), 0) : Infinity
+  const inSkus = hasSpecs(product) && skuList.length ? skuList.reduce((sum, sku) => sum + leftOf(sku), 0) : Infinity
   return Math.min(own, inSkus)
 }
 

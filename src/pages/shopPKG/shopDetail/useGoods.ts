@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { fetchProduct } from '@/components/shop/products'
+import { fetchProduct, hasSpecs } from '@/components/shop/products'
 import type { Sku } from '@/components/shop/products'
 import { quantityLimits } from '@/components/shop/skus'
 import { fetchProductStore } from '@/components/shop/stores'
@@ -16,7 +16,7 @@ export function useGoods({ id = '', mchId, skuId }: Record<string, string>) {
   watch(product, (now, before) => {
     if (!now) return
     const wanted = before ? selectSku.value?.skuId : skuId || now.defaultCheckedSku?.skuId
-    selectSku.value = Number(now.specType) === 2 ? now.skuList.find((sku) => sku.skuId === wanted) : undefined
+    selectSku.value = hasSpecs(now) ? now.skuList.find((sku) => sku.skuId === wanted) : undefined
     quantity.value = Math.max(before ? quantity.value : 0, quantityLimits(now).least)
     if (!store.data.value) loadStore()
   })

@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef, toRef } from 'vue'
 import type { DeliveryAddress } from '@/components/deliveryAddresses'
-import { fetchProduct } from '@/components/shop/products'
+import { fetchProduct, hasSpecs } from '@/components/shop/products'
 import type { Product } from '@/components/shop/products'
 import { leftOf, quantityLimits } from '@/components/shop/skus'
 import type { Traveller } from '@/components/travellers'
@@ -98,7 +98,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
 
   const soldOut = computed(() => {
     const { specType, repertoryType, productTotal, purchasedNumber } = product.value
-    if (isGoods && Number(specType) === 2) return !sku.value || leftOf(sku.value) <= 0
+    if (isGoods && hasSpecs(product.value)) return !sku.value || leftOf(sku.value) <= 0
     const isCounted = Number(specType) === 1 && ['1', '3', '5'].includes(type) && [1, 3].includes(Number(repertoryType))
     const isGone = productTotal != null && purchasedNumber != null && Number(productTotal) <= Number(purchasedNumber)
     return days.hasNoSlots.value || (isCounted && isGone && !isPricedByDay.value)
