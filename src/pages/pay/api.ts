@@ -3,12 +3,12 @@ import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 import type { PayableOrder } from '@/utils/marlix/vendorOrder'
 
-/** What the vendor's cashier asks. */
+/** The requests of the vendor's cashier. */
 
 const { appid, componentAppid } = config
 const openid = () => getStorage<string>('openid') ?? ''
 
-/** A way in which the vendor lets an order be paid: "wechat_mini_app", "wechat_h5", "h5_alipay". */
+/** A payment method that the vendor offers: "wechat_mini_app", "wechat_h5", "h5_alipay". */
 export interface VendorPayWay {
   payType: string
 }
@@ -30,7 +30,7 @@ export async function fetchPayWays({
   return listOf(offered)
 }
 
-/** Begins a payment. The answer is JSON text of the platform's signed parameters, or the address of a web page. */
+/** Begins a payment. Resolves with the platform's signed parameters as JSON, or with the URL of a web page. */
 export function startPayment({ type, payNumber, hotelCode, record }: PayableOrder, payType: string): Promise<string> {
   const payment = { payType, crsNo: payNumber, appid, openid: openid(), channel: 'WECHAT' }
   const booked = { componentAppid, hotelCode }
@@ -50,6 +50,6 @@ export function startPayment({ type, payNumber, hotelCode, record }: PayableOrde
   }
 }
 
-/** Ends the payment of somebody who was to join a group purchase. */
+/** Cancels the payment for a group purchase. */
 export const cancelGroupPayment = ({ record }: PayableOrder) =>
   mxPost(`/api/shop/cancelPay.json?orderNo=${encodeURIComponent(record.orderNo ?? '')}`)

@@ -29,7 +29,7 @@ it.each([
     { crsNo: 'C1', rateSum: 300, payRate: 280, concessionaryPrice: 20 },
     { number: 'C1', total: 300, due: 280, discount: 20 },
   ],
-  // The deadline is the destination's time.
+  // `createDatetime` is in the destination's time zone.
   [
     'shop',
     { id: 7, orderNo: 'S1', createDatetime: '2025-05-01 10:00:00', payOvertime: 30, totalPrice: 9.9, actualPrice: 9.9 },
@@ -65,7 +65,7 @@ it.each([
   ['shop', { orderStatus: '4' }, { over: true }],
   ['shop', { orderStatus: 1 }, { over: false }],
   ['shop', { paySta: '0', payTime: '2025-05-01' }, { paid: true }],
-] as const)('reads a %s order', (type, record, expected) => {
+] as const)('converts a %s order for the cashier', (type, record, expected) => {
   expect(toPayable(type, record, asked, 1000)).toMatchObject(expected)
 })
 
@@ -76,7 +76,7 @@ it.each([
   [{ state: '1' }, false],
   [{ state: '3', groupEndTime: '2025-05-01 11:00:00' }, false],
   [undefined, false],
-])('knows by the vendor’s time whether the group %j has failed', (entry, groupFailed) => {
+])('uses the vendor’s time to decide whether the group %j has failed', (entry, groupFailed) => {
   const record = { original: '15', serverTime: '2025-05-01 12:00:00' }
   expect(toPayable('shop', record, asked, Date.now(), entry && [entry])).toMatchObject({ groupFailed })
 })
@@ -112,7 +112,7 @@ async function openCashier(secondsToPay = 900) {
   return order
 }
 
-it('takes a payment once, however often it is tapped, and ends on the page of success', async () => {
+it('takes only one payment if the button is tapped twice, and opens the success page', async () => {
   const { money, record } = await openCashier()
   button('立即支付').click()
   button('立即支付').click()
@@ -122,7 +122,7 @@ it('takes a payment once, however often it is tapped, and ends on the page of su
   expect(money).toEqual([record.totalPrice])
 })
 
-it('never takes a second payment while the vendor has not booked the first one yet', async () => {
+it('takes no second payment while the vendor is still booking the first', async () => {
   const slow = web.post('sandbox/payment', () => null)
   answerFetch(...ticketOrders, ...vendorPayments.filter(({ path }) => path !== slow.path), slow)
   const { record } = await openCashier()
@@ -134,7 +134,7 @@ it('never takes a second payment while the vendor has not booked the first one y
   expect(record.paySta).toBe('0')
 })
 
-/** The visitor pays, but the answer gets lost, and then the network is gone for a while. */
+/** The visitor pays, but the response is lost, and then the order fails to load. */
 async function payUnheard() {
   fault('sandbox/payment', 'lost')
   await waitFor(() => expect(button('立即支付').disabled).toBe(false))
@@ -146,7 +146,7 @@ async function payUnheard() {
   await waitFor(() => expect(button('立即支付').disabled).toBe(false))
 }
 
-it('says that a payment failed only when the order says so', async () => {
+it('says that a payment has failed only if the order is unpaid', async () => {
   const { money } = await openCashier()
   button('立即支付').click()
   ;(await dialog('微信支付')).answer(false)
@@ -158,7 +158,7 @@ it('says that a payment failed only when the order says so', async () => {
   expect(money).toHaveLength(1)
 })
 
-it('takes no second payment without a question where nobody knows how the first has ended', async () => {
+it('asks before taking a second payment if the outcome of the first is unknown', async () => {
   const slow = web.post('sandbox/payment', () => null)
   answerFetch(...ticketOrders, ...vendorPayments.filter(({ path }) => path !== slow.path), slow)
   await openCashier()
@@ -188,7 +188,7 @@ const groupOrder = { original: 15, groupGoodsId: '9301', totalPrice: 49 } as con
 it.each([
   [{ original: 1, totalPrice: 59 } as const, 0],
   [groupOrder, 1],
-])('ends a payment that has failed only for who was to join a group: %j', async (request, times) => {
+])('cancels a failed payment only for a group purchase: %j', async (request, times) => {
   const sent = answerFetch(...vendorShopOrders, ...vendorPayments)
   const { id } = placeGoods(request)
   await open('/pages/pay/marlix', { orderNo: id, type: 'shop' })
@@ -201,7 +201,7 @@ it.each([
   expect(bodies.filter((body) => body.includes('cancelPay'))).toHaveLength(times)
 })
 
-it('takes no money for a group that has failed meanwhile, and says so', async () => {
+it('takes no payment if the group has failed since, and tells the visitor', async () => {
   const sent = answerFetch(...vendorShopOrders, ...vendorPayments)
   const { id } = placeGoods(groupOrder)
   await open('/pages/pay/marlix', { orderNo: id, type: 'shop' })
@@ -214,7 +214,7 @@ it('takes no money for a group that has failed meanwhile, and says so', async ()
   expect(bodies.filter((body) => body.includes('api/shop/pay'))).toEqual([])
 })
 
-it('cancels what nobody has paid in time, but not while a payment runs', async () => {
+it('cancels an order that wasn’t paid in time, but not during a payment', async () => {
   const { record } = await openCashier(2)
   button('立即支付').click()
   const paying = await dialog('微信支付')
@@ -229,7 +229,7 @@ it.each([
   ['an order whose payment was declined', 0, '微信支付', 1],
   ['no order whose payment has gone to a browser', 2, '打开浏览器', 0],
   ['no order that was handed over before the page was opened anew', 0, '微信支付', 0],
-])('when time runs out, cancels %s', async (what, way, asks, cancelled) => {
+])('cancels %s, when the time to pay runs out', async (what, way, asks, cancelled) => {
   const order = await openCashier(3)
   const { record } = order
   const choices = () => document.querySelectorAll<HTMLElement>('[role=radio]')
@@ -238,7 +238,7 @@ it.each([
   button('立即支付').click()
   const asked = await dialog(asks)
   if (what.includes('anew')) noteHandOver(record.mainOrderCode)
-  // This vendor leaves late orders to the cashier.
+  // Here the vendor doesn't cancel overdue orders itself, but leaves that to the cashier.
   order.payUntil = Infinity
   const late = vendor.post<object>('/api/hotel/queryOrder.json', () => ({ ...record, sta: 'R', leftTimeSeconds: 0 }))
   const sent = answerFetch(late, ...vendorPayments, ...ticketOrders.filter(({ path }) => path !== late.path))
@@ -248,7 +248,7 @@ it.each([
   expect(bodies.filter((body) => body.includes('cancelOrder'))).toHaveLength(cancelled)
 })
 
-it('asks who has taken the payment to a browser whether they have paid, before it cancels', async () => {
+it('asks a visitor who went to pay in a browser whether they have paid, before it cancels the order', async () => {
   const { record } = await openCashier()
   noteHandOver(record.mainOrderCode)
   for (const [isUnpaid, sta] of [
@@ -263,14 +263,14 @@ it('asks who has taken the payment to a browser whether they have paid, before i
   }
 })
 
-it('leaves an order alone that was paid elsewhere before its time ran out', async () => {
+it('doesn’t cancel an order that was paid elsewhere before its time ran out', async () => {
   const { record, money } = await openCashier(2)
   payElsewhere(record.mainOrderCode)
   await shown('/pages/pay/pay-success')
   expect([record.sta, money]).toEqual(['R', [record.totalPrice]])
 })
 
-it('asks before it cancels, and never cancels what has been paid', async () => {
+it('asks before it cancels an order, and never cancels a paid one', async () => {
   const first = await openCashier()
   button('取消订单').click()
   ;(await dialog('确定取消订单吗')).answer(true)
@@ -285,7 +285,7 @@ it('asks before it cancels, and never cancels what has been paid', async () => {
   expect(second.record.sta).toBe('R')
 })
 
-it('opens no refund over another page for who has left while they cancelled what was paid meanwhile', async () => {
+it('opens no refund over another page if the visitor leaves while cancelling an order paid elsewhere', async () => {
   const { record } = await openCashier()
   payElsewhere(record.mainOrderCode)
   button('取消订单').click()
@@ -296,14 +296,14 @@ it('opens no refund over another page for who has left while they cancelled what
   expect([shownUrl(), record.sta]).toEqual(['/pages/search/main', 'R'])
 })
 
-/** Lets the vendor answer one of its calls as given. */
+/** Replaces the vendor's response to one call. */
 function answerOddly(call: Call) {
   const others = [...ticketOrders, ...vendorPayments].filter(({ path }) => path !== call.path)
   return answerFetch(call, ...others)
 }
 
 it.each([[{}], [[]], [null], ['T1'], [{ resultInfo: [] }]])(
-  'cancels nothing because of the answer %j',
+  'cancels nothing if the vendor responds with %j',
   async (answer) => {
     const sent = answerOddly(vendor.post<unknown>('/api/hotel/queryOrder.json', () => answer))
     await open('/pages/pay/marlix', { orderNo: 'T1', type: 'ticket' })
@@ -312,7 +312,7 @@ it.each([[{}], [[]], [null], ['T1'], [{ resultInfo: [] }]])(
   },
 )
 
-it('still takes payments where the ways to pay or the payment itself come oddly', async () => {
+it('still takes a payment if the payment methods are malformed and the first attempt fails', async () => {
   answerOddly(vendor.get<object>('/api/pay/getPay.json', () => ({ payType: 'wechat_h5' })))
   const { money } = await openCashier()
   fault('api/pay/pay', 'failed')
@@ -325,7 +325,7 @@ it('still takes payments where the ways to pay or the payment itself come oddly'
   expect(money).toHaveLength(1)
 })
 
-it('offers no address that the vendor has not sent', async () => {
+it('offers no payment URL if the vendor hasn’t sent one', async () => {
   answerOddly(vendor.get('/api/pay/pay', () => null))
   await openCashier()
   const choices = () => document.querySelectorAll<HTMLElement>('[role=radio]')
@@ -336,7 +336,7 @@ it('offers no address that the vendor has not sent', async () => {
   expect(layer.dialogs).toHaveLength(0)
 })
 
-it('asks nobody for money who has left the cashier meanwhile', async () => {
+it('asks for no money if the visitor has left the cashier in the meantime', async () => {
   let begin!: (payment: string) => void
   const begun = new Promise<string>((resolve) => (begin = resolve))
   const sent = answerOddly(vendor.get<string>('/api/pay/pay', () => begun))

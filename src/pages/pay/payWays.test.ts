@@ -24,10 +24,10 @@ it.each([
   [{ orderId: '7', redirectUrl: '/pages/guide/order-detail?id=3' }, { redirectUrl: '/pages/guide/order-detail?id=3' }],
   [{ orderId: '7', redirectUrl: '/pages/webView/main?url=x' }, { redirectUrl: undefined }],
   [{ orderId: '7', successUrl: '/pages/login/main' }, { successUrl: undefined }],
-])('reads %j', (query, expected) => {
+])('reads the query %j', (query, expected) => {
   expect(readCashierQuery(JSON.stringify(query))).toMatchObject(expected)
 })
 
-it.each(['', 'no JSON', 'null', '{}'])('finds nothing to be paid in "%s"', (text) => {
+it.each(['', 'no JSON', 'null', '{}'])('returns undefined for "%s"', (text) => {
   expect(readCashierQuery(text)).toBeUndefined()
 })

@@ -4,9 +4,9 @@ import { $http } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 import type { SignedPayment } from '@/utils/payment'
 
-/** What the platform's cashier asks. Money is in fen. */
+/** The requests of the platform's cashier. Money is in fen. */
 
-/** Who refuses says why in the cashier's own time. */
+/** Hides the client's toast: the cashier itself decides when to show why a request was refused. */
 export const quietly = { custom: { hideToast: true } }
 
 export interface PayWay {
@@ -14,7 +14,7 @@ export interface PayWay {
   payChannel: string
   payChannelName: string
   mchType: string
-  /** 1: chosen at first. */
+  /** 1: selected by default. */
   defaulted?: number | null
   balance?: number | null
 }
@@ -24,7 +24,7 @@ export interface Bill {
   payWays: PayWay[]
 }
 
-/** What an order costs and how it can be paid. The pay service refuses what can't be paid, or not any more. */
+/** Loads an order's price and payment methods. The pay service refuses if it can't be paid, or no longer can. */
 export async function fetchBill(orderId: string): Promise<Bill> {
   const bill = await $http.load<Bill>(`${settings.PAY}/merchantPay/queryCanSelectType`, { orderId }, quietly)
   const payWays = listOf<PayWay>(bill.payWays).map((way) => ({ ...way, payChannel: `${way.payChannel}` }))
@@ -32,7 +32,7 @@ export async function fetchBill(orderId: string): Promise<Bill> {
 }
 
 export interface BegunPayment {
-  /** What the messaging platform is to collect; a balance has paid already. */
+  /** The payment for the messaging platform to collect. A payment from the balance is complete without it. */
   unifiedOrderSignRsp?: SignedPayment | null
   outOrderId: string
 }

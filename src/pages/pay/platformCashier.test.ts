@@ -21,7 +21,7 @@ beforeEach(async () => {
   resetState()
   localStorage.clear()
   layer.toast.value = undefined
-  // Money that is still on its way.
+  // Payments succeed, but aren't booked yet.
   answerFetch(
     ...shopCalls,
     ...platformPayments,
@@ -46,7 +46,7 @@ const buttons = () => [...document.querySelectorAll('button')].filter((one) => o
 async function openCashier() {
   const orders = shopOrders.value.filter(({ status }) => status === 1)
   const redirectUrl = '/pages/myPKG/order/main?tab=1'
-  // Those of closed cashiers fade.
+  // The buttons of closed cashiers are still there while they fade out.
   const before = buttons()
   await open(cashierUrl({ orderId: orders[0]!.orderParent!.payParentNo!, redirectUrl }))
   const pay = await waitFor(() => {
@@ -63,7 +63,7 @@ async function beginToPay() {
   return { orders, bank: await dialog('微信支付') }
 }
 
-it('takes nothing from who has left before the payment began', async () => {
+it('takes no payment if the visitor has left before it began', async () => {
   const { pay } = await openCashier()
   const sent = answerFetch(...shopCalls, ...platformPayments)
   duringNextCall(() => back())
@@ -72,7 +72,7 @@ it('takes nothing from who has left before the payment began', async () => {
   expect(sent.map(({ url }) => url)).toEqual([expect.stringContaining('queryCanSelectType')])
 })
 
-it('shows all orders to who has paid without having got the answer', async () => {
+it('shows all orders if a payment succeeded but its response was lost', async () => {
   answerFetch(...shopCalls, ...platformPayments, ...vendorPayments)
   const { bank } = await beginToPay()
   faults.value.push({ path: 'sandbox/payment', kind: 'lost', times: 1 })
@@ -81,7 +81,7 @@ it('shows all orders to who has paid without having got the answer', async () =>
   await waitFor(() => expect(shownUrl()).toBe('/pages/myPKG/order/main?tab=0'))
 })
 
-it('takes no second payment without a question where nobody knows how the first has ended', async () => {
+it('asks before taking a second payment if the outcome of the first is unknown', async () => {
   const { pay } = await openCashier()
   pay.click()
   const bank = await dialog('微信支付')
@@ -96,7 +96,7 @@ it('takes no second payment without a question where nobody knows how the first 
 it.each([
   ['looks unpaid', 1, false],
   ['can’t be looked up', 2, true],
-])('calls a payment a success whose order %s', async (_, status, isLost) => {
+])('treats a payment as successful if its order %s', async (_, status, isLost) => {
   const { orders, bank } = await beginToPay()
   for (const one of orders) one.status = status
   if (isLost) faults.value.push({ path: 'queryOrderListForClient', kind: 'failed', times: 1 })
@@ -104,7 +104,7 @@ it.each([
   await waitFor(() => expect(shownUrl()).toContain('/pages/myPKG/order/pay-success'))
 })
 
-it('says so where the orders were cancelled while they were being paid', async () => {
+it('tells the visitor if the orders were cancelled while they were being paid', async () => {
   const { orders, bank } = await beginToPay()
   for (const one of orders) one.status = 2
   bank.answer(true)

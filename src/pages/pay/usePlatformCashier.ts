@@ -25,7 +25,7 @@ const VENDOR_ORDERS = '/pages/myPKG/order/marlix'
 const RECHARGE = '/pages/myPKG/recharge/main'
 const PARKING_LOT = '/pages/scenicPKG/park/main'
 
-/** An address in a link can be anybody's: it counts only where it leads to one of these pages. */
+/** Returns the URL only if it opens one of these pages: it comes from a link, which anyone may have written. */
 const known = (url: unknown, ...routes: string[]): string | undefined =>
   typeof url === 'string' && routes.includes(url.split('?')[0]!) ? url : undefined
 
@@ -45,14 +45,14 @@ export function readCashierQuery(text = ''): CashierQuery | undefined {
   }
 }
 
-/** Long enough to read why it didn't work. */
+/** Long enough to read why a payment isn't possible. */
 const READING_MS = 1800
-/** How long the visitor waits for an answer that is good to have. */
+/** The longest wait for a response that is useful but not essential. */
 const PATIENCE_MS = 3000
 
 /**
- * Whether the orders of a payment were given up while its window stood open. Only a clear word counts: they look unpaid
- * for a moment after they were paid.
+ * Whether the orders of a payment were cancelled while its window was open. True only if all of them have that status:
+ * an order still looks unpaid for a moment after it was paid.
  */
 async function isCancelled(payParentNo: string): Promise<boolean> {
   const look = async () => {
@@ -64,9 +64,9 @@ async function isCancelled(payParentNo: string): Promise<boolean> {
 }
 
 /**
- * Takes the payment of what the pay service knows. That service can't show an order. So it is asked what is to be paid
- * before each payment, and again after each that has failed or whose answer was lost: what it doesn't let be paid any
- * more isn't paid again, nor called a failure.
+ * Takes payments through the platform's pay service. That service can't show an order, so the cashier loads the bill
+ * before each payment, and again after each one that has failed or whose response was lost. If the service no longer
+ * accepts a payment, the visitor neither pays again nor reads that the payment has failed.
  */
 export function usePlatformCashier() {
   const query = readCashierQuery(usePage().options.query)
@@ -76,25 +76,25 @@ export function usePlatformCashier() {
   const whileLoading = useWhileLoading()
   const { sending, submit } = useSubmit()
 
-  /* ---------- where it leads ---------- */
+  /* ---------- navigation ---------- */
 
   const leave = useClose()
   const lead = (url?: string) => leave(url && isBelow(url) ? undefined : url)
-  /** On another page, perhaps as this one was closed. */
+  /** The visitor is on another page, perhaps because this one was closed. */
   const isElsewhere = useCovered()
 
-  /** Back to what was to be paid. */
+  /** Returns to whatever was to be paid, such as an order or a recharge. */
   function toOrder() {
     if (payType === 2) return lead(VENDOR_ORDERS)
     if (payType === 3) return lead(RECHARGE)
     return lead(redirectUrl)
   }
 
-  /** What can't be paid any more isn't among the unpaid orders either. */
+  /** Opens all orders instead of the unpaid ones: an order that can no longer be paid isn't listed there. */
   const toSettled = () => (payType === 1 && (redirectUrl || isBelow(UNPAID_ORDERS)) ? lead(ALL_ORDERS) : toOrder())
 
   async function afterSuccess(outOrderId: string) {
-    // Who has left the cashier meanwhile learns of it all the same.
+    // Also tell a visitor who has left the cashier.
     if (payType === 3 || isElsewhere.value) showToast('支付成功')
     if (payType === 5) return leave(successUrl ?? PARKING_LOT)
     if (payType === 1) return leave(withQuery('/pages/myPKG/order/pay-success', { orderId: outOrderId }))
@@ -107,7 +107,7 @@ export function usePlatformCashier() {
     await lead(ALL_ORDERS)
   }
 
-  /** Who didn't pay for parking can try again right here. */
+  /** Leaves the cashier, except for a parking fee: the visitor can retry that here. */
   async function afterFailure(why: string) {
     await tell(why)
     if (isElsewhere.value) return
@@ -124,14 +124,14 @@ export function usePlatformCashier() {
 
   /* ---------- what is to be paid ---------- */
 
-  /** Nothing where it can't be paid, or not any more; the visitor is then led back. */
+  /** Loads the bill. If it can't be paid, or no longer can, leaves the cashier and resolves with `undefined`. */
   async function ask(): Promise<Bill | undefined> {
     try {
       if (!isBeingBooked(number)) return await fetchBill(orderId)
       await tell('已支付，正在确认到账，请勿重复支付')
     } catch (cause) {
       const said = refusalOf(cause)
-      // Who has to sign in again stays.
+      // A visitor who has to sign in again stays on this page.
       if (said === undefined || !store.token) throw cause
       await tell(said || '该订单无法支付')
     }
@@ -143,7 +143,7 @@ export function usePlatformCashier() {
   onShow(() => (store.token ? refresh() : void $goLogin()))
 
   const picked = ref<string>()
-  /** The visitor's choice, as long as it is on offer. */
+  /** The payment method that the visitor has chosen if it is still offered, otherwise the default. */
   const way = computed(
     () => bill.value && (bill.value.payWays.find((one) => one.payChannel === picked.value) ?? usualWay(bill.value)),
   )
@@ -152,7 +152,7 @@ export function usePlatformCashier() {
 
   /* ---------- paying ---------- */
 
-  /** Nobody knows yet how a payment has ended. */
+  /** Whether the outcome of the last payment is unknown. */
   let isOutcomeUnknown = false
 
   const isSurelyUnpaid = useUnpaidCheck()
@@ -164,7 +164,7 @@ export function usePlatformCashier() {
       const { payChannel: channel } = way.value!
       const now = await ask()
       if (!now || !(await isSurelyUnpaid(number))) return
-      // Nobody pays who has left.
+      // Don't charge a visitor who has left the cashier.
       if (isElsewhere.value) return
       bill.value = now
       if (now.totalFee !== totalFee) return showToast('支付金额有变动，请核对后再支付')
@@ -187,10 +187,10 @@ export function usePlatformCashier() {
       await afterSuccess(outOrderId)
     })
 
-  /** A failure may be no more than a lost answer. */
+  /** Checks whether a payment has really failed, or only its response was lost. */
   async function lookInto(cause: unknown) {
     isOutcomeUnknown = cause instanceof RequestFailure
-    // The pay service learns of a payment a moment later.
+    // A payment reaches the pay service with a short delay.
     if (isOutcomeUnknown) await whileLoading(sleep(PATIENCE_MS), '正在确认支付结果…', { mask: true })
     let now
     try {
@@ -209,7 +209,7 @@ export function usePlatformCashier() {
 
   const { sending: isClosing, submit: submitClosing } = useSubmit()
 
-  /** An unpaid parking fee is given up, unless a payment may still arrive. */
+  /** Closes the cashier. Cancels an unpaid parking fee first, unless a payment for it may still arrive. */
   const close = () =>
     submitClosing(async () => {
       if (payType === 5 && parkOrderId && !sending.value && !isOutcomeUnknown && !mayBePaid(number)) {

@@ -31,8 +31,8 @@ const ways = [
 ]
 
 /**
- * Takes the payment of one of the vendor's orders. Before anything is paid or cancelled the order is asked for anew:
- * it may have been paid in a browser meanwhile, or by a payment whose answer was lost.
+ * Takes the payment for one of the vendor's orders. Reloads the order before it is paid or cancelled: it may have been
+ * paid in a browser in the meantime, or by a payment whose response was lost.
  */
 export function useVendorCashier() {
   const { orderNo = '', hotelCode = '', type: asked } = usePage().options
@@ -45,10 +45,10 @@ export function useVendorCashier() {
   const { data: order, error, load } = useRequest(ask)
   const { sending, submit } = useSubmit()
 
-  /* ---------- where it leads ---------- */
+  /* ---------- navigation ---------- */
 
   const leave = useClose()
-  /** On another page, perhaps as this one was closed. */
+  /** The visitor is on another page, perhaps because this one was closed. */
   const isElsewhere = useCovered()
   const question = useDialog()
   const whileLoading = useWhileLoading()
@@ -60,20 +60,20 @@ export function useVendorCashier() {
     return leave(withQuery('/pages/pay/pay-success', { orderType: type, orderId, ...rest }))
   }
 
-  /* ---------- the order as it stands ---------- */
+  /* ---------- the current order ---------- */
 
   const fresh = async (): Promise<PayableOrder> => (order.value = await ask())
 
   const isLate = ({ deadline }: PayableOrder) => deadline !== undefined && deadline <= serverNow()
 
-  /** Leaves where the order is settled. */
+  /** Leaves the cashier and returns false if the order is paid or over. */
   function isUnsettled({ paid, over }: PayableOrder): boolean {
     if (paid) void toSuccess()
     else if (over) void toOrderDetail()
     return !paid && !over
   }
 
-  /** Leaves where there is nothing to pay. */
+  /** Leaves the cashier and returns false if the order can't be paid. */
   function isPayable(now: PayableOrder): boolean {
     if (!isUnsettled(now)) return false
     if (!now.groupFailed) return true
@@ -88,7 +88,7 @@ export function useVendorCashier() {
 
   async function refresh() {
     isTimeUp.value = false
-    // Who comes back from another page asks anew.
+    // If the visitor is on another page, `onShow` refreshes again when they come back.
     if (!(await load()) || isElsewhere.value || !isPayable(order.value!)) return
     const { deadline } = order.value!
     if (!deadline) return
@@ -102,13 +102,13 @@ export function useVendorCashier() {
   onShow(() => (store.token ? refresh() : void $goLogin()))
   onHide(stop)
 
-  // Not while a payment runs: its outcome comes first.
+  // Not during a payment: wait for its outcome first.
   watch(
     () => isTimeUp.value && !sending.value,
     (isOver) => isOver && void submit(endUnpaid),
   )
 
-  /** The visitor has taken the payment to a browser: nobody here knows how far it is, however long it takes. */
+  /** The visitor has gone to pay in a browser. However long that takes, the app can't tell how far they are. */
   let isPayingElsewhere = false
 
   async function endUnpaid() {
@@ -145,7 +145,7 @@ export function useVendorCashier() {
       if (!isPayable(now)) return
       if (isLate(now)) return endUnpaid()
       if (!(await isSurelyUnpaid(orderNo))) return
-      // Who has left may be paying again from another page by now.
+      // A visitor who has left the cashier may already be paying again from another page.
       if (isElsewhere.value) return
       const answer = textOf(await startPayment(now, way))
       if (isElsewhere.value) return
@@ -166,7 +166,7 @@ export function useVendorCashier() {
     void toSuccess()
   }
 
-  /** A failure may be no more than a lost answer. */
+  /** Checks whether a payment has really failed, or only its response was lost. */
   async function afterFailure() {
     const now = await fresh().catch(() => undefined)
     if (!now) {
@@ -189,7 +189,7 @@ export function useVendorCashier() {
 
   /* ---------- cancelling ---------- */
 
-  /** Only the answer may have been lost. */
+  /** Cancels the order. If the response is lost, the order itself shows whether it was cancelled. */
   const cancel = (now: PayableOrder) =>
     recoverIfLost<unknown>(
       () => cancelOrder(now),
