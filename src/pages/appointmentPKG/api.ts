@@ -18,7 +18,7 @@ import type {
 
 const reservation = (path: string) => `${settings.RESERVATION_API}/reservation/${path}`
 
-/** The service knows visitors by their account of the messaging platform and by their phone. */
+/** The service identifies visitors by their account on the messaging platform and by their phone number. */
 const visitor = () => ({ openId: getStorage<string>('openid') ?? '', phone: useStore().userInfo.phone ?? '' })
 
 /* ---------- lists ---------- */
@@ -26,8 +26,8 @@ const visitor = () => ({ openId: getStorage<string>('openid') ?? '', phone: useS
 const PAGE_SIZE = 10
 
 /**
- * Lists of the service are plain, ten entries at most, and don't say how many there are: after a full page there may be
- * more. Answers as `usePagedList` needs it, which may ask for several pages at once.
+ * Loads records for `usePagedList`, which may request several pages at once. The service returns plain lists, at most
+ * ten entries long and without a total: after a full page there may be more.
  */
 async function pagesOf<T>(fetchPage: (pageNo: number) => Promise<T[] | null | undefined>, query: PageQuery) {
   const { firstResult, pageSize } = query
@@ -62,7 +62,7 @@ export const fetchReservations = (query: PageQuery) =>
 
 /* ---------- areas and their times ---------- */
 
-/** What the operator has to say, if anything. Nobody misses it where it can't be loaded. */
+/** The operator's notice, if there is one. If it can't be loaded, the visitor isn't told: they can do without it. */
 export const fetchNotice = () =>
   $http.ask<ReservationNotice>(reservation('queryHomeNotice'), {}, { custom: { hideToast: true } })
 
@@ -78,13 +78,13 @@ export const fetchSessions = (reservationId: string, reservationDate: string): P
 export const fetchHeldSessions = (scenicId: string): Promise<ReservationSession[]> =>
   $http.ask<ReservationSession[]>(reservation('queryUserAppointSessions'), { scenicId, ...visitor() }).then(listOf)
 
-/** What to know before a visit, as HTML. */
+/** Advice for a visit, as HTML. */
 export const fetchAreaTips = (scenicId: string) =>
   $http.ask<{ tips?: string | null }>(reservation('queryScenicReservationDetailByScenic'), { id: scenicId })
 
 /* ---------- reserving ---------- */
 
-/** What the page of the times says of the chosen one. Queries are texts. */
+/** The query parameters that describe the chosen time slot to the form. Their values are strings. */
 export const sessionKeys = [
   'scenicName',
   'scenicId',
@@ -105,7 +105,7 @@ export interface ReservationForm {
   certificateType: string
   certificateCode: string
   carryFlag: 0 | 1
-  /** Sent only with the flag. */
+  /** Sent only if `carryFlag` is set. */
   carryLst: Companion[]
 }
 
@@ -117,7 +117,7 @@ export function requestOf(form: ReservationForm, session: ChosenSession): Reserv
   return { ...form, picUrl: 'idcard', carryLst, openId: visitor().openId, ...chosen }
 }
 
-/** The form tells by itself how it went. */
+/** No toast: the form shows by itself whether it worked. */
 export const appoint = (request: ReservationRequest) =>
   $http.ask<ReservationRecord>(reservation('appoint'), request, { custom: { hideToast: true } })
 
@@ -127,5 +127,5 @@ export async function fetchReservation(id: string): Promise<ReservationRecord> {
   return record as ReservationRecord
 }
 
-/** The path is spelt so. */
+/** The back end spells the path like this. */
 export const cancelReservation = (id: string) => $http.ask(reservation('cancleAppoint'), { id })

@@ -1,11 +1,11 @@
-/** What the reservation service knows of scenic areas and their visitors. */
+/** The reservation service's records of scenic areas and their visitors. */
 
-/** 1 reservation only, 2 tickets only, 3 reserve, then buy, 4 buying is reserving. May come as a text. */
+/** 1 reservation only, 2 tickets only, 3 reserve, then buy, 4 buying is reserving. May come as a string. */
 export type ReservationType = number | string
 
-/** A scenic area as the list of reservable ones has it. */
+/** A scenic area in the list of areas that can be reserved. */
 export interface ReservationAreaSummary {
-  /** The area as the reservation service keeps it. */
+  /** The area's id in the reservation service. */
   reservationId: string
   scenicName: string
   coverPath?: string | null
@@ -18,7 +18,7 @@ export interface ReservationAreaSummary {
   endingTime?: string | null
 }
 
-/** What the card of an area shows. The record of a reservation has it too. */
+/** The fields that an area's card shows. The record of a reservation has them too. */
 export interface AreaFacts {
   scenicId: string
   scenicName: string
@@ -36,11 +36,11 @@ export interface AreaFacts {
   longitude?: number | string | null
 }
 
-/** What sells the tickets of an area. */
+/** How an area sells its tickets. */
 export interface AreaShop {
   scenicId: string
   reservationType: ReservationType
-  /** The tickets that the area itself sells, and the stores that do so. */
+  /** The tickets that the area itself sells, and the stores that sell them. */
   productIdList?: string[] | null
   relateShops?: string[] | null
 }
@@ -52,7 +52,7 @@ export interface ReservationArea extends ReservationAreaSummary, AreaFacts, Area
   dateVoList?: { reservationDate: string }[] | null
 }
 
-/** A time of a day for which one can reserve. */
+/** A time slot of a day that visitors can reserve. */
 export interface ReservationSession {
   reservationId: string
   reservationSessionId: string
@@ -63,25 +63,25 @@ export interface ReservationSession {
   /** How many places are taken, and how many there are. */
   useNum: number
   limitNum: number
-  /** How many companions one may bring. */
+  /** How many companions a visitor may bring. */
   maxPersonNum?: number | null
   /** The visitor's own reservation. */
   reservationRecordId?: string | null
 }
 
-/** Somebody who comes along with the visitor. */
+/** A person who comes along with the visitor. */
 export interface Companion {
   carryName: string
   carryCertificateType: string
   carryCertificateCode: string
 }
 
-/** One reservation of a visitor: a time in which they may enter a scenic area. */
+/** A visitor's reservation: a time slot in which they may enter a scenic area. */
 export interface ReservationRecord extends Partial<AreaFacts>, AreaShop {
   id: string
   scenicId: string
   scenicName: string
-  /** The area as the reservation service keeps it. */
+  /** The area's id in the reservation service. */
   reservationId: string
   reservationSessionId: string
   /** "YYYY-MM-DD" and twice "HH:mm". */
@@ -91,26 +91,26 @@ export interface ReservationRecord extends Partial<AreaFacts>, AreaShop {
   createTime: string
   name: string
   phone: string
-  /** Certificates go by their Chinese names. */
+  /** The Chinese name of the certificate. */
   certificateType: string
   certificateCode: string
-  /** 1 with companions. */
+  /** 1 if there are companions. */
   carryFlag: 0 | 1
   carryLst: Companion[]
-  /** -1 too early, 0 may enter, 1 has entered, 2 cancelled, 3 expired, 4 over. May come as a text. */
+  /** -1 too early, 0 may enter, 1 has entered, 2 cancelled, 3 expired, 4 over. May come as a string. */
   recordStatus: number | string
-  /** What staff scan at the gate. */
+  /** The code that staff scan at the gate. */
   exchangeCode?: string | null
   coverPath?: string | null
 }
 
-/** Something that the operator tells everybody who wants to reserve. */
+/** The operator's notice for all visitors who want to reserve. */
 export interface ReservationNotice {
   title: string
   content: string
-  /** 1: there is more to read. */
+  /** 1 if the notice has details. */
   detailFlag?: number | null
-  /** The button that leads there. */
+  /** The label of the button that opens the details. */
   detailTxt?: string | null
   detailTitle?: string | null
   /** HTML. */

@@ -9,7 +9,7 @@ it.each([
   [5, 10, '空闲'],
   [0, 0, '空闲'],
   [1, 0, '爆满'],
-])('%i of %i places taken are %s', (useNum, limitNum, text) => {
+])('rates %i of %i places taken as %s', (useNum, limitNum, text) => {
   expect(crowdLevel({ useNum, limitNum }).text).toBe(text)
 })
 
@@ -17,17 +17,17 @@ it.each([
   [-1, '未到入园时间', true],
   ['0', '等待进入景区', true],
   [1, '已入园', false],
-  // What the app doesn't know can't be cancelled.
+  // A reservation in an unknown state can't be cancelled.
   [9, undefined, false],
   [null, undefined, false],
-])('a reservation in state %s is %s', (recordStatus, text, open) => {
+])('describes a reservation in state %s as %s', (recordStatus, text, open) => {
   const record = { recordStatus: recordStatus as number }
   expect([reservationStatus(record)?.text, isOpen(record)]).toEqual([text, open])
 })
 
 const told = (facts: Fact[]) => Object.fromEntries(facts.flatMap(({ name, value }) => (value ? [[name, value]] : [])))
 
-it('tells who may buy a ticket, in one sentence for each rule', () => {
+it('says who may buy a ticket, in one sentence for each rule', () => {
   const rule = {
     needRealName: 1,
     limitSex: 2,
@@ -64,6 +64,6 @@ it.each([
   ],
   [{ expireSetting: 1, autoCheckDays: 5 }, { 自动检票: '过期5日自动检票' }],
   [{ expireSetting: null }, {}],
-])('tells how a ticket can be given back: %o', (ticket, facts) => {
+])('says whether and when a ticket can be refunded: %o', (ticket, facts) => {
   expect(told(refundNotes(ticket))).toEqual(facts)
 })

@@ -20,7 +20,7 @@ const sessionStates = new Map<string, SessionState>([
   ['5', { label: '预约', color: GREY }],
 ])
 
-/** The state of a time of a day, as its button says it. Only "1" can be reserved; "4" is the visitor's own. */
+/** The label and colour of a time slot's button. Only "1" can be reserved; "4" is the visitor's own. */
 export const sessionState = ({ sessionStatus }: Pick<ReservationSession, 'sessionStatus'>): SessionState =>
   sessionStates.get(`${sessionStatus}`) ?? { label: '', color: '' }
 
@@ -30,7 +30,7 @@ const crowds = [
 ]
 const noCrowd = { text: '空闲', picture: '/scenic/status-free.png', color: '#22B938' }
 
-/** How crowded it will be. A time without any places is full once somebody comes. */
+/** How crowded a time slot is. One without any places counts as full once somebody reserves it. */
 export const crowdLevel = ({ useNum, limitNum }: Pick<ReservationSession, 'useNum' | 'limitNum'>) =>
   crowds.find(({ above }) => useNum / limitNum > above) ?? noCrowd
 
@@ -43,16 +43,16 @@ const reservationStatusTable = [
   { statusCode: 4, color: '#A2A3A2', text: '行程已结束' },
 ]
 
-/** The state of a reservation; nothing where the app doesn't know it. */
+/** The state of a reservation, or `undefined` if the app doesn't know it. */
 export function reservationStatus({ recordStatus }: Pick<ReservationRecord, 'recordStatus'>) {
   const code = textOf(recordStatus)
   return reservationStatusTable.find(({ statusCode }) => code && statusCode === Number(code))
 }
 
-/** Nobody has entered with it yet: it can still be used, or cancelled. */
+/** Whether a reservation is still unused: the visitor can enter with it, or cancel it. */
 export const isOpen = (record: Pick<ReservationRecord, 'recordStatus'>): boolean =>
   (reservationStatus(record)?.statusCode ?? 1) < 1
 
-/** Tickets are sold only to those who have reserved. */
+/** Whether only visitors with a reservation can buy tickets. */
 export const needsReservation = ({ reservationType }: { reservationType?: ReservationType }): boolean =>
   Number(reservationType) === 3

@@ -6,13 +6,13 @@ import type { Page } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 import type { AreaShop } from './records'
 
-/** What is sold for a visit to an area that takes reservations. */
+/** What is sold to visitors of an area that takes reservations. */
 
 const product = (path: string) => `${settings.TQV_API}/product/${path}`
 
 export type OwnTicket = ListedProduct & Pick<Product, 'returnSet'>
 
-/** The tickets that an area sells itself, the most wanted first. Prices in fen. */
+/** The tickets that an area sells itself, the best-selling first. Prices in fen. */
 export const fetchOwnTickets = ({ productIdList, relateShops }: AreaShop): Promise<OwnTicket[]> =>
   $http
     .ask<Page<OwnTicket>>(product('base/queryForPage'), {
@@ -29,12 +29,12 @@ export const fetchOwnTickets = ({ productIdList, relateShops }: AreaShop): Promi
     })
     .then(listOf)
 
-/** Who may buy, and where they may come from. */
+/** Who may buy a ticket, and which regions they may come from. */
 export interface TicketRule extends PurchaseRule {
   canAreaCodes?: { areaName: string }[] | null
 }
 
-/** What to know before one buys a ticket. */
+/** What a visitor should know before buying a ticket. */
 export interface BuyTicketDescription extends Pick<
   Product,
   | 'packageContent'

@@ -13,7 +13,7 @@ beforeAll(() => startPages({ '/pages/scenic/main': ScenicPage }))
 
 const front = () => document.querySelector<HTMLElement>('.page:not([style*="display: none"])')!
 
-/** A back end for which the visitor stands in the area 7, or in none. */
+/** A back end that locates the visitor in the area `here`, or in none, or refuses if `here` is 'unknown'. */
 function answer(here: string | null | 'unknown') {
   return answerFetch(
     app.post<Partial<ScenicRecord>, { id: string }>('/scenic/queryForDetail', ({ params }) => ({
@@ -56,13 +56,13 @@ it.each([
   expect([store.scenicId, store.scenicName, store.subMchId]).toEqual([id, `景区${id}`, `商户${id}`])
 })
 
-it('shows the home tab to whoever stands in no area', async () => {
+it('shows the home tab to a visitor who isn’t in any area', async () => {
   answer(null)
   await open('/pages/scenic/main')
   await vi.waitFor(() => expect(shownUrl()).toBe('/pages/home/main'), 5000)
 })
 
-it('lets the visitor try again where the phone has no position', async () => {
+it('offers a retry if the phone has no position', async () => {
   answer('7')
   const store = useStore()
   store.setLocation({})
@@ -76,7 +76,7 @@ it('lets the visitor try again where the phone has no position', async () => {
   await vi.waitFor(() => expect(front().querySelector('h1')?.textContent).toBe('景区7'), 5000)
 })
 
-it('asks nothing any more once the visitor has left', async () => {
+it('opens no dialog after the visitor has left', async () => {
   let refuseNow = () => {}
   const late = new Promise<void>((resolve) => (refuseNow = resolve))
   const sent = answerFetch(
@@ -92,7 +92,7 @@ it('asks nothing any more once the visitor has left', async () => {
   expect(layer.dialogs).toHaveLength(0)
 })
 
-it('leads away from an area that is no longer operated', async () => {
+it('returns to the home tab from an area that is no longer operated', async () => {
   answer(null)
   await open('/pages/scenic/main?id=9')
   await vi.waitFor(() => expect(layer.dialogs[0]?.options.title).toBe('景区停运'), 5000)

@@ -14,18 +14,18 @@ import { fetchAreaAt, fetchScenic } from '../scenicPKG/api'
 import { useStopped } from '../scenicPKG/useStopped'
 
 /**
- * The scenic area that a page shows: the one whose id it is given, else the one in which the visitor stands. It becomes
- * the area of the whole app. Looked up whenever the page comes to the front.
+ * The scenic area that a page shows: the one with the given id, or else the one that the visitor is in. It becomes the
+ * current area of the whole app. It is looked up whenever the page comes to the front.
  */
 export function useArea(id: string | undefined) {
   const store = useStore()
   const page = usePage()
   const ask = useDialog()
   const tellStopped = useStopped({ title: '景区停运', confirmText: '返回首页' })
-  /** The visitor may have left while the phone was located, or a question was open. */
+  /** The visitor may have left while the phone was being located, or while a dialog was open. */
   const isHere = () => $getPage() === page
   const goHome = () => void (isHere() && switchTab(homeRoute))
-  /** Nobody knows in which area the visitor stands. */
+  /** The visitor's area is unknown. */
   const lost = ref(false)
 
   const {
@@ -46,14 +46,14 @@ export function useArea(id: string | undefined) {
     else void tellStopped()
   })
 
-  /** Rejects where the phone can't tell its place, or the back end can't say what is there. */
+  /** Rejects if the phone has no position, or if the back end can't say which area is there. */
   async function findAreaHere(asking?: Asking): Promise<string | undefined> {
     const position = await $getLocation(asking).catch(() => store.cLocation)
     if (!position.latitude) throw new Error('The phone has no position')
     return fetchAreaAt(position)
   }
 
-  /** Nobody waits for the phone to be located. */
+  /** Runs in the background: the page doesn't wait for the phone to be located. */
   async function compare(areaId: string): Promise<void> {
     store.setInScenic((await findAreaHere().catch(() => undefined)) === areaId)
   }
@@ -61,7 +61,7 @@ export function useArea(id: string | undefined) {
   async function find(asking?: Asking): Promise<void> {
     lost.value = false
     try {
-      // That may take half a minute, in which they can go back.
+      // This may take half a minute, and the visitor can go back in the meantime.
       const here = await whileLoading(findAreaHere(asking), '定位中…')
       if (!isHere()) return
       store.setInScenic(Boolean(here))
@@ -78,7 +78,7 @@ export function useArea(id: string | undefined) {
   function look(asking?: Asking): void {
     if (!id) return void find(asking)
     void load(id)
-    // It may ask the visitor whether it may look: not before they see where they are.
+    // This may ask for permission to locate the phone: not before the visitor sees the page.
     void nextTurn().then(() => compare(id))
   }
   onShow(() => look())

@@ -5,11 +5,11 @@ import { showToast } from '@/kit/ui'
 import { useDebounce } from '@/utils/useDebounce'
 import type { Spot } from '../scenicPKG/api'
 
-/** Lets the sights of a page tell of themselves, one at a time. */
+/** Plays the voice guides of a page's sights, one at a time. */
 export function useVoices() {
   const loaded = shallowRef<Spot>()
   const plays = ref(false)
-  /** How much of the voice was heard, in whole percent. */
+  /** How much of the voice guide has been played, in whole percent. */
   const percent = ref(0)
 
   const audio = createAudioPlayer()

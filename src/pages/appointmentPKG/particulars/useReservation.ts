@@ -26,7 +26,7 @@ function keep(record: ReservationRecord): void {
 
 const CANCELLED = 2
 
-/** A reservation. One that can still be used is there at once, and where there is no network. */
+/** Loads a reservation. One that can still be used is saved on the phone: it shows at once, and also offline. */
 export function useReservation(id: string) {
   const {
     data: record,
@@ -39,13 +39,14 @@ export function useReservation(id: string) {
   })
   const before = kept.find(id)
   record.value = before
-  /** It comes from an earlier visit: good for the gate, but not to act upon. */
+  /** The record is the copy saved on an earlier visit: it is good for the gate, but can't be cancelled. */
   const isKept = computed(() => Boolean(before) && record.value === before)
 
-  /** Rejects where it can still be used. */
+  /** Rejects unless the reservation is cancelled. */
   async function cancel(): Promise<void> {
     await cancelReservation(id).catch(async (error) => {
-      // The response may have been lost, or an earlier request has cancelled it: its visitor had left and come back.
+      // The response may have been lost, or an earlier request may have cancelled it already, from a page that the
+      // visitor has left since.
       const now = await fetchReservation(id).catch(() => undefined)
       if (Number(now?.recordStatus) !== CANCELLED) throw error
     })

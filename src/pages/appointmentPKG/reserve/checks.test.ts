@@ -25,12 +25,12 @@ it.each<[string | undefined, Partial<ReservationForm>]>([
   ['请输入正确的身份证号', { certificateCode: '11010519491331002X' }],
   ['请输入正确的身份证号', { certificateCode: `${ID}1` }],
   ['请输入正确的证件号', { certificateType: '护照' }],
-  // Companions count only where there are some.
+  // Companions are checked only if `carryFlag` is set.
   [undefined, { carryLst: [{ ...mei, carryName: '' }] }],
   ['请输入同行人姓名', { carryFlag: 1, carryLst: [{ ...mei, carryName: '' }] }],
   ['请输入第2位同行人姓名', { carryFlag: 1, carryLst: [mei, { ...mei, carryName: ' ' }] }],
   ['第2位同行人的身份证号有误', { carryFlag: 1, carryLst: [mei, { ...mei, carryCertificateType: '身份证' }] }],
   ['同行人的证件号有误', { carryFlag: 1, carryLst: [{ ...mei, carryCertificateCode: ID }] }],
-])('says %s', (fault, changes) => {
+])('returns %s as the first fault', (fault, changes) => {
   expect(findFault({ ...form, ...changes })).toBe(fault)
 })

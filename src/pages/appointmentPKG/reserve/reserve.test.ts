@@ -38,19 +38,19 @@ async function reserve(code: string): Promise<ReservationRequest> {
   return requests()[0]!.json() as Promise<ReservationRequest>
 }
 
-it('takes the visitor from the form, whatever the link says, and calls no refusal a success', async () => {
+it('takes the visitor from the form, not from the link, and shows a refusal as a failure', async () => {
   const { name, phone, reservationSessionId } = await reserve('green')
   expect([name, phone, reservationSessionId]).toEqual(['林疏桐', '13800001001', '7'])
   await vi.waitFor(() => expect(result()).toBe('预约失败'))
 })
 
-it('keeps the form where only something in it is refused', async () => {
+it('keeps the form if the back end refuses only something in it', async () => {
   await reserve('00010')
   await vi.waitFor(() => expect(layer.toast.value?.message).toBe('不能预约'))
   expect(result()).toBeUndefined()
 })
 
-it('keeps the form while the visitor’s correction of a name is being saved', async () => {
+it('refuses to send the form while the visitor’s correction of a name is being saved', async () => {
   answerFetch(reservations.post<object>('/reservation/queryForDetail', () => ({})))
   await open(PAGE, { reservationSessionId: '7' })
   await vi.waitFor(() => expect(document.querySelector('form')).toBeTruthy())
@@ -67,7 +67,7 @@ it('keeps the form while the visitor’s correction of a name is being saved', a
   await correcting
 })
 
-it('finds the reservation where the answer doesn’t name it', async () => {
+it('finds the reservation in the list if the response has no id', async () => {
   const record = { id: 6601, reservationSessionId: 7, scenicName: '霁川古城', recordStatus: 0 }
   answerFetch(
     reservations.post('/reservation/queryForDetail', () => refuse('系统繁忙')),

@@ -38,14 +38,14 @@ const session = (beginTime: string, sessionStatus = '1') =>
 const texts = (selector: string) =>
   Array.from(document.querySelectorAll<HTMLButtonElement>(selector)).map(({ textContent }) => textContent!.trim())
 
-/** An answer that the test sends when it likes. */
+/** A response that is sent when the test calls `answer`. */
 function later<T>() {
   let answer!: (value: T) => void
   const promise = new Promise<T>((resolve) => (answer = resolve))
   return { promise, answer }
 }
 
-it('shows the times of the marked date, whichever answer comes last', async () => {
+it('shows the time slots of the selected day if the response for another day arrives later', async () => {
   const first = later<ReservationSession[]>()
   answerFetch(
     area,
@@ -65,7 +65,7 @@ it('shows the times of the marked date, whichever answer comes last', async () =
   expect(texts('.time b')).toEqual(['10:00 -'])
 })
 
-it('sells tickets by what the visitor has reserved, also when that arrives after the times', async () => {
+it('sells no tickets for other time slots after a reservation, even if the reservation loads after the slots', async () => {
   const held = later<ReservationSession[]>()
   answerFetch(
     area,
@@ -80,7 +80,7 @@ it('sells tickets by what the visitor has reserved, also when that arrives after
   await vi.waitFor(() => expect(button('购票').disabled).toBe(false))
   button('购票').click()
   await vi.waitFor(() => expect(layer.dialogs.map(({ options }) => options.title)).toEqual(['购票提示']))
-  // One of another day: nothing more can be bought for these.
+  // A reservation for another day: no more tickets can be bought for these time slots.
   held.answer([session('09:00', '4')])
   await vi.waitFor(() => expect(button('购票').disabled).toBe(true))
 })
