@@ -10,19 +10,19 @@ declare module '@/kit/nav' {
 }
 
 /**
- * Asks the visitor to sign in, once per page, and leads to the sign-in page, which comes back afterwards: to this page,
- * or to the `redirect` route with its query. Resolves once they agree and rejects when they don't. While the page
- * already asks, or the sign-in is open, the promise never settles.
+ * Asks the visitor to sign in, and opens the sign-in page if they agree. After the sign-in that page returns to this
+ * one, or opens the `redirect` route with its query. Resolves when the visitor agrees and rejects when they don't.
+ * Prompts once per page: while a prompt or the sign-in page is open, the promise never settles.
  */
 export const $goLogin = (redirect = ''): Promise<void> =>
   prompt({ title: '请先登录', content: '请点击确定跳转登录页面' }, '/pages/login/main', redirect)
 
-/** The same for the staff's own session. */
+/** The same for the session of the staff. */
 export const $checkGoLogin = (redirect = ''): Promise<void> =>
   prompt({ title: '登录提示', content: '核销功能需要登录系统账号才能使用' }, '/pages/checkedPKG/login/main', redirect)
 
 function prompt(texts: { title: string; content: string }, route: string, redirect: string): Promise<void> {
-  // The sign-in, or a text that it has opened, is in front: this is an answer that comes late.
+  // The sign-in page, or a text opened from it, is in front: the caller's response has come late.
   const isAsking = getPages()
     .slice(-2)
     .some((open) => `/${open.route}` === route)
@@ -34,7 +34,7 @@ function prompt(texts: { title: string; content: string }, route: string, redire
     if (!agreed) throw undefined
     void open(route, redirect ? { redirect } : {})
   })
-  // Most callers only show the prompt.
+  // Most callers ignore the outcome.
   answer.catch(() => {})
   return answer
 }

@@ -3,8 +3,8 @@ import type { City } from '@/store'
 import { citiesOf, fetchAreas, proposedOf } from './cities'
 
 /**
- * The chosen area, for pages that can't do without one. Who has come by a link into the middle of the app has chosen
- * none yet, and gets the one that the back end proposes. Rejects where the areas can't be loaded.
+ * The chosen area, for pages that can't do without one. A visitor who has opened a link into the middle of the app
+ * hasn't chosen any yet, and gets the one that the back end proposes. Rejects if the areas can't be loaded.
  */
 export async function chosenCity(): Promise<Partial<City>> {
   const store = useStore()

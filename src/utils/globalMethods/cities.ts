@@ -16,13 +16,13 @@ export interface AreaWeather {
 
 export interface AreasWithWeather {
   areaWeatherVoList: AreaWeather[]
-  /** The place in the list of the area that was asked for, or in which the visitor is. */
+  /** The index in the list of the requested area, or of the one that the visitor is in. */
   currentIndex?: number
   /** The visitor is inside that area. */
   locateOn?: boolean
 }
 
-/** The destination's areas. `cityCode` marks one of them as the current one. */
+/** Loads the destination's areas. `cityCode` selects the current one. */
 export const fetchAreas = (query: { cityCode?: string; longitude?: number; latitude?: number } = {}) =>
   $http.load<AreasWithWeather>(
     '/areaInfo/queryForPageWithWeather',
@@ -30,11 +30,11 @@ export const fetchAreas = (query: { cityCode?: string; longitude?: number; latit
     { custom: { hideToast: true } },
   )
 
-/** The address of a position, as one text. */
+/** Loads the postal address of a position, as one string. */
 export const fetchAddress = ({ longitude, latitude }: Partial<PhoneLocation>): Promise<string> =>
   $http
     .load<{ formatted_address?: string | [] }>('/amap/queryReGeo', { location: `${longitude},${latitude}` })
-    // What the map service doesn't know is an empty list.
+    // The map service returns an empty list for an unknown address.
     .then((place) => textOf(place.formatted_address))
 
 export function cityFromArea({ condCode, tmpMax, tmpMin, areaInfoEntity }: AreaWeather): City {
@@ -57,22 +57,22 @@ export function cityFromArea({ condCode, tmpMax, tmpMin, areaInfoEntity }: AreaW
   }
 }
 
-/** Its temperatures are known; 0 is one. */
+/** Whether the area's temperatures are known. 0 is a temperature. */
 export const hasWeather = ({ tmpMin, tmpMax }: Partial<City>): boolean =>
   [tmpMin, tmpMax].every((degrees) => textOf(degrees) !== '')
 
-/** The areas as the picker offers them. They know whether the visitor is inside. */
+/** Converts the areas for the picker. `boundaryStatus` marks the one that the visitor is in. */
 export const citiesOf = ({ areaWeatherVoList, currentIndex, locateOn }: AreasWithWeather): City[] =>
   listOf(areaWeatherVoList).map((area, index) => {
     const city = cityFromArea(area)
     return { ...city, value: city.id, boundaryStatus: locateOn && index === currentIndex ? 1 : 0 }
   })
 
-/** The area that the back end proposes, or else the first that has a code: without one there is nothing to ask for. */
+/** The area that the back end proposes, or else the first that has a code: requests need the code. */
 export const proposedOf = (cities: readonly City[], { currentIndex }: AreasWithWeather): City | undefined =>
   [cities[currentIndex ?? 0], ...cities].find((city) => city?.areaCode)
 
-/** Fills the store's city list. A failure leaves it as it was. */
+/** Loads the store's city list. If that fails, the list stays as it was. */
 export async function $getCitys(): Promise<void> {
   const areas = await fetchAreas().catch(() => undefined)
   if (areas) useStore().setCityList(listOf(areas.areaWeatherVoList).map(cityFromArea))

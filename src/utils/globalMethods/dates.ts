@@ -5,5 +5,5 @@ import isSameOrAfter from 'dayjs/plugin/isSameOrAfter'
 dayjs.extend(duration)
 dayjs.extend(isSameOrAfter)
 
-/** The date library: of a date, or of now. */
+/** The date library. Called without a date, it takes the current time. */
 export const $dateLibrary = dayjs

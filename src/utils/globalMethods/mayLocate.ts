@@ -2,7 +2,7 @@ import { getStorage } from '@/kit/storage'
 import { isIos } from '@/kit/system'
 
 /**
- * The visitor can be located without the app's own question first. An iPhone asks by itself. Apart from what locates,
- * as the home tab asks this before it needs that code.
+ * Whether the app may locate the visitor without showing its own dialog first. An iPhone shows one by itself. This is
+ * in a file of its own because the home tab needs it before the code that locates.
  */
 export const $mayLocate = (): boolean => isIos() || getStorage('getLocation_permission') === 'authorized'

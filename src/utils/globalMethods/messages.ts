@@ -2,15 +2,15 @@ import { sleep } from '@/kit/turns'
 import { showDialog, showToast } from '@/kit/ui'
 import type { DialogOptions, ToastOptions } from '@/kit/ui'
 
-/** Shows a short message. Resolves when it has gone, so that what follows doesn't cover it. */
+/** Shows a toast. Resolves when it has disappeared, so that whatever follows doesn't cover it. */
 export async function $toast(title: string, icon: ToastOptions['icon'] = 'none'): Promise<void> {
-  // An overlay that the caller is just ending goes first.
+  // An overlay that the caller is just closing must disappear first.
   await sleep(50)
   showToast(title, { icon })
   await sleep(1500)
 }
 
-/** A modal question. Resolves on confirm and rejects, without a reason, on cancel and any other close. */
+/** Asks a question in a dialog. Resolves on confirm, and rejects with `undefined` on cancel or any other close. */
 export function $dialog(options: DialogOptions): Promise<void> {
   const answer = showDialog(options).then((agreed) => {
     if (!agreed) throw undefined
@@ -19,10 +19,10 @@ export function $dialog(options: DialogOptions): Promise<void> {
   return answer
 }
 
-/** More than that can't be read before a toast has gone. */
+/** A longer text can't be read before the toast disappears. */
 const TOAST_LENGTH = 20
 
-/** Tells something in the shape that leaves time to read it: a toast, or a dialog if it is long. */
+/** Shows a toast, or a dialog if the text is long, so that the visitor has time to read it. */
 export function jAlert3(text: string, duration = 2000): void {
   if (text.length > TOAST_LENGTH) void showDialog({ title: '提示', content: text, showCancel: false })
   else showToast(text, { duration })

@@ -13,13 +13,14 @@ export interface JumpMpOptions {
   orderdUrl?: string
   /** Runs afterwards, in place of `orderdUrl`. */
   callback?: () => void
-  /** Without a follow-up: a browser, which shows the mini program's page itself, shows it in place of this one. */
+  /** For calls without a follow-up: in a browser, which shows the mini program's page itself, it replaces this page. */
   isLast?: boolean
 }
 
 /**
- * Hands over to the operator's mini program, above all for paying, if the visitor agrees. With a follow-up, the page
- * then asks whether the payment went well; either answer leads on, as the order itself knows.
+ * Opens the operator's mini program, above all for paying, if the visitor agrees. If there is a follow-up, the page
+ * then asks whether the payment went well. The follow-up runs after a yes and after a no, as the order itself has the
+ * outcome.
  */
 export async function $jumpMp({ url, orderdUrl, callback, isLast }: JumpMpOptions): Promise<void> {
   const page = top.value
@@ -32,7 +33,8 @@ export async function $jumpMp({ url, orderdUrl, callback, isLast }: JumpMpOption
   const launch = () =>
     launchMiniProgram(settings.GH_ID, url).catch((error) => console.warn('The mini program did not open', error))
 
-  // A browser opens the mini program's page here, and that one tells the outcome itself: the order waits below it.
+  // In a browser the mini program's page opens in this app and shows the outcome itself. The order is the page below
+  // it.
   if (!isApp()) {
     if (isLast) return void replace(url)
     if (callback) runOnReturn(callback)
@@ -42,13 +44,13 @@ export async function $jumpMp({ url, orderdUrl, callback, isLast }: JumpMpOption
 
   const payNumber = payNumberOf(url)
   if (payNumber) noteHandOver(payNumber)
-  // Also where it hasn’t opened: then they have never been away.
+  // This runs even if the mini program hasn't opened: then the visitor has never been away.
   void launch().then(noteReturn)
   if (!callback && !orderdUrl) return
   await sleep(2000)
   const hasPaid = await showDialog({ title: '温馨提示', content: '确认是否支付成功?' }, page)
   if (hasPaid && payNumber) noteDoubt(payNumber)
-  // The visitor may have left the page without an answer.
+  // The visitor may have left the page without replying.
   if (page !== top.value) return
   if (callback) callback()
   else if (orderdUrl) void replace(orderdUrl)

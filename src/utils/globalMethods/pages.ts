@@ -16,8 +16,8 @@ export function $getPage(): Page | undefined {
 }
 
 /**
- * Waits, under the loading overlay, for what has to be known before a page, the cashier or a question can open. Nothing
- * where that fails, which the visitor is told, or where they have gone elsewhere meanwhile.
+ * Loads what a page, the cashier or a dialog needs before it can open, under the loading overlay. `undefined` if that
+ * fails, which the visitor is told, or if they have left the page.
  */
 export async function whileHere<T>(work: Promise<T>, text?: string): Promise<T | undefined> {
   const page = $getPage()
@@ -26,25 +26,27 @@ export async function whileHere<T>(work: Promise<T>, text?: string): Promise<T |
   return isHere() ? found : undefined
 }
 
-/** The query of a scanned link, which pages get whole in their query key `q`; some scanners encode it once more. */
+/**
+ * The query of a scanned link. Pages get the whole link as their parameter `q`, and some scanners encode it once more.
+ */
 export function $getPageQRCode(link: string): Record<string, string> {
   const [, ...query] = (link.includes('?') ? link : decodeText(link)).split('?')
   return decodeQuery(query.join('?'))
 }
 
-/** The web address of a page of the app, or of the app. */
+/** The web URL of a page of the app, or of the app itself if there is no `route`. */
 export const webAddress = (route = '', query?: Query): string =>
   `${settings.HOST}/${settings.API_PREFIX}/#/${withQuery(route, query)}`
 
-/** The web address of the page in front, or of the app. */
+/** The web URL of the page in front, or of the app itself. */
 export function $getPageShare(withPath = true): string {
   const page = withPath ? $getPage() : undefined
   return webAddress(page?.route, page?.options)
 }
 
 /**
- * Scrolls the page back up to an element inside a component, if its top has gone out of sight. `withNav` leaves room
- * for a title bar that the page draws itself.
+ * Scrolls the page back up to an element inside a component, if the element's top is above the visible part. `withNav`
+ * leaves room for a title bar that the page draws itself.
  */
 export function $toAnchor(selector: string, component: ComponentPublicInstance | Element, withNav = true): void {
   const root = component instanceof Element ? component : (component.$el as Element)

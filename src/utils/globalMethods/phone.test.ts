@@ -42,7 +42,7 @@ beforeEach(() => {
   vi.mocked(getPosition).mockResolvedValue(here)
 })
 
-it('asks Android visitors once for their position, and a minute long not again for the same', async () => {
+it('asks an Android visitor for permission only once, and reuses a position for a minute', async () => {
   vi.mocked(showDialog).mockResolvedValue(true)
   const [first, second] = await Promise.all([$getLocation(), $getLocation()])
   expect(first).toEqual({ ...here, createTime: Date.now() })
@@ -56,7 +56,7 @@ it('asks Android visitors once for their position, and a minute long not again f
   expect(dialogs()).toEqual(['申请使用位置'])
 })
 
-it('asks the phone anew for who taps, but was located only roughly', async () => {
+it('locates a visitor again who taps and was located only roughly', async () => {
   vi.mocked(isRough).mockReturnValue(true)
   useStore().setLocation({ ...here, createTime: Date.now() })
   setStorage('getLocation_permission', 'authorized')
@@ -69,7 +69,7 @@ it('asks the phone anew for who taps, but was located only roughly', async () =>
 it.each([
   ['at once if the phone may be located', true, 2],
   ['only after a question that the visitor may be reading', false, 1],
-])('locates a visitor who needs it now %s', async (_, isAllowed, calls) => {
+])('sends a request with `now` to the phone %s', async (_, isAllowed, calls) => {
   setStorage('getLocation_permission', 'authorized')
   vi.mocked(hasPermission).mockResolvedValue(isAllowed)
   let find = () => {}
@@ -82,7 +82,7 @@ it.each([
   expect(getPosition).toHaveBeenCalledTimes(2)
 })
 
-it('leaves a visitor who refuses alone for two days', async () => {
+it("doesn't ask a visitor who has refused again for two days", async () => {
   vi.mocked(showDialog).mockResolvedValue(false)
   expect(await $getLocation()).toEqual({})
   vi.setSystemTime(Date.now() + DAY)
@@ -94,7 +94,7 @@ it('leaves a visitor who refuses alone for two days', async () => {
   expect(getPosition).not.toHaveBeenCalled()
 })
 
-it('points to the settings only if the system refuses again', async () => {
+it('refers to the settings only if the system refuses again', async () => {
   vi.mocked(showDialog).mockResolvedValue(true)
   vi.mocked(isRefusal).mockReturnValue(true)
   vi.mocked(getPosition).mockRejectedValue(new Error('denied'))
@@ -108,13 +108,13 @@ it('points to the settings only if the system refuses again', async () => {
   expect(useStore().noLocation).toBe(false)
 })
 
-it('lets an iPhone ask by itself', async () => {
+it('shows no dialog of its own on an iPhone', async () => {
   phone('iOS 17.2')
   await $getLocation()
   expect(showDialog).not.toHaveBeenCalled()
 })
 
-it('asks before the first call, until one was placed', async () => {
+it('asks before a call until one has been placed', async () => {
   vi.mocked(showDialog).mockResolvedValue(true)
   vi.mocked(callNumber).mockRejectedValueOnce(new Error('no dialler'))
   const called = vi.fn()
@@ -137,7 +137,7 @@ it.each([
     ['权限申请', '该权限已被设置为禁用，请手动设置开启'],
     false,
   ],
-] as const)('an Android visitor who %s', async (_, visitor, asked, opens) => {
+] as const)('checks the permission of an Android visitor who %s', async (_, visitor, asked, opens) => {
   const {
     has = false,
     agrees = [],
@@ -156,7 +156,7 @@ it.each([
   expect(vi.mocked(openAppSettings).mock.calls.length > 0).toBe(asked.length === 2)
 })
 
-it('opens the chooser right at the tap where nothing has to be asked', () => {
+it('opens the chooser synchronously if no permission is needed', () => {
   phone('iOS 17.2')
   const open = vi.fn()
   void $chooseImage(open)
@@ -171,7 +171,7 @@ it.each([
   ['{"errorCode":"00003","message":"登录已过期"}', undefined, undefined],
   ['', undefined, undefined],
   ['<html>413</html>', undefined, undefined],
-])('an upload answered with %s gives %s', async (text, address, message) => {
+])('turns the upload response %s into %s', async (text, address, message) => {
   setStorage('token', 'abc')
   vi.mocked(uploadFile).mockResolvedValue({ status: 200, text })
   expect(await $uploadFileImg('blob:1', 'complaint')).toBe(address)

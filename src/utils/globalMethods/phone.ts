@@ -21,7 +21,7 @@ import { textOf } from '../oddAnswers'
 import { resolveUrl } from '../wire'
 import { $mayLocate } from './mayLocate'
 
-/** The phone keeps a strip at the bottom of the screen for itself. */
+/** Whether the phone reserves a strip at the bottom of the screen for itself. */
 export function $isIPhoneX(): boolean {
   const { screenHeight, safeArea } = getSystemInfo()
   return screenHeight !== safeArea.bottom
@@ -30,16 +30,16 @@ export function $isIPhoneX(): boolean {
 /* ---------- location ---------- */
 
 const FRESH_MS = 60_000
-/** On the third day they are asked again. */
+/** A visitor who has refused is asked again on the third day. */
 const REFUSED_MS = 2 * 86_400_000 - 1
 
 let locating: Promise<Partial<PhoneLocation>> | undefined
 
 /**
- * Where the visitor is, in GCJ-02; a position younger than a minute counts as it is. Whoever refuses in the app's own
- * question is left alone for two days: then it resolves with the last known position, or an empty record. Rejects
- * where the phone can't or mustn't tell. All who ask at the same time share one question. Who needs to know where the
- * visitor is `now` is told what the phone answers from here on, and so is who has `tapped` and was located only roughly.
+ * Locates the visitor, in GCJ-02. A position younger than a minute is reused. A visitor who refuses in the app's own
+ * dialog isn't asked again for two days: until then this resolves with the last known position, or an empty record.
+ * Rejects if the phone can't or mustn't be located. Simultaneous calls share one request. With `now` the phone is
+ * always located again, and with `tapped` if the last position was only rough.
  */
 export function $getLocation(asking: Asking = {}): Promise<Partial<PhoneLocation>> {
   const { cLocation } = useStore()
@@ -58,13 +58,13 @@ function locateNow(): Promise<Partial<PhoneLocation>> {
   return locatingNow
 }
 
-/** Waits for a request that may be showing the visitor a question: two at once would be too many. */
+/** Waits for an earlier request that may be showing a dialog: two at once would be too many. */
 async function untilAnswered() {
   const earlier = locating
   if (earlier && !(await isLocationAllowed())) await earlier.catch(() => {})
 }
 
-/** Whether the visitor lets the app locate the phone, which may find no position all the same. */
+/** Whether the visitor lets the app locate the phone. It may still find no position. */
 export const isLocationAllowed = async (): Promise<boolean> =>
   $mayLocate() && (await hasPermission('location').catch(() => false))
 
@@ -102,7 +102,7 @@ async function locate(asking: Asking): Promise<Partial<PhoneLocation>> {
 
 /* ---------- calls ---------- */
 
-/** Calls a number, the first time after asking. `callback` runs when the call was placed. */
+/** Calls a number, after asking the visitor the first time. `callback` runs once the call has been placed. */
 export async function $callPhone(number: string, callback?: () => void): Promise<void> {
   const consented = getStorage('callPhone_permission') === 'authorized'
   const question = { title: '申请拨打电话', content: '使用电话功能直接拨打电话', confirmText: '允许拨打' }
@@ -118,7 +118,10 @@ export async function $callPhone(number: string, callback?: () => void): Promise
 
 /* ---------- pictures ---------- */
 
-/** Explains on Android what a permission is for before the system asks. False when the visitor doesn't give it. */
+/**
+ * Explains on Android what a permission is for before the system asks for it. `false` if the visitor declines that
+ * explanation, or has blocked the permission.
+ */
 async function ensureAndroidPermission(permission: Permission, reason: string): Promise<boolean> {
   if (await hasPermission(permission).catch(() => true)) return true
   const agreed = await showDialog({ title: '权限申请', content: reason, confirmText: '同意', cancelText: '拒绝' })
@@ -131,25 +134,24 @@ async function ensureAndroidPermission(permission: Permission, reason: string): 
 
 const PICTURE_REASON = 'APP需要访问您的相机或相册，以便提供更换头像、上传投诉图片等服务，不授权不影响您使用APP'
 
-/** Lets the visitor choose pictures. An empty list when they don't, or don't allow it. */
+/** Lets the visitor choose pictures. Resolves with an empty list if they cancel or don't allow it. */
 export function $chooseImage(options?: ChoosePicturesOptions, reason?: string): Promise<LocalFile[]>
-/** Opens a chooser of the caller's own once the pictures may be read. */
+/** Calls `open`, a chooser of the caller's own, once the app may read pictures. */
 export function $chooseImage(open: () => unknown, reason?: string): Promise<void>
 export async function $chooseImage(
   choose: ChoosePicturesOptions | (() => unknown) = {},
   reason = PICTURE_REASON,
 ): Promise<LocalFile[] | void> {
-  // Browsers open a chooser only right at the tap, so nothing may be awaited before it.
+  // Browsers open a chooser only directly after a tap, so nothing may be awaited before it.
   if (getPlatform() === 'android' && !(await ensureAndroidPermission('photos', reason))) return []
   if (typeof choose === 'function') choose()
   else return choosePictures(choose)
 }
 
 /**
- * Uploads a picture or a video without holding the visitor up. Resolves with its address, or with nothing where the
- * service refuses it, which the visitor has then been told. Rejects with a `RequestFailure` where there is no answer, and
- * with the refusal where the session has ended: the visitor has been asked to sign in, and `onSignedIn` tells when they
- * have.
+ * Uploads a picture or a video without blocking the page. Resolves with its URL, or with `undefined` if the service
+ * refuses it, which the visitor is then told. Rejects with a `RequestFailure` if there is no response, and with the
+ * refusal if the session has expired: then the visitor is asked to sign in, and `onSignedIn` runs once they have.
  */
 export async function uploadPicture(
   path: string,
@@ -175,13 +177,13 @@ export async function uploadPicture(
   if (message) showToast(message, { duration: 3000 })
 }
 
-/** The same under an overlay. Resolves with nothing also where there is no answer; never rejects. */
+/** The same under a loading overlay. Never rejects: resolves with `undefined` if there is no response either. */
 export const $uploadFileImg = (path: string, dir?: string): Promise<string | undefined> =>
   whileLoading(uploadPicture(path, dir), '上传中', { mask: true }).catch(() => undefined)
 
 /* ---------- clipboard ---------- */
 
-/** Copies a text, and says whether that worked. */
+/** Copies a text and shows whether that worked. */
 export const copyWithNotice = (text: string): Promise<void> =>
   copyText(text).then(
     () => showToast('复制成功'),

@@ -2,13 +2,13 @@ import { settings } from '@/settings'
 
 export { $imgReduce } from './imgReduce'
 
-/** Pictures of the app's own screens lie under this address. */
+/** The base URL of the pictures on the app's own screens. */
 export const $imgBaseUrl = settings.IMG_URL
 
-/** Stands where a record has no picture. */
+/** The placeholder for records without a picture. */
 export const $noImgUrl = `${$imgBaseUrl}/public/noimg.jpg`
 
-/** A smaller rendition of pictures from two travel platforms; the placeholder where there is no picture. */
+/** The URL of a smaller version, for pictures from two travel platforms. The placeholder if there is no picture. */
 export function $thumbnail(url: string | null | undefined = ''): string {
   if (!url) return $noImgUrl
   const host = /^https?:\/\/([^/]+)\//.exec(url)
@@ -17,6 +17,6 @@ export function $thumbnail(url: string | null | undefined = ''): string {
   return url
 }
 
-/** Whether an address names a video file. What follows the path doesn't count. */
+/** Whether a URL names a video file. Ignores what follows the path. */
 export const isVideo = (url: string): boolean =>
   /\.(mp4|mov|wmv|flv|avi|mkv|webm|ogg|mpg|mpeg|m4v|3gp)$/i.test(url.split(/[?#]/)[0]!)

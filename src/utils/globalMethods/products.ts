@@ -12,12 +12,12 @@ export async function $productDetail(
   { id, saleMerchantId }: { id: string; saleMerchantId?: string | null },
   push = true,
 ): Promise<void> {
-  // The page's own question needn't wait for the answer to this one.
+  // The page's own request needn't wait for the response to this one.
   let isWaiting = true
   void prepare(DETAIL)
     .then((page) => isWaiting && saleMerchantId && asPrefetch(() => page.prefetch?.({ id, mchId: saleMerchantId })))
     .catch(() => {})
-  // Who refuses tells so; the visitor stays where they are.
+  // If the product can't be loaded, the visitor is told so and stays on their page.
   const product = await whileHere(
     $http.load<{ businessTypeId: number; saleMerchantId: string; saleSubMchId: string; id: string }>(
       `${settings.TQV_API}/product/base/selectOneById`,
@@ -28,7 +28,7 @@ export async function $productDetail(
   if (!product) return
   const { businessTypeId, saleMerchantId: mchId, saleSubMchId: subMchId } = product
   const query = { businessTypeId, mchId, subMchId, id: product.id }
-  // A page that can't be shown tells so itself.
+  // If the page can't be shown, it says so itself.
   await (push ? open : replace)(DETAIL, query).catch(() => {})
 }
 
@@ -40,7 +40,7 @@ export function $goHotelDetail(
   void open('/pages/hotelPKG/hotelDetail/main', { code, hotelGroupCode }, undefined, preview && { preview })
 }
 
-/** Values that the operator configures by name, such as "icon.logo". Only the configured ones come back. */
+/** Loads values that the operator configures by name, such as "icon.logo". Returns only the configured ones. */
 export const $getPropValues = (propNames: readonly string[]): Promise<{ propName: string; propValue: string }[]> =>
   $http
     .post<{ propName: string; propValue: string }[]>(`${settings.TQV_API}/sys/other-config/list`, {

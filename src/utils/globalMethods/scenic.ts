@@ -1,9 +1,9 @@
 import { listOf, partsOf, textOf } from '../oddAnswers'
 
-/** What the vendor knows of a scenic area. */
+/** The vendor's data about a scenic area. */
 export interface MarlixScenicInfo {
   descript: string
-  /** Addresses joined by ";". */
+  /** URLs joined by ";". */
   scenicImageUrl?: string
   levelDesc?: string
   labelDtoList?: { labelDesc: string }[]
@@ -40,12 +40,12 @@ export interface MxScenic {
   scenicCoverPath?: string
 }
 
-/** What a scenic area's level is called; "00" is none. */
+/** The names of a scenic area's levels; "00" means that it has none. */
 export const scenicLevels: Record<string, string> = { '01': 'A', '02': '2A', '03': '3A', '04': '4A', '05': '5A' }
 
 const levels: Record<string, string> = { '': '00', '1A': '01', '2A': '02', '3A': '03', '4A': '04', '5A': '05' }
 
-/** Writes the vendor's data, where a scenic record carries any, over the record's own. Returns the same record. */
+/** Overwrites a scenic record's own data with the vendor's, if the record carries any. Returns the same record. */
 export function $fmtMxScenic<T extends MxScenic>(scenic: T): T {
   const info = scenic.marlixScenicInfo
   if (!scenic.marlixScenicCode || !info) return scenic

@@ -13,23 +13,23 @@ it.each([
   [1234, '/', 100, 12.34],
   [10, '/', 3, 3.33],
   ['1.005', '*', 1, 1.005],
-] as const)('%s %s %s is %s', (a, operator, b, result) => {
+] as const)('calculates that %s %s %s is %s', (a, operator, b, result) => {
   expect($numberCalculate(a, b, operator)).toBe(result)
 })
 
-it('knows what is empty', () => {
+it('recognises empty values and blank texts', () => {
   expect([NaN, '', null, undefined, [], {}].map($isEmpty)).not.toContain(false)
   expect([0, false, ' ', [0], { a: undefined }, new Date()].map($isEmpty)).not.toContain(true)
   expect([' \r\n ', '', ' a '].map($judgeSpace)).toEqual([false, false, true])
 })
 
-it('finds the label of a value, be it a number or its text', () => {
+it('finds the label of a value that is given as a number or a string', () => {
   const list = [{ dataValue: '2', dataName: '已预约' }]
   expect([$value2label(2, list), $value2label(3, list), $value2label(2, undefined)]).toEqual(['已预约', '', ''])
   expect($value2label('a', [{ id: 'a', name: '甲' }], 'id', 'name')).toBe('甲')
 })
 
-it('makes ids of the asked shape', () => {
+it('creates ids of the given length and radix, or in the format of a UUID', () => {
   expect($uuid()).toMatch(/^[0-9A-Za-z]{32}$/)
   expect($uuid(8, 2)).toMatch(/^[01]{8}$/)
   expect($uuid(0)).toMatch(/^[0-9A-F]{8}-[0-9A-F]{4}-4[0-9A-F]{3}-[89AB][0-9A-F]{3}-[0-9A-F]{12}$/)
@@ -40,11 +40,11 @@ it.each([
   ['https://a/b.WMF', 'https://a/b-small.WMF'],
   ['https://a/b.JPG', 'https://a/b.JPG'],
   ['', ''],
-])('the small rendition of %s is %s', (url, small) => {
+])('derives the URL of the small version of %s: %s', (url, small) => {
   expect($imgReduce(url)).toBe(small)
 })
 
-it('takes the smaller renditions that other platforms keep', () => {
+it('uses the smaller versions that other platforms offer', () => {
   const { FOLDER_THUMBNAIL_HOST: folder, NAMED_THUMBNAIL_HOST: named } = settings
   expect($thumbnail(`https://${folder}/a/b.jpg`)).toBe(`https://${folder}/320.0/a/b.jpg`)
   expect($thumbnail(`https://${named}/a_R_550_412.jpg`)).toBe(`https://${named}/a_R_300_225_R5_Q70_D.jpg`)
@@ -58,7 +58,7 @@ it('reads the query of a scanned link', () => {
   expect([link, encodeURIComponent(link), 'https://a/'].map($getPageQRCode)).toEqual([query, query, {}])
 })
 
-it("writes the vendor's data over a scenic record", () => {
+it("overwrites a scenic record with the vendor's data", () => {
   const own = { marlixScenicCode: 'S1', telephone: '1', distance: 7, coverUrl: 'own.jpg' }
   const info = { descript: '云隐山', scenicImageUrl: 'a.jpg;b.jpg', levelDesc: '5A', startTime: '08:00:00' }
   expect($fmtMxScenic({ ...own, marlixScenicInfo: info })).toMatchObject({

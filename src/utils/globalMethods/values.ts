@@ -2,21 +2,21 @@ import { round } from '../filters'
 
 type Missing = null | undefined
 
-/** Nothing, NaN, an empty text, list or record. 0 and false are not empty. */
+/** Whether a value is missing, NaN, or an empty string, list or record. 0 and `false` aren't empty. */
 export function $isEmpty(value: unknown): boolean {
   if (value === undefined || value === null || value === '' || Number.isNaN(value)) return true
   const isPlain = Array.isArray(value) || Object.prototype.toString.call(value) === '[object Object]'
   return isPlain && Object.keys(value).length === 0
 }
 
-/** Holds more than blanks and line breaks. */
+/** Whether a text contains more than spaces and line breaks. */
 export const $judgeSpace = (text: string | Missing): boolean => Boolean(text?.replace(/[ \r\n]/g, ''))
 
-/** What reviews call the kind of a product. */
+/** The code for a kind of product in reviews. */
 export const $getScene = (businessTypeId: number): string | undefined =>
   ({ 0: 'HOTEL', 1: 'TICKET', 3: 'COUPON', 4: 'HOTEL', 5: 'GOODS', 8: 'EDUCATION' })[businessTypeId]
 
-/** The label of a value in a dictionary; 1 finds "1". An empty text where there is none. */
+/** The label of a value in a dictionary; 1 also finds "1". An empty string if there is none. */
 export function $value2label<T extends object>(
   value: string | number | Missing,
   list: readonly T[] | Missing,
@@ -35,10 +35,12 @@ const DIGITS = '0123456789'
 const draw = (alphabet: string) => alphabet[Math.floor(Math.random() * alphabet.length)]!
 const drawText = (length: number, alphabet: string) => Array.from({ length }, () => draw(alphabet)).join('')
 
-/** A random id, as the vendor's picture captcha takes it. */
+/** A random id in the format of the vendor's picture captcha. */
 export const $genSessionId = (length: number): string => drawText(length, `${CAPITALS}${SMALL}${DIGITS}-_`)
 
-/** A random id of some length over the first `radix` digits and letters; with length 0 one in the shape of a UUID. */
+/**
+ * A random id of `length` characters from the first `radix` digits and letters. Length 0 gives the format of a UUID.
+ */
 export function $uuid(length = 32, radix = 62): string {
   const alphabet = `${DIGITS}${CAPITALS}${SMALL}`
   if (length > 0) return drawText(length, alphabet.slice(0, radix))
