@@ -5,7 +5,7 @@ import type { Page } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 import type { ScenicRecord } from './records'
 
-/** What several pages of a scenic area ask for. */
+/** Requests that several pages of a scenic area share. */
 
 /** A link of the operator's content: see `routeDrop`. */
 interface ContentLink {
@@ -19,7 +19,7 @@ export interface ScenicApplication extends ContentLink {
   filePath: string
 }
 
-/** A scenic area's own notice, with its `title` and text, or news of the city by `name`. */
+/** A scenic area's own notice, which has a `title` and `content`, or news of the city, which has a `name`. */
 export interface ScenicNotice {
   title?: string
   name?: string
@@ -37,19 +37,19 @@ export interface Spot {
   spotType?: string | number
   /** Metres. */
   distance?: number | null
-  /** Its voice guide, one for each language. */
+  /** The voice guide, once for each language. */
   voiceList?: { name: string; url: string }[] | null
 }
 
 export type Position = Partial<PhoneLocation>
 
-/** A position as the back end takes it: empty texts where there is none. */
+/** A position for the back end: empty strings if it is unknown. */
 export const coordinates = ({ latitude, longitude }: Position) => ({
   latitude: latitude ?? '',
   longitude: longitude ?? '',
 })
 
-/** Nothing where the back end has nothing to say about the area. Where it refuses, it has told why. */
+/** `undefined` if the back end has no data about the area. Rejects if it refuses, after telling the visitor why. */
 export async function fetchScenic(id: string, position?: Position): Promise<ScenicRecord | undefined> {
   const { errorCode, data } = await $http.post<ScenicRecord>('/scenic/queryForDetail', {
     id,
@@ -58,7 +58,7 @@ export async function fetchScenic(id: string, position?: Position): Promise<Scen
   return errorCode === '00000' && data ? data : undefined
 }
 
-/** The id of the scenic area in which somebody stands, if any. */
+/** The id of the scenic area at a position, if there is one. */
 export async function fetchAreaAt({ latitude, longitude }: Position): Promise<string | undefined> {
   const area = await $http.ask<{ scenic_id: string | number }>(
     '/scenic/queryScenicBoundary',
@@ -88,7 +88,7 @@ export async function fetchNotices(
 
 export async function fetchNotice(noticeId: string): Promise<ScenicNotice | null | undefined> {
   const answer = await $http.get<ScenicNotice>(`${settings.TQV_API}/scenic/notice/${encodeURIComponent(noticeId)}`)
-  // A refusal without a message has resolved.
+  // A refusal without a message doesn't reject.
   if (answer.errorCode !== '00000') throw answer
   return answer.data
 }

@@ -1,16 +1,16 @@
 import type { MarlixScenicInfo, MxScenic } from '@/utils/globalMethods/scenic'
 
-/** What the pages of a scenic area read of it. The vendor's data may have replaced the back end's: see `$fmtMxScenic`. */
+/** A scenic area as its pages show it. The vendor's data may have replaced the back end's: see `$fmtMxScenic`. */
 export interface ScenicRecord extends MxScenic {
   id: string
   name: string
   /** 1 open, 0 no longer operated. */
   status: number
-  /** Its merchant, for the area's own shop. */
+  /** The merchant of the area's own shop. */
   subMchId?: string | null
   /** An eco-tourism area. */
   ecologyFlag?: boolean | null
-  /** Its picture moves on the landing page. */
+  /** Whether the picture moves on the landing page. */
   dynamicDisplay?: boolean | null
   marlixScenicInfo?: (MarlixScenicInfo & { vrUrl?: string | null }) | null
   /** The same month twice: open all year. */
@@ -18,11 +18,11 @@ export interface ScenicRecord extends MxScenic {
   openEndMonth?: number | string | null
   /** When groups and visitors are let in. Times are "HH:mm". */
   receptionTime?: { name: string; start: string; end: string; stop: string }[] | null
-  /** The region, which stands before the address on maps. */
+  /** The region, which maps show before the address. */
   blongPlace?: string | null
-  /** The code of its city. */
+  /** The code of the area's city. */
   cityCode?: string
-  /** The hotels that the operator recommends near it. */
+  /** The hotels that the operator recommends near the area. */
   relateHotelId?: RelationIds | null
   /** HTML. */
   detail?: string | null
@@ -30,20 +30,20 @@ export interface ScenicRecord extends MxScenic {
   way?: string | null
   /** What to know before the visit, as plain lines. */
   touristInformation?: string | null
-  /** The introduction is a built block, whose id is `plexaId`. */
+  /** Whether the introduction is a block that the operator has composed. `plexaId` is the block's id. */
   plexa?: boolean | null
   plexaId?: string | null
-  /** The web address of its panorama. */
+  /** The URL of the area's panorama. */
   threeMapUrl?: string | null
 }
 
-/** The back end's ids of what belongs to a label. The vendor's codes stand in the records behind them. */
+/** The back end's ids of the records that belong to a label. These records contain the vendor's codes. */
 export type RelationIds = readonly (string | number)[]
 
-/** A kind of things that are sold at a scenic area; one tab of its page. */
+/** A kind of goods or services that a scenic area sells; one tab of its page. */
 export interface MerchantLabel {
   name: string
-  /** Which tab shows it, see `LabelTabs.vue`. May come as a text. */
+  /** Selects the component that shows the tab, see `LabelTabs.vue`. May come as a string. */
   labelId: number | string
   relationIds?: RelationIds | null
 }

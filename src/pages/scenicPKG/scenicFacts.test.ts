@@ -7,7 +7,7 @@ it.each([
   ['06', undefined],
   ['', undefined],
   [null, undefined],
-])('the level %j has %j A', (level, count) => expect(scenicLevel(level)).toBe(count))
+])('reads the level %j as %j A', (level, count) => expect(scenicLevel(level)).toBe(count))
 
 it.each([
   [{ openStartMonth: 1, openEndMonth: '1' }, '全年开放 08:00~17:30'],
@@ -15,11 +15,11 @@ it.each([
   [{ openStartMonth: 5 }, '08:00~17:30'],
   [{ openStartMonth: 1, openEndMonth: 1, openStartTime: null, openEndTime: null }, '全年开放 '],
   [{}, ''],
-])('%j is open %j', (season, text) =>
+])('describes the opening times of %j as %j', (season, text) =>
   expect(openingText({ openStartTime: '08:00', openEndTime: '17:30', ...season })).toBe(text),
 )
 
-it('offers every number, and breaks lines of both kinds', () => {
+it('returns every phone number, and converts line breaks of both kinds', () => {
   expect(phonesOf('0850-5551001,13800001234')).toEqual(['0850-5551001', '13800001234'])
   expect(phonesOf(null)).toEqual([])
   expect(withBreaks('a\r\nb\nc')).toBe('<div>a<br>b<br>c</div>')

@@ -1,18 +1,18 @@
 import { partsOf } from '@/utils/oddAnswers'
 import type { ScenicRecord } from './records'
 
-/** What the pages write of a scenic record. */
+/** Texts and numbers that the pages show of a scenic record. */
 
-/** No longer operated. */
+/** Whether the area is no longer operated. */
 export const isStopped = ({ status }: Partial<ScenicRecord>): boolean => Number(status) === 0
 
-/** How many "A" an area has, from its "01" to "05"; nothing where it has none. */
+/** How many "A" an area has, from its "01" to "05"; `undefined` if it has none. */
 export function scenicLevel(level: string | null | undefined): number | undefined {
   const number = parseInt(level ?? '', 10)
   return number > 0 && number <= 5 ? number : undefined
 }
 
-/** When it is open. Nothing where the season isn't known. */
+/** When the area is open, or '' if its season is unknown. */
 export function openingText(scenic: Partial<ScenicRecord>): string {
   const { openStartMonth, openEndMonth, openStartTime, openEndTime } = scenic
   if (!openStartMonth) return ''

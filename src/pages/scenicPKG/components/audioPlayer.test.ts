@@ -28,7 +28,7 @@ const spot: Spot = {
 const button = (name: string) => document.querySelector<HTMLElement>(`.audio-player [aria-label="${name}"]`)!
 const pause = () => new Promise((resolve) => setTimeout(resolve, 130))
 
-it('plays the last of quick requests, in the language that is chosen, and makes way for the page', async () => {
+it('obeys only the last of quick requests, plays the chosen language, and moves aside on scrolling', async () => {
   const play = vi.spyOn(HTMLMediaElement.prototype, 'play').mockImplementation(async function (this: HTMLMediaElement) {
     told.push(decodeURI(this.src))
   })

@@ -20,7 +20,7 @@ it.each([
   [5, 1, '23.733vw', undefined],
   [6, 1, '47.467vw', undefined],
   [11, 2, '47.467vw', '50%'],
-])('%i offers fill %i pages of %s', async (count, pages, height, thumb) => {
+])('shows %i offers on %i pages with a height of %s', async (count, pages, height, thumb) => {
   const records = Array.from({ length: count }, (_, index): ScenicApplication => ({ name: `${index}`, filePath: '' }))
   answerFetch(features.post<object>('/app/scenic-application/queryForPage', () => ({ records })))
   draw = () => h(ScenicApps, { scenicId: '1' })

@@ -8,18 +8,18 @@ import { coordinates } from '../api'
 import type { Position } from '../api'
 
 const { RESERVATION_API } = settings
-/** The page tells by itself how it went. */
+/** No toast: the page shows by itself whether it worked. */
 const quiet = { custom: { hideToast: true } }
 
 export type CheckInRecord = Pick<ReservationRecord, 'id' | 'reservationDate' | 'beginTime' | 'endTime'>
 
-/** A visitor's reservations of a scenic area, where they can be used now. */
+/** A visitor's reservations of a scenic area, and whether they can be used now. */
 export interface CheckInList {
   scenicId: string
   scenicName: string
-  /** 2: there is no reservation. Missing where the visitor may choose. */
+  /** 2 if there is no reservation. Missing if the visitor may choose one. */
   status?: number | null
-  /** Why nothing can be used. */
+  /** Why no reservation can be used. */
   errMsg?: string | null
   recordDetailVos?: CheckInRecord[] | null
 }
@@ -36,7 +36,7 @@ export const USED = '00007'
 
 export const codeOf = (error: unknown) => (error as { errorCode?: string } | undefined)?.errorCode
 
-/** Uses a reservation. Where the answer gets lost, a second try tells whether it has been used. */
+/** Uses a reservation. If the response gets lost, a second attempt shows whether the reservation has been used. */
 export async function checkIn(id: string): Promise<void> {
   const { nick } = useStore().userInfo
   const use = () =>
@@ -54,7 +54,7 @@ export async function checkIn(id: string): Promise<void> {
   )
 }
 
-/** Under which id the reservation service keeps the scenic area, if it can be reserved. */
+/** The reservation service's id of a scenic area, or `undefined` if the area can't be reserved. */
 export async function fetchReservationId(scenicId: string): Promise<string | undefined> {
   const path = `${RESERVATION_API}/reservation/queryForReservationId`
   return (await $http.ask<{ reservationId?: string | null }>(path, { id: scenicId }))?.reservationId ?? undefined

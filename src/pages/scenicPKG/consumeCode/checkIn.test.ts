@@ -21,7 +21,7 @@ const one = reservations.post<object>('/reservation-consumer/selfconsumerRecordL
   recordDetailVos: [{ id: '7' }],
 }))
 
-it('uses nothing twice when the app comes to the front meanwhile', async () => {
+it('uses a reservation only once if the app comes to the front during the request', async () => {
   const use = vi.fn(() => new Promise<null>((resolve) => setTimeout(() => resolve(null), 60)))
   answerFetch(one, reservations.post('/reservation-consumer/selfconsumer', use))
   await open(PAGE, { scenicId: '1' })
@@ -31,7 +31,7 @@ it('uses nothing twice when the app comes to the front meanwhile', async () => {
   expect(use).toHaveBeenCalledTimes(1)
 })
 
-it('leads to a reservation that has been used already', async () => {
+it('offers the details of a reservation that has been used already', async () => {
   answerFetch(
     one,
     reservations.post('/reservation-consumer/selfconsumer', () => refuse('该预约已核销', '00007')),
@@ -41,7 +41,7 @@ it('leads to a reservation that has been used already', async () => {
   expect(document.body.textContent).toContain('该预约已核销')
 })
 
-it('asks nothing without a position, and says why', async () => {
+it('sends no request without a position, and says why', async () => {
   useStore().setLocation({} as never)
   setStorage('getLocation_permission', '')
   setStorage('location_refuse_time', Date.now())
@@ -51,7 +51,7 @@ it('asks nothing without a position, and says why', async () => {
   expect(sent).toHaveLength(0)
 })
 
-it('leads whoever has no reservation to making one, also where the state comes as a text', async () => {
+it('lets a visitor without a reservation make one, even if the status comes as a string', async () => {
   answerFetch(
     reservations.post<object>('/reservation-consumer/selfconsumerRecordList', () => ({
       scenicName: '古城',
@@ -66,7 +66,7 @@ it('leads whoever has no reservation to making one, also where the state comes a
   await vi.waitFor(() => expect(top.value!.url).toContain('scenicDetails/main?reservationId=R1'))
 })
 
-it('says so where the way to a reservation is not found for want of a network', async () => {
+it('shows a network error if the area’s reservation id can’t be loaded', async () => {
   answerFetch(
     reservations.post<object>('/reservation-consumer/selfconsumerRecordList', () => ({
       status: 2,

@@ -14,7 +14,7 @@ const RECORD = '/pages/appointmentPKG/particulars/main'
 const OUTSIDE = '您目前的定位不在景区范围内，不能核销'
 const LATER = '核销失败，请稍候重试'
 
-/** What the dialog offers beside closing the page. */
+/** What the dialog offers besides closing the page. */
 type Offer = 'reserve' | 'detail' | 'confirm'
 
 export interface CheckInDialog {
@@ -26,17 +26,17 @@ export interface CheckInDialog {
 
 const messageOf = (error: unknown) => (error as { message?: string } | undefined)?.message
 
-/** Lets a visitor at the gate use their reservation of a scenic area by themselves. */
+/** Lets a visitor at the gate use their reservation of a scenic area without the staff. */
 export function useCheckIn(scenicId: string) {
   const dialog = shallowRef<CheckInDialog>()
   /** The reservation to use. */
   const cId = ref('')
   const covered = useCovered()
-  /** There is nothing to use and nothing to say about it. */
+  /** There is no reservation to use, and no message about it. */
   const nothing = ref(false)
   let busy = false
 
-  /** Looks for reservations. A single one is used at once. It never runs twice at a time. */
+  /** Looks for reservations, and uses a single one at once. Does nothing if it is already running. */
   async function check(): Promise<void> {
     if (busy) return
     busy = true
@@ -78,7 +78,7 @@ export function useCheckIn(scenicId: string) {
   }
 
   async function useOnly(id: string, list: CheckInList) {
-    // Whoever has left meanwhile uses nothing.
+    // Don't use the reservation if the visitor has left the page.
     if (covered.value) return
     cId.value = id
     try {
@@ -91,7 +91,7 @@ export function useCheckIn(scenicId: string) {
     succeed()
   }
 
-  /** A lost connection has a message for developers only. */
+  /** The message of a lost connection is for developers only. */
   const messageOfRefusal = (error: unknown) => (codeOf(error) && messageOf(error)) || LATER
 
   function succeed() {
@@ -99,7 +99,7 @@ export function useCheckIn(scenicId: string) {
     if (!covered.value) void relaunch(RECORD, { id: cId.value })
   }
 
-  /** A page that can't be shown tells so itself. */
+  /** If a page can't be shown, it says so itself. */
   const show = (route: string, query: Record<string, string>) => open(route, query).catch(() => {})
 
   const actions: Record<Offer, () => Promise<unknown>> = {
@@ -128,7 +128,7 @@ export function useCheckIn(scenicId: string) {
     try {
       await actions[offer]()
     } catch (error) {
-      // The dialog stays for another try.
+      // The dialog stays open for a retry.
       tellFailure(error)
     } finally {
       busy = false

@@ -36,7 +36,7 @@ export interface LiveStream {
 export interface ScenicCulture {
   id: string
   name: string
-  /** One line about it. */
+  /** A one-line summary. */
   intro?: string | null
   coverPath: string
 }
@@ -75,13 +75,13 @@ export interface ScenicFood {
 /** Goods of the platform's shop, or of the vendor's, which are the ones with a `goodsId`. */
 export type Souvenir = ListedGoods & { id: string }
 
-/** An offer inside the area that is paid apart from the entry. */
+/** An offer inside the area that isn't included in its tickets. */
 export interface PlayProject {
   id: string
   name: string
   cover?: string | null
   openTime?: string | null
-  /** In yuan, as it stands. */
+  /** In yuan, shown as it is. */
   averagePrice?: number | string | null
 }
 
@@ -101,7 +101,7 @@ export function fetchFoods({ latitude, longitude }: ScenicRecord): Promise<Sceni
   return list<ScenicFood>('/foodmap/pageList', query)
 }
 
-/** Nothing where the answer has no list at all, which doesn't say that there are none. */
+/** `undefined` if the response has no list at all, which doesn't mean that there are no souvenirs. */
 export async function fetchSouvenirs(scenicId: string): Promise<Souvenir[] | undefined> {
   const answer = await $http.ask<Partial<Page<Souvenir>>>(`${TQV_API}/product/base/queryForPageByScenicLabel`, {
     pageNo: 1,
@@ -171,7 +171,7 @@ export const fetchLabelGoods = (ids: RelationIds) => list<VendorGoods>(`${TQV_AP
 export interface PackSummary {
   productCode: string
   descript: string
-  /** In yuan, as it stands. */
+  /** In yuan, shown as it is. */
   realPrice: number | string
   /** How many are left; 0 or less is sold out. */
   saleNum: number

@@ -32,7 +32,7 @@ const answerWith = (detail: Call) =>
 const answer = (record: Partial<ScenicRecord> | null) =>
   answerWith(app.post<Partial<ScenicRecord> | null>('/scenic/queryForDetail', () => record))
 
-it('asks a visitor without a session to sign in, and for nothing else, until there is one', async () => {
+it('asks a signed-out visitor to sign in, and loads the area only after that', async () => {
   const sent = answer({ id: '12', name: '云隐山', status: 1 })
   useStore().setToken('')
   await open(PAGE, { id: 12 }, undefined, { preview: { name: '云隐山' } })
@@ -48,7 +48,7 @@ it('asks a visitor without a session to sign in, and for nothing else, until the
   expect(useStore().inScenic).toBe(true)
 })
 
-it('tells of an area that is no longer operated, shows nothing of it and leads home', async () => {
+it('says that an area is no longer operated, shows nothing of it and returns to the home tab', async () => {
   answer({ id: '12', name: '老矿山公园', status: 0 })
   await open(PAGE, { id: 12 })
   await vi.waitFor(() => expect(document.body.textContent).toContain('该景区已停运'))
@@ -57,7 +57,7 @@ it('tells of an area that is no longer operated, shows nothing of it and leads h
   await vi.waitFor(() => expect(shownUrl()).toBe('/pages/home/main'))
 })
 
-it('closes where the back end knows nothing of the area, and offers another try where it didn’t answer', async () => {
+it('closes if the back end doesn’t know the area, and offers a retry if the request fails', async () => {
   answer(null)
   void open(PAGE, { id: 12 })
   await vi.waitFor(() => expect(getPages()).toHaveLength(2))
@@ -71,7 +71,7 @@ it('closes where the back end knows nothing of the area, and offers another try 
   await vi.waitFor(() => expect(document.querySelector('.scenic-info')?.textContent).toContain('云隐山'))
 })
 
-it('measures the way to the sights from where the visitor turns out to be', async () => {
+it('reloads the distances to the sights when the visitor’s position has changed', async () => {
   const sent = answer({ id: '12', name: '云隐山', status: 1 })
   const asked = () => sent.filter(({ url }) => url.endsWith('/scenic/spot/queryHomeSpotList'))
   await open(PAGE, { id: 12 })

@@ -7,7 +7,7 @@ import { mxPost } from '@/utils/marlix/client'
 import { listOf, partsOf } from '@/utils/oddAnswers'
 import type { RelationIds, ScenicRecord } from '../records'
 
-/** Hotels at a scenic area. The operator says which, the vendor what tonight costs there. */
+/** Hotels at a scenic area. The operator chooses the hotels, the vendor has their prices for tonight. */
 
 /** A hotel in the operator's list of the vendor's hotels. */
 export interface HotelEntry {
@@ -21,16 +21,16 @@ export interface HotelEntry {
 
 export interface LabelHotel extends HotelEntry {
   extraLogo: string
-  /** In yuan; -1: full. Missing where the vendor sells no room of it. */
+  /** In yuan; -1 if the hotel is full. Missing if the vendor sells none of its rooms. */
   minPrice?: number
 }
 
-/** A hotel as the vendor lists it. */
+/** A hotel in the vendor's list. */
 export interface VendorHotel {
   code: string
   descript: string
   extraLogo?: string | null
-  /** In yuan; -1: full. */
+  /** In yuan; -1 if the hotel is full. */
   priceMin?: number | null
 }
 
@@ -65,7 +65,7 @@ export async function fetchLabelHotels(ids: RelationIds): Promise<LabelHotel[]> 
   }))
 }
 
-/** What the operator recommends near an area, else the hotels of its city. */
+/** The hotels that the operator recommends near an area, or else those of its city. */
 export async function fetchNearHotels({ relateHotelId, cityCode }: ScenicRecord): Promise<NearHotel[]> {
   const recommended = listOf(relateHotelId)
   if (recommended.length) {
@@ -87,7 +87,7 @@ export async function fetchNearHotels({ relateHotelId, cityCode }: ScenicRecord)
 
 const SHOWN = 10
 
-/** Those of the hotels that have rooms on sale, with what they cost for this visitor. */
+/** The hotels that have rooms on sale, with their prices for this visitor. */
 export async function priceHotels(hotels: readonly NearHotel[]): Promise<VendorHotel[]> {
   const codes = hotels.flatMap(({ marlixCode }) => marlixCode || [])
   // Without any code the vendor would list all its hotels.

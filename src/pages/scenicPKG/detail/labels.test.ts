@@ -35,7 +35,7 @@ const products = vendor.post<object, { goodsCodes: string[] }>(
   }),
 )
 
-it('lists the vendor’s products in the operator’s order, for the label that is chosen', async () => {
+it('lists the vendor’s products in the operator’s order, for the chosen label', async () => {
   labels.value = [
     { name: '门票', labelId: '100', relationIds: ['1', '2', '3'] },
     { name: '夜场', labelId: 100, relationIds: ['3'] },
@@ -46,7 +46,7 @@ it('lists the vendor’s products in the operator’s order, for the label that 
   await open(PAGE)
   expect(captions()).toEqual(['门票', '夜场', '过期', '其他'])
   await vi.waitFor(() => expect(names()).toEqual(['A1', 'A2', 'C1']))
-  // Without a membership the vendor isn't told of a card.
+  // Without a membership, the request names no card.
   expect(JSON.parse((await sent[1]!.json()).bodyParams)).not.toHaveProperty('cardLevel')
 
   choose(1)
@@ -57,12 +57,12 @@ it('lists the vendor’s products in the operator’s order, for the label that 
   choose(3)
   await vi.waitFor(() => expect(root.querySelector('.folded-list')).toBeNull())
 
-  // The operator has set the labels anew meanwhile.
+  // The operator has changed the labels since then.
   labels.value = [{ name: '门票', labelId: 100, relationIds: ['9'] }]
   await vi.waitFor(() => expect(names()).toEqual(['A1', 'A2']))
 })
 
-it('keeps the tickets on the screen when loading them anew fails, but not under another label', async () => {
+it('keeps the tickets on the screen if reloading them fails, but not under another label', async () => {
   const label = (name: string, id: string): MerchantLabel => ({ name, labelId: 100, relationIds: [id] })
   labels.value = [label('门票', '1'), label('夜场', '3')]
   let works = true
@@ -85,7 +85,7 @@ it('keeps the tickets on the screen when loading them anew fails, but not under 
   await vi.waitFor(() => expect(names()).toEqual(['A1', 'A2']))
 })
 
-it('shows five packages at first, and opens none that is sold out', async () => {
+it('shows five packages until the list is unfolded, and marks those that are sold out', async () => {
   labels.value = [{ name: '套餐', labelId: 104, relationIds: ['1'] }]
   const sent = answerFetch(
     features.post<object[]>('/marlix/combineGoods/queryForList', () => [{ productCode: 'P1' }, { productCode: 'P2' }]),
@@ -118,7 +118,7 @@ it('shows five packages at first, and opens none that is sold out', async () => 
 it.each([
   ['was received, although the answer was lost', true, '领取成功'],
   ['wasn’t received', false, '网络不给力'],
-])('tells whether a coupon %s', async (_, arrives, told) => {
+])('says whether a coupon %s', async (_, arrives, told) => {
   useStore().setMxUserInfo({ memberId: '1', memberToken: 'm' } as MxUserInfo)
   let received = false
   let tries = 0

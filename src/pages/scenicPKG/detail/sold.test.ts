@@ -19,7 +19,7 @@ const coupons = features.post<object[]>('/marlixCoupon/queryForList', () =>
   ['A', 'B', 'C', 'D'].map((code) => ({ code })),
 )
 
-it('joins coupons with what the member holds and may receive', async () => {
+it('combines coupons with those that the member holds and may receive', async () => {
   answerFetch(
     coupons,
     vendor.get<object>('/api/member/findCouponDetailListByMemberId.json', () => ({
@@ -40,7 +40,7 @@ it('joins coupons with what the member holds and may receive', async () => {
   ])
 })
 
-it('asks the vendor nothing about coupons of somebody who is no member', async () => {
+it('sends the vendor no request about coupons if the visitor isn’t a member', async () => {
   useStore().setMxUserInfo({} as MxUserInfo)
   const sent = answerFetch(coupons)
   expect(await fetchLabelCoupons(['1'])).toHaveLength(4)
@@ -52,7 +52,7 @@ it.each([
   ['CP', 'ONLINE', 'I', false, true],
   ['CP', 'FRONT', 'I', true, false],
   ['YH', null, 'R', false, false],
-])('a %s coupon for "%s" in state %s: at the desk %s, in the shops %s', (couponType, suitScope, sta, desk, shops) => {
+])('accepts a %s coupon for "%s" in state %s: desk %s, shops %s', (couponType, suitScope, sta, desk, shops) => {
   const held = { couponCode: 'A', couponNo: '1', suitScope, sta }
   const coupon = { code: 'A', couponType, discountType: '', discountNum: 1, descript: '', validDateType: 1 }
   expect([isForDesk(held), isForShops(coupon, held)]).toEqual([desk, shops])
@@ -70,7 +70,7 @@ const entries = features.post<object[]>('/marlixHotel/queryForList', () => [
   { id: '2', hotelCode: 'H2' },
 ])
 
-it('prices hotels in the operator’s order, with those that the vendor doesn’t sell', async () => {
+it('returns hotels with prices in the operator’s order, including those that the vendor doesn’t sell', async () => {
   answerFetch(tonight, entries)
   expect((await fetchLabelHotels(['1'])).map(({ minPrice, extraLogo }) => [minPrice, extraLogo])).toEqual([
     [300, 'a.jpg'],
@@ -79,7 +79,7 @@ it('prices hotels in the operator’s order, with those that the vendor doesn’
   ])
 })
 
-it('takes the recommended hotels near an area, else those of its city', async () => {
+it('returns the recommended hotels near an area, or else those of its city', async () => {
   answerFetch(
     entries,
     app.post<object, { areaCode: string }>('/hotel/pageList', ({ params }) => ({
@@ -91,7 +91,7 @@ it('takes the recommended hotels near an area, else those of its city', async ()
   expect(await fetchNearHotels({ ...area, relateHotelId: ['1'] })).toHaveLength(3)
 })
 
-it('asks for the prices of the member’s card, and for nothing where no hotel has a code', async () => {
+it('requests the prices for the member’s card, and sends no request if no hotel has a code', async () => {
   const sent = answerFetch(tonight)
   expect(await priceHotels([{ marlixCode: null }])).toEqual([])
   expect(sent).toHaveLength(0)

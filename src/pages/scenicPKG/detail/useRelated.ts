@@ -3,12 +3,12 @@ import type { InjectionKey } from 'vue'
 import { useRequest } from '@/utils/useRequest'
 import type { RelationIds } from '../records'
 
-/** What waits for a tab's first answer: what is sold comes before everything else on the page. */
+/** To be called after a tab's first response: the rest of the page waits until what is sold has loaded. */
 export const relatedArrived: InjectionKey<() => void> = Symbol('related arrived')
 
 /**
- * What belongs to the label of a tab. It loads anew whenever the page hands over the ids again, and keeps what is on
- * the screen meanwhile, unless they are those of another label.
+ * Loads the records of a tab's label, and reloads them whenever the page passes the ids again. The old ones stay on the
+ * screen in the meantime, unless they belong to another label.
  */
 export function useRelated<T>(relationIds: () => RelationIds, fetch: (ids: RelationIds) => Promise<T[]>) {
   const { data: list, error, loading, load, clear } = useRequest(() => fetch(relationIds()))

@@ -10,7 +10,7 @@ import type { ScenicRecord } from '../records'
 import { isStopped } from '../scenicFacts'
 import { useStopped } from '../useStopped'
 
-/** The scenic area of a page. Nobody waits for the phone to be located: it is asked for with the last known position. */
+/** The scenic area of a page. Loads it with the last known position instead of waiting for the phone to be located. */
 export function useScenic(id: string) {
   const store = useStore()
   const close = useClose()
@@ -33,7 +33,7 @@ export function useScenic(id: string) {
     const known = store.cLocation
     const position = await $getLocation().catch(() => undefined)
     if (!position?.latitude) return
-    // Only now can the back end tell how far it is.
+    // The back end can't calculate the distance without a position.
     if (!known.latitude) void load(position)
     const area = await fetchAreaAt(position).catch(() => null)
     if (area !== null) store.setInScenic(area === id)

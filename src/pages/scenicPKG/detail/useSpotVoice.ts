@@ -4,7 +4,7 @@ import { onHide } from '@/kit/page'
 import type { Spot } from '../api'
 import type AudioPlayer from '../components/AudioPlayer.vue'
 
-/** The voice guides of a page's sights, one at a time, through the player that floats over the page. */
+/** Plays the voice guides of a page's sights, one at a time, in the player that floats over the page. */
 export function useSpotVoice(player: Ref<InstanceType<typeof AudioPlayer> | null>) {
   const isShowPlayer = ref(false)
   const current = ref<Spot['id']>()

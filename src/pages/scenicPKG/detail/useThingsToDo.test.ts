@@ -34,7 +34,7 @@ it('shows each list under its own tab, and no tab for what the area doesn’t se
   await vi.waitFor(() => expect(sent).toHaveLength(4))
   await new Promise((resolve) => setTimeout(resolve, 20))
   expect(current.value.data.value).toEqual([{ storeId: 'food' }])
-  // An answer without a list doesn't say that there are none.
+  // A response without a list doesn't mean that there are no souvenirs.
   expect(names()).toEqual(['攻略游记', '美食', '伴手礼', '游玩项目'])
 
   changeTab(2)

@@ -28,7 +28,7 @@ export function useThingsToDo(scenic: () => ScenicRecord, firstTab: number) {
   const projects = useRequest(() => fetchProjects(scenic(), store.cLocation), { autoRetry: true })
   const requests = [strategies, foods, souvenirs, projects]
 
-  /** Areas that sell nothing of a kind have no tab for it. */
+  /** The tabs that are left out because the area sells nothing of their kind. */
   const missing = reactive(new Set<number>())
   watch(souvenirs.data, (list) => list?.length === 0 && missing.add(SOUVENIRS))
   watch(projects.data, (list) => list?.length === 0 && missing.add(PROJECTS))
@@ -39,7 +39,7 @@ export function useThingsToDo(scenic: () => ScenicRecord, firstTab: number) {
   const current = computed(() => requests[activeTab.value]!)
   watch(activeTab, () => void current.value.load())
 
-  // Beside what is on the screen, the lists that decide on their tabs.
+  // Besides the list on the screen, load the ones that decide whether their tabs are shown.
   watch(scenic, () => new Set([current.value, souvenirs, projects]).forEach(({ load }) => void load()), {
     immediate: true,
   })

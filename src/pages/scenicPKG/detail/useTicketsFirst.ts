@@ -2,10 +2,10 @@ import { onScopeDispose, ref, watch } from 'vue'
 import type { Ref } from 'vue'
 import { onScroll } from '@/kit/page'
 
-/** Who scrolls on, or meets a slow vendor, doesn't wait for the tickets. */
+/** How long the rest of the page waits for the tickets of a slow vendor. A visitor who scrolls on doesn't wait. */
 const PATIENCE_MS = 2000
 
-/** Keeps the line free for the tickets: what lies below them comes once they are there. */
+/** Leaves the connection to the tickets: the content below them isn't loaded until they are there. */
 export function useTicketsFirst(detail: Ref<unknown>) {
   const showBelow = ref(false)
   const ticketsArrived = () => void (showBelow.value = true)

@@ -17,7 +17,7 @@ function tabsOf(streams: readonly ListedStream[]): AreaTab[] {
   return [ALL, ...[...names].map(([scenicId, scenicName]) => ({ scenicId, scenicName }))]
 }
 
-/** The streams of all scenic areas, by area and by title. `first` is the area to begin with. */
+/** The streams of all scenic areas, filtered by area or by title. `first` is the area that is chosen at first. */
 export function useStreams(first = '') {
   const tabs = shallowRef<readonly AreaTab[]>([])
   const active = ref(0)
@@ -34,7 +34,7 @@ export function useStreams(first = '') {
       const all = await fetchStreams()
       tabs.value = tabsOf(all)
       active.value = first ? Math.max(0, indexOf(first)) : 0
-      // A search goes through all areas, also where it is the first to get an answer.
+      // A search covers all areas, even if it is the first request to succeed.
       if (!filter.appSearch) filter.scenicId ||= tabs.value[active.value]!.scenicId
       if (!filter.scenicId && !filter.appSearch) return all
     }
@@ -46,7 +46,7 @@ export function useStreams(first = '') {
   watch(list, (found) => {
     if (!found) return
     if (!found.length && tabs.value.length > 1) showToast('未搜索到景区，请检查输入名称后重试', { duration: 3000 })
-    // The area of the first one found is marked, while the list has those of all areas.
+    // Marks the area of the first stream that was found, although the list shows streams of all areas.
     else if (isSearch && found[0]) active.value = Math.max(0, indexOf(found[0].scenicId))
   })
 

@@ -30,20 +30,20 @@ it.each([
   ['paid ten minutes ago', { status: 5, payTime: minutesAgo(10) }, 5, false],
   ['paid at a time nobody knows', { status: 5, payTime: null }, 15, false],
   ['whose time to leave has run out', { status: 5, payTime: minutesAgo(20) }, 0, true],
-])('a fee %s', (_, facts, minutes, due) => {
+])('returns the time that is left to leave, and whether payment is due, for a fee %s', (_, facts, minutes, due) => {
   expect(Math.round(leaveMs(fee(facts)) / 60_000)).toBe(minutes)
   expect(isDue(fee(facts))).toBe(due)
 })
 
-it('is not due again while its payment is being booked, the second time neither', () => {
+it('isn’t due while its payment is being booked, nor while a second payment is', () => {
   notePayment('PK1')
   expect(isDue(fee())).toBe(false)
   expect(isSettled(fee({ status: 5, payTime: minutesAgo(20) }))).toBe(true)
-  // The payment that was noted is the one that the lot tells of.
+  // The fee shows a recent payment: it is the one that was noted, so nothing is being booked any more.
   expect(isDue(fee({ status: 5, payTime: minutesAgo(3), paidFreeTime: 2 }))).toBe(true)
 })
 
-it('is still due where it may have been paid in another app, until it tells of that payment itself', () => {
+it('stays due if it may have been paid in another app, and may be pending until it shows that payment', () => {
   noteHandOver('PK1')
   const again = { status: 5, paidFreeTime: 2 }
   const fees = [fee(), fee({ ...again, payTime: minutesAgo(20) }), fee({ ...again, payTime: minutesAgo(3) })]
@@ -58,4 +58,4 @@ it.each([
   [1505, '1天1小时5分钟'],
   [60, '1小时'],
   [0, ''],
-])('%i minutes are %j', (minutes, text) => expect(stayText(minutes)).toBe(text))
+])('writes %i minutes as %j', (minutes, text) => expect(stayText(minutes)).toBe(text))

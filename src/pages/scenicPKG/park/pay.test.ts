@@ -12,7 +12,7 @@ import pay from './pay.vue'
 
 beforeAll(() => startPages({ '/pages/scenicPKG/park/pay': pay }))
 
-it('orders a fee that may have been paid in another app only after a clear no', async () => {
+it('orders a fee that may have been paid in another app only if the visitor says that it is unpaid', async () => {
   resetState()
   const sent = answerFetch(...parkingFees)
   await relaunch('/pages/home/main')
