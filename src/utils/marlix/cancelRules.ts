@@ -2,9 +2,9 @@ import { destinationDate, destinationTime } from '../dates'
 import { isAmount } from '../filters'
 import { listOf } from '../oddAnswers'
 
-/** How a room or ticket can be cancelled, as its product and order records tell it. */
+/** The cancellation rule of a room or ticket, as in its product and order records. */
 export interface CancelRule {
-  /** "UL" at any time, "NC" never, "DT" free until some hours after the base time, "CC_RULE" by `cancelRules`. */
+  /** "UL" any time, "NC" never, "DT" free until `cancelPrehour` hours after the base time, "CC_RULE" by `cancelRules`. */
   cancelCondition?: string | null
   cancelPrehour?: number | null
   cancelRules?: CancelStep[] | null
@@ -16,12 +16,12 @@ export interface CancelStep {
   refundMoney?: number | null
   /** In percent. */
   refundRate?: number | null
-  /** Hours from the base time; -1 is open. */
+  /** Hours from the base time; -1 means no limit. */
   preTime: number
   preTimeEnd: number
 }
 
-/** The steps of a rule. One that lacks its hours is left out: it would read as if cancelling were free. */
+/** The steps of a rule. Leaves out any without hours, which would read as if cancelling were free. */
 export const cancelSteps = ({ cancelRules }: Pick<CancelRule, 'cancelRules'>): CancelStep[] =>
   listOf(cancelRules)
     .filter(({ preTime, preTimeEnd }) => isAmount(preTime) && isAmount(preTimeEnd))
@@ -41,7 +41,7 @@ export interface CancelRow {
 
 const HOUR_MS = 3_600_000
 
-/** The base time plus some hours, at the destination: "05月01日", the gap, "12:00". */
+/** The time `hours` after the base time, at the destination: "05月01日", the `gap`, "12:00". */
 function hoursAfter(base: string, hours: number, gap: string): string {
   const time = destinationTime(base) + hours * HOUR_MS
   const [, month, day] = destinationDate(time).split('-')

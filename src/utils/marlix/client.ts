@@ -11,7 +11,7 @@ import { $http } from '../http'
 export const config = {
   hotelGroupCode: settings.HOTEL_GROUP_CODE,
   hotelGroupId: settings.HOTEL_GROUP_ID,
-  /** Sent where no hotel is chosen. */
+  /** Sent if no hotel is chosen. */
   hotelCode: 0,
   hotelId: 0,
   appid: settings.APPID,
@@ -22,7 +22,7 @@ export const config = {
   proxy: '/guardian',
 } as const
 
-/** The vendor's own answer. Money in it is in yuan, switches are "T" and "F". */
+/** The vendor's own response. Money in it is in yuan, switches are "T" and "F". */
 export interface MxAnswer<T> {
   /** 1 means success. */
   result: number
@@ -38,11 +38,11 @@ export interface MxPage<T> {
 
 type ParamsKey = 'bodyParams' | 'queryParams'
 
-/** Keys among a call's parameters that tell the client how to send them. */
+/** Options for this client, which callers pass among the parameters. */
 interface MxControls {
-  /** The key under which the parameters travel. */
+  /** The key under which the parameters are sent. */
   __paramsKey?: ParamsKey
-  /** Resolve with the vendor's whole answer, whether it is a success or not. */
+  /** Resolve with the vendor's whole response, whether it is a success or not. */
   __custom?: boolean
   /** Send the parameters under both keys. */
   __allParm?: boolean
@@ -69,15 +69,15 @@ async function mxRequest<T>(path: string, params: object, method: Method, silent
     if (__custom) return answer
     if (answer.result === 1) return answer.retVal
     const { msg } = answer
-    // A moment later, so that an overlay which the caller now ends doesn't take the message along.
+    // Wait a moment: if the caller closes an overlay now, the message would disappear with it.
     if (msg && !silent) setTimeout(() => showToast(msg), 50)
   }
   throw markExpected(envelope)
 }
 
 /**
- * Calls the vendor. Resolves with the `retVal` of a success; with `__custom: true` among the parameters with the whole
- * answer, success or not. Rejects with the envelope, and has then told the visitor what the vendor says.
+ * Calls the vendor. Resolves with the `retVal` of a success, or with `__custom: true` among the parameters with the
+ * whole response, success or not. Rejects with the envelope, after showing the visitor the vendor's message.
  * `__paramsKey: 'queryParams'` sends the parameters as a query, `__allParm: true` both ways.
  */
 export function mxPost<T = unknown>(path: string, params: WholeAnswer): Promise<MxAnswer<T>>
@@ -86,7 +86,7 @@ export function mxPost(path: string, params: object = {}): Promise<unknown> {
   return mxRequest(path, params, 'post')
 }
 
-/** As `mxPost`; `silent` keeps the vendor's message from the visitor. */
+/** As `mxPost`; `silent` doesn't show the visitor the vendor's message. */
 export function mxGet<T = unknown>(path: string, params: WholeAnswer, silent?: boolean): Promise<MxAnswer<T>>
 export function mxGet<T = unknown>(path: string, params?: object, silent?: boolean): Promise<T>
 export function mxGet(path: string, params: object = {}, silent = false): Promise<unknown> {
@@ -100,7 +100,7 @@ export function mxDelete(path: string, params: object = {}): Promise<unknown> {
   return mxRequest(path, params, 'delete')
 }
 
-/** Asks another of the vendor's systems, by one of its methods: the vendor passes the question on. */
+/** Calls a method of another of the vendor's systems. The vendor passes the request on. */
 export function mxRelay<T = unknown>(
   system: { interfaceFrom: string; interfaceMethod: string; interfaceModule?: string },
   query: object,

@@ -15,7 +15,7 @@ export interface CouponOffer {
   alreadyReceived?: number
 }
 
-/** What the vendor offers the member at the level of their card. It has no list where that is nothing. */
+/** Loads the coupons for members with this member's card level. The vendor sends no list if there are none. */
 export async function fetchCouponOffers<T extends CouponOffer = CouponOffer>(): Promise<T[]> {
   const { memberId, cardLevel } = useStore().mxUserInfo
   const { hotelGroupCode, hotelCode } = config
@@ -23,7 +23,7 @@ export async function fetchCouponOffers<T extends CouponOffer = CouponOffer>(): 
   return listOf(await mxGet<T[] | null>('/api/shop/getCanReceivedListNew', query))
 }
 
-/** Gives the member a coupon, or whatever the offer holds. Where the answer got lost it is looked for. */
+/** Claims a coupon, or whatever the offer holds. If the response is lost, checks whether the member has received it. */
 export const receiveCoupon = (offer: CouponOffer): Promise<unknown> =>
   recoverIfLost(
     () => askFor(offer),
@@ -35,7 +35,7 @@ async function hasReceived(offer: CouponOffer): Promise<true | undefined> {
   const before = Number(alreadyReceived ?? 0)
   const now = (await fetchCouponOffers()).find((one) => matches(one, { couponCode, promotionNo, shopCouponActivityId }))
   if (now) return Number(now.alreadyReceived ?? 0) > before || undefined
-  // The vendor may offer no longer what the member has, and doesn't tell then how many that are.
+  // The vendor may no longer offer what the member has, and then doesn't say how many they have received.
   const held = before ? null : await fetchHeldCoupons({ pageNum: 1, pageSize: 1000 })
   return listOf(held?.listCouponDetailWebDtos).some((one) => one.couponCode === couponCode) || undefined
 }
@@ -71,7 +71,7 @@ export interface HeldCoupon {
   ifNeedExpireRemind?: string | null
   /** HTML. */
   promotionRule?: string | null
-  /** Where it is used: "ONLINE", at the front desk ("FRONT"), or anywhere. */
+  /** Where the coupon can be used: "ONLINE", at the front desk ("FRONT"), or anywhere. */
   suitScope?: string | null
   /** "I": usable. */
   sta?: string
@@ -85,14 +85,14 @@ export interface HeldCouponQuery {
   /** "Y": only those that are about to expire. */
   queryExpiryCoupon: string
   sort: string
-  /** What they are spent on, such as "RM,WEBRM" for rooms. */
+  /** The purchases that the coupons are for, such as "RM,WEBRM" for rooms. */
   suitCashierPoint: string
   couponName: string
   suitHotelCode?: string
   suitHotelName?: string
 }
 
-/** A page of the member's coupons; those that can be used, where the query doesn't say otherwise. Others hold none. */
+/** Loads a page of the member's coupons, by default of those that can be used. `null` if the visitor isn't a member. */
 export async function fetchHeldCoupons<T extends HeldCoupon>(query: Partial<HeldCouponQuery>) {
   const { memberId, cardId, cardNo, memberToken } = useStore().mxUserInfo
   if (!memberId) return null
@@ -119,13 +119,13 @@ export async function fetchHeldCoupons<T extends HeldCoupon>(query: Partial<Held
   )
 }
 
-/** It can be used in the app, or at the front desk. */
+/** Whether a coupon can be used in the app, or at the front desk. */
 export const isUsedAt = (place: 'ONLINE' | 'FRONT', { suitScope }: Pick<HeldCoupon, 'suitScope'>): boolean =>
   !suitScope || suitScope === place
 
-/** It can be shown at the front desk now. */
+/** Whether a coupon can be shown at the front desk now. */
 export const isForDesk = (coupon: HeldCoupon): boolean => isUsedAt('FRONT', coupon) && coupon.sta === 'I'
 
-/** It is spent in the app's shops. */
+/** Whether a coupon can be spent in the app's shops. */
 export const isForShops = ({ couponType }: { couponType: string }, held: Pick<HeldCoupon, 'suitScope'>): boolean =>
   ['CP', 'DF', 'KXQQ'].includes(couponType) && isUsedAt('ONLINE', held)

@@ -16,7 +16,7 @@ afterEach(() => vi.useRealTimers())
 
 const echo = ({ params }: { params: object }) => params
 
-it('wraps a call for the proxy and gives what the vendor returns', async () => {
+it("wraps a call for the proxy and resolves with the vendor's `retVal`", async () => {
   const sent = answerFetch(vendor.get<object>('/api/member/getToken.json', echo))
   const answer = await mxGet('api/member/getToken.json', { memberToken: 't', hotelGroupCode: 'own' })
   const parameters = { hotelGroupCode: 'own', hotelGroupCodes: config.hotelGroupCode, memberToken: 't' }
@@ -27,7 +27,7 @@ it('wraps a call for the proxy and gives what the vendor returns', async () => {
   })
 })
 
-it('puts the parameters where the caller wants them', async () => {
+it('sends the parameters under the keys that the caller chooses', async () => {
   const sent = answerFetch(vendor.post<object>('/api/a', echo), vendor.delete<object>('/api/a', echo))
   const given = { __paramsKey: 'queryParams', id: 1 } as const
   await mxPost('/api/a', given)
@@ -43,7 +43,7 @@ it('puts the parameters where the caller wants them', async () => {
   expect(given).toHaveProperty('__paramsKey')
 })
 
-it('tells what the vendor refuses, unless the caller asks for the whole answer or for silence', async () => {
+it('shows why the vendor refuses a call, unless the caller wants the whole response or no message', async () => {
   const full = () => refuse('房间已满')
   answerFetch(vendor.post('/api/book', full), vendor.get('/api/book', full))
   expect(await mxPost('/api/book', { __custom: true })).toMatchObject({ result: 0, msg: '房间已满' })
@@ -55,7 +55,7 @@ it('tells what the vendor refuses, unless the caller asks for the whole answer o
   expect(layer.toast.value?.message).toBe('房间已满')
 })
 
-it('takes only the number 1 for a success', async () => {
+it('accepts only the number 1 as a success', async () => {
   answerFetch(vendor.post('/api/a', () => new VendorAnswer({ result: '1', retVal: 5 })))
   await expect(mxPost('/api/a')).rejects.toBeTruthy()
 })
@@ -97,7 +97,7 @@ it.each<[CancelRule, string[][]]>([
   expect(found.map(({ time, discount, discountDesc }) => [time, discount, discountDesc])).toEqual(rows)
 })
 
-it('reads an empty text where nothing is stored', async () => {
+it('returns an empty string if nothing is stored', async () => {
   setStorage('flag', false)
   setStorage('posterInfo', { id: 1 })
   expect([getStorage('flag'), getStorage('missing'), getStorage('posterInfo')]).toEqual(['', '', { id: 1 }])

@@ -29,12 +29,12 @@ it.each([
   ['the first where the chosen one is gone', { memberId: '7', cardNo: '61', cardListDto }, 'V1'],
   ['none for a member without cards', { memberId: '7' }, undefined],
   ['none without a membership', { cardListDto }, undefined],
-])('a member buys with %s', (_, member, level) => {
+])('finds the current card: %s', (_, member, level) => {
   useStore().setMxUserInfo(member)
   expect(getCurrentCard()?.cardLevel).toBe(level)
 })
 
-it('a member who books for a travel agency does so for the last one', () => {
+it('returns the last travel agency that a member books for', () => {
   const roles = ['1', '2', '2'].map((memberRole, index) => ({ memberRole, companyCode: `C${index}` }))
   expect(isReservationMan()).toBe(false)
   useStore().setMxUserInfo({ memberRoleLDtoList: roles })
@@ -43,7 +43,7 @@ it('a member who books for a travel agency does so for the last one', () => {
   expect(getReservationMan()).toEqual(roles[2])
 })
 
-it('remembers the level of the company that a member belongs to, and forgets it with the company', async () => {
+it("stores the level of the member's company, and clears it when the member has no company any more", async () => {
   let roles: object[] | null = [{ memberRole: '2', companyCode: 'TRAVEL' }]
   answerFetch(
     vendor.get<object>('/api/member/refreshMemberInfo', () => ({ memberId: '7', memberRoleLDtoList: roles })),
@@ -61,7 +61,7 @@ it('remembers the level of the company that a member belongs to, and forgets it 
   expect(getStorage('levelCode')).toBe('')
 })
 
-it('finds out once whether the visitor is a distributor', async () => {
+it("loads the visitor's distributor record until there is one, and then reads it from the phone", async () => {
   let sta = 'X'
   const sent = answerFetch(
     vendor.get<object, { openid: string }>('/api/wxMiniApp/getUserinfoByMiniOpenId', ({ params }) => ({
@@ -85,7 +85,7 @@ it('finds out once whether the visitor is a distributor', async () => {
   expect(sent).toHaveLength(asked)
 })
 
-it('a distributor record that arrives after signing out is not kept for the next visitor', async () => {
+it("doesn't keep a distributor record that arrives after the visitor has signed out", async () => {
   answerFetch(
     vendor.get<object>('/api/distribution/getMxDistributorBase', () => {
       useStore().logout()
@@ -97,7 +97,7 @@ it('a distributor record that arrives after signing out is not kept for the next
   expect(getStorage('distributorBase')).toBe('')
 })
 
-it('an order never waits for the templates of messages, nor for a platform that has none', async () => {
+it("doesn't hold up an order if message templates fail to load or the platform has no messages", async () => {
   answerFetch(vendor.get('/api/microSoftWare/msgtemplate/getTmplIds', () => refuse('busy')))
   expect(await getTmplIds('ticketPayOrderMsg')).toEqual([])
   await requestMsg(['1'])

@@ -6,7 +6,7 @@ import { setVisitorStorage } from '../visitorStorage'
 import { config, mxGet, mxPost } from './client'
 import { getStorage, removeStorage } from './storage'
 
-/** The visitor as the vendor's member: the card that prices what they buy, their company, and what they promote. */
+/** The visitor as the vendor's member: the card that sets their prices, their company, and their distributor record. */
 
 declare module '@/store/types' {
   interface UserInfo {
@@ -16,12 +16,12 @@ declare module '@/store/types' {
   interface MxUserInfo {
     isCompany?: 'T' | 'F'
     companyCode?: string
-    /** What the member is to companies: `memberRole` "2" is a travel agency's. */
+    /** The member's roles in companies: `memberRole` "2" is a travel agency's. */
     memberRoleLDtoList?: { memberRole: string; companyCode: string }[] | null
   }
 }
 
-/** The card that the member has chosen, else the first; none without a membership. */
+/** The card that the member has chosen, or else the first. `undefined` if the visitor isn't a member. */
 export function getCurrentCard(): MxMemberCard | undefined {
   const { memberId, cardNo, cardListDto } = useStore().mxUserInfo
   if (!memberId) return undefined
@@ -33,7 +33,7 @@ export function getCurrentCard(): MxMemberCard | undefined {
 export const moneyOn = (card: Partial<MxMemberCard> | undefined): number =>
   $numberCalculate(card?.accountBalance || 0, card?.accountTreatBalance || 0, '+')
 
-/** What the member is to a travel agency, if they book for one. */
+/** The member's role in a travel agency, if they book for one. */
 export const getReservationMan = () => {
   const { memberId, memberRoleLDtoList } = useStore().mxUserInfo
   return memberId
@@ -45,7 +45,7 @@ export const getReservationMan = () => {
 
 export const isReservationMan = (): boolean => Boolean(getReservationMan())
 
-/** Asks the vendor for the member's token and shows it their portrait. Nobody waits for that. */
+/** Loads the member's token from the vendor, and sends it their portrait. No page waits for this. */
 export async function getToken(): Promise<void> {
   const { mxUserInfo, userInfo } = useStore()
   if (!mxUserInfo.memberId || !mxUserInfo.mobile) return
@@ -57,7 +57,7 @@ export async function getToken(): Promise<void> {
   if (answer?.token) setVisitorStorage('marlixToken', answer.token)
 }
 
-/** Loads the member's record anew. Resolves with it, or with nothing where there is no member or no answer. */
+/** Reloads the member's record. `undefined` if the visitor isn't a member, or if the request fails. */
 export async function refreshMemberInfo(): Promise<Partial<MxUserInfo> | undefined> {
   const { mxUserInfo } = useStore()
   const { cardId, cardNo, memberId } = mxUserInfo
@@ -81,7 +81,7 @@ export async function refreshMemberInfo(): Promise<Partial<MxUserInfo> | undefin
   return member
 }
 
-/** Remembers the level of the member's company, by which the vendor's shop lists its goods. */
+/** Stores the level of the member's company, by which the vendor's shop lists its goods. */
 async function queryCompanyInfo({ memberRoleLDtoList }: Partial<MxUserInfo>): Promise<void> {
   const [role] = listOf(memberRoleLDtoList)
   if (!role) return removeStorage('levelCode')
@@ -90,13 +90,13 @@ async function queryCompanyInfo({ memberRoleLDtoList }: Partial<MxUserInfo>): Pr
     '/api/company/queryCompanyInfo.json',
     { appid, componentAppid, companyCode: role.companyCode, hotelGroupCode },
   ).catch(() => undefined)
-  // Without an answer the level stays as it was.
+  // If the request fails, the level stays as it was.
   if (company) setVisitorStorage('levelCode', company.companyCode ? (company.levelCode ?? '') : '')
 }
 
 /* ---------- promoting ---------- */
 
-/** The visitor as a distributor; what others buy through their links counts for them. */
+/** The visitor as a distributor. Purchases through their links are credited to them. */
 export interface DistributorBase {
   id: string
   openid: string
@@ -104,7 +104,7 @@ export interface DistributorBase {
   parentId?: string
 }
 
-/** The visitor's own distributor record, if they are one: the one that is known, else the vendor's. */
+/** The visitor's own distributor record, if they are one: from the phone's storage, or else from the vendor. */
 export async function getDistribution(): Promise<DistributorBase | undefined> {
   const known =
     getStorage<DistributorBase>('distributorBase') ||
@@ -120,7 +120,7 @@ async function lookUpDistribution(): Promise<DistributorBase | undefined> {
     '/api/distribution/getMxDistributorBase.json',
     { hotelGroupCode: config.hotelGroupCode, unionid },
   ).catch(() => undefined)
-  // Somebody else may have signed in meanwhile.
+  // Another visitor may have signed in since.
   if (!answer || useStore().userInfo.openId !== userInfo.openId) return undefined
   const found = answer.resultInfo
   if (!found?.id || found.sta !== 'I') {
@@ -133,7 +133,7 @@ async function lookUpDistribution(): Promise<DistributorBase | undefined> {
   return distributor
 }
 
-/** Who somebody is for the vendor, by who they are in the operator's mini program. */
+/** Looks up the vendor's id of a visitor by their id in the operator's mini program. */
 async function fetchUnionId(openId: string): Promise<string | undefined> {
   const { hotelGroupCode, hotelGroupId } = config
   const answer = await mxGet<{ unionid?: string } | null>(
@@ -146,7 +146,7 @@ async function fetchUnionId(openId: string): Promise<string | undefined> {
 
 /* ---------- messages about orders ---------- */
 
-/** The ids of message templates by their codes, which are joined by ",". None where the vendor doesn't answer. */
+/** Loads the ids of message templates by their codes, which are joined by ",". An empty list if the request fails. */
 export async function getTmplIds(codes: string): Promise<string[]> {
   const templates = await mxGet<{ templateId: string }[] | null>(
     '/api/microSoftWare/msgtemplate/getTmplIds.json',

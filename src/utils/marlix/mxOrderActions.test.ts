@@ -29,7 +29,7 @@ it.each([
   [{ orderStatus: '6', channel: 'shop' }, '待收货'],
   [{ orderStatus: 10 }, ''],
   [{}, ''],
-] as const)('says how an order stands: %j', (order, text) => expect(statusFormat(order)).toBe(text))
+] as const)('names the status of an order: %j', (order, text) => expect(statusFormat(order)).toBe(text))
 
 let actions: ReturnType<typeof useMxOrderActions>
 const Host = defineComponent(() => {
@@ -53,7 +53,7 @@ const told = () => layer.toast.value?.message
 const done = vi.fn()
 beforeEach(() => done.mockReset())
 
-/** Answers the question before a cancellation once `meanwhile` has happened. */
+/** Cancels an order. Calls `meanwhile` while the dialog is open, and then confirms it. */
 async function cancel(order: MxOrder, meanwhile = () => {}) {
   const cancelled = actions.$$cancelOrder(order, done)
   const { answer } = await waitFor(() => {
@@ -71,26 +71,26 @@ function placeTicket() {
   return { record, order: { channel: 'ticket', orderNo: record.mainOrderCode, paySta: '0' } as const }
 }
 
-it('cancels an unpaid order, also where the answer was lost', async () => {
+it('cancels an unpaid order even if the response is lost', async () => {
   const { record, order } = placeTicket()
   await cancel(order, () => void faults.value.push({ path: 'api/hotel/cancelOrder', kind: 'lost', times: 1 }))
   expect([record.sta, told()]).toEqual(['X', '已发起订单取消，后台审核中，请耐心等待'])
   expect(done).toHaveBeenCalledOnce()
 })
 
-it('asks once, however often the visitor taps', async () => {
+it('opens only one dialog, however often the visitor taps', async () => {
   const { record, order } = placeTicket()
   const taps = [actions.$$cancelOrder(order, done), actions.$$cancelOrder(order, done)]
   await waitFor(() => expect(layer.dialogs).toHaveLength(1))
   layer.dialogs[0]!.answer(false)
   await Promise.all(taps)
   expect([layer.dialogs, record.sta]).toEqual([[], 'R'])
-  // Who has thought better of it is asked again.
+  // A visitor who has declined is asked again.
   await cancel(order)
   expect(record.sta).toBe('X')
 })
 
-it('leads to the refund when the order was paid while the visitor was asked', async () => {
+it('opens the refund if the order is paid while the dialog is open', async () => {
   const { record, order } = placeTicket()
   await cancel(order, () => pay(record.mainOrderCode))
   expect(record.sta).toBe('R')
@@ -101,7 +101,7 @@ it.each<[string, (order: MxOrder) => Promise<void>]>([
   ['paying', (order) => actions.$$toPay(order)],
   ['cancelling', (order) => cancel(order)],
   ['reviewing', (order) => actions.$$goCommen(order)!],
-])('opens no page over another one for who has left while %s an order that was paid meanwhile', async (_, act) => {
+])('opens no page if the visitor has left while %s an order that was paid elsewhere', async (_, act) => {
   const { record, order } = placeTicket()
   noteHandOver(record.mainOrderCode)
   pay(record.mainOrderCode)
@@ -111,7 +111,7 @@ it.each<[string, (order: MxOrder) => Promise<void>]>([
   expect([shownUrl(), record.sta]).toEqual(['/pages/search/main', 'R'])
 })
 
-it('cancels on for who has left, and keeps no taps from the page where they are', async () => {
+it('goes on cancelling if the visitor leaves, without an overlay on their new page', async () => {
   const { record, order } = placeTicket()
   duringNextCall(() => open('/pages/search/main'))
   const overlay = vi.spyOn(layer.loadings, 'push')
@@ -132,7 +132,7 @@ it('neither cancels nor pays while a payment is being booked', async () => {
   expect(done).not.toHaveBeenCalled()
 })
 
-/** Answers the question whether an order was paid that has been at the cashier in another app. */
+/** Closes the dialog that asks whether an order was paid at the cashier in another app. */
 async function answerWhetherPaid(isUnpaid: boolean) {
   const question = await waitFor(() => {
     const found = layer.dialogs.find(({ options }) => options.confirmText === '未支付')
@@ -142,7 +142,7 @@ async function answerWhetherPaid(isUnpaid: boolean) {
   question.answer(isUnpaid)
 }
 
-it('asks who has been at the cashier in another app whether they have paid, before they pay or cancel', async () => {
+it('asks whether an order was paid at the cashier in another app before paying or cancelling it', async () => {
   const { record, order } = placeTicket()
   noteHandOver(record.mainOrderCode)
   for (const [isUnpaid, times] of [
@@ -165,7 +165,7 @@ it('asks who has been at the cashier in another app whether they have paid, befo
   }
 })
 
-it('asks nothing where the order already knows that it was paid in another app', async () => {
+it("doesn't ask if the order already shows that it was paid in another app", async () => {
   const { record, order } = placeTicket()
   noteHandOver(record.mainOrderCode)
   pay(record.mainOrderCode)
@@ -181,7 +181,7 @@ it.each<[string, VendorOrderRecord, number]>([
   ['still in time', { paySta: '0', createDatetime: minutesAgo(29), prepayHoldTimeMax: 30 }, 0],
   ['without a deadline', { paySta: '0', createDatetime: minutesAgo(999) }, 0],
   ['late but paid', { paySta: '2', createDatetime: minutesAgo(31), prepayHoldTimeMax: 30 }, 0],
-])('when the time for paying a room runs out, looks whether it is %s', async (_, record, times) => {
+])('cancels a room automatically only if it is overdue and unpaid: %s', async (_, record, times) => {
   const cancelled: object[] = []
   answerFetch(
     vendor.get<VendorOrderRecord>('/api/hotel/product/showOrder', () => ({ sta: 'R', crsNo: 'C1', ...record })),
@@ -198,7 +198,7 @@ it.each<[string, VendorOrderRecord, number]>([
   }
 })
 
-it('cancels nothing by itself while the visitor may be paying: at the cashier, or in another app', async () => {
+it("doesn't cancel automatically while the visitor may be paying, at the cashier or in another app", async () => {
   const cancelled = vi.fn(() => null)
   const record = { sta: 'R', crsNo: 'C2', paySta: '0', createDatetime: minutesAgo(31), prepayHoldTimeMax: 30 }
   answerFetch(
@@ -213,7 +213,7 @@ it('cancels nothing by itself while the visitor may be paying: at the cashier, o
   expect(cancelled).not.toHaveBeenCalled()
 })
 
-it('pays goods by their id, and then shows their order', async () => {
+it('pays for goods by their id, and then shows their order', async () => {
   await actions.$$toPay({ channel: 'shop', orderId: 7, orderNo: 'S1', hotelCode: 'H1' })
   expect(vi.mocked($jumpMp).mock.calls[0]![0]).toMatchObject({
     url: '/pages/pay/marlix?orderNo=7&hotelCode=H1&type=shop',

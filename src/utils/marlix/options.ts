@@ -1,7 +1,7 @@
 import { listOf } from '../oddAnswers'
 import { config, mxGet } from './client'
 
-/** Switches and texts of the operator, by the vendor's names. Whatever the vendor doesn't tell stays as it is given. */
+/** Loads switches and texts of the operator by the vendor's names. Missing ones keep their default. */
 export async function fetchOptions<T extends Record<string, string>>(defaults: T): Promise<T> {
   const { appid, componentAppid, hotelCode, hotelGroupCode } = config
   const options = await mxGet<{ code: string; value?: string | null }[] | null>(
@@ -20,7 +20,7 @@ export async function fetchOptions<T extends Record<string, string>>(defaults: T
   return { ...defaults, ...Object.fromEntries(told.map(({ code, value }) => [code, `${value}`])) }
 }
 
-/** An item of the configuration of the vendor's shop: a switch, or JSON text with more to it. */
+/** An item in the configuration of the vendor's shop: a switch, or a JSON string with more details. */
 export interface ShopConfigItem {
   configItem: string
   itemValue?: string | null

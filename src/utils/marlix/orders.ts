@@ -10,13 +10,13 @@ import type { GroupState, PayableOrder, VendorOrderRecord, VendorOrderType } fro
 
 export type MxOrderChannel = 'room' | 'ticket' | 'shop' | 'pack'
 
-/** An order at the vendor as its list shows it. */
+/** An order at the vendor, as in the list of orders. */
 export interface MxOrderSummary {
   channel: MxOrderChannel | 'travel'
   orderNo: string
   /** Rooms and packages may have only this number. */
   crsNo?: string | null
-  /** Shop orders go by it. */
+  /** The id of a shop order. */
   orderId?: string | null
   /** 1 to be paid, 3 to be used, 7 to be reviewed, and others. */
   orderStatus: number | string
@@ -25,7 +25,7 @@ export interface MxOrderSummary {
   paySta?: string | null
   payStatus?: string | null
   title: string
-  /** The address of a picture. */
+  /** The URL of a picture. */
   link: string
   orderTimeStr?: string | null
   /** In yuan. */
@@ -50,7 +50,7 @@ const statusTexts: Record<string, string> = {
   200: '拼团失败',
 }
 
-/** How an order stands. Goods of the shop are sent, where others are used. */
+/** The name of an order's status. Goods of the shop are sent, while everything else is used. */
 export function statusFormat({
   channel,
   orderStatus,
@@ -96,11 +96,11 @@ export async function fetchMxOrders(query: MxOrdersQuery): Promise<MxOrdersPage>
     memberid: memberId,
     memberToken,
   })
-  // Who has never ordered anything.
+  // The response is empty for a member who has never ordered anything.
   return page ?? { totalRows: 0 }
 }
 
-/** The member's newest orders of a kind as `fetchOrder` tells of them; without those that the vendor refuses to show. */
+/** Loads the member's newest orders of a kind by `fetchOrder`. Leaves out those that the vendor refuses to show. */
 export async function fetchNewestMxOrders<T>(
   channel: MxOrderChannel,
   fetchOrder: (summary: MxOrderSummary) => Promise<T>,
@@ -115,14 +115,14 @@ export async function fetchNewestMxOrders<T>(
   return (await Promise.all(orders)).filter((order) => order !== undefined)
 }
 
-/** Shop orders, and rooms, may be wrapped once more. That of a group comes with its group. */
+/** Shop orders and rooms may be nested in another record. An order from a group buy comes with its group. */
 type OrderAnswer = VendorOrderRecord & {
   shopOrder?: VendorOrderRecord | null
   shopGroupList?: GroupState[] | null
   resultInfo?: { order?: VendorOrderRecord | null } | null
 }
 
-/** An order of any kind as it stands now, as far as paying and cancelling go. */
+/** Loads the current state of an order of any kind, as far as paying and cancelling go. */
 export async function fetchPayable(type: VendorOrderType, orderNo: string, hotelCode = ''): Promise<PayableOrder> {
   const { appid, componentAppid, equipment } = config
   const query = {
@@ -142,12 +142,12 @@ export async function fetchPayable(type: VendorOrderType, orderNo: string, hotel
     pack: () => mxGet<OrderAnswer>('/api/snow/queryOrderDetail.json', query),
   }[type]()
   const record = recordOf(answer?.shopOrder) ?? recordOf(answer?.resultInfo?.order) ?? recordOf(answer)
-  // What says nothing about the order would read as one whose time for paying is over.
+  // A response without an order would look like an order that can't be paid any more.
   if (!record || !isOrder(record)) throw new Refusal('没有找到该订单，请稍后再试')
   return toPayable(type, record, { orderNo, hotelCode }, serverNow(), answer.shopGroupList)
 }
 
-/** Whether a package that was paid can be given back, and what that costs. */
+/** Whether a paid package can be refunded, and what that costs. */
 export interface PackCancelRule {
   /** "0": yes. */
   resultCode: string | number
@@ -157,8 +157,9 @@ export interface PackCancelRule {
 }
 
 /**
- * What the visitor has to agree with before a package is given back, as the vendor says it; empty where nothing is kept.
- * One that was given back a moment ago counts as refused, too: look at the order first.
+ * Loads the vendor's notice about the money that it keeps, which the visitor has to accept before a package is
+ * refunded. An empty string if it keeps none. Also rejects if the package has just been refunded: check the order
+ * first.
  */
 export async function fetchPackFee(mxRsvNo: string, hotelGroupCode?: string | null): Promise<string> {
   const rule = await mxGet<PackCancelRule | null>('/api/hotel/cancel/cancelAblePack.json', {
@@ -169,7 +170,7 @@ export async function fetchPackFee(mxRsvNo: string, hotelGroupCode?: string | nu
   return rule?.isDeduct === 'T' ? textOf(rule.deductTip) : ''
 }
 
-/** Cancels an order of any kind. Ask for it anew first: it may have been paid meanwhile. */
+/** Cancels an order of any kind. Reload the order first: it may have been paid since. */
 export function cancelOrder({
   type,
   record,

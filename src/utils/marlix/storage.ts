@@ -1,9 +1,9 @@
 import { getStorage as read, setStorage as write } from '@/kit/storage'
 import { config } from './client'
 
-/** The phone's storage as the ticketing, vendor shop and distribution pages know it. */
+/** The phone's storage for the pages about tickets, the vendor's shop and distribution. */
 
-/** The stored value, or "" where there is none or an empty one. "config" gives the configuration if it names no component. */
+/** The stored value, or "" if it is missing or empty. "config" returns the configuration if that names no component. */
 export function getStorage<T>(key: string): T | '' {
   if (key === 'config') return (config.componentAppid ? {} : config) as T
   return read<T>(key) || ''
@@ -11,7 +11,7 @@ export function getStorage<T>(key: string): T | '' {
 
 export const setStorage = write
 
-/** Empties the value; the key stays. */
+/** Sets the value to "". The key stays. */
 export async function removeStorage(key: string): Promise<void> {
   write(key, '')
 }

@@ -18,26 +18,26 @@ import type { MxOrderChannel } from './orders'
 import { isOverdue, needsRefund, orderAddress, refundAddress } from './vendorOrder'
 import type { VendorOrderRecord } from './vendorOrder'
 
-/** An order as the list of all orders or its own page knows it. */
+/** An order, as in the list of all orders or on its own page. */
 export interface MxOrder {
   channel: MxOrderChannel
   orderNo?: string | null
   /** Rooms and packages may have only this number. */
   crsNo?: string | null
-  /** Shop orders go by it. */
+  /** The id of a shop order. */
   orderId?: string | number | null
-  /** "2" in either: paid. */
+  /** "2" in either field means paid. */
   paySta?: string | number | null
   payStatus?: string | number | null
   hotelCode?: string | null
   hotelGroupCode?: string | null
-  /** What is reviewed, by name. */
+  /** The name of what is reviewed. */
   descript?: string | null
   hotelDescript?: string | null
   title?: string | null
 }
 
-/** Under which an order is paid, cancelled and shown. */
+/** The number under which an order is paid, cancelled and shown. */
 const numberOf = ({ channel, orderId, orderNo, crsNo }: MxOrder): string =>
   `${(channel === 'shop' ? orderId : orderNo || crsNo) ?? ''}`
 
@@ -50,7 +50,7 @@ const placeOf = (order: MxOrder) => ({
 
 const askNow = (order: MxOrder) => fetchPayable(order.channel, numberOf(order), order.hotelCode ?? '')
 
-/** The visitor may have paid it a moment ago, though it still looks unpaid. */
+/** Whether the visitor may just have paid an order that still looks unpaid. */
 export const mayOrderBePaid = (order: MxOrder): boolean => mayBePaid(numberOf(order))
 
 const isPaid = ({ paySta, payStatus }: MxOrder) => `${paySta}` === '2' || `${payStatus}` === '2'
@@ -66,12 +66,12 @@ const usualQuestion = ({ channel }: MxOrder): DialogOptions => ({
 })
 
 /**
- * What members do with an order at the vendor, whatever they ordered. `done` lets the page reload: it runs whenever the
- * order has changed. Before anything is cancelled the order is asked for anew, as it may have been paid elsewhere.
+ * What members can do with an order of any kind at the vendor. `done` runs whenever the order has changed, so that the
+ * page can reload. The order is reloaded before it is cancelled, as it may have been paid elsewhere.
  */
 export function useMxOrderActions() {
   const { sending, submit } = useSubmit()
-  /** The visitor is being asked. Nothing is sent meanwhile: time that runs out still cancels. */
+  /** The dialog is open. This doesn't count as `sending`, so an order is still cancelled if its time runs out. */
   let asking = false
 
   const ask = useDialog()
@@ -79,7 +79,7 @@ export function useMxOrderActions() {
   const isUnpaid = useUnpaidCheck()
   const covered = useCovered()
 
-  /** Hands over to the vendor's cashier. Afterwards the order's page takes this one's place, or `callback` runs. */
+  /** Opens the vendor's cashier. Afterwards the order's page replaces this one, or `callback` runs. */
   const $$toPay = (order: MxOrder, callback?: () => void) =>
     submit(async () => {
       if (mayOrderBePaid(order)) {
@@ -103,7 +103,7 @@ export function useMxOrderActions() {
       async () => (await askNow(order)).over || undefined,
     )
     await whileLoading(cancelling, type === 'shop' ? '提交中' : '取消中', { mask: true })
-    // An order that cost nothing has codes, too.
+    // An order that cost nothing has codes as well.
     dropKept(orderAddress(placeOf(order)))
     if (type === 'shop') await $toast('提交成功', 'success')
     else showToast(type === 'ticket' ? '已发起订单取消，后台审核中，请耐心等待' : '取消成功')
@@ -111,8 +111,8 @@ export function useMxOrderActions() {
   }
 
   /**
-   * Cancels what nobody has paid, if the visitor agrees, and leads to the refund of what has been paid. A page may have
-   * its own question, and its own `toRefund`.
+   * Cancels an unpaid order if the visitor agrees, and opens the refund of a paid one. A page may pass its own
+   * `question` and `toRefund`.
    */
   async function $$cancelOrder(
     order: MxOrder,
@@ -138,7 +138,7 @@ export function useMxOrderActions() {
     })
   }
 
-  /** Cancels without a question what nobody has paid in time; not while the visitor is elsewhere, perhaps paying. */
+  /** Cancels an order that wasn't paid in time, without asking. Not while the visitor is elsewhere, perhaps paying. */
   const $$cancelOrderNew = (order: MxOrder, done?: () => unknown) =>
     submit(async () => {
       if (covered.value || document.visibilityState === 'hidden') return

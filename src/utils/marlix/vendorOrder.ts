@@ -6,18 +6,18 @@ import { destinationTime } from '@/utils/dates'
 import { isAmount, round } from '@/utils/filters'
 import { listOf, textOf } from '@/utils/oddAnswers'
 
-/** An order at the vendor as its cashier sees it, whatever was ordered. Money in yuan. */
+/** Orders of all kinds at the vendor, in the form that its cashier needs. Money is in yuan. */
 
 export type VendorOrderType = 'room' | 'shop' | 'ticket' | 'pack'
 
 type Amount = number | string | null
 
-/** What the vendor's records of all types have in common, as far as paying goes. */
+/** The fields that matter for paying, from the vendor's records of all types. */
 export interface VendorOrderRecord {
   id?: string | number | null
   orderNo?: string | null
   crsNo?: string | null
-  /** The number of a ticket order, and that of a package. */
+  /** `mainOrderCode` is the number of a ticket order, `orderCode` that of a package. */
   mainOrderCode?: string | null
   orderCode?: string | null
   hotelCode?: string | null
@@ -28,18 +28,18 @@ export interface VendorOrderRecord {
   /** "X": cancelled. Shop orders have `orderStatus` instead. */
   sta?: string | null
   orderStatus?: string | number | null
-  /** How a shop order came about; 15 and 16 in a group. */
+  /** The origin of a shop order; 15 and 16 stand for a group buy. */
   original?: string | number | null
-  /** Shop orders are paid once they have it. */
+  /** Shop orders have this once they are paid. */
   payTime?: string | null
-  /** Shop orders: so many minutes from here. */
+  /** Shop orders can be paid for `payOvertime` minutes from `createDatetime`. */
   createDatetime?: string | null
   payOvertime?: number | null
-  /** Shop orders: the vendor's time as it answers. */
+  /** Shop orders: the vendor's time when it sent the response. */
   serverTime?: string | null
-  /** Rooms: the same. */
+  /** Rooms can be paid for this many minutes from `createDatetime`. */
   prepayHoldTimeMax?: number | null
-  /** Tickets and packages. */
+  /** The time left for paying tickets and packages. */
   leftTimeSeconds?: number | null
   channel?: string | null
   /** Rooms: where they were booked. */
@@ -62,7 +62,7 @@ export interface VendorOrderRecord {
   ticketOrdersList?: OrderedTicket[] | null
 }
 
-/** What somebody's part in a group buy tells of the group. */
+/** The state of a group buy, from the record of one of its buyers. */
 export interface GroupState {
   /** "1" open, "2" failed, "3" full. */
   state: string | number
@@ -77,31 +77,31 @@ interface OrderedTicket {
 export interface PayableOrder {
   type: VendorOrderType
   record: VendorOrderRecord
-  /** As the visitor sees it. */
+  /** The number that the visitor sees. */
   number: string
-  /** Under which it is paid. */
+  /** The number under which the order is paid. */
   payNumber: string
   hotelCode: string
   paid: boolean
-  /** There is nothing to pay any more: cancelled, given back, or a payment that is still being looked into. */
+  /** The order can't be paid any more: it was cancelled or refunded, or a payment is still being checked. */
   over: boolean
-  /** Its group has come to nothing. The order can still be cancelled. */
+  /** The group buy has failed. The order can still be cancelled. */
   groupFailed: boolean
   /** When the time for paying ends, in ms. */
   deadline?: number
-  /** Nothing where the vendor doesn't tell it. */
+  /** Missing if the vendor doesn't send it. */
   total?: Amount
   discount?: Amount
   due: Amount
 }
 
-/** Nothing where the first one isn't known. */
+/** The sum of two amounts, or `undefined` if the first is unknown. */
 const add = (a: Amount | undefined, b: Amount | undefined) =>
   isAmount(a) ? round(Number(a) + Number(b ?? 0), 2) : undefined
 
 const firstAmount = (...amounts: (Amount | undefined)[]) => amounts.find(isAmount)
 
-/** Every order has a number of some kind. */
+/** Whether a record holds an order: every order has a number of some kind. */
 export const isOrder = ({ id, orderNo, crsNo, mainOrderCode, orderCode }: VendorOrderRecord): boolean =>
   Boolean(id || orderNo || crsNo || mainOrderCode || orderCode)
 
@@ -114,17 +114,20 @@ const isOver = (type: VendorOrderType, { paySta, sta, orderStatus }: VendorOrder
   (overCodes[type] as string[]).includes(`${paySta}`) ||
   (type === 'shop' ? `${orderStatus}` !== '1' : sta === 'X' || (type === 'pack' && sta === 'F'))
 
-/** Whether a group buy has come to nothing, by its first entry and the vendor's time in ms. */
+/** Whether a group buy has failed, by its first entry and the vendor's time in ms. */
 export const hasGroupFailed = (first: GroupState | undefined, now: number): boolean =>
   `${first?.state}` === '2' || (`${first?.state}` === '1' && destinationTime(textOf(first?.groupEndTime)) <= now)
 
-/** Without a type it is a room. */
+/** Without a known type it is a room. */
 export function orderTypeOf(text = ''): VendorOrderType {
   const type = text.toLowerCase()
   return type in overCodes ? (type as VendorOrderType) : 'room'
 }
 
-/** `asked` is what the cashier was opened with, `now` the server's time in ms, `group` who is in the order's group. */
+/**
+ * Converts an order record for the cashier. `asked` is what the cashier was opened with, `now` the server's time in ms,
+ * `group` the entries of the order's group buy.
+ */
 export function toPayable(
   type: VendorOrderType,
   record: VendorOrderRecord,
@@ -147,7 +150,7 @@ export function toPayable(
     discount: [record.concessionaryPrice, record.couponPrice, couponValue].find(Number),
     due: firstAmount(payRate, actualPrice) ?? 0,
   }
-  // Nothing is cancelled for a time that the vendor hasn't set.
+  // Without a time limit from the vendor there is no deadline, so that nothing is cancelled for it.
   const after = (start: number, ms: number, count: Amount | undefined) =>
     isAmount(count) ? start + Number(count) * ms : undefined
   const timed = { hotelCode: record.hotelCode || asked.hotelCode, deadline: after(now, 1000, leftTimeSeconds) }
@@ -159,7 +162,7 @@ export function toPayable(
         total: usual.total ?? add(record.goodsPrice, record.logisticsCost),
         deadline: after(destinationTime(createDatetime), 60_000, payOvertime),
       }
-    // Both records hold the price as it is with the coupon.
+    // The records of tickets and packages hold the price after the coupon.
     case 'ticket':
       return {
         ...usual,
@@ -181,42 +184,42 @@ export function toPayable(
   }
 }
 
-/** Goods that are bought together with others. */
+/** Whether goods are ordered in a group buy. */
 export const isOfGroup = ({ type, record }: PayableOrder): boolean =>
   type === 'shop' && ['15', '16'].includes(`${record.original}`)
 
-/** Once paid, or cancelled, the order is past what the cashier can undo. */
+/** Whether the order has been paid or cancelled, which the cashier can't undo. */
 export const isClosed = ({ type, record }: PayableOrder): boolean =>
   isPaid(record) || (type !== 'ticket' && record.sta === 'X')
 
-/** The money for a room, or a package, has been asked back: it is awaited, or has arrived. */
+/** Whether a refund has been requested for a room or package. The money may have arrived already. */
 export const isGivenBack = ({ paySta }: VendorOrderRecord): boolean => ['4', '5', '8'].includes(`${paySta}`)
 
-/** Nothing is left to pay, perhaps thanks to a coupon. */
+/** Whether nothing is left to pay, perhaps because of a coupon. */
 export const isFree = ({ rateSum, payRate }: VendorOrderRecord): boolean =>
   [rateSum, payRate].some((amount) => amount != null && amount !== '' && Number(amount) === 0)
 
-/** The money can only come back by a refund. A package that cost nothing counts as paid, but is simply cancelled. */
+/** Whether the money can only come back by a refund. Free packages count as paid, but are simply cancelled. */
 export function needsRefund({ type, record }: PayableOrder): boolean {
   if (type === 'shop') return Boolean(record.payTime)
   return isPaid(record) && !(type === 'pack' && isFree(record))
 }
 
-/** The clock on the screen reaches 00:00 within the last second. */
+/** The countdown on the screen reaches 00:00 within the last second. */
 const LAST_SECOND_MS = 1000
 
-/** Whether the time for paying is over, also for rooms, for which the cashier doesn't count it. */
+/** Whether the time for paying is over. Includes rooms, for which the cashier has no countdown. */
 export function isOverdue({ record, deadline }: PayableOrder, now: number): boolean {
   const { createDatetime, prepayHoldTimeMax } = record
   const end = prepayHoldTimeMax ? destinationTime(createDatetime ?? '') + prepayHoldTimeMax * 60_000 : deadline
   return end !== undefined && end <= now + LAST_SECOND_MS
 }
 
-/** An order by what its own page is opened with. */
+/** The parameters with which an order's own page is opened. */
 export interface OrderPlace {
-  /** What is unknown is taken for a room. */
+  /** An unknown type is treated as a room. */
   type: string
-  /** Shop orders go by it. */
+  /** The id of a shop order. */
   id?: string | number | null
   orderNo: string
   hotelCode: string
@@ -234,16 +237,16 @@ const orderPages: Record<string, (order: OrderPlace) => [route: string, query: Q
 
 const orderPage = (order: OrderPlace) => (orderPages[order.type] ?? orderPages.room!)(order)
 
-/** The address of the order's own page. */
+/** The URL of the order's own page. */
 export const orderAddress = (order: OrderPlace): string => withQuery(...orderPage(order))
 
-/** Where what has been paid is given back: for rooms on a page for it, else on the order's own. */
+/** The URL of the page that refunds a paid order: a separate one for rooms and packages, else the order's own. */
 export const refundAddress = (order: OrderPlace): string =>
   order.type === 'room' || order.type === 'pack'
     ? withQuery('/pages/hotelPKG/order/refund', { orderNo: order.orderNo, type: order.type })
     : orderAddress(order)
 
-/** Leads from this page to the order's own one: back to it where it lies right below. */
+/** Closes this page and shows the order's own one, by going back to it if it is right below. */
 export function useToOrder(): (order: OrderPlace) => Promise<void> {
   const close = useClose()
   return (order) => {
