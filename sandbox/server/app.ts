@@ -14,7 +14,7 @@ const json = (body: unknown) => new Response(toText(body), { headers: { 'Content
 const envelope = (data: unknown) => json({ errorCode: '00000', message: '', data: data ?? null })
 
 /**
- * Allows apps on other hosts only what `DEPLOYING.md` tells operators to allow. Like many hosts, the sandbox sends these
+ * Allows apps on other hosts only what `DEPLOYING.md` asks operators to allow. Like many hosts, the sandbox sends these
  * headers only if a request has an `Origin`: an `<img>` sends none.
  */
 const allowOthers = cors({
@@ -23,9 +23,9 @@ const allowOthers = cors({
   exposeHeaders: ['Date'],
 })
 
-/** The server of the back end that these calls make up. It answers under the root `/${prefix}`. */
+/** Creates the server of the back end from its calls, under the root `/${prefix}`. */
 export function server(prefix: string, calls: Call[]) {
-  // The web address of the app ends with "/".
+  // The app's URL ends with "/", so trailing slashes are ignored.
   const site = new Hono({ strict: false }).basePath(`/${prefix}`)
   const vendorCalls = new Map<string, Call>()
 
@@ -43,7 +43,7 @@ export function server(prefix: string, calls: Call[]) {
     if (call.vendor) vendorCalls.set(`${call.method} ${call.path}`, call)
   }
 
-  // Fixed paths come before those with parts to fill in.
+  // Fixed paths take precedence over those with parameters, and these over wildcards.
   const vague = ({ path }: Call) => (path.includes('*') ? 2 : path.includes(':') ? 1 : 0)
   const own = calls.filter((call) => !call.vendor).sort((a, b) => vague(a) - vague(b))
   for (const call of own) {
@@ -58,7 +58,7 @@ export function server(prefix: string, calls: Call[]) {
     })
   }
 
-  // The vendor lies behind a proxy, which wraps the vendor's answer in the envelope.
+  // The app reaches the vendor through a proxy, which wraps the vendor's response in the envelope.
   site.post('/qel-app-api/marlix/:method{post|get|delete}', async (c) => {
     const { path, queryParams, bodyParams } = (await readBody(c.req.raw)) as Record<string, string>
     const target = new URL(path ?? '', 'http://vendor')
@@ -79,7 +79,7 @@ export function server(prefix: string, calls: Call[]) {
         const data = await run(call, relayed ? params.query : params, c.req.raw)
         return envelope(data instanceof VendorAnswer ? data.fields : { result: 1, retVal: data ?? null, msg: '' })
       } catch (error) {
-        // Sessions are the proxy's matter; anything else is the vendor saying no.
+        // The proxy itself checks the session. Anything else is a refusal by the vendor.
         if (!(error instanceof Refusal) || error.code === '00002') throw error
         return vendorRefusal(error.message)
       }
@@ -96,10 +96,10 @@ function missing(name: string) {
   return new Response(toText({ errorCode: '404', message: `沙箱里没有这个接口：${name}` }), { status: 404 })
 }
 
-/** The proxy has asked, and the vendor has said no. */
+/** A refusal by the vendor. The proxy itself has succeeded, and its envelope says so. */
 const vendorRefusal = (msg: string) => envelope({ result: 0, retVal: null, msg })
 
-/** Runs a call as the faults that tests have asked for let it, and turns a refusal into its envelope. */
+/** Runs a call, with the fault that a test has requested for it, and turns a refusal into its envelope. */
 async function answer(call: Call, path: string, work: () => Promise<Response>): Promise<Response> {
   const fault = takeFault(path)
   try {

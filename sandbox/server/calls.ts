@@ -1,14 +1,14 @@
 import type { StaffMember, Visitor } from './sessions'
 
-/** What a handler is given. Taking `visitor` or `staff` out of it is what makes a call ask for a sign-in. */
+/** The argument of a handler. A handler that reads `visitor` or `staff` from it makes its call require a sign-in. */
 export interface Ask<Params> {
-  /** What the app sent: the JSON body (already decrypted) joined with the query and the parts of the path. */
+  /** Everything that the app sent: the JSON body (already decrypted), the query and the parameters in the path. */
   params: Params
-  /** The visitor who is signed in. Without one the call ends with "00002", which sends the app to the sign-in. */
+  /** The signed-in visitor. If there is none, the call ends with "00002", on which the app opens the sign-in. */
   visitor: Visitor
-  /** The visitor, or nothing: for calls that anybody may make. */
+  /** The signed-in visitor, or `undefined`: for calls that don't require a sign-in. */
   guest: Visitor | undefined
-  /** The member of the staff who is signed in, likewise. */
+  /** The signed-in member of staff. If there is none, the call ends in the same way. */
   staff: StaffMember
   /** For headers, forms and files. */
   request: Request
@@ -19,13 +19,13 @@ export type Method = 'GET' | 'POST' | 'DELETE'
 /** A call of the back end, as a feature's file lists it. */
 export interface Call {
   method: Method
-  /** The path under the deployment's root; vendor calls have the path that the proxy is asked for. */
+  /** The path under the deployment's root. Vendor calls have the vendor's path, which the app sends to the proxy. */
   path: string
   vendor?: boolean
   handler: (ask: Ask<never>) => unknown
 }
 
-/** An answer of the vendor that differs from the usual {`result`: 1, `retVal`, `msg`}, for callers that read it whole. */
+/** A vendor response other than the usual {`result`: 1, `retVal`, `msg`}, for callers that read all of it. */
 export class VendorAnswer<Fields extends object = object> {
   constructor(readonly fields: Fields) {}
 }
@@ -33,8 +33,8 @@ export class VendorAnswer<Fields extends object = object> {
 type Answered<T> = T | Response | VendorAnswer
 
 /**
- * Lists a call. `Answer` is the type of its data as the feature's `api.ts` has it, `Params` what the handler reads.
- * A call without `Answer` answers nothing. A `Response` is sent as it is, without the envelope.
+ * Lists a call. `Answer` is the type of the response's data, as declared in the feature's `api.ts`; `Params` is what
+ * the handler reads. Without `Answer` the data is `null`. A `Response` is sent as it is, without the envelope.
  */
 type Lister = <Answer = null, Params = object>(
   path: string,
@@ -50,7 +50,7 @@ function service(root: string): { get: Lister; post: Lister } {
   return { get: lister('GET'), post: lister('POST') }
 }
 
-/** The app back end, which the app asks by relative paths. */
+/** The app back end, which the app calls by relative paths. */
 export const app = service('orvanto-app')
 /** The feature services. */
 export const features = service('qel-app-api')
@@ -63,22 +63,22 @@ export const pay = service('pay-app-api')
 export const uploads = service('upload-api')
 export const eventStream = service('qel-app-eventstream')
 export const pictures = service('img')
-/** Web pages, and whatever else lies right under the deployment's root. */
+/** Web pages, and anything else directly under the deployment's root. */
 export const web = service('')
 
-/** The vendor answers its paths with and without ".json", and the app uses both. */
+/** The vendor accepts its paths with and without ".json", and the app uses both. */
 export const vendorPath = (path: string) => trim(path).replace(/\.json$/, '')
 
 const vendorLister =
   (method: Method): Lister =>
   (path, handler) => ({ method, path: vendorPath(path), vendor: true, handler })
 
-/** The vendor behind the proxy, by the vendor's own paths; the answer is the `retVal`. */
+/** The vendor behind the proxy, by the vendor's own paths. Handlers return the `retVal`. */
 export const vendor = {
   get: vendorLister('GET'),
   post: vendorLister('POST'),
   delete: vendorLister('DELETE'),
-  /** A method behind `/api/sync/interfaceTransfer.json`; the parameters are its `query`. */
+  /** A method behind `/api/sync/interfaceTransfer.json`. Its parameters are the `query` of that request. */
   relay: ((method, handler) => ({ method: 'POST', path: relayPath(method), vendor: true, handler })) as Lister,
 }
 

@@ -5,7 +5,7 @@ import { refuse } from './refuse'
 import { endSessions, signIn, staff, userRecord, visitors } from './sessions'
 import { resetState } from './state'
 
-/** What tests ask of the sandbox itself, under `/api/sandbox/`. */
+/** The calls under `/api/sandbox/` by which tests control the sandbox itself. */
 export default [
   web.post('sandbox/reset', () => {
     resetState()
@@ -20,7 +20,7 @@ export default [
     endSessions()
     return null
   }),
-  /** A session without the way through the sign-in page: of the first visitor, or of whose phone it is. */
+  /** Signs in without the sign-in page: the visitor with this phone number, or the first one if none is given. */
   web.post<UserInfo, { phone?: string }>('sandbox/signIn', ({ params: { phone } }) => {
     const visitor = visitors.value.find((one) => !phone || one.phone === phone) ?? refuse('该手机号未注册')
     return userRecord(visitor, signIn('visitor', visitor))

@@ -1,16 +1,16 @@
 import { state } from './state'
 
 /**
- * - `slow`: answers after three seconds
+ * - `slow`: responds after three seconds
  * - `failed`: fails before anything has happened
- * - `lost`: does what was asked, but the answer gets lost
- * - `refused`: says no with a message
+ * - `lost`: does the work, but the response is lost
+ * - `refused`: refuses with a message
  */
 export interface Fault {
-  /** The end of the call's path, such as "/order/placeOrder"; for vendor calls of the vendor's path. */
+  /** The end of the call's path, such as "/order/placeOrder". For vendor calls, the end of the vendor's path. */
   path: string
   kind: 'slow' | 'failed' | 'lost' | 'refused'
-  /** How many calls it hits; 1 if missing. */
+  /** The number of calls that it affects; 1 if missing. */
   times?: number
   message?: string
 }
@@ -20,7 +20,7 @@ export const faults = state<Fault[]>('faults', () => [])
 /** The vendor's paths are the same with and without ".json". */
 const plain = (path: string) => `/${path.replace(/^\/|\.json$/g, '')}`
 
-/** The fault that the next call of a path is to meet, which is used up by asking. */
+/** Returns the fault that a test has requested for this path, if any, and counts it as used once. */
 export function takeFault(path: string): Fault | undefined {
   const fault = faults.value.find((one) => plain(path).endsWith(plain(one.path)))
   if (!fault) return
@@ -29,5 +29,5 @@ export function takeFault(path: string): Fault | undefined {
   return fault
 }
 
-/** Calls that nobody has listed, and those that broke: a journey that leaves some has failed. */
+/** Calls that no file lists, and calls that threw an error. A journey that leaves any here has failed. */
 export const unknown = state<string[]>('unknown', () => [])

@@ -17,8 +17,9 @@ const largest = { image: 10 * megabyte, video: 500 * megabyte, other: 20 * megab
 const isWebPage = (type: string) => /html|xml/i.test(type) && !type.startsWith('image/')
 
 /**
- * Files lie on the back end's host, whose web pages are the operator's: in the app they could read the session of whoever
- * opens them. So the browser runs nothing in a file. It would show no PDF then, and runs none as a web page anyway.
+ * Uploads are on the back end's host, whose web pages the app takes for the operator's: there they could read the
+ * session of a visitor who opens them. So browsers are told to run nothing in a file. PDFs are exempt: some browsers
+ * wouldn't show them, and none runs them as web pages anyway.
  */
 const headersFor = (type: string): HeadersInit => ({
   'Content-Type': type || 'application/octet-stream',
@@ -26,10 +27,10 @@ const headersFor = (type: string): HeadersInit => ({
   ...(type !== 'application/pdf' && { 'Content-Security-Policy': 'sandbox' }),
 })
 
-/** The upload service, and the files that it has taken. */
+/** The upload service, and the files uploaded to it. */
 export default [
   uploads.post<string>('upload', async ({ request, visitor }) => {
-    // The visitor may stop it on its way.
+    // The visitor may cancel the upload.
     const form = await request.formData().catch(() => refuse('上传已中断'))
     const file = form.get('file')
     if (!(file instanceof File) || !file.size) return refuse('请选择要上传的文件')

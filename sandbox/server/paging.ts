@@ -4,29 +4,29 @@ interface Sorting {
   descs?: string[]
 }
 
-/** How a paged list of the back end is asked for. Numbers may come as texts. */
+/** The parameters of a paged list of the back end. Numbers may arrive as strings. */
 export interface PageQuery extends Sorting {
   pageNo?: number | string
   pageSize?: number | string
 }
 
-/** How a paged list of the vendor is asked for. */
+/** The parameters of a paged list of the vendor. */
 export interface VendorPageQuery {
   firstResult?: number | string
   pageSize?: number | string
 }
 
-/** What a column of the back end's tables holds, where it isn't the field of the same name. */
+/** The values of columns in the back end's tables that don't match the field of the same name. */
 type Columns<T> = Record<string, (item: T) => number | string>
 
-/** One page of a list, sorted as the caller asks: "create_time" sorts by the field `createTime`. */
+/** Returns one page of a list, sorted as requested: "create_time" sorts by the field `createTime`. */
 export function page<T extends object>(list: readonly T[], query: PageQuery, columns: Columns<T> = {}) {
   const size = Number(query.pageSize ?? 10)
   const first = (Number(query.pageNo ?? 1) - 1) * size
   return { records: sort(list, query, columns).slice(first, first + size), total: list.length }
 }
 
-/** The vendor's way: a list from an offset. */
+/** Returns a part of a list in the vendor's way, by its offset. */
 export function vendorPage<T>(list: readonly T[], query: VendorPageQuery) {
   const first = Number(query.firstResult ?? 0)
   return { datas: list.slice(first, first + Number(query.pageSize ?? 10)), totalRows: list.length }

@@ -1,4 +1,4 @@
-/** An answer that says no. */
+/** The error that `refuse` throws. It becomes a response with its code and message. */
 export class Refusal extends Error {
   constructor(
     message: string,

@@ -83,7 +83,7 @@ const askVendor = (method: string, path: string, params: object, key = 'queryPar
   post(`/qel-app-api/marlix/${method}`, { path: `/guardian${path}`, [key]: JSON.stringify(params) })
 const signIn = async (headers = {}) => (await post('/sandbox/signIn', {}, headers)).data.token as string
 
-it('wraps answers and refusals in the envelope', async () => {
+it('wraps data and refusals in the envelope', async () => {
   expect(await send('/orvanto-app/tea/2')).toEqual({ errorCode: '00000', message: '', data: teas[1] })
   expect(await send('/orvanto-app/tea/99')).toMatchObject({
     errorCode: expect.not.stringMatching('00000'),
@@ -92,7 +92,7 @@ it('wraps answers and refusals in the envelope', async () => {
   expect(await send('/orvanto-app/tea/first')).toMatchObject({ data: 'fixed paths win' })
 })
 
-it('asks for a sign-in, and again when the session has ended', async () => {
+it('requires a sign-in, also after the session has expired', async () => {
   const order = (token = '') => post('/qel-app-api/tea/order', { teaId: '7' }, { Authorization: token })
   expect(await order()).toMatchObject({ errorCode: '00002', message: '请先登录' })
   const token = await signIn()
@@ -106,13 +106,13 @@ it.each<[PageQuery, string[]]>([
   [{ pageSize: '3', descs: ['a.sold_number'] }, ['5', '10', '15']],
   [{ pageSize: 2, orderByItems: [{ column: 'sold_number', asc: true }] }, ['1', '6']],
   [{ pageNo: 4 }, []],
-])('gives the page %o', async (query, ids) => {
+])('returns the right entries for %o', async (query, ids) => {
   const { data } = await post('/orvanto-app/tea/queryForPage', query)
   expect(data.total).toBe(23)
   expect(data.records.map((tea: Tea) => tea.id)).toEqual(ids)
 })
 
-it('answers for the vendor in two layers', async () => {
+it('wraps vendor responses in the proxy’s envelope', async () => {
   const list = await askVendor('get', '/api/tea/list.json', { firstResult: 20, pageSize: 15 })
   expect(list).toMatchObject({ errorCode: '00000', data: { result: 1, retVal: { totalRows: 23 } } })
   expect(list.data.retVal.datas).toHaveLength(3)
@@ -126,7 +126,7 @@ it('answers for the vendor in two layers', async () => {
   expect(relayed).toMatchObject({ data: { retVal: 3 } })
 })
 
-it('reads what the app encrypts, and answers so that the app can read it', async () => {
+it('decrypts requests from the app, and encrypts responses so that the app can read them', async () => {
   vi.stubGlobal('location', new URL(root))
   const { $decrypt, $encrypt } = await import('@/utils/globalMethods/crypto')
   const body = await $encrypt({ phone: '13800000001' })
@@ -146,7 +146,7 @@ const upload = async (size: number, type: string, token: string) => {
   return send('/upload-api/upload', { method: 'POST', headers: { Authorization: token }, body })
 }
 
-it('keeps what is uploaded', async () => {
+it('stores uploads of signed-in visitors up to the maximum size', async () => {
   const token = await signIn()
   const { data } = await upload(1000, 'image/jpeg', token)
   const stored = await fetch(data)
@@ -160,25 +160,25 @@ it.each([
   ['image/svg+xml', 'sandbox'],
   ['text/plain', 'sandbox'],
   ['', 'sandbox'],
-  // Some browsers would not show it.
+  // Some browsers wouldn't show it with this policy.
   ['application/pdf', null],
-])('lets no upload of the type "%s" run as a web page of the operator', async (type, policy) => {
+])('keeps an upload of the type "%s" from running as a web page of the operator', async (type, policy) => {
   const { headers } = await fetch((await upload(10, type, await signIn())).data)
   expect([headers.get('Content-Security-Policy'), headers.get('X-Content-Type-Options')]).toEqual([policy, 'nosniff'])
 })
 
-it.each(['text/html', 'application/xhtml+xml', 'text/xml'])('takes no upload of the type %s', async (type) => {
+it.each(['text/html', 'application/xhtml+xml', 'text/xml'])('refuses uploads of the type %s', async (type) => {
   expect(await upload(10, type, await signIn())).toMatchObject({ message: '不支持上传该类型的文件' })
 })
 
-it('sends an answer piece by piece', async () => {
+it('sends a stream piece by piece', async () => {
   const response = await fetch(`${root}/orvanto-app/tea/pour`, { method: 'POST' })
   const pieces: string[] = []
   for await (const piece of response.body!.pipeThrough(new TextDecoderStream())) pieces.push(piece.trim())
   expect(pieces).toEqual(['data:{"data":"一"}', 'data:{"data":true}'])
 })
 
-it('forgets at a reset, and keeps the memories of two journeys apart', async () => {
+it('keeps the data of two journeys apart, and resets only the caller’s', async () => {
   const mine = { Cookie: 'sandbox=mine' }
   const [token, other] = [await signIn(mine), await signIn()]
   const order = (Authorization: string, headers = {}) =>
@@ -191,7 +191,7 @@ it('forgets at a reset, and keeps the memories of two journeys apart', async () 
   expect(await order(other)).toMatchObject({ errorCode: '00002' })
 })
 
-it('has bad days when tests ask for them', async () => {
+it('simulates the faults that a test requests', async () => {
   const token = await signIn()
   const order = () => post('/qel-app-api/tea/order', { teaId: '1' }, { Authorization: token })
   const fault = (kind: string, times?: number) => post('/sandbox/fault', { path: '/tea/order', kind, times })
@@ -202,10 +202,10 @@ it('has bad days when tests ask for them', async () => {
   expect(await order()).toMatchObject({ message: '系统繁忙，请稍后再试' })
   expect(await order()).toBe(502)
   expect(await order()).toBe(504)
-  expect((await order()).data).toEqual(['1001 1', '1001 1']) // the lost answer's order was placed
+  expect((await order()).data).toEqual(['1001 1', '1001 1']) // the order whose response was lost was placed
 })
 
-it('writes down the calls that nobody answers, and those that break', async () => {
+it('records calls that no file lists, and calls that throw an error', async () => {
   vi.spyOn(console, 'warn').mockReturnValue()
   vi.spyOn(console, 'error').mockReturnValue()
   await send('/orvanto-app/coffee/list')

@@ -9,30 +9,30 @@ export type { StaffMember, Visitor }
 interface Session {
   kind: 'visitor' | 'staff'
   person: string
-  /** When it ends, in milliseconds. */
+  /** When it expires, in ms. */
   end: number
 }
 
-/** Everybody with an account; who signs up is added, who changes the profile is changed here. */
+/** All accounts. New visitors are added here, and changed profiles are saved here. */
 export const visitors = state('visitors', world.visitors)
 export const staff = state('staff', world.staff)
 const sessions = state<Record<string, Session>>('sessions', () => ({}))
 
 const week = 7 * 24 * 3600_000
 
-/** Begins a session and gives its token. */
+/** Begins a session and returns its token. */
 export function signIn(kind: Session['kind'], person: { id: string }): string {
   const token = crypto.randomUUID()
   sessions.value[token] = { kind, person: person.id, end: Date.now() + week }
   return token
 }
 
-/** Ends all sessions now, as if their time had come. */
+/** Ends all sessions now, as if they had expired. */
 export function endSessions() {
   for (const session of Object.values(sessions.value)) session.end = 0
 }
 
-/** The record with which every way of signing in answers. */
+/** The record that every way of signing in returns. */
 export function userRecord(visitor: Visitor, token: string): UserInfo {
   const { id, nick, avatar, phone, openId, mchUserId, status, member } = visitor
   const { sex, displaySexLabel, birthday, profile } = visitor

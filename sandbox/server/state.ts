@@ -1,14 +1,14 @@
 import { AsyncLocalStorage } from 'node:async_hooks'
 
 /**
- * What the sandbox remembers between calls. It lies on `globalThis`, so that it outlives a reload of the modules.
- * Each value of the cookie `sandbox` has a memory of its own: journeys that set one can run side by side.
+ * The sandbox's data between calls. It is on `globalThis`, so that it survives a reload of the modules. Each value of
+ * the cookie `sandbox` has its own, so that journeys that set one can run in parallel.
  */
 const memories = ((globalThis as { sandboxMemories?: Map<string, Map<string, unknown>> }).sandboxMemories ??= new Map())
 
 interface RequestContext {
   memory: string
-  /** Where the caller reached us, such as "http://localhost:5173". */
+  /** The origin that the request was sent to, such as "http://localhost:5173". */
   origin: string
 }
 
@@ -22,8 +22,8 @@ function memory() {
 }
 
 /**
- * Something a feature remembers, such as its orders. `initial` gives the value after a start and after a reset;
- * it may hand out parts of the world, of which a copy is taken.
+ * Data that a feature keeps between calls, such as its orders. `initial` returns the value after a start or a reset. It
+ * may return parts of the world, because the value is copied.
  */
 export function state<T>(name: string, initial: () => T) {
   return {

@@ -3,7 +3,10 @@ import { toText } from './addresses'
 
 const asText = (piece: unknown) => (typeof piece === 'string' ? piece : `data:${toText(piece)}\n\n`)
 
-/** An answer that arrives piece by piece: `return stream(['data:{…}', 'data:{…}'])`. Records travel as JSON, bytes as they are. */
+/**
+ * A response that arrives piece by piece: `return stream(['data:{…}', 'data:{…}'])`. Records are sent as JSON, strings
+ * and bytes as they are.
+ */
 export function stream(pieces: Iterable<unknown> | AsyncIterable<unknown>, everyMs = 60): Response {
   const encoder = new TextEncoder()
   const body = new ReadableStream({

@@ -5,7 +5,7 @@ import { server } from './app'
 import type { Call } from './calls'
 import control from './control'
 
-/** Lets unit tests of the app ask a sandbox made of the given calls. Returns what was sent, newest last. */
+/** Lets unit tests of the app call a sandbox with the given calls. Returns the requests sent, newest last. */
 export function answerFetch(...calls: Call[]): Request[] {
   const site = server(import.meta.env.VITE_API_PREFIX, [...control, ...calls])
   const sent: Request[] = []
@@ -17,13 +17,13 @@ export function answerFetch(...calls: Call[]): Request[] {
   return sent
 }
 
-/** What journeys ask of the sandbox itself, by the names in `control.ts`: "reset", "signIn", "fault". */
+/** Calls the sandbox itself, by the names in `control.ts`: "reset", "signIn", "fault". */
 export async function askSandbox<T>(name: string, body: object = {}): Promise<T> {
   const answer = await fetch(`/api/sandbox/${name}`, { method: 'POST', body: JSON.stringify(body) })
   return ((await answer.json()) as { data: T }).data
 }
 
-/** Lets something happen while the next question is on its way. */
+/** Runs `happen` while the next request is in flight. */
 export function duringNextCall(happen: () => unknown): void {
   const ask = fetch
   vi.stubGlobal('fetch', async (...question: Parameters<typeof fetch>) => {
@@ -34,7 +34,7 @@ export function duringNextCall(happen: () => unknown): void {
   })
 }
 
-/** Begins anew, with a visitor signed in: the first one, or whose phone it is. */
+/** Resets the sandbox and signs a visitor in: the one with this phone number, or the first if none is given. */
 export async function signInAnew(phone?: string): Promise<void> {
   await askSandbox('reset')
   const user = await askSandbox<UserInfo>('signIn', { phone })
