@@ -15,7 +15,7 @@ it.each([
   [{ vrDateType: 'byDate', vrDateEnd: '2026-05-01 23:59:59' }, '2026年05月01日前有效'],
   [{ vrDateType: 'byDays', vrValidDays: 30 }, '30天内有效'],
   [{ vrDateType: 'always', vrValidDays: 30 }, ''],
-])('says how long %j is valid', (offer, expected) => {
+])('describes how long an offer with %j is valid', (offer, expected) => {
   expect(describeValidity(offer as MemberCouponOffer)).toBe(expected)
 })
 
@@ -25,7 +25,7 @@ const waitFor = <T>(check: () => T) => vi.waitFor(check, 5000)
 const card = (name: string) => [...document.querySelectorAll('article')].find((one) => one.textContent?.includes(name))!
 const button = (name: string) => card(name).querySelector('button')!
 
-it('receives a coupon once for each tap, also where the answer was lost, until there are no more', async () => {
+it('claims only one coupon for two quick taps, even if the response is lost, until none are left', async () => {
   answerFetch(...marlixCoupons)
   const visitor = visitors.value[0]!
   beginSession(userRecord(visitor, signIn('visitor', visitor)))

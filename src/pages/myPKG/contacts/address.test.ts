@@ -13,6 +13,6 @@ it.each([
   [{ province: '', city: '', area: '' }, '请输入地址'],
   [{ province: '广东省', city: '东莞市', area: '' }, undefined], // has no districts
   [{ address: ' ' }, '请输入门牌号'],
-])('an address with %j: %s', (facts, fault) => {
+])('checks an address with %j: %s', (facts, fault) => {
   expect(findAddressFault({ ...right, ...facts })).toBe(fault)
 })

@@ -6,15 +6,15 @@ import { RequestFailure } from '@/utils/http'
 /** Travellers are shared with the picker of the checkouts. */
 export * from '@/components/travellers'
 
-/** What the back end reads on a photo of an identity card. It has no envelope. */
+/** The text that the back end recognises on a photo of an identity card. This response has no envelope. */
 export interface IdCardReading {
-  /** "00005" where the photo isn't clear enough. */
+  /** "00005" if the photo isn't clear enough. */
   errorCode: string
   idCard?: string
   name?: string
 }
 
-/** Rejects with a `RequestFailure` where there is no answer. */
+/** Rejects with a `RequestFailure` if there is no response. */
 export async function readIdCard(photo: string): Promise<IdCardReading> {
   const address = `${settings.MEMBERS}/merchant/ocr/idCardOcr`
   const headers = { Authorization: getStorage<string>('token') || '' }

@@ -6,7 +6,7 @@ import { listOf } from '@/utils/oddAnswers'
 
 /** Reviews that visitors write about what they have ordered at the vendor. */
 
-/** What is reviewed, as the order's page names it. All of it goes along with the review. */
+/** The subject of a review, as passed by the order's page. All of it is sent with the review. */
 export interface ReviewSubject extends Partial<Reviewed> {
   orderType?: string
   goodsName?: string
@@ -15,7 +15,7 @@ export interface ReviewSubject extends Partial<Reviewed> {
   businessCode?: string
 }
 
-/** What rooms are scored by, such as "卫生". */
+/** An aspect that rooms are scored by, such as "卫生". */
 export interface ScoringItem {
   code: string
   name: string
@@ -35,20 +35,20 @@ export async function fetchScoringItems(): Promise<ScoringItem[]> {
   return listOf(retVal).filter(({ isHalt }) => isHalt === 'F')
 }
 
-/** What the visitor has said. */
+/** The visitor's input. */
 export interface Opinion {
   commentContent: string
   pictures: string[]
-  /** Halves count. */
+  /** Can be a half, such as 4.5. */
   commentScore: number
-  /** Those that the visitor has seen. */
+  /** The scoring items that were shown to the visitor. */
   items: { code: string; score: number }[]
 }
 
 export interface NewReview extends ReviewSubject {
   commentSrc: string
   channel: string
-  /** Addresses joined by ",". */
+  /** URLs joined by ",". */
   commentPictures: string
   isMember: 'T'
   guestName?: string
@@ -63,7 +63,7 @@ export interface NewReview extends ReviewSubject {
   saveCommentBaseItem: { hotelGroupCode: string; hotelCode?: string; itemCode: string; itemScore: number }[]
 }
 
-/** The vendor's names of what was ordered. What isn't here keeps the name that it came with. */
+/** The vendor's order types by `commentSrc`. For any other source the subject's `orderType` is kept. */
 const orderTypes: Record<string, string> = {
   ROOM: 'RM',
   POS: 'FB',
@@ -78,7 +78,7 @@ const orderTypes: Record<string, string> = {
   OT: 'OT',
 }
 
-/** A review as the vendor takes it. */
+/** Converts a review to the vendor's format. */
 export function writeReview(
   subject: ReviewSubject,
   { commentContent, pictures, commentScore, items }: Opinion,
@@ -113,7 +113,7 @@ export function writeReview(
 
 export const saveComment = (review: NewReview) => mxPost<unknown>('/api/member/saveComment.json', review)
 
-/** Whether the vendor waits for a review of this order: once it has one, it does so no more. */
+/** Whether the vendor still awaits a review of this order. False once it has one. */
 export async function isAwaited({ orderNo }: ReviewSubject): Promise<boolean> {
   if (!orderNo) return false
   const { orderList } = await fetchMxOrders({ channel: '', orderStatus: '7', pageSize: 100 })

@@ -21,7 +21,7 @@ it.each([
   ['a.jpg,b.jpg', ['a.jpg', 'b.jpg']],
   ['a,1.jpg;b.jpg', ['a,1.jpg', 'b.jpg']],
   [null, []],
-])('reads the pictures of %j', (joined, pictures) => expect(picturesOf(joined)).toEqual(pictures))
+])('splits %j into pictures', (joined, pictures) => expect(picturesOf(joined)).toEqual(pictures))
 
 const items = [{ code: 'CLEAN', score: 4.5 }]
 it.each<[ReviewSubject, Partial<NewReview>]>([
@@ -40,7 +40,7 @@ it.each<[ReviewSubject, Partial<NewReview>]>([
       saveCommentBaseItem: [expect.objectContaining({ hotelCode: 'H', itemCode: 'CLEAN', itemScore: 4.5 })],
     },
   ],
-])('writes a review of %j', (subject, expected) => {
+])('converts a review of %j to the vendor’s format', (subject, expected) => {
   const opinion = { commentContent: '很好', commentScore: 4.5, pictures: ['a.jpg', 'b.jpg'], items }
   const review = writeReview(subject, opinion, { nick: '小林', openId: 'o1' })
   expect(review).toMatchObject({ ...expected, commentPictures: 'a.jpg,b.jpg', guestName: '小林', openid: 'o1' })
@@ -56,7 +56,7 @@ const Form = defineComponent(() => {
 const LIST = '/pages/myPKG/evaluate/list'
 beforeAll(() => startPages({ [FORM]: Form, [LIST]: List }))
 
-/** The vendor, whose orders are reviewed once. */
+/** The orders whose only review the vendor still awaits, and the reviews that it has saved. */
 let awaited: string[]
 let saved: string[]
 beforeEach(async () => {
@@ -90,7 +90,7 @@ const lose = (kind: 'lost' | 'failed') => faults.value.push({ path: 'api/member/
 it.each([
   ['lost', 1],
   ['failed', 0],
-] as const)('where the answer is %s, finds out whether the vendor has the review', async (kind, times) => {
+] as const)('checks after a %s request whether the vendor has the review', async (kind, times) => {
   await write({ orderNo: 'T1' }, '很美的夜景')
   lose(kind)
   const first = review.save([]).then(
@@ -103,7 +103,7 @@ it.each([
   expect(saved).toEqual(['很美的夜景'])
 })
 
-it('takes no refusal for a success, even where another review has come in between', async () => {
+it('never takes a refusal for a success, even if the order was reviewed elsewhere in between', async () => {
   await write({ orderNo: 'T1' }, '很美!!')
   await expect(review.save([])).rejects.toBeDefined()
   awaited = []
@@ -112,14 +112,14 @@ it('takes no refusal for a success, even where another review has come in betwee
   expect(saved).toEqual(['很美的夜景'])
 })
 
-it('sends the review although the vendor doesn’t tell of the orders', async () => {
+it('sends the review even if the vendor refuses to list the orders', async () => {
   faults.value.push({ path: 'api/orderAggregation/orderList', kind: 'refused', times: 1 })
   await write({ orderNo: 'T1' }, '很美的夜景')
   await review.save([])
   expect(saved).toEqual(['很美的夜景'])
 })
 
-it('asks before it sends again what nobody can look up', async () => {
+it('asks before it resends a review if it can’t check whether the first one was saved', async () => {
   await write({ goodsId: 'G' }, '很美的夜景')
   lose('lost')
   await expect(review.save([])).rejects.toBeDefined()

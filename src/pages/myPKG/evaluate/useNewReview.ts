@@ -8,15 +8,15 @@ import { useDraft } from '@/utils/useDraft'
 import { isAwaited, saveComment, writeReview } from './api'
 import type { ReviewSubject, ScoringItem } from './api'
 
-/** A review that is being written. It is kept until the vendor has it, and the vendor gets it once. */
+/** The form for a new review. Its draft is kept until the vendor has the review, which is saved only once. */
 export function useNewReview(subject: ReviewSubject) {
   const form = reactive({
     commentContent: '',
     pictures: [] as string[],
     commentScore: 5,
-    /** By the items' codes. */
+    /** By the codes of the scoring items. */
     itemScores: {} as Record<string, number>,
-    /** Sent, but never answered. "awaited": then the vendor's list of orders tells what has come of it. */
+    /** Set if the review was sent without a response. "awaited": the vendor's orders show whether it was saved. */
     lost: '' as '' | 'awaited' | 'unclear',
   })
   const isSaved = async ({ lost } = form) => lost === 'awaited' && !(await isAwaited(subject))
@@ -28,7 +28,7 @@ export function useNewReview(subject: ReviewSubject) {
   const store = useStore()
 
   async function send(items: readonly ScoringItem[]) {
-    // Where the vendor won't tell of the orders, the review goes out all the same.
+    // Send the review even if the vendor refuses to list the orders.
     const canTell = await isAwaited(subject).catch((error) => {
       if (error instanceof RequestFailure) throw error
       return false
@@ -46,7 +46,7 @@ export function useNewReview(subject: ReviewSubject) {
     return true
   }
 
-  /** Resolves once the vendor has the review. Rejects where it refuses, or the visitor thinks better of it. */
+  /** Resolves once the vendor has the review. Rejects if it refuses, or if the visitor decides not to resend it. */
   async function save(items: readonly ScoringItem[]): Promise<void> {
     const content = '上次提交的评价可能已经发布，确定再提交一次吗？'
     if (form.lost === 'unclear' && !(await ask({ content }))) throw undefined

@@ -4,13 +4,13 @@ import { useStore } from '@/store'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf, partsOf, textOf } from '@/utils/oddAnswers'
 
-/** What the vendor gives for an exchange code, or to whoever has a phone number that it knows. */
+/** Goods that the vendor gives for an exchange code, or to visitors whose phone number it knows. */
 
-/** What entitles to goods. Every page of the exchange hands it on as its query, and sends it with every question. */
+/** Proves that a visitor is entitled to goods. All pages of the exchange have it as their query, and send it along. */
 export type ExchangeProof = {
   code: string
   phone: string
-  /** Of the text message, with its id. */
+  /** The code from the text message, with its id. */
   verifyCode: string
   verifyId: string
 }
@@ -26,32 +26,32 @@ export interface ExchangeGoods {
   id: number | string
   name: string
   goodsPic?: string | null
-  /** Addresses of pictures, joined by ",". */
+  /** URLs of pictures, joined by ",". */
   pictureUrl?: string | null
   /** HTML. */
   description?: string | null
-  /** How often it was exchanged already, and how often it can be in all. */
+  /** How often it has been exchanged already, and how often it can be in total. */
   exchange: number | string
   stock: number | string
   endTime?: string | null
   /** "goods" are handed over; anything else is used by its code. */
   goodsType?: string | null
-  /** For "goods": "1" they are sent, "2" they are fetched, joined by ",". */
+  /** For "goods", joined by ",": "1" they can be sent, "2" they can be collected. */
   deliveryType?: string | number | null
-  /** The code that it belongs to. */
+  /** The exchange code that it belongs to. */
   code?: string | null
 }
 
-/** What the proof entitles to. Nothing where the vendor doesn't accept it, or no longer does. */
+/** Loads the goods that the proof entitles to. An empty list if the vendor doesn't accept it, or no longer does. */
 export async function fetchExchangeGoods({ phone, ...proof }: ExchangeProof): Promise<ExchangeGoods[]> {
   const query = { hotelGroupCode: config.hotelGroupCode, mobile: phone, ...proof }
   return listOf(await mxGet<ExchangeGoods[] | null>('/api/shop/selectShopExchageGoodsInfo.json', query))
 }
 
-/** The way in which goods are sent. */
+/** The delivery type of goods that are sent. */
 export const BY_POST = '1'
 
-/** The ways in which goods are handed over; none where they aren't. */
+/** The delivery types of goods. An empty list if they aren't handed over. */
 export const deliveriesOf = ({ goodsType, deliveryType }: ExchangeGoods): { id: string; name: string }[] =>
   goodsType === 'goods' ? partsOf(deliveryType).map((id) => ({ id, name: id === BY_POST ? '物流配送' : '自提' })) : []
 
@@ -59,7 +59,7 @@ export const deliveriesOf = ({ goodsType, deliveryType }: ExchangeGoods): { id: 
 export interface Exchange {
   goods: ExchangeGoods
   proof: ExchangeProof
-  /** One of `deliveriesOf` the goods. */
+  /** The `id` of one of `deliveriesOf(goods)`. */
   delivery: string
   address?: ShippingAddress
 }
@@ -70,7 +70,7 @@ function writeExchange({ goods, proof, delivery, address }: Exchange) {
   const { memberId, memberToken, cardId, cardLevel, cardNo, name = '', mobile = '' } = useStore().mxUserInfo
   const { appid, hotelCode, hotelGroupId, hotelGroupCode } = config
   const isHandedOver = goods.goodsType === 'goods'
-  // It goes along also with what is fetched: the shop takes the name and the phone number from it.
+  // Also send the address if the goods are collected: the shop takes the name and the phone number from it.
   const place = isHandedOver ? address : undefined
   return {
     exchangeId: goods.id,

@@ -14,7 +14,7 @@ it.each([
   ['1,2', ['物流配送', '自提']],
   [2, ['自提']],
   [null, []],
-])('hands goods over by %s', (deliveryType, expected) => {
+])('names the delivery types %s', (deliveryType, expected) => {
   expect(deliveriesOf({ ...goods, deliveryType }).map(({ name }) => name)).toEqual(expected)
   expect(deliveriesOf({ ...goods, deliveryType, goodsType: 'ticket' })).toEqual([])
 })

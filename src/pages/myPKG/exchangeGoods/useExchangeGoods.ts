@@ -7,9 +7,9 @@ import type { ExchangeGoods } from './api'
 import { useExchanging } from './placing'
 
 /**
- * What this page's address entitles to. The vendor is asked anew with every `load`: when it no longer accepts the proof,
- * the visitor is told, and what is on the screen stays. Where something was exchanged already and the visitor
- * hasn't seen it, the page leads to the result: once they are on it.
+ * Loads the goods that the proof in this page's URL entitles to. If the vendor no longer accepts the proof at a later
+ * `load`, the visitor is told, and the goods stay on the screen. If the visitor hasn't seen the result of an earlier
+ * exchange yet, opens that result, but only while they are on this page.
  */
 export function useExchangeGoods() {
   const { options } = usePage()
@@ -32,7 +32,7 @@ export function useExchangeGoods() {
     return known
   })
 
-  /** The one that the address names. */
+  /** The goods whose id is in the URL. */
   const goods = computed(() => list.value?.find(({ id }) => `${id}` === options.id))
 
   return { proof, list, goods, error, load, exchanging }

@@ -4,13 +4,13 @@ import type { Page } from '@/utils/http'
 import { addOnce, matches } from '@/utils/lostAnswers'
 import { listOf } from '@/utils/oddAnswers'
 
-/** What many have asked before, with the operator's answer. */
+/** A frequent question with the operator's answer. */
 export interface CommonProblem {
   problem: string
   answer: string
 }
 
-/** What a visitor has written to the operator. */
+/** A visitor's feedback to the operator. */
 export interface Suggestion {
   suggestionTime: string
   suggestionContent: string
@@ -26,13 +26,16 @@ export const findSuggestionBan = () => findBan('/suggestion/isSuggestionForbidde
 
 type NewSuggestion = Pick<Suggestion, 'suggestionContent'> & { image: string[] }
 
-/** The same among what the visitor has written lately: the newest one, which may have its answer already. */
+/** Finds the visitor's newest feedback with the same content. The operator may have replied to it already. */
 export async function findWritten({ suggestionContent, image }: NewSuggestion): Promise<Suggestion | undefined> {
   const newest = listOf(await fetchSuggestions({ pageNo: 1, pageSize: 10 }))
   return newest.find((one) => matches(one, { suggestionContent, image }))
 }
 
-/** Writes to the operator, unless the same waits for its answer already: the answer to an earlier try may have got lost. */
+/**
+ * Sends feedback to the operator, unless the same is already waiting for a reply: the response to an earlier attempt
+ * may have been lost.
+ */
 export const createSuggestion = (suggestion: NewSuggestion) =>
   addOnce(
     `suggestion/${suggestion.suggestionContent}`,

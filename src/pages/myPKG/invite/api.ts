@@ -7,7 +7,7 @@ import { config, mxGet } from '@/utils/marlix/client'
 
 const { appid, componentAppid, hotelGroupCode, hotelGroupId } = config
 
-/** What visitors are asked to invite their friends for. */
+/** An activity for which visitors invite their friends. */
 export interface Activity {
   coverPicUrl?: string | null
   /** HTML. */
@@ -23,7 +23,7 @@ export interface Invitation {
   createDatetime: string
 }
 
-/** Whom a visitor has invited so far. */
+/** The friends that a visitor has invited so far. */
 export interface Invitations {
   /** "F": no more invitations count. */
   isNextInvite?: 'T' | 'F'
@@ -46,7 +46,7 @@ export const fetchInvitations = (inviteCode: string, openid: string): Promise<In
     componentAppid,
   }).then((invitations) => invitations ?? {})
 
-/** Who somebody is on the messaging platform; with a `token` where that account belongs to a visitor already. */
+/** Loads the visitor's id on the messaging platform, with a `token` if that account already belongs to a user. */
 export const fetchOpenId = (code: string) =>
   $http.ask<{ openId?: string; token?: string | null }>(`${settings.MEMBERS}/merchant/auth/getOpenId`, { code })
 
@@ -54,13 +54,13 @@ export interface Registration {
   mobile: string
   verifyCode: string
   verifyId: string
-  /** The new visitor's account of the messaging platform. */
+  /** The new visitor's id on the messaging platform. */
   openId: string
   inviteOpenId: string
   inviteCode: string
 }
 
-/** Makes an account for somebody who was invited, and signs them in. */
+/** Creates an account for an invited visitor, and signs them in. */
 export async function register(registration: Registration): Promise<Partial<UserInfo>> {
   const record = { hotelGroupCode, hotelGroupId, avatarUrl: `${$imgBaseUrl}/public/avatar.png`, ...registration }
   return $decrypt<UserInfo>(

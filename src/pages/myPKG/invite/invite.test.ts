@@ -10,7 +10,7 @@ it.each([
   [{ startDate: '2026-04-01', endDate: '2026-04-30' }, '已结束'],
   [{ startDate: '2026-04-01', endDate: '2026-05-01' }, undefined],
   [{ startDate: '2026-04-01', endDate: null }, undefined],
-])('at noon of 1 May an activity of %o is hindered by: %s', (activity, hindrance) => {
+])('checks at noon on 1 May whether an activity with %o is open: %s', (activity, hindrance) => {
   // The phone is in London.
   vi.useFakeTimers({ now: new Date('2026-05-01T04:00:00Z') })
   const found = findHindrance(activity)

@@ -37,7 +37,7 @@ it.each<[string, string, { isLost?: boolean; isOut?: boolean }]>([
   ['the answer to the registration was lost', '注册成功', { isLost: true }],
   ['the answer was lost, and the next one too', '该用户已是会员，不能重复注册', { isLost: true, isOut: true }],
   ['the number belongs to somebody', '该手机号已注册，请直接登录', {}],
-])('leads to the sign-in and then on where %s', async (_, reason, { isLost = false, isOut = false }) => {
+])('opens the sign-in with the page to continue on if %s', async (_, reason, { isLost = false, isOut = false }) => {
   let isMember = false
   const used = new Set<string>()
   answerFetch(
@@ -69,7 +69,7 @@ it.each<[string, string, { isLost?: boolean; isOut?: boolean }]>([
   await vi.waitFor(() => expect(shownUrl()).toBe(`/pages/login/main?redirect=${encodeURIComponent(WAY_ON)}`))
 })
 
-it('registers who comes back from the platform without an answer, and knows their account once a code comes', async () => {
+it('registers a visitor who returns from the platform without a code, and uses one that comes later', async () => {
   let answer!: (code: string) => void
   vi.mocked(getWechatCode).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
   let isKnown = false
@@ -104,7 +104,7 @@ it('registers who comes back from the platform without an answer, and knows thei
   await vi.waitFor(() => expect(registered).toEqual(['', 'o1']))
 })
 
-it('registers the phone number alone in a browser, which can’t sign in to the platform', async () => {
+it('registers only the phone number in a browser, which can’t sign in to the platform', async () => {
   Object.assign(settings, { TRY_PLATFORM: false })
   vi.mocked(getWechatCode).mockClear()
   const registered: string[] = []

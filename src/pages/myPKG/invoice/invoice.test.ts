@@ -14,7 +14,7 @@ it.each<[NewInvoiceTitle, string | undefined]>([
   [{ reimbursedType: 2, userName: '林疏桐' }, undefined],
   [{ reimbursedType: 2, companyName: '见山文化' }, '请填写发票抬头'],
   [{ reimbursedType: 3, companyName: '霁城小学' }, undefined],
-])('a title with %j: %s', (title, fault) => {
+])('checks a title with %j: %s', (title, fault) => {
   expect(findTitleFault(title)).toBe(fault)
 })
 
@@ -24,7 +24,7 @@ it.each([
   ['none where there is no default', [title(1), title(2)], '', ''],
   ['the chosen one, whatever the default', [title(1), title(2, 1)], 1, 1],
   ['none once the chosen one is gone', [title(2, 1)], 1, ''],
-])('an application has %s', (_, titles, chosen, result) => {
+])('chooses the title for an application: %s', (_, titles, chosen, result) => {
   expect(chooseTitle(titles, chosen)).toBe(result)
 })
 
@@ -39,7 +39,7 @@ const order = (orderId: string, facts: Partial<InvoiceOrder> = {}): InvoiceOrder
 })
 const stay = order('H1', { businessTypeId: '7', saleMerchantId: undefined, merchantId: '21', saleSubMerchantId: '21' })
 
-it('takes orders of one shop, or stays at one hotel', () => {
+it('combines only orders of the same shop, or stays at the same hotel', () => {
   const other = order('2', { saleSubMerchantId: '902' })
   expect([canJoin(other, [], false), canJoin(other, [order('1')], false)]).toEqual([true, false])
   expect(canJoin({ ...stay, orderId: 'H2' }, [stay], true)).toBe(true)
@@ -55,7 +55,7 @@ it.each([
   expect(describeOrders(orders, { isHotel, single })).toEqual({ ...seller, orderIdList })
 })
 
-it('counts a title as changed where only the answer was lost, and not where nothing has arrived', async () => {
+it('counts a title as changed if only the response was lost, but not if the request failed', async () => {
   setActivePinia(createPinia())
   answerFetch(...invoices)
   await signInAnew()

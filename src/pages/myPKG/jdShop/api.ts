@@ -4,11 +4,11 @@ import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import type { MxAnswer } from '@/utils/marlix/client'
 import type { SignedPayment } from '@/utils/payment'
 
-/** The mall of another retailer, where the vendor's members pay with the points of their card, and with money. */
+/** The mall of another retailer, where the vendor's members pay with their card's points and with money. */
 
 const { hotelCode, hotelGroupCode, appid } = config
 
-/** Signs the member in there. The answer's `msg` is the address that opens the mall, or says why there is none. */
+/** Signs the member in to the mall. The response's `msg` is the URL that opens it, or the reason for a refusal. */
 export function signInToMall(): Promise<MxAnswer<unknown>> {
   const { memberId, memberToken } = useStore().mxUserInfo
   const query = { hotelCode, hotelGroupCode, memberId, uid: memberId, memberToken }
@@ -16,7 +16,7 @@ export function signInToMall(): Promise<MxAnswer<unknown>> {
 }
 
 export interface MallOrder {
-  /** "9": paid. "3": of points and money, the points are paid. */
+  /** "9": paid. "3": the points are paid, but not the money yet. */
   orderStatus?: string | number | null
   /** In points. */
   credit?: number | string | null
@@ -38,7 +38,7 @@ const payment = (orderNo: string) => ({
   openid: useStore().userInfo.openId,
 })
 
-/** Takes the order's points from the member's card. `result` 1: they are taken; otherwise `msg` says why not. */
+/** Takes the order's points from the member's card. `result` is 1 on success; otherwise `msg` is the reason. */
 export function payWithPoints(orderNo: string, totalCredit: MallOrder['credit']): Promise<MxAnswer<unknown>> {
   const { memberId, memberToken, cardId, cardNo } = useStore().mxUserInfo
   return mxPost('/api/shop/jdJinLiPay', {
@@ -53,7 +53,7 @@ export function payWithPoints(orderNo: string, totalCredit: MallOrder['credit'])
   })
 }
 
-/** What the messaging platform is to collect, or why it isn't. */
+/** Resolves with the payment for the messaging platform to collect, or with the reason why there is none. */
 export async function beginMoneyPayment(orderNo: string): Promise<{ signed?: SignedPayment; msg?: string }> {
   const text = await mxPost<string>('/api/shop/payJd', { ...payment(orderNo), payType: 'wechat_mini_app' })
   const { retVal, msg } = JSON.parse(text) as { retVal?: { html: string } | null; msg?: string }

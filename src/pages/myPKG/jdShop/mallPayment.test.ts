@@ -20,14 +20,14 @@ const both = { credit: 500, totalMoney: '35.00' }
 it.each([
   [{ ...both, orderStatus: '1' }, false, 'points'],
   [{ ...both, orderStatus: 3 }, false, 'money'],
-  // The order learns of its points a moment later.
+  // The order shows the payment of its points with a short delay.
   [{ ...both, orderStatus: '1' }, true, 'money'],
   [{ ...both, orderStatus: 9 }, false, undefined],
   [{ credit: 500, orderStatus: '3' }, false, 'points'],
   [{ credit: 500, orderStatus: '1' }, true, undefined],
   [{ credit: 0, totalMoney: 35 }, false, 'money'],
   [{}, false, undefined],
-])('of %j, its points taken: %s, the %s come next', (order, hasTakenPoints, expected) => {
+])('returns which part of %j is paid next, with the points taken: %s, namely %s', (order, hasTakenPoints, expected) => {
   expect(nextPart(order, hasTakenPoints)).toBe(expected)
 })
 
@@ -60,9 +60,9 @@ async function pay() {
   payButton().click()
 }
 
-/** A member has ordered something in the mall, and is about to pay it. */
+/** Places a member's order in the mall, and opens its payment page. */
 async function openPayment(goodsId: string): Promise<string> {
-  // The mall learns of no money in the meantime.
+  // The mall isn't told of any money in the meantime.
   answerFetch(
     ...partnerMall,
     web.post('sandbox/payment', () => null),
@@ -75,7 +75,7 @@ async function openPayment(goodsId: string): Promise<string> {
   return orderId
 }
 
-it('takes no points where the money can’t be collected, nor from who leaves while the order is asked for', async () => {
+it('takes no points if the money can’t be collected, or if the visitor leaves while the order loads', async () => {
   const orderId = await openPayment('9003')
   Object.assign(settings, { TRY_PLATFORM: false })
   await pay()
@@ -89,7 +89,7 @@ it('takes no points where the money can’t be collected, nor from who leaves wh
   expect(findMallOrder(orderId).taken).toEqual([])
 })
 
-it('asks for the points again only when the vendor can no longer be busy with them', async () => {
+it('retries the payment of points only when the vendor can no longer be processing the first one', async () => {
   const orderId = await openPayment('9002')
 
   fault('/api/shop/jdJinLiPay', 'failed')
@@ -97,14 +97,14 @@ it('asks for the points again only when the vendor can no longer be busy with th
   await told('积分支付失败')
   await pay()
   await told('积分支付结果确认中')
-  // The phone's clock, which was ahead, is set right: the points still wait, but not for an hour.
+  // The phone's clock, which was an hour fast, is corrected: the visitor still has to wait, but not for an hour.
   let now = Date.now() - 3600_000
   vi.spyOn(Date, 'now').mockImplementation(() => now)
   await pay()
   await told('请在90秒后再试')
   expect(findMallOrder(orderId).taken).toEqual([])
 
-  // Without knowing how the order stands nothing is taken either.
+  // No points are taken either if the order can't be loaded.
   now += 100_000
   for (const [kind, reason] of [
     ['failed', '请检查网络'],
@@ -120,7 +120,7 @@ it('asks for the points again only when the vendor can no longer be busy with th
   expect(findMallOrder(orderId).taken).toEqual([600])
 })
 
-it('calls no payment of points a failure if the order can’t be read after a lost response', async () => {
+it('reports no failed payment of points if the order can’t be loaded after a lost response', async () => {
   const orderId = await openPayment('9002')
   fault('/api/shop/jdJinLiPay', 'lost')
   await pay()
@@ -133,7 +133,7 @@ it('calls no payment of points a failure if the order can’t be read after a lo
   expect(findMallOrder(orderId).taken).toEqual([600])
 })
 
-it('takes no money a second time without a question where nobody knows how the first payment has ended', async () => {
+it('asks before taking a second payment of money if the outcome of the first is unknown', async () => {
   await openPayment('9001')
   fault('sandbox/payment', 'lost')
   await pay()

@@ -14,18 +14,18 @@ import { beginMoneyPayment, fetchMallOrder, payWithPoints } from './api'
 import { amountOf, isPaid, nextPart } from './parts'
 import { readNote, writeNote } from './pointsNotes'
 
-/** How long an answer is waited for, and how long the vendor may be busy after that. */
+/** The timeout of a request, and how long the vendor may still be processing a payment after that. */
 const ANSWER_MS = 60_000
 const BUSY_MS = 30_000
-/** The order knows of a payment a moment later. */
+/** An order shows a payment with this delay. */
 const BOOKING_MS = 3000
 
 const PAYING = '支付中'
 const paying = <T>(work: Promise<T>) => whileLoading(work, PAYING, { mask: true })
 
 /**
- * Pays an order of the partner's mall. The order is asked for before anything is paid, and after everything that went
- * wrong; no tap counts meanwhile. So neither the points nor the money are taken twice.
+ * Pays an order of the partner's mall. So that neither the points nor the money are taken twice, the order is reloaded
+ * before each payment and after each failure, and further taps are ignored until then.
  */
 export function useMallPayment(orderId: string) {
   const store = useStore()
@@ -34,7 +34,7 @@ export function useMallPayment(orderId: string) {
   onShow(() => void (sending.value || load()))
 
   const leave = useClose()
-  /** Nothing more is paid for who is elsewhere, and they hear of no failure that nobody is sure of. */
+  /** A visitor who has left the page pays nothing more, and isn't told of a failure that is uncertain. */
   const isElsewhere = useCovered()
 
   const isSurelyUnpaid = useUnpaidCheck()
@@ -50,16 +50,16 @@ export function useMallPayment(orderId: string) {
       if (amountOf(order.value!) !== seen) return showToast('订单金额有变动，请核对后再支付')
       if (!next()) return showToast(isPaid(order.value!) || readNote(orderId).taken ? '订单已支付' : '该订单无需支付')
       if (!(await isSurelyUnpaid(orderId))) return
-      // Before the points are taken, which would be gone for nothing.
+      // Check this before the points are taken: they would be spent for nothing.
       if (Number(order.value!.totalMoney) > 0 && !canCollect()) return showToast('请在微信小程序中支付')
       if (next() === 'points' && !(await paying(payPoints()))) return
       if (next() !== 'money') await finish('积分支付成功')
       else if (!isElsewhere.value) await payMoney()
     })
 
-  /** Whether the points are paid. */
+  /** Pays the points. Resolves with whether they are paid. */
   async function payPoints(): Promise<boolean> {
-    // A later time was noted before the phone's clock was set back: it must run out all the same.
+    // A later time was noted before the phone's clock was set back. Correct it, so that the wait ends.
     const latest = Date.now() + ANSWER_MS + BUSY_MS
     if ((readNote(orderId).until ?? 0) > latest) writeNote(orderId, { until: latest })
     const seconds = Math.ceil(((readNote(orderId).until ?? 0) - Date.now()) / 1000)
@@ -81,9 +81,9 @@ export function useMallPayment(orderId: string) {
     }
   }
 
-  /** Their answer got lost: whether they are paid all the same. */
+  /** Checks whether the points were paid although the response was lost. */
   async function findPoints(): Promise<boolean> {
-    // Where the session has ended, nobody has looked at the order.
+    // If the session has expired, the payment was refused before anything was done.
     writeNote(orderId, store.token ? { until: Date.now() + BUSY_MS } : undefined)
     if (!store.token) return false
     await sleep(BOOKING_MS)
@@ -114,7 +114,7 @@ export function useMallPayment(orderId: string) {
         return tellUnclear()
       }
       if (!isKnown && isElsewhere.value) return
-      // It may have been no more than a lost answer.
+      // If nothing is left to pay, only the response was lost.
       if (!isKnown || next()) return void (refusalOf(cause) || showToast('支付失败', { icon: 'fail' }))
     }
     await finish('支付成功')

@@ -4,11 +4,11 @@ import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf, textOf } from '@/utils/oddAnswers'
 import { Refusal } from '@/utils/tellFailure'
 
-/** What the vendor keeps for the cards of a member. Money in yuan. */
+/** The vendor's data on members' cards. Money is in yuan. */
 
 const { hotelGroupCode, hotelGroupId, hotelCode, appid } = config
 
-/** The text that a till scans to take money from this card. */
+/** Loads the code that a till scans to take money from this card. */
 export async function fetchPayCode(card: { memberId?: string; cardId: string }): Promise<string> {
   const answer = await mxGet<{ result?: string | null } | null>('/api/member/generatePayCodeForCard.json', {
     ...card,
@@ -19,29 +19,29 @@ export async function fetchPayCode(card: { memberId?: string; cardId: string }):
   return code
 }
 
-/** A movement of the money on a card. */
+/** Money that was paid into a card or out of it. */
 export interface CardMovement {
   accountType?: string | null
   /** "PA": money that came in. */
   actFlag?: string | null
-  /** Without a sign. */
+  /** Without a plus or minus sign. */
   amount: number | string
-  /** Where it happened. */
+  /** Where the money was paid. */
   hotelDescript?: string | null
-  /** What was on the card afterwards. */
+  /** The card's balance afterwards. */
   balanceUsable?: number | string | null
   createDate?: string | null
 }
 
 export interface CardMovements {
-  /** What came in and what went out in the whole period. */
+  /** The sums of what came in and what went out in the whole period. */
   sumRecharge?: number | null
   sumPay?: number | null
   totalRows?: number | null
   accountList?: CardMovement[] | null
 }
 
-/** A page of a card's movements from one day to another, "YYYY-MM-DD". */
+/** Loads a page of a card's movements between two dates, "YYYY-MM-DD". */
 export const fetchMovements = (query: {
   cardId: string
   firstResult: number
@@ -50,7 +50,7 @@ export const fetchMovements = (query: {
   endDate: string
 }) => mxGet<CardMovements | null>('/api/member/getAccountIncludeTreatList.json', { ...query, hotelGroupId })
 
-/** The rules of a kind of card, as HTML. */
+/** Loads the rules of a kind of card, as HTML. */
 export const fetchCardRule = (card: { cardType?: string; cardLevel?: string }) =>
   mxGet<{ cardRule?: string | null } | null>('/api/membercard/rechargeRule.json', { ...card, hotelCode })
 
@@ -58,7 +58,7 @@ export interface PointEntry {
   /** Begins with "YYYY-MM". */
   pointGenDate?: string | null
   point?: number | null
-  /** What had been gathered by then. */
+  /** The points that the member had by then. */
   balance?: number | null
   invalidDate?: string | null
   orderNo?: string | null
@@ -80,7 +80,7 @@ export interface CardFace {
   faceAttr?: string | null
 }
 
-/** The pictures of cards, by their levels. */
+/** Loads the pictures of cards, by card level. */
 export async function fetchCardFaces(cards: readonly Pick<MxMemberCard, 'cardLevel' | 'cardType'>[]) {
   const faces = await mxPost<CardFace[] | null>('/api/member/listFaceConfigByCardCodes', {
     hotelGroupCode,
@@ -90,7 +90,7 @@ export async function fetchCardFaces(cards: readonly Pick<MxMemberCard, 'cardLev
   return Object.fromEntries(listOf(faces).map(({ cardCode, faceAttr }) => [cardCode, faceAttr]))
 }
 
-/** Gives the member a card that they hold in their hand. Its scratched password leaves the phone only as a digest. */
+/** Links a physical card to the member. Its password, from the scratch field, leaves the phone only as a digest. */
 export async function bindCard(cardNo: string, password: string): Promise<void> {
   const [{ md5 }, { bytesToHex, utf8ToBytes }] = await Promise.all([
     import('@noble/hashes/legacy.js'),
@@ -108,7 +108,7 @@ export async function bindCard(cardNo: string, password: string): Promise<void> 
   if (textOf(answer?.result) !== '0') throw new Refusal(answer?.msg || '绑定失败，请稍后再试')
 }
 
-/** What signs the member in on the vendor's web pages. */
+/** Loads the token that signs the member in on the vendor's web pages. */
 export async function fetchWebToken(): Promise<string> {
   const { memberToken } = useStore().mxUserInfo
   const answer = await mxGet<{ token?: string } | null>('/api/member/getToken.json', { memberToken, appid })

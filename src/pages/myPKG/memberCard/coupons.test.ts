@@ -19,7 +19,7 @@ it.each([
     { value: 50, unit: '元' },
   ],
   [{ couponType: 'FWQ', couponTypeName: '下午茶', presentValue: 1 }, { value: '下午茶' }],
-])('%j is worth %j', (facts, worth) => {
+])('describes the value of a coupon with %j as %j', (facts, worth) => {
   expect(worthOf(coupon(facts))).toEqual(worth)
 })
 
@@ -31,13 +31,13 @@ it.each([
   ['PP', 'WEBTICKET', null, 'I', 0, 1],
   ['DF', 'WEBRM', '', 'R', 1, 0],
 ])(
-  'a %s coupon for %s, used at "%s", in state %s: to a shop %i, to the desk %i',
+  'checks what a %s coupon for %s, used at "%s", in state %s offers: the way to a shop %i, its code %i',
   (couponType, suitCashierPoint, suitScope, sta, showUse, showCode) => {
     expect(offersOf(coupon({ couponType, suitCashierPoint, suitScope, sta }))).toEqual({ showUse, showCode })
   },
 )
 
-it('leads tickets, rooms and goods to their shops, and others nowhere', () => {
+it('returns the shop for coupons for tickets, rooms and goods, and undefined for others', () => {
   const held = { code: 'TK20', no: 'N1', couponCode: 'C9', beginDatetime: '2026-12-24 00:00:00', suitHotelCode: 'VH1' }
   const ways = ['WEBTICKET', 'WEBRM', 'SC', 'WEBPACK'].map((suitCashierPoint) => shopFor({ ...held, suitCashierPoint }))
   expect(ways.map((way) => way?.query)).toEqual([

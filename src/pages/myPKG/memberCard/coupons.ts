@@ -10,14 +10,14 @@ export interface MemberCoupon extends HeldCoupon {
   /** "FWQ": a service, shown by `couponTypeName`; "RF": a share of the price. */
   couponType: string
   couponTypeName?: string | null
-  /** In yuan, or the share such as 0.85. */
+  /** In yuan, or for "RF" the share of the price that is left to pay, such as 0.85. */
   presentValue?: number | string | null
   couponName?: string | null
-  /** What it is spent on: "WEBTICKET" tickets, "WEBRM" rooms, "SC" the vendor's shop, and others. */
+  /** The use of the coupon: "WEBTICKET" tickets, "WEBRM" rooms, "SC" the vendor's shop, and others. */
   suitCashierPoint?: string | null
 }
 
-/** What a coupon is worth, in the member's words. */
+/** A coupon's value, as it is shown to the member. */
 export function worthOf({ couponType, couponTypeName, presentValue }: MemberCoupon) {
   if (couponType === 'FWQ') return { value: couponTypeName }
   return couponType === 'RF'
@@ -25,7 +25,7 @@ export function worthOf({ couponType, couponTypeName, presentValue }: MemberCoup
     : { value: presentValue, unit: '元' }
 }
 
-/** What the coupon's own page offers: the way to where it is spent, and its code for the front desk. */
+/** The actions on the coupon's own page: the way to the shops that accept it, and its code for the front desk. */
 export function offersOf(coupon: MemberCoupon) {
   const isForTickets = coupon.couponType === 'RF' && coupon.suitCashierPoint === 'WEBTICKET'
   return {
@@ -41,7 +41,7 @@ export interface CouponDetail {
   endDatetime?: string | null
   /** HTML. */
   introduction?: string | null
-  /** What the front desk scans. */
+  /** The number that the front desk scans. */
   no?: string | null
   code?: string | null
   couponCode?: string | null
@@ -57,13 +57,13 @@ export async function fetchCoupon(couponNo: string): Promise<CouponDetail> {
   return { ...answer?.couponOwnerDetailDto, ...answer?.couponCodeDto }
 }
 
-/** The coupons that the vendor's shop takes. */
+/** Loads the coupons that the vendor's shop accepts. */
 export const fetchShopCoupons = () =>
   mxGet<{ couponCode: string }[] | null>('/api/shop/getAvaliableCouponCodes.json', {
     hotelGroupCode: config.hotelGroupCode,
   })
 
-/** The vendor's stores, for a picker. The entry 0 stands for all of them. */
+/** Loads the vendor's stores for a picker. Leaves out the entry "0", which stands for all of them. */
 export async function fetchStores(): Promise<{ value: string; text: string }[]> {
   const { retVal } = await mxGet<Record<string, string> | null>('/hotelapi/hotel/getHotelMap', {
     __custom: true,
@@ -72,7 +72,7 @@ export async function fetchStores(): Promise<{ value: string; text: string }[]> 
   return Object.entries(retVal ?? {}).flatMap(([value, text]) => (value === '0' ? [] : { value, text }))
 }
 
-/** The page on which a coupon is spent, if the app has one. */
+/** The page on which a coupon can be used, if the app has one. */
 export function shopFor(coupon: CouponDetail): { route: string; query: Query } | undefined {
   const { code, no, couponCode, beginDatetime, suitHotelCode } = coupon
   switch (coupon.suitCashierPoint) {

@@ -26,7 +26,7 @@ beforeAll(() =>
 )
 
 let sent: Request[]
-/** What the vendor was asked under a path, newest last. */
+/** The parameters of the requests to one of the vendor's paths, newest last. */
 async function asked(path: string) {
   const bodies = await Promise.all(
     sent.filter(({ method }) => method === 'POST').map((request) => request.clone().json()),
@@ -36,7 +36,7 @@ async function asked(path: string) {
     .map(({ bodyParams, queryParams }) => JSON.parse(bodyParams ?? queryParams))
 }
 
-/** The member with three cards. */
+// Sign in the member with three cards.
 beforeEach(async () => {
   sent = answerFetch(...memberCards, ...account)
   const visitor = visitors.value.find(({ id }) => id === '1006')!
@@ -49,7 +49,7 @@ afterEach(() => void vi.useRealTimers())
 const waitFor = <T>(check: () => T) => vi.waitFor(check, 5000)
 const digits = () => document.querySelector('.digits')?.textContent
 
-it('takes the old pay code away at once when another card is chosen, and asks for that card’s', async () => {
+it('removes the pay code at once when another card is chosen, and loads the code of that card', async () => {
   const [, second] = useStore().mxUserInfo.cardListDto!
   await open(`${PKG}/memberCardPayCode`)
   await waitFor(() => expect(digits()).toMatch(/^6288/))
@@ -63,7 +63,7 @@ it('takes the old pay code away at once when another card is chosen, and asks fo
   expect((await asked('generatePayCodeForCard')).map(({ cardId }) => cardId)).toEqual(['6001', '6002'])
 })
 
-it('lists this month’s movements of the chosen card, and starts anew for another', async () => {
+it('lists this month’s movements of the chosen card, and reloads the list for another card', async () => {
   vi.setSystemTime('2028-02-29T15:59:00Z')
   const [, second] = useStore().mxUserInfo.cardListDto!
   await open(`${PKG}/memberCardInfo`)
@@ -75,7 +75,7 @@ it('lists this month’s movements of the chosen card, and starts anew for anoth
   )
 })
 
-it('sets the password of the chosen card once, for the verified phone only', async () => {
+it('sets the password of the chosen card only once, and only for a verified phone number', async () => {
   const [, , third] = useStore().mxUserInfo.cardListDto!
   useStore().setMxMemberCardInfo(third!)
   void open(`${PKG}/setNewPassword`, { type: 'chuzhi', mobile: '13800001006' })
@@ -92,7 +92,7 @@ it('sets the password of the chosen card once, for the verified phone only', asy
   expect(await asked('changeCardPass')).toMatchObject([{ cardId: '6003', mobile: '13800001006' }])
 })
 
-it('leads who is signed in without being a member from the check-in to the membership', async () => {
+it('opens the membership page instead of the check-in for a signed-in visitor who isn’t a member', async () => {
   useStore().setMxUserInfo({})
   await open(`${PKG}/sign`)
   await waitFor(() => expect(layer.dialogs[0]?.options.content).toBe('签到仅对会员开放，您的账号还不是会员'))

@@ -3,28 +3,28 @@ import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { getCurrentCard } from '@/utils/marlix/member'
 import { Refusal } from '@/utils/tellFailure'
 
-/** A member has a pay password for each card and one for the account. Who owns the phone number can set both anew. */
+/** A member has a pay password for each card and one for the account. The phone number's owner can reset both. */
 
 declare module '@/kit/nav' {
   interface PageMembers {
-    /** The phone number that the page before has just verified. It never stands in an address. */
+    /** The phone number that the previous page has just verified. It is never part of a URL. */
     verifiedMobile: string
   }
 }
 declare module '@/store/types' {
   interface MxUserInfo {
-    /** What the operator calls the card with money on it. */
+    /** The operator's name for the card with money on it. */
     chuzhiCardReplace?: string | null
   }
 }
 
 const { hotelGroupCode, hotelGroupId } = config
 
-/** Asks the vendor whether this is the code that its text message has brought. */
+/** Asks the vendor whether this is the code from its text message. */
 export const verifyMobile = (query: { mobile: string; verifyCode: string; verifyId: string }) =>
   mxGet('/api/member/edmVerify.json', { hotelGroupCode, hotelGroupId, ...query })
 
-/** Sets the pay password of the chosen card. Resolves with what to tell the member. */
+/** Sets the pay password of the chosen card. Resolves with a message for the member. */
 export async function changeCardPassword(mobile: string, newPassword: string): Promise<string> {
   const name = useStore().mxUserInfo.chuzhiCardReplace || '储值卡'
   await mxGet('/api/member/changeCardPass.json', {
@@ -37,7 +37,7 @@ export async function changeCardPassword(mobile: string, newPassword: string): P
   return `${name}密码修改成功`
 }
 
-/** The same for the member's account. */
+/** Sets the password of the member's account. Resolves with a message for the member. */
 export async function changeMemberPassword(mobile: string, newPassword: string): Promise<string> {
   const changed = await mxPost('/api/member/changeMemberPass.json', {
     __paramsKey: 'queryParams',

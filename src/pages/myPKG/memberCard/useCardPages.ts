@@ -5,8 +5,8 @@ import type { PageQuery } from '@/utils/usePagedList'
 import { onShowSignedIn } from '@/utils/onShowSignedIn'
 
 /**
- * What is kept for the member's chosen card, page by page. When another card is chosen, all of it goes at once and that
- * card's comes. Whoever comes back to the page finds it as it is now.
+ * Loads a list about the member's chosen card, page by page. When another card is chosen, the list is cleared at once
+ * and loaded for that card. It is refreshed whenever the member comes back to the page.
  */
 export function useCardPages<T, Answer extends { totalRows?: number | null }>(
   fetchPage: (query: { cardId: string; firstResult: number; pageSize: number }) => Promise<Answer | null>,
@@ -15,7 +15,7 @@ export function useCardPages<T, Answer extends { totalRows?: number | null }>(
 ) {
   const card = computed(getCurrentCard)
   const cardId = computed(() => card.value?.cardId)
-  /** The newest answer, which also tells what holds for all pages. */
+  /** The latest response, which also holds what applies to all pages, such as sums. */
   const summary = shallowRef<Answer>()
 
   async function send({ firstResult, pageSize }: PageQuery) {

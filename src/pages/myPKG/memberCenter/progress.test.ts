@@ -7,7 +7,7 @@ it.each([
   ['past the mark', { mbLevelName: '初见会员', exp: 120, upgradeCondition: 100 }, [1, '距离升级还差-20经验值']],
   ['with nothing to reach', { mbLevelName: '初见会员', exp: 40 }, undefined],
   ['with no level yet', { exp: 40, upgradeCondition: null }, undefined],
-])('a member %s', (_, member, progress) => {
+])('returns the progress of a member %s', (_, member, progress) => {
   const found = progressOf({ mbUserId: '1', ...member })
   expect(found && [found.share, found.text]).toEqual(progress)
 })

@@ -16,12 +16,15 @@ const [PROFILE, SIGN_IN, SHOPPING, SHARE] = [1, 2, 3, 4]
 const isCounted = async (member: PlatformMember, { id }: MemberTask): Promise<true | undefined> =>
   (await fetchTasks(member)).some((task) => task.id === id && task.alreadyAllComplete) || undefined
 
-/** What the buttons of the tasks do. Points and experience are counted a moment after a task is done; then `reload` runs. */
+/**
+ * The actions of the task buttons. Points and experience are credited a moment after a task is completed; then `reload`
+ * runs.
+ */
 export function useMemberTasks(member: Readonly<Ref<PlatformMember | undefined>>, reload: () => Promise<unknown>) {
   const hasSignedIn = ref(false)
   const { submit } = useSubmit()
 
-  /** Nothing else can be completed until the new figures are there: no task counts twice. */
+  /** Completes a task. Blocks all others until the new figures are loaded, so that no task counts twice. */
   const complete = (task: MemberTask, tell: () => void, pauseMs: number) =>
     submit(async () => {
       const who = member.value
@@ -32,7 +35,7 @@ export function useMemberTasks(member: Readonly<Ref<PlatformMember | undefined>>
           () => isCounted(who, task),
         )
       } catch (error) {
-        // It may have been counted all the same, where it can be done again.
+        // A task that can be repeated may have been counted after all.
         if (error instanceof RequestFailure) void reload()
         throw error
       }

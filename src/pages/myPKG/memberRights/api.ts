@@ -1,21 +1,21 @@
 import { config, mxGet } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 
-/** What members of each kind of card may do, as the operator has set it at the vendor. */
+/** The rights that come with each kind of member card, as the operator has configured them at the vendor. */
 
 export interface CardKind {
   cardCode: string
-  /** The kind with the smallest comes first. */
+  /** The kind with the smallest number is shown first. */
   listOrder?: number | null
   faceAttr?: string | null
   faceName?: string | null
   fontColor?: string | null
-  /** What lies behind the cards: a "colour", or a "pic" with its address. */
+  /** The type of background behind the cards: a "colour", or a "pic" by its URL. */
   backGroundType?: string | null
   backGroundValue?: string | null
-  /** Rights in a row: 2, 3 or 5, else 4. */
+  /** The number of rights in a row: 2, 3 or 5, otherwise 4. */
   rowNum?: number | string | null
-  /** The rights as JSON text. */
+  /** The rights as JSON. */
   icons?: string | null
 }
 
@@ -23,7 +23,7 @@ export interface CardRight {
   name?: string
   remark?: string
   iconUrl?: string
-  /** A web page about it, titled `category`; else `descript` tells, as HTML. */
+  /** A web page about the right, titled `category`. Without one, `descript` explains the right, as HTML. */
   descriptUrl?: string | null
   category?: string | null
   descript?: string | null
@@ -40,11 +40,11 @@ export async function fetchCardKinds(): Promise<CardKind[]> {
   return listOf(groups).flatMap(({ membercardInterestList }) => listOf(membercardInterestList))
 }
 
-/** What the rights of a kind of card mean, as HTML. */
+/** Loads an explanation of the rights of a kind of card, as HTML. */
 export const fetchRightsText = (cardCode?: string) =>
   mxGet<{ interestDesc?: string | null } | null>(PATH, { cardCode, hotelGroupCode, hotelCode })
 
-/** The rights of a kind of card. The link to all of them isn't one. */
+/** The rights of a kind of card, without the link to all of them. */
 export function rightsOf({ icons }: CardKind): CardRight[] {
   try {
     return listOf(JSON.parse(icons || '[]') as CardRight[]).filter(({ name }) => name !== '全部权益')

@@ -15,14 +15,14 @@ beforeEach(() => {
   localStorage.clear()
   setActivePinia(createPinia())
   balance = 26800
-  // It is paid in another app, which doesn't tell.
+  // The recharge is paid in another app, which doesn't report the outcome.
   openPage().note({ payNo: 'CZ1', before: 26800 })
   noteHandOver('CZ1')
   noteReturn()
 })
 afterEach(() => void vi.useRealTimers())
 
-it('looks for the money until it is there', async () => {
+it('reloads the balance until the money has arrived', async () => {
   await openPage().look()
   await seconds(30)
   loadBalance.mockClear()
@@ -46,7 +46,7 @@ it.each([
   expect(await outcome).toBe(isUnpaid)
 })
 
-it('asks also where the balance hasn’t been loaded since the visitor has come back', async () => {
+it('also asks if the balance hasn’t been loaded since the visitor came back', async () => {
   const page = openPage()
   void page.mayRecharge()
   await seconds(0)
@@ -56,7 +56,7 @@ it('asks also where the balance hasn’t been loaded since the visitor has come 
 it.each([
   ['that has just arrived', () => {}, 37800],
   ['that can no longer come', () => seconds(300), 26800],
-])('asks nothing about money %s', async (_, wait, now) => {
+])('doesn’t ask about money %s', async (_, wait, now) => {
   const page = openPage()
   await page.look()
   balance = now

@@ -15,7 +15,7 @@ vi.mock('../platformMember', () => ({ fetchPlatformMember: () => new Promise((re
 const RECHARGE = '/pages/myPKG/recharge/main'
 beforeAll(() => startPages({ [RECHARGE]: main }))
 
-it('remembers a payment on its way when the page was left before the balance had come', async () => {
+it('still shows that a payment is on its way if the page was left before the balance had loaded', async () => {
   answerFetch(...recharges)
   useStore().setToken('1')
   visitorNotes('recharge').write('newest', { payNo: 'CZ1', before: 26800 })

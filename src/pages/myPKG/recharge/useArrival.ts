@@ -11,23 +11,24 @@ interface Recharge {
   before: number
 }
 
-/** The newest one alone. */
+/** Only the newest recharge is noted. */
 const notes = visitorNotes<Recharge>('recharge')
 const NEWEST = 'newest'
 
 /**
- * Money that was paid is on the balance a moment later only. Whoever comes back from the cashier learns that it is on its
- * way, and sees the balance change; nobody pays again because it looked as if nothing had happened.
+ * A recharge reaches the balance with a delay. Tells a visitor who comes back from the cashier that the money is on its
+ * way, and reloads the balance until it changes. Otherwise it would look as if nothing had happened, and they might pay
+ * again.
  */
 export function useArrival(loadBalance: () => Promise<number | undefined>) {
-  /** The balance hasn't changed since it was handed to the cashier. */
+  /** The last recharge, as long as the balance hasn't changed since it was handed to the cashier. */
   const pending = shallowRef<Recharge>()
   const isArriving = ref(false)
 
   /** Call when a recharge is handed to the cashier. */
   const note = (recharge: Recharge) => notes.write(NEWEST, recharge)
 
-  /** Loads the balance, and again where money may be on its way. */
+  /** Loads the balance. `useBookedPayments` repeats this while money may be on its way. */
   async function look(): Promise<void> {
     const balance = await loadBalance()
     const recharge = notes.read(NEWEST)
@@ -40,9 +41,9 @@ export function useArrival(loadBalance: () => Promise<number | undefined>) {
   useBookedPayments(() => (pending.value ? [pending.value] : []), isAwaited, look)
 
   const isSurelyUnpaid = useUnpaidCheck()
-  /** Whether another recharge may be ordered: not while the last one may be paid. */
+  /** Whether another recharge may be ordered. Not while the last one may have been paid. */
   async function mayRecharge(): Promise<boolean> {
-    // `pending` may not know of it yet: on a weak signal the balance takes its time.
+    // `pending` may not be set yet: on a weak signal the balance loads slowly.
     const newest = notes.read(NEWEST)
     if (newest && isAwaited(newest) && !(await whileHere(look().then(() => true)))) return false
     return !pending.value || isSurelyUnpaid(pending.value.payNo)

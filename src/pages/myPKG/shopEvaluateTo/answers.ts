@@ -1,7 +1,7 @@
 import { listOf, textOf } from '@/utils/oddAnswers'
 import type { NewReview, SceneRule, Tag } from './api'
 
-/** What is reviewed, as the page of the order hands it over. */
+/** The subject of a review, as passed by the order's page. */
 export interface ReviewQuery {
   headLogo: string
   headName: string
@@ -15,7 +15,7 @@ export interface ReviewQuery {
 
 const FIELDS = ['headLogo', 'headName', 'resourceId', 'resourceName', 'resourceType', 'orderId', 'subMchId', 'scene']
 
-/** Nothing where the link doesn't say what is reviewed. */
+/** `undefined` if the link doesn't say what is to be reviewed. */
 export function readReviewQuery(text = ''): ReviewQuery | undefined {
   try {
     const values = JSON.parse(text) as Record<string, unknown> | null
@@ -26,7 +26,7 @@ export function readReviewQuery(text = ''): ReviewQuery | undefined {
   }
 }
 
-/** The answer to a rule with tags: one of its groups, and what was chosen there. */
+/** The buyer's answer to a rule with tags: one of its groups, and the tags chosen in it. */
 export interface TagAnswer {
   group: 'positive' | 'negative'
   chosen: Tag['id'][]
@@ -35,7 +35,7 @@ export const noTags = (): TagAnswer => ({ group: 'positive', chosen: [] })
 
 export const MAX_STARS = 5
 
-/** What the buyer has said so far; tags and stars by the rule's id. */
+/** The buyer's input so far. Tags and stars are stored by the rule's id. */
 export interface ReviewForm {
   content: string
   quality: NewReview['quality']
@@ -47,7 +47,7 @@ export interface ReviewForm {
 export const asksFor = (rules: readonly SceneRule[], type: SceneRule['ruleType']): boolean =>
   rules.some(({ ruleType }) => ruleType === type)
 
-/** What is missing, in the words for the visitor. */
+/** Returns a message for the visitor if something is missing. */
 export function findFault(rules: readonly SceneRule[], form: ReviewForm): string | undefined {
   const { tagList } = answersOf(rules, form)
   if (tagList.length < rules.filter(({ ruleType }) => ruleType === 'TAG').length) {
@@ -56,7 +56,7 @@ export function findFault(rules: readonly SceneRule[], form: ReviewForm): string
   if (asksFor(rules, 'WORD') && !form.content.trim()) return '未填写文字评价，请检查并填写完成后重试'
 }
 
-/** The answers to the rules with tags and with stars. */
+/** The buyer's answers to the rules with tags and with stars, as `NewReview` holds them. */
 export function answersOf(rules: readonly SceneRule[], { tags, scores }: Pick<ReviewForm, 'tags' | 'scores'>) {
   const tagList = rules.flatMap(({ ruleId, ruleType, ruleContent }) => {
     const { group, chosen } = tags[ruleId] ?? noTags()

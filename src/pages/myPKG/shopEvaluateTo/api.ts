@@ -6,7 +6,7 @@ import { destinationTime } from '@/utils/dates'
 import { $http } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 
-/** What the form for a review of the operator's shop asks, and sends. */
+/** The requests of the review form for the operator's shop. */
 
 export interface Tag {
   id: string | number
@@ -17,12 +17,12 @@ export interface TagGroup {
   tagList?: Tag[] | null
 }
 
-/** One thing that is asked about a kind of product. */
+/** A question of the review form about a kind of product. */
 export interface SceneRule {
   ruleId: string
   ruleType: 'TAG' | 'SCORE' | 'WORD'
   ruleTitle?: string | null
-  /** What can be chosen, for "TAG". */
+  /** The tags to choose from, for "TAG". */
   ruleContent?: { positive?: TagGroup | null; negative?: TagGroup | null } | null
 }
 
@@ -42,7 +42,7 @@ export interface NewReview {
   scene: string
   resourceId: string
   resourceType: string
-  /** The order. */
+  /** The order's id. */
   referenceId: string
   quality: 'GOOD' | 'BAD' | 'NONE'
   content: string
@@ -59,7 +59,7 @@ export interface NewReview {
 /** How far the clocks of the phone and the back end may be apart. */
 const CLOCKS_MS = 10_000
 
-/** Whether a review of the visitor's that says the same has arrived since. */
+/** Whether the back end has a review by this visitor with the same content that was written after `since`. */
 export async function hasArrived(
   { scene, resourceId, content, quality }: Pick<NewReview, 'scene' | 'resourceId' | 'content' | 'quality'>,
   since: number,

@@ -29,12 +29,12 @@ it.each([
   ['what was chosen is in the other group', [tags('1')], form({ tags: { 1: { ...good, group: 'negative' } } }), /标签/],
   ['the text is blank', [tags('1'), words], form({ tags: { 1: good }, content: ' \n' }), /文字/],
   ['all is said', [tags('1'), words, stars], form({ tags: { 1: good }, content: '好' }), undefined],
-])('looks for what is missing where %s', (_, rules, filled, fault) => {
+])('checks whether something is missing if %s', (_, rules, filled, fault) => {
   if (fault) expect(findFault(rules, filled)).toMatch(fault)
   else expect(findFault(rules, filled)).toBeUndefined()
 })
 
-it('sends the chosen tags, and full marks where no star was touched', () => {
+it('sends the chosen tags, and five stars if the buyer chose none', () => {
   const rules = [tags('1'), stars, { ...stars, ruleId: 't' }]
   expect(answersOf(rules, form({ tags: { 1: good }, scores: { t: 2 } }))).toEqual({
     tagList: [{ ruleId: '1', tag: [tag('b')] }],
@@ -45,6 +45,6 @@ it('sends the chosen tags, and full marks where no star was touched', () => {
   })
 })
 
-it.each([undefined, '', 'null', '{', '{"orderId":"1"}', '[]'])('has nothing to review by %j', (text) =>
+it.each([undefined, '', 'null', '{', '{"orderId":"1"}', '[]'])('returns undefined for the query %j', (text) =>
   expect(readReviewQuery(text)).toBeUndefined(),
 )
