@@ -28,14 +28,14 @@ it.each([
   [`${TQV_API}/product`, 'visitor', '2'],
   [`${ADMIN_API}/user`, 'staff', '2'],
   [`${TQV_API}/otaPlatformCheck/list`, 'staff', '2'],
-  // Only the path says whose address it is.
+  // Only the path decides whose token is sent.
   [`${TQV_API}/find?word=qel-admin-api`, 'visitor', '2'],
-  // Somebody else's addresses, however much they look like ours.
+  // Not URLs of the back end, however much they look like it.
   ['https://example.com/qel-admin-api/user', undefined, undefined],
   [`${ROOT}-else/orvanto-app`, undefined, undefined],
   [`${HOST}/other?next=${ROOT}/`, undefined, undefined],
   [`${ROOT}/../other`, undefined, undefined],
-])('%s is asked with the token of the %s', async (address, token, source) => {
+])('requests %s with the token of the session: %s', async (address, token, source) => {
   setStorage('token', 'visitor')
   setStorage('checkToken', 'staff')
   const fetch = vi.fn(async () => new Response('{}'))
@@ -45,7 +45,7 @@ it.each([
   expect([headers.Authorization, headers.source]).toEqual([token, source])
 })
 
-it('tells the visitor why the back end refuses, unless the caller does', async () => {
+it('shows the visitor why the back end refuses, unless the caller does', async () => {
   answerFetch(app.post('/ticket/buy', () => refuse('余票不足')))
   const refusal = { errorCode: 'A0400', message: '余票不足' }
   await expect($http.post('/ticket/buy', {}, { custom: { hideToast: true } })).rejects.toMatchObject(refusal)
@@ -54,7 +54,7 @@ it('tells the visitor why the back end refuses, unless the caller does', async (
   expect(layer.toast.value?.message).toBe('余票不足')
 })
 
-it('takes a refusal without a message for an answer, but never for data', async () => {
+it('resolves `post` with a refusal that has no message, but rejects `load`', async () => {
   answerFetch(app.post('/silent', () => refuse('', '00002')))
   useStore().setToken('visitor')
   await expect($http.post('/silent')).resolves.toMatchObject({ errorCode: '00002' })
@@ -74,7 +74,7 @@ it.each([
   expect(layer.toast.value).toBeUndefined()
 })
 
-it('gives up after a minute', async () => {
+it('times out after a minute', async () => {
   vi.useFakeTimers()
   vi.stubGlobal(
     'fetch',
@@ -93,7 +93,7 @@ const expiring = [
 ]
 const askOrders = () => $http.post(`${TQV_API}/order/mine`).catch(() => {})
 
-it('asks once for a new sign-in when several answers tell of an expired session', async () => {
+it('prompts for a new sign-in only once if several responses report an expired session', async () => {
   answerFetch(...expiring)
   useStore().setToken('old')
   useStore().setCheckToken('staff')
@@ -109,7 +109,7 @@ it('asks once for a new sign-in when several answers tell of an expired session'
   })
 })
 
-it("ends only the staff's session when that one has expired", async () => {
+it('ends only the staff’s session if that is the one that has expired', async () => {
   answerFetch(...expiring)
   useStore().setToken('visitor')
   useStore().setCheckToken('old')
@@ -118,7 +118,7 @@ it("ends only the staff's session when that one has expired", async () => {
   expect(layer.dialogs.map(({ options }) => options.title)).toEqual(['登录提示'])
 })
 
-it('does not let a late answer to the last session end the new one', async () => {
+it('keeps the new session if a late response says that the previous one has expired', async () => {
   answerFetch(...expiring)
   useStore().setToken('old')
   const late = askOrders()
@@ -128,7 +128,7 @@ it('does not let a late answer to the last session end the new one', async () =>
   expect(layer.dialogs).toHaveLength(0)
 })
 
-it('asks for another session where it is told to, and leaves the own one alone when that has ended', async () => {
+it('sends a given token, and keeps the phone’s own session if the given one has expired', async () => {
   const sent = answerFetch(...expiring)
   useStore().setToken('own')
   const asked = $http.post(`${TQV_API}/order/mine`, {}, { custom: { token: 'given' } })
@@ -149,7 +149,7 @@ it('exchanges encrypted bodies with the back end', async () => {
   expect(await $decrypt(data)).toEqual({ greeting: '13800000001，雾，欢迎' })
 })
 
-it('gives nobody an answer for a visitor in whose place somebody else has signed in', async () => {
+it('drops the response to a visitor’s request if somebody else has signed in since', async () => {
   const answers: (() => void)[] = []
   vi.stubGlobal('fetch', async () => {
     await new Promise<void>((resolve) => answers.push(resolve))

@@ -8,9 +8,9 @@ import type { Body, Method } from '@/utils/wire'
 
 export { sessionHeaders } from '@/utils/wire'
 
-/** The body of every answer of the back end. */
+/** The body of every response from the back end. */
 export interface Envelope<T> {
-  /** "00000" on success. An error without a message resolves too: look here before you say that something worked. */
+  /** "00000" on success. An error without a message resolves too: check this before you report a success. */
   errorCode: string
   message?: string
   data?: T | null
@@ -19,20 +19,20 @@ export interface Envelope<T> {
 /** One page of a query that sent `pageNo` (from 1) and `pageSize`. */
 export interface Page<T> {
   records: T[]
-  /** How many there are on all pages. */
+  /** The number of records on all pages. */
   total: number
 }
 
 export interface RequestOptions {
   custom?: {
-    /** The caller deals with a failure itself, or leaves it unseen. */
+    /** Shows no message for a refusal: the caller shows one itself, or ignores the refusal. */
     hideToast?: boolean
-    /** Asks for the session of this token, not for the phone's own. Where it has ended, the caller asks for the sign-in. */
+    /** Sends this token instead of the phone's own. If its session has expired, the caller prompts for the sign-in. */
     token?: string
   }
 }
 
-/** No usable answer: no network, too late, or a status other than success. The visitor hasn't been told. */
+/** There was no usable response: no network, a timeout, or an error status. The visitor hasn't been told. */
 export class RequestFailure extends Error {
   constructor(
     message: string,
@@ -46,20 +46,20 @@ export class RequestFailure extends Error {
 
 export const TIMEOUT_MS = 60_000
 const EXPIRED = ['00002', '00003', '00014']
-/** Whether something was refused because nobody is signed in, or no longer. */
+/** Whether something was refused because nobody is signed in, or because the session has expired. */
 export const wantsSignIn = (error: unknown): boolean =>
   EXPIRED.includes((error as Partial<Envelope<unknown>> | undefined)?.errorCode ?? '')
 
 let sessionExpired: (staff: boolean) => void = () => {}
-/** What to do when the back end says that the visitor's, or the staff's, session has ended. */
+/** Sets what to do when the back end says that the visitor's or the staff's session has expired. */
 export function onSessionExpired(run: typeof sessionExpired): void {
   sessionExpired = run
 }
 
 let isPrefetching = false
 /**
- * Sends the requests that `run` makes for a page that is about to open: the page's own, equal ones take the answers
- * over. If something goes wrong the visitor learns of it from the page.
+ * Sends the requests that `run` makes as prefetches for a page that is about to open: the page's own, identical
+ * requests then use their responses. The page also shows the visitor what goes wrong.
  */
 export function asPrefetch<T>(run: () => T): T {
   isPrefetching = true
@@ -72,7 +72,7 @@ export function asPrefetch<T>(run: () => T): T {
 
 const waiting = new Set<() => void>()
 
-/** Runs once, when the network carries answers again: `noteNetwork` says so. */
+/** Calls `run` once, when the network works again: `noteNetwork` reports that. */
 export const whenAnswered = (run: () => void): void => void waiting.add(run)
 
 export function noteNetwork(): void {
@@ -81,7 +81,7 @@ export function noteNetwork(): void {
   for (const run of runs) run()
 }
 
-/** Asks any address for JSON as it stands. Rejects with a `RequestFailure`. */
+/** Requests JSON from any URL, and returns it unchanged. Rejects with a `RequestFailure`. */
 export async function requestJson<T>(method: Method, address: string, body?: Body, token?: string): Promise<T> {
   const sent = (isPrefetching ? sendPrefetch : send)(method, address, body, token)
   const timer = setTimeout(() => sent.abort.abort(), TIMEOUT_MS)
@@ -89,7 +89,7 @@ export async function requestJson<T>(method: Method, address: string, body?: Bod
     const response = await sent.response
     if (!response.ok) throw new RequestFailure(`${response.status} from ${address}`, response.status)
     const time = Date.parse(response.headers.get('date') ?? '')
-    // The header has whole seconds. A GET may be answered from the browser's store.
+    // The header is in whole seconds. The response to a GET may come from the browser's cache.
     if (method === 'POST' && time && isOurs(resolveUrl(address))) adoptServerTime(time, sent.time, 1000)
     const answer = (await response.json()) as T
     noteNetwork()
@@ -114,16 +114,16 @@ async function request<T>(method: Method, address: string, body?: Body, options:
   const sentToken = tokenFor(url)
   const asker = isStaff(url) ? undefined : visitorId()
   const envelope = closeGaps(await requestJson<Envelope<T>>(method, address, body, options.custom?.token))
-  // That was somebody on the way, and nobody knows what the back end has done: an order may be placed all the same.
+  // This came from a proxy or the like, not from the back end. The outcome is unknown: an order may have been placed.
   if (!isRecord(envelope)) throw new RequestFailure(`No envelope from ${address}`)
-  // Somebody else has signed in since: the pages that asked have gone, and nothing of the answer may be kept or shown.
+  // Another visitor has signed in since: the pages that asked are gone, and the response must not be kept or shown.
   if (asker && (visitorId() ?? asker) !== asker) return new Promise<never>(() => {})
   if (envelope.errorCode === '00000' || !envelope.message) return envelope
   if (!silent) tellRefusal(envelope, url, sentToken, options)
   throw markExpected(envelope)
 }
 
-/** Tells the visitor why something is refused, or asks them to sign in. `sentToken` is whose request it was. */
+/** Tells the visitor why a request was refused, or prompts for the sign-in. `sentToken` is the request's token. */
 export function tellRefusal(
   envelope: Envelope<unknown>,
   url: URL,
@@ -133,7 +133,7 @@ export function tellRefusal(
   if (isOurs(url) && wantsSignIn(envelope)) {
     if (custom?.token !== undefined) return
     const token = tokenFor(url)
-    // A late answer to the last session must not end the one that has begun since.
+    // A late response to the previous session must not end the new one.
     if (!token || token === sentToken) sessionExpired(isStaff(url))
   } else if (!custom?.hideToast && envelope.message) {
     showToast(envelope.message)
@@ -141,8 +141,8 @@ export function tellRefusal(
 }
 
 /**
- * The client of the operator's back end. Resolves with the envelope; rejects with it where the back end refuses,
- * which it has then told the visitor, and with a `RequestFailure` where there is no answer.
+ * The client for the operator's back end. Resolves with the envelope. If the back end refuses, tells the visitor and
+ * rejects with the envelope. If there is no usable response, rejects with a `RequestFailure`.
  */
 export const $http = {
   post: <T = unknown>(address: string, body?: Body, options?: RequestOptions): Promise<Envelope<T>> =>
@@ -151,14 +151,14 @@ export const $http = {
   get: <T = unknown>(address: string, options?: RequestOptions): Promise<Envelope<T>> =>
     request<T>('GET', address, undefined, options),
 
-  /** Posts what may have no data as its answer, and resolves with the data. Rejects whatever isn't a success. */
+  /** Posts, and resolves with the data, which may be missing. Rejects unless the request succeeded. */
   async ask<T = unknown>(address: string, body?: Body, options?: RequestOptions): Promise<T | null | undefined> {
     const envelope = await request<T>('POST', address, body, options)
     if (envelope.errorCode !== '00000') throw markExpected(envelope)
     return envelope.data
   },
 
-  /** Posts, and resolves with the data itself. Rejects where there is none, so that a page can offer another try. */
+  /** Posts, and resolves with the data. Rejects if there is none, so that a page can offer a retry. */
   async load<T>(address: string, body?: Body, options?: RequestOptions): Promise<T> {
     const envelope = await request<T>('POST', address, body, options)
     if (envelope.errorCode !== '00000' || envelope.data == null) throw markExpected(envelope)

@@ -7,14 +7,14 @@ import { streamText } from './httpStream'
 
 setActivePinia(createPinia())
 
-it('tells why a streamed answer is refused', async () => {
+it('shows why the back end refuses a streamed request', async () => {
   answerFetch(app.post('/pour', () => refuse('茶还没泡好')))
   const answer = streamText('/pour', {})
   await expect(answer.next()).rejects.toMatchObject({ message: '茶还没泡好' })
   expect(layer.toast.value?.message).toBe('茶还没泡好')
 })
 
-it('waits for each piece of a streamed answer anew, but not for ever', async () => {
+it('restarts the timeout with each piece of a streamed response, and fails once it has expired', async () => {
   vi.useFakeTimers()
   let pour!: ReadableStreamDefaultController
   const body = new ReadableStream({ start: (controller) => void (pour = controller) })

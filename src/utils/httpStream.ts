@@ -5,8 +5,9 @@ import { buildRequest, resolveUrl, tokenFor } from './wire'
 import type { Body } from './wire'
 
 /**
- * Posts, and gives the answer's text as it grows, for whoever goes through it with `for await`. A refusal comes as an
- * envelope in place of the text: it is told and thrown as by `$http`. Apart from that client, as the home tab doesn't need it.
+ * Posts, and yields the text of the response as it arrives, for a `for await` loop. If the back end refuses, it sends
+ * an envelope in place of the text: the refusal is shown and thrown as by `$http`. In a file of its own, as the home
+ * tab doesn't need it.
  */
 export async function* streamText(
   address: string,
@@ -28,7 +29,7 @@ export async function* streamText(
   throw markExpected(refusal)
 }
 
-/** The text of an answer, piece by piece as it arrives. The patience begins anew with each piece. */
+/** Yields the text of a response piece by piece as it arrives. The timeout starts again with each piece. */
 async function* readPieces(address: string, body: Body, headers: Record<string, string>): AsyncGenerator<string> {
   const abort = new AbortController()
   async function inTime<T>(work: Promise<T>): Promise<T> {
@@ -55,7 +56,7 @@ async function* readPieces(address: string, body: Body, headers: Record<string, 
       yield decoder.decode(piece.value, { stream: true })
     }
   } finally {
-    // Whoever has heard enough ends the request.
+    // Ends the request if the caller stops reading early.
     abort.abort()
   }
 }

@@ -12,13 +12,14 @@ const lost = new RequestFailure('504')
 const refusal = { errorCode: '10001', message: '名额已满' }
 
 it.each([
-  // What is in the list at first, what becomes of the request, whether the record is saved by it; what comes out.
+  // Whether the list has the record at first, how the request fails, whether it saves the record; the result, and the
+  // number of requests.
   ['is new', false, undefined, true, 'added', 1],
   ['an earlier try has saved', true, undefined, true, 'found', 0],
   ['is saved, but nobody hears of it', false, lost, true, 'found', 1],
   ['gets lost', false, lost, false, lost, 1],
   ['is refused', false, refusal, false, refusal, 1],
-] as const)('a record that %s', async (_, isThere, error, saves, outcome, sent) => {
+] as const)('never adds a record twice: one that %s', async (_, isThere, error, saves, outcome, sent) => {
   const list = isThere ? ['found'] : []
   let times = 0
   const add = async () => {
@@ -46,7 +47,7 @@ it.each([
   expect(times).toBe(sent)
 })
 
-it('adds one record for two tries at the same time, and another one after a try that has failed', async () => {
+it('adds only one record for several attempts at the same time, even if the first one fails', async () => {
   const list: string[] = []
   const adding = [refusal, undefined, undefined].map((error) =>
     addOnce(
@@ -63,7 +64,7 @@ it('adds one record for two tries at the same time, and another one after a try 
   expect(await Promise.all(adding)).toEqual([refusal, 'added', 'found'])
 })
 
-it('waits for no other kind, and not for a session whose answers never come', async () => {
+it('waits neither for another kind, nor for a session whose responses never come', async () => {
   const nothing = async () => undefined
   const add = async () => 'added'
   void addOnce('stuck', () => new Promise(() => {}), nothing)
@@ -77,7 +78,7 @@ it.each([
   ['waits for no other record', {}, { id: 2 }, false],
   ['waits for no other record, even if that is the default', { isDefault: true }, { id: 2 }, false],
   ['that makes a record the default waits for an earlier one', { isDefault: true }, { id: 2, isDefault: true }, true],
-])('a correction %s, and orders wait for both', async (_, earlier, later, waits) => {
+])('a correction %s, and orders are refused until both are saved', async (_, earlier, later, waits) => {
   const nothing = async () => undefined
   let answer = () => {}
   const hanging = () => new Promise<void>((resolve) => (answer = resolve))
@@ -93,7 +94,7 @@ it.each([
   expect(assertCorrectionsSaved).not.toThrow()
 })
 
-it('sends nothing that had to wait if somebody else has signed in', async () => {
+it('drops a correction that had to wait if somebody else has signed in', async () => {
   const { setUserInfo } = useStore()
   setUserInfo({ id: '1001' } as UserInfo)
   let answer = () => {}
@@ -119,7 +120,7 @@ it('adds nothing if somebody else signs in while an earlier attempt is looked fo
   expect(add).not.toHaveBeenCalled()
 })
 
-it('fails as the change did where the list can’t be asked either', async () => {
+it('rejects with the error of the change if the list can’t be loaded either', async () => {
   const look = () => Promise.reject(new Error('no list'))
   await expect(recoverIfLost(() => Promise.reject(lost), look)).rejects.toBe(lost)
 })
@@ -129,6 +130,6 @@ it.each([
   [{ name: '林疏桐' }, { name: '林疏桐', cardType: 0 }, true],
   [{ name: '林疏桐', cardId: '1' }, { name: '林疏桐', cardId: '' }, false],
   [{ name: '林疏桐', cardType: 1 }, { name: '林疏桐', cardType: 0 }, false],
-])('%j says %j: %s', (record, facts, same) => {
+])('%j matches %j: %s', (record, facts, same) => {
   expect(matches(record, facts)).toBe(same)
 })

@@ -5,13 +5,13 @@ import { Refusal } from './tellFailure'
 import { currentVisitor } from './visitorNotes'
 
 /**
- * Changes whose answer may get lost on its way: then only the visitor's list knows whether they were made. `look` reads
- * it, and resolves with nothing where they were not.
+ * For changes whose response may get lost: then only the visitor's list shows whether they were made. `look` reads that
+ * list, and resolves with `undefined` if the change isn't there.
  */
 
 /**
- * Whether something may have been done although it ended in this error. `relayed`: the back end only passes it on, to the
- * vendor, and may say no where the vendor has said yes.
+ * Whether a request may have taken effect although it failed with this error. `relayed`: the back end only forwards it
+ * to the vendor, and may report a refusal although the vendor has accepted it.
  */
 export function isOutcomeUnknown(error: unknown, relayed = false): boolean {
   if (error instanceof RequestFailure) return true
@@ -20,7 +20,7 @@ export function isOutcomeUnknown(error: unknown, relayed = false): boolean {
   return data == null && (relayed || errorCode === '00000')
 }
 
-/** Makes a change, and looks for it where its answer got lost: what is found there counts as a success. */
+/** Makes a change, and looks for it if the response was lost: if `look` finds it, that counts as a success. */
 export async function recoverIfLost<T>(change: () => Promise<T>, look: () => Promise<T | undefined>): Promise<T> {
   try {
     return await change()
@@ -31,17 +31,18 @@ export async function recoverIfLost<T>(change: () => Promise<T>, look: () => Pro
   }
 }
 
-/** Rejects with `undefined` if somebody else has signed in since: what this visitor has begun would change their records. */
+/** Rejects with `undefined` if another visitor has signed in since: the work would change that visitor's records. */
 const checkVisitor = (visitor: string) => (currentVisitor() === visitor ? Promise.resolve() : Promise.reject())
 
-/** The newest work of each kind that is still going on. */
+/** The latest unfinished work of each kind. */
 const turns = new Map<string, Promise<unknown>>()
 const turnOf = (kind: string) => `${getStorage('token')}/${kind}`
 
 /**
  * Runs work of one kind in sequence: if a visitor leaves a form while it is being sent and sends it again, the second
- * request must not overtake the first. Work of several kinds waits for each of them. Sessions don't wait for each other,
- * as responses to an earlier one may never come. The work isn't begun if somebody else has signed in since the call.
+ * request must not overtake the first. Work of several kinds waits for each of them. Sessions don't wait for each
+ * other, as responses to an earlier one may never come. The work isn't begun if another visitor has signed in since
+ * the call.
  */
 export async function runInSequence<T>(kinds: string | readonly string[], work: () => Promise<T>): Promise<T> {
   const keys = [kinds].flat().map(turnOf)
@@ -68,8 +69,9 @@ const CORRECTION = 'correction/'
 const kindOf = ({ kind, id }: CorrectedRecord) => `${CORRECTION}${kind}/${id}`
 
 /**
- * Makes sure of a change to a record that orders copy, such as a traveller or an address. Only changes to the same record
- * wait for each other, and those that make a record the default: the visitor's last choice must win.
+ * Saves a change to a record that orders copy, such as a traveller or an address, and looks for it if the response was
+ * lost. Only changes to the same record wait for each other, and changes that make a record the default: the visitor's
+ * last choice must win.
  */
 export function saveCorrection<T>(
   record: CorrectedRecord,
@@ -81,8 +83,8 @@ export function saveCorrection<T>(
 }
 
 /**
- * Refuses to send what would still hold a name or an address as it was before the visitor corrected it: of this record, or
- * of any if there is none.
+ * Throws while a correction is being saved, as an order sent now would still contain the old name or address. Checks
+ * the corrections of `record`, or of all records if there is none.
  */
 export function assertCorrectionsSaved(record?: CorrectedRecord): void {
   const isSaving = record
@@ -92,9 +94,9 @@ export function assertCorrectionsSaved(record?: CorrectedRecord): void {
 }
 
 /**
- * Adds a record of this kind, unless an earlier try has done so already: nobody needs two that are equal. Where the back
- * end answers but can't tell what is there, the record is added all the same. If a visitor may add another one while the
- * first request hangs, the kind should name the record, such as "traveller/林疏桐".
+ * Adds a record of this kind, unless an earlier attempt has already done so: nobody needs two equal ones. If the back
+ * end responds but can't say what is there, the record is added all the same. If a visitor may add another one while
+ * the first request hangs, the kind should name the record, such as "traveller/林疏桐".
  */
 export const addOnce = <T>(kind: string, add: () => Promise<T>, look: () => Promise<T | undefined>): Promise<T> =>
   runInSequence(kind, async () => {
@@ -107,7 +109,7 @@ export const addOnce = <T>(kind: string, add: () => Promise<T>, look: () => Prom
     return there ?? recoverIfLost(add, look)
   })
 
-/** Whether a record says all of this. An empty field may be missing in it, or hold anything that is empty. */
+/** Whether a record has all of these values. An empty value also matches a missing field or any other empty value. */
 export const matches = (record: object, facts: object): boolean =>
   Object.entries(facts).every(
     ([name, fact]) => `${(record as Record<string, unknown>)[name] || ''}` === `${fact || ''}`,

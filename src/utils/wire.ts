@@ -2,9 +2,9 @@ import { BASE_URL, ROOT, SOURCE } from '@/backend'
 import { getStorage } from '@/kit/storage'
 
 /**
- * How a request of the app looks on the wire. The HTTP client sends its requests from here, and so does the script in
- * `index.html`, before the client is there: the client then takes the answer over instead of asking again.
- * Keep this small: it stands in `index.html` too.
+ * Builds and sends the app's requests. The HTTP client uses this file, and so does the script in `index.html`, which
+ * runs before the client has loaded: the client then uses the response instead of sending the request again. Keep this
+ * file small, as it is part of `index.html` too.
  */
 
 export type Method = 'GET' | 'POST'
@@ -13,41 +13,41 @@ export type Body = object | string
 export interface Sent {
   response: Promise<Response>
   abort: AbortController
-  /** When it was sent, in ms. */
+  /** When the request was sent, in ms. */
   time: number
 }
 
 declare global {
   interface Window {
-    /** Requests that were sent before anybody asked for them. */
+    /** Requests that were sent in advance, before the app needs their responses. */
     prefetched?: Record<string, Sent>
   }
 }
 
-/** An answer that nobody has fetched by then is old. */
+/** A prefetched response is stale after this long. */
 const FRESH_MS = 15_000
 
 const root = new URL(`${ROOT}/`, location.href)
 
-/** An address without a scheme belongs to the app back end. */
+/** Resolves a URL. One without a scheme belongs to the app's back end. */
 export function resolveUrl(address: string): URL {
   if (/^[a-z][a-z\d+.-]*:\/\//i.test(address)) return new URL(address)
   return new URL(`${BASE_URL}${address.startsWith('/') ? '' : '/'}${address}`, location.href)
 }
 
 export const isOurs = ({ origin, pathname }: URL) => origin === root.origin && pathname.startsWith(root.pathname)
-/** Addresses that the staff's session is for. */
+/** Whether a URL takes the staff's session. */
 export const isStaff = (url: URL) => isOurs(url) && /qel-admin-api|otaPlatformCheck/.test(url.pathname)
 
 export const tokenFor = (url: URL) => getStorage<string>(isStaff(url) ? 'checkToken' : 'token') || ''
 
-/** The headers of the back end's requests. Other addresses get none of them: tokens are not theirs to see. */
+/** The headers for requests to the back end. Other URLs get none of them, as tokens must not reach other servers. */
 export function sessionHeaders(address: string, token?: string): Record<string, string> {
   const url = resolveUrl(address)
   return isOurs(url) ? { Authorization: token ?? tokenFor(url), source: SOURCE } : {}
 }
 
-/** What `fetch` takes for a request. `token`: of another session than the phone's own. */
+/** Returns the arguments of `fetch` for a request. `token` is for a session other than the phone's own. */
 export function buildRequest(
   method: Method,
   address: string,
@@ -70,7 +70,7 @@ function sendNow([url, init]: ReturnType<typeof buildRequest>): Sent {
   return { response: fetch(url, { ...init, signal: abort.signal }), abort, time: Date.now() }
 }
 
-/** Sends a request, or takes over the very same one if it was sent ahead. */
+/** Sends a request, or uses the identical one if that was prefetched. */
 export function send(method: Method, address: string, body?: Body, token?: string): Sent {
   const request = buildRequest(method, address, body, token)
   const key = JSON.stringify(request)
@@ -79,7 +79,7 @@ export function send(method: Method, address: string, body?: Body, token?: strin
   return prefetched && Date.now() - prefetched.time < FRESH_MS ? prefetched : sendNow(request)
 }
 
-/** Sends a request that somebody will soon send too, and keeps the answer for them. Returns a copy of it. */
+/** Sends a request that the app will soon send too, and keeps the response for it. Returns a copy of the response. */
 export function sendPrefetch(method: Method, address: string, body?: Body, token?: string): Sent {
   const request = buildRequest(method, address, body, token)
   const sent = sendNow(request)
