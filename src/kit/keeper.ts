@@ -1,18 +1,18 @@
 import { report } from './errors'
 
-/** How `storage.ts` and `session.ts` keep small values. Every value is kept as JSON text under its own key. */
+/** Saves small values for `storage.ts` and `session.ts`: each as JSON, under its own key. */
 
 export interface Keeper {
-  /** Asking for it fails where the browser forbids it. */
+  /** Throws if the browser forbids storage. */
   find: () => Storage
-  /** What a full or forbidden storage didn't take. It lasts until the app is closed, or nobody could sign in there. */
+  /** Values that a full or forbidden storage has rejected, until the app is closed. Signing in depends on them. */
   untaken: Map<string, string>
 }
 
 export function readFrom<T>({ find, untaken }: Keeper, key: string): T | undefined {
   try {
     const text = untaken.get(key) ?? find().getItem(key)
-    // Parsing an empty text would throw, and to say where, the browser reads the whole file of the start a second time.
+    // Parsing an empty string would throw, and to locate the error, browsers read the whole start script again.
     return text ? (JSON.parse(text) as T) : undefined
   } catch {
     return undefined
@@ -24,12 +24,12 @@ export function keysIn({ find, untaken }: Keeper, beginning: string): string[] {
   try {
     keys.push(...Object.keys(find()))
   } catch {
-    // Where storage is forbidden, nothing was kept.
+    // If storage is forbidden, nothing was saved.
   }
   return keys.filter((key) => key.startsWith(beginning))
 }
 
-/** Without a value, forgets the one that was there. */
+/** Saves a value. `undefined` removes the saved one. */
 export function writeTo(keeper: Keeper, key: string, value: unknown): void {
   if (value === undefined) return removeFrom(keeper, key)
   const text = JSON.stringify(value)
@@ -37,7 +37,7 @@ export function writeTo(keeper: Keeper, key: string, value: unknown): void {
     keeper.find().setItem(key, text)
     keeper.untaken.delete(key)
   } catch (error) {
-    // The value before this one must not come back with the next start.
+    // The previous value must not come back after a restart.
     removeFrom(keeper, key)
     keeper.untaken.set(key, text)
     report(error)
@@ -49,6 +49,6 @@ export function removeFrom({ find, untaken }: Keeper, key: string): void {
   try {
     find().removeItem(key)
   } catch {
-    // Where storage is forbidden, nothing was kept.
+    // If storage is forbidden, nothing was saved.
   }
 }

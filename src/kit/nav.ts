@@ -6,45 +6,45 @@ import type { Query } from './query'
 import { readSession, writeSession } from './session'
 
 /**
- * The stack of open pages, and the browser's history that follows it.
+ * The stack of open pages. The browser's history follows it.
  *
- * An operation changes the stack and the screen at once; the page's file loads inside its frame,
- * and the browser's step joins a queue. Every history entry holds the whole stack that it shows,
- * so back, forward, reload and a duplicated tab all come down to `adopt`.
+ * Each operation changes the stack and the screen at once. The page's file then loads inside its frame, and the
+ * matching step in the browser's history is queued. Every history entry holds the whole stack, so `adopt` handles back,
+ * forward, a reload and a duplicated tab alike.
  */
 
-/** What a page's window looks like; see `src/pages.ts`. */
+/** A page's settings in the route table, `src/pages.ts`. */
 export interface PageWindow {
   title?: string
   /** The page draws its own title bar and reaches under the status bar. */
   ownBar?: boolean
   barText?: 'white'
   barColor?: string
-  /** The page can be pulled down to load anew. */
+  /** The page can be pulled down to reload its content. */
   refresh?: boolean
   /** Only areas inside the page scroll. */
   noScroll?: boolean
   background?: string
-  /** One of the tab pages: opened by switching, kept alive, and Android's back button leaves the app there. */
+  /** A tab page: it is switched to instead of opened, and kept alive. Android's back button leaves the app there. */
   tab?: boolean
-  /** What it shows is needed without a network too, such as the code of a ticket for the gate. */
+  /** The page is needed even without a network, for example to show a ticket's code at the gate. */
   offline?: boolean
   /**
-   * It shows a record of the visitor's own, such as an order: always, or where its address names one by this key. It
-   * closes when somebody else signs in.
+   * The page shows a record of the visitor's own, such as an order: always, or only if its URL has this query key. It
+   * closes when another visitor signs in.
    */
   own?: true | string
-  /** A map or video page that a phone may draw itself. This app draws it like any other. */
+  /** A map or video page that may be drawn natively. This app draws it like any other page. */
   native?: boolean
 }
 
-/** What pages share with one another through their page object; features add their own members. */
+/** Members of the page object, through which pages share data and functions. Features add their own. */
 export interface PageMembers {
-  /** What the tapped card has already shown: the page shows it at once. Missing after a reload. */
+  /** The content of the tapped card, so that the page can show it at once. Missing after a reload. */
   preview: { name: string; picture?: string }
-  /** The host of a stranger's web page that the page shows: its title bar says whose it is. */
+  /** The host of a third-party web page inside this page: the title bar shows whose it is. */
   host: string
-  /** The visitor lets the web page that the page shows know where they are. */
+  /** The visitor has allowed the web page inside this page to use their location. */
   mayLocate: boolean
 }
 
@@ -53,13 +53,13 @@ export interface Page extends Partial<PageMembers> {
   readonly route: string
   readonly options: Record<string, string>
   title: string
-  /** The colour of the title, and of the time that the phone writes beside it. Black where it isn't given. */
+  /** The colour of the title and of the status bar's text. Black if `undefined`. */
   barText: 'white' | undefined
   /** How far the page is scrolled, in px. */
   scrollTop: number
 }
 
-/** What a page tells the one that has opened it, with its arguments; features add their own, as with `PageMembers`. */
+/** The events that a page sends to the page that opened it, with their arguments. Features add their own. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface PageEvents {}
 export type Listeners = { [E in keyof PageEvents]?: (...args: PageEvents[E]) => void }
@@ -67,7 +67,7 @@ export type Hook = 'show' | 'hide' | 'reachBottom' | 'refresh' | 'scroll' | 'bac
 type Run = (...args: never[]) => unknown
 
 export interface Entry {
-  /** Of this very page; the `key` comes back with the browser's history. */
+  /** `id` is unique to this instance; `key` comes back with the browser's history. */
   readonly id: symbol
   readonly key: number
   readonly url: string
@@ -82,48 +82,48 @@ export interface Entry {
   loading: boolean
   mounted: boolean
   shown: boolean
-  /** It shows a web page: see `holdFrame`. */
+  /** The page shows a web page in a frame: see `holdFrame`. */
   framed?: boolean
   scroller?: HTMLElement
 }
 
 export interface PageFile {
   default: Component
-  /** Asks for what the page will show first, for whoever knows that it is about to be opened. */
+  /** Requests the data that the page shows first. Call this when the page is about to be opened. */
   prefetch?: (query: Record<string, string>) => unknown
 }
 
 export interface NavOptions {
   home: string
   pages: Record<string, PageWindow>
-  /** Fetches the file of a page, by its route. */
+  /** Loads the file of a page, by its route. */
   load: (route: string) => Promise<PageFile>
 }
 
 interface SavedStack {
   pages: [key: number, url: string][]
-  /** The entry only repeats the one below: see `interceptBack`. */
+  /** This history entry only repeats the one before it: see `interceptBack`. */
   held?: boolean
-  /** A web page in a frame is shown, and so long was the browser's history before it went on: see `holdFrame`. */
+  /** Set if the page shows a web page in a frame: `history.length` before the frame's own steps. See `holdFrame`. */
   framed?: number
 }
 
-/** The last key that a page had when `closeOwn` was called. */
+/** The session value in which `closeOwn` saves `lastKey`: `own` pages with keys up to that one are closed. */
 const CLOSED_OWN = 'closedOwnPages'
 
 let options: NavOptions
-// A clock that was set back must not make a new page look like a closed one.
+// Keys are times. If the clock was set back, a new page must not look like a closed one.
 let lastKey = readSession<number>(CLOSED_OWN) ?? 0
 
 const stack = shallowRef<readonly Entry[]>([])
-/** Every page that is in the document, in the order of their making: moving a page would lose its scroll position. */
+/** All pages in the document, in the order of their creation: moving a page would lose its scroll position. */
 export const live = shallowRef<readonly Entry[]>([])
 export const top = computed(() => stack.value[stack.value.length - 1])
 
 /** The open pages, bottom first. */
 export const getPages = (): Page[] => stack.value.map((entry) => entry.page)
 
-/** Whether right below the page in front lies this one: of the same route, with the same in its query. */
+/** Whether the page directly below the one in front has this URL's route and its query values. */
 export function isBelow(url: string): boolean {
   const below = stack.value[stack.value.length - 2]
   const [, query = ''] = url.split('?')
@@ -141,16 +141,16 @@ const routeOf = (url: string) => url.split('?')[0]!
 const absolute = (url: string) => (url.startsWith('/') ? url : `/${url}`)
 const isTab = (url: string) => Boolean(options.pages[routeOf(url)]?.tab)
 
-/* ---------- a page's life ---------- */
+/* ---------- a page's life cycle ---------- */
 
-/** Adds a hook to a page, the top one by default. Returns what removes it. */
+/** Adds a hook to a page, by default to the top one. Returns a function that removes it. */
 export function on(hook: Hook, run: Run, entry = top.value): () => void {
   const runs = (entry!.hooks[hook] ??= new Set())
   runs.add(run)
   return () => runs.delete(run)
 }
 
-/** Runs a page's hooks. One that fails is reported and doesn't keep the others from running. */
+/** Runs a page's hooks. If one throws, its error is reported and the others still run. */
 export function runHooks(entry: Entry, hook: Hook, ...args: unknown[]): unknown[] {
   return [...(entry.hooks[hook] ?? [])].map((run) => runHook(run, ...args))
 }
@@ -201,7 +201,7 @@ function createEntry(url: string, listeners: Listeners = {}, key = Math.max(last
   })
 }
 
-/** Files that have arrived. Their pages are drawn at once, without an empty frame before them. */
+/** Page files that have loaded. Their pages are drawn at once, without an empty frame before them. */
 const files = new Map<string, PageFile>()
 
 async function fetchFile(route: string): Promise<PageFile> {
@@ -225,10 +225,10 @@ export async function loadEntry(entry: Entry): Promise<void> {
   }
 }
 
-/** Shows the page's failure in place of the page. */
+/** Shows an error in place of the page. */
 export function failEntry(entry: Entry, error: unknown): void {
   entry.mounted = false
-  // Whatever the page has begun when it was shown ends now.
+  // Run the `hide` hooks, to end what the `show` hooks have started.
   updateShown(entry)
   entry.component = undefined
   entry.error = error
@@ -241,11 +241,11 @@ export function mountedEntry(entry: Entry): void {
   entry.settle.resolve(entry.page)
 }
 
-/** The last lines are in sight, or nearly so: what comes next should load. */
+/** Whether an element is scrolled to its end, or nearly so: it's time to load more. */
 export const isAtEnd = ({ scrollTop, clientHeight, scrollHeight }: Element): boolean =>
   scrollTop + clientHeight >= scrollHeight - 50
 
-/** Brings the screen to the given stack. Tab pages outlive their turn unless everything starts anew. */
+/** Shows the given stack. Tab pages that aren't in it stay alive, unless `keepTabs` is false. */
 function show(next: readonly Entry[], keepTabs = true): void {
   const before = top.value
   const after = next[next.length - 1]!
@@ -259,15 +259,15 @@ function show(next: readonly Entry[], keepTabs = true): void {
   }
   live.value = [...kept, ...next.filter((entry) => !kept.includes(entry))]
   rejectClosed(closed)
-  // Pages that close are gone before the next one begins.
+  // Let closed pages unmount before the next one is set up.
   void (closed.length ? nextTick(() => loadEntry(after)) : loadEntry(after))
-  // The page is visible again only once the frames have been drawn.
+  // The page only becomes visible again once the frames have been drawn.
   void nextTick(() => updateShown(after))
 }
 
 /**
- * Lets the pages with these keys begin anew, as a reload does: nothing that they show or hold stays. The one in front
- * goes on as it is; the others are drawn when they are uncovered.
+ * Resets the pages with these keys, as a reload would: nothing that they show or hold is kept. The page in front stays
+ * as it is; the others are drawn again when they are uncovered.
  */
 export function renew(keys: readonly number[]): void {
   const old = live.value.filter((entry) => keys.includes(entry.key) && entry !== top.value)
@@ -318,12 +318,12 @@ function settleHistory(step: (state: SavedStack) => void | Promise<void>): void 
     .then(() => step(state))
     .catch(report)
     .then(() => {
-      // The visitor may have moved the browser meanwhile: then it is right.
+      // If the visitor has moved through the history in the meantime, the browser's entry wins.
       if (--waiting === 0 && !same(saved(), snapshot().pages)) adopt()
     })
 }
 
-/** Moves the browser to the entry of the given depth. A frame's own steps lie in between, so it may take several tries. */
+/** Moves the browser to the history entry of this depth. A frame's own steps in between may take several attempts. */
 async function travel(depth: number): Promise<void> {
   for (let tries = 0; tries < 5; tries++) {
     const distance = depth - (saved()?.length ?? depth) || (isHeld() ? -1 : 0)
@@ -332,14 +332,15 @@ async function travel(depth: number): Promise<void> {
   }
 }
 
-/** A page has shown another document in a frame, whose steps lie among ours in the browser's history. */
+/** Whether a page has shown another document in a frame, whose steps are mixed with ours in the browser's history. */
 let hasFrames = false
-/** Call where a page shows another document in a frame. */
+/** Call this when a page shows another document in a frame. */
 export const expectFrameSteps = () => void (hasFrames = true)
 
 /**
- * A step that the browser answers only after the wait is taken twice, and may leave the app; but of a frame's own steps it
- * never tells, so once there was a frame there is less patience.
+ * Moves through the browser's history and waits for its `popstate` event. If the event comes after the time limit, the
+ * move is repeated and may leave the app. Steps within a frame cause no event, so the limit is shorter once there has
+ * been a frame.
  */
 async function step(distance: number): Promise<void> {
   await new Promise<void>((resolve) => {
@@ -350,19 +351,20 @@ async function step(distance: number): Promise<void> {
   arrive = undefined
 }
 
-/** Newer browsers can go by the app's own steps alone, and pass all that a frame has made at once. */
+/** Newer browsers can count the app's own steps alone, and so skip all steps of a frame at once. */
 function go(distance: number): void {
   const { navigation } = window as Partial<Window>
   const there = hasFrames && navigation?.entries()[navigation.currentEntry!.index + distance]
   if (!there) return history.go(distance)
   const { committed, finished } = navigation!.traverseTo(there.key)
-  // Where that fails, `travel` tries again.
+  // If the move fails, `travel` retries it.
   for (const end of [committed, finished]) end?.catch(() => {})
 }
 
 /**
- * For when something opens that "back" shall close. Below the only page of a stack lies another site, and the browser
- * would just go there. So it gets one more entry for the same page, and its "back" comes to us.
+ * Call this when something opens that "back" should close. If only one page is open, the browser's "back" would go to
+ * the site before the app. So this adds a second history entry for the page: "back" then only causes a `popstate`
+ * event.
  */
 export function interceptBack(): void {
   if (stack.value.length > 1) return
@@ -372,9 +374,9 @@ export function interceptBack(): void {
 }
 
 /**
- * For the installed app, where the page in front shows a web page in a frame: the phone's "back" leads back within it.
- * The browser doesn't tell of a frame's steps, but it does when they have led below this entry: the frame has no more.
- * Call what it returns when the frame goes.
+ * For the installed app: lets the phone's "back" go back within the web page that the page in front shows in a frame.
+ * The browser reports no steps within a frame, but it reports when "back" goes beyond the history entry that this adds:
+ * then the frame has no steps left. Call the returned function when the frame is removed.
  */
 export function holdFrame(): () => void {
   const entry = top.value!
@@ -387,15 +389,15 @@ export function holdFrame(): () => void {
   return () => (entry.framed = false)
 }
 
-/** How often the phone's "back" has led back in a frame since the visitor touched the web page. */
+/** How many times the phone's "back" has gone back in a frame since the visitor last touched its web page. */
 let presses = 0
 
 function stepBackInFrame(): boolean {
   const { framed = 0 } = (history.state as SavedStack | null) ?? {}
-  // Some web pages lead on again by themselves: nobody gets out of them with more steps than there are.
+  // Some web pages redirect forward again. After as many presses as the frame has steps, let "back" leave the page.
   if (waiting || !top.value!.framed || !framed || presses >= history.length - framed) return false
   presses++
-  // Without the focus, the window loses it with the next touch of the web page: see `start`.
+  // Take the focus from the frame. The next touch of the web page then causes a `blur` event, which resets `presses`.
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
   history.back()
   return true
@@ -406,7 +408,7 @@ async function travelAndReplace(state: SavedStack): Promise<void> {
   if (!same(saved(), state.pages)) history.replaceState(state, '', addressOf(state))
 }
 
-/** Takes over the stack that the browser's current entry holds, or the address that somebody typed. */
+/** Shows the stack of the browser's current history entry, or the page whose URL was typed in. */
 function adopt(): void {
   const pages = saved()
   if (pages) {
@@ -451,8 +453,9 @@ function onPopState(event: PopStateEvent): void {
 }
 
 /**
- * The newest listener is asked first and may end it: a dialog lies over the popup that it was opened from. What covers
- * all of that, whenever it has come, is asked before: nobody answers a question that they don't see.
+ * Runs the hooks for "back", and returns whether one of them has handled it. The newest runs first and can stop the
+ * others, as a dialog covers the popup that it was opened from. `uncover` hooks run before all others: they close what
+ * covers everything else, and visitors must not answer a question that they can't see.
  */
 function backIsTaken(): boolean {
   const { back = [], uncover = [] } = top.value!.hooks
@@ -471,7 +474,7 @@ function refuse(error: unknown): Promise<never> {
   return refused
 }
 
-/** Fetches a page's code before it is needed, so that a tap shows the page at once. */
+/** Loads a page's code before it is needed, so that a tap shows the page at once. */
 export async function prepare(url: string): Promise<PageFile> {
   check(absolute(url))
   const route = routeOf(absolute(url))
@@ -479,8 +482,8 @@ export async function prepare(url: string): Promise<PageFile> {
 }
 
 /**
- * Opens a page on top of the others; a tab page is switched to. Settles when the page is there.
- * `known` is what its page object holds from the start.
+ * Opens a page on top of the others, or switches to it if it is a tab page. Resolves when the page is mounted. `known`:
+ * members that its page object has from the start.
  */
 export function open(url: string, query?: Query, listeners?: Listeners, known?: Partial<PageMembers>): Promise<Page> {
   url = withQuery(absolute(url), query)
@@ -491,7 +494,7 @@ export function open(url: string, query?: Query, listeners?: Listeners, known?: 
   }
   if (isTab(url)) return switchTab(url)
   const current = top.value
-  // The second of two quick taps asks for the page that is just opening.
+  // The second of two quick taps requests the page that is already opening.
   if (current?.url === url && !current.mounted && !current.error) return current.ready
   const entry = createEntry(url, listeners)
   Object.assign(entry.page, known)
@@ -500,7 +503,7 @@ export function open(url: string, query?: Query, listeners?: Listeners, known?: 
   return entry.ready
 }
 
-/** Opens a page in place of the current one. `known` as with `open`. */
+/** Opens a page in place of the current one. `known`: as in `open`. */
 export function replace(url: string, query?: Query, known?: Partial<PageMembers>): Promise<Page> {
   url = withQuery(absolute(url), query)
   try {
@@ -516,7 +519,7 @@ export function replace(url: string, query?: Query, known?: Partial<PageMembers>
   return entry.ready
 }
 
-/** Closes everything and opens the page alone. */
+/** Closes all pages and opens this one alone. */
 export function relaunch(url: string, query?: Query): Promise<Page> {
   url = withQuery(absolute(url), query)
   try {
@@ -540,7 +543,7 @@ export function switchTab(url: string): Promise<Page> {
   return entry.ready
 }
 
-/** Closes the top `n` pages; with nothing below, goes home. */
+/** Closes the top `n` pages. If only one page is open, goes to the home page. */
 export async function back(n = 1): Promise<void> {
   if (stack.value.length === 1) {
     await relaunch(options.home)
@@ -551,10 +554,10 @@ export async function back(n = 1): Promise<void> {
   await nextTick()
 }
 
-/** The title bar's arrow. False where there is nowhere to go but out of the app. */
+/** Handles a tap on the title bar's arrow. Returns false if "back" would leave the app. */
 export const pressBack = (): boolean => backIsTaken() || leave()
 
-/** Android's "back": as that of a browser it first leads back within the web page that a page shows. */
+/** Handles Android's "back". Like a browser's, it first goes back within a web page that the page shows. */
 export const pressPhoneBack = (): boolean => backIsTaken() || stepBackInFrame() || leave()
 
 function leave(): boolean {
@@ -565,7 +568,7 @@ function leave(): boolean {
 
 const SAME_PLACE_PX = 50
 
-/** Call once, before the app is mounted: the first listener of `popstate` decides. */
+/** Call this once, before the app is mounted: its `popstate` listener must come first, to be able to stop others. */
 export function start(given: NavOptions): void {
   options = given
   window.addEventListener('popstate', onPopState)
@@ -575,8 +578,8 @@ export function start(given: NavOptions): void {
   document.addEventListener(
     'click',
     (event) => {
-      // The second of two quick taps falls on a page that the first one has just opened. Browsers also count a quick tap
-      // on something else as a second one.
+      // The second of two quick taps would hit the page that the first one has just opened. Browsers also count a quick
+      // tap elsewhere on the screen as a second one.
       const isNear = Math.hypot(event.clientX - last.x, event.clientY - last.y) < SAME_PLACE_PX
       if (event.detail > 1 && isNear && last.page !== top.value) {
         event.preventDefault()

@@ -8,8 +8,8 @@ import { showDialog, showToast, whileLoading } from './ui'
 let isOffered = false
 
 /**
- * Offers to reload the app if this error says that a release has removed some code. Returns false for other errors. Forms
- * come back as drafts.
+ * Offers to reload the app if the error means that a release has removed some code. Returns false for other errors.
+ * Forms are restored from their drafts.
  */
 export function offerReload(error: unknown): boolean {
   if (!(error instanceof CodeGone)) return false
@@ -29,9 +29,9 @@ async function askForReload(reason: CodeGone): Promise<void> {
 let awaited: { page: Entry | undefined } | undefined
 
 /**
- * Loads what is to lie over the page in front. Nothing where the visitor has gone on meanwhile, or where this page is
- * waiting for something of the kind already: a second tap opens nothing else. Rejects where loading has failed, unless
- * that is because of a release: then it offers to reload the app.
+ * Loads something that will open over the page in front. Resolves with `undefined` if the visitor has left the page
+ * since then, or if the page is already loading something like it: a second tap opens nothing else. Rejects if loading
+ * fails, unless a release has removed the code: then it offers to reload the app.
  */
 export async function loadForPage<T>(load: () => Promise<T>): Promise<T | undefined> {
   const page = top.value
@@ -51,14 +51,14 @@ export async function loadForPage<T>(load: () => Promise<T>): Promise<T | undefi
 }
 
 /**
- * For what lies over the page in front without being part of it: "back" closes it before the page,
- * and it goes when another page opens. Returns what ends this; call it once the thing has closed.
- * `hook`: 'uncover' where it lies over dialogs and popups too.
+ * For something that covers the page in front without being part of it: "back" closes it before the page, and opening
+ * another page closes it too. Returns a function to call once it has closed. `hook`: 'uncover' if it covers dialogs and
+ * popups too.
  */
 export function closeWithPage(close: () => void, hook: 'back' | 'uncover' = 'back'): () => void {
   const page = top.value
   const takeBack = on(hook, () => (close(), true), page)
-  // Not the page's own "hide": one whose code hasn't come is never shown, and so never hidden.
+  // Don't use the page's `hide` hook: a page whose code hasn't loaded is never shown, and so never hidden.
   const leave = watch(top, () => close(), { flush: 'sync' })
   interceptBack()
   return () => {
@@ -68,8 +68,8 @@ export function closeWithPage(close: () => void, hook: 'back' | 'uncover' = 'bac
 }
 
 /**
- * Lays a component over the whole app until it emits `choose` or `cancel`. Resolves with what was chosen, or with
- * nothing when the visitor changed their mind.
+ * Shows a component over the whole app until it emits `choose` or `cancel`. Resolves with the choice, or with
+ * `undefined` if the visitor cancels.
  */
 export function letChoose<T>(chooser: Component, props: object = {}): Promise<T | undefined> {
   return new Promise((resolve) => {

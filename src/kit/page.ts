@@ -6,7 +6,7 @@ import { readSession, writeSession } from './session'
 import { showDialog, showToast, whileLoading } from './ui'
 import type { DialogOptions } from './ui'
 
-/** What a page's setup calls. Components inside a page may call them too. */
+/** Functions for a page's setup. Components inside a page may call them too. */
 
 export const entryKey: InjectionKey<Entry> = Symbol('page')
 
@@ -20,23 +20,25 @@ function addHook(hook: Hook, run: (...args: never[]) => unknown): void {
   onBeforeUnmount(on(hook, run, useEntry()))
 }
 
-/** The page object. Members given here are shared: refs and functions that other pages read, write and call. */
+/** Returns the page object. `members` are shared: refs and functions that other pages read, write and call. */
 export function usePage(members?: { [K in keyof PageMembers]?: PageMembers[K] | Ref<PageMembers[K]> }): Page {
   return Object.assign(useEntry().page, members)
 }
 
-/** Calls the listeners that the opening page gave. After a reload there are none: send what matters through a store. */
+/**
+ * Calls the listeners of the page that opened this one. There are none after a reload: use a store for what matters.
+ */
 export function useOpener(): <E extends keyof PageEvents>(event: E, ...args: PageEvents[E]) => void {
   const { listeners } = useEntry()
   return (event, ...args) => listeners[event]?.(...args)
 }
 
-/** What tells this page from others of the same address. It outlives a reload. */
+/** Identifies this page among others with the same URL. Stays the same after a reload. */
 export const usePageKey = (): number => useEntry().key
 
 /**
- * Closes this page, for when its work is done; with an address, that page takes its place.
- * If the visitor has left it meanwhile, nothing else is closed.
+ * Returns a function that closes this page when its work is done, or replaces it with the page at `url`. It does
+ * nothing if the visitor has left the page.
  */
 export function useClose(): (url?: string) => Promise<void> {
   const entry = useEntry()
@@ -48,8 +50,8 @@ export function useClose(): (url?: string) => Promise<void> {
 }
 
 /**
- * For a page that must not do its work twice: `finish` notes that it is done, and `finished` is true where the browser's
- * "forward" has brought it back.
+ * For a page that must not do its work twice. `finish` saves that the work is done. `finished` is true if the browser's
+ * "forward" has brought the page back after that.
  */
 export function useFinished(): { finished: boolean; finish: () => void } {
   const name = `finished/${useEntry().key}`
@@ -57,48 +59,48 @@ export function useFinished(): { finished: boolean; finish: () => void } {
 }
 
 /**
- * Asks a question of this page, for when what it is about has taken its time: `showDialog` asks one of the page that is
- * in front by now. It waits while the visitor is on another page; once this one is closed, the answer is no.
+ * Returns a `showDialog` for this page, for use after a wait: `showDialog` itself takes the page that is in front by
+ * then. The dialog is hidden while another page covers this one. It resolves with `false` if this page is closed.
  */
 export function useDialog(): (options: DialogOptions) => Promise<boolean> {
   const entry = useEntry()
   return (options) => showDialog(options, entry)
 }
 
-/** The loading overlay of this page, for work that begins after a wait: who has gone on meanwhile isn't kept from the next. */
+/** Returns a `whileLoading` for this page, for use after a wait: it doesn't block a page that has been opened since. */
 export function useWhileLoading(): typeof whileLoading {
   const page = useEntry()
   return (work, text, options) => whileLoading(work, text, { ...options, page })
 }
 
-/** Runs once, when all of the setup exists, before the page is drawn. */
+/** Runs once, after the setup and before the page is drawn. */
 export function onLoad(run: (query: Record<string, string>) => unknown): void {
   const { page } = useEntry()
   onBeforeMount(() => run(page.options))
 }
 
-/** The page is in front: after its opening, when it is uncovered, and when the app comes to the front. */
+/** Runs when the page comes to the front: after opening, when it is uncovered, and when the app comes to the front. */
 export const onShow = (run: () => unknown) => addHook('show', run)
 export const onHide = (run: () => unknown) => addHook('hide', run)
-/** The visitor comes to the page, or back to it from another one; not when only the app comes to the front. */
+/** Runs when the visitor opens the page or returns from another one, but not when only the app comes to the front. */
 export function onEnter(run: () => unknown): void {
   let away = true
   onHide(() => (away = document.visibilityState !== 'hidden'))
   onShow(() => away && run())
 }
-/** The page was closed. `onHide` has run before. */
+/** Runs when the page has closed, after `onHide`. */
 export const onUnload = (run: () => unknown) => onUnmounted(run)
-/** Tells whether the page, or the part of it that asks, is still there: what began on it may end after it was closed. */
+/** Returns a function that says whether the page or component is still open. Its work may take longer. */
 export function useIsOpen(): () => boolean {
   let isOpen = true
   onUnmounted(() => (isOpen = false))
   return () => isOpen
 }
 export const onReachBottom = (run: () => unknown) => addHook('reachBottom', run)
-/** Pulled down. The indicator stays until the returned promise has settled. */
+/** Runs when the page is pulled down. The indicator stays until the returned promise has settled. */
 export const onRefresh = (run: () => unknown) => addHook('refresh', run)
 export const onScroll = (run: (scrollTop: number) => unknown) => addHook('scroll', run)
-/** "Back" was pressed; true keeps the page. `isOpen`: while there is something that it can close. */
+/** Runs when "back" is pressed. Return true to keep the page open. `isOpen`: whether there is something to close. */
 export function onBack(run: () => boolean | void, isOpen = () => true): void {
   const entry = useEntry()
   addHook('back', () => isOpen() && run())
@@ -109,7 +111,7 @@ export function onBack(run: () => boolean | void, isOpen = () => true): void {
   )
 }
 
-/** "Back" closes this popup first. */
+/** "Back" closes this popup before the page. */
 export function closeOnBack(open: Ref<boolean>): void {
   onBack(
     () => {
@@ -120,7 +122,7 @@ export function closeOnBack(open: Ref<boolean>): void {
   )
 }
 
-/** "Back" keeps the page while this lasts, and says why: nobody leaves half-way. */
+/** Blocks "back" while `busy` is true, and shows the reason, so that visitors don't leave half-way. */
 export function blockBackWhile(busy: Ref<boolean>, reason = '正在提交，请稍候'): void {
   onBack(
     () => {
@@ -132,8 +134,8 @@ export function blockBackWhile(busy: Ref<boolean>, reason = '正在提交，请�
 }
 
 /**
- * "Back" keeps the page while this work lasts, or until it calls `answered`: who left meanwhile would find everything as it
- * was, and send the same again.
+ * Blocks "back" until the work is done or calls `answered`. Otherwise a visitor could leave, find everything unchanged,
+ * and send it again.
  */
 export function useBlockBack(): <T>(work: (answered: () => void) => Promise<T>) => Promise<T> {
   const busy = ref(false)
@@ -149,12 +151,12 @@ export function useBlockBack(): <T>(work: (answered: () => void) => Promise<T>) 
   }
 }
 
-/** Most answers are there long before. Without a signal a request takes a minute to fail. */
+/** Most responses arrive long before. Without a signal, a request takes a minute to fail. */
 const PATIENCE_MS = 10_000
 
 /**
- * `useBlockBack` for what is neither lost nor done twice where the visitor leaves: they had better see what comes of it, but
- * nobody is kept for long.
+ * `useBlockBack` for work that is neither lost nor done twice if the visitor leaves. They had better see the outcome,
+ * but "back" is blocked for `PATIENCE_MS` at most.
  */
 export function useBlockBackBriefly(): <T>(work: () => Promise<T>) => Promise<T> {
   const blockBack = useBlockBack()
@@ -166,15 +168,15 @@ export function useBlockBackBriefly(): <T>(work: () => Promise<T>) => Promise<T>
 }
 
 /**
- * Whether another page lies over this one. Popups hide by themselves then, if their `show` is a `v-model`; where it is
- * not, it has to count this in.
+ * Whether another page covers this one. Popups then hide by themselves if their `show` is a `v-model`. Otherwise their
+ * `show` has to include this.
  */
 export function useCovered(): Readonly<Ref<boolean>> {
   const entry = useEntry()
   return computed(() => top.value !== entry)
 }
 
-/** Scrolls the page to an offset in px, once it is drawn. */
+/** Scrolls the page to an offset in px, once the page has been updated. */
 export function usePageScroll(): (top: number, animated?: boolean) => Promise<void> {
   const entry = useEntry()
   return async (top, animated = true) => {
@@ -183,7 +185,7 @@ export function usePageScroll(): (top: number, animated?: boolean) => Promise<vo
   }
 }
 
-/** Tells whether the page, as it is drawn now, has nothing more below. False while it is covered. */
+/** Returns a function that says whether the page is scrolled to its current end. False while another page covers it. */
 export function usePageEnd(): () => boolean {
   const entry = useEntry()
   return () => Boolean(entry.scroller?.clientHeight) && isAtEnd(entry.scroller!)

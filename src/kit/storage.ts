@@ -6,7 +6,7 @@ import type { Keeper } from './keeper'
 const phone: Keeper = { find: () => localStorage, untaken: new Map() }
 
 export const getStorage = <T>(key: string) => readFrom<T>(phone, key)
-/** The keys that begin like this. */
+/** All keys with this prefix. */
 export const storageKeys = (beginning: string) => keysIn(phone, beginning)
 export const setStorage = (key: string, value: unknown) => writeTo(phone, key, value)
 export const removeStorage = (key: string) => removeFrom(phone, key)

@@ -4,9 +4,9 @@ import { interceptBack, live, on, top } from './nav'
 import type { Entry } from './nav'
 
 /**
- * Toasts, dialogs, the loading overlay and action sheets, from anywhere in the code.
- * `UiLayer.vue` draws them; it comes with the first of them, or when the app is idle. On a slow line that takes its time:
- * `PageStack.vue` writes `notice` over the page until then, so that no tap stays without an answer.
+ * Toasts, dialogs, action sheets and the loading overlay, for any part of the code. `UiLayer.vue` draws them. It loads
+ * with the first of them, or when the app is idle. On a slow connection that takes time: until then, `PageStack.vue`
+ * shows `notice` over the page, so that every tap has a visible result.
  */
 
 export interface DialogOptions {
@@ -20,7 +20,7 @@ export interface DialogOptions {
 export interface ToastOptions {
   icon?: 'none' | 'success' | 'fail'
   duration?: number
-  /** Keeps taps from the page meanwhile. */
+  /** Blocks taps on the page while the toast is shown. */
   mask?: boolean
 }
 
@@ -28,7 +28,7 @@ interface Toast extends Required<Omit<ToastOptions, 'duration'>> {
   message: string
 }
 
-/** What asks for an answer belongs to the page that was in front: it rests while that is covered and ends with it. */
+/** A dialog or an action sheet. It belongs to a page: it is hidden while that page is covered, and closes with it. */
 interface Question<T> {
   page: Entry | undefined
   answer: (value: T) => void
@@ -42,7 +42,7 @@ export interface ActionSheet extends Question<number | undefined> {
 }
 
 interface Loading {
-  /** Nobody waits on another page. */
+  /** The overlay is only shown on this page. */
   page: Entry | undefined
   text: string
   mask: boolean
@@ -65,7 +65,7 @@ export const notice = computed(() => {
 
 let drawn: Promise<unknown> | undefined
 
-/** Brings the layer's code. Called when the app is idle, so that the first dialog doesn't wait for the network. */
+/** Loads `UiLayer.vue`. Called when the app is idle, so that the first dialog doesn't wait for the network. */
 export function prepareUi(): Promise<unknown> {
   drawn ??= import('./UiLayer.vue')
     .then(({ default: UiLayer }) => {
@@ -73,7 +73,7 @@ export function prepareUi(): Promise<unknown> {
       isDrawn.value = true
     })
     .catch((error) => {
-      // The next who needs it tries again.
+      // Forget the failure, so that the next call retries.
       drawn = undefined
       throw error
     })
@@ -83,7 +83,7 @@ export function prepareUi(): Promise<unknown> {
 function draw() {
   prepareUi().catch((error) => {
     report(error)
-    // Nobody can see the questions, so nobody may wait for their answers.
+    // The visitor can't see the dialogs: cancel them, so that their callers don't wait for ever.
     for (const { answer } of [...layer.dialogs]) answer(false)
     for (const { answer } of [...layer.sheets]) answer(undefined)
   })
@@ -115,7 +115,7 @@ function ask<T, Q extends Question<T>>(
   })
 }
 
-/** Shows a short message, without an icon by default. The newest replaces the one before. */
+/** Shows a short message, by default without an icon. It replaces the previous one. */
 export function showToast(message: string, options: ToastOptions = {}): void {
   const { icon = 'none', duration = 1500, mask = false } = options
   const toast = { message, icon, mask }
@@ -124,26 +124,26 @@ export function showToast(message: string, options: ToastOptions = {}): void {
   draw()
 }
 
-/** A modal question of a page, the one in front by default. True on confirm; false on cancel and any other close. */
+/** Shows a modal dialog on a page, by default the one in front. True on confirm, false on cancel or any other close. */
 export function showDialog(options: DialogOptions, page?: Entry): Promise<boolean> {
   return ask(layer.dialogs, { options }, false, page)
 }
 
-/** Resolves with the index of the chosen action, or with nothing. */
+/** Resolves with the index of the chosen action, or with `undefined`. */
 export function showActionSheet(actions: readonly string[], title?: string): Promise<number | undefined> {
   return ask<number | undefined, ActionSheet>(layer.sheets, { actions, title }, undefined)
 }
 
 export interface LoadingOptions {
-  /** Keeps taps from the page. */
+  /** Blocks taps on the page. */
   mask?: boolean
-  /** The one that waits: the page in front by default. */
+  /** The page that shows the overlay, by default the one in front. */
   page?: Entry
 }
 
 /**
- * Shows the loading overlay. However many ask, there is one, and it goes when the last has ended, or while another page is
- * in front. Returns what ends it for this caller.
+ * Shows the loading overlay. All callers share one. It closes when the last of them has ended it, and is hidden while
+ * another page is in front. Returns a function that ends it for this caller.
  */
 export function showLoading(text = '加载中…', { mask = false, page = top.value }: LoadingOptions = {}): () => void {
   const loading = { page, text, mask }
@@ -155,7 +155,7 @@ export function showLoading(text = '加载中…', { mask = false, page = top.va
   }
 }
 
-/** Shows the loading overlay for as long as the work takes. */
+/** Shows the loading overlay until the work is done. */
 export async function whileLoading<T>(work: Promise<T>, text?: string, options?: LoadingOptions): Promise<T> {
   const done = showLoading(text, options)
   try {
