@@ -26,7 +26,7 @@ const Page = () => [
 
 const settle = () => new Promise((resolve) => setTimeout(resolve, 50))
 const banner = () => document.querySelector('.check-city')?.textContent
-/** Where the visitor stands, as a position that is still fresh. */
+/** Places the visitor at a position that is still recent. */
 const standAt = ({ latitude, longitude }: { latitude: number; longitude: number }) =>
   useStore().setLocation({ latitude, longitude, createTime: Date.now() })
 const [first, second] = areas as [(typeof areas)[0], (typeof areas)[0]]
@@ -36,14 +36,14 @@ beforeEach(async () => {
   answerFetch(...shell)
   await relaunch('/pages/home/main')
   useStore().setCity({})
-  // As after a new start of the app.
+  // As after a restart of the app.
   Object.assign(getActivePinia()!.state.value.checkCity ?? {}, { done: false })
   told.length = 0
   await open('/pages/shop/main')
   await vi.waitFor(() => expect(told).toEqual(['setEnd']))
 })
 
-it('chooses an area for a visitor who has none, and keeps the one that they chose', async () => {
+it('chooses an area for a visitor who has none, and keeps one that they have chosen', async () => {
   expect(useStore().city).toMatchObject({ name: first.name, value: first.id, boundaryStatus: 0 })
   expect(told).toEqual(['setEnd'])
 
@@ -54,7 +54,7 @@ it('chooses an area for a visitor who has none, and keeps the one that they chos
   expect(told).toEqual(['setEnd'])
 })
 
-it('offers the area in which the visitor is, once in a run of the app', async () => {
+it('offers the area where the visitor is, only once per run of the app', async () => {
   standAt(second)
   covered.value = true
   await check.checkCity()
@@ -72,7 +72,7 @@ it('offers the area in which the visitor is, once in a run of the app', async ()
   expect(useStore().city.name).toBe(second.name)
 })
 
-it('leaves the chosen area to a visitor who is in none of them', async () => {
+it('keeps the chosen area if the visitor is in none of them', async () => {
   useStore().setCity({ ...useStore().cityList[1] })
   standAt({ latitude: 39.9, longitude: 116.4 })
   await check.checkCity()
@@ -90,7 +90,7 @@ it.each([
     'setEnd',
   ],
   ['none where there are none, and says so', [], undefined, 'failed'],
-])('chooses %s', async (_, entries, name, event) => {
+])('chooses an area: %s', async (_, entries, name, event) => {
   const answer = { areaWeatherVoList: entries as AreaWeather[], currentIndex: 0 }
   answerFetch(app.post<AreasWithWeather>('/areaInfo/queryForPageWithWeather', () => answer))
   useStore().setCity({})

@@ -42,7 +42,7 @@ async function scrollTo(scrollTop: number) {
   await nextTick()
 }
 
-it('turns white with the page’s scrolling, wherever the bar stands in it, and back at the very top', async () => {
+it('turns the title bar white when the page scrolls, wherever the bar is in it, and back at the very top', async () => {
   const told: boolean[] = []
   const bar = { instance: undefined as InstanceType<typeof Navbar> | undefined }
   await show(Navbar, {
@@ -61,7 +61,7 @@ it('turns white with the page’s scrolling, wherever the bar stands in it, and 
   await scrollTo(100)
   expect([title(), page.barText]).toEqual(['景区详情', undefined])
 
-  // What the page sets by hand lasts until the bar turns again.
+  // A title set by the page lasts until the bar changes again.
   bar.instance!.setNavTitle('第一日')
   await scrollTo(400)
   expect(title()).toBe('第一日')
@@ -70,14 +70,14 @@ it('turns white with the page’s scrolling, wherever the bar stands in it, and 
   expect(told).toEqual([false, false, true, true, false])
 })
 
-it('takes its word and its sender along to the search page, behind the target’s own query', async () => {
+it('passes its search word and source to the search page, after the URL’s own query', async () => {
   const searchUrl = '/pages/search/main?pageType=shop'
   await show(Navbar, { showSearch: true, searchKey: '茶&酒', sourceType: 3, searchUrl })
   await tap('茶&酒')
   expect(shownUrl()).toBe(`${searchUrl}&searchKey=${encodeURIComponent('茶&酒')}&sourceType=3`)
 })
 
-it('tells what is typed into its search box, and that it was cleared', async () => {
+it('emits what is typed into its search box, and that it was cleared', async () => {
   const told: unknown[] = []
   const tell = (event: string) => (text?: string) => told.push([event, text])
   await show(Navbar, {
@@ -101,7 +101,7 @@ it('tells what is typed into its search box, and that it was cleared', async () 
   expect(input.value).toBe('')
 })
 
-it('switches tabs, tells it, and leaves the current tab alone', async () => {
+it('switches tabs, emits each tap, and stays on the page if the current tab is tapped', async () => {
   const told: unknown[] = []
   const stop = listen('tabItemClick', (...args) => told.push(args))
   await show(CustomTabbar, { route: 'pages/home/main' })
@@ -118,7 +118,7 @@ it.each([
   ['详情', '/pages/scenicPKG/detail/main?id=1001'],
   ['导航', '/pages/h5PKG/h5Map/main?scenicId=1001'],
   ['商城', '/pages/scenicPKG/shop/main?id=1001'],
-])('opens %s of the area that was chosen last, where the page names none', async (name, url) => {
+])('opens %s of the last chosen scenic area if the page names none', async (name, url) => {
   const sent = answerFetch(app.post<null>('/scenic/queryH5MallByScenicId', () => null))
   useStore().setScenicId('1001')
   await show(ScenicTabbar, {}, '/pages/scenicPKG/my/main')
@@ -140,7 +140,7 @@ it('opens the mall that the operator has set for an area', async () => {
   await vi.waitFor(() => expect(shownUrl()).toBe('/pages/shopPKG/storeDetail/main?id=9'))
 })
 
-it('leaves alone who has gone back before the mall was known', async () => {
+it('doesn’t open the mall if the visitor has gone back while it was loading', async () => {
   let answer = () => {}
   const asked = new Promise<null>((resolve) => (answer = () => resolve(null)))
   answerFetch(app.post<null>('/scenic/queryH5MallByScenicId', () => asked))
@@ -152,7 +152,7 @@ it('leaves alone who has gone back before the mall was known', async () => {
   expect(shownUrl()).toBe('/pages/home/main')
 })
 
-it('marks the tab that the page says, also when another list comes', async () => {
+it('marks the tab that the page names, also after the list of tabs changes', async () => {
   const change = vi.fn()
   const days = (count: number) => Array.from({ length: count }, (_, day) => ({ name: `${day}` }))
   const props = reactive({ list: days(0), current: 2, onChange: change })
@@ -167,7 +167,7 @@ it('marks the tab that the page says, also when another list comes', async () =>
   expect(marked()).toBe('2')
 })
 
-it('counts likes and knows the visitor’s own also where they come as texts', async () => {
+it('counts a like on top of numbers that come as strings, and keeps it if the record reloads', async () => {
   useStore().setToken('a')
   answerFetch(app.post<null>('/collection/like', () => null))
   const props = reactive({ id: '1', type: 5, record: { liked: '0', thumbsUpNum: '12' }, marks: ['like'] })
@@ -177,7 +177,7 @@ it('counts likes and knows the visitor’s own also where they come as texts', a
   like.click()
   await vi.waitFor(() => expect(like.textContent).toContain('13'))
 
-  // How it stood before the tap comes late.
+  // The state from before the tap arrives late.
   props.record = { ...props.record }
   await settle()
   expect(like.textContent).toContain('13')

@@ -12,7 +12,7 @@ it.each([
   expect(groupCode(typed)).toBe(shown)
 })
 
-it('shows codes as texts or pictures, and leaves out what is none', () => {
+it('returns codes as texts or pictures, and leaves out entries without a code', () => {
   const codes = [
     { code: 'A1', status: '1' },
     { code: '/9j/4AA', codeType: '2', status: 0, assistCode: 'B2' },

@@ -33,7 +33,7 @@ it.each([
   [{ status: 0, validTimeType: '1', useTimePeriod: 7 }, { validity: '领取后7天内可用' }],
   [{ validTimeType: 1, useTimePeriod: 7 }, { validity: '有效期至2026-05-31 20:30' }],
   [{ useStartTime: '2026-05-01 08:00:01' }, { validity: '2026-05-01 08:00后可使用' }],
-])('a coupon with %j reads %j', (facts, text) => {
+])('describes a coupon with %j as %j', (facts, text) => {
   // Eight in the morning at the destination.
   vi.useFakeTimers({ now: Date.UTC(2026, 4, 1, 0, 0, 0) })
   expect(describeCoupon(coupon(facts))).toMatchObject(text)
@@ -47,7 +47,7 @@ beforeEach(() => relaunch('/pages/home/main'))
 const buttons = () => [...document.querySelectorAll<HTMLElement>('.coupon-list button')]
 const cards = () => [...document.querySelectorAll<HTMLElement>('.coupon-list li')]
 
-it('takes one coupon for an order, and none after a second tap on it', async () => {
+it('chooses one coupon for an order, and none after a second tap on it', async () => {
   const list = [coupon({}), coupon({ id: '2' }), coupon({ id: '3', status: '-1' })]
   const active = ref<PlatformCoupon | null>(coupon({ id: 'gone' }))
   const report = (chosen: PlatformCoupon | null) => (active.value = chosen)
@@ -77,7 +77,7 @@ it.each([
   ['a card without details', {}, { allowDetail: false }, '/pages/shop/main'],
   ['the button of an own coupon', {}, { environment: 'package' }, '/pages/couponPKG/couponPackage/coupon-goods?id=77'],
   ['the button of a coupon to be received', { status: '0' }, {}, '/pages/shop/main'],
-])('a tap on %s leads to its page', async (_, facts, more, url) => {
+])('opens the right page, if any, after a tap on %s', async (_, facts, more, url) => {
   props = { list: [coupon(facts)], isReceive: true, ...more }
   await open('/pages/shop/main')
   ;(buttons()[0] ?? cards()[0]!).click()

@@ -55,7 +55,7 @@ it.each([
   expect(openDays()).toEqual(offered)
 })
 
-it('tells of the chosen day once it is confirmed, and never of a today that is not on offer', async () => {
+it('emits the chosen day once it is confirmed, but never today if that isn’t available', async () => {
   await begin({ useDate: ['2024-05-21', '2024-05-22'] })
   await press(CONFIRM)
   expect([changes, marked('selected')]).toEqual([[], []])
@@ -66,7 +66,7 @@ it('tells of the chosen day once it is confirmed, and never of a today that is n
   expect([changes, props.value.show]).toEqual([[['2024-05-22']], false])
 })
 
-it('tells of a range with each tap and when it is confirmed', async () => {
+it('emits a range after each tap and when it is confirmed', async () => {
   await begin({ mode: 'range', maxDate: '2024-05-31' })
   await tap(12)
   await tap(9)
@@ -83,14 +83,14 @@ it('tells of a range with each tap and when it is confirmed', async () => {
   expect([changes.length, props.value.show]).toEqual([5, false])
 })
 
-it('shows the present month at first, and only as many years as it may', async () => {
+it('starts at the current month, and stays within the allowed years', async () => {
   await begin({ defaultDate: '2024-08-01', maxYear: 2024 })
   expect(title()).toBe('2024年5月')
   await press('.van-icon-arrow-double-right')
   expect([title(), layer.toast.value?.message]).toEqual(['2024年5月', '日期超出范围啦'])
 })
 
-it('tells of a day that the shown month has', async () => {
+it('emits the tapped day in each month that is shown, or the last day of a shorter month', async () => {
   await begin({ isChange: true, maxDate: '2024-12-31' })
   await tap(31)
   await press('.van-icon-arrow')

@@ -14,7 +14,7 @@ function draw() {
   return root
 }
 
-it('shows that it loads, offers another try, and takes no room where there is no block', async () => {
+it('shows that it is loading, offers a retry, and takes no space if there is no block', async () => {
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('offline')))
   const root = draw()
   expect(root.textContent).toBe('加载中...')

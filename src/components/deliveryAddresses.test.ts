@@ -55,7 +55,7 @@ it.each<[string, Parameters<typeof noteAddressChange>, ShippingAddress[], string
   ['one in another region', [home, moved], [hers, moved], '林城东路18号', ''],
   ['another default one', [hers, preferred], [{ ...home, isDefault: 'F' }, preferred], '滨河路77号', 'hers'],
   ['a new one', [undefined, added], [added, { ...home, isDefault: 'F' }], '子尹路1号', ''],
-])('goes by the address book once the visitor has changed it: %s', async (_, change, all, address, areaCode) => {
+])('uses the address book once the visitor has changed it: %s', async (_, change, all, address, areaCode) => {
   answerFetch(
     features.post<object>('/merchant/user-address/queryForPage', () => ({
       records: [
@@ -72,7 +72,7 @@ it.each<[string, Parameters<typeof noteAddressChange>, ShippingAddress[], string
   expect((await fetchDeliveryAddresses())[0]).toMatchObject({ address, areaCode })
 })
 
-it('notes what isn’t in the address book any more, until it is there again', () => {
+it('remembers which addresses aren’t in the address book any more, until they are there again', () => {
   const areGone = () => [home, moved].map((one) => isNotedGone(toDeliveryAddress(one)))
   noteAddressChange(home, moved)
   expect(areGone()).toEqual([true, false])

@@ -8,23 +8,23 @@ import { ownedKey, setVisitorStorage } from '@/utils/visitorStorage'
 import { fetchShippingAddresses } from './shippingAddresses'
 import type { ShippingAddress } from './shippingAddresses'
 
-/** An address as the orders of the operator's shop take it. */
+/** An address in the format for orders of the operator's shop. */
 export interface DeliveryAddress {
   id: string | number
   name: string
   phone: string
-  /** Province, city and district in one text. */
+  /** Province, city and district in one string. */
   areaName: string
-  /** Empty where only the names are known. */
+  /** Empty if only the names are known. */
   areaCode: string
   address: string
   defaultSelection?: 0 | 1 | null
 }
 
-/** What stands between a city with the rank of a province and its districts. */
+/** Placeholders in `city` for places that have no city between the province and the district. */
 const NO_CITY = /^(市辖区|县|省直辖县级行政区划)$/
 
-/** An address of the visitor's address book, as it comes with `selectAddr`, for an order of the operator's shop. */
+/** Converts an address of the address book, such as the one from `selectAddr`, for an order of the operator's shop. */
 export function toDeliveryAddress(shipping: ShippingAddress): DeliveryAddress {
   const { id, receiver, mobile, province, city, area, address, isDefault } = shipping
   const names = [province, city, area].filter((name) => name && !NO_CITY.test(name))
@@ -39,18 +39,21 @@ export function toDeliveryAddress(shipping: ShippingAddress): DeliveryAddress {
   }
 }
 
-/** The operator and the vendor know the same address by different ids. */
+/** Compares the contents: the operator and the vendor have different ids for the same address. */
 export const isSameAddress = (one: DeliveryAddress, other?: DeliveryAddress): boolean =>
   one.name === other?.name && one.phone === other.phone && one.address === other.address
 const isSamePlace = (one: DeliveryAddress, other?: DeliveryAddress): boolean =>
   isSameAddress(one, other) && one.areaName === other?.areaName
 
-/* ---------- what the visitor has changed in the address book ---------- */
+/* ---------- changes in the address book ---------- */
 
 const keyOf = (kind: 'goneAddresses' | 'addressBook') => ownedKey(kind, useStore().userInfo.id, '')
-/** What isn't there any more. */
+/** Addresses that aren't in the address book any more. */
 const readGone = () => listOf(getStorage<DeliveryAddress[]>(keyOf('goneAddresses')))
-/** Whether there was any change, also before a sign-out. Earlier releases noted only what has gone. */
+/**
+ * Whether the visitor has ever changed the address book, also before a sign-out. Earlier releases saved only
+ * `goneAddresses`.
+ */
 const isChanged = () => Boolean(getStorage(keyOf('addressBook')) ?? getStorage(keyOf('goneAddresses')))
 
 /** Call when the visitor has added, changed or deleted an address in the address book. */
@@ -63,15 +66,15 @@ export function noteAddressChange(before?: ShippingAddress, after?: ShippingAddr
   setVisitorStorage(keyOf('addressBook'), 'changed')
 }
 
-/** Whether the visitor has changed or deleted this address since, for where the address book can't be read. */
+/** Whether the visitor has changed or deleted this address since. For use when the address book can't be loaded. */
 export const isNotedGone = (address: DeliveryAddress): boolean => readGone().some((one) => isSamePlace(one, address))
 
-/* ---------- what is offered ---------- */
+/* ---------- addresses for an order ---------- */
 
 /**
- * Where the visitor can have goods of the operator's shop sent to; the first is the one to begin with. The operator has
- * a list of its own, and doesn't learn what is added, changed and deleted in the app: from the first such change on the
- * address book counts. `gone` are addresses of which the operator hasn't heard either that they were deleted.
+ * The addresses to which the visitor can have goods of the operator's shop sent, the preselected one first. The
+ * operator has its own list, which doesn't include changes made in the app. After the first such change the address
+ * book is used instead. `gone` are deleted addresses that the operator's list may still have.
  */
 export async function fetchDeliveryAddresses(gone: readonly DeliveryAddress[] = []): Promise<DeliveryAddress[]> {
   const { mchUserId } = useStore().userInfo

@@ -43,17 +43,17 @@ it.each([
     '该号码今日获取次数已达上限',
   ],
   ['the vendor says neither yes nor why not', { result: 1, retVal: null, msg: '' }, [], '获取验证码失败'],
-])('shows no picture when %s', async (_, answer, outcomes, message) => {
+])('shows no picture if %s', async (_, answer, outcomes, message) => {
   answerFetch(vendor.get('/api/member/checkMobileImgCode.json', () => new VendorAnswer(answer)))
   await captcha.initImageVerify()
   await settle()
   expect(told).toEqual(outcomes)
   expect(dialog()).toBeNull()
-  // The first toast's code is still on its way.
+  // The code of the first toast may still be loading.
   await vi.waitFor(() => expect(toast()).toContain(message), 5000)
 })
 
-it('forgets what was asked for a number that has changed since', async () => {
+it('ignores the response for a phone number that has changed since', async () => {
   answerFetch(
     vendor.get('/api/member/checkMobileImgCode.json', () => {
       phone.value = '13912345678'
@@ -64,7 +64,7 @@ it('forgets what was asked for a number that has changed since', async () => {
   expect(told).toEqual([])
 })
 
-it('sends a typed code once, and after a refusal offers another picture', async () => {
+it('sends a typed code only once, and shows another picture after a refusal', async () => {
   const typed: string[] = []
   let pictures = 0
   answerFetch(
@@ -101,7 +101,7 @@ it('sends a typed code once, and after a refusal offers another picture', async 
   expect(told[1]).toEqual({ isGetVerify: true, isTap: true, ysmState: false, verifyId: 'v2', sessionId: 's2' })
 })
 
-it('leaves a place to tap where the vendor has sent no picture', async () => {
+it('shows a button in place of the picture if the vendor has sent none', async () => {
   answerFetch(
     vendor.get('/api/member/checkMobileImgCode.json', () => new VendorAnswer({ result: 0 })),
     vendor.get('/api/member/createIdentifyCode.json', () => null),

@@ -40,7 +40,7 @@ it.each([
   ['a refusal', { list: [], error: { errorCode: '00002', message: '请先登录' } }, '请先登录重新加载'],
   ['an answer without a record', { list: [], error: { errorCode: '00000' } }, '没有找到相关内容重新加载'],
   ['an answer that can’t be read', { list: [], error: new TypeError() }, '加载失败，请稍后重试重新加载'],
-])('a list that has got %s ends with its text', async (_, answer, text) => {
+])('ends a list with the right text after %s', async (_, answer, text) => {
   const { root, props } = draw(Ending, { list: [] })
   expect(root.textContent).toBe('加载中...')
   Object.assign(props, answer)
@@ -48,7 +48,7 @@ it.each([
   expect(root.textContent).toBe(text)
 })
 
-it('waits three seconds for a list that nobody fills, but any time for a request', async () => {
+it('shows “loading” for three seconds if there is no request, else for as long as it takes', async () => {
   const idle = draw(Ending, { list: [] })
   vi.advanceTimersByTime(2999)
   await nextTick()
@@ -75,7 +75,7 @@ it.each([
   { token: 'T', active: true, count: 0, shown: [false, 0, undefined] },
   { token: 'T', active: false, count: 3, refused: true, shown: [false, 3, '网络不给力，请稍后再试'] },
   { token: '', active: false, count: 3, shown: [false, 3, undefined] },
-])('a like by "$token" from $active with $count, refused: $refused', async ({ token, refused, shown, ...before }) => {
+])('handles a like by "$token" ($active, $count, refused: $refused)', async ({ token, refused, shown, ...before }) => {
   const click = vi.fn(async () => {
     if (refused) throw new RequestFailure('no answer')
   })
@@ -95,7 +95,7 @@ it.each([
   if (token) expect(click).toHaveBeenCalledTimes(1)
 })
 
-it('chooses among texts by their position and among records by their value, whatever its type', async () => {
+it('identifies strings by their index and records by their value, whatever its type', async () => {
   const change = vi.fn()
   const texts = draw(MSelect, { option: ['有', '无'], itemNo: 2, onChange: change })
   texts.root.querySelectorAll('button')[1]!.click()

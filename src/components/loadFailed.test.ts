@@ -11,7 +11,7 @@ it.each([
   [LoadFailed, '00002', 1],
   [LoadFailed, 'B0001', 0],
   [StaleNotice, '00002', 1],
-])('%o loads again after a sign-in what was refused with %s: %i', async (notice, errorCode, times) => {
+])('lets %o retry after a sign-in what was refused with %s: %i times', async (notice, errorCode, times) => {
   const pinia = createPinia()
   setActivePinia(pinia)
   const store = useStore()
@@ -23,7 +23,7 @@ it.each([
   store.setToken('t1')
   await nextTick()
   expect(tries).toBe(times)
-  // A refusal that stays is no reason to ask for ever.
+  // Don't retry forever if the refusal stays.
   store.setToken('t2')
   await nextTick()
   expect(tries).toBe(times)
@@ -33,7 +33,7 @@ it.each([
 it.each([
   [new RequestFailure('No answer'), '网络不给力，以下是上次查看时的订单'],
   [{ errorCode: '00002', message: '登录已过期。' }, '登录已过期，以下是上次查看时的订单'],
-])('tells why what stands below it is old: %o', (error, text) => {
+])('says why the orders below it are out of date: %o', (error, text) => {
   const room = document.createElement('div')
   createApp(() => h(StaleNotice, { error }))
     .use(createPinia())

@@ -5,7 +5,7 @@ import { answerFetch } from '../../sandbox/server/testing'
 import vendorShop from '../../sandbox/vendorShop'
 import { fetchGoodsBlocks, fetchMemberGoods } from './memberGoods'
 
-it('gives the goods for points in the order of the operator, others after them', async () => {
+it('returns the goods for points in the operator’s order, followed by any others', async () => {
   setActivePinia(createPinia())
   answerFetch(...vendorShop)
   const ids = (await fetchGoodsBlocks()).at(-1)!

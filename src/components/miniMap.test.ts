@@ -20,7 +20,7 @@ const inTown = { ...town, name: '云隐县' } as City
 let unmount = () => {}
 afterEach(() => unmount())
 
-/** A map that looks for a visitor who is `here`, or nowhere. */
+/** Draws a map that looks for a visitor at `position`. With `{}` the visitor can't be found. */
 function draw({ city = {}, position = here, address = '霁川市云隐县', ...props }: Record<string, unknown> = {}) {
   const sent = answerFetch(
     app.post<{ formatted_address: string }>('/amap/queryReGeo', () =>
@@ -52,7 +52,7 @@ it.each([
   ['at an address that can’t be looked up', { address: null }, here],
   ['nowhere', { position: {} }, town],
   ['nowhere, without a chosen city', { position: {}, city: {} }, searchOptions.location],
-])('tells once of its centre for a visitor %s', async (_, situation, centre) => {
+])('emits its centre once for a visitor %s', async (_, situation, centre) => {
   const { changes } = draw({ city: inTown, ...situation })
   await vi.waitFor(() => expect(changes).toEqual([centre]))
 })
@@ -60,7 +60,7 @@ it.each([
 it.each([
   ['and then the visitor', '霁川市云隐县', [town, here]],
   ['and once only where they are elsewhere', '霁川市松泉县', [town]],
-])('shows the chosen city while the phone takes its time, %s', async (_, address, centres) => {
+])('shows the chosen city while the phone is slow to find the visitor, %s', async (_, address, centres) => {
   setStorage('getLocation_permission', 'authorized')
   let arrive = () => {}
   vi.mocked(getPosition).mockReturnValue(new Promise((resolve) => (arrive = () => resolve({ ...here, accuracy: 10 }))))
@@ -72,7 +72,7 @@ it.each([
   expect(changes).toEqual(centres)
 })
 
-it('is lost only after the phone has given up', async () => {
+it('reports that it can’t find the visitor only after the phone has given up', async () => {
   setStorage('getLocation_permission', 'authorized')
   let giveUp = () => {}
   vi.mocked(getPosition).mockReturnValue(new Promise((_, reject) => (giveUp = () => reject(new Error('Too late')))))
@@ -83,7 +83,7 @@ it('is lost only after the phone has given up', async () => {
   await vi.waitFor(() => expect(map.isLost).toBe(true))
 })
 
-it('tells of a new centre that the page sets, and leaves the map there when the visitor is found later', async () => {
+it('emits a new centre that the page sets, and stays there if the visitor is found later', async () => {
   const { changes, map } = draw()
   const { latitude, longitude } = searchOptions.location
   map.setCenter(latitude, longitude)
@@ -98,7 +98,7 @@ it('tells of a new centre that the page sets, and leaves the map there when the 
   expect(changes).toEqual([chosen])
 })
 
-it('begins at the place that the page has', async () => {
+it('starts at the place that the page passes', async () => {
   const { changes, sent } = draw({ start: searchOptions.location, city: inTown })
   await nextTick()
   expect([changes, sent]).toEqual([[searchOptions.location], []])

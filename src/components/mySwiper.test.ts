@@ -21,7 +21,7 @@ it.each([
 })
 
 const told: unknown[] = []
-// A record in place of an address has no picture, and leaves the others theirs.
+// The record in place of a URL has no picture, and doesn't affect the others.
 const data = ['/a.mp4', '/b.jpg', {} as string, '/c.MP4?x=1']
 const Page = defineComponent(() => () => h(MySwiper, { data, onCloseAutoPlay: (turn: boolean) => told.push(turn) }))
 beforeAll(async () => {
@@ -30,7 +30,7 @@ beforeAll(async () => {
   await vi.waitFor(() => expect(document.querySelectorAll('video')).toHaveLength(2))
 })
 
-it('plays one video at a time, and turns on only when none plays', async () => {
+it('plays one video at a time, and turns again only when none is playing', async () => {
   const [first, second] = document.querySelectorAll('video')
   await first!.play()
   await second!.play()

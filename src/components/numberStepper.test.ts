@@ -2,7 +2,7 @@ import { createApp, h, nextTick, ref } from 'vue'
 import { expect, it, onTestFinished } from 'vitest'
 import NumberStepper from './NumberStepper.vue'
 
-/** A stepper from 2 to 10 that stands at 3, into which somebody types one number after the other. */
+/** Types one text after the other into a stepper from 2 to 10 whose value is 3. */
 async function type(props: object, ...texts: string[]) {
   const given: number[] = []
   const number = ref(3)
@@ -36,7 +36,7 @@ it.each<[string, object, string[], number[], string]>([
   ['the last number, where only that one counts', { lazy: true }, ['1', '12'], [10], '10'],
   ['what may stay although it lies outside', { lazy: true, held: 12 }, ['12'], [12], '12'],
   ['a nought where it is allowed', { min: 0 }, ['0'], [0], '0'],
-])('gives %s', async (_, props, texts, given, shown) => {
+])('emits %s', async (_, props, texts, given, shown) => {
   const typed = await type(props, ...texts)
   typed.field.blur()
   await settled()
@@ -55,14 +55,14 @@ it.each<[string, (typed: Awaited<ReturnType<typeof type>>) => void]>([
     'the keyboard’s “done” is tapped',
     ({ field }) => void field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true })),
   ],
-])('gives what was typed when %s', async (_, end) => {
+])('emits what was typed when %s', async (_, end) => {
   const typed = await type({ lazy: true }, '7')
   end(typed)
   await settled()
   expect(typed.given).toEqual([7])
 })
 
-it('gives what was typed before a tap elsewhere does anything, also where the field isn’t left', async () => {
+it('emits what was typed before a tap elsewhere takes effect, even if the field keeps the focus', async () => {
   const { given } = await type({ lazy: true }, '7')
   const seen: number[][] = []
   const button = document.body.appendChild(document.createElement('button'))

@@ -26,12 +26,12 @@ it.each([
   [5, [], 0],
   [6, imgUrl, 0],
   [undefined, imgUrl, 0],
-])('template %s with the pictures %j shows %i', async (template, pictures, count) => {
+])('with template %s and the pictures %j shows %i', async (template, pictures, count) => {
   const [item] = await show({ template, imgUrl: pictures })
   expect(item!.querySelectorAll('img')).toHaveLength(count)
 })
 
-it('enlarges a tapped picture, and opens the news at its text', async () => {
+it('enlarges a tapped picture, and opens the news after a tap on its text', async () => {
   const [item, other] = await show({ template: 5, imgUrl, source: '文旅局' }, null, {
     publishTime: '2026-04-16 09:30:00',
   })

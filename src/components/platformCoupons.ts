@@ -7,14 +7,14 @@ import { listOf, textOf } from '@/utils/oddAnswers'
 
 type Code = string | number
 
-/** A coupon of the platform's own activities. Money in fen; codes may come as numbers or texts. */
+/** A coupon of the platform's own activities. Money in fen; codes may come as numbers or strings. */
 export interface PlatformCoupon {
   id: string
   name: string
   /** "0": an amount off, "1": the goods are free. */
   preferenceType: Code
   preferenceNum?: number | string | null
-  /** The least that the order must come to; "0" is any amount. */
+  /** The minimum total of the order; "0" is any amount. */
   purchaseAbove?: number | string | null
   /** 1: valid for `useTimePeriod` days after it was received; otherwise from `useStartTime` to `useEndTime`. */
   validTimeType?: Code | null
@@ -35,7 +35,7 @@ const toMinute = (time: string | null | undefined) => textOf(time).slice(0, 16)
 export const hasBegun = ({ useStartTime }: PlatformCoupon): boolean =>
   !useStartTime || serverNow() >= destinationTime(useStartTime)
 
-/** What a coupon is worth and when it can be used, in the visitor's words. */
+/** Describes to the visitor what a coupon is worth and when it can be used. */
 export function describeCoupon(coupon: PlatformCoupon) {
   const { preferenceType, preferenceNum, purchaseAbove, validTimeType, useTimePeriod, status } = coupon
   const end = toMinute(coupon.useEndTime)
@@ -53,30 +53,30 @@ export function describeCoupon(coupon: PlatformCoupon) {
 }
 
 /**
- * The visitor's own coupons of one state. The back end names the state otherwise in the records than in the question,
- * so `status` says what the cards are to show.
+ * The visitor's own coupons in one state. The back end has different codes for the states in its query and in its
+ * records, so `status` sets the one that the cards show.
  */
 export async function fetchOwnCoupons(question: object, status: number): Promise<PlatformCoupon[]> {
   const address = `${settings.TQV_API}/product/couponActivity/queryUserCouponList`
   return listOf(await $http.ask<PlatformCoupon[]>(address, question)).map((coupon) => ({ ...coupon, status }))
 }
 
-/** A coupon as its activity gives it out. */
+/** A coupon that an activity gives out. */
 export interface CouponOffer extends Partial<Omit<PlatformCoupon, 'status'>> {
   /** 2: the operator has ended the activity. */
   status?: number | string | null
-  /** How many of it the visitor holds and hasn't used. */
+  /** How many of these coupons the visitor holds and hasn't used. */
   unUsedCount?: number | null
   useRemark?: string | null
 }
 
-/** Null where there is no such activity. */
+/** `null` if there is no such activity. */
 export const fetchOffer = async (id: string): Promise<CouponOffer | null> =>
   (await $http.ask<CouponOffer>(`${settings.TQV_API}/product/couponActivity/queryCouponActivityById`, { id })) ?? null
 
 /**
- * Gives the visitor a coupon of an activity. Where the answer got lost it is looked for: `held` is how many of it they had
- * before, and hadn't used.
+ * Gives the visitor a coupon of an activity. `held` is how many unused ones they had before: if the response is lost, a
+ * higher number shows that they have received it.
  */
 export const receiveCoupon = (id: string, held = 0): Promise<{ errorCode: string }> =>
   recoverIfLost<{ errorCode: string }>(
@@ -84,14 +84,14 @@ export const receiveCoupon = (id: string, held = 0): Promise<{ errorCode: string
     async () => (Number((await fetchOffer(id))?.unUsedCount) > held ? { errorCode: '00000' } : undefined),
   )
 
-/** Turns a redeem code into a coupon of the visitor. */
+/** Exchanges a redeem code for a coupon. */
 export const redeemCoupon = (couponActivityCode: string, channelId?: string) =>
   $http.post(`${settings.TQV_API}/product/couponActivity/getCouponByCode`, { couponActivityCode, channelId })
 
-/** A redeem code as it is read and typed: in groups of four, whatever spaces came with it. */
+/** Formats a redeem code in groups of four, whatever spaces were typed or pasted. */
 export const groupCode = (text: string): string => text.replace(/\s/g, '').replace(/.{4}(?=.)/g, '$& ')
 
-/** The visitor's own coupons that a product takes and that aren't used yet. */
+/** The visitor's unused coupons that are valid for a product. */
 export async function fetchCouponsFor(product: { productId: string; mchId: string }): Promise<PlatformCoupon[]> {
   const address = `${settings.TQV_API}/product/couponActivity/queryUnUsedCouponByProductId`
   return listOf(await $http.ask<PlatformCoupon[]>(address, product))

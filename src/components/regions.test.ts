@@ -8,7 +8,7 @@ let unmount = () => {}
 beforeEach(() => void answerFetch(...regions))
 afterEach(() => unmount())
 
-/** What the picker has told, by event, newest last. */
+/** Draws the picker. `told` has its events and their values, the newest last. */
 async function draw(given: Record<string, unknown>) {
   const told: [string, unknown][] = []
   const props = reactive(given)
@@ -45,7 +45,7 @@ async function draw(given: Record<string, unknown>) {
   }
 }
 
-it('gives a district that many cities have the code of the chosen city', async () => {
+it('returns the code of a district in the chosen city, even if other cities have one of that name', async () => {
   const { told, tap } = await draw({ type: 'mobile' })
   await tap('江苏省', '徐州市', '鼓楼区')
   expect(told).toEqual([
@@ -63,7 +63,7 @@ it('gives a district that many cities have the code of the chosen city', async (
   ])
 })
 
-it('loses city and district with another province, and says so', async () => {
+it('clears the city and the district if another province is chosen, and emits that', async () => {
   const { told, tap, tabs } = await draw({ type: 'mobile', province: '吉林省', city: '吉林市', area: '船营区' })
   expect(tabs()).toEqual(['吉林省', '吉林市', '船营区'])
   await tap('吉林省', '贵州省')
@@ -84,7 +84,7 @@ it.each([
     ['贵州省', '遵义市'],
     { province: { code: '520000', value: '贵州省' }, city: { code: '520300', value: '遵义市' }, area: { value: '区' } },
   ],
-])('with %o it is done after %o', async (props, names, selected) => {
+])('with %o emits “selected” after %o', async (props, names, selected) => {
   const { told, tap } = await draw({ type: 'mobile', ...props })
   await tap(...names)
   expect(told.filter(([event]) => event === 'selected')).toEqual([['selected', selected]])

@@ -7,7 +7,7 @@ import { answerFetch, duringNextCall } from '../../sandbox/server/testing'
 import { beginSession } from '@/utils/session'
 import { fetchShippingAddresses, saveShippingAddress } from './shippingAddresses'
 
-/** Begins with a visitor signed in, and returns their addresses. */
+/** Signs a visitor in, and returns their addresses. */
 async function start() {
   setActivePinia(createPinia())
   answerFetch(...contacts)
@@ -29,7 +29,7 @@ it('saves an address while the request for another one hangs', async () => {
 it.each([
   ['lost', true],
   ['failed', false],
-] as const)('knows whether an address was changed where the answer has %s', async (kind, isChanged) => {
+] as const)('finds out whether an address was changed after a request that fails as “%s”', async (kind, isChanged) => {
   const [home] = await start()
   const saving = saveShippingAddress.bind(undefined, { ...home!, address: `子尹路${kind}号` })
   faults.value.push({ path: '/api/member/shippingAddress', kind })

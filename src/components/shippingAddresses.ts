@@ -4,12 +4,12 @@ import { addOnce, matches, recoverIfLost, saveCorrection } from '@/utils/lostAns
 import { config, mxDelete, mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 
-/** Where the visitor has goods sent to. The vendor's member service keeps these addresses. */
+/** An address to which the visitor has goods sent. The vendor's member service stores it. */
 export interface ShippingAddress {
   id: string | number
   receiver: string
   mobile: string
-  /** Names, as the picker of regions gives them. */
+  /** Names, as returned by the region picker. */
   province: string
   city: string
   area: string
@@ -23,7 +23,10 @@ declare module '@/kit/events' {
   interface AppEvents {
     /** An address was picked in the address book, for the checkout that had opened it. */
     selectAddr: [address: ShippingAddress]
-    /** The visitor has changed an address in the address book. One that is new had nothing `before`, and has no id yet. */
+    /**
+     * The visitor has added, changed or deleted an address in the address book. A new one has no `before`, and no id
+     * yet.
+     */
     changeAddr: [change: { before?: ShippingAddress; after?: ShippingAddress }]
   }
 }
@@ -36,20 +39,20 @@ export async function fetchShippingAddresses(): Promise<ShippingAddress[]> {
   return listOf(await mxGet<ShippingAddress[] | null>('/api/member/shippingAddress.json', query))
 }
 
-/** Rejects where there is no such address. */
+/** Rejects if there is no such address. */
 export async function fetchShippingAddress(id: ShippingAddress['id']): Promise<ShippingAddress> {
   const address = (await fetchShippingAddresses()).find((one) => `${one.id}` === `${id}`)
   if (!address) throw markExpected(new Error(`There is no address ${id}`))
   return address
 }
 
-/** Whether the visitor has an address that is just like this new one. */
+/** Whether the visitor already has an address that equals this new one. */
 export async function hasShippingAddress({ isDefault, ...facts }: Omit<ShippingAddress, 'id'>): Promise<boolean> {
   const wanted = isDefault === 'T' ? { ...facts, isDefault } : facts
   return (await fetchShippingAddresses()).some((one) => matches(one, wanted))
 }
 
-/** Adds the address where its `id` is empty, unless there is an equal one; otherwise changes the one that has it. */
+/** Without an `id`, adds the address unless there is an equal one. Otherwise changes the address with this `id`. */
 export async function saveShippingAddress(address: ShippingAddress): Promise<void> {
   const { id, ...facts } = address
   const send = () => sendShippingAddress(address)

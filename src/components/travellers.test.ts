@@ -16,7 +16,7 @@ it.each<[Partial<NewTraveller>, string | undefined]>([
   [{ cardType: null, cardId: 'E51280937' }, '请输入有效的身份证号码'],
   [{ cardType: 1, cardId: 'E51280937' }, undefined],
   [{ cardType: 2, cardId: 'H1' }, '请输入有效的证件号码'],
-])('a traveller with %j: %s', (facts, fault) => {
+])('finds what is wrong with a traveller with %j: %s', (facts, fault) => {
   expect(findFault({ ...right, ...facts })).toBe(fault)
 })
 
@@ -37,7 +37,7 @@ it('saves a traveller while the request for another one hangs', async () => {
   expect(names).toEqual(expect.arrayContaining(['林小山', '林小桐', '沈听澜', '田禾']))
 })
 
-it('tells the lists of a changed traveller and of one who was there already, also when the answer gets lost', async () => {
+it('emits a changed traveller, and one who existed already, even if the response was lost', async () => {
   await start()
   const told: Traveller[] = []
   listen('updateContact', (changed) => told.push(changed))
@@ -58,7 +58,7 @@ it('tells the lists of a changed traveller and of one who was there already, als
   expect(told).toHaveLength(2)
 })
 
-it('takes no traveller for deleted who is still listed, also if the ids are numbers in one place and texts in another', async () => {
+it('rejects a deletion if the traveller is still listed, even if one id is a number and one a string', async () => {
   await start()
   const [{ contactId }] = (await fetchTravellers()) as [Traveller]
   const other = typeof contactId === 'string' ? Number(contactId) : `${contactId}`

@@ -9,7 +9,9 @@ import { identityCodeValidEasy } from '@/utils/identityCode'
 import { addOnce, matches, recoverIfLost, saveCorrection } from '@/utils/lostAnswers'
 import { listOf } from '@/utils/oddAnswers'
 
-/** The people whom a visitor buys tickets and rooms for, with their documents. Their records travel encrypted. */
+/**
+ * The people for whom a visitor buys tickets and books rooms, with their documents. Their records are sent encrypted.
+ */
 
 /** 0 identity card, 1 passport, 2 permit for Hong Kong and Macao, 3 permit for Taiwan residents. */
 export type CardType = 0 | 1 | 2 | 3
@@ -18,7 +20,7 @@ export interface Traveller {
   contactId: string | number
   name: string
   phone: string
-  /** An identity card where it is missing. */
+  /** If missing, an identity card. */
   cardType?: CardType | null
   /** The document's number. */
   cardId?: string | null
@@ -26,12 +28,15 @@ export interface Traveller {
   defaultSelection?: 0 | 1
 }
 
-/** A traveller who is still to be created. */
+/** A traveller who hasn't been created yet. */
 export type NewTraveller = Omit<Traveller, 'contactId'>
 
 declare module '@/kit/events' {
   interface AppEvents {
-    /** A traveller was saved: lists that are on the screen follow, also when whoever saved them has left the form. */
+    /**
+     * A traveller was saved. Also emitted if the visitor has left the form since, so that lists on the screen are
+     * updated.
+     */
     createContact: [traveller: Traveller]
     updateContact: [traveller: Traveller]
     /** A traveller was deleted on the form page. */
@@ -39,12 +44,12 @@ declare module '@/kit/events' {
   }
 }
 
-/** In the order of their numbers. */
+/** Indexed by `CardType`. */
 export const cardTypeNames = ['身份证', '护照', '港澳通行证', '台胞证'] as const
 
 export const cardTypeName = (type: number | null | undefined): string => cardTypeNames[type ?? 0] ?? cardTypeNames[0]
 
-/** What is wrong with a traveller's record, in the words for the visitor; nothing where it can be saved. */
+/** What is wrong with a traveller's record, as a message for the visitor. `undefined` if it can be saved. */
 export function findFault({
   name,
   phone,
@@ -58,13 +63,13 @@ export function findFault({
   return identityCodeValidEasy(cardId) ? undefined : '请输入有效的身份证号码'
 }
 
-/** Opens the form that changes a traveller, or adds one. It tells by the events above what has come of it. */
+/** Opens the form that changes a traveller, or adds one. It reports the result by the events above. */
 export const openAddContacts = (contactId?: Traveller['contactId']): void =>
   void open('/pages/myPKG/contacts/addContacts', { contactId })
 
 const path = (name: string) => `${settings.MEMBERS}/merchant/contact/${name}`
 
-/** The numbers may come as texts, and "0" would count as a mark. */
+/** Numbers may come as strings, and "0" would count as true. */
 const readTraveller = (traveller: Traveller): Traveller => ({
   ...traveller,
   cardType: Number(traveller.cardType ?? 0) as CardType,
@@ -77,7 +82,7 @@ export async function fetchTravellers(): Promise<Traveller[]> {
   return listOf(travellers as Traveller[]).map(readTraveller)
 }
 
-/** Rejects where there is no such traveller. */
+/** Rejects if there is no such traveller. */
 export async function fetchTraveller(contactId: Traveller['contactId']): Promise<Traveller> {
   const text = await $http.load<string>(path('queryContact'), { contactId })
   const traveller = await $decrypt<Traveller>(text)
@@ -85,20 +90,20 @@ export async function fetchTraveller(contactId: Traveller['contactId']): Promise
   return readTraveller(traveller as Traveller)
 }
 
-/** An answer without data, or with `false`, says that nothing was saved, whatever its code. */
+/** A response without data, or with `false`, means that nothing was saved, whatever its code says. */
 async function save<T>(name: string, traveller: NewTraveller): Promise<T> {
   const envelope = await $http.post<T>(path(name), await $encrypt(traveller))
   if (!envelope.data) throw markExpected(envelope)
   return envelope.data
 }
 
-/** The traveller who is just like this one, if the account has them. */
+/** The account's traveller who equals this one, if there is one. */
 export async function findTraveller({ defaultSelection, ...facts }: NewTraveller): Promise<Traveller | undefined> {
   const wanted = defaultSelection ? { ...facts, defaultSelection } : facts
   return (await fetchTravellers()).find((one) => matches(one, wanted))
 }
 
-/** The traveller may turn out to be an equal one who was there already. */
+/** If there is an equal traveller already, it emits that one and adds none. */
 export async function createTraveller(traveller: NewTraveller): Promise<void> {
   const created = await addOnce(
     `traveller/${traveller.name}`,
@@ -111,7 +116,7 @@ export async function createTraveller(traveller: NewTraveller): Promise<void> {
   emit('createContact', created)
 }
 
-/** Takes the whole record: fields that are missing in it would be lost. */
+/** Pass the whole record: missing fields would be lost. */
 export async function updateTraveller(traveller: Traveller): Promise<void> {
   const { contactId, name, phone, cardType, cardId, defaultSelection } = traveller
   const isSaved = async () =>

@@ -39,7 +39,7 @@ it.each<[string, ShippingAddress, ShippingAddress | undefined, string | undefine
   ['deleted', office, undefined, '林城东路18号'],
   ['deleted, and was the default one', home, undefined, undefined],
 ])(
-  'uses no address that was %s in the address book, also where that can’t be asked again',
+  'doesn’t use an address that was %s in the address book, even if that can’t be reloaded',
   async (_, before, after, now) => {
     await open(PAGE)
     await vi.waitFor(() => expect(shown()).toBe('林城东路18号'))
@@ -52,7 +52,7 @@ it.each<[string, ShippingAddress, ShippingAddress | undefined, string | undefine
   },
 )
 
-it('goes to a new default address as soon as the vendor has given it an id', async () => {
+it('uses a new default address as soon as the vendor has given it an id', async () => {
   await open(PAGE)
   await vi.waitFor(() => expect(shown()).toBe('林城东路18号'))
   const added = addressAt(3, '子尹路1号', { isDefault: 'T' })
@@ -62,14 +62,14 @@ it('goes to a new default address as soon as the vendor has given it an id', asy
   await vi.waitFor(() => expect(delivery.address.value).toEqual(added))
 })
 
-it('waits for the address book where the phone knows that the address of an unfinished order was changed', async () => {
+it('waits for the address book if the phone knows that the address of an unfinished order was changed', async () => {
   noteAddressChange(office, moved)
   picked.value = office
   book = undefined
   await open(PAGE)
   const failed = () => vi.waitFor(() => expect(delivery.hasFailed.value && !delivery.loading.value).toBe(true))
   await failed()
-  // Who taps the button all the same isn't told to pick one that may be there.
+  // A visitor who taps the button anyway isn't told to pick an address: there may be one.
   expect(delivery.findFault('请选择地址')).toBe('正在查询收货地址，请稍候')
   await failed()
   book = [home, moved]

@@ -9,18 +9,18 @@ import { isNotedGone, toDeliveryAddress } from './deliveryAddresses'
 import { fetchShippingAddresses } from './shippingAddresses'
 import type { ShippingAddress } from './shippingAddresses'
 
-/** Keeps the address that was `picked` as the address book has it, when the visitor changes or deletes it there. */
+/** Keeps the `picked` address up to date when the visitor changes or deletes it in the address book. */
 export function usePickedAddress(picked: Ref<ShippingAddress | null>): void {
   useEvent('changeAddr', ({ before, after }) => {
     if (before && `${before.id}` === `${picked.value?.id}`) picked.value = after ?? null
   })
 }
 
-/** Where an order at the vendor goes: to the visitor's default address, until one is `picked` in the address book. */
+/** The address for an order at the vendor: the visitor's default address, until one is `picked` in the address book. */
 export function useShippingAddress(picked: Ref<ShippingAddress | null>, isNeeded: () => boolean) {
   const store = useStore()
   const { data: addresses, error, loading, load } = useRequest(fetchShippingAddresses)
-  // One may have been added, mended or deleted meanwhile.
+  // An address may have been added, changed or deleted since.
   const refresh = () => void (isNeeded() && store.token && load())
   watch(isNeeded, refresh, { immediate: true })
   onShow(refresh)
@@ -32,21 +32,22 @@ export function useShippingAddress(picked: Ref<ShippingAddress | null>, isNeeded
       if (`${one.id}` === `${before?.id}`) return after ?? []
       return after?.isDefault === 'T' ? { ...one, isDefault: 'F' } : one
     })
-    // A new one has no id yet: the vendor's list brings it. What is still on its way may be older than the change.
+    // A new address has no id yet: reload the vendor's list, which has it. A pending response may be older than the
+    // change.
     refresh()
   })
   watch(addresses, (all) => {
     if (picked.value && all) picked.value = all.find(({ id }) => `${id}` === `${picked.value?.id}`) ?? null
   })
 
-  /** Where the address book can't be read, an unfinished order may have come back with an address that was changed since. */
+  /** If the address book can't be loaded, a restored order may have an address that was changed since. */
   const isOutdated = () => Boolean(!addresses.value && picked.value && isNotedGone(toDeliveryAddress(picked.value)))
   const address = computed(() => {
     if (isOutdated()) return undefined
     return picked.value ?? addresses.value?.filter(({ isDefault }) => isDefault === 'T').pop()
   })
 
-  /** Nobody knows which addresses there are: `choose` asks again. */
+  /** The address book couldn't be loaded: `choose` retries. */
   const hasFailed = computed(() => Boolean(error.value) && !address.value)
 
   function choose() {
@@ -54,9 +55,9 @@ export function useShippingAddress(picked: Ref<ShippingAddress | null>, isNeeded
     void open('/pages/myPKG/contacts/main', { tab: 1, isDialog: true, activeId: address.value?.id ?? '' })
   }
 
-  /** Why nothing can be sent yet: `none` says that the visitor has to pick an address. */
+  /** Why the order can't be sent yet. `none` is the message if the visitor has to pick an address. */
   function findFault(none: string): string | undefined {
-    // Nobody knows yet whether what has been picked before is still there.
+    // It isn't known yet whether the address picked before still exists.
     const isChecking = loading.value && !addresses.value
     if (address.value && !isChecking) return undefined
     if (hasFailed.value) refresh()

@@ -21,7 +21,7 @@ async function show(component: Component, props: object) {
 }
 const texts = () => [...document.querySelectorAll('.card-rows li')].map((card) => card.textContent)
 
-it('shows the scenic areas that have a picture, the vendor’s included, and offers another try', async () => {
+it('shows the scenic areas that have a picture, including the vendor’s, and offers a retry', async () => {
   const area = (facts: Partial<RecommendedScenic>): RecommendedScenic => ({ id: '1', name: '云隐山', ...facts })
   let ready = false
   const sent = answerFetch(
@@ -51,7 +51,7 @@ it('shows the scenic areas that have a picture, the vendor’s included, and off
   expect(shownUrl()).toBe('/pages/scenic/main?id=2')
 })
 
-it('shows a restaurant without a cover, but with other pictures, and leaves out what isn’t known', async () => {
+it('shows a restaurant that has pictures but no cover, and leaves out one without any', async () => {
   answerFetch(
     app.post<RecommendedRestaurant[]>('/foodmap/queryForList', () => [
       { storeId: '1', storeName: '米豆腐', detailPath: ['a.jpg'] },
@@ -65,7 +65,7 @@ it('shows a restaurant without a cover, but with other pictures, and leaves out 
 it.each([
   [{ hotelStar: '4.5', distance: 0, price: 68800 }, 4, '揽云酒店您在当前位置¥688.00起'],
   [{ hotelStar: 'x', areaName: '霁城' }, 0, '揽云酒店霁城'],
-])('a hotel of the chat with %j has %i stars and reads %s', async (facts, stars, text) => {
+])('shows a hotel of the chat with %j as %i stars and the text %s', async (facts, stars, text) => {
   await show(HotelCards, {
     list: [{ hotelId: '1', code: 'VH1', hotelGroupCode: 'G', hotelName: '揽云酒店', ...facts }],
   })

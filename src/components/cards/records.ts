@@ -1,7 +1,7 @@
 import type { ListedGoods } from '@/components/listedGoods'
 import type { MxScenic } from '@/utils/globalMethods/scenic'
 
-/** What the cards show. The AI chat sends the same records with its answers, so any field may be missing. */
+/** The records that the cards show. The AI chat sends them too, with its answers, so any field may be missing. */
 
 export interface RecommendedScenic extends MxScenic {
   id: string
@@ -14,7 +14,7 @@ export interface ListedHotel {
   coverPath?: string | null
   distance?: number | null
   address?: string
-  /** In yuan, as it stands. */
+  /** In yuan, to be shown as it is. */
   perCapitaPrice?: number | string | null
 }
 
@@ -44,7 +44,7 @@ export interface RecommendedRestaurant {
   businessEndTime?: string | null
   distance?: number | null
   address?: string | null
-  /** In yuan, as it stands. */
+  /** In yuan, to be shown as it is. */
   perCapitaPrice?: number | string | null
 }
 
@@ -57,7 +57,7 @@ export interface RecommendedActivity {
   startTime?: string | null
   endTime?: string | null
   address?: string
-  /** Who puts it on. */
+  /** The organiser. */
   sponsor?: string | null
 }
 
@@ -70,7 +70,7 @@ export interface RecommendedProduct {
   productCoverUrl?: string | null
   labels?: { name: string }[] | null
   currentPrice?: number | string
-  /** 2: it comes in several kinds, of which this is the cheapest. */
+  /** 2: it has several specifications, and this is the cheapest. */
   specType?: number | string
   openOriginalCost?: number | string
   originalCost?: number | string | null

@@ -7,9 +7,9 @@ import { whileHere } from '@/utils/globalMethods/pages'
 import { tellFailure } from '@/utils/tellFailure'
 import { isBoundGuide } from './api'
 
-/** What the operator's tour guides do here: look after their orders and income, and redeem what visitors show them. */
+/** The tools of the operator's tour guides: pages for their orders and income, and redeeming visitors' codes. */
 export function useGuideTools() {
-  /** Runs for a tour guide; others learn how to become one. */
+  /** Does the work for a tour guide. Other visitors are told how to become one. */
   async function asGuide(work: () => unknown): Promise<void> {
     if (!useStore().token) return void $goLogin()
     const answer = await whileHere(isBoundGuide().then((isGuide) => ({ isGuide })))

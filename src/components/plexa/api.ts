@@ -4,15 +4,15 @@ import type { Envelope } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 import type { BuiltPage } from './records'
 
-/** Editors leave gaps in their lists, which stand everywhere in the tree. */
+/** Removes the gaps that editors leave in lists anywhere in the tree. */
 const withoutGaps = <T>(page: T): T =>
   JSON.parse(JSON.stringify(page ?? null), (_, value) => (Array.isArray(value) ? listOf(value) : value))
 
-/** What the operator composed, by its id: a whole page or a questionnaire. */
+/** A whole page or a questionnaire that the operator has composed. */
 export const fetchBuiltPage = (id: string, type: 'wechat' | 'questionnaire') =>
   $http.load<BuiltPage>('/plexa/queryForDetail', { id, type }).then(withoutGaps)
 
-/** A block inside another page. There may be none. */
+/** A block inside another page, or `null` if there is none. */
 export const fetchBuiltBlock = (id: string) =>
   $http.ask<BuiltPage>('/plexa/queryForDetail', { id, type: 'widget' }).then(withoutGaps)
 
@@ -24,7 +24,7 @@ interface FramePicture {
   height: number
 }
 
-/** One of the eight pieces round the content, and an ornament over the frame. */
+/** One of the eight pieces of the frame around the content, and an ornament over it. */
 export interface FramePart {
   bgImg?: FramePicture | null
   decorateImg?: FramePicture | null
@@ -42,14 +42,14 @@ export type FramePlace =
 
 export interface Frame extends FramePaddings, Partial<Record<FramePlace, FramePart | null>> {
   minWidth?: number
-  /** The space round a single line. */
+  /** The space around a single line. */
   subtitle?: FramePaddings
   bgColor?: string
   borderRadius?: number
   fontColor?: string
 }
 
-/** Frames have a service of their own, beside the back end. */
+/** Frames come from a separate service, not from the back end. */
 export async function fetchFrame(id: string): Promise<Frame> {
   const path = `${settings.FRAME_API}/articleCard/getDetailById`
   const { data } = await requestJson<Partial<Envelope<{ configuration: Frame }>>>('POST', path, { id })

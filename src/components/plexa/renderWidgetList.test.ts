@@ -38,7 +38,7 @@ const shown = (room: HTMLElement) =>
     .filter((line) => !line.closest('[style*="display: none"]'))
     .map((line) => line.textContent)
 
-it('shows the panel that the record names, else the first, and lets each strip turn alone', async () => {
+it('shows the panel that the record names, else the first, and switches each set of tabs on its own', async () => {
   const room = await draw([tabs('甲', { TabActiveId: '2' }), tabs('乙', {}), tabs('丙', { TabActiveId: '' })])
   expect(shown(room)).toEqual(['甲的第2页', '乙的第1页', '丙的第1页'])
   const marked = [...room.querySelectorAll('[role=tab][aria-selected=true]')].map((tab) => tab.textContent)
@@ -49,7 +49,7 @@ it('shows the panel that the record names, else the first, and lets each strip t
   expect(shown(room)).toEqual(['甲的第1页', '乙的第1页', '丙的第1页'])
 })
 
-it('leaves out what it doesn’t know, and what lies in widgets that hold nothing', async () => {
+it('leaves out unknown widgets, and the children of widgets that aren’t containers', async () => {
   const unknown = { ...text('新部件'), componentName: 'FutureWidget', children: [text('里面')] } as unknown as Widget
   const room = await draw([
     unknown,

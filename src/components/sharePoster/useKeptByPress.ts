@@ -6,7 +6,7 @@ import { showToast } from '@/kit/ui'
 
 const LONG_MS = 500
 
-/** Puts a poster into the album when a finger rests on it. Bind what this returns to the poster: `v-bind="keeping"`. */
+/** Saves a poster to the album after a long press. Bind the returned attributes to the poster: `v-bind="keeping"`. */
 export function useKeptByPress(path: () => string | Promise<string>) {
   let timer: ReturnType<typeof setTimeout> | undefined
   const release = () => clearTimeout(timer)
@@ -22,11 +22,11 @@ export function useKeptByPress(path: () => string | Promise<string>) {
     }
   }
 
-  // There the browser's own menu saves the poster.
+  // In WeChat's browser, its own menu saves the poster.
   if (isWechatBrowser()) return {}
   return {
     draggable: false,
-    // The browser's own menu would cover what the press has done.
+    // The browser's own menu would cover the message.
     style: { userSelect: 'none', WebkitTouchCallout: 'none' } as const,
     onContextmenu: (event: Event) => event.preventDefault(),
     onPointerdown: () => (timer = setTimeout(save, LONG_MS)),

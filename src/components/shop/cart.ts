@@ -2,12 +2,15 @@ import { settings } from '@/settings'
 import { $http } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 
-/** The cart of the operator's shop, which the checkout asks for too. Money in fen. */
+/** The cart of the operator's shop, which the checkout loads too. Money in fen. */
 
-/** What is bought, and how much of it. The cart hands a list of these to the checkout as JSON text, `productList`. */
+/**
+ * A product in the cart, and how much of it. The cart passes a list of these to the checkout as a JSON string,
+ * `productList`.
+ */
 export interface ChosenProduct {
   productId: string
-  /** Empty where the product has no specifications. */
+  /** Empty if the product has no specifications. */
   skuId?: string | null
   quantity: number
 }
@@ -22,20 +25,20 @@ export interface CartLine extends ChosenProduct {
   skuName?: string | null
   coverUrl?: string | null
   currentPrice: number
-  /** 1 can be bought, 0 no longer; 2: another specification has to be chosen. */
+  /** 1 can be bought, 0 can't any more, 2 needs another specification. */
   status: 0 | 1 | 2
   purchaseQuantiyAtLeast?: number | null
-  /** 0 is no limit; so it is with `remainStock`. */
+  /** 0 is no limit, also for `remainStock`. */
   purchaseQuantiyAtMost?: number | null
   remainStock?: number | null
-  /** 0 free, 1 and 2 paid on delivery (ordinary, express), else fetched at the store. */
+  /** 0 free, 1 and 2 paid on delivery (ordinary, express), otherwise collected at the store. */
   freeShipping?: number | null
 }
 
 /** The lines of one store. */
 export interface CartGroup {
   merchantId: string
-  /** 1: can't be paid together with another merchant's goods; 2 can, with those of all but these. */
+  /** 1: can't be paid together with another merchant's goods. 2: can, unless that merchant is of type 1. */
   mchType: number
   subMchId: string
   subMchName: string
@@ -48,7 +51,7 @@ const withNumbers = (line: CartLine): CartLine => ({
   status: Number(line.status) as CartLine['status'],
 })
 
-/** The whole cart, or only what is named. Its failures are the page's to tell. */
+/** The whole cart, or only the given products. Reporting a failure is up to the page. */
 export async function fetchCart(productList?: readonly ChosenProduct[]): Promise<CartGroup[]> {
   const address = `${settings.TQV_API}/shopCard/queryProductShopList`
   const groups = await $http.ask<CartGroup[]>(address, { productList }, { custom: { hideToast: true } })
@@ -57,7 +60,7 @@ export async function fetchCart(productList?: readonly ChosenProduct[]): Promise
     .filter(({ productList: lines }) => lines.length)
 }
 
-/** How many lines are in it. */
+/** The number of lines in the cart. */
 export async function fetchCartCount(): Promise<number> {
   const custom = { hideToast: true }
   return Number(await $http.ask<number>(`${settings.TQV_API}/shopCard/queryProductNumber`, {}, { custom })) || 0

@@ -8,14 +8,14 @@ import { listOf } from '@/utils/oddAnswers'
 import type { BusinessType, Flag } from './products'
 
 /**
- * The visitor's orders at the operator's shop. One checkout gives one order for each product; they have a parent in
- * common and are paid and cancelled together. Money in fen; times as "YYYY-MM-DD HH:mm:ss".
+ * The visitor's orders at the operator's shop. A checkout creates one order for each product. These orders share a
+ * parent, and are paid and cancelled together. Money in fen; times as "YYYY-MM-DD HH:mm:ss".
  */
 
-/** What the order keeps of its product, as it was sold. */
+/** The order's copy of its product, as it was sold. */
 export interface SoldProduct {
   productCoverUrl?: string
-  /** The last day on which it can be given back. */
+  /** The last day on which it can be refunded. */
   returnableEndTime?: string | null
   hotelRoomType?: string | null
   hotelLabel?: string | null
@@ -27,26 +27,26 @@ export interface SoldProduct {
   costDescription?: string | null
 }
 
-/** One product of a checkout. */
+/** The order of one product in a checkout. */
 export interface PlatformOrder {
   orderId: string
   parentId: string
-  /** `id` is what the calls for all orders of the checkout take; `payParentNo` what the cashier takes. */
+  /** `id` is for the calls that affect all orders of the checkout, `payParentNo` for the cashier. */
   orderParent?: { id: string; payParentNo?: string | null } | null
   /** A key of `status` in `orderDictionary.ts`, or 21: a ticket that has expired. */
   status: number
   orderStatusName?: string | null
   businessTypeId: BusinessType
-  /** 1: it has to be paid within 3 minutes, else within 29. */
+  /** 1: it has to be paid within 3 minutes, otherwise within 29. */
   createType?: number | null
   orderTime: string
-  /** 32 bars a refund. */
+  /** 32 rules out a refund. */
   payStatus?: number | null
   payStatusName?: string | null
   payNo?: string | null
   payMethodName?: string | null
   payTime?: string | null
-  /** The messaging platform looks after the delivery, once there is a `payNo`. */
+  /** The messaging platform handles the delivery, once there is a `payNo`. */
   openDelivery?: boolean | null
   completeTime?: string | null
 
@@ -55,9 +55,9 @@ export interface PlatformOrder {
   /** The values of its specification, joined by "/". */
   skuName?: string | null
   specType?: number | null
-  /** Pieces; rooms of a hotel. */
+  /** The number of pieces, or of rooms in a hotel. */
   quantity: number
-  /** The nights of a stay. */
+  /** The number of nights. */
   hotelSpecification?: number | null
   orderProductAttribute?: SoldProduct | null
 
@@ -65,7 +65,7 @@ export interface PlatformOrder {
   currentPrice: number
   discountPrice?: number | null
   paidPrice: number
-  /** What is charged, and given back. */
+  /** The amount that is charged, and refunded. */
   callPayPrice?: number | null
 
   /** "YYYY-MM-DD", perhaps with a time. */
@@ -79,18 +79,18 @@ export interface PlatformOrder {
   saleSubMerchantId?: string
   saleSubMerchantName?: string
 
-  /** It may be reviewed. */
+  /** Whether it may be reviewed. */
   commentFlag?: boolean | Flag | null
   logisticsNum?: string | null
   receiptInfo?: { areaName?: string | null; address?: string | null; logisticsCompany?: string | null } | null
   purchaserName?: string | null
   purchaserPhone?: string | null
   remark?: string | null
-  /** 0 can't be given back, 1 can, 2 can after a review. */
+  /** 0 can't be refunded, 1 can, 2 can after an approval. */
   returnSet?: number | null
   /** 0: there is no invoice yet. */
   isInvoicing?: Flag | null
-  /** A ticket for which the identity card is enough. */
+  /** Whether the identity card is enough to use the ticket. */
   realName?: boolean | Flag | null
   ticketCode: WriteOffCode[]
   orderPersonList: { name?: string | null }[]
@@ -104,7 +104,7 @@ export interface PlatformOrder {
 
 const path = (name: string) => `${settings.TQV_API}/order/${name}`
 
-/** Codes and flags may come as texts, and lists may be missing. */
+/** Codes and flags may come as strings, and lists may be missing. */
 const tidy = (order: PlatformOrder): PlatformOrder => ({
   ...order,
   status: Number(order.status),
@@ -116,11 +116,11 @@ const tidy = (order: PlatformOrder): PlatformOrder => ({
   orderPersonList: listOf(order.orderPersonList),
 })
 
-/** The `status` of an order that was given up unpaid. */
+/** The `status` of an order that was cancelled before it was paid. */
 export const CANCELLED = 2
 
 export interface OrderQuery {
-  /** Empty: in every state. */
+  /** Empty for orders in every state. */
   statusArray: readonly number[]
   pageNo: number
   pageSize: number
@@ -133,7 +133,7 @@ export async function fetchOrders(query: OrderQuery, options?: RequestOptions): 
   return { records: listOf(page).map(tidy), total: page.total }
 }
 
-/** Opens an order, which travels encrypted. Rejects where it can't be read. */
+/** Decrypts an order. Rejects if it can't be read. */
 export async function openOrder<T extends { orderId: string }>(text: string): Promise<T> {
   const order = await $decrypt<T>(text)
   if (!order.orderId) throw markExpected(new Error('The order can’t be read'))
@@ -143,7 +143,7 @@ export async function openOrder<T extends { orderId: string }>(text: string): Pr
 export const fetchOrder = async (orderId: string): Promise<PlatformOrder> =>
   tidy(await openOrder(await $http.load<string>(path('query/queryOrderForClient'), { orderId })))
 
-/** All orders of a checkout, by their parent's id. Its failures are the page's to tell. */
+/** All orders of a checkout, by their parent's id. Reporting a failure is up to the page. */
 export async function fetchMergedOrders(parentId: string): Promise<PlatformOrder[]> {
   const options = { custom: { hideToast: true } }
   return listOf(await $http.ask<PlatformOrder[]>(path('query/queryCartOrderList'), { parentId }, options)).map(tidy)

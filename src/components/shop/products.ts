@@ -3,8 +3,8 @@ import { $http } from '@/utils/http'
 import { listOf, textOf } from '@/utils/oddAnswers'
 
 /**
- * What the operator's own shop sells, as its pages, its cart and its checkout know it. Money in fen; times as
- * "YYYY-MM-DD HH:mm:ss". Fields that a kind of product doesn't have are missing or null.
+ * The products of the operator's own shop, for its pages, its cart and its checkout. Money in fen; times as "YYYY-MM-DD
+ * HH:mm:ss". Fields that a kind of product doesn't have are missing or null.
  */
 
 /** "1" ticket, "3" voucher, "4" hotel room, "5" goods, "8" study tour. */
@@ -13,13 +13,13 @@ export type BusinessType = '1' | '3' | '4' | '5' | '8'
 /** A flag of the back end. */
 export type Flag = 0 | 1
 
-/** What lists of products send, and what a card or a link needs. */
+/** A product as lists send it, with all that a card or a link needs. */
 export interface ListedProduct {
   id: string
   name: string
-  /** Some lists send it as a number: compare it as a text. */
+  /** Some lists send it as a number: compare it as a string. */
   businessTypeId: BusinessType | number
-  /** A finer division, such as "03" for tour buses. */
+  /** A subdivision, such as "03" for tour buses. */
   category?: string | number | null
   saleMerchantId: string
   /** The store that sells it. */
@@ -28,13 +28,13 @@ export interface ListedProduct {
   productCoverUrl?: string | null
   labels?: { name: string }[] | null
   currentPrice: number
-  /** Show it as `formerPrice` does. */
+  /** Read it with `formerPrice`. */
   originalCost?: number | null
   openOriginalCost?: Flag | null
   purchasedNumber?: number | null
-  /** 2: it comes in several specifications, each with its own price. */
+  /** 2: it has several specifications, each with its own price. */
   specType?: number | null
-  /** What somebody earns whose link leads to a sale. */
+  /** What a visitor earns if their link brings a sale. */
   shareAmount?: number | null
   /** The same for study tours, in yuan. */
   reapProfit?: number | string | null
@@ -43,7 +43,7 @@ export interface ListedProduct {
 /** Whether a product comes in several specifications. Some lists send `specType` as a string. */
 export const hasSpecs = ({ specType }: { specType?: number | string | null }): boolean => Number(specType) === 2
 
-/** The price before, in fen, where it is to be shown. The flag also comes as a text. */
+/** The former price in fen, or `undefined` if it isn't to be shown. The flag may also be a string. */
 export const formerPrice = ({
   openOriginalCost,
   originalCost,
@@ -52,7 +52,7 @@ export const formerPrice = ({
   originalCost?: number | string | null
 }): number | undefined => (Number(openOriginalCost) === 1 && Number(originalCost)) || undefined
 
-/** One specification of a product: what is really bought. */
+/** A specification of a product, which is what is actually bought. */
 export interface Sku {
   skuId: string
   /** The ids of its values, one for each entry of the product's `specList`, joined by "|". */
@@ -70,19 +70,19 @@ export interface Sku {
   pointCost?: number | null
 }
 
-/** Something that can be chosen, such as the weight. */
+/** A property that can be chosen, such as the weight. */
 export interface Specification {
   name: string
   values: { id: string; value: string }[]
 }
 
-/** Who may buy, or be brought along, and how often. */
+/** Who may buy a product or be brought along, and how often. */
 export interface PurchaseRule {
-  /** 1: name and identity number are needed. */
+  /** 1: requires name and identity number. */
   needRealName?: Flag | null
   /** 1: women only; 2: men only. */
   limitSex?: number | null
-  /** Set where the ages count. */
+  /** Set if the ages are limited. */
   ageCalculationType?: number | null
   limitAgeRanges?: { min: number; max: number }[] | null
   limitAreaCodes?: { areaName: string }[] | null
@@ -91,7 +91,7 @@ export interface PurchaseRule {
   limitTripMaxNum?: number | null
 }
 
-/** What a hotel room has; 1 is yes. */
+/** The features of a hotel room; 1 is yes. */
 export interface RoomInfo {
   /** The key of `roomType`. */
   houseType?: number | null
@@ -116,7 +116,7 @@ export interface RoomInfo {
   canExtraBed?: Flag | null
 }
 
-/** What a hotel has, each a list of names joined by ",". */
+/** The facilities of a hotel, each a list of names joined by ",". */
 export interface HotelFacilities {
   parkingName?: string | null
   informationName?: string | null
@@ -128,15 +128,15 @@ export interface HotelFacilities {
   otherName?: string | null
 }
 
-/** Everything about one product. `fetchProduct` sees to it that the lists are there. */
+/** All data of a product. `fetchProduct` makes sure that the lists exist. */
 export interface Product extends ListedProduct {
   businessTypeId: BusinessType
-  /** The store whose product it is. */
+  /** The store to which the product belongs. */
   subMchId?: string | null
   subMchName?: string | null
-  /** 0: taken off the shelf. */
+  /** 0: no longer for sale. */
   status?: number | null
-  /** 1: sold for another merchant, whose side of it is `procureVo`. */
+  /** 1: sold for another merchant, whose data about it are in `procureVo`. */
   authed?: Flag | null
   procureVo?: { status?: number | null; authStatus?: number | null; customerMchName?: string | null } | null
   coverUrl?: string | null
@@ -144,18 +144,18 @@ export interface Product extends ListedProduct {
   labels: { name: string }[]
   specList: Specification[]
   skuList: Sku[]
-  /** The one that is chosen at first. */
+  /** The specification chosen at first. */
   defaultCheckedSku?: Sku | null
-  /** What is left; "-1" is no limit. */
+  /** The remaining stock; "-1" is no limit. */
   surplusNum?: string | number | null
-  /** 1 and 3: `productTotal` is all that there ever was. */
+  /** 1 and 3: `productTotal` is the whole stock, including what has been sold. */
   repertoryType?: number | null
   productTotal?: number | null
   /** 0 free, 1 and 2 paid on delivery (ordinary, express). */
   freeShipping?: number | null
   canUseBalance?: Flag | null
 
-  /** "2999-01-01 00:00:00" is no end. */
+  /** "2999-01-01 00:00:00" means no end. */
   saltBeginTime?: string | null
   saltEndTime?: string | null
   /** 1: the end of the sale is announced. */
@@ -163,14 +163,14 @@ export interface Product extends ListedProduct {
   /** The hours of the day at which tickets are sold, "HH:mm" or longer. */
   payBeginTime?: string | null
   payEndTime?: string | null
-  /** Until when a ticket for the same day can be bought. */
+  /** The latest time at which a ticket for the same day can be bought. */
   latestPayTime?: string | null
   aheadDays?: number | null
 
   /** Pieces in one order; 0 is no limit. */
   purchaseQuantiyAtLeast?: number | null
   purchaseQuantiyAtMost?: number | null
-  /** Of what isn't a ticket: 1 limits a visitor's orders, 2 the pieces in an order. */
+  /** For everything but tickets: 1 limits a visitor's orders, 2 the pieces in an order. */
   limitType?: number | null
   limitIdDays?: number | null
   limitIdNum?: number | null
@@ -181,20 +181,22 @@ export interface Product extends ListedProduct {
   areaSwitch?: Flag | null
   areaCodes?: { areaName: string }[] | null
 
-  /** 0 can't be given back, 1 can, 2 can after a review. */
+  /** 0 can't be refunded, 1 can, 2 can after an approval. */
   returnSet?: number | null
   returnDays?: number | null
-  /** What happens `autoCheckDays` after an unused ticket has expired: 0 given back, 1 used up. */
+  /** What happens to an unused ticket `autoCheckDays` after it has expired: 0 refunded, 1 counted as used. */
   expireSetting?: number | null
   autoCheckDays?: number | null
 
-  /** 1: a voucher or study tour is bought for a day. */
+  /** 1: a voucher or study tour is bought for a certain day. */
   needUseDate?: Flag | null
   /** 1: a ticket is bought for a time slot. */
   appointType?: number | null
   /** 1: each day has its own price and stock. */
   calendarStockFirst?: Flag | null
-  /** 0 from `validityBeginTime` to `validityEndTime`, 1 for `validityDays` from the day of use, else that day. */
+  /**
+   * 0 from `validityBeginTime` to `validityEndTime`, 1 for `validityDays` from the day of use, otherwise on that day.
+   */
   validityType?: number | null
   validityBeginTime?: string | null
   validityEndTime?: string | null
@@ -206,7 +208,7 @@ export interface Product extends ListedProduct {
   useRule?: string | null
   trafficInfo?: string | null
   preferlInfo?: string | null
-  /** Where and for whom a study tour is, and from when to when. */
+  /** The place, audience and dates of a study tour. */
   address?: string | null
   applicablePeople?: string | null
   startTime?: string | null
@@ -221,7 +223,7 @@ export interface UsableDate {
   currentPrice: number
 }
 
-/** A time of a day for which tickets are sold, "HH:mm" or longer. */
+/** A time slot of a day for which tickets are sold. Times as "HH:mm" or longer. */
 export interface TimeSlot {
   sessionId: string
   beginTime: string
@@ -231,7 +233,7 @@ export interface TimeSlot {
 
 const withTexts = (sku: Sku): Sku => ({ ...sku, skuId: textOf(sku.skuId), specIds: textOf(sku.specIds) })
 
-/** Rejects where there is no such product. */
+/** Rejects if there is no such product. */
 export async function fetchProduct(id: string, mchId?: string | null): Promise<Product> {
   const product = await $http.load<Product>(`${settings.TQV_API}/product/base/detailProduct`, { id, mchId })
   return {
@@ -239,7 +241,7 @@ export async function fetchProduct(id: string, mchId?: string | null): Promise<P
     businessTypeId: `${product.businessTypeId}` as BusinessType,
     pictureUrl: listOf(product.pictureUrl),
     labels: listOf(product.labels),
-    // Ids may come as numbers; links and the joined `specIds` have them as texts.
+    // Ids may come as numbers, but links and the joined `specIds` have them as strings.
     specList: listOf(product.specList).map(({ name, values }) => ({
       name,
       values: listOf(values).map(({ id, value }) => ({ id: textOf(id), value })),

@@ -50,7 +50,7 @@ it.each([
   expect(Boolean(document.querySelector('.shop-class i'))).toBe(scrolls)
 })
 
-it('opens a category by its place among all, or the page that stands for it', async () => {
+it('opens a category by its index, or the page that it names', async () => {
   const handle = vi.fn()
   const all = categories(8)
   all[0]!.path = '/pages/shopPKG/tourBus/main'
@@ -64,7 +64,7 @@ it('opens a category by its place among all, or the page that stands for it', as
   expect(handle).toHaveBeenCalledTimes(2)
 })
 
-it('lets an author delete a review, once that is confirmed', async () => {
+it('deletes an author’s review only after a confirmation', async () => {
   const onDeleteScusses = vi.fn()
   await show(ShopEvaluateCard, { record: { id: '30012', fromUserId: 1001 }, onDeleteScusses })
   button('删除评价').click()
@@ -78,7 +78,7 @@ it('lets an author delete a review, once that is confirmed', async () => {
   await vi.waitFor(() => expect(onDeleteScusses).toHaveBeenCalledWith('30012'))
 })
 
-it('thanks for a report only once it has arrived', async () => {
+it('thanks for a report only once the back end has accepted it', async () => {
   const record = { id: 'gone', fromUserId: '1005' }
   await show(ShopEvaluateCard, { record })
   button('举报评价').click()
@@ -91,7 +91,7 @@ it('thanks for a report only once it has arrived', async () => {
   await vi.waitFor(() => expect(document.body.textContent).toContain('举报成功'))
 })
 
-it('knows specifications by texts, also where their ids come as numbers', async () => {
+it('returns the ids of specifications as strings, even if they come as numbers', async () => {
   const { skuList } = productOf('3006')
   changeOffer('3006', {
     specList: [{ name: '颜色', values: [{ id: 12, value: '靛蓝' }] }, { name: '尺寸' }],
@@ -105,7 +105,7 @@ it('knows specifications by texts, also where their ids come as numbers', async 
   for (const sku of [found[0], defaultCheckedSku]) expect(sku).toMatchObject({ skuId: '7', specIds: '12' })
 })
 
-it('finds a product whose record has no lists, and a store in an encrypted answer', async () => {
+it('loads a product whose record has no lists, and a store from an encrypted response', async () => {
   expect(await fetchProduct('3022')).toMatchObject({ businessTypeId: '5', pictureUrl: [], skuList: [], specList: [] })
   expect(await fetchProductStore('907')).toMatchObject({ name: '老渡口杂货铺', merchantStatus: 0 })
 })

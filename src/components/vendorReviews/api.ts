@@ -2,7 +2,7 @@ import { settings } from '@/settings'
 import { config, mxPost, mxRelay } from '@/utils/marlix/client'
 import { listOf, partsOf, textOf } from '@/utils/oddAnswers'
 
-/** What visitors say about what the vendor sells. */
+/** Reviews of what the vendor sells. */
 
 const channel = 'WECHAT'
 
@@ -12,11 +12,11 @@ interface Relayed<T> {
   retVal?: T | null
 }
 
-/** What is reviewed: a ticket by its goods, a room by its hotel. */
+/** The subject of a review: a ticket by its goods id, a room by its hotel. */
 export interface Reviewed {
   /** "TICKET", "ROOM", "SHOP" and others. */
   commentSrc: string
-  /** Without it all of the hotel's. */
+  /** Without it, all reviews of the hotel. */
   goodsId?: string
   hotelCode?: string
 }
@@ -28,19 +28,19 @@ export interface VendorReview {
   commentScore?: number | null
   commentDatetime?: string | null
   commentContent?: string | null
-  /** Addresses joined by ";" or ",": read them with `picturesOf`. */
+  /** URLs joined by ";" or ",": read them with `picturesOf`. */
   commentPictures?: string | null
-  /** The merchant's answer. */
+  /** The merchant's reply. */
   commentReply?: string | null
   goodsTypeName?: string | null
-  /** What the guest has added later, shown where it is "T"; and the merchant's answer to that. */
+  /** What the guest has added later, shown if this is "T", and the merchant's reply to it. */
   additionalIsPublic?: string | null
   additionalContent?: string | null
   additionalPictures?: string | null
   additionalReply?: string | null
 }
 
-/** The guest's own picture, or the one for everybody. */
+/** The guest's own portrait, or the default one. */
 export const avatarOf = ({ headImgUrl }: VendorReview): string => headImgUrl || settings.VENDOR_NO_FACE
 
 export const picturesOf = (joined: unknown): string[] => partsOf(joined, textOf(joined).includes(';') ? ';' : ',')
@@ -63,18 +63,18 @@ export async function fetchReviews(query: Reviewed & Record<string, unknown>): P
     },
   )
   if (Number(result) !== 0) throw new Error('The vendor shows no reviews')
-  // Where nobody has written one there may be no page at all.
+  // There may be no page at all if there are no reviews.
   return retVal ?? {}
 }
 
-/** The mean of all scores: overall, and for rooms by what is scored. */
+/** The mean of all scores: overall, and for rooms also by category. */
 export interface ReviewScore {
   goodsId?: string | null
   commentScore?: number | null
   itemScoreList?: { itemName: string; commentItemScore: number }[] | null
 }
 
-/** Of several goods, where `goodsId` is a list. There may be none where nobody has given a score. */
+/** The scores of one or, if `goodsId` is a list, several goods. Goods that have no score yet may be missing. */
 export async function fetchScores(query: Omit<Reviewed, 'goodsId'> & { goodsId?: string | string[] }) {
   const { result, retVal } = await mxRelay<Relayed<ReviewScore[]>>(
     { interfaceFrom: 'member', interfaceMethod: '/crm/v2/queryCommentScore' },
@@ -83,7 +83,7 @@ export async function fetchScores(query: Omit<Reviewed, 'goodsId'> & { goodsId?:
   return Number(result) === 0 ? listOf(retVal) : []
 }
 
-/** The mean of all scores; nothing where nobody has given one. */
+/** The mean of all scores, or `undefined` if there are none. */
 export async function fetchScore({ commentSrc, goodsId, hotelCode }: Reviewed): Promise<number | undefined> {
   const scores = await fetchScores({
     commentSrc,

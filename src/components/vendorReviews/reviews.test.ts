@@ -30,7 +30,7 @@ it.each<[VendorReview, string[]]>([
   [{ commentContent: '好'.repeat(60), commentReply: '谢'.repeat(15) }, []],
   [{ commentContent: '好'.repeat(61) }, ['展开全部']],
   [{ commentReply: '谢'.repeat(16) }, ['展开']],
-])('folds only what is long: %j', async (given, expected) => {
+])('folds only long texts: %j', async (given, expected) => {
   review.value = given
   await open(CARD)
   expect(buttons()).toEqual(expected)
@@ -39,7 +39,7 @@ it.each<[VendorReview, string[]]>([
   expect(buttons()).toEqual(expected.map((text) => ({ 展开全部: '收回', 展开: '收起' })[text]))
 })
 
-it('shows a guest’s score in whole stars, and no more than the first character of the name', async () => {
+it('shows a guest’s score in whole stars, and only the first character of their name', async () => {
   review.value = { guestName: '🦌小鹿', commentScore: 3.6, commentPictures: 'a.jpg;b.jpg' }
   await open(CARD)
   expect(card().querySelector('strong')!.textContent).toBe('🦌*')
@@ -47,7 +47,7 @@ it('shows a guest’s score in whole stars, and no more than the first character
   expect(card().querySelectorAll('.pictures img')).toHaveLength(2)
 })
 
-it('tells things without reviews from an answer that failed', async () => {
+it('returns an empty page if there are no reviews, but rejects after a failure', async () => {
   let result = 0
   answerFetch(vendor.post<object>('/api/member/queryCommentPage', () => ({ result, retVal: null })))
   expect(await fetchReviews({ commentSrc: 'SHOP', goodsId: 'G' })).toEqual({})
@@ -55,7 +55,7 @@ it('tells things without reviews from an answer that failed', async () => {
   await expect(fetchReviews({ commentSrc: 'SHOP', goodsId: 'G' })).rejects.toThrow()
 })
 
-it('asks as the member who is signed in, else as a visitor, and always so about rooms', async () => {
+it('loads reviews as the signed-in member or else as a visitor, and those of rooms always as a visitor', async () => {
   const sent: object[] = []
   answerFetch(
     vendor.post<object>('/api/member/queryCommentPage', ({ params }) => {

@@ -5,12 +5,12 @@ import { useRequest } from '@/utils/useRequest'
 import { fetchGoodsTypes, fetchReviews, fetchScore } from './api'
 import type { GoodsType } from './api'
 
-/** All reviews of one thing, with their mean score, and a choice of one of its kinds. */
+/** All reviews of one thing, with their mean score and a filter by kind. */
 export function useReviews(query: Record<string, string>) {
   const { commentSrc = 'TICKET', goodsId = '', hotelCode = '', showFilter } = query
   const reviewed = { commentSrc, goodsId, ...(hotelCode && { hotelCode }) }
 
-  /** Rooms are reviewed in public; else members see what the vendor keeps for them. */
+  /** Room reviews are public. For everything else, members see what the vendor keeps for them. */
   function reader() {
     const given = query.memberId === 'undefined' ? '' : query.memberId
     const memberId = commentSrc === 'ROOM' ? '' : useStore().mxUserInfo.memberId || given
@@ -42,7 +42,7 @@ export function useReviews(query: Record<string, string>) {
 
   const score = useRequest(() => fetchScore(reviewed), { autoRetry: true })
   void score.load()
-  /** Until somebody says otherwise. */
+  /** 5 until there is a score. */
   const commentScore = computed(() => score.data.value ?? 5)
 
   const goodsTypes = useRequest(() => fetchGoodsTypes(hotelCode), { autoRetry: true })

@@ -33,7 +33,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-it('starts only the video where a quick run of swipes ends, and gives it its sound a moment later', async () => {
+it('starts only the last video of several quick swipes, and unmutes it a moment later', async () => {
   const started = vi.spyOn(HTMLMediaElement.prototype, 'play')
   for (let index = 1; index <= 4; index++) {
     state.current = index
@@ -51,7 +51,7 @@ it.each([
   ['before it has started', 100],
   ['before it has its sound', 270],
   ['while it plays', 400],
-])('is silent once the page is left %s, and goes on with the return', async (_, ms) => {
+])('stops when the page is left %s, and plays again when the visitor returns', async (_, ms) => {
   await pass(ms)
   state.inFront = false
   await pass(1000)
@@ -61,7 +61,7 @@ it.each([
   expect(playing()).toEqual(['0'])
 })
 
-it('stays paused for a visitor who had paused it, until it comes to the screen again', async () => {
+it('stays paused if the visitor has paused it, until it is on the screen again', async () => {
   await pass(300)
   const tap = () => document.querySelector('button')!.click()
   tap()
@@ -82,7 +82,7 @@ it('stays paused for a visitor who had paused it, until it comes to the screen a
   expect(playing()).toEqual(['0'])
 })
 
-it('plays on without sound in a browser that wants a tap first', async () => {
+it('plays on without sound if the browser requires a tap first', async () => {
   const film = films()[0]!
   let muted = true
   Object.defineProperty(film, 'muted', {
@@ -90,7 +90,7 @@ it('plays on without sound in a browser that wants a tap first', async () => {
     set(value: boolean) {
       muted = value
       if (muted) return
-      // Browsers tell of the pause when it is long over.
+      // Browsers send the event long after the pause.
       const hold = (event: Event) => event.stopImmediatePropagation()
       window.addEventListener('pause', hold, { capture: true })
       film.pause()

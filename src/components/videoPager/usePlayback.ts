@@ -2,16 +2,16 @@ import { computed, onBeforeUnmount, onMounted, reactive, ref, watch } from 'vue'
 import type { Ref } from 'vue'
 import { soundAlone } from '@/kit/audio'
 
-/** How long a video stays on the screen before it starts: a quick run of swipes starts only the last one. */
+/** How long a video has to be on the screen before it starts: after several quick swipes, only the last one does. */
 const START_MS = 250
-/** Then it gets its sound. Browsers refuse a start with sound that no tap has asked for. */
+/** How long after its start a video is unmuted. Browsers refuse to start a video with sound without a tap. */
 const UNMUTE_MS = 50
 
 export type Playback = ReturnType<typeof usePlayback>
 
 /**
- * How a video of a feed plays: by itself and from its start while it is the current one, and only while its page is
- * in front. Who comes back finds it going on, unless they had paused it.
+ * The playback of a video in a feed. It starts by itself, from the beginning, when it becomes the current one, and
+ * plays only while its page is in front. When the visitor returns it plays on, unless they had paused it.
  */
 export function usePlayback(
   video: Readonly<Ref<HTMLVideoElement | null>>,
@@ -25,7 +25,7 @@ export function usePlayback(
   const duration = ref<number>()
   const waiting = ref(false)
   const failed = ref(false)
-  /** The finger is on the slider. */
+  /** The visitor is moving the slider. */
   const held = ref(false)
   let timer: ReturnType<typeof setTimeout> | undefined
 
@@ -39,7 +39,7 @@ export function usePlayback(
 
   function play(): void {
     video.value?.play().catch((error: unknown) => {
-      // A pause that came before the first picture isn't a refusal.
+      // A pause before the first frame isn't a refusal.
       if ((error as Error).name !== 'AbortError' && video.value?.paused) wanted.value = false
     })
   }
@@ -48,7 +48,7 @@ export function usePlayback(
     const film = video.value!
     film.muted = false
     if (film.paused) {
-      // This browser wants a tap first. Better a silent film than none.
+      // This browser requires a tap first. A silent video is better than none.
       film.muted = true
       play()
     } else soundAlone(film)
@@ -83,12 +83,12 @@ export function usePlayback(
   })
   onBeforeUnmount(() => {
     rest()
-    // Ends its download too.
+    // This also stops the download.
     video.value?.removeAttribute('src')
     video.value?.load()
   })
 
-  /** For taps: the sound comes at once. */
+  /** Plays with sound at once, which browsers allow after a tap. */
   function playAloud(): void {
     const film = video.value
     if (!film) return
@@ -115,7 +115,7 @@ export function usePlayback(
     video.value?.pause()
   }
 
-  /** Plays from there. Told more than once, it counts once. */
+  /** Plays on from this position. Repeated calls have no effect. */
   function release(ms: number): void {
     if (!held.value) return
     held.value = false
@@ -124,7 +124,7 @@ export function usePlayback(
     playAloud()
   }
 
-  /** What the player is to call. Some news comes when it is gone already. */
+  /** The listeners for the player's events. Some events arrive after the player has been removed. */
   const listeners = {
     timeupdate() {
       waiting.value = false
@@ -137,7 +137,7 @@ export function usePlayback(
     waiting: () => (waiting.value = playing.value),
     playing: () => (waiting.value = false),
     pause() {
-      // Something else has begun to sound, or the phone has paused it.
+      // Another sound has started, or the phone has paused the video.
       if (playing.value && video.value?.paused && !held.value && timer === undefined) wanted.value = false
     },
     error() {

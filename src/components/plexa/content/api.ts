@@ -8,20 +8,20 @@ import type { Page } from '@/utils/http'
 import { mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf, textOf } from '@/utils/oddAnswers'
 
-/** Content of the back end and the vendor that the operator picked by its ids. */
+/** Content of the back end and the vendor that the operator has picked by its ids. */
 
 export interface PickedTicket {
-  /** Several addresses, joined by ";". */
+  /** Several URLs, joined by ";". */
   pictureUrl?: string | null
   name: string
-  /** In yuan, as it stands. */
+  /** In yuan, to be shown as it is. */
   realPrice: number | string
   goodsCode: string
 }
 
 export interface PickedHotel {
   hotelId: string
-  /** The vendor's code, where the hotel is booked through the vendor. */
+  /** The vendor's code, if the hotel is booked through the vendor. */
   marlixCode?: string | null
   coverPath?: string | null
   hotelName: string
@@ -50,7 +50,7 @@ export async function fetchHotels(ids: string[]): Promise<PickedHotel[]> {
   return listOf(await $http.load<Page<PickedHotel>>('/hotel/pageList', { hotelIds }))
 }
 
-/** The back end knows which packages there are, the vendor what they cost this visitor. */
+/** The back end has the list of packages, the vendor their prices for this visitor. */
 export async function fetchPackages(ids: string[]): Promise<PickedPackage[]> {
   const path = `${settings.TQV_API}/marlix/combineGoods/queryForList`
   const chosen = listOf(await $http.load<{ productCode: string }[]>(path, { ids, status: 1 }))
@@ -60,7 +60,7 @@ export async function fetchPackages(ids: string[]): Promise<PickedPackage[]> {
   return listOf(await mxGet<PickedPackage[]>('/api/hotel/queryPackDailyDetailForHomePage.json', query))
 }
 
-/** What the vendor sells today under a ticket's goods code; an empty record where that is nothing. */
+/** The product that the vendor sells today under a ticket's goods code, or an empty record if there is none. */
 export async function findTicketProduct(goodsCode: string): Promise<{ productCode?: string }> {
   const answer = await mxPost<{ resultInfo?: { productCode: string }[] | null } | null>(
     '/api/hotel/listProductByGoodsCode.json',
