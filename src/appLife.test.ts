@@ -42,7 +42,7 @@ beforeEach(async () => {
   await relaunch('/pages/home/main')
 })
 
-it('measures the title bar and fetches what the operator sets, again at each return', async () => {
+it("measures the title bar, and loads the operator's settings again whenever the app comes back", async () => {
   await vi.waitFor(() => expect([getStorage('navHeightPX'), getStorage('titleBarHeightPX')]).toEqual([47, 44]))
   expect(useStore().windowInfo?.windowWidth).toBe(window.innerWidth)
   await vi.waitFor(() => expect([getStorage('appConfig'), useStore().logo]).toEqual([{ version: 7 }, '6.png']))
@@ -62,7 +62,7 @@ async function comeBackWithoutNetwork() {
   await sleep(0)
 }
 
-it('covers what is open while there is no network, and takes nothing of it away', async () => {
+it('covers the open pages while there is no network, and keeps them as they are', async () => {
   const changed = vi.mocked(onNetworkChange).mock.calls[0]![0]
   await open('/pages/search/main')
   const before = getPages()
@@ -70,7 +70,7 @@ it('covers what is open while there is no network, and takes nothing of it away'
   await comeBackWithoutNetwork()
   await comeBackWithoutNetwork()
   expect(covers()).toBe(1)
-  // A request that the network has lost asks something that nobody can see yet.
+  // After a request that the network has lost, the app asks a question. The cover still hides it.
   const answer = vi.fn()
   void showDialog({ content: '还不知道是否已提交，重试吗？' }).then(answer)
   expect(pressBack()).toBe(true)
@@ -94,7 +94,7 @@ it('covers what is open while there is no network, and takes nothing of it away'
   expect(covers()).toBe(0)
 })
 
-it('lets a link to the page for a lost network lead on', async () => {
+it('closes the page for a lost network, opened by a link, once the network is back', async () => {
   await relaunch('/pages/noNetwork/main')
   await comeBackWithoutNetwork()
   expect(covers()).toBe(1)
@@ -108,7 +108,7 @@ it.each([
   '/pages/servicePKG/rescue/main',
   '/pages/servicePKG/rescueMap/main',
   '/pages/checkedPKG/homePage/main',
-])('leaves %s on the screen, which is needed without a network too', async (url) => {
+])("doesn't cover %s, which is needed without a network too", async (url) => {
   await open(url)
   await comeBackWithoutNetwork()
   expect(covers()).toBe(0)
@@ -125,7 +125,7 @@ it.each([
   ['{broken', '/pages/serve/main'],
   ['[1]', '/pages/serve/main'],
   [undefined, '/pages/serve/main'],
-])('a tap on a notification with %j opens %s', async (payload, url) => {
+])('follows a notification with %j to %s', async (payload, url) => {
   await relaunch('/pages/serve/main')
   openNotification(payload)
   await vi.waitFor(() => expect(shownUrl()).toBe(url))
@@ -140,7 +140,7 @@ it.each([
   [{ title: '提醒', content: '明天入园', payload: { loca: true } }, undefined],
   [{ title: '提醒', content: '明天入园', payload: 'text' }, undefined],
   [{ title: '', content: '明天入园' }, undefined],
-])('a message %j is shown once, with its payload', async (message, payload) => {
+])('shows a message only once, with its payload: %j', async (message, payload) => {
   await showMessage(message)
   expect(vi.mocked(notify).mock.calls[0]?.[0].payload).toEqual(payload)
 })

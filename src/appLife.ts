@@ -20,12 +20,12 @@ import { $http, noteNetwork, onSessionExpired } from '@/utils/http'
 import { prepareLinks } from '@/utils/routeDrop'
 import { expireSession } from '@/utils/session'
 
-/** The app as a whole: its launch, and each time it comes to the front or goes to the back. */
+/** The app as a whole: its launch, and what happens whenever it comes to the front or goes to the back. */
 
-/** For links; the app itself opens it nowhere. */
+/** Only links open this page. */
 const OFFLINE_PAGE = '/pages/noNetwork/main'
 
-/** Call once, when the first page stands. */
+/** Call once, when the first page is mounted. */
 export function launch(): void {
   hideBrokenPictures()
   onSessionExpired(endSession)
@@ -41,7 +41,7 @@ export function launch(): void {
   if (isApp()) import('@/notifications').then(({ listenToPush }) => listenToPush(), report)
 
   document.addEventListener('visibilitychange', () => (document.hidden ? hide() : show()))
-  // The first screen comes before all that it doesn't need.
+  // The first screen is drawn before anything that it doesn't need.
   void nextTurn().then(() => {
     const info = getSystemInfo()
     useStore().setWindowInfo(info)
@@ -54,14 +54,14 @@ export function launch(): void {
   })
 }
 
-/** The back end says that a session has ended: ask for a new one. */
+/** Asks for a new sign-in when the back end says that a session has expired. */
 export function endSession(staff: boolean): void {
   if (staff) useStore().setCheckToken('')
   else expireSession()
   void (staff ? $checkGoLogin() : $goLogin())
 }
 
-/** The measures of the title bars that pages draw themselves. */
+/** Stores the measures of the title bars that pages draw themselves. */
 function setNavBar({ system, statusBarHeight }: SystemInfo): void {
   const navHeightPX = statusBarHeight + 44 + 3
   setStorage('isIOS', /ios/i.test(system))
@@ -74,7 +74,7 @@ function setNavBar({ system, statusBarHeight }: SystemInfo): void {
 function show(): void {
   followDay()
   void checkNetwork()
-  // Whoever refused has told so; what was known stays.
+  // A refusal has been shown to the visitor already. The previous settings are kept.
   getAppConfig().catch(() => {})
   getOtherConfig().catch(() => {})
 }
@@ -86,8 +86,8 @@ function hide(): void {
 /* ---------- the network ---------- */
 
 /**
- * "No network" stands over everything. It is no page of the stack: those that are open stay as they are, with what the
- * visitor has typed and what is being sent.
+ * Whether the "no network" screen covers everything. It isn't a page of the stack: the open pages stay as they are,
+ * with what the visitor has typed and what is being sent.
  */
 export const isCutOff = ref(false)
 
@@ -95,7 +95,8 @@ const isOfflinePage = () => `/${top.value!.page.route}` === OFFLINE_PAGE
 
 async function checkNetwork(): Promise<void> {
   if ((await getNetworkType()) !== 'none') return goOn()
-  // Whoever unlocks the phone at a gate in the mountains needs the code that is on the screen, and in need the calls.
+  // Some pages are needed offline: a visitor who unlocks the phone at a gate in the mountains needs the code on the
+  // screen, and one in an emergency needs to call for help.
   if (!isOfflinePage() && !top.value!.window.offline) isCutOff.value = true
 }
 

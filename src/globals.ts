@@ -2,7 +2,7 @@ import type { App } from 'vue'
 import * as filters from '@/utils/filters'
 import { $imgBaseUrl, $imgReduce, $noImgUrl, $thumbnail } from '@/utils/globalMethods/pictures'
 
-/** What every template knows without an import: `$price(fen)`, `$km(metres)`, `$imgBaseUrl` and their like. */
+/** Available in all templates without an import: `$price(fen)`, `$km(metres)`, `$imgBaseUrl` and so on. */
 const globals = {
   $amount: filters.amount,
   $fenToYuan: filters.fenToYuan,

@@ -16,7 +16,7 @@ function start() {
     load: async (route) => (route === homeRoute ? { default: Home } : (await import('@/pageFiles')).loadPage(route)),
   })
 
-  // A slow phone takes its time for the code alone: then it paints what the page itself has shown so far.
+  // The code alone keeps a slow phone busy. This lets it paint what `index.html` has shown so far.
   void nextTurn().then(() => {
     const app = createApp(App).use(createPinia())
     installGlobals(app)
@@ -26,7 +26,8 @@ function start() {
   if (isApp()) void import('@/kit/phoneShell').then(({ joinPhone }) => joinPhone())
 }
 
-// Where what `polyfills.ts` adds has been lost, much would fail: the first paint says so, and tries again.
+// Without `polyfills.ts` much would fail on an older browser. If that file is lost, the first paint says so and
+// retries.
 if ('at' in Array.prototype) start()
 
 // The journeys steer the page stack directly.

@@ -16,7 +16,7 @@ export function listenToPush(): void {
 
 type Payload = Record<string, unknown>
 
-/** What came with a notification: a record, or its JSON text. Nothing where it is neither. */
+/** The payload of a notification, which is a record or its JSON string. `undefined` if it is neither. */
 function readPayload(payload: unknown): Payload | undefined {
   if (typeof payload === 'string') {
     try {
@@ -39,7 +39,7 @@ export function openNotification(payload: unknown): void {
   }
 }
 
-/** While the app is open the phone shows no message itself. */
+/** Shows a message as a notification. The phone doesn't do so itself while the app is open. */
 export async function showMessage({ title, content, payload }: Message): Promise<void> {
   const record = payload ? readPayload(payload) : {}
   if (!title || !content || !record || record.loca === true) return

@@ -1,8 +1,8 @@
 import type { PageFile } from '@/kit/nav'
 
 /**
- * The pages' files. They stand apart from the route table, as the names of three hundred files would weigh on the
- * first load. Pages begin with a small letter, their parts with a capital; the home tab comes with the start.
+ * The pages' files. They are kept apart from the route table, as the names of three hundred files would slow down the
+ * first load. Pages begin with a small letter, their parts with a capital. The home tab is loaded with the app itself.
  */
 const files = import.meta.glob<PageFile>(['./pages/**/[a-z]*.vue', '!./pages/home/main.vue'])
 

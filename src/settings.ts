@@ -1,16 +1,16 @@
 import { BASE_URL, HOST, IMG_URL, ROOT, SOURCE } from '@/backend'
 
 const FEATURES = `${ROOT}/qel-app-api`
-/** An address of its own, or a path on the host of the back end. */
+/** Completes a URL: a path belongs to the host of the back end. */
 const address = (text: string) => (text.startsWith('/') ? HOST + text : text).replace(/\/+$/, '')
 const overHttps = (host: string) => `https://${host}`
 
-/** Build settings, read from the `.env` files. Addresses end without "/". */
+/** Build settings, read from the `.env` files. URLs end without "/". */
 export const settings = {
   HOST,
   API_PREFIX: import.meta.env.VITE_API_PREFIX,
 
-  /** The deployment's web pages, and the links that its codes and shared pages carry. */
+  /** The deployment's web pages, and the links in its QR codes and shared pages. */
   ROOT,
   H5_HOST: ROOT,
   TQV_HOST: ROOT,
@@ -32,7 +32,7 @@ export const settings = {
   IMG_URL,
   /** The media server of the live streams. */
   ZMD: `${ROOT}/zlmediakit`,
-  /** The streamed answers of the AI chat. */
+  /** The streamed responses of the AI chat. */
   EVENT_STREAM: `${ROOT}/qel-app-eventstream`,
 
   /** The vendor's own hosts: its web pages for members, its static files, its QR-code pictures. */
@@ -44,11 +44,11 @@ export const settings = {
   VENDOR_CARD_BACK: address(import.meta.env.VITE_VENDOR_CARD_BACK),
   /** The messaging platform's pictures of the codes of official accounts. */
   ACCOUNT_QRCODE: address(import.meta.env.VITE_ACCOUNT_QRCODE),
-  /** Stands in for a picture that the vendor lacks. */
+  /** The placeholder for pictures that the vendor lacks. */
   VENDOR_NO_PICTURE: `${address(import.meta.env.VITE_VENDOR_STATIC)}/distribution/images/aliBg.png`,
-  /** The vendor's portrait of people who have none. */
+  /** The vendor's placeholder for people without a portrait. */
   VENDOR_NO_FACE: `${address(import.meta.env.VITE_VENDOR_STATIC)}/hotel/images/avatar.jpg`,
-  /** Whose web pages may learn who the visitor is: the vendor's, and only over https unless it is the sandbox's. */
+  /** Origins whose pages may learn who the visitor is: the vendor's, only over https unless they are the sandbox's. */
   VENDOR_WEB_ORIGINS: [
     address(import.meta.env.VITE_H5_URL),
     ...(import.meta.env.VITE_VENDOR_WEB_HOSTS.match(/[^\s,]+/g) ?? []).map(overHttps),
@@ -70,42 +70,42 @@ export const settings = {
   COMPONENTAPPID: import.meta.env.VITE_COMPONENTAPPID,
   WECHAT_ACCOUNT: import.meta.env.VITE_WECHAT_ACCOUNT,
   GH_ID: import.meta.env.VITE_GH_ID,
-  /** The vendor's mini program for the service in hotel rooms. */
+  /** The vendor's mini program for room service. */
   ROOM_SERVICE_GH_ID: import.meta.env.VITE_ROOM_SERVICE_GH_ID,
   ROOM_SERVICE_APPID: import.meta.env.VITE_ROOM_SERVICE_APPID,
 
-  /** The operator's hotel group at the vendor; links to vendor hotels name a group of their own. */
+  /** The operator's hotel group at the vendor. Links to vendor hotels use a group of their own. */
   HOTEL_GROUP_CODE: import.meta.env.VITE_HOTEL_GROUP_CODE,
   HOTEL_GROUP_ID: Number(import.meta.env.VITE_HOTEL_GROUP_ID),
   LINK_HOTEL_GROUP_CODE: import.meta.env.VITE_LINK_HOTEL_GROUP_CODE,
-  /** The group at the vendor whose members a partner's links bring, and the one that knows the merchants of distributors. */
+  /** Groups at the vendor: that of members who come by a partner's links, and that of the merchants of distributors. */
   PARTNER_GROUP_ID: Number(import.meta.env.VITE_PARTNER_GROUP_ID),
   MERCHANT_GROUP_CODE: import.meta.env.VITE_MERCHANT_GROUP_CODE,
-  /** The boat trip that distributors promote, as its tab calls it. */
+  /** The name of the boat trip that distributors promote, as on its tab. */
   BOAT_TRIP_NAME: import.meta.env.VITE_BOAT_TRIP_NAME,
   /** The vendor's page that lists what members can get for their points. */
   MEMBER_PAGE_ID: import.meta.env.VITE_MEMBER_PAGE_ID,
-  /** The label whose articles recommend products to who plans a tour. */
+  /** The label of the articles that recommend products to visitors who plan a tour. */
   TOUR_PRODUCTS_ID: import.meta.env.VITE_TOUR_PRODUCTS_ID,
 
-  /** Where the destination lies: its area code and its middle, in GCJ-02. */
+  /** The destination: its area code and its centre, in GCJ-02. */
   AREA_CODE: import.meta.env.VITE_AREA_CODE,
   LATITUDE: Number(import.meta.env.VITE_LATITUDE),
   LONGITUDE: Number(import.meta.env.VITE_LONGITUDE),
-  /** How the area codes of the whole region begin. */
+  /** The common beginning of the area codes of the whole region. */
   REGION_PREFIX: import.meta.env.VITE_REGION_PREFIX,
   /** The vendor's code of the city, by area code. */
   HOTEL_CITIES: Object.fromEntries(
     import.meta.env.VITE_HOTEL_CITIES.split(',').map((pair) => pair.trim().split(':')),
   ) as Partial<Record<string, string>>,
 
-  /** Where the visitor is said to be while the app is tried out in a browser with the sandbox. */
+  /** The visitor's simulated position while the app is tried out in a browser with the sandbox. */
   TRY_POSITION: import.meta.env.VITE_HOST ? [] : (import.meta.env.VITE_TRY_POSITION.match(/[\d.]+/g) ?? []).map(Number),
 
-  /** Whether the sandbox plays the messaging platform's part in browsers, while the app is tried out with it. */
+  /** Whether the sandbox simulates the messaging platform in browsers, while the app is tried out with it. */
   TRY_PLATFORM: !import.meta.env.VITE_HOST,
 
-  /** Maps: their tiles, the web page that shows a place, and the search for places. Values come in at the {names}. */
+  /** Maps: their tiles, the web page that shows a place, and the search for places. Values replace the {names}. */
   MAP_TILES: address(import.meta.env.VITE_MAP_TILES),
   MAP_PAGE: address(import.meta.env.VITE_MAP_PAGE),
   PLACE_SEARCH: address(import.meta.env.VITE_PLACE_SEARCH),
@@ -113,7 +113,7 @@ export const settings = {
   /** Whether the installed app was built with a push service. */
   PUSH: import.meta.env.VITE_PUSH === 'on',
 
-  /** Picture hosts of two travel platforms that keep smaller renditions: under a folder, and under a size in the name. */
+  /** Picture hosts of two travel platforms that keep smaller versions: in a folder, and with the size in the name. */
   FOLDER_THUMBNAIL_HOST: import.meta.env.VITE_FOLDER_THUMBNAIL_HOST,
   NAMED_THUMBNAIL_HOST: import.meta.env.VITE_NAMED_THUMBNAIL_HOST,
 
@@ -121,7 +121,7 @@ export const settings = {
   EXCHANGE_PAGE_ID: import.meta.env.VITE_EXCHANGE_PAGE_ID,
   MEMBER_POLICY_ID: import.meta.env.VITE_MEMBER_POLICY_ID,
 
-  /** Says above the news what the destination is. */
+  /** The line above the news, which describes the destination. */
   NEWS_LINE: import.meta.env.VITE_NEWS_LINE,
 
   /** The study tours' category of recommended courses. */

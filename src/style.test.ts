@@ -13,9 +13,9 @@ function luminance(hex: string) {
   return 0.2126 * red + 0.7152 * green + 0.0722 * blue
 }
 
-// As WCAG counts it: 4.5 is the least for small texts. White on the same colour has as much as the colour on white.
+// Contrast as in WCAG: small texts need at least 4.5. White on a colour has the same contrast as that colour on white.
 it.each(['text-soft', 'text-faint', 'brand', 'green', 'danger', 'price', 'amber'])(
-  'small texts in --%s can be read in the sun, on a card and on the bare page',
+  'keeps small texts in --%s readable in the sun, on a card and on the bare page',
   (name) => {
     for (const ground of ['surface', 'ground']) {
       const contrast = (luminance(colour(ground)) + 0.05) / (luminance(colour(name)) + 0.05)

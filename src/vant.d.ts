@@ -1,4 +1,4 @@
-// Vant's controls as templates know them. The build brings each with the template that uses it.
+// The types of Vant's controls in templates. The build adds each control to the templates that use it.
 import type * as vant from 'vant'
 
 declare module 'vue' {

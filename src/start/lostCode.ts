@@ -1,18 +1,19 @@
 /**
- * The build writes this into the head of `index.html`. Where the network has lost the app's own code, the first paint
- * would look alive and do nothing: this says so, and loads anew once the code can be fetched. A reload before that would
- * end on the browser's own page.
+ * The build writes this script into the head of `index.html`. If the app's own code fails to load, the first paint
+ * looks ready but doesn't work. This script shows an error instead, and reloads the page once the code can be fetched.
+ * An earlier reload would end on the browser's own error page.
  */
 
 const PAUSE_MS = 3000
-/** Where nothing has arrived for so long, the code has stalled. It may still come, and the app then starts. */
+/** If nothing has arrived for this long, the code has stalled. It may still arrive, and then the app starts. */
 const PATIENCE_MS = 15_000
 
 const find = (id: string) => document.getElementById(id)
 const pause = () => new Promise((resolve) => setTimeout(resolve, PAUSE_MS))
 
 async function retry(code: string, isAsked: boolean): Promise<void> {
-  // Asked anew, as it would wait for a request that has stalled; and fetched whole, so that the reload finds it here.
+  // Without `reload` this would wait for the request that has stalled. The whole body is read so that the page finds
+  // the code in the cache when it reloads.
   const answer = await fetch(code, { cache: 'reload' }).catch(() => undefined)
   await answer?.arrayBuffer().catch(() => {})
   // After a release the old code is gone for good. Only a reload finds the new one.
@@ -53,14 +54,14 @@ addEventListener(
 let timer = 0
 function wait(): void {
   clearTimeout(timer)
-  // Older phones have another module before the app's.
+  // The last module is the app's: older phones load another one before it.
   timer = setTimeout(
     () => tell([...document.querySelectorAll<HTMLScriptElement>('script[type=module]')].pop()!.src),
     PATIENCE_MS,
   )
 }
 wait()
-// On a slow line the home data comes first.
+// On a slow connection the home data arrives before the code.
 const arrivals = new PerformanceObserver(wait)
 arrivals.observe({ type: 'resource' })
 addEventListener('load', () => {

@@ -1,12 +1,12 @@
 /**
- * What the app and its packages use, and browsers back to Chrome 88 and Safari 15 don't have. Only these load this file, and
- * they do it before the app: see `build/polyfills.ts`. What the app's own code may use of it stands in the `lib` of
- * `tsconfig.app.json`, so that the type check tells of anything newer.
+ * Features that the app and its packages use, and that browsers back to Chrome 88 and Safari 15 lack. Only those
+ * browsers load this file, before the app: see `build/polyfills.ts`. The `lib` in `tsconfig.app.json` lists what the
+ * app's own code may use of it, so that the type check reports anything newer.
  */
 import 'core-js/modules/es.array.at'
 import 'core-js/modules/es.typed-array.at'
 import 'core-js/modules/es.object.has-own'
-// The editor of travel notes.
+// For the editor of travel notes.
 import 'core-js/modules/es.array.find-last'
 
 const styles = `

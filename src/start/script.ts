@@ -9,15 +9,15 @@ import { listOf } from '@/utils/oddAnswers'
 import { sendPrefetch } from '@/utils/wire'
 
 /**
- * The build writes this into `index.html`, so that it runs while the app's code is still on its way: it shows the home
- * tab's header and asks for the home data, then for the first wide picture. Every byte here delays the first paint.
+ * The build writes this script into `index.html`, so that it runs while the app's code is still loading. It shows the
+ * home tab's header and requests the home data, then the first wide picture. Every byte here delays the first paint.
  */
 
 type Picture = { filePath: string }
 
 const find = (id: string) => document.getElementById(id)!
 
-/** Not if the app has been quicker. */
+/** Shows a picture, unless the app has started already. */
 function show(picture: string) {
   document.getElementById('first-picture')?.append(Object.assign(new Image(), { src: picture }))
 }
@@ -27,7 +27,7 @@ async function ask<T>(section: Section, areaCode: string): Promise<T> {
   return (await (await sendPrefetch('POST', path, body).response).json()).data
 }
 
-/** Not if the app has been quicker. */
+/** Requests a section's data in advance, unless the app has started already. */
 const prefetch = (section: Section, areaCode: string) =>
   document.getElementById('start') && ask(section, areaCode).catch(() => {})
 
@@ -40,7 +40,8 @@ async function start(): Promise<void> {
   if (opening) show(`${IMG_URL}/home/opening.png`)
   if (!city?.areaCode) return
 
-  // Sending a request takes a slow phone some time: all follow the first paint, the picture's before the others.
+  // Sending a request takes a slow phone some time. So all are sent after the first paint, the picture's before the
+  // others.
   await new Promise((painted) => requestAnimationFrame(() => setTimeout(painted)))
   const [first, ...others] = firstSections
   const banners = ask<Picture[]>(first!, city.areaCode)

@@ -25,7 +25,7 @@ import type {
 
 export type * from './types'
 
-/** A field that outlives the app's end: every change is in the phone's storage at once, as requests read it there. */
+/** A field that survives a restart. Every change is stored on the phone at once, as requests read it there. */
 function stored<T>(key: string, empty: T) {
   const field = shallowRef(getStorage<T>(key) || empty) as ShallowRef<T>
   function set(value: T) {
@@ -35,7 +35,7 @@ function stored<T>(key: string, empty: T) {
   return [computed(() => field.value), set] as const
 }
 
-/** A field that starts anew with the app. */
+/** A field that is reset when the app restarts. */
 function kept<T>(initial: T) {
   const field = shallowRef(initial) as ShallowRef<T>
   return [computed(() => field.value), (value: T) => void (field.value = value)] as const
@@ -49,7 +49,7 @@ function tonight(): StayCalendar {
   return { startDate, startWeek: weekdayName(startDate), endDate, endWeek: weekdayName(endDate), checkInDays: 1 }
 }
 
-/** What all features share: the session, the chosen city, the stay, and what the operator sets for the whole app. */
+/** The state that all features share: the session, the chosen city, the stay, and what the operator sets. */
 export const useStore = defineStore('app', () => {
   const [windowInfo, setWindowInfo] = stored<SystemInfo | null>('windowInfo', null)
 
@@ -64,16 +64,16 @@ export const useStore = defineStore('app', () => {
 
   const updateUserInfo = (changes: Partial<UserInfo>) => setUserInfo({ ...userInfo.value, ...changes })
 
-  /** Chooses a member card: its number, level and balances become the member's. Who has no card chooses an empty one. */
+  /** Chooses a member card: its number, level and balances become the member's. The card is empty if they have none. */
   function setMxMemberCardInfo(card: Partial<MxMemberCard>) {
     setCard(card)
     const { accountBalance, accountTreatBalance, pointBalance, dateEnd } = card
-    // What this card doesn't tell must not read as the last one's.
+    // Balances that this card's record lacks must not be taken over from the last card.
     const own = card.cardNo ? { accountBalance, accountTreatBalance, pointBalance, dateEnd } : {}
     setMxUserInfo({ ...mxUserInfo.value, ...own, ...card })
   }
 
-  /** Ends the visitor's session and clears away all that is theirs. */
+  /** Ends the visitor's session and clears their data. */
   function forgetVisitor() {
     setToken('')
     setUserInfo({})
@@ -110,10 +110,10 @@ export const useStore = defineStore('app', () => {
   }
 
   let stay = getStorage<Partial<StayCalendar>>('calendar')
-  /** Nobody has chosen it. It follows the day, also back: the phone's clock may have been ahead. */
+  /** The stay is the default. It follows the date, also back: the phone's clock may have been ahead. */
   let isProposed = false
   let showStay: () => void
-  /** Looked at anew at every reading, as a stay that begins before today is over: then it is tonight. */
+  /** Checked whenever it is read: a stay that began before today is over, and is replaced by tonight. */
   const calendar = customRef<StayCalendar>((track, trigger) => {
     showStay = trigger
     return {
@@ -143,7 +143,7 @@ export const useStore = defineStore('app', () => {
   function setSearchData(keyword: HotelKeyword) {
     if (keyword.keywords === undefined) return
     setKeyword(keyword)
-    // The back end counts how often a known keyword is used; nobody waits for that.
+    // The back end counts how often a known keyword is used. Nothing waits for this request.
     if (keyword.id) $http.post(`${settings.HOTEL_API}/hotel-search/kwHit`, keyword).catch(() => {})
   }
   const clearSearchData = () => setKeyword({})

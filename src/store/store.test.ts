@@ -6,7 +6,7 @@ import { adoptServerTime } from '@/utils/dates'
 import { useStore } from '.'
 import type { HotelCity, MxMemberCard, UserInfo } from '.'
 
-/** The app as it is after a restart: only what the phone has kept. */
+/** Restarts the app: only what the phone has stored is left. */
 function restart() {
   setActivePinia(createPinia())
   return useStore()
@@ -17,7 +17,7 @@ beforeEach(() => {
   vi.useRealTimers()
 })
 
-it('finds the session again after a restart and changes only what it is told', () => {
+it('restores the session after a restart, and updates only the given fields', () => {
   setStorage('token', 'abc')
   setStorage('userInfo', { id: '1', nick: '山野', phone: '13800000001' })
   const store = restart()
@@ -28,7 +28,7 @@ it('finds the session again after a restart and changes only what it is told', (
 })
 
 it('makes the chosen card the card of the member', () => {
-  // The new card's record says nothing of its money: the old one's isn't its own.
+  // The new card's record has no balances: it mustn't take over those of the old one.
   setStorage('mxUserInfo', { memberId: 'm', memberToken: 't', cardNo: 'old', accountBalance: 80, pointBalance: 5 })
   const store = restart()
   store.setMxMemberCardInfo({ cardNo: 'new', cardLevel: 'GOLD' } as MxMemberCard)
@@ -36,7 +36,7 @@ it('makes the chosen card the card of the member', () => {
   expect(store.mxMemberCardInfo.cardLevel).toBe('GOLD')
 })
 
-it('leaves nothing of the last visitor behind', () => {
+it('removes all data of the last visitor', () => {
   const store = restart()
   store.setToken('a')
   store.setCheckToken('b')
@@ -69,7 +69,7 @@ it.each([
   ['starts today', '2024-05-02', '2024-05-02'],
   ['is over', '2024-05-01', '2024-05-02'],
   ['is still to come', '2024-06-01', '2024-06-01'],
-])('a stay that %s', (_, kept, shown) => {
+])('keeps a stay unless it is over: one that %s', (_, kept, shown) => {
   // Half past midnight at the destination; in London it is still the day before.
   vi.useFakeTimers({ now: new Date('2024-05-01T16:30:00Z') })
   const stay = { startDate: kept, startWeek: '', endDate: '2024-06-03', endWeek: '', checkInDays: 2 }
@@ -82,7 +82,7 @@ it.each([
   expect(getStorage('calendar')).toEqual(store.calendar)
 })
 
-it('proposes tonight again when the app has stayed open over midnight', () => {
+it('proposes the new night if the app has stayed open past midnight', () => {
   vi.useFakeTimers({ now: new Date('2024-05-04T10:00:00Z') })
   const store = restart()
   expect(store.calendar).toEqual({
@@ -96,13 +96,13 @@ it('proposes tonight again when the app has stayed open over midnight', () => {
   expect(store.calendar.startDate).toBe('2024-05-05')
 })
 
-it('proposes tonight, not tomorrow, once the server has set a clock right that was a day ahead', () => {
+it('proposes tonight once the server has corrected a clock that was a day ahead', () => {
   vi.useFakeTimers({ now: new Date('2024-05-05T10:00:00Z') })
   const store = restart()
   expect(store.calendar.startDate).toBe('2024-05-05')
   adoptServerTime(Date.now() - 86_400_000, Date.now())
   expect(store.calendar.startDate).toBe('2024-05-04')
-  // What somebody has chosen stays.
+  // A stay that the visitor has chosen is kept.
   store.setCalendar({ ...store.calendar, startDate: '2024-05-05' })
   expect(store.calendar.startDate).toBe('2024-05-05')
   adoptServerTime(Date.now(), Date.now())
@@ -115,7 +115,7 @@ it('remembers the last four cities of the hotel search', () => {
   expect(store.cityHistory.map(({ code }) => code)).toEqual(['e', 'd', 'c', 'b'])
 })
 
-it('takes icons only for places that exist', () => {
+it('ignores icons with an unknown key or without a URL', () => {
   const store = restart()
   store.setIconConfig(['logo', 'logo.png'])
   store.setIconConfig(['banner', 'x.png'] as never)

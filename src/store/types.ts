@@ -1,4 +1,4 @@
-/** The records that all features share through the store. Fields that an answer may lack are optional. */
+/** The records that all features share through the store. Fields that a response may lack are optional. */
 
 export interface City {
   areaCode: string
@@ -32,7 +32,7 @@ export interface UserInfo {
   mchUserId?: string
   mxMemberId?: string
   mxMemberToken?: string
-  /** JSON text whose `retVal` is the vendor's member record. */
+  /** A JSON string whose `retVal` is the vendor's member record. */
   mxResult?: string
   /** 1: an active member. */
   status?: number
@@ -42,7 +42,7 @@ export interface UserInfo {
   displaySexLabel?: 0 | 1 | null
   /** "YYYY-MM-DD" */
   birthday?: string | null
-  /** A few words about oneself. */
+  /** The visitor's short text about themselves. */
   profile?: string | null
 }
 
@@ -58,12 +58,12 @@ export interface MxMemberCard {
   dateEnd?: string
   /** Money that was paid in, in yuan. */
   accountBalance?: number
-  /** Money that was given on top, in yuan. */
+  /** Bonus money, in yuan. */
   accountTreatBalance?: number
-  /** Both, in fen. */
+  /** The sum of both, in fen. */
   accountAllBalance?: number
   pointBalance?: number
-  /** What the member has on all cards, in yuan. */
+  /** The member's balance on all cards, in yuan. */
   memberBalanceUsable?: number
 }
 
@@ -85,7 +85,7 @@ export interface CheckUserInfo {
   name: string
   phone: string
   avatar: string
-  /** What the staff member's role is called. */
+  /** The name of the staff member's role. */
   roleName: string
 }
 
@@ -97,7 +97,7 @@ export interface HotelCity {
   areaCode?: string
 }
 
-/** A position in GCJ-02, and the time in ms at which it was asked for. */
+/** A position in GCJ-02, and the time in ms at which it was requested. */
 export interface PhoneLocation {
   latitude: number
   longitude: number
@@ -123,7 +123,7 @@ export interface HotelKeyword {
   id?: string
 }
 
-/** The price, star and brand filter of the hotel search. Money in hundredths of a yuan; `max` null: no upper end. */
+/** The price, star and brand filter of the hotel search. Money in fen; `max` is `null` if there is no upper limit. */
 export interface LevelPrice {
   range: [low: number, high: number]
   priceRadio: string
@@ -148,7 +148,7 @@ export interface TabItem {
   notPickColor: string
 }
 
-/** Addresses of the pictures that the operator sets for the whole app. */
+/** URLs of the pictures that the operator sets for the whole app. */
 export interface IconConfig {
   logo: string
   illustration: string
@@ -168,11 +168,11 @@ export interface CarPark {
   address: string
   latitude: number | null
   longitude: number | null
-  /** 0 also where nobody counts. */
+  /** 0 also if the spaces aren't counted. */
   freeSpaceCount: number | null
   spaceCount: number | null
   pricingRules: string
-  /** 1 where the visitor's selected car stands. */
+  /** 1 for the car park with the visitor's selected car. */
   currentParting?: 0 | 1
   distance?: number
 }

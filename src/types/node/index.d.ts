@@ -1,3 +1,3 @@
-// In place of `@types/node`, which some packages refer to: it knows methods that many phones don't have, and the type
-// check of the app would let them pass.
+// Replaces `@types/node`, which some packages refer to. It declares methods that many phones don't have, and the type
+// check of the app would accept them.
 export {}
