@@ -21,11 +21,11 @@ import type { Period } from './days'
 import { readProduct } from './product'
 import type { TicketOnSale } from './product'
 
-/** What an order form asks the vendor. */
+/** The requests that the order form sends to the vendor. */
 
 const channel = { channel: CHANNEL, clientChannel: CHANNEL }
 
-/** What the ticket service tells in an answer; rejects with its message where it says no, or nothing at all. */
+/** Returns the data of a ticket service response. Throws a `Refusal` if the service refuses or sends nothing. */
 export function read<T>(answer: TicketAnswer<T> | null): T | null | undefined {
   const { resultCode, resultInfo, resultMessage, msg }: Partial<TicketAnswer<T>> = answer ?? {}
   if (Number(resultCode) !== 0) throw new Refusal(resultMessage || msg || '')
@@ -42,7 +42,7 @@ export async function fetchTicketOnSale(query: TicketQuery): Promise<TicketOnSal
   return readProduct(detail, listed, common)
 }
 
-/** Prices and stock of the days of a period; none where it ends before it begins, as for what can't be booked yet. */
+/** Prices and stock of the days of a period. Empty if it ends before it begins, as for what can't be booked yet. */
 export async function fetchDays({ detail }: TicketOnSale, [beginDate, endDate]: Period): Promise<DailyTicket[]> {
   if (beginDate > endDate) return []
   const { appid, componentAppid, hotelCode, hotelGroupCode } = config
@@ -75,7 +75,7 @@ export async function fetchSlots({ rules }: TicketOnSale, occDate: string): Prom
   return listOf(read(answer))
 }
 
-/** The seat areas of a slot. Where the vendor says no there are none to choose from, and the visitor reads why. */
+/** The seat areas of a slot. Empty if the vendor refuses; the visitor is then told why. */
 export async function fetchSeatAreas(
   goodsCode: string | undefined,
   { date, slot }: { date: string; slot: string },
@@ -93,7 +93,7 @@ export async function fetchSeatAreas(
   }
 }
 
-/** The products that stand in one order form, as they are sold on a day. */
+/** The products that share one order form, as they are sold on a day. */
 export const fetchDayProducts = ({ detail }: TicketOnSale, occDate: string) =>
   fetchProducts({ occDate, goodsCode: detail.goodsCode, goodsCategory: detail.category, ticketType: '' })
 
@@ -146,6 +146,6 @@ export async function fetchHolidays(): Promise<string[]> {
     unitCode: hotelGroupCode,
     __custom: true,
   })
-  // These services have a success of their own.
+  // These services report a success in `result`.
   return Number(result) === 0 ? listOf(retVal).map(({ exactDate }) => exactDate) : []
 }

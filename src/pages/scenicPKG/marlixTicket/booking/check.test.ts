@@ -19,7 +19,7 @@ it.each<[string, string, Partial<TicketCommonDetail>, string | undefined]>([
   ['12:00:00', today, { endResrvDate: today }, undefined],
   ['12:00:00', today, { beginResrvDate: '2024-05-01 13:00:00' }, '预订失败，销售时段为：2024-05-01 13:00:00 至 不限'],
   ['12:00:00', '2024-04-30', {}, '该日期不可购买'],
-])('at %s for %s with %o: %s', (time, date, common, fault) => {
+])('checks the time of sale at %s for %s with %o: %s', (time, date, common, fault) => {
   expect(findFault(onSale({ common }), choice({ date }), contact, at(time))).toBe(fault)
 })
 
@@ -30,7 +30,7 @@ it.each<[string, string, Partial<TicketCommonDetail>, string | undefined]>([
   ['07:00:00', today, hours, '5月1日 08:00 起售'],
   ['17:30:00', today, hours, '5月1日 17:00 已停售'],
   ['17:30:00', '2024-05-02', hours, undefined],
-])('the form says at %s for %s with %o: %s', (time, date, common, notice) => {
+])('shows a notice at %s for %s with %o: %s', (time, date, common, notice) => {
   expect(saleNotice(onSale({ common }), date, at(time))).toBe(notice)
 })
 
@@ -48,7 +48,7 @@ it.each<[Partial<OrderContact>, 'T' | 'F', string | undefined]>([
   [{ idCode: '21', idNo: 'H123456' }, 'T', undefined],
   [{ idCode: '21', idNo: 'h123456' }, 'T', '请输入林疏桐正确的证件号'],
   [{ idCode: '16', idNo: '12345678' }, 'T', undefined],
-])('a contact with %o, documents asked for: %s', (facts, isNeedIdNo, fault) => {
+])('checks a contact with %o, identity number required: %s', (facts, isNeedIdNo, fault) => {
   expect(findFault(onSale({ detail: { isNeedIdNo } }), choice(), { ...contact, ...facts }, at('12:00'))).toBe(fault)
 })
 
@@ -86,13 +86,13 @@ it.each<[string, Partial<TicketChoice>, string | undefined]>([
     { products: [sku('儿童', { joinSpecValue: '成人,长者' }), sku('长者', {})] },
     undefined,
   ],
-])('an order with %s', (name, facts, fault) => {
+])('checks an order with %s', (name, facts, fault) => {
   const realName = /holder/.test(name)
   const ticket = onSale({ detail: { realName, isNeedIdNo: 'F' }, rules: { resrvNumMax: 5 } })
   expect(findFault(ticket, choice(facts), contact, at('12:00'))).toBe(fault)
 })
 
-it('an order has to be large enough as a whole', () => {
+it('refuses an order that is too small as a whole', () => {
   const ticket = onSale({ rules: { purchaseLimit: 1, resrvNumMin: 3 } })
   expect(findFault(ticket, choice(), contact, at('12:00'))).toBe('限购3张')
 })

@@ -7,7 +7,7 @@ import { whyNone } from './choice'
 import type { OrderLine, TicketChoice } from './choice'
 import type { TicketOnSale } from './product'
 
-/** Who orders. */
+/** The person who places the order. */
 export interface OrderContact {
   name: string
   mobile: string
@@ -15,7 +15,7 @@ export interface OrderContact {
   idNo: string
 }
 
-/** What keeps an order from being sent, in the words for the visitor: the first that applies. */
+/** Returns the first reason why an order can't be sent, as a message for the visitor. */
 export function findFault(
   product: TicketOnSale,
   choice: TicketChoice,
@@ -34,7 +34,7 @@ export function findFault(
   )
 }
 
-/** A missing bound limits nothing. */
+/** A missing start or end means no limit. */
 function findTimeFault({ common }: TicketOnSale, { date }: TicketChoice, now: number): string | undefined {
   const today = destinationDate(now)
   if (date < today) return '该日期不可购买'
@@ -51,13 +51,13 @@ function findTimeFault({ common }: TicketOnSale, { date }: TicketChoice, now: nu
 
 type SalePeriod = [begin?: string | null, end?: string | null]
 
-/** When tickets for today are sold on that day. */
+/** The hours in which tickets for today are sold. */
 const hoursOf = ({ todayBuyBeginTime, todayBuyEndTime }: TicketCommonDetail, today: string): SalePeriod => [
   todayBuyBeginTime && `${today} ${todayBuyBeginTime}`,
   todayBuyEndTime && `${today} ${todayBuyEndTime}`,
 ]
 
-/** "1月12日 00:00 起售" before a sale, "1月12日 00:00 已停售" after it. A missing bound limits nothing. */
+/** "1月12日 00:00 起售" before a sale, "1月12日 00:00 已停售" after it. A missing start or end means no limit. */
 function whyNotSold([begin, end]: SalePeriod, now: number): string | undefined {
   const written = (time: number) => {
     const [, month, day, clock] = /-(\d+)-(\d+) (\d+:\d+)/.exec(destinationMoment(time))!
@@ -67,7 +67,7 @@ function whyNotSold([begin, end]: SalePeriod, now: number): string | undefined {
   return end && now >= endOf(end) ? `${written(endOf(end))} 已停售` : undefined
 }
 
-/** What the form says at its start, where tickets aren't sold now. Those for other days can be booked all the same. */
+/** The notice at the top of the form if tickets aren't sold now. Those for other days can still be booked. */
 export function saleNotice({ common }: TicketOnSale, date?: string, now = serverNow()): string | undefined {
   const today = destinationDate(now)
   const notice = whyNotSold([common.beginResrvDate, common.endResrvDate], now)
@@ -94,7 +94,7 @@ function findCountFault({ rules }: TicketOnSale, { products, slot }: TicketChoic
     const reasons = products.map((line) => whyNone(line, slot))
     return (reasons.every(Boolean) && reasons[0]) || '请选择购买数量'
   }
-  // What is sold by specification is bought in some of its combinations, not in all.
+  // If a product is sold by specification, the minimum applies only to the combinations that are bought.
   const short = products.find(
     ({ purchaseLimit, resrvNumMin, number, least }) =>
       purchaseLimit === 1 && (number || least) && number < (resrvNumMin || 0),

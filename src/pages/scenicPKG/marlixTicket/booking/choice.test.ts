@@ -14,14 +14,14 @@ it.each<[string, Partial<TimeSlot>, string, number]>([
   ['is no longer sold', { latestRsvTime: '09:30:00' }, '2024-05-01', 0],
   ['has begun, on another day', { beginTime: '09:00:00' }, '2024-05-02', 9],
   ['is closed', { isOpen: 'F' }, '2024-05-02', 0],
-])('what is left of a slot that %s', (_, facts, date, left) => {
+])('returns what is left of a slot that %s', (_, facts, date, left) => {
   const record = { ...slot(), beginTime: '11:00:00', endTime: '12:00:00', ...facts }
   const [read] = slotsOn(date, [record], now)
   expect(read!.saleAmount).toBe(left)
   expect(read!.valueCode).toBe(`T1;上午场;${record.beginTime};12:00:00`)
 })
 
-it('keeps the chosen slot as long as it can be had', () => {
+it('keeps the chosen slot as long as it is available', () => {
   const slots = [slot({ code: 'a', saleAmount: 0 }), slot({ code: 'b' }), slot({ code: 'c' })]
   expect(['c', 'a', ''].map((code) => chosenSlot(slots, code)?.code)).toEqual(['c', 'b', 'b'])
 })
@@ -31,16 +31,16 @@ it.each<[Partial<TicketProduct>, number, string | undefined]>([
   [{ purchaseLimit: 0, resrvNumMin: 2 }, 1, undefined],
   [{ purchaseLimit: 1, resrvNumMin: 2 }, 2, '最少购买2张'],
   [{ purchaseLimit: 1 }, 1, undefined],
-])('%o begins with %i, and then fewer: %s', (facts, number, fault) => {
+])('starts %o at a count of %i, with this fault for fewer: %s', (facts, number, fault) => {
   const [first] = productLines([{ ...product, ...facts }], nothing)
   expect([first!.number, whyNotFewer(first!)]).toEqual([number, fault])
 })
 
-it('neither asks for what isn’t sold that day, nor changes how many were bought before', () => {
+it('requires no product that isn’t sold that day, and keeps the number that was bought before', () => {
   const closed: TicketProduct = { ...product, isClosed: 'T', purchaseLimit: 1, resrvNumMin: 1 }
   const lines = productLines([closed, { ...product, productCode: 'P2' }], nothing)
   expect(lines.map(({ number, least }) => [number, least])).toEqual([[0, 0], [1, 0]]) // prettier-ignore
-  // An order that was begun for the same product, but not finished, has left a count.
+  // The draft of an unfinished order for the same product still has another count.
   expect(productLines([product], { ...nothing, counts: { P1: 5 } }, 2)[0]!.number).toBe(2)
 })
 
@@ -50,7 +50,7 @@ it.each<[string, Partial<TicketProduct>, [number: number, least: number]]>([
   ['sold out in the slot', { timeFrameList: [{ ...frames[0]!, saleNum: 0 }] }, [0, 0]],
   ['sold out, but not in the slot', { saleNum: 0, timeFrameList: frames }, [2, 2]],
   ['of unknown stock', { saleNum: null }, [2, 2]],
-])('a product that is %s doesn’t keep the others from being ordered', (_, facts, expected) => {
+])('requires the minimum of a product only if it is available: one that is %s', (_, facts, expected) => {
   const limited = { ...product, purchaseLimit: 1 as const, resrvNumMin: 2, ...facts }
   const [first] = productLines([limited, product], { ...nothing, counts: { P1: 2 } }, undefined, slot())
   expect([first!.number, first!.least]).toEqual(expected)
@@ -72,7 +72,7 @@ it.each<[string, Partial<OrderLine>, Partial<TicketChoice>, string | undefined]>
   ['up to what the slot has in all', { number: 4 }, atSlot, '已超过可售数量'],
   ['up to the seats', { number: 3 }, { ...atSlot, areas: [area], area }, '已超过可售数量'],
   ['below all that', { number: 2, resrvNumMax: 3 }, { ...atSlot, areas: [area], area }, undefined],
-])('adds tickets %s', (_, facts, place, fault) => {
+])('checks whether tickets can be added %s', (_, facts, place, fault) => {
   expect(whyNotMore(line(facts), choice(place))).toBe(fault)
 })
 
@@ -90,7 +90,7 @@ const named = (prices: SpecPrices, hasCompanions: boolean, specs = {}) => {
   return [specList.map(({ chosen }) => chosen), products.map(({ name }) => name)]
 }
 
-it('offers the combinations with what is chosen, named by the rest', () => {
+it('offers the combinations with the chosen values, named after their other values', () => {
   const specList = [
     group('场次', ['日场', '夜场']),
     group('汤区', ['林间', '望松']),
@@ -101,7 +101,7 @@ it('offers the combinations with what is chosen, named by the rest', () => {
     ['日场', '林间'],
     ['成人', '儿童'],
   ])
-  // Whole values count, not parts of them; a value that isn't offered any more gives way to the first.
+  // Values match only as a whole, and a value that is no longer offered is replaced by the first.
   expect(named({ specList, skuList }, true, { 场次: '夜场', 汤区: '?' })).toEqual([
     ['夜场', '林间'],
     ['成人', '儿童票'],
@@ -112,7 +112,7 @@ it('offers the combinations with what is chosen, named by the rest', () => {
   expect([adult!.joinSpecValue, child!.joinSpecValue]).toEqual(['', '成人'])
 })
 
-it('a single group is bought value by value, each from none', () => {
+it('offers each value of a single group as a product, starting with none', () => {
   const prices = { specList: [group('时长', ['2小时', '全天'])], skuList: skus('2小时', '全天') }
   expect(named(prices, true)).toEqual([[], ['2小时', '全天']])
   const [first] = specLines(prices, { hasCompanions: true }, nothing).products

@@ -13,11 +13,11 @@ import type {
 import type { TicketOnSale } from './product'
 
 /**
- * What the visitor has chosen, as plain values that outlive a reload. What is missing, or no longer to be had, gives way
- * to the first that can be bought.
+ * What the visitor has chosen, as plain values that survive a reload. A choice that is missing, or no longer available,
+ * is replaced by the first that can be bought.
  */
 export interface Selection {
-  /** Days from the calendar, which stand in place of the next open ones. */
+  /** Days from the calendar, which are shown instead of the next open ones. */
   days: DailyTicket[]
   date: string
   /** A slot's code. */
@@ -28,14 +28,14 @@ export interface Selection {
   specs: Record<string, string>
   /** How many of each product, by its key. */
   counts: Record<string, number>
-  /** Who uses the tickets, likewise. */
+  /** The people who use the tickets, by the product's key. */
   holders: Record<string, TicketHolder[]>
 }
 
-/** What a new day, slot or specification leaves to be chosen anew. */
+/** Empty counts and holders. A new day, slot or specification resets them. */
 export const nothingChosen = (): Pick<Selection, 'counts' | 'holders'> => ({ counts: {}, holders: {} })
 
-/** How many of something are ordered, and for whom. */
+/** How many of a product are ordered, and for whom. */
 export interface HolderLine {
   key: string
   name: string
@@ -45,17 +45,17 @@ export interface HolderLine {
 
 /** A product that can be ordered. */
 export interface OrderLine extends TicketProduct, HolderLine {
-  /** Fewer can't be ordered. */
+  /** The minimum that can be ordered. */
   least: number
-  /** The specifications that it stands for, joined by ",". */
+  /** The product's specifications, joined by ",". */
   skuGroup?: string
-  /** Specifications of which one must be ordered alongside, joined by ",". */
+  /** One of these specifications must be ordered alongside. They are joined by ",". */
   joinSpecValue?: string | null
   openDiff?: Switch | null
 }
 
 export interface Slot extends TimeSlot {
-  /** As orders name it. */
+  /** The slot as orders name it. */
   valueCode: string
 }
 
@@ -64,7 +64,7 @@ export interface ChosenSpec extends SpecGroup {
   chosen: string
 }
 
-/** All that can be bought on a day, and what of it is chosen. */
+/** What can be bought on a day, and what the visitor has chosen of it. */
 export interface TicketChoice {
   date: string
   slots: Slot[]
@@ -77,7 +77,7 @@ export interface TicketChoice {
 
 /* ---------- slots ---------- */
 
-/** A day's slots; those that are closed or over have nothing left. */
+/** The slots of a day. Those that are closed or over have nothing left. */
 export function slotsOn(date: string, records: readonly TimeSlot[], now = serverNow()): Slot[] {
   const isToday = date === destinationDate(now)
   return records.map((slot) => {
@@ -108,8 +108,8 @@ export const chosenArea = (areas: readonly SeatArea[], code: string): SeatArea |
 type Chosen = Pick<Selection, 'specs' | 'counts' | 'holders'>
 
 /**
- * How many are left of a product on its day, or in a slot if it belongs to slots: it isn't sold in those that it doesn't
- * name. Where the vendor doesn't tell there may be any number.
+ * How many of a product are left on its day, or in the slot if the product belongs to slots: it isn't sold in slots
+ * that it doesn't name. If the vendor gives no number, there is no limit.
  */
 function leftOf({ timeFrameList, saleNum }: TicketProduct, slot?: Slot): number {
   const inSlots = slot?.linkThirdCode && timeFrameList?.length
@@ -118,15 +118,15 @@ function leftOf({ timeFrameList, saleNum }: TicketProduct, slot?: Slot): number 
   return frame ? Number(frame.saleNum ?? Infinity) : 0
 }
 
-/** Why none of a product can be had, in the words for the visitor. */
+/** Why a product isn't available, as a message for the visitor. */
 export function whyNone(product: TicketProduct, slot?: Slot): string | undefined {
   if (product.isClosed === 'T') return '该日期不可购买'
   return leftOf(product, slot) > 0 ? undefined : '已售罄'
 }
 
 /**
- * The products of a day that is sold as it is. `reserved`: how many of a single one the visitor has bought before; there
- * is nothing to choose about that.
+ * The products of a day, unless they are sold by specification. `reserved` is how many the visitor has already bought
+ * of a single product: they can't change that number.
  */
 export function productLines(
   products: readonly TicketProduct[],
@@ -137,7 +137,7 @@ export function productLines(
   const first = products.length === 1 ? reserved : undefined
   return products.map((product) => {
     const key = product.productCode
-    // One that can't be had mustn't keep the others from being ordered.
+    // A product that isn't available mustn't prevent an order for the others.
     const isGone = Boolean(whyNone(product, slot))
     const least = !isGone && product.purchaseLimit === 1 ? product.resrvNumMin || 0 : 0
     const number = first ?? (isGone ? 0 : (counts[key] ?? Math.max(least, 1)))
@@ -149,7 +149,7 @@ const split = (values?: string | null) => (values ? values.split(',') : [])
 
 /**
  * The combinations of a product that is sold by specification. With companions the visitor first chooses one value of
- * each ordinary group, and then how many of each companion: of "日场" two adults and a child.
+ * each ordinary group, and then the number of each companion: two adults and a child for "日场".
  */
 export function specLines(
   { skuList, specList }: SpecPrices,
@@ -189,7 +189,7 @@ export function specLines(
 
 /* ---------- how many ---------- */
 
-/** What keeps the visitor from ordering one more, in the words for them. */
+/** Why the visitor can't order one more, as a message for them. */
 export function whyNotMore(line: OrderLine, { slots, slot, areas, area }: TicketChoice): string | undefined {
   const { number, isClosed, resrvNumMax } = line
   if (isClosed === 'T') return '该日期不可购买'

@@ -11,7 +11,7 @@ declare module '@/store/types' {
   }
 }
 
-/** What the platform calls visitors who have given no name. */
+/** The platform's name for visitors who have given none. */
 const NO_NAME = '微信用户'
 
 export const contactOf = ({ commonName, commonMobile, commonIdNo, idCode }: TicketHolder): OrderContact => ({
@@ -22,15 +22,15 @@ export const contactOf = ({ commonName, commonMobile, commonIdNo, idCode }: Tick
 })
 
 interface Known {
-  /** Who ordered the last time. */
+  /** The contact of the last order. */
   last?: Partial<OrderContact> | ''
   traveller?: Traveller
   member: Partial<MxUserInfo>
-  /** Whoever has no name may order without one. */
+  /** Whether a visitor without a name may order without one. */
   mayBeNameless: boolean
 }
 
-/** Who orders, as far as the app knows: as the last time, else the first of the travellers, else the member. */
+/** The contact that the form starts with: that of the last order, or else the first traveller, or else the member. */
 export function knownContact({ last, traveller, member, mayBeNameless }: Known): OrderContact {
   const { name = '', mobile = '', idNo = '' } = member
   let contact: OrderContact = { name: '', mobile, idNo, idCode: '01' }

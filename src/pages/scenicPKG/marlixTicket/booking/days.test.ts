@@ -14,18 +14,18 @@ it.each([
   ['in a sale that is still to come', { preTimeMin: 1 }, { beginDate: '2024-06-10' }, '12:00', '2024-06-10'],
   ['in a sale that has begun today', { preTimeMin: 1 }, { beginDate: '2024-05-01 00:00:00' }, '12:00', '2024-05-02'],
   ['before dawn, when it is still yesterday in London', {}, {}, '00:30', '2024-05-01'],
-])('the first day to be booked %s', (_, detail, rules, time, first) => {
+])('returns the first day that can be booked %s', (_, detail, rules, time, first) => {
   expect(firstBookableDay(onSale({ detail, rules }), at(time))).toBe(first)
 })
 
-it('looks forty days ahead, but no further than the product can be booked', () => {
+it('searches forty days ahead, but no further than the product can be booked', () => {
   const end = (preTimeMax?: number) => nextPeriod(onSale({ detail: { preTimeMax } }), at('12:00'))[1]
   expect([end(90), end(10), end()]).toEqual(['2024-06-10', '2024-05-11', '2024-06-10'])
   const early = onSale({ rules: { beginDate: '2024-07-01' } })
   expect(nextPeriod(early, at('12:00'))).toEqual(['2024-07-01', '2024-08-10'])
 })
 
-it('asks for the calendar month by month', () => {
+it('loads the calendar month by month', () => {
   const periods = (preTimeMax?: number) =>
     calendarPeriods(onSale({ detail: { preTimeMax } }), at('12:00', '2024-12-20'))
   expect(periods(30)).toEqual([
@@ -58,7 +58,7 @@ it('offers the next open days', () => {
 
 const sold = (rsvDate: string, saleNum = 5) => ({ rsvDate, saleNum, isClosed: 'F' as const, realPrice: 80 })
 
-it('draws six months from the first bookable day on', () => {
+it('returns six months, starting with the first bookable day', () => {
   const months = calendarOf('2024-11-30', [sold('2024-12-07')], ['2025-01-01'])
   expect(months.map(({ currentTitle }) => currentTitle)).toEqual([
     '2024年11月',
@@ -74,7 +74,7 @@ it('draws six months from the first bookable day on', () => {
   const marked = [december, january].flatMap((month) => month!.days.filter(({ isWeek }) => isWeek))
   expect(marked.map(({ day, price, isClosed }) => [day, price, isClosed])).toEqual([
     ['2024-12-07', 80, 'F'],
-    // A holiday is marked, though nothing is sold.
+    // A holiday is marked even if nothing is sold.
     ['2025-01-01', '', 'T'],
   ])
 })
@@ -85,7 +85,7 @@ it.each([
   ['the first of the first month', '2024-11-01', ['2024-11-01', '2024-11-02', '2024-11-03']],
   ['the last of the last month', '2025-04-30', ['2025-04-30', undefined, undefined]],
   ['the last, with the day before', '2025-04-29', ['2025-04-29', '2025-04-30', undefined]],
-])('gives the days around a choice: %s', (_, chosen, around) => {
+])('returns the days around a choice: %s', (_, chosen, around) => {
   const daily = ['2024-11-01', '2024-11-05', '2024-11-06', '2025-04-30'].map((day) => sold(day))
   const days = daysAround(calendarOf('2024-11-01', [...daily, sold('2024-11-04', 0)], [], chosen), chosen)
   expect(days.map(({ day }) => day)).toEqual(around)

@@ -1,24 +1,24 @@
 import { addDays, destinationDate, destinationTime, serverNow, weekdayName } from '@/utils/dates'
 import type { DailyTicket, TicketDetail, TicketSaleRules } from '../types'
 
-/** When a ticket can be used. Dates are the destination's, "YYYY-MM-DD". */
+/** The days on which a ticket can be used. Dates are the destination's, "YYYY-MM-DD". */
 
-/** How far from the first bookable day the next open ones are looked for, while nobody looks at the calendar. */
+/** How many days from the first bookable one are searched for open days, unless the visitor opens the calendar. */
 const SOON_DAYS = 40
 const STRIP_DAYS = 3
 export const CALENDAR_MONTHS = 6
 
-/** When something is sold: a ticket, a package. */
+/** The rules for when a ticket or a package is sold. */
 export interface SaleRules {
   detail: Pick<TicketDetail, 'preTimeMin' | 'preTimeMax'>
   rules: Pick<Partial<TicketSaleRules>, 'beginDate' | 'todayBuyEndTime'>
-  /** Of all open days only the first can be bought. */
+  /** Only the first open day can be bought. */
   onlyFirstDay: boolean
 }
 
 export const isOnSale = ({ isClosed, saleNum }: DailyTicket): boolean => isClosed !== 'T' && Number(saleNum) > 0
 
-/** The first day that can be booked now: the first of the sale, or as soon as the product's notice allows. */
+/** The first day that can be booked now: the first of the sale, or the earliest that the product's notice allows. */
 export function firstBookableDay({ detail, rules }: SaleRules, now = serverNow()): string {
   const begin = rules.beginDate?.slice(0, 10)
   if (begin && now <= destinationTime(begin)) return begin
@@ -31,23 +31,23 @@ export type Period = [from: string, to: string]
 
 const earlier = (a: string, b: string) => (a < b ? a : b)
 
-/** The last day that can be booked now; none where the product sets no limit. */
+/** The last day that can be booked now. A day in the distant future if the product sets no limit. */
 const lastBookableDay = ({ detail }: SaleRules, now: number): string =>
   detail.preTimeMax == null ? '9999-12-31' : addDays(destinationDate(now), detail.preTimeMax)
 
-/** Where the next open days are looked for. */
+/** The period that is searched for the next open days. */
 export function nextPeriod(product: SaleRules, now = serverNow()): Period {
   const first = firstBookableDay(product, now)
   return [first, earlier(addDays(first, SOON_DAYS), lastBookableDay(product, now))]
 }
 
-/** The first day of the month so many months later. */
+/** The first day of a month: the one that is `months` after the date's own. */
 export function monthLater(date: string, months: number): string {
   const [year, month] = date.split('-').map(Number)
   return new Date(Date.UTC(year!, month! - 1 + months, 1)).toISOString().slice(0, 10)
 }
 
-/** What the calendar shows, month by month: the vendor gives no more than 31 days at once. */
+/** The periods that the calendar loads, month by month: the vendor returns no more than 31 days at once. */
 export function calendarPeriods(product: SaleRules, now = serverNow()): Period[] {
   const first = firstBookableDay(product, now)
   const last = lastBookableDay(product, now)

@@ -24,7 +24,7 @@ beforeEach(() => {
 const count = () => ordersOf(visitors.value[0]!).length
 const openPage = () => setUpPage(() => useOrderPlacing('ticket/SQGZ-M', ticketOrders))
 
-it('finds the order that the vendor has placed although the back end gave up waiting for it', async () => {
+it('finds the order that the vendor has placed although the back end timed out', async () => {
   answerFetch(...vendorOrders, ...ticketOrderCalls)
   const ask = fetch
   vi.stubGlobal('fetch', async (address: string, options: RequestInit) => {
@@ -39,7 +39,7 @@ it('finds the order that the vendor has placed although the back end gave up wai
   expect(count()).toBe(before + 1)
 })
 
-it('takes the vendor’s no for a no', async () => {
+it('accepts the vendor’s refusal without looking for an order', async () => {
   const sent = answerFetch(...vendorOrders, ...ticketOrderCalls)
   await expect(openPage().place(ticketRequest('SQGZ-M', 9999))).rejects.toMatchObject({ data: { result: 0 } })
   expect(sent).toHaveLength(1)
@@ -60,7 +60,7 @@ it.each<[BookedTicket['occDate'], Partial<BookedTicket>[], boolean]>([
     false,
   ],
   ['2024-05-02', [{ productCode: 'SQGZ-M', quantity: 2 }], false],
-])('tells whether an order for %s of %j is the one that was sent', (occDate, booked, same) => {
+])('recognises whether an order for %s of %j is the one that was sent', (occDate, booked, same) => {
   const facts = ticketOrders.factsOf(ticketRequest('SQGZ-M', 2))
   expect(ticketOrders.isSame({ orderNo: 'MT1', occDate, booked: booked as BookedTicket[] }, facts)).toBe(same)
 })

@@ -17,10 +17,10 @@ it.each([
   ['an amount', [[80, 2]], coupon('MJ', 20, 100), [160, 20, 140]],
   ['more than the order costs', [[20, 1]], coupon('LJ', 30), [20, 30, 0]],
   ['a rate', [[55.55, 1]], coupon('LZ', 0.8), [55.55, 11.11, 44.44]],
-  // 8.415 is paid as 8.42; what is off and what is due still make up the price.
+  // 8.415 is paid as 8.42. The discount and the amount due still add up to the price.
   ['half a cent', [[9.9, 1]], coupon('LZ', 0.85), [9.9, 1.48, 8.42]],
   ['nothing chosen yet', [[80, 0]], coupon('MZ', 0.8, 100), [0, 0, 0]],
-])('the price of an order with %s', (_, lines, used, amounts) => {
+])('calculates the price of an order with %s', (_, lines, used, amounts) => {
   const products = lines.map(([realPrice, number]) => ({ realPrice: realPrice!, number: number! }))
   expect(Object.values(priceOf(products, used))).toEqual(amounts)
 })
@@ -32,7 +32,7 @@ it.each([
   [coupon('LJ', 20, 100), 1, undefined],
   [coupon('LZ', 0.8), 0, undefined],
   [coupon('XX', 20), 500, '该优惠券不可使用'],
-])('%o for an order of %f yuan', (used, total, fault) => {
+])('checks whether %o can be used for an order of %f yuan', (used, total, fault) => {
   expect(whyNotCoupon(used, total)).toBe(fault)
 })
 
@@ -42,7 +42,7 @@ it.each([
   [coupon('LZ', 0.85), '折8.5', '优惠券8.5折券'],
   [coupon('MZ', 0.8, 300), '折8', '优惠券满300享8折'],
   [coupon('XX', 5), '通用券', '优惠券立减5'],
-])('names a coupon as customers do: %o', (one, value, rule) => {
+])('describes a coupon in the usual words: %o', (one, value, rule) => {
   const text = describeTicketCoupon(one)
   expect([text.unit + text.value, text.rule]).toEqual([value, rule])
 })

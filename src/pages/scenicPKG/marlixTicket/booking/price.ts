@@ -1,7 +1,7 @@
 import { round } from '@/utils/filters'
 import type { TicketCoupon } from '../types'
 
-/** What an order costs. Amounts come and go in yuan and are reckoned in whole fen, so that no fraction gets lost. */
+/** The price of an order. Amounts are passed in yuan but calculated in whole fen, so that no fraction gets lost. */
 
 const toFen = (yuan: number) => round(Number(yuan) * 100)
 
@@ -12,9 +12,9 @@ export interface PriceLine {
 
 export interface OrderPrice {
   totalPrice: number
-  /** What the coupon takes off. An amount may be more than the total. */
+  /** The coupon's discount. A fixed amount may be more than the total. */
   couponPrice: number
-  /** What is to be paid. */
+  /** The amount due. */
   useCouponPrice: number
 }
 
@@ -32,7 +32,7 @@ export function priceOf(lines: readonly PriceLine[], coupon?: TicketCoupon): Ord
   return { totalPrice: total / 100, couponPrice: Math.max(0, off) / 100, useCouponPrice: due / 100 }
 }
 
-/** What keeps a coupon from being used for an order of this sum, in the words for the visitor. */
+/** Why a coupon can't be used for an order of this sum, as a message for the visitor. */
 export function whyNotCoupon(coupon: TicketCoupon, totalPrice: number): string | undefined {
   if (!['MJ', 'LJ', 'LZ', 'MZ'].includes(coupon.discountType)) return '该优惠券不可使用'
   const { discountPriceBegin } = coupon
@@ -40,7 +40,7 @@ export function whyNotCoupon(coupon: TicketCoupon, totalPrice: number): string |
   return undefined
 }
 
-/** A coupon in the words of its card: what it is worth, and how. */
+/** The texts on a coupon's card: its value and its rule. */
 export function describeTicketCoupon(coupon: TicketCoupon): { value: string; unit: '¥' | '折' | ''; rule: string } {
   const { discountType, discountNum, discountPriceBegin } = coupon
   const rate = `${round(discountNum * 10, 2)}`

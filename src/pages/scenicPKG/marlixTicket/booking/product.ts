@@ -1,41 +1,41 @@
 import { listOf } from '@/utils/oddAnswers'
 import type { TicketCommonDetail, TicketDetail, TicketProduct, TicketSaleRules } from '../types'
 
-/** A product as the order form knows it: what the vendor spreads over three answers and a dozen switches, read once. */
+/** A product as the order form uses it, read from three responses of the vendor and a dozen of its switches. */
 export interface TicketOnSale {
   detail: TicketDetail
   common: TicketCommonDetail
   rules: Partial<TicketSaleRules>
-  /** The first of its tags. */
+  /** The first of the product's tags. */
   tags: string[]
-  /** The picture that goes with its orders. */
+  /** The picture for the product's orders. */
   logoUrl: string
-  /** A ticket, and not a tour or the like, which are called products. */
+  /** False for tours and the like, which are called products instead of tickets. */
   isTicket: boolean
   /** Each combination of specifications is sold by itself. */
   bySpec: boolean
-  /** The slots belong to the combinations. */
+  /** The slots belong to the combinations of specifications. */
   bySession: boolean
   /** Some combinations are only sold along with others, as a child's with an adult's. */
   hasCompanions: boolean
-  /** False where it is valid for a period: then there is no date to choose. */
+  /** False if the ticket is valid for a period: then there is no date to choose. */
   hasDates: boolean
-  /** Of all open days only the first can be bought. */
+  /** Only the first open day can be bought. */
   onlyFirstDay: boolean
   /** One named holder for each ticket. */
   realName: boolean
-  /** Who orders gives the number of a document. */
+  /** The person who orders must give the number of an identity document. */
   needsIdNo: boolean
   choosesArea: boolean
   takesCoupons: boolean
-  /** The kinds of coupons that it takes, joined by ",". */
+  /** The kinds of coupons that the product takes, joined by ",". */
   suitCoupon: string
 }
 
 const periods = ['RANG', 'ANNUAL', 'QUARTER']
 const firstOf = (addresses?: string | null) => addresses?.split(';')[0]
 
-/** `listed`: the product as the vendor lists it. With several, the last one's switches count. */
+/** `listed`: the product in the vendor's list. If there are several, the switches of the last one apply. */
 export function readProduct(
   detail: TicketDetail,
   listed: readonly TicketProduct[],

@@ -23,7 +23,7 @@ const write = (draft: Partial<OrderDraft>) =>
     'o1',
   )
 
-it('sends what was chosen, for whom and through whom', () => {
+it('sends the chosen tickets with their contact, coupon and promoter', () => {
   const coupon = { couponNo: '9', couponCode: 'K', couponName: '券', discountType: 'LJ', discountNum: 5 }
   const promoter = { distributorId: 'd', shareOpenid: 's' }
   const order = write({
@@ -64,9 +64,9 @@ it('sends what was chosen, for whom and through whom', () => {
   expect(write({})).not.toHaveProperty('couponNo')
 })
 
-it('orders with the card for which the prices were asked', () => {
+it('orders with the card whose prices were loaded', () => {
   const cards = ['V1', 'V2'].map((cardLevel) => ({ cardNo: cardLevel, cardLevel, cardType: 'C' }) as MxMemberCard)
-  // The member's own record may still carry another one.
+  // The member's own record may still have the level and type of another card.
   useStore().setMxUserInfo({ memberId: '7', cardNo: 'V2', cardLevel: 'V9', cardType: 'X', cardListDto: cards })
   expect(memberCard()).toEqual({ cardLevel: 'V2', cardType: 'C' })
   expect(write({})).toMatchObject({ memberNo: 'V2', ...memberCard() })
@@ -92,7 +92,7 @@ it('sends one line for each ticket with a named holder', () => {
   ])
 })
 
-it('names the specifications, and the session that belongs to them', () => {
+it('sends the specifications, and the session that belongs to them', () => {
   const frames = ['L0', 'L1'].map((linkThirdCode, index) => ({
     linkThirdCode,
     saleNum: 5,

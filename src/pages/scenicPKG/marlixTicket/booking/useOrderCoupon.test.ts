@@ -22,7 +22,7 @@ const coupon = (couponNo: string, discountPriceBegin: number): TicketCoupon => (
 })
 const [linked, other] = [coupon('linked', 100), coupon('other', 200)]
 
-/** What the unfinished order keeps from one page to the next. */
+/** The draft of the unfinished order, which is kept from one page to the next. */
 const form = reactive<{ coupon: CouponChoice | null }>({ coupon: null })
 const choice = ref({ products: [line({ realPrice: 80, number: 3 })] })
 
@@ -51,7 +51,7 @@ async function openOrder(key: number, link?: string) {
 it.each<[string, TicketCoupon | undefined, string | undefined]>([
   ['a refusal', undefined, undefined],
   ['another coupon', other, 'other'],
-])('prefers the coupon that has led here to %s of an earlier visit, but not of this one', async (_, chosen, kept) => {
+])('prefers the link’s coupon to %s of an earlier visit, but not to one of this visit', async (_, chosen, kept) => {
   const order = await openOrder(1, 'linked')
   expect(order.coupon.value?.couponNo).toBe('linked')
   if (chosen) order.choose(chosen)
@@ -73,7 +73,7 @@ it('doesn’t blame the date if the chosen coupon was used for another order', a
   await vi.waitFor(() => expect(told()).toBe('所选优惠券已不可用，已取消使用'))
 })
 
-it('says why a chosen coupon goes, and uses the one that has led here again once the order is large enough', async () => {
+it('says why a chosen coupon is dropped, and uses the link’s coupon again once the order is large enough', async () => {
   const order = await openOrder(1, 'linked')
   order.choose(linked)
   choice.value = { products: [line({ realPrice: 80, number: 1 })] }

@@ -12,15 +12,16 @@ import { priceOf, whyNotCoupon } from './price'
 import type { PriceLine } from './price'
 import type { TicketOnSale } from './product'
 
-/** The coupon that the visitor has chosen, or none, and the page on which they did. */
+/** The coupon that the visitor has chosen, or `false` for none, and the page on which they chose. */
 export interface CouponChoice {
   couponNo: string | false
   page: number
 }
 
 /**
- * The order's coupon and price. `form.coupon` is the visitor's own choice; until they make one, the coupon that has led
- * them here counts as soon as the order is large enough for it. A choice of an earlier visit doesn't stand in its way.
+ * The order's coupon and price. `form.coupon` is the visitor's own choice. Until they make one, `suggested` applies as
+ * soon as the order is large enough for it: the coupon of the link that the visitor has followed. A choice from an
+ * earlier visit doesn't prevent that.
  */
 export function useOrderCoupon(
   product: Pick<TicketOnSale, 'takesCoupons' | 'suitCoupon'>,
@@ -48,7 +49,7 @@ export function useOrderCoupon(
   const coupon = computed(() => (fault.value ? undefined : wanted.value))
 
   watch([coupons.data, fault, totalPrice, offeredFor], () => {
-    // While something is on its way, or nothing is chosen yet, there is no order for which the coupon could be wrong.
+    // While data is loading, or nothing is chosen yet, there is no order for which the coupon could be wrong.
     if (!own.value || !coupons.data.value || !totalPrice.value) return
     if (wanted.value && !fault.value) return
     const isOtherDay = offeredFor.value && offeredFor.value !== day.value
@@ -57,7 +58,7 @@ export function useOrderCoupon(
     jAlert3(`${reason}，已取消使用`)
   })
 
-  /** False where the order is too small for it. */
+  /** Returns false, and says why, if the coupon can't be used for the order, for example because it is too small. */
   function choose(chosen: TicketCoupon): boolean {
     const refusal = whyNotCoupon(chosen, totalPrice.value)
     if (refusal) showToast(refusal)
@@ -67,7 +68,7 @@ export function useOrderCoupon(
 
   const chooseNone = () => (form.coupon = { couponNo: false, page })
 
-  /** Until then nobody can tell what an order with the wanted coupon costs, also where the question has failed. */
+  /** False while the price with the wanted coupon is unknown, also after the coupons have failed to load. */
   const isKnown = computed(() => !isOffered || !couponNo.value || Boolean(coupons.data.value))
 
   return {

@@ -7,8 +7,8 @@ import { calendarPeriods, firstBookableDay, isOnSale, nextDays, nextPeriod } fro
 import type { Period, SaleRules } from './days'
 
 /**
- * The days on which something can be bought: the next open ones, or those around the one that was chosen in the
- * calendar. `chosen.days` holds the latter, `chosen.date` the day itself.
+ * The days on which something can be bought: the next open ones, or those around the day that was chosen in the
+ * calendar. `chosen.days` has the latter, `chosen.date` the day itself.
  */
 export function useSaleDays(
   sale: SaleRules,
@@ -19,7 +19,7 @@ export function useSaleDays(
   const upcoming = useAnswer(() => nextPeriod(sale), fetchDays)
   const findDay = (days: readonly DailyTicket[] = [], { rsvDate }: DailyTicket) =>
     days.find((day) => day.rsvDate === rsvDate)
-  /** Days from the calendar beyond those: by now they may be sold out, or cost something else. */
+  /** Reloads calendar days that aren't among the upcoming ones: they may be sold out by now, or cost more or less. */
   const further = useAnswer(
     () => {
       const dates = chosen.days.filter((day) => day.rsvDate >= firstDay.value && !findDay(upcoming.data.value, day))
@@ -27,17 +27,17 @@ export function useSaleDays(
     },
     (dates) => fetchDays([dates[0]!, dates[dates.length - 1]!]),
   )
-  /** A day as it is sold now. One of which the vendor no longer tells isn't sold any more. */
+  /** A day with its current price and stock. It is sold out if the vendor no longer lists it. */
   function asItIs(day: DailyTicket): DailyTicket {
     const gone = further.data.value ? { ...day, saleNum: 0 } : day
     return findDay(upcoming.data.value, day) ?? findDay(further.data.value, day) ?? gone
   }
 
-  /** Days on which nothing is left after all, though the vendor still counts. */
+  /** Days on which nothing is left, although the vendor still reports stock. */
   const goneDays = ref<string[]>([])
 
   const days = computed(() => {
-    // The calendar's days may have come back with a selection of yesterday, or have been sold out since.
+    // The calendar's days may come from yesterday's draft, or may have sold out since.
     const picked = chosen.days.filter(({ rsvDate }) => rsvDate >= firstDay.value).map(asItIs)
     const shown = picked.some(isOnSale) ? picked : nextDays(upcoming.data.value ?? [], sale)
     return shown.map((day) => (goneDays.value.includes(day.rsvDate) ? { ...day, saleNum: 0 } : day))
@@ -54,7 +54,7 @@ export function useSaleDays(
   watch(later.error, (failed) => failed && showToast('获取门票价格日历失败'))
   const calendarDays = computed(() => [...(upcoming.data.value ?? []), ...(later.data.value ?? [])])
 
-  /** Takes the days around the one that was chosen in the calendar, and gives that one. */
+  /** Keeps the days around the one that was chosen in the calendar, and returns the chosen one. */
   function pickDays(cells: Partial<DayCell>[]): string {
     showsCalendar.value = false
     chosen.days = cells.flatMap(({ day, saleNum, isClosed, price }) =>

@@ -12,7 +12,7 @@ import { useTicketChoice } from './useTicketChoice'
 
 const today = destinationDate()
 const tomorrow = addDays(today, 1)
-/** What the vendor still has. */
+/** What the vendor still sells. */
 let open: { days: string[]; slots: string[]; areas: boolean }
 
 beforeEach(() => {
@@ -29,7 +29,7 @@ beforeEach(() => {
       resultCode: 0,
       resultInfo: open.days.map((rsvDate) => ({ rsvDate, saleNum: 90, isClosed: 'F' })),
     })),
-    // Today's are over since midnight.
+    // Today's slots have been over since midnight.
     vendor.post<object, { occDate: string }>('/api/hotel/queryTicketTimeFrame', ({ params }) => ({
       resultCode: 0,
       resultInfo: open.slots.map((code) => ({
@@ -65,13 +65,13 @@ function start(facts: Partial<TicketProduct> = {}, rules = {}) {
   return { selection, ...choosing }
 }
 
-it('goes on to the next day when the slots of today are over', async () => {
+it('moves on to the next day if today’s slots are over', async () => {
   const { choice, days } = start()
   await vi.waitFor(() => expect(choice.value).toMatchObject({ date: tomorrow, slot: { code: 'T1' } }))
   expect(days.value.map(({ saleNum }) => saleNum)).toEqual([0, 90])
 })
 
-it('offers no day that is over where the page stays open over midnight, and says so', async () => {
+it('replaces a day that is over after midnight while the page stays open, and says so', async () => {
   const { choice, selection } = start()
   await vi.waitFor(() => expect(choice.value?.date).toBe(tomorrow))
   selection.date = tomorrow
@@ -84,13 +84,13 @@ it('offers no day that is over where the page stays open over midnight, and says
   expect([selection.date, layer.dialogs.length]).toEqual([later, 1])
 })
 
-it('tells where nothing is left', async () => {
+it('says that nothing is left', async () => {
   const { choice, soldOut } = start({}, { onlyBuyToday: 'T' })
   await vi.waitFor(() => expect(soldOut.value).toBe('已售罄'))
   expect(choice.value).toBeUndefined()
 })
 
-it('lets go of what stands below a choice, and takes no more seats than there are', async () => {
+it('resets everything below a new choice, and takes no more seats than there are', async () => {
   const { choice, selection, chooseArea, chooseSlot, addNum, jianNum } = start({ isOpenChooseArea: 'T' })
   await vi.waitFor(() => expect(choice.value?.area?.subAreaCode).toBe('A'))
   const number = () => choice.value?.products[0]?.number
@@ -104,13 +104,13 @@ it('lets go of what stands below a choice, and takes no more seats than there ar
   selection.holders.P1 = [{ commonName: '林见山', commonMobile: '', commonIdNo: '' }]
 
   chooseSlot('T2')
-  // The seats of the other slot are still to come.
+  // The seats of the other slot are still loading.
   expect(choice.value).toBeUndefined()
   await vi.waitFor(() => expect(choice.value).toMatchObject({ slot: { code: 'T2' }, area: { subAreaCode: 'A' } }))
   expect(choice.value?.products).toMatchObject([{ number: 1, contactList: [] }])
 })
 
-it('keeps counts and people where a tap changes nothing', async () => {
+it('keeps the counts and holders if a tap changes nothing', async () => {
   const { choice, selection, chooseDay, chooseSlot, takeDays, addNum } = start()
   await vi.waitFor(() => expect(choice.value?.slot?.code).toBe('T1'))
   const { date } = choice.value!
@@ -125,14 +125,14 @@ it('keeps counts and people where a tap changes nothing', async () => {
   expect(choice.value).toMatchObject({ date, products: [{ number: 2 }] })
 })
 
-it('sells tickets without a seat area where the vendor names none', async () => {
+it('sells tickets without a seat area if the vendor has none', async () => {
   open.areas = false
   const { choice } = start({ isOpenChooseArea: 'T' })
   await vi.waitFor(() => expect(choice.value).toMatchObject({ areas: [], products: [{ number: 1 }] }))
   expect(layer.toast.value?.message).toBe('该场次不分区')
 })
 
-it('tells when a day or a time that was chosen has gone meanwhile', async () => {
+it('says so if a chosen day or time is no longer available', async () => {
   open.days.push(addDays(today, 2))
   const { choice, chooseDay, confirmChoice, load } = start()
   const told = () => layer.dialogs.splice(0).map(({ options }) => options.content)
@@ -141,7 +141,7 @@ it('tells when a day or a time that was chosen has gone meanwhile', async () => 
   await load()
   expect(told()).toEqual([])
 
-  // The visitor has taken the time that was offered, and orders.
+  // The visitor accepts the suggested time and orders.
   confirmChoice()
   open.slots = ['T2']
   await load()

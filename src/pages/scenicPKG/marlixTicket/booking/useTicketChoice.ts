@@ -22,8 +22,8 @@ import type { TicketOnSale } from './product'
 import { useSaleDays } from './useSaleDays'
 
 /**
- * From the visitor's selection to what can be ordered: the day decides on the slots and the products, the slot on the
- * seat areas. Whatever stands below a choice on the form starts anew with it.
+ * Derives what can be ordered from the visitor's selection: the day decides on the slots and the products, the slot on
+ * the seat areas. A new choice resets everything below it on the form.
  */
 export function useTicketChoice(product: TicketOnSale, selection: Selection, reserved?: number) {
   /* ---------- the day ---------- */
@@ -42,7 +42,7 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
   const date = computed(() => {
     if (openDays.value.includes(selection.date)) return selection.date
     if (openDays.value.length) return openDays.value[0]
-    // Most often the first bookable day is open. What there is on it can be asked for before that is certain.
+    // The first bookable day is usually open. Its slots and products can be loaded before that is certain.
     if (!upcoming.data.value) return firstDay.value
     return product.hasDates ? undefined : destinationDate()
   })
@@ -79,7 +79,7 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
     (place) => fetchSeatAreas(product.rules.ticketGoodsCode, place),
   )
 
-  /** Complete, and all of it for the same day and slot; missing while any part is on its way. */
+  /** What can be ordered, all for the same day and slot. `undefined` while any part is loading. */
   const choice = computed((): TicketChoice | undefined => {
     if (!date.value || !isCertain.value || !records.data.value || !lines.value) return undefined
     if (product.choosesArea && slot.value && !areas.data.value) return undefined
@@ -94,13 +94,13 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
     }
   })
 
-  /** What to say where there is no day to be bought in the next weeks. */
+  /** The message for the visitor if no day can be bought in the next weeks. */
   const soldOut = computed(() => {
     if (!upcoming.data.value || date.value) return undefined
     return product.onlyFirstDay ? '已售罄' : '近期已售罄，请看看更多日期'
   })
 
-  /* ---------- what was chosen may be gone when it is looked up again ---------- */
+  /* ---------- a choice may be gone after a reload ---------- */
 
   const whenAndWhere = (one: TicketChoice) => ({
     date: product.hasDates ? one.date : '',
@@ -108,10 +108,10 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
     area: one.area?.subAreaCode ?? '',
   })
 
-  /** Whoever orders has chosen also what they took as it was offered. */
+  /** Ordering confirms the suggested day, slot and area as the visitor's own choice. */
   const confirmChoice = () => choice.value && Object.assign(selection, whenAndWhere(choice.value))
 
-  // Nobody shall pay unawares for another day or time.
+  // Visitors mustn't pay for another day or time without noticing.
   watch(choice, (now) => {
     if (!now) return
     const given = whenAndWhere(now)
@@ -123,7 +123,7 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
 
   const answers = [...dayAnswers, records, goods, areas]
   const error = computed(() => answers.map((answer) => answer.error.value).find(Boolean))
-  /** What the ticket service has said of it. Other failures speak for themselves, or have been told. */
+  /** What the ticket service says about a failure. `LoadFailed` explains others, or the visitor has been told. */
   const failure = computed(() => {
     if (!(error.value instanceof Error) || error.value instanceof RequestFailure) return undefined
     if (error.value === goods.error.value) return '获取价格失败'
@@ -134,12 +134,12 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
   function takeDays(cells: Partial<DayCell>[]) {
     const before = date.value
     const chosen = pickDays(cells)
-    // The day that was offered may not be the first of these.
+    // The suggested day may not be the first of these: select it, so that it stays.
     if (chosen === before) selection.date = chosen
     else chooseDay(chosen)
   }
 
-  /* ---------- choosing: what has nothing left can't be tapped, and what is chosen already changes nothing ---------- */
+  /* ---------- choosing: sold-out entries can't be tapped, and tapping the current choice changes nothing ---------- */
 
   function chooseDay(day: string) {
     if (day === date.value) return
@@ -156,7 +156,7 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
     Object.assign(selection, { specs: { ...selection.specs, [key]: value }, ...nothingChosen() })
   }
 
-  /** Leaves the counts as they are, as far as the area has seats. */
+  /** Keeps the counts, as far as the area has enough seats. */
   function chooseArea(code: string) {
     selection.area = code
     const { area, products = [] } = choice.value ?? {}

@@ -31,18 +31,18 @@ import { useTicketChoice } from './useTicketChoice'
 
 /** What the visitor has chosen and typed. */
 interface Form extends Selection {
-  /** Null until the visitor changes what the app knows of them. */
+  /** `null` until the visitor changes the details that the app has filled in. */
   contact: OrderContact | null
-  /** Null until the visitor chooses a coupon, or none. */
+  /** `null` until the visitor chooses a coupon, or none. */
   coupon: CouponChoice | null
   remark: string
 }
 
 export interface OrderQuery extends Promoter {
   productCode: string
-  /** The coupon that has led here. */
+  /** The coupon of the link that the visitor has followed. */
   couponNo?: string
-  /** "reservation": the tickets were bought in the vendor's shop, `unit` of them, and get their day here. */
+  /** "reservation": the visitor has bought `unit` tickets in the vendor's shop, and chooses their day here. */
   orderType?: string
   unit?: string
   shopOrderNo?: string
@@ -50,18 +50,18 @@ export interface OrderQuery extends Promoter {
 
 const orderKey: InjectionKey<ReturnType<typeof makeOrder>> = Symbol('ticket order')
 
-/** The order of the form in which a component stands. */
+/** The order of the form that the component belongs to. */
 export const useOrder = () => inject(orderKey)!
 
 /**
- * An order, in which the components of its form take part by `useOrder`. What the visitor does changes `form`, and
- * nothing else; the rest follows from it:
+ * An order, which the components of its form get from `useOrder`. What the visitor does changes only `form`; everything
+ * else is derived from it:
  *
- * - `useTicketChoice`: which days, slots, seats and products there are for it (rules in `days.ts` and `choice.ts`),
+ * - `useTicketChoice`: which days, slots, seats and products are available (rules in `days.ts` and `choice.ts`),
  * - `useOrderCoupon`: what that costs (`price.ts`),
  * - `findFault` of `check.ts`: what is still missing,
  * - `writeOrder` of `request.ts`: what is sent,
- * - `useOrderPlacing`: that it is sent once.
+ * - `useOrderPlacing`: makes sure that it is sent only once.
  */
 export function useTicketOrder(...given: Parameters<typeof makeOrder>) {
   const order = makeOrder(...given)
@@ -88,7 +88,7 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
   const couponing = useOrderCoupon(product, options, form, choosing, query.couponNo)
   const { choice, soldOut } = choosing
 
-  /** While what was just chosen is looked up, the last known stays on the screen. */
+  /** The last known choice stays on the screen while a new one is loading. */
   const shown = computed<TicketChoice | undefined>((before) => choice.value ?? (soldOut.value ? undefined : before))
   const isReady = computed(() => Boolean(choice.value) && couponing.isKnown.value)
   const price = computed<OrderPrice>((before) =>
@@ -121,7 +121,7 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
   const addressOf = (orderCode: string) =>
     withQuery('/pages/scenicPKG/marlixTicket/ticketOrderInfo', { orderCode, productType: 'ticket' })
 
-  /** Tickets belong to an account of the messaging platform, which not everybody has signed in with. */
+  /** Tickets belong to an account on the messaging platform. The visitor may have signed in without one. */
   async function changeSignIn(): Promise<void> {
     const content = '购买门票需要使用微信账号登录，请更换登录方式后重试'
     if (await ask({ title: '提示', content, confirmText: '更换登录方式' })) void open('/pages/login/main')
@@ -161,7 +161,7 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
           ),
         )
         .catch((error) => {
-          // Perhaps somebody else has taken the last tickets, or the coupon was used elsewhere: show what is left.
+          // Others may have taken the last tickets, or the coupon may have been used elsewhere: show what is left.
           void choosing.load()
           void couponing.load()
           throw error
