@@ -12,7 +12,7 @@ import { answer, conversationOf, question } from './chat/history'
 import { eventStream, features, page, picture, refuse, state, stream, type PageQuery, type Visitor } from './server'
 import { toText } from './server/addresses'
 
-/** The AI customer service. `chat/answers.ts` says which words get which answer. */
+/** The AI customer service. `chat/answers.ts` has its replies, by the words of a question. */
 
 const info: ServiceInfo = {
   avatar: picture('public/robot.png'),
@@ -53,10 +53,13 @@ actions.push({
   wxCode: 'ww01',
 })
 
-/** Questions whose answers are to be streamed. */
+/** Questions whose replies are about to be streamed, by their `preId`. */
 const waiting = state<Record<string, UserMessage>>('chatStreams', () => ({}))
 
-/** Each record has the whole answer so far. They are cut without regard to records and characters, as networks do. */
+/**
+ * Streams a reply. Each record has the whole text so far. The pieces are cut in the middle of records and characters,
+ * as networks do.
+ */
 async function* pour(recordId: string, text: string) {
   const encoder = new TextEncoder()
   const [whole = '', lost] = text.split('✂')

@@ -2,7 +2,7 @@ import type { CheckInPoint, CheckInPost, NewCheckIn } from '@/pages/playToolsPKG
 import { features, page, picture, refuse, state, visitors, web, type PageQuery, type Visitor } from './server'
 import { distance, findScenicArea, here, minutes, moment, placeOf, scenicAreas } from './world'
 
-/** Check-in at the sights: the points, and what visitors have published there. */
+/** Check-in at scenic spots: the points, and what visitors have posted there. */
 
 /* ---------- the points ---------- */
 
@@ -10,7 +10,7 @@ interface Spot extends CheckInPoint {
   scenicId: string
 }
 
-/** So many metres north and east of a place. */
+/** The position `north` and `east` metres away from a place. */
 const beside = ({ latitude, longitude }: { latitude: number; longitude: number }, north: number, east: number) => ({
   latitude: Number((latitude + north / 111_195).toFixed(6)),
   longitude: Number((longitude + east / 98_430).toFixed(6)),
@@ -33,7 +33,7 @@ const spot = (positionId: string, scenicId: string, facts: Partial<Spot> & { pos
   }
 }
 
-/** The visitor of the try-out stands in the old town, in reach of two of its points. */
+/** The sandbox's visitor is in the old town, within range of two of its points. */
 const spots: Spot[] = [
   spot('7301', '1008', {
     ...beside(here, 120, 60),
@@ -53,7 +53,7 @@ const spots: Spot[] = [
     atlas: [picture('checkin/7303.jpg')],
   }),
   spot('7304', '1008', { ...beside(here, 700, -180), positionName: '风雨桥头', coverImage: '', tags: [] }),
-  // It is listed before its place is known.
+  // Listed, but without a position yet.
   spot('7305', '1008', {
     latitude: null,
     longitude: null,
@@ -71,7 +71,7 @@ const spots: Spot[] = [
 
 const findSpot = (id: string) => spots.find(({ positionId }) => positionId === id) ?? refuse('打卡点不存在')
 
-/** Beyond them a visitor has no use for a point. */
+/** Points further away than this, in metres, are of no use to a visitor and aren't listed. */
 const FARTHEST = 100_000
 
 /* ---------- the posts ---------- */
@@ -79,9 +79,9 @@ const FARTHEST = 100_000
 interface Post extends CheckInPost {
   positionId: string
   author: string
-  /** Who likes it, beside those from before. */
+  /** The ids of visitors who have liked it since the start. `likeNum` has the earlier likes. */
   likes: string[]
-  /** When its review is done, in ms. */
+  /** When its review ends, in ms. */
   reviewedAt?: number
 }
 
@@ -135,7 +135,7 @@ const posts = state<Post[]>('checkIns', () => [
     auditRemark: '图片中含有他人联系方式，请处理后重新发布',
     likeNum: 0,
   }),
-  // Nobody has left a word.
+  // The reviewer left no remark.
   posted(88003, '1001', spots[2]!, 2, { auditRemark: undefined }),
   ...Array.from({ length: 14 }, (_, index) => posted(88010 + index, '1001', spots[5 + index]!, 9 + index * 4)),
   posted(88100, '1005', spots[0]!, 1, { likeNum: 9999 }),
@@ -144,7 +144,7 @@ const posts = state<Post[]>('checkIns', () => [
   ),
 ])
 
-/** The reviewers are quick here. */
+/** Passes the posts whose review has ended: reviewers are quick here. */
 function review() {
   for (const post of posts.value) {
     if (post.audited || !post.reviewedAt || post.reviewedAt > Date.now()) continue
@@ -157,15 +157,15 @@ function shown(post: Post, guest: Visitor | undefined): CheckInPost {
   return { ...post, likeNum: (post.likeNum ?? 0) + post.likes.length, isLike }
 }
 
-/** One page of the posts that the caller may see: those that have passed, and their own. */
+/** Returns one page of the matching posts. Callers may see posts that have passed, and their own. */
 function list(mine: (post: Post) => boolean, query: PageQuery, guest: Visitor | undefined) {
   review()
   const found = posts.value.filter(mine).sort((one, other) => (one.createTime < other.createTime ? 1 : -1))
-  // Nobody tells how many there are in all.
+  // The response has no total.
   return { records: page(found, query).records.map((post) => shown(post, guest)) }
 }
 
-/** What the lists tell of a point, with its distance from the caller. */
+/** A point for the lists, with its number of posts and its distance from the caller. */
 function described(place: Spot, params: object): CheckInPoint {
   const visitor = placeOf(params)
   const at = placeOf(place)
@@ -244,7 +244,7 @@ export default [
     return null
   }),
 
-  /** Reviews the newest post at once. */
+  /** For tests: ends the review of the newest post at once. */
   web.post<null, Pick<CheckInPost, 'audited' | 'auditRemark'>>('sandbox/checkIn', ({ params }) => {
     Object.assign(posts.value[0]!, { auditTime: moment(), ...params })
     return null

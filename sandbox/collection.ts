@@ -1,17 +1,17 @@
 import { app, state, type Visitor } from './server'
 import { moment } from './world'
 
-/** What visitors have liked and collected, of all kinds of content. */
+/** A visitor's like or collection, of any kind of content. */
 interface Mark {
   kind: 'like' | 'collect'
   visitorId: string
-  /** The content's kind, as the app numbers them: 1 travel guides, 4 scenic areas, 7 routes, 13 news and so on. */
+  /** The kind of content, by the app's numbers: 1 travel guides, 4 scenic areas, 7 routes, 13 news and so on. */
   type: number
   sourceId: string
   createTime: string
 }
 
-/** What the first visitor has collected and liked before: travel guides over more than one page, a few of the others. */
+/** The first visitor's earlier collections and likes: travel guides over more than one page, a few of other kinds. */
 const markedBefore = (): Mark[] =>
   (
     [
@@ -35,20 +35,20 @@ const markedBefore = (): Mark[] =>
 
 export const marks = state<Mark[]>('marks', markedBefore)
 
-/** Whether somebody has liked or collected it. */
+/** Whether the visitor has liked or collected the content. */
 export const isMarked = (kind: Mark['kind'], visitor: Visitor | undefined, type: number, sourceId: string) =>
   marks.value.some((one) => {
     return one.kind === kind && one.visitorId === visitor?.id && one.type === type && one.sourceId === sourceId
   })
 
-/** How often that was done since the start; records add it to the number that they begin with. */
+/** The number of likes or collections since the start. Records add it to the number that they begin with. */
 export const countMarks = (kind: Mark['kind'], type: number, sourceId: string) =>
   marks.value.filter((one) => one.kind === kind && one.type === type && one.sourceId === sourceId).length
 
 interface MarkQuery {
   type: number | string
   sourceId: number | string
-  /** 1 likes or collects, 0 takes it back. */
+  /** 1 to like or collect, 0 to undo that. */
   status: 0 | 1
 }
 

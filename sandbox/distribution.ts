@@ -8,7 +8,7 @@ import { pageOptions } from './distribution/options'
 import { placeOf } from './distribution/ranking'
 import { refuse, vendor, VendorAnswer, visitors, web } from './server'
 
-/** The vendor's distribution centre: who is in it, and what the operator has set for it. */
+/** The vendor's distribution centre: its distributors, and the options that the operator has set for it. */
 
 type Items = { item: string; setValue: string }
 const chosen = ({ item }: { item: string }): Result<null, Items> => ({
@@ -30,7 +30,7 @@ export default [
         : { distributorBase: null, fansNum: 0, totalOrder: 0 }
     },
   ),
-  /** Where somebody's application stands is told beside the data. */
+  /** The state of an application is in `msg`, not in the data. */
   vendor.get<null, { openId?: string }>('/api/distribution/fillInformation.json', ({ params }) => {
     const visitor = visitorBy(params.openId)
     const sta = visitor && applicationOf(visitor)?.sta
@@ -57,7 +57,7 @@ export default [
 
   vendor.get<null>('/api/member/memberLoginByMobileAndOpenId.json', () => null),
 
-  /** For tests: decides an application, or makes somebody a distributor of another kind. */
+  /** For tests: decides an application, or changes a distributor. */
   web.post<null, Partial<Member> & { phone: string }>('sandbox/distributor', ({ params: { phone, ...changes } }) => {
     const visitor = visitors.value.find((one) => one.phone === phone) ?? refuse('该手机号未注册')
     const member = applicationOf(visitor) ?? refuse('没有分销申请')

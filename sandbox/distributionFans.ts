@@ -8,7 +8,7 @@ import type { FanRecord, Period } from './distribution/fans'
 import { distributorOf } from './distribution/members'
 import { refuse, sort, vendor, vendorPage, web } from './server'
 
-/** The fans of distributors: who they are, what they have ordered, and how somebody becomes one. */
+/** The fans of distributors: the lists of them and of their orders, and how a visitor becomes one. */
 
 interface Query extends Period {
   distributorId: string
@@ -16,7 +16,7 @@ interface Query extends Period {
   pageSize: number
   /** Such as "resrvNum desc". */
   orderBy?: string
-  /** The fan, as each list names them. */
+  /** The fan. Each list has its own name for this parameter. */
   fansId?: string
   openId?: string
   openid?: string
@@ -24,7 +24,10 @@ interface Query extends Period {
 
 const sumOf = (bought: readonly Bought[]) => Math.round(bought.reduce((sum, { earned }) => sum + earned, 0) * 100) / 100
 
-/** Everybody who was won or has ordered in these days; where only orders count, without those who have none. */
+/**
+ * Lists the fans who were won or have ordered in the period. Lists other than that of rooms leave out fans without
+ * orders.
+ */
 function listFans(business: FanBusiness, query: Query): { datas: Fan[]; totalRows: number } {
   const listed = fansOf(distributorOf(query).id).flatMap((fan) => {
     const bought = boughtBy(fan, business).filter(({ time }) => isWithin(time, query))
@@ -50,7 +53,7 @@ const listOrders = (business: FanBusiness, query: Query) =>
     query,
   )
 
-/** The same address tells a distributor's earnings where no fan is named. */
+/** A fan's orders of packages. The same URL returns a distributor's earnings if no fan is named. */
 export function combinationsOf(query: Query): Result<{ mxDistributorCombinationDetailDtoList: FanOrder[] }[]> {
   const { datas, totalRows } = listOrders('combination', query)
   const list = datas.map(({ number, earned, price }) => ({ orderNo: number, commissions: earned, price }))
@@ -78,7 +81,7 @@ export default [
   vendor.get<Result<null, { list: FanOrder[] }>, Query>('/api/distribution/fansOrderDetail.json', ({ params }) => {
     const { datas, totalRows } = listOrders('room', params)
     const list = datas.map(({ number, earned, price }, index) => ({
-      // Those that came by phone have a number of another kind.
+      // Orders by phone have another kind of number.
       ...(index % 4 === 3 ? { crsNo: '', mxRsvNo: number } : { crsNo: number }),
       realCmsSum: earned,
       realSalesSum: price,
@@ -108,14 +111,14 @@ export default [
     const distributor = distributorOf(params)
     if (distributor.visitorId === visitor.id) refuse('不能成为自己的粉丝')
     const known = fanBy(visitor)
-    // Who is this distributor's fan already hears no reason.
+    // The vendor gives no reason if the visitor is this distributor's fan already.
     if (known) refuse(known.distributorId === distributor.id ? '' : '您已是其他分销员的粉丝，无法重复绑定')
     addFan(distributor.id, visitor)
     return null
   }),
 
   vendor.get<{ accountId: string }>('/api/wechat/platform/wechatAccountInf', () => ({ accountId: 'gh_0000000000d4' })),
-  /** The code by which the operator's account is followed. Here it leads to the app. */
+  /** The QR code for following the operator's account. Here it opens the app. */
   web.get('accountQRCode', async ({ request }) => {
     const code = await toString(new URL('/', request.url).href, { type: 'svg' })
     return new Response(code, { headers: { 'Content-Type': 'image/svg+xml' } })

@@ -7,14 +7,14 @@ import { picture, vendor, vendorPage, type VendorPageQuery } from './server'
 import { goodsRecord } from './vendorShop/catalogue'
 import { day, findScenicArea, goods, tickets } from './world'
 
-/** What distributors can promote, and what they get for it. */
+/** The products that distributors can promote, with their commissions. */
 
 interface Wish extends VendorPageQuery {
   orderCondition?: string
   orderBy?: string
 }
 
-/** Those of a hotel, or all where none is named. What is given for points earns nobody anything. */
+/** The goods of a hotel, or of all hotels if none is named. Goods for points alone earn nothing and are left out. */
 const shopGoods = (hotelCode: string): GoodsRecord[] =>
   goods
     .filter((one) => !hotelCode || hotelCode === '0' || one.hotelCode === hotelCode)
@@ -49,7 +49,10 @@ const packageGoods = (): PackageRecord[] =>
     packProductDto: price ? { minPrice: price, homePage: picture(cover), allSoldNum: perDay * 7 } : null,
   }))
 
-/** The vendor's names for an order, and what it goes by. The newest stand last in the lists above. */
+/**
+ * Sorts a list by the order that the vendor names: the most sold, the highest commission, or the newest. In the lists
+ * above, the newest come last.
+ */
 function ordered<T extends object>(list: T[], order: string): T[] {
   const key = /sold/.test(order) ? /sold/i : /commissions/.test(order) ? /^memberCommissions/ : undefined
   if (!key) return list.reverse()
@@ -57,7 +60,7 @@ function ordered<T extends object>(list: T[], order: string): T[] {
   return list.sort((a, b) => value(b) - value(a))
 }
 
-/** Hotels have rules of their own, the usual one, or none. */
+/** Some hotels have rules of their own, some have none. All others have the usual one. */
 const rules: Record<string, CommissionRule[]> = {
   VH2001: [
     {
@@ -83,7 +86,7 @@ export default [
       return vendorPage(ordered(found, orderCondition), params)
     },
   ),
-  /** It doesn't say how many there are. */
+  /** The response has no total. */
   vendor.post<{ shopTicketList: TicketRecord[]; total: null }, Wish & { goodsName: string }>(
     '/api/hotel/pageTicketList.json',
     ({ params }) => {

@@ -7,9 +7,9 @@ import { options } from './distribution/options'
 import { refuse, state, vendor, vendorPage, type Ask, type VendorPageQuery } from './server'
 import { minutes, moment } from './world'
 
-/** What distributors take out of what they have earned. Those in points take out points. */
+/** The withdrawals of distributors. Those who are paid in points withdraw points. */
 
-/** Those from before: each state, and more than a page of them. All but the refused ones are in `Member.taken`. */
+/** Earlier withdrawals: each state, and more than a page of them. `Member.taken` includes all but the refused ones. */
 const past = (distributorId: string, sums: [number, Withdrawal['sta']][]) =>
   sums.map(([withdrawalSum, sta], index) => ({
     distributorId,
@@ -28,13 +28,13 @@ const withdrawals = state('distributionWithdrawals', () => [
       [13, 'O'],
     ] as [number, string][]),
     ...Array.from({ length: 8 }, (): [number, string] => [10, 'O']),
-    // The vendor knows more states than it tells of.
+    // The vendor has more states than it documents.
     [60, 'C'],
   ]),
   ...past('901003', [[200, 'O']]),
 ])
 
-/** Nobody learns of another one's money, or takes it. */
+/** Returns the visitor as a distributor. Distributors can only see and withdraw their own money. */
 const ownerOf = ({ params, visitor }: Pick<Ask<{ openId?: string }>, 'params' | 'visitor'>) =>
   (params.openId === visitor.openId && findDistributor(visitor)) || refuse('分销员不存在')
 
@@ -49,11 +49,11 @@ function findFault(member: Member, sum: number): string | undefined {
 
 export default [
   vendor.get<ExchangeInfo, { openId?: string }>('/api/distribution/exchange.json', ({ params, visitor }) => ({
-    // A text here, a number elsewhere.
+    // A string here, a number elsewhere.
     mxDistributorBase: { balanceSum: `${balanceOf(ownerOf({ params, visitor }))}` },
   })),
 
-  /** Files whatever it is sent, also twice. */
+  /** Files every request, even if it is sent twice. */
   vendor.post<Result, { openId?: string; withdrawalSum: string }>(
     '/api/distribution/withdrawalNew',
     ({ params, visitor }) => {

@@ -14,7 +14,7 @@ import { isUsable, reservations, type Reservation } from './reservations/records
 import { allUses, entranceOf, letIn } from './reservations/uses'
 import { admin, features, page, refuse, type Ask, type PageQuery, type StaffMember } from './server'
 
-/** What the staff do at the gates: write codes off, and look back at what was written off. */
+/** The work of staff at the gates: they redeem codes, and look up what was redeemed. */
 
 type Records<T> = { records: T[]; total: number }
 interface WantedChecks extends PageQuery, Wanted {
@@ -36,14 +36,14 @@ const findCheck = (id: string) => checks.value.find((check) => check.id === id)?
 
 function statusOf(record: Reservation | undefined, member: StaffMember): number {
   const recordStatus = Number(record?.recordStatus)
-  // Nobody has it, or it was cancelled.
+  // There is no such reservation, or it was cancelled.
   if (!record || recordStatus === 2) return 4
   if (!mayCheckScenic(member, record.scenicId)) return 1
   if (recordStatus === 1) return 2
   return isUsable(record) ? 0 : 3
 }
 
-/** A call that every member of the staff may make, and nobody else. */
+/** A handler for all members of staff, and for no other callers. */
 const forStaff =
   <Params, Answer>(answer: (params: Params) => Answer) =>
   ({ params, staff }: Ask<Params>) =>

@@ -5,12 +5,12 @@ import { html } from './reading/html'
 import { app, page, picture, refuse, state, type PageQuery, type Visitor } from './server'
 import { areas, day, findArea, moment, type Area } from './world'
 
-/** What takes place in the areas: activities to sign up for, and performances; and who comes. */
+/** Events in the areas: activities with their sign-ups, and performances. */
 
 interface Happening extends Activity {
   areaCode: string
   dataType: 1 | 2
-  /** How many places there are, and how many people took one before the start. */
+  /** The number of places, and how many were taken before the start. */
   places?: number
   taken?: number
 }
@@ -61,7 +61,7 @@ function happening(
   }
 }
 
-/** Small ones of the old town, more than a page of them. */
+/** Small activities in the old town, more than a page of them. */
 const inTheLanes = ['剪窗花', '熬米糖', '写春联', '扎灯笼', '磨豆腐', '编竹篮', '染方巾', '捏面人', '听评书', '学傩舞']
 
 export const happenings = (): Happening[] => [
@@ -79,14 +79,14 @@ export const happenings = (): Happening[] => [
     registerEndTime: moment(0, '18:00:00'),
   }),
   happening('6612', '放河灯', '霁城', '府前街道望川码头', hours(0, '19:30', '21:00'), 'town', {
-    // Put together from widgets.
+    // A page that was put together from widgets.
     plexa: 1,
     plexaId: '7301',
   }),
   ...inTheLanes.map((name, index) =>
     happening(`${6613 + index}`, `老街手艺课：${name}`, '霁城', '府前街道染坊巷', hours(0, '14:00', '16:00'), 'bridge'),
   ),
-  // As some counties send them.
+  // An incomplete record, as some counties send it.
   {
     id: '6630',
     activityName: '社区电影',
@@ -126,7 +126,7 @@ interface StoredSignUp extends SignUp {
   people: number
 }
 
-/** What the first visitor has signed up for before, one in each state of the review. */
+/** The first visitor's earlier sign-ups, one in each state of the review. */
 const before = (): StoredSignUp[] =>
   ['6002', '6001', '6003', '6004'].map((activityId, auditStatus) => ({
     id: `${6700 + auditStatus}`,
@@ -156,7 +156,7 @@ interface ActivityQuery extends PageQuery {
   activityTime?: string
 }
 
-/** Those that a month has some part of. */
+/** Whether an activity takes place in the month that begins at `activityTime`, at least in part. */
 function inMonth({ startTime, endTime }: Happening, activityTime: string) {
   const next = addMonths(activityTime.slice(0, 10), 1)
   return startTime! < next && (endTime ?? startTime!) >= activityTime
@@ -202,7 +202,7 @@ export default [
       ),
   ),
 
-  // What the form asks, which is a web page outside of the app.
+  // For the sign-up form, which is a web page outside the app.
   app.post<{ activityName?: string; register?: StoredSignUp }, { activityId: string }>(
     '/activityRegister/queryForForm',
     ({ params: { activityId }, visitor }) => ({

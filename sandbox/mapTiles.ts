@@ -5,7 +5,7 @@ import { areas, here, hotels, restaurants, scenicAreas, type Place } from './wor
 
 const int = Math.round
 
-/** Metres on the ground for one round of the world, at the latitude of the destination. */
+/** The circumference of the earth at the latitude of the destination, in metres. */
 const around = 40_075_017 * Math.cos((here.latitude * Math.PI) / 180)
 
 const mercator = ({ latitude, longitude }: Place): Point => {
@@ -29,19 +29,19 @@ const far = ([x, y]: Point, [toX, toY]: Point) => Math.hypot(x - toX, y - toY)
 const builtUp = (at: Point, within: number) =>
   towns.some((town) => far(town.at, at) < within) || sights.some((sight) => far(sight.at, at) < within / 3)
 
-/** The river passes the bank on which the visitor stands. */
+/** The course of the river. It flows past the bank where the visitor is. */
 const river = (x: number) => -85 - 210 * Math.sin(x / 820) - 640 * Math.sin(x / 4700) - 1900 * Math.sin(x / 16500)
 const brook = (y: number) => -2600 + 260 * Math.sin(y / 900) + 1100 * Math.sin(y / 6100)
 
-/** The corner of a street grid whose lines are never quite straight. */
+/** A crossing in a grid of streets, which are never quite straight. */
 function corner(size: number, column: number, row: number): Point {
   const chance = seededRandom(`${size}/${column}/${row}`)
   return [(column + chance.between(0.22, 0.78)) * size, (row + chance.between(0.22, 0.78)) * size]
 }
 
 /**
- * A tile of a map of the made-up country, as map services cut them. Everything follows from its place on the ground,
- * so that neighbouring tiles fit together at every zoom.
+ * Draws a tile of the made-up country's map, in the grid of map services. Everything is computed from its position on
+ * the ground, so that neighbouring tiles fit together at every zoom.
  */
 export function mapTile(zoom: number, column: number, row: number): Drawing {
   const d = new Drawing(256, 256)
@@ -53,7 +53,7 @@ export function mapTile(zoom: number, column: number, row: number): Drawing {
     const [x, y] = put(at)
     return x > -margin && x < 256 + margin && y > -margin && y < 256 + margin
   }
-  /** The cells of a grid that reach into the tile. */
+  /** Calls `draw` for each cell of a grid that reaches into the tile. */
   const cells = (size: number, draw: (column: number, row: number) => void) => {
     for (let x = Math.floor(left / size) - 1; x <= (left + side) / size + 1; x++) {
       for (let y = Math.floor(top / size) - 1; y <= (top + side) / size + 1; y++) draw(x, y)
@@ -62,7 +62,7 @@ export function mapTile(zoom: number, column: number, row: number): Drawing {
 
   d.rect(0, 0, 256, 256, '#eef4e5')
 
-  // Woods, in patches as wide as suits the zoom.
+  // Woods, in patches whose size suits the zoom.
   for (const size of [24_000, 5200, 1100]) {
     if (size * metre < 60 || size * metre > 1500) continue
     let woods = ''
@@ -82,7 +82,7 @@ export function mapTile(zoom: number, column: number, row: number): Drawing {
     d.ellipse(int(x), int(y), int(2300 * metre), int(1900 * metre), '#f5f3ee')
   }
 
-  // Houses, where the zoom has room for them.
+  // Houses, if there is room for them at this zoom.
   if (zoom >= 16) {
     let houses = ''
     cells(62, (x, y) => {
@@ -102,7 +102,7 @@ export function mapTile(zoom: number, column: number, row: number): Drawing {
     d.path(houses, '#e9e5dc')
   }
 
-  // Lanes and streets where people live, highways everywhere. Only the wider ones have bridges.
+  // Lanes and streets around towns and sights, highways everywhere. Only the wider ones have bridges.
   const roads: [size: number, width: number, colour: string, edge: string, reach: number][] = [
     [120, 2.6, '#ffffff', '#e9e6df', 1700],
     [330, 4, '#ffffff', '#e3e1da', 2000],
@@ -160,7 +160,7 @@ export function mapTile(zoom: number, column: number, row: number): Drawing {
 
   drawRoads(roads.slice(2))
 
-  // Names. Each stands in every tile that it touches, unless a greater place is too close to it.
+  // Names. Each is drawn in every tile that it touches, unless a more important place is too close to it.
   const named: Point[] = []
   const label = (places: { name: string; at: Point }[], size: number, colour: string, dot: string) => {
     for (const { name, at } of places) {

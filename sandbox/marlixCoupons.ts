@@ -7,7 +7,7 @@ import { byIds } from './marlixContent'
 import { features, refuse, state, vendor } from './server'
 import { moment } from './world'
 
-/** The vendor's coupons: what there is, who holds which, and what members can receive. */
+/** The vendor's coupons: their kinds, the members who hold them, and what members can receive. */
 
 interface Coupon extends VendorCoupon {
   id: string
@@ -17,9 +17,9 @@ interface Coupon extends VendorCoupon {
   /** How it is offered, and how many each member may have. */
   offered: Partial<MemberCouponOffer>
   limit: number
-  /** The vendor's shop takes it: for all goods, or for these. */
+  /** The goods of the vendor's shop that it can be used for. */
   forGoods?: 'all' | string[]
-  /** What else it is spent on. */
+  /** What else it can be used for, as a code of the vendor. */
   suitCashierPoint?: string
 }
 
@@ -108,7 +108,7 @@ const coupons = [
     canReceiveCoupon: 0,
     forGoods: 'all',
   }),
-  // Worth more than the goods for which it is meant.
+  // Worth more than the goods that it is meant for.
   coupon('C5109', {
     couponType: 'DF',
     discountNum: 100,
@@ -146,13 +146,13 @@ const holdings = state<Holding[]>('heldMarlixCoupons', () => [
 const countHeld = (memberId: string | undefined, code: string) =>
   holdings.value.filter((one) => one.memberId === memberId && one.couponCode === code).length
 
-/** Gives a member a coupon, as a prize: they may have several. */
+/** Gives a member a coupon as a prize. They may have several of a kind. */
 export function giveCoupon(memberId: string, code: string): void {
   const coupon = hold(memberId, code, 30)
   holdings.value.push({ ...coupon, couponNo: `${coupon.couponNo}-${countHeld(memberId, code)}` })
 }
 
-/** All that a member was given here, as their own list of coupons tells of it. */
+/** All coupons that a member was given here, as records for the member's own list. */
 export const everyVendorCoupon = (memberId: string): (MemberCoupon & { introduction: string })[] =>
   holdings.value
     .filter((one) => one.memberId === memberId)
@@ -174,7 +174,7 @@ export const everyVendorCoupon = (memberId: string): (MemberCoupon & { introduct
 export const shopCouponCodes = () =>
   coupons.filter(({ forGoods }) => forGoods === 'all').map(({ code }) => ({ couponCode: code }))
 
-/** What a member can use for goods of the vendor's shop, and what it takes off. */
+/** The coupons that a member can use for goods of the vendor's shop, with their discounts. */
 export const shopCoupons = (memberId: string | undefined, goodsId: string, amount: number): ShopCoupon[] =>
   holdings.value
     .filter((one) => one.memberId === memberId && one.sta === 'I')

@@ -11,13 +11,13 @@ import { moment } from './world'
 /** Refunds of orders at the operator's shop: the visitor applies, the store agrees, the money goes back. */
 
 const [APPLIED, AGREED, REFUNDED] = [6, 7, 9]
-/** The states in which each kind can be given back. */
+/** The order states that allow a refund, by the kind of product. */
 const returnable: Record<string, number[]> = { 1: [11, 21], 3: [19], 4: [13, 14], 5: [16, 17], 8: [19] }
-/** The store answers after a minute, where it has to; the bank takes a few seconds. */
+/** The store decides after a minute, if it has to; the bank takes a few seconds. */
 const ANSWER_MS = 60_000
 const BANK_MS = 5000
 
-/** The states from which refunds were asked for, to which a withdrawal leads back. */
+/** The states of orders before a refund was requested. If the visitor withdraws the request, the state returns. */
 const before = state<Record<string, number>>('statesBeforeRefund', () => ({}))
 
 function agree(order: ShopOrder): void {
@@ -31,7 +31,7 @@ function agree(order: ShopOrder): void {
   }, BANK_MS)
 }
 
-/** A coupon comes back only when all that was bought with it has gone. */
+/** Returns a coupon to the visitor once everything bought with it has been refunded. */
 function returnCoupon({ owner, parentId, couponId }: ShopOrder): void {
   const visitor = visitors.value.find(({ id }) => id === owner)
   if (!couponId || !visitor) return
@@ -39,7 +39,7 @@ function returnCoupon({ owner, parentId, couponId }: ShopOrder): void {
   if (checkout.every(({ status }) => status === REFUNDED)) markCoupon(visitor, couponId, '1')
 }
 
-/** What has happened so far, the newest first. */
+/** The steps of a refund so far, the newest first. */
 function stepsOf({ status, refundApply, callPayPrice, businessTypeId }: ShopOrder): RefundStep[] {
   const { refundApplyTime, reason } = refundApply!
   const after = (minutes: number) =>

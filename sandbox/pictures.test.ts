@@ -13,7 +13,7 @@ test.each([
   ['letters of any kind', 'food/酸汤鱼 & <b>"1"</b>%.jpg'],
   ['an icon without a sign', 'icon/xyz.png'],
   ['a weather code that nobody knows', 'weather/999.png'],
-])('an address with %s gets a whole picture, the same each time', (_, address) => {
+])('draws a complete picture for a path with %s, the same each time', (_, address) => {
   const picture = drawPicture(address)
   expect(picture).toMatch(/^<svg.*<\/svg>$/s)
   expect(picture).not.toMatch(/NaN|undefined/)
@@ -21,7 +21,7 @@ test.each([
   expect(drawPicture(address)).toBe(picture)
 })
 
-test('an invoice shows its title to the letter', () => {
+test('shows the title of an invoice to the letter', () => {
   const title = '购买方：茶与山 & <script>'
   const picture = new DOMParser().parseFromString(invoicePicture([title]), 'image/svg+xml')
   expect(picture.querySelector('text:last-of-type')?.textContent).toBe(title)

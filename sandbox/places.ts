@@ -21,14 +21,17 @@ import {
   type ScenicArea,
 } from './world'
 
-/** Scenic areas, hotels and restaurants as many features list them. What only one page asks stands in its own file. */
+/**
+ * Scenic areas, hotels and restaurants, in the lists that many features use. Calls of a single page are in that
+ * feature's own file.
+ */
 
 export interface PlaceQuery extends PageQuery {
-  /** An area by any of its names in the queries; empty for the whole destination. */
+  /** The code of an area, under the names that different queries have for it. Empty for the whole destination. */
   areaCode?: string
   areaId?: string
   cityCode?: string
-  /** The middle of a map, and where the visitor is. */
+  /** The centre of a map, and the visitor's position. */
   latitude?: number
   longitude?: number
   currentLatitude?: number
@@ -48,10 +51,13 @@ export function look<T extends Place & { areaCode: string }>(places: readonly T[
   return withDistance(areaCode ? places.filter((one) => one.areaCode === areaCode) : places, from)
 }
 
-/** How far the map sees, in metres. */
+/** How far from its centre a map shows places, in metres. */
 const REACH = 60_000
 
-/** The places of a map: around its middle, the nearest first, or all of the chosen area. Other lists are left alone. */
+/**
+ * For maps, returns the places around the centre, the nearest first. If an area was chosen, none is too far away. Other
+ * lists stay as they are.
+ */
 export function aroundCentre<T extends Place>(places: readonly T[], query: PlaceQuery): readonly T[] {
   const centre = 'currentLatitude' in query && placeOf(query)
   if (!centre) return places
@@ -70,12 +76,12 @@ interface ScenicQuery extends PlaceQuery {
   ids?: (string | number)[]
   name?: string
   scenicName?: string
-  /** The hot areas: in an order of their own, however far away they are. */
+  /** Set for the list of popular areas, which has an order of its own, however far away they are. */
   isMarlixCloud?: boolean
   typeId?: string
 }
 
-/** Maps and searches ask for a `name`; the trip assistant, which tells no position, asks for a `scenicName`. */
+/** Maps and searches send a `name`. The trip assistant, which sends no position, sends a `scenicName`. */
 const nameIn = (query: ScenicQuery) =>
   'currentLatitude' in query || query.isMarlixCloud ? query.name : query.scenicName
 
@@ -149,12 +155,12 @@ interface VendorHotel {
   liveReason: string
   address: string
   mxHotelThemes: { descript: string }[]
-  /** For the dearest night of the stay; -1 where a night is full. */
+  /** The price of the most expensive night of the stay; -1 if a night is full. */
   priceMin: number
 }
 
 interface VendorHotelQuery {
-  /** Without days it is tonight. */
+  /** Tonight if there are no dates. */
   fromDate?: string
   toDate?: string
   hotelCodes?: string
@@ -182,7 +188,7 @@ function stayPrice(hotel: Hotel, from: string, to: string): number {
   return Math.max(...nights.map((date) => priceOn(date, hotel.price)))
 }
 
-/** Brands stand in the hotels' names. */
+/** Finds the hotel's brand by its name. */
 const brandOf = ({ name }: Hotel) => hotelBrands.find(({ descript }) => name.includes(descript))?.code ?? 'OTHER'
 
 function findHotels(query: VendorHotelQuery) {
@@ -246,9 +252,9 @@ export default [
       return { ...area, collected: isMarked('collect', guest, 4, area.id) }
     },
   ),
-  // No area has a mall beside its shop page.
+  // No area has a mall besides its shop page.
   app.post<null>('/scenic/queryH5MallByScenicId', () => null),
-  // Which scenic area the visitor is in, if any.
+  // Returns the scenic area that the visitor is in, if any.
   app.post<{ scenic_id: string; name: string } | null, PlaceQuery>('/scenic/queryScenicBoundary', ({ params }) => {
     const [nearest] = sort(look(scenicAreas, params), { ascs: ['distance'] })
     return nearest && (nearest.distance ?? Infinity) < 2000 ? { scenic_id: nearest.id, name: nearest.name } : null

@@ -20,7 +20,7 @@ const choice = (itemTitle: string, options: string, more: Partial<Question> = {}
 const several = { multipleFlag: 1, fillFlag: 0 } as const
 const text = (itemTitle: string, fillFlag: 0 | 1 = 0): Question => ({ itemTitle, itemType: 2, fillFlag })
 
-/** How visitors liked it; the questions of most questionnaires. */
+/** Questions about the visit, which most questionnaires have. */
 const aboutVisit = [
   choice('您这次和谁一起来霁川？', '家人和孩子 朋友 同事 自己'),
   choice('您去了哪些地方？', '云隐山 霁川古城 松泉梯田 温泉小镇 其他', { multipleFlag: 1 }),
@@ -49,7 +49,7 @@ const questionnaires: Record<string, Questionnaire> = {
   9704: { questionnaireName: '秋日梯田摄影问卷', questionnaireStatus: 2, itemList: aboutVisit },
   9705: { questionnaireName: '冰雪季需求调查', questionnaireStatus: 0, itemList: aboutVisit },
   9706: { ...open, questionnaireName: '还没有题目的问卷', itemList: null },
-  // As an import has left it: a gap, a question without options, flags as texts.
+  // A malformed record, as an import may leave it: a `null`, a question without options, a number as a string.
   9707: {
     ...open,
     questionnaireName: '停车体验小调查',
@@ -62,7 +62,7 @@ interface Sheet extends Submitted {
   sheet: AnswerSheet
 }
 
-/** Those that were handed in, the newest first. 9704 ended after this visitor had answered it. */
+/** The submitted questionnaires, the newest first. 9704 ended after this visitor had answered it. */
 const sheets = state<Sheet[]>('questionnaireSheets', () => [
   {
     visitor: '1001',
@@ -116,7 +116,7 @@ function check(asked: Questionnaire, sheet: AnswerSheet): void {
   if (sheet.itemList.some(({ fillFlag, answerVal }) => fillFlag === 1 && !answerVal)) refuse('请完成必填项')
 }
 
-/** What the operator wants to know of visitors. */
+/** The operator's questionnaires for visitors. */
 export default [
   features.post<Questionnaire, { questionnaireId: string }>(
     '/questionnaire-user/userQuestionnaireDetail',
@@ -164,6 +164,6 @@ export default [
     agencies.filter(({ name }) => name.includes(params.name)),
   ),
 
-  /** What has been handed in, for tests; the newest first. */
+  /** For tests: the submitted questionnaires, the newest first. */
   web.get<AnswerSheet[]>('sandbox/questionnaireSheets', () => sheets.value.map(({ sheet }) => sheet)),
 ]

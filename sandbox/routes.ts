@@ -21,8 +21,8 @@ import {
 } from './world'
 
 /**
- * The operator's routes of several days, and what it proposes for a tour of one's own. 霁城 has several routes for a day,
- * one for two days and none for more; 篁坪 has none at all.
+ * The operator's routes of one or more days, and its proposals for tours that visitors put together. 霁城 has several
+ * routes of one day, one of two days and none that is longer. 篁坪 has none at all.
  */
 const names: Record<Area['name'], [name: string, days: number][]> = {
   霁城: [
@@ -56,7 +56,7 @@ const names: Record<Area['name'], [name: string, days: number][]> = {
   ],
 }
 
-/** How many pictures a route has, where it isn't three: the first has only its cover, 9020 more than fit under them. */
+/** The number of a route's pictures, if it isn't three. 9010 has only its cover, 9020 more than there are dots for. */
 const pictureCounts: Record<string, number> = { '9010': 0, '9020': 12 }
 
 type Route = RouteStrategy & { id: string; name: string; indexImg: string; originCode: string; purchasedNumber: number }
@@ -97,7 +97,7 @@ const venue = ({ id, name, areaName, address, latitude, longitude, opens, closes
   detailPath: pictures,
 })
 
-/** One hotel isn't booked at the vendor. */
+/** One hotel can't be booked at the vendor. */
 const hotel = (record: ReturnType<typeof hotelRecord>) => ({
   ...record,
   marlixCode: record.hotelId === hotels[3]!.id ? '' : record.marlixCode,
@@ -115,7 +115,7 @@ const places: Record<KindKey, (Place & TourPlace)[]> = {
 const nearest = (key: KindKey, from: Place) =>
   [...places[key]].sort((one, other) => distance(one, from) - distance(other, from))
 
-/** How many of each kind a day has. */
+/** The number of places of each kind on one day. */
 const perDay: Record<KindKey, number> = { scenic: 2, food: 2, hotel: 1, country: 1, shopping: 1, entertainment: 1 }
 
 interface Position {
@@ -125,7 +125,7 @@ interface Position {
 const positionOf = ({ currentLatitude, currentLongitude }: Position) =>
   placeOf({ latitude: currentLatitude, longitude: currentLongitude })
 
-/** Whoever travels home in the evening needs no hotel for the last day. */
+/** The days of a route. The last one has no hotel, because visitors travel home in the evening. */
 function daysOf(route: Route, from: Place | undefined): RouteDay[] {
   const area = findArea(route.originCode)!
   return Array.from({ length: route.days }, (_, index) => {
@@ -146,12 +146,12 @@ function daysOf(route: Route, from: Place | undefined): RouteDay[] {
   })
 }
 
-/* ---------- what there is to tick off ---------- */
+/* ---------- checklists ---------- */
 
 const ticks = state<string[]>('routeTicks', () => [])
 const tickOf = (visitor: Visitor | undefined, ...names: unknown[]) => [visitor?.id, ...names].join('/')
 
-/** Routes of a single day in the country have none. */
+/** One-day routes outside 霁城 have no checklists. */
 function checklistsOf({ id, days }: Route, visitor: Visitor | undefined): Checklist[] | null {
   if (days === 1 && Number(id) > 9020) return null
   const lists = [
@@ -172,9 +172,9 @@ interface Tick {
   isClockIn: 0 | 1
 }
 
-/* ---------- what is proposed for a tour ---------- */
+/* ---------- proposals for a tour ---------- */
 
-/** The third sight has no picture, and only the first two days have food. */
+/** The third scenic area has no picture, and only the first two days have restaurants. */
 function planFor(area: Area, days: number, from: Place | undefined): TourPlan {
   const near = (key: KindKey, count: number) => withDistance(nearest(key, area).slice(0, count), from)
   const unseen = { marlixScenicCode: '', coverUrl: '', scenicCoverPath: '', homeImage: '' }
@@ -227,7 +227,7 @@ export default [
     ({ params }) => {
       const found = routes
         .filter(({ originCode }) => originCode === params.areaCode)
-        // Three stands for three and more.
+        // 3 stands for three days or more.
         .filter(({ days }) => Math.min(days, 3) === Number(params.days))
       return { match: found.length > 0, routeStrategyIds: found.map(({ id }) => id) }
     },

@@ -11,7 +11,7 @@ import { activities, takes } from './shop/coupons'
 import { productOf } from './shop/products'
 import { findArea, findScenicArea, goods, products, stores } from './world'
 
-/** What the operator's shop lays out: labels, categories, lists and searches. */
+/** The labels, categories, lists and searches of the operator's shop. */
 
 interface Listed<T> {
   records: T[]
@@ -20,7 +20,7 @@ interface Listed<T> {
 
 /* ---------- labels ---------- */
 
-/** An area sells what all stores have; a scenic area sorts it in its own way. */
+/** Areas list the products of all stores. Scenic areas do, too, but under labels of their own. */
 const areaLabels = [
   { id: '5501', name: '霁川好物', types: ['5'] },
   { id: '5502', name: '去玩去体验', types: ['1', '3', '8'] },
@@ -47,18 +47,18 @@ function labelsFor({ labelType, areaCode }: { labelType: number | string; areaCo
   return areaCode === withoutLabels ? [] : areaLabels
 }
 
-/* ---------- what is listed ---------- */
+/* ---------- lists ---------- */
 
-/** Scenic areas ask for their own tickets by ids and stores. */
+/** Scenic areas request their own tickets by ids and stores. */
 type Chosen = ProductQuery & { ids?: string[]; subMchIds?: string[]; couponActivityId?: string }
 
-/** On sale, as it is now. */
+/** The current records of all products on sale. */
 export const onSale = () => products.map(({ id }) => productOf(id)).filter(({ status }) => status === 1)
 
 const recommended = ['3006', '3010', '3005', '3013']
 const columns = { recommend: ({ id }: { id: string }) => Number(recommended.includes(id)) }
 
-/** The lists under labels name the picture and the price otherwise. */
+/** Converts a product for the lists under labels, which have other names for the picture and the price. */
 const asGoods = ({ id, name, saleMerchantId, productCoverUrl, currentPrice, originalCost }: ListedProduct) => ({
   id,
   name,
@@ -78,7 +78,7 @@ const asVendorGoods = ({ id, goodsId, name, logo, price, credit, proposedPrice }
   proposedPrice: proposedPrice * 100,
 })
 
-/** Also finds the vendor's bikes among the buses. */
+/** The vendor's offers for cyclists, which are listed among the tour buses. */
 const bikes = goods.filter(({ name }) => name.includes('骑行'))
 
 type LabelQuery = PageQuery & { merchantLabelId?: string }
@@ -106,7 +106,7 @@ export default [
   features.post<Listed<ListedGoods>, LabelQuery>('/product/base/queryForPageByAreaLabel', ({ params }) =>
     underLabel(params),
   ),
-  // The scenic areas' pages ask without a label for what their county has.
+  // The pages of scenic areas request the products of their county, without a label.
   features.post<Listed<ListedGoods>, LabelQuery & { scenicId: string; businessTypeId?: string }>(
     '/product/base/queryForPageByScenicLabel',
     ({ params: { scenicId, businessTypeId, ...query } }) => {
@@ -154,7 +154,7 @@ export default [
     }))
     return page(all, query, columns)
   }),
-  // What goes with a reservation. Not every area has something to recommend.
+  // Recommendations for a reservation. Not every area has any.
   features.post<Listed<ListedGoods>, PageQuery & { scenicId: string }>(
     '/product/base/queryPageForScenicReservation',
     ({ params }) => page(params.scenicId === '1005' ? [] : goods.slice(0, 6).map(asVendorGoods), params),
@@ -172,7 +172,7 @@ export default [
         score: index === 7 ? null : purchasedNumber,
       })),
   ),
-  // Stores are found by what they sell, too. One that has been stopped is still found.
+  // Stores are also found by their products. A store that has been stopped is still found.
   features.post<Listed<FoundStore>, PageQuery & { name?: string }>(
     '/product/base/queryForSubMerchant',
     ({ params: { name = '', ...query } }) => {

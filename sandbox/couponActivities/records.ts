@@ -17,7 +17,7 @@ export interface Grabbed extends GrabbedCoupon {
   id: string
   activityId?: string
   groupId: string
-  /** Coupons are issued a moment after they were grabbed. */
+  /** When the coupon is issued, in ms: a moment after it was grabbed. */
   issuedAt?: number
 }
 
@@ -41,7 +41,7 @@ const activity = (id: string, name: string, look: string, facts: Partial<Activit
   ...facts,
 })
 
-/** One that runs, one that opens soon, one without coupons left, one that is over. */
+/** One is running, one opens soon, one has no coupons left, and one is over. */
 export const activities = state<Activity[]>('couponActivities', () => [
   activity('7611', '满100减20 霁川好物券', 'tea', {}),
   activity('7612', '满200减60 景区通用券', 'mountain', {
@@ -52,7 +52,7 @@ export const activities = state<Activity[]>('couponActivities', () => [
   }),
   activity('7613', '满50减10 早餐券', 'food', { left: 0, spent: 5000, price: 1000 }),
   activity('7614', '满300减100 周末住宿券', 'hotel', { endTime: moment(-1, '22:00:00'), startTime: moment(-4) }),
-  // Its last coupon goes while the visitor reads about it.
+  // Its last coupon goes to another visitor just before this one grabs it.
   activity('7615', '满80减15 夜游券', 'night', { left: 1, spent: 8000, price: 1500 }),
 ])
 export const rushedId = '7615'
@@ -84,7 +84,7 @@ const grabbed = state<Record<string, Grabbed[]>>('grabbedCoupons', () => {
       coupon('7636', 3, '满200减60 景区通用券', { spent: 20000, price: 6000 }),
       coupon('7637', 4, '满50减10 早餐券', { spent: 5000, price: 1000 }),
       coupon('7638', 5, '满80减15 夜游券', { spent: 8000, price: 1500 }),
-      // Nobody has said where it is spent.
+      // Without a link to where it can be used.
       coupon('7639', 0, '满30减5 茶歇券', { source: null, spent: 3000, price: 500 }),
       ...used,
     ],
@@ -97,7 +97,7 @@ export function grabbedBy({ id }: Visitor): Grabbed[] {
   return coupons
 }
 
-/** Notes the coupon; it can be used three seconds later. */
+/** Adds a grabbed coupon to the visitor's. It can be used three seconds later. */
 export function issue(visitor: Visitor, { id, groupId, title, spent, price, source }: Activity): void {
   const coupons = grabbedBy(visitor)
   coupons.unshift({
@@ -115,7 +115,7 @@ export function issue(visitor: Visitor, { id, groupId, title, spent, price, sour
   })
 }
 
-/** Granted or on its way, and not past its time. */
+/** Whether the coupon has been issued, or is about to be, and hasn't expired. */
 export const isInEffect = ({ status, useEndTime }: Grabbed) => [0, 3].includes(status) && useEndTime >= moment()
 
 export const rule = (): ActivityRule => ({
@@ -123,7 +123,7 @@ export const rule = (): ActivityRule => ({
 <p><strong>二、领取规则</strong></p><p>每位游客每期限抢一张。发券有延时，请稍后在券包中查看。</p>
 <p><strong>三、使用规则</strong></p><p>在下列商户消费满额时出示，不找零、不兑现。</p>`,
   merchantList: scenicAreas.slice(0, 5).map(({ name, latitude, longitude }, index) => ({
-    // Some come as texts.
+    // Some coordinates are strings.
     merchantName: name,
     latitude: index % 2 ? `${latitude}` : latitude,
     longitude: `${longitude}`,

@@ -4,7 +4,7 @@ import { day, hotels } from '../world'
 import type { Member } from './members'
 import { promotedOrders } from './promoted'
 
-/** What distributors have earned in the last six months. It follows from who they are, and is the same at every look. */
+/** The earnings of distributors in the last six months. They are computed, and the same in every response. */
 
 export type Business = 'room' | 'shop' | 'ticket' | 'fans' | 'storedValue' | 'memberCard' | 'combination' | 'trip'
 
@@ -16,7 +16,7 @@ interface Earned {
   record: EarningRecord & FanRecord
 }
 
-/** How many a month. Rooms and tickets fill more than a page. */
+/** The number of entries a month. Rooms and tickets fill more than a page. */
 const perMonth: Record<Business, number> = {
   room: 14,
   ticket: 12,
@@ -30,10 +30,10 @@ const perMonth: Record<Business, number> = {
 
 const buyers = ['杨晚亭', '吴鹿鸣', '', '沈知微', '田守竹', '龙阿朵', '唐晓棠']
 const goods = ['云隐山高山绿茶礼盒', '禾岭蜡染方巾', '清溪野生蜂蜜', '古法红糖姜茶']
-/** Some have more decimals than money has. */
+/** In yuan. Some have more than two decimals. */
 const commissions = [12.345, 1.15, 19.99, 8, 36.5, 5.2, 24]
 
-/** The first day of the month so many months ago, and on how many of its days something can have been sold. */
+/** The month `ago` months back as "YYYY-MM", and the number of its days on which something can have been sold. */
 function monthAgo(ago: number) {
   const [year = 0, month = 1, today = 1] = day().split('-').map(Number)
   const first = new Date(Date.UTC(year, month - 1 - ago, 1)).toISOString().slice(0, 7)
@@ -50,7 +50,7 @@ interface Sale {
   title?: string
 }
 
-/** Each business names its fields in its own way. */
+/** Writes a sale as a record of its business: each business has its own names for the fields. */
 function write(business: Business, { number, sum, price, buyer, time, isSettled, title }: Sale): EarningRecord {
   const sta = isSettled ? 'O' : 'R'
   const subAccountSta = isSettled ? '1' : ''
@@ -161,7 +161,7 @@ function make(business: Business, ago: number, turn: number): Earned {
     isSettled,
     record: {
       ...(business === 'fans' ? fan : record),
-      // Part of the order was given back.
+      // Part of the order was refunded.
       ...(business === 'shop' && turn === 1 && { afterRefundOrderPrice: 0.5 }),
     },
   }
@@ -169,7 +169,7 @@ function make(business: Business, ago: number, turn: number): Earned {
 
 const channels = { room: 'room', shop: 'shop', ticket: 'ticket', combination: 'pack' } as const
 
-/** What was bought since the sandbox began. */
+/** Earnings from orders since the sandbox started. */
 function newest({ id }: Member, business: Business): Earned[] {
   const channel = business in channels && channels[business as keyof typeof channels]
   if (!channel) return []
@@ -193,7 +193,7 @@ export const earningsOf = (member: Member, business: Business): Earned[] => [
 export const sumOf = (earned: readonly { sum: number }[]) =>
   Math.round(earned.reduce((sum, one) => sum + one.sum, 0) * 1000) / 1000
 
-/** The member's account: what is settled and not taken out yet can be. */
+/** The member's account in yuan. Settled earnings that haven't been withdrawn are the `balance`. */
 export function accountOf(member: Member) {
   const all = (Object.keys(perMonth) as Business[]).flatMap((business) => earningsOf(member, business))
   const settled = sumOf(all.filter(({ isSettled }) => isSettled))
@@ -204,5 +204,5 @@ export function accountOf(member: Member) {
 
 const POINTS_PER_YUAN = 10
 export const rateOf = ({ inPoints }: Member) => (inPoints ? POINTS_PER_YUAN : 1)
-/** A sum in yuan as the member counts it: perhaps in points. */
+/** Converts a sum in yuan to the member's unit, which may be points. */
 export const inUnits = (member: Member, yuan: number) => Math.round(yuan * rateOf(member) * 100) / 100

@@ -4,7 +4,7 @@ import type { FanRecord } from './fans'
 import { visitorBy } from './members'
 import { promotedOrders } from './promoted'
 
-/** What fans have bought through their distributor's links. */
+/** The orders of fans through their distributor's links. */
 
 export interface Bought {
   time: string
@@ -13,7 +13,7 @@ export interface Bought {
   number: string
 }
 
-/** How many orders the first fans have, in turns. Some fill more than a page. */
+/** The number of orders of the first fans, repeated in turn. Some fill more than a page. */
 const counts: Record<FanBusiness, number[]> = {
   room: [0, 1, 2, 14, 3, 1, 0, 5],
   ticket: [1, 2, 0, 12, 4, 0, 2],
@@ -21,13 +21,13 @@ const counts: Record<FanBusiness, number[]> = {
   combination: [0, 1, 0, 2, 0, 0],
 }
 
-/** Those from before the sandbox began: never older than the fan, and the same at every look. */
+/** Orders from before the sandbox started: the same in every response, and none older than the time as a fan. */
 function earlier({ turn, distributorId, since }: FanRecord, business: FanBusiness): Bought[] {
   if (turn === undefined) return []
   const days = -daysAhead(since) + 1
   return Array.from({ length: counts[business][turn % counts[business].length]! }, (_, index) => {
     const date = day(-((turn + index * 3) % days))
-    // Who is paid in points gets many of them.
+    // This distributor is paid in points, which are larger numbers.
     const earned = (distributorId === '901003' ? 900 : 1) * (5 + ((turn * 7 + index * 3) % 40) / 2)
     const number = `${business.slice(0, 2).toUpperCase()}${date.replaceAll('-', '')}${`${turn}`.padStart(4, '0')}`
     return {

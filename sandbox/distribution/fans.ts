@@ -3,22 +3,22 @@ import { picture, state } from '../server'
 import type { Visitor } from '../server'
 import { moment } from '../world'
 
-/** Whom distributors have won as fans. */
+/** The fans of distributors. */
 
 export interface FanRecord {
   id: string
-  /** The distributor. Nobody is the fan of two. */
+  /** The distributor. Each visitor is the fan of one at most. */
   distributorId: string
   openId: string
   nickName: string | null
   logoUrl: string | null
-  /** 0 for who is no member. */
+  /** 0 if the fan isn't a member. */
   memberId: string | 0
-  /** Whether they were won first and joined later. */
+  /** Whether they became a fan before they became a member. */
   joinedLater: boolean
   /** "YYYY-MM-DD HH:mm:ss" */
   since: string
-  /** Which of the distributor's first fans this is. Those have bought something before. */
+  /** The index among the distributor's first fans. Only these have orders from before the sandbox started. */
   turn?: number
 }
 
@@ -53,7 +53,7 @@ const names = [
     '星野',
   ],
 ]
-/** How many days ago they were won. The first three have come lately. */
+/** The number of days since they became a fan. For the first three it was recently. */
 const wonAgo = (turn: number) => (turn < 3 ? Math.ceil(turn / 2) : turn * 6)
 
 const fan = (distributorId: string, turn: number): FanRecord => ({
@@ -66,7 +66,7 @@ const fan = (distributorId: string, turn: number): FanRecord => ({
   joinedLater: turn % 4 === 1,
   since: moment(-wonAgo(turn), '00:10:00'),
   turn,
-  // Who keeps their name and face to themselves.
+  // A fan who shares neither name nor portrait.
   ...(turn === 5 && { nickName: null, logoUrl: null }),
 })
 
@@ -77,7 +77,7 @@ export const fans = state<FanRecord[]>('fans', () => [
   ...won('901001', 25),
   ...won('901003', 13),
   ...won('901024', 4),
-  // An account of the app, for who opens somebody else's invitation.
+  // This fan has an account of the app, to try what happens if a fan opens another distributor's invitation.
   {
     ...fan('901003', 13),
     openId: 'oVelmora1007',
@@ -98,7 +98,7 @@ export const isWithin = (time: string, { beginDate, endDate }: Period) =>
 
 export const fanBy = ({ openId }: Pick<Visitor, 'openId'>) => fans.value.find((one) => one.openId === openId)
 
-/** Makes a visitor the distributor's fan, unless they are somebody's already. */
+/** Makes a visitor the distributor's fan, unless they are a fan already. */
 export function addFan(distributorId: string, visitor: Visitor): void {
   if (fanBy(visitor)) return
   const { openId, nick: nickName, avatar: logoUrl, member } = visitor
@@ -109,7 +109,7 @@ export function addFan(distributorId: string, visitor: Visitor): void {
 
 export const fansOf = (distributorId: string) => fans.value.filter((one) => one.distributorId === `${distributorId}`)
 
-/** How many were won, and how many of them are members. */
+/** Counts the fans won in a period, and the members among them. */
 export function countFans(distributorId: string, period: Period): Partial<DistributorRecord> {
   const counted = fansOf(distributorId).filter(({ since }) => isWithin(since, period))
   const members = counted.filter(({ memberId }) => memberId)

@@ -3,11 +3,11 @@ import type { PayoutAccount } from '@/pages/distributor/payout'
 import { address, picture, refuse, state, visitors, type Visitor } from '../server'
 import { hotels } from '../world'
 
-/** Who promotes what the vendor sells, or has applied for it. */
+/** A distributor for the vendor, or a visitor who has applied to be one. */
 export interface Member {
   visitorId: string
   id: string
-  /** "1" is the staff of a hotel. */
+  /** "1": staff of a hotel. */
   roleType: string
   /** "W" in review, "X" refused, "H" disabled, "I" a distributor. */
   sta: 'W' | 'X' | 'H' | 'I'
@@ -16,13 +16,13 @@ export interface Member {
   hotelCode: string
   remark?: string
   inPoints?: boolean
-  /** Who recruited them. */
+  /** The `openId` of the distributor who recruited them. */
   parentOpenid?: string
-  /** Where their money goes to; missing until they have proved who they are. */
+  /** The account that their money is paid to; missing until they have verified their identity. */
   account?: PayoutAccount
-  /** Something is bought through their links every month. */
+  /** Whether something is bought through their links every month. */
   sells: boolean
-  /** What they have taken out so far, in yuan. */
+  /** The sum of their withdrawals, in yuan. */
   taken: number
 }
 
@@ -39,7 +39,7 @@ const member = (visitorId: string, name: string, more: Partial<Member> = {}): Me
   ...more,
 })
 
-/** What the vendor shows of a photo of an identity card. */
+/** The picture that the vendor returns instead of a photo of an identity card. */
 export const idPhoto = picture('my/idCard.png')
 
 const account = (name: string, mobile: string): PayoutAccount => ({
@@ -66,13 +66,13 @@ export const members = state<Member[]>('distributors', () => [
 
 export const applicationOf = ({ id }: Pick<Visitor, 'id'>) => members.value.find(({ visitorId }) => visitorId === id)
 
-/** Only who has been accepted, and not been disabled since. */
+/** Returns the visitor as a distributor, if they have been accepted and not disabled since. */
 export const findDistributor = (visitor: Pick<Visitor, 'id'>) => {
   const found = applicationOf(visitor)
   return found?.sta === 'I' ? found : undefined
 }
 
-/** The distributor of a call that names one. */
+/** The distributor that a request names. */
 export const distributorOf = ({ distributorId }: { distributorId?: string }): Member =>
   members.value.find(({ id, sta }) => sta === 'I' && id === `${distributorId}`) ?? refuse('分销员不存在')
 

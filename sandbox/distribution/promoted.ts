@@ -6,18 +6,18 @@ import { findVendorOrder } from '../vendorOrders/kinds'
 import { minutes } from '../world'
 import { addFan } from './fans'
 
-/** What distributors get for what is bought through them, and the orders that came about that way. Money in yuan. */
+/** The commissions of distributors, and the orders placed through them. Money in yuan. */
 
 const cut = (yuan: number) => Math.floor(Number((yuan * 100).toPrecision(12))) / 100
 
-/** For tickets, goods and rooms. Some leave nothing for who recruited the distributor. */
+/** The commission for tickets, goods and rooms. For some, the distributor's recruiter gets nothing. */
 export function rewardOf(code: string, price: number) {
   const turn = [...code].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % 4
   const memberCommissions = cut(price * [0.05, 0.08, 0.06, 0.1][turn]!)
   return { memberCommissions, commanderCommissions: turn === 1 ? 0 : cut(price * 0.02) }
 }
 
-/** Packages share out an amount or a percentage; one of them earns nothing. */
+/** The commission for a package: a fixed amount or a percentage, which is shared out. One package earns nothing. */
 export function packageTerms(productCode: string): Partial<PackageRecord> {
   const index = packages.findIndex((one) => one.productCode === productCode)
   const rates = { firstDistributorRate: 70, secondDistributorRate: index % 2 ? 30 : 0 }
@@ -34,7 +34,7 @@ function packageReward(productCode: string, price: number): number {
 
 interface PromotedOrder {
   orderNo: string
-  /** What was bought: a product, or goods. */
+  /** The code of the product, or the id of the goods. */
   code: string
   distributorId: string
   visitorId: string
@@ -45,8 +45,8 @@ interface PromotedOrder {
 const orders = state<PromotedOrder[]>('promotedOrders', () => [])
 
 /**
- * Notes through whom an order came about, and gives its number back. Who isn't anybody's fan yet becomes theirs. Nobody
- * earns anything by buying for themselves.
+ * Credits an order to the distributor through whom it was placed, and returns its number. A buyer who isn't a fan yet
+ * becomes the distributor's. Distributors earn nothing by buying for themselves.
  */
 export function credit(orderNo: string, code: string | number, distributorId: unknown, visitor: Visitor): string {
   const { id, nick } = visitor
@@ -60,7 +60,7 @@ export function credit(orderNo: string, code: string | number, distributorId: un
 
 const paid = ['3', '6', '7', '9', '11', '100']
 
-/** What was bought through a distributor and is paid, the newest first. */
+/** The paid orders that were placed through a distributor, the newest first. */
 export const promotedOrders = (distributorId: string, channel: MxOrderSummary['channel']) =>
   orders.value
     .filter((order) => order.distributorId === distributorId)

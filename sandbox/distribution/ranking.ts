@@ -8,13 +8,13 @@ import type { Business } from './earnings'
 import { members } from './members'
 import type { Member } from './members'
 
-/** Who promotes most. Beside the members of `members.ts` there are four dozen others, who only stand in the rankings. */
+/** The rankings of distributors. Besides those of `members.ts` there are four dozen others, who only appear here. */
 
 interface Seller extends Pick<Ranked, 'nickName' | 'logoUrl' | 'hotelName' | 'depName'> {
-  /** Missing for the others. */
+  /** Missing for those who only appear in the rankings. */
   member?: Member
   earned: (business: Business, period: Choice['period']) => number
-  /** What was bought for each yuan earned. */
+  /** The sales for each yuan earned. */
   worth: number
 }
 
@@ -52,10 +52,10 @@ const families = '杨吴龙田石麻向唐'
 const names = ['秀兰', '明远', '小满', '阿依', '思源', '晓峰']
 const departments = ['前厅部', '客房部', '餐饮部', '市场营销部', '工程部', '人力资源部']
 
-/** Each day, month and business has its own winners; a longer time never counts less than a shorter one. */
+/** Each day, month and business has its own winners. A longer period never counts less than a shorter one. */
 function other(turn: number): Seller {
   const nickName = families[turn % families.length]! + names[Math.floor(turn / families.length)]!
-  // These two have always shared a place.
+  // These two always share a rank.
   const luck = turn === 21 ? 20 : turn
   const worth = seededRandom(`worth ${luck}`).between(6, 18)
   const sold = (business: Business, when: string, share: number, most: number) => {
@@ -92,7 +92,7 @@ export function rankingOf({ type, period, queryType }: Choice): (Ranked & { memb
   return sums.map((seller) => ({ ...seller, totalOrder: sums.findIndex(({ sum }) => sum === seller.sum) + 1 }))
 }
 
-/** Where a member stands among all, and always has. */
+/** The member's rank among all distributors, by everything earned so far; 0 if that is nothing. */
 export const placeOf = (member: Member) =>
   rankingOf({ type: 'ALLSUM', period: 'ALL', queryType: 'COMMISSION' }).find((one) => one.member === member)
     ?.totalOrder ?? 0

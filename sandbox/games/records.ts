@@ -4,12 +4,14 @@ import { html } from '../reading/html'
 import { state } from '../server'
 import { day, minutes, moment } from '../world'
 
-/** The vendor's games, what can be won in them, and who has won what. */
+/** The vendor's games, their rewards, and the prizes that members have won. */
 
 export interface StoredGame extends Game {
   /** How often each member may play in a day. */
   chances: number
-  /** What a member's plays bring, one after the other: a reward by its level, or nothing. Then it begins anew. */
+  /**
+   * The results of a member's plays in sequence: the level of the reward, or 0 for none. After the last they repeat.
+   */
   outcomes: number[]
 }
 
@@ -50,7 +52,7 @@ const rules: Record<Kind, Rules> = {
   bag: { chances: 2, outcomes: [1, 0] },
 }
 
-/** Each game runs, has not begun ("wheel-soon") and is over ("wheel-over"). */
+/** Each game in three states: running ("wheel"), not begun yet ("wheel-soon") and over ("wheel-over"). */
 export const games = state<StoredGame[]>('games', () =>
   (Object.keys(names) as Kind[]).flatMap((kind) => [
     game(kind, '', rules[kind]),
@@ -80,7 +82,7 @@ const coupon = (kind: Kind, level: number, name: string) =>
 const goods = (kind: Kind) => reward(kind, 1, 1, '春茶礼盒')
 const points = (kind: Kind, level: number) => reward(kind, level, 3, '100积分', { integratePrize: 100 })
 
-/** What can be won, by the kind of the game. */
+/** The rewards of each kind of game. */
 export const rewards: Record<Kind, () => Reward[]> = {
   wheel: () => [
     goods('wheel'),
@@ -134,7 +136,10 @@ const claimed = {
   deliveryAddress: '贵州省贵阳市观山湖区林城东路18号云栖苑6栋1单元1203室',
 }
 
-/** Of all members, the newest first. The first visitor has prizes of each kind and in each state; one record is odd. */
+/**
+ * The prizes of all members, the newest first. The first visitor has some of each kind and in each state; one record
+ * lacks its reward.
+ */
 export const prizes = state<StoredPrize[]>('prizes', () => {
   const [wheel, , wheelOver, rain, , , scratch, , , bag] = games.value as [StoredGame, ...StoredGame[]]
   const [tea, ride, pack, score, canvasBag] = rewards.wheel() as [Reward, Reward, Reward, Reward, Reward]

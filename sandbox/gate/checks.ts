@@ -2,13 +2,13 @@ import type { CheckedOrder, CheckRow, OrderType } from '@/pages/checkedPKG/recor
 import { staff, state, type StaffMember } from '../server'
 import { day, daysAhead, minutes, moment, products, type Product } from '../world'
 
-/** The write-offs of orders: those of the last months, and what the staff add to them. */
+/** Records of redeemed orders: those of the last months, and those that staff redeem here. */
 
 export interface Check {
   id: string
   orderType: OrderType
   userId: string
-  /** What the order's last write-off is found by. */
+  /** The code by which `lastCheckOf` finds the order's last record. */
   code: string
   order: CheckedOrder
 }
@@ -21,7 +21,7 @@ const buyers = [
   ['田知秋', '13800001006'],
 ] as const
 
-/** What the staff see of an order for a product. */
+/** An order for a product, as staff see it. */
 export function describe(product: Product, facts: Partial<CheckedOrder> & { orderId: string }): CheckedOrder {
   const { id, name, businessTypeId, subMchName } = product
   const quantity = facts.quantity ?? 1
@@ -43,7 +43,7 @@ function past(index: number): Check {
   const product = usable[index % usable.length]!
   const orderType = index % 3 === 2 ? 'OTA' : 'autotrophy'
   const member = staff.value[index % 4 === 3 ? 1 : 0]!
-  // A few just now, the others by day, ever further back.
+  // The first five are from the last hour and a half, the others from ever earlier days.
   const checkTime =
     index < 5
       ? minutes(-(index * 17 + 12))
@@ -60,7 +60,7 @@ function past(index: number): Check {
     ...prices,
     purchaserName: name,
     purchaserPhone: phone,
-    // Some orders name everybody who comes, others only who has paid.
+    // Some orders name all who come, others only the purchaser.
     orderPersonList: quantity === 2 ? [{ name, phone }, { name: '林见山' }] : null,
     useStartTime: `${checkTime.slice(0, 10)} 00:00:00`,
     quantity,
@@ -89,7 +89,7 @@ function signed(check: Omit<Check, 'userId'>, member: StaffMember, checkTime: st
 
 export const checks = state<Check[]>('orderChecks', () => Array.from({ length: 60 }, (_, index) => past(index)))
 
-/** Notes a write-off that has just been made. */
+/** Records that an order has just been redeemed. */
 export function noteCheck(written: Pick<Check, 'orderType' | 'code' | 'order'>, member: StaffMember): Check {
   const check = signed({ id: `C${8000 + checks.value.length}`, ...written }, member, moment(), 1)
   checks.value.unshift(check)
@@ -109,7 +109,7 @@ export const rowOf = ({ id, order }: Check): CheckRow => ({
   belongMerchantName: order.belongMerchantName,
 })
 
-/** Which write-offs a list asks for. */
+/** The filter of a list of redeemed orders. */
 export interface Wanted {
   checkUserId?: string
   month?: string
@@ -127,6 +127,6 @@ export const isWanted = (
   time.slice(0, 10) >= startTime &&
   time.slice(0, 10) <= endTime
 
-/** When a code can be used: "too early" and "too late" are one answer. */
+/** Whether a code can be used today. "Too early" and "too late" get the same response. */
 export const isInTime = (from?: string | null, to?: string | null) =>
   (!from || daysAhead(from) <= 0) && (!to || to.slice(0, 10) >= day())

@@ -5,12 +5,12 @@ import { countMarks, isMarked } from '../collection'
 import { findScenicArea } from '../world'
 import { follows } from './follows'
 
-/** What visitors publish: pictures with a text (14) and short videos (15). */
+/** The travel notes of visitors: pictures with a text (14) and short videos (15). */
 
-/** A note as it is kept; what depends on who reads it is added by `shown`. */
+/** A note as it is stored. `shown` adds what depends on the reader. */
 export interface StoredNote extends ContentNote {
   author: string
-  /** Likes and collections from before the sandbox has started. */
+  /** Likes and collections from before the sandbox started. */
   likesBefore: number
 }
 
@@ -76,7 +76,7 @@ const videos: Row[] = [
   ['绕湖二十八公里，一分钟看完', 1007, 1008, 4015, '第一百二十一圈。'],
 ]
 
-/** Those that come from the composer bring all their fields, and take the place of these. */
+/** Creates a note. Notes from the composer bring all their fields, which override those set here. */
 export function stored(id: string, author: string, row: Pick<Row, 0 | 1>, facts: Partial<StoredNote>): StoredNote {
   const scenic = findScenicArea(`${row[1]}`)
   return {
@@ -96,7 +96,7 @@ export function stored(id: string, author: string, row: Pick<Row, 0 | 1>, facts:
 function strategy(index: number, row: Row, facts: Partial<StoredNote> = {}): StoredNote {
   const [, , author, likesBefore, text] = row
   const id = `${8801 + index}`
-  // The first has as many pictures as there may be, the third a single one.
+  // The first note has the maximum number of pictures, the third a single one.
   const views = Array.from(
     { length: [9, 3, 1, 4][index % 4]! },
     (_, view) => `cover/${id}${view ? `-${view}` : ''}.jpg`,
@@ -113,7 +113,7 @@ function strategy(index: number, row: Row, facts: Partial<StoredNote> = {}): Sto
   })
 }
 
-/** Six films stand for all of them; this is what they show. */
+/** The subjects of the six videos that all video notes share. */
 const films = ['ridges', 'waterfall', 'festival', 'snowfield', 'lake', 'bamboo']
 
 function video(index: number, row: Row, facts: Partial<StoredNote> = {}): StoredNote {
@@ -147,13 +147,13 @@ export const notes = state<StoredNote[]>('notes', () => [
     auditStatus: 2,
     reason: '景区内禁止使用无人机，请更换视频',
   }),
-  // Nobody has said why.
+  // Turned down without a reason.
   strategy(82, ['随便写写', 1012, 1001, 0, '……'], { auditStatus: 2, reason: null }),
-  // It has passed, and was taken down later.
+  // Passed its review, and was taken down later.
   strategy(83, ['去年的灯会攻略', 1008, 1001, 35, '已经过期了。'], { status: 0 }),
   ...strategies.map((row, index) => strategy(index, row)),
   ...videos.map((row, index) => video(index, row)),
-  // Hardly anything is known of these.
+  // Records with hardly any fields.
   { id: '8890', dataType: 14, author: '1999', likesBefore: 0, scenicId: '1008', auditStatus: 1, status: 1 },
   { id: '8990', dataType: 15, author: '1999', likesBefore: 0, scenicId: '1008', auditStatus: 1, status: 1 },
 ])
@@ -164,7 +164,7 @@ const collectionsOf = (note: StoredNote) =>
   Math.round(note.likesBefore / 9) + countMarks('collect', note.dataType, note.id)
 const likesOf = (note: StoredNote) => note.likesBefore + countMarks('like', note.dataType, note.id)
 
-/** The note as it shows to somebody. A single record names its author by `userId` only. */
+/** The note as a visitor sees it. A single record names its author by `userId` only. */
 export function shown(note: StoredNote, guest: Visitor | undefined, single = false): ContentNote {
   const { author } = note
   const person = visitors.value.find(({ id }) => id === author)
@@ -187,7 +187,7 @@ export function shown(note: StoredNote, guest: Visitor | undefined, single = fal
   }
 }
 
-/** What an author's notes have earned. */
+/** The number of likes and collections that an author's notes have. */
 export function earned(author: string) {
   const own = notes.value.filter((note) => note.author === author)
   const sum = (count: (note: StoredNote) => number) => own.reduce((total, note) => total + count(note), 0)

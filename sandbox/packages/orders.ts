@@ -7,12 +7,12 @@ import type { VendorOrder } from '../vendorOrders/vendorOrder'
 import { day, daysAhead, moment, visitors } from '../world'
 import { findPackage, packagePrice, packagesLeft, takePackages } from './catalogue'
 
-/** Package orders: booked, paid in time or cancelled, given back for a fee. */
+/** Package orders: booked, paid in time or cancelled, refunded for a fee. */
 
 const TO_PAY_MS = 15 * 60_000
-/** How long the vendor looks at a refund before the money goes back. */
+/** How long the vendor reviews a refund before it returns the money. */
 const REVIEW_MS = 20_000
-/** The share that the vendor keeps of what is given back within three days. */
+/** The share that the vendor keeps of refunds less than three days in advance. */
 const FEE = 0.2
 
 interface StoredPackage {
@@ -27,7 +27,7 @@ interface StoredPackage {
   payUntil: number
   refundedAt?: number
   reviewed?: boolean
-  /** What was paid, and what went back as negative numbers. */
+  /** Payments, and refunds as negative numbers. */
   money: number[]
 }
 
@@ -43,7 +43,7 @@ const partOf = ({ timeFrameCode, subAreaName }: Pick<PackCheckRequest, 'timeFram
   seats: subAreaName || undefined,
 })
 
-/** Says no to a stay or a ticket that can't be had. */
+/** Refuses a stay or a ticket that isn't available. */
 export function checkPlace(request: Partial<PackCheckRequest>): void {
   const { productCode = '', fromDate = '', toDate = '', ticketUseDay = '', rmNum = 0 } = request
   const { timeFrameCode = '', subAreaName = '' } = request
@@ -103,7 +103,7 @@ function write(number: string, request: Booking, paid: number, couponName?: stri
   }
 }
 
-/** What the first visitor had booked before the sandbox began. */
+/** What the first visitor had booked before the sandbox started. */
 function ordersOfBefore(): StoredPackage[] {
   const { id, member } = visitors()[0]!
   const contact = { name: member!.name, mobile: member!.mobile, idCode: '01', idNo: '529901198804123700' } as const
@@ -147,7 +147,7 @@ const mark = ({ record }: StoredPackage, now: { sta?: string; paySta?: string })
   for (const part of [record.order, record.resrvBase]) Object.assign(part, now)
 }
 
-/** Places an order and gives its number. Either all of it can be had, or nothing is taken. */
+/** Places an order and returns its number. Refuses if any part isn't available, and then takes nothing. */
 export function bookPackage(request: PackOrderRequest, visitor: Visitor): string {
   const { timeFrameCode, subAreaName, bookOrderInfoRQ: booking } = request
   const { productCode, rmNum: count, fromDate: date, ticketUseDay: ticketDay, couponDetailCodes: couponNo } = booking
@@ -190,7 +190,7 @@ export function bookPackage(request: PackOrderRequest, visitor: Visitor): string
 
 const isUnpaid = ({ record }: StoredPackage) => record.order.paySta === '0' && record.order.sta === 'R'
 
-/** Ends an order, and puts on sale again what it had taken. */
+/** Closes an order, and puts what it had taken back on sale. */
 function close(order: StoredPackage): void {
   const pack = findPackage(order.productCode)
   takePackages(pack, order.date, -order.count)
@@ -199,13 +199,13 @@ function close(order: StoredPackage): void {
   mark(order, { sta: 'X' })
 }
 
-/** The order as it stands now: time may have run out, or a refund gone through. */
+/** Updates the order: its time to pay may have run out, or a refund may have gone through. */
 function settle(order: StoredPackage): StoredPackage {
   const { order: sold } = order.record
-  // What costs nothing stays unpaid in the vendor's records.
+  // Free orders stay unpaid in the vendor's records.
   if (isUnpaid(order) && Number(sold.payRate)) {
     sold.leftTimeSeconds = Math.max(0, Math.ceil((order.payUntil - Date.now()) / 1000))
-    // The vendor leaves it to the app to cancel in time, and does so itself a little later.
+    // The vendor leaves it to the app to cancel in time, and cancels the order itself a little later.
     if (order.payUntil + 60_000 < Date.now()) close(order)
   } else sold.leftTimeSeconds = 0
   if (order.refundedAt && order.refundedAt <= Date.now()) mark(order, { paySta: '5' })
@@ -275,7 +275,7 @@ function summaryOf(order: StoredPackage): MxOrderSummary {
   }
 }
 
-/** Package orders among all that the vendor sells. */
+/** Package orders for the list of everything that the vendor sells. */
 export const packageOrders = (visitor?: Visitor): VendorOrder[] =>
   orders.value
     .filter(({ visitorId }) => !visitor || visitorId === visitor.id)

@@ -24,7 +24,7 @@ afterEach(() => void vi.useRealTimers())
 
 const purchaser = { purchaserName: '林疏桐', purchaserPhone: '13800001001' }
 
-/** What was ordered, and how it is given back. Money in fen. */
+/** An order, and how to return it. Money in fen. */
 interface Ordered {
   payNo: string
   total: number
@@ -45,7 +45,7 @@ function orderGuide(): Ordered {
   }
 }
 
-/** A checkout with two orders, one of which is given back. */
+/** Orders goods in one checkout with two orders, of which only the first is returned. */
 function orderGoods(): Ordered {
   const id = place(visitor, {
     ...purchaser,
@@ -68,7 +68,7 @@ function orderGoods(): Ordered {
 it.each([
   ['a tour guide', orderGuide],
   ['goods', orderGoods],
-])('returns the money for %s the way it was paid', (_, order) => {
+])('refunds an order for %s the way it was paid', (_, order) => {
   const before = balanceOf(visitor.id)
   const [one, other] = [order(), order()]
 

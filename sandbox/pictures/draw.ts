@@ -1,4 +1,4 @@
-/** A source of chance that always runs the same way for the same text. */
+/** A random number generator that returns the same sequence for the same text. */
 export interface Dice {
   /** From 0 up to 1. */
   (): number
@@ -27,8 +27,8 @@ export function seededRandom(text: string): Dice {
 const channels = (colour: string) => [1, 3, 5].map((at) => parseInt(colour.slice(at, at + 2), 16))
 
 /**
- * A colour between two others ("#rrggbb"). Colours mix as light does, so that the middle doesn't turn muddy;
- * towards white that would wash them out, so tints are mixed plainly.
+ * Mixes two colours ("#rrggbb"). They mix as light does, so that the middle doesn't turn muddy. Towards white that
+ * would wash them out, so tints are mixed linearly.
  */
 export function mix(from: string, to: string, share: number): string {
   const [a, b] = [channels(from), channels(to)]
@@ -45,13 +45,13 @@ export type Point = [x: number, y: number]
 
 const short = (value: number) => `${Math.round(value * 10) / 10}`
 
-/** A path through the points; whole units are fine enough for mountains. */
+/** An SVG path through the points. Whole units are precise enough for mountains. */
 export const line = (points: Point[], precise = false) =>
   points
     .map(([x, y], i) => `${i ? 'L' : 'M'}${precise ? `${short(x)} ${short(y)}` : `${Math.round(x)} ${Math.round(y)}`}`)
     .join('')
 
-/** The same with soft bends. */
+/** An SVG path along the points, with soft bends. */
 export function curve(points: Point[]): string {
   const [first, ...rest] = points
   if (!first) return ''
@@ -105,7 +105,7 @@ export class Drawing {
     return this.shape('ellipse', { cx, cy, rx, ry, fill, ...more })
   }
 
-  /** What `draw` puts down becomes one group. */
+  /** Puts everything that `draw` adds into one group. */
   group(paint: Paint, draw: () => void): this {
     const before = this.body
     this.body = ''
@@ -113,12 +113,12 @@ export class Drawing {
     this.body = `${before}<g${attributes(paint)}>${this.body}</g>`
     return this
   }
-  /** What `draw` puts down is seen only within the path. */
+  /** Clips everything that `draw` adds to the path `d`. */
   within(d: string, draw: () => void): this {
     return this.group({ 'clip-path': this.define('clipPath', {}, `<path d="${d}"/>`) }, draw)
   }
 
-  /** Another drawing's content in a frame of its own. */
+  /** Adds another drawing in a frame of its own. */
   inset(x: number, y: number, width: number, height: number, draw: (inner: Drawing) => void): this {
     const inner = new Drawing(width, height)
     inner.count = this.count
@@ -128,12 +128,12 @@ export class Drawing {
     return this.shape('svg', { x, y, width, height, viewBox: `0 0 ${width} ${height}` }, inner.body)
   }
 
-  /** A paint that runs from the first colour to the last, downwards or along `way`. */
+  /** Defines a gradient from the first colour to the last, downwards or in the direction of `way`. */
   fade(colours: (string | [colour: string, opacity: number])[], way: 'down' | 'right' | 'across' = 'down'): string {
     const to = { down: { x2: 0, y2: 1 }, right: {}, across: { y2: 1 } }[way]
     return this.define('linearGradient', to, stops(colours))
   }
-  /** A paint that is strongest in the middle. */
+  /** Defines a radial gradient that is strongest in the middle. */
   glow(colours: (string | [colour: string, opacity: number])[]): string {
     return this.define('radialGradient', {}, stops(colours))
   }
@@ -143,10 +143,10 @@ export class Drawing {
     return `url(#${id})`
   }
 
-  /** The finished picture, made for being shown at `scale`. */
+  /** The finished picture as SVG, to be shown at `scale`. */
   toString(scale = 1): string {
     const { width, height } = this
-    // Stretched like any other picture, where a page asks for that.
+    // If a page stretches the picture, it stretches like any other.
     const size = `width="${width * scale}" height="${height * scale}" viewBox="0 0 ${width} ${height}" preserveAspectRatio="none"`
     return `<svg xmlns="http://www.w3.org/2000/svg" ${size}><defs>${this.defs}</defs>${this.body}</svg>`
   }

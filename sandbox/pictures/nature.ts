@@ -1,7 +1,7 @@
 import { curve, line, mix, type Dice, type Drawing, type Point } from './draw'
 import type { Light } from './light'
 
-/** Sky, sun or moon, and what drifts in between. Returns where the light comes from. */
+/** Draws the sky with the sun or the moon, stars and clouds. Returns the x of the light source. */
 export function sky(d: Drawing, light: Light, dice: Dice, horizon: number): number {
   const { width, height } = d
   d.rect(0, 0, width, height, d.fade([...light.sky, light.mist]))
@@ -40,7 +40,7 @@ export function sky(d: Drawing, light: Light, dice: Dice, horizon: number): numb
   return x
 }
 
-/** A few soft streaks, the longest at the foot. */
+/** Draws a cloud: a few soft streaks, the longest at the bottom. */
 export function cloud(d: Drawing, x: number, y: number, scale: number, light: Light, dice: Dice) {
   const colour = light.night ? light.far : mix('#ffffff', light.mist, 0.4)
   const long = dice.between(90, 190) * scale
@@ -54,7 +54,7 @@ export function cloud(d: Drawing, x: number, y: number, scale: number, light: Li
   d.stroke(streaks, colour, 15 * scale, { opacity: light.night ? 0.45 : 0.62 })
 }
 
-/** A band of mist, thickest in its middle. */
+/** Draws a band of mist, thickest in its middle. */
 export function mist(d: Drawing, y: number, thickness: number, light: Light, strength = 0.75, x = d.width / 2) {
   d.ellipse(
     x,
@@ -75,7 +75,7 @@ export interface Peak {
   width: number
 }
 
-/** Peaks spread over the width, the highest where `crown` says. */
+/** Spreads peaks over the width. The highest is near `crown`, a share of the width. */
 export function peaks(d: Drawing, dice: Dice, count: number, height: number, crown = dice.between(0.25, 0.75)): Peak[] {
   return Array.from({ length: count }, (_, i) => {
     const x = (i + dice.between(0.2, 0.8)) / count
@@ -103,7 +103,7 @@ export function outline(d: Drawing, dice: Dice, base: number, tops: Peak[], bend
   return points
 }
 
-/** Gentle unevenness, from -1 to 1. */
+/** A gently uneven line, from -1 to 1. */
 export function waves(dice: Dice, width: number): (x: number) => number {
   const parts = [130, 61, 27, 13].map((length, i) => ({
     length: length * (width / 750) * dice.between(0.8, 1.2),
@@ -116,16 +116,16 @@ export function waves(dice: Dice, width: number): (x: number) => number {
 export interface RangeLook {
   /** 0 at the horizon, 1 right in front. */
   near: number
-  /** Height of the trees along the ridge; none without it. */
+  /** The height of the trees along the ridge; no trees if missing. */
   trees?: number
-  /** From where the light comes; the other side of each peak lies in shade. */
+  /** The x of the light source. The other side of each peak lies in shade. */
   sun?: number
-  /** How far the foot sinks into mist, 0 to 1. */
+  /** How much the foot of the range fades into mist, from 0 to 1. */
   veil?: number
   colour?: string
 }
 
-/** A mountain range, its foot in the mist. */
+/** Draws a mountain range, its foot in the mist. */
 export function range(d: Drawing, light: Light, dice: Dice, ridge: Point[], look: RangeLook) {
   const { near, trees = 0, sun, veil = 0.75 } = look
   const colour = look.colour ?? mix(light.far, light.near, near)
@@ -255,7 +255,7 @@ export function birds(d: Drawing, x: number, y: number, count: number, colour: s
   d.stroke(path, colour, 1.8, { opacity: 0.75 })
 }
 
-/** Still water up to `shore`, with the land above it upside down. */
+/** Draws the land by `mirrored`, and below `shore` still water in which the land is reflected. */
 export function water(d: Drawing, shore: number, light: Light, dice: Dice, mirrored: () => void) {
   d.group({ id: 'land' }, mirrored)
   d.rect(
@@ -277,7 +277,7 @@ export function water(d: Drawing, shore: number, light: Light, dice: Dice, mirro
   })
 }
 
-/** A hill line in front, for standing on. */
+/** The line of a hill in the foreground, to put things on. */
 export function knoll(d: Drawing, dice: Dice, left: number, right: number): Point[] {
   const noise = waves(dice, d.width)
   return Array.from({ length: 12 }, (_, i): Point => {

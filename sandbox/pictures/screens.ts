@@ -8,7 +8,7 @@ import { scenes, type Subject } from './scenery'
 import { signs, type Sign } from './signs'
 import { games } from './games'
 
-/** The small signs on the app's screens: path without its ending, sign, colour and look. */
+/** The small icons on the app's screens: path without its extension, icon, colour and look. */
 const small = `
 public/t-collect star white line
 public/t-collect-a star gold solid
@@ -283,7 +283,7 @@ const make = (width: number, height: number, draw: (d: Drawing) => unknown) => (
   return d
 }
 
-/** A view that serves as a page's head: calm at the top, where the title stands, and fading into the page below. */
+/** A landscape for the top of a page: calm behind the title, and fading into the page below. */
 const head = (subject: Subject, hour: Hour, height = 460, ground = '#f4f6f9') =>
   make(750, height, (d) => {
     scenes[subject].draw(d, lights[hour], seededRandom(subject + hour))
@@ -301,7 +301,7 @@ const head = (subject: Subject, hour: Hour, height = 460, ground = '#f4f6f9') =>
     if (ground) d.rect(0, int(height * 0.62), 750, height * 0.4, d.fade([[ground, 0], [ground, 0.7], ground]))
   })
 
-/** A coloured head with hills in the same colour, for pages about orders, money and people. */
+/** A coloured header with hills in the same colour, for pages about orders, money and people. */
 const hills = (from: string, to: string, height = 420, ground = '#f4f6f9') =>
   make(750, height, (d) => {
     d.rect(0, 0, 750, height, d.fade([from, to], 'across'))
@@ -320,7 +320,7 @@ const hills = (from: string, to: string, height = 420, ground = '#f4f6f9') =>
     if (ground) d.rect(0, int(height * 0.7), 750, height, d.fade([[ground, 0], ground]))
   })
 
-/** The ground of a card, with a faint mountain in its corner. */
+/** The background of a card, with a faint mountain in its corner. */
 const panel = (width: number, height: number, from: string, to: string, radius = 20) =>
   make(width, height, (d) => {
     const edge = `M${radius} 0H${width - radius}q${radius} 0 ${radius} ${radius}V${height - radius}q0 ${radius}-${radius} ${radius}H${radius}q-${radius} 0-${radius}-${radius}V${radius}q0-${radius} ${radius}-${radius}Z`
@@ -335,7 +335,7 @@ const panel = (width: number, height: number, from: string, to: string, radius =
     })
   })
 
-/** Half a row wide: where it leads to, and a sign. */
+/** A link of half a row's width: its title and an icon. */
 const way = (title: string, sign: Sign, from: string, to: string) =>
   make(340, 150, (d) => {
     d.rect(0, 0, 340, 150, d.fade([from, to], 'across'), { rx: 20 })
@@ -352,7 +352,7 @@ const way = (title: string, sign: Sign, from: string, to: string) =>
     })
   })
 
-/** A coupon: notched at the line where it is torn. */
+/** The background of a coupon, notched at the line where it is torn off. */
 const coupon = (width: number, height: number, from: string, to: string, tear = 0.3) =>
   make(width, height, (d) => {
     const at = int(width * tear)
@@ -367,7 +367,7 @@ const coupon = (width: number, height: number, from: string, to: string, tear = 
     d.stroke(`M${at} 24V${height - 24}`, '#e6e8ee', 2, { 'stroke-dasharray': '2 8' })
   })
 
-/** A tile that leads on: what it is, what it is for, and its sign. */
+/** A link as a tile: its title, a line about its purpose, and an icon. */
 const tile = (title: string, line: string, sign: Sign, from: string, to: string, width = 690, height = 200) =>
   make(width, height, (d) => {
     const unit = Math.min(height, width * 0.36)
@@ -383,7 +383,7 @@ const tile = (title: string, line: string, sign: Sign, from: string, to: string,
       'stroke-linejoin': 'round',
       transform: `translate(${int(x - unit * 0.24)} ${int(y - unit * 0.24)}) scale(${Math.round(unit * 2) / 100})`,
     })
-    // Small ones stand side by side, where their words must be read all the same.
+    // Small tiles are shown side by side. Their text is larger, to stay legible.
     const letter = width < 400 ? unit * 1.45 : unit
     text(d, title, unit * 0.2, unit * 0.46, letter * 0.19, '#ffffff', { 'text-anchor': 'start' })
     text(d, line, unit * 0.2, unit * (width < 400 ? 0.78 : 0.72), letter * 0.115, '#ffffff', {
@@ -393,11 +393,11 @@ const tile = (title: string, line: string, sign: Sign, from: string, to: string,
     })
   })
 
-/** A banner of a page: what it is about on the left, its sign on the right. */
+/** A page's banner: its title and a line of text on the left, an icon on the right. */
 const flat = (title: string, line: string, sign: Sign, from: string, to: string) =>
   tile(title, line, sign, from, to, 702, 180)()
 
-/** The face of a member card: calm on the left, where its number stands. */
+/** The front of a member card: calm on the left, behind its number. */
 const memberCard = (subject: Subject, hour: Hour, dark: string, name: string) =>
   make(690, 400, (d) => {
     scenes[subject].draw(d, lights[hour], seededRandom(`card ${name}`))
@@ -427,7 +427,7 @@ function qrCode(d: Drawing, content: string, left: number, top: number, size: nu
   d.path(dots, '#101a2c')
 }
 
-/** The back of a printed card: where its number and its password stand. The code on it can be scanned. */
+/** The back of a printed card, with its number and its password. The QR code on it can be scanned. */
 const printedCard = make(690, 380, (d) => {
   d.rect(0, 0, 690, 380, d.fade(['#dff0ff', '#f3f9ff'], 'across'))
   d.rect(45, 30, 600, 320, '#ffffff', { rx: 24, stroke: '#b9d7f2', 'stroke-width': 3 })
@@ -441,7 +441,7 @@ const printedCard = make(690, 380, (d) => {
   qrCode(d, '880020260001', 450, 146, 160)
 })
 
-/** A card with the code of a group chat, which leads to the home tab when a phone scans it. */
+/** A card with the QR code of a group chat. The address in the code is made up. */
 const groupCode = make(560, 720, (d) => {
   d.rect(0, 0, 560, 720, '#ffffff')
   brand(d, 238, 26, 64, blue)
@@ -450,7 +450,7 @@ const groupCode = make(560, 720, (d) => {
   text(d, '扫一扫二维码，加入群聊', 280, 660, 28, tones.grey, { 'font-weight': 400 })
 })
 
-/** A short label on a coloured ground. */
+/** A short label on a coloured background. */
 const badge = (content: string, from: string, to: string, ink = '#ffffff') =>
   make(content.length * 30 + 36, 48, (d) => {
     d.path(
@@ -463,7 +463,7 @@ const badge = (content: string, from: string, to: string, ink = '#ffffff') =>
 const view = (subject: Subject, hour: Hour, width = 750, height = 560) =>
   make(width, height, (d) => scenes[subject].draw(d, lights[hour], seededRandom(subject + hour + width)))
 
-/** An upright poster, whose lower right corner is left for a code. */
+/** An upright poster. Its lower right corner is left free for a QR code. */
 const poster = (title: string, line: string, subject: Subject, hour: Hour) =>
   make(750, 1354, (d) => {
     scenes[subject].draw(d, lights[hour], seededRandom(title))
@@ -487,7 +487,7 @@ const medal = (place: string, from: string, to: string) =>
     text(d, place, 48, 57, 42, '#ffffff')
   })
 
-/** A result in large: sign and halo, with confetti for a success. */
+/** The large picture of a result: an icon with a halo, and confetti for a success. */
 const result = (sign: Sign, tone: Tone, width = 750, height = 420) =>
   make(width, height, (d) => {
     const colour = tones[tone]
@@ -530,7 +530,7 @@ const result = (sign: Sign, tone: Tone, width = 750, height = 420) =>
     }
   })
 
-/** The app's mark in white. */
+/** Draws the app's logo, in white if `fill` is missing. */
 function brand(d: Drawing, x: number, y: number, size: number, fill = '#ffffff') {
   d.group({ transform: `translate(${x} ${y}) scale(${size / 100})` }, () => {
     d.circle(50, 30, 10, '#ffd257')
@@ -553,7 +553,7 @@ const turning = (inside: (d: Drawing) => void, size: number) =>
 
 const { ink, blue, green, red, orange } = tones
 
-/** The larger pictures of the app's own screens, by path without the ending. */
+/** The larger pictures of the app's own screens, by path without the extension. */
 const large: Record<string, () => Drawing> = {
   'public/empty': () => nothing('mountain'),
   'public/noimg': make(600, 450, (d) => {
@@ -579,7 +579,7 @@ const large: Record<string, () => Drawing> = {
       scenes.ridges.draw(d, lights.morning, seededRandom('welcome')),
     )
   }),
-  // Dark words stand on it.
+  // Pale, because dark text is shown on it.
   'app/my-background': make(750, 520, (d) => {
     scenes.lake.draw(d, lights.morning, seededRandom('my own'))
     d.rect(0, 0, 750, 520, '#ffffff', { opacity: 0.55 })
@@ -777,7 +777,7 @@ const large: Record<string, () => Drawing> = {
   'shop/icon/re2': medal('3', '#f0b98c', '#c97a45'),
   'shop/poster-bg-orv': make(750, 1222, (d) => {
     d.rect(0, 0, 750, 1222, d.fade(['#1280e4', '#6cc5f2', '#bfe6f9']))
-    // What is written stands on white.
+    // Text is shown on the white part.
     d.rect(26, 26, 698, 1170, '#ffffff', { rx: 24 })
   }),
   'shopPKG/assets/guide-miniprogram': make(460, 300, (d) => {
@@ -974,7 +974,7 @@ function marker(letter: string, colour: string) {
   })
 }
 
-/** How full an area is: one to three people. */
+/** Shows how full an area is, by one to three people. */
 function crowd(people: number, colour: string) {
   return make(96, 72, (d) => {
     for (let i = 0; i < 3; i++) {
@@ -984,7 +984,7 @@ function crowd(people: number, colour: string) {
   })
 }
 
-/** The strip of two tabs, the chosen one risen. */
+/** The background of two tabs, the chosen one raised. */
 function tabs(chosen: number) {
   return make(750, 100, (d) => {
     d.rect(0, 14, 750, 86, '#e6f4ea')
@@ -1013,7 +1013,7 @@ function title(content: string) {
   })
 }
 
-/** Looks like a code and leads nowhere. */
+/** Draws something that looks like a QR code, but has no content. */
 function code(d: Drawing) {
   d.rect(0, 0, 300, 300, '#ffffff')
   const chance = seededRandom('code')
@@ -1043,7 +1043,7 @@ const marks = new Map(
     }),
 )
 
-/** The picture of one of the app's own screens, if it has this one. */
+/** The picture with this path on the app's own screens. `undefined` if there is none. */
 export function screenPicture(path: string): Drawing | undefined {
   return (large[path] ?? marks.get(path) ?? games[path])?.()
 }

@@ -1,24 +1,24 @@
 import type { ReservationArea } from '@/pages/appointmentPKG/records'
 import { day, findScenicArea, products } from '../world'
 
-/** The scenic areas that take reservations, in the reservation service's own words. */
+/** The scenic areas that take reservations, as records of the reservation service. */
 
 type Times = [beginTime: string, endTime: string]
 
 interface Facts {
   type: 1 | 2 | 3 | 4
-  /** The times of each day. */
+  /** The time slots of each day. */
   times?: Times[]
   /** Full at some times. */
   busy?: boolean
-  /** How many companions one may bring. */
+  /** The number of companions that a visitor may bring. */
   companions?: number
   /** The tickets that the area itself sells. */
   tickets?: string[]
   tips?: string
 }
 
-/** By the scenic area. One can get into the old town at any hour, so there is always something to reserve today. */
+/** By the id of the scenic area. The old town is open at any hour, so there is always something to reserve today. */
 const facts: Record<string, Facts> = {
   1001: {
     type: 3,
@@ -43,9 +43,9 @@ const facts: Record<string, Facts> = {
   },
   1003: { type: 2 },
   1004: { type: 4, tips: '梯田里有农户在干活，请走田埂。' },
-  // Its record is as some operators leave it.
+  // Its record has many gaps, as some operators leave them.
   1005: { type: 1, times: [['09:00', '17:00']] },
-  // Tickets that can't be bought: nobody has put them on sale yet.
+  // Its tickets can't be bought, because none is on sale yet.
   1006: { type: 3, times: [['08:00', '17:30']], companions: 3, tickets: [] },
   1007: { type: 4 },
   1008: {
@@ -70,10 +70,10 @@ const facts: Record<string, Facts> = {
   },
 }
 
-/** Under which id the reservation service keeps a scenic area. Not all of them can be reserved. */
+/** The id of a scenic area in the reservation service. `undefined` if the area takes no reservations. */
 export const reservationIdOf = (scenicId: string) => (scenicId in facts ? `R${scenicId}` : undefined)
 
-/** From today on. The last one is announced only. */
+/** The number of days that are listed, from today on. The last one is only announced. */
 const DAYS = 7
 export const isAnnounced = (date: string) => date === day(DAYS - 1)
 
@@ -124,7 +124,7 @@ export const reservationAreas = (): ReservationArea[] =>
 export const findReservationArea = (reservationId: string) =>
   reservationAreas().find((area) => area.reservationId === reservationId)
 
-/** What there is on one day, by whom it is asked or not. */
+/** The facts about a scenic area. Areas without any have no time slots. */
 export const timesOf = (scenicId: string): Facts => facts[scenicId] ?? { type: 2 }
 
 export const sessionIdOf = (scenicId: string, date: string, beginTime: string) => `${scenicId}/${date}/${beginTime}`

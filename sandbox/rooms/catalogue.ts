@@ -6,9 +6,9 @@ import { days, daysAhead, findHotel, priceOn, roomsOn, type Hotel } from '../wor
 export interface RoomType {
   rmtype: string
   name: string
-  /** What it costs, measured by the cheapest room. */
+  /** The price as a multiple of the cheapest room's. */
   price: number
-  /** Which part of the house's rooms it is; `most` where there are hardly any. */
+  /** The share of the hotel's rooms that are of this type. `most` is set if there are hardly any. */
   share: number
   most?: number
   fullTonight?: boolean
@@ -19,9 +19,9 @@ export interface RoomType {
   landscape: string
   window: string
   extraBed: string
-  /** With a film beside the pictures. */
+  /** Has a video besides the pictures. */
   film?: boolean
-  /** Without any picture. */
+  /** Has no picture at all. */
   bare?: boolean
 }
 
@@ -87,25 +87,25 @@ const roomTypes: RoomType[] = [
 export interface Rate {
   code: string
   name: string
-  /** What it costs, measured by the cheapest rate. */
+  /** The price as a multiple of the cheapest rate's. */
   price: number
   breakfasts: number
   cancelCondition: 'UL' | 'NC' | 'DT' | 'CC_RULE'
   cancelPrehour?: number
   cancelRules?: { refundMoney: number; refundRate: number; preTime: number; preTimeEnd: number }[]
   payMethod: 'PP' | 'CS'
-  /** How many coupons an order takes. */
+  /** How many coupons an order accepts. */
   ticket: 'NONE' | 'ROOM' | 'ROOM_NIGHT' | 'RESRV'
   /** The package that goes with it. */
   combo?: string
   membersOnly?: boolean
-  /** Not sold for the time being, or closed for these days. */
+  /** Not sold for now, or closed for these days. */
   stopped?: boolean
   closed?: boolean
   perOrder?: [least: number, most: number]
 }
 
-/** Free until noon of the day before, then half a night, then all of it. */
+/** Cancelling is free until noon of the day before. Then it costs half of the price, and later all of it. */
 const steps = [
   { refundMoney: 0, refundRate: 0, preTime: -1, preTimeEnd: -24 },
   { refundMoney: 0, refundRate: 50, preTime: -24, preTimeEnd: 0 },
@@ -197,10 +197,10 @@ const rates: Rate[] = [
   },
 ]
 
-/** Small houses have fewer kinds of rooms. */
+/** Hotels with up to three stars have fewer types of rooms. */
 export const roomsOf = ({ star }: Hotel): RoomType[] => roomTypes.slice(0, star > 3 ? 4 : 2)
 
-/** The first room can be had at all rates, the others at some of them. */
+/** The first type of room is sold at all rates, the others at some of them. */
 export const ratesOf = ({ rmtype }: RoomType): Rate[] =>
   rates.filter(({ code }) => rmtype === 'STD' || !['NC', 'EARLY', 'LONG'].includes(code))
 
@@ -223,13 +223,13 @@ export function findOffer(productCode: string): Offer {
 /** The nights of a stay. */
 export const nightsOf = (from: string, to: string) => days(from, to).filter((date) => date < to.slice(0, 10))
 
-/** For a night; members' prices have fen. */
+/** The price of one night. Only members' prices include fen. */
 export function nightPrice({ hotel, room, rate }: Offer, date: string): number {
   const price = priceOn(date, hotel.price) * room.price * rate.price
   return rate.membersOnly ? Math.round(price * 100) / 100 : Math.round(price)
 }
 
-/** How many rooms were sold, by hotel, room type and night. What a test takes away is sold too. */
+/** The number of rooms sold, by hotel, room type and night. Rooms that a test takes away count as sold. */
 const sold = state<Record<string, number>>('soldRooms', () => ({}))
 const keyOf = (hotel: Hotel, room: RoomType, date: string) => [hotel.code, room.rmtype, date].join('|')
 
@@ -240,11 +240,11 @@ function leftOn(hotel: Hotel, room: RoomType, date: string): number {
   return Math.max(0, stock - (sold.value[keyOf(hotel, room, date)] ?? 0))
 }
 
-/** How many can be had for all nights of a stay. */
+/** The number of rooms that are free on all nights of a stay. */
 export const roomsLeft = (hotel: Hotel, room: RoomType, nights: string[]) =>
   Math.min(...nights.map((date) => leftOn(hotel, room, date)))
 
-/** Sells rooms; gives them back where `count` is negative. */
+/** Sells rooms, or gives them back if `count` is negative. */
 export function takeRooms(hotel: Hotel, room: RoomType, nights: string[], count: number): void {
   for (const date of nights) {
     const key = keyOf(hotel, room, date)

@@ -9,10 +9,10 @@ interface Kind {
   couponType: 'DF' | 'CP' | 'RF' | 'FR' | 'SC'
   couponName: string
   presentValue: number
-  /** How many of them a member holds, and for how long. */
+  /** How many of them a member holds, and for how many days. */
   count?: number
   days: number
-  /** What a stay must cost. */
+  /** The minimum price of the stay. */
   least?: number
 }
 
@@ -25,7 +25,7 @@ const kinds: Kind[] = [
   { couponCode: 'RMTEA', couponType: 'SC', couponName: '下午茶券', presentValue: 1, days: 30 },
 ]
 
-/** The codes of all coupons that a rate may take. */
+/** The codes of all coupons that a rate may accept. */
 export const roomCouponCodes = kinds.map(({ couponCode }) => couponCode).join(',')
 
 /** The numbers of the coupons that were used. */
@@ -35,7 +35,7 @@ interface HeldCoupon extends MemberCoupon {
   least: number
 }
 
-/** All that a member was given; "U": used, "I": not yet. */
+/** All coupons that a member was given. `sta` is "U" for a used one, else "I". */
 export const everyRoomCoupon = (memberId: string): (HeldCoupon & { sta: 'U' | 'I' })[] =>
   kinds
     .flatMap(({ count = 1, days, least = 0, ...kind }) =>
@@ -52,13 +52,13 @@ export const everyRoomCoupon = (memberId: string): (HeldCoupon & { sta: 'U' | 'I
 
 const couponsOf = (memberId: string) => everyRoomCoupon(memberId).filter(({ sta }) => sta === 'I')
 
-/** What a member can use for a stay that costs so much. */
+/** The coupons that a member can use for a stay with this total price. */
 export const roomCoupons = (memberId: string, codes: string, total: number, date: string): MemberCoupon[] =>
   couponsOf(memberId)
     .filter(({ couponCode, least }) => codes.split(',').includes(couponCode ?? '') && total >= least)
     .filter(({ validToDate }) => (validToDate ?? '') >= date)
 
-/** What a member's coupons take off a stay, in cents. `prices`: of each night and room, in yuan. */
+/** The discount that coupons give on a stay, in fen. `prices` has that of each night and room, in yuan. */
 export function roomDiscount(coupons: MemberCoupon[], prices: number[]): number {
   const nights = prices.map((price) => Math.round(price * 100)).sort((a, b) => b - a)
   const total = nights.reduce((sum, price) => sum + price, 0)

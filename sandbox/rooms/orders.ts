@@ -9,26 +9,26 @@ import { findCoupons, returnCoupons, roomCouponCodes, roomDiscount, useCoupons }
 import { ordersOfBefore } from './ordersOfBefore'
 import { roomPicture } from './records'
 
-/** Room orders: booked, paid in time or cancelled, given back for what their rate says. */
+/** Room orders: booked, paid in time or cancelled, refunded by the rules of their rate. */
 
 export const MINUTES_TO_PAY = 30
-/** How long the vendor looks at a refund before the money goes back. */
+/** How long the vendor reviews a refund before it returns the money. */
 const REVIEW_MS = 20_000
 
 export interface StoredRoom {
   record: RoomOrder
   visitorId: string
   couponNos: string[]
-  /** When the money goes back, in ms. */
+  /** When the money is returned, in ms. */
   refundedAt?: number
-  /** What was paid, and what went back as negative numbers. */
+  /** Payments, and refunds as negative numbers. */
   money: number[]
 }
 
 const yuan = (cents: number) => Math.round(cents) / 100
 const sum = (prices: number[]) => yuan(prices.reduce((total, price) => total + Math.round(price * 100), 0))
 
-/** Whether a stay can be had now, and for how much. */
+/** Returns whether a stay is available now, and its price. */
 export function checkStay({ productCode, hotelCode, bookOrderInfoRQ: stay }: ReservationRequest): ReservationCheck {
   const no = (message: string): ReservationCheck => ({ isBookAble: 1, message })
   const offer = findOffer(productCode)
@@ -126,7 +126,7 @@ export function writeOrder({ number, offer, stay, coupons = [] }: Written): Room
 
 const orders = state<StoredRoom[]>('roomOrders', ordersOfBefore)
 
-/** Books a stay and gives the order's number. Either all of it can be had, or nothing is taken. */
+/** Books a stay and returns the order's number. Refuses if any part isn't available, and then takes nothing. */
 export function bookRoom(request: ReservationRequest, visitor: Visitor): string {
   const { bookOrderInfoRQ: stay, productCode } = request
   const { isBookAble, message, rateSum } = checkStay(request)
@@ -146,7 +146,7 @@ export function bookRoom(request: ReservationRequest, visitor: Visitor): string 
 
   const number = `MR${Date.now()}${orders.value.length}`
   const record = writeOrder({ number, offer, stay: { ...stay, guests }, coupons })
-  // What costs nothing is paid at once.
+  // Free orders count as paid at once.
   if (!record.payRate) record.paySta = '2'
   orders.value.unshift({
     record,
@@ -159,7 +159,7 @@ export function bookRoom(request: ReservationRequest, visitor: Visitor): string 
 
 const isUnpaid = ({ record: { sta, paySta } }: StoredRoom) => paySta === '0' && ['R', 'W'].includes(sta)
 
-/** Ends an order, and puts on sale again what it had taken. */
+/** Closes an order, and puts what it had taken back on sale. */
 function close(order: StoredRoom): void {
   const { productCode, arr, dep, rmnum } = order.record
   const { hotel, room } = findOffer(productCode)
@@ -171,9 +171,9 @@ function close(order: StoredRoom): void {
 const endOfPaying = ({ record }: StoredRoom) =>
   Date.parse(`${record.createDatetime.replace(' ', 'T')}+08:00`) + Number(record.prepayHoldTimeMax) * 60_000
 
-/** The order as it stands now: time may have run out, or a refund gone through. */
+/** Updates the order: its time to pay may have run out, or a refund may have gone through. */
 function settle(order: StoredRoom): StoredRoom {
-  // The vendor leaves it to the app to cancel in time, and does so itself a little later.
+  // The vendor leaves it to the app to cancel in time, and cancels the order itself a little later.
   if (isUnpaid(order) && endOfPaying(order) + 60_000 < Date.now()) close(order)
   if (order.refundedAt && order.refundedAt <= Date.now() && order.record.paySta === '4') {
     close(order)
@@ -189,7 +189,7 @@ export const findRoomOrder = (number: string, visitor?: Visitor): StoredRoom =>
       refuse('订单不存在'),
   )
 
-/** The share of the price that the hotel keeps of what is given back now. */
+/** The share of the price that the hotel keeps if the stay is cancelled now. */
 function feeOf({ record: { cancelCondition, cancelPrehour, cancelRules, arr } }: StoredRoom): number {
   const hours = (Date.now() - Date.parse(`${arr.slice(0, 10)}T12:00:00+08:00`)) / 3600_000
   if (cancelCondition === 'DT') return hours > (cancelPrehour ?? 0) ? 1 : 0
@@ -199,7 +199,7 @@ function feeOf({ record: { cancelCondition, cancelPrehour, cancelRules, arr } }:
   return (step?.refundRate ?? 0) / 100
 }
 
-/** Asks for the money back. "0": accepted. */
+/** Requests a refund. `resultCode` is "0" if it was accepted. */
 export function refundRoom(order: StoredRoom): { resultCode: string; resultMsg: string } {
   const { paySta, sta } = order.record
   if (paySta !== '2' || !['R', 'W'].includes(sta)) return { resultCode: '1', resultMsg: '订单状态已变化，无法退款' }
@@ -239,7 +239,7 @@ const summaryOf = ({ record }: StoredRoom): MxOrderSummary => ({
   hotelGroupCode: record.hotelGroupCode,
 })
 
-/** Room orders among all that the vendor sells. */
+/** Room orders for the list of everything that the vendor sells. */
 export const roomOrders = (visitor?: Visitor): VendorOrder[] =>
   orders.value
     .filter(({ visitorId }) => !visitor || visitorId === visitor.id)

@@ -24,7 +24,7 @@ const stay = (rmNum: number, more: Partial<ReservationRequest['bookOrderInfoRQ']
 })
 beforeEach(resetState)
 
-it('sells no room twice, and puts those of a cancelled order on sale again', () => {
+it('sells no room twice, and puts the rooms of a cancelled order back on sale', () => {
   const number = bookRoom(stay(2), visitor)
   expect(checkStay(stay(1))).toMatchObject({ isBookAble: 1 })
   roomOrders(visitor)[0]!.cancel()
@@ -32,7 +32,7 @@ it('sells no room twice, and puts those of a cancelled order on sale again', () 
   expect(checkStay(stay(2))).toMatchObject({ isBookAble: 0 })
 })
 
-it('takes the coupons off the price and no more of them than the rate allows', () => {
+it('deducts coupons from the price, but accepts no more of them than the rate allows', () => {
   const codes = ['RM60-1', 'RM60-2', 'RM12-1'].map((code) => `701001-${code}`).join(';')
   const number = bookRoom(stay(2, { couponDetailCodes: codes }), visitor)
   const { rateSum, payRate, couponValue } = findRoomOrder(number).record
@@ -43,7 +43,7 @@ it('takes the coupons off the price and no more of them than the rate allows', (
   expect(() => bookRoom(one, visitor)).toThrow('最多使用2张')
 })
 
-it('has orders in every state, and gives back the money of one once', () => {
+it('has orders in every state, and refunds an order only once', () => {
   const states = roomOrders(visitor).map(({ summary }) => summary.orderStatus)
   expect(new Set(states)).toEqual(new Set([1, 2, 3, 4, 5, 6, 7, 9, 11]))
   const order = findRoomOrder('MR20001011')
@@ -52,7 +52,7 @@ it('has orders in every state, and gives back the money of one once', () => {
   expect(order.money).toEqual([order.record.payRate, -Number(order.record.payRate)])
 })
 
-it('refuses to cancel a stay that never could be, whenever it begins', () => {
+it('refuses to cancel a stay if its rate can’t be cancelled, whenever the stay begins', () => {
   const number = bookRoom({ ...stay(1), productCode: 'VH2001-STD-NC' }, visitor)
   roomOrders(visitor)[0]!.pay()
   expect(refundRoom(findRoomOrder(number)).resultMsg).toBe('该订单不可取消')

@@ -3,16 +3,16 @@ import type { StoreCategory } from '@/pages/shopPKG/storeCategories'
 import { picture } from '../server'
 import { products } from '../world'
 
-/** How the operator's shop, and each of its stores, sorts what it sells. */
+/** The categories of the operator's shop, and of each of its stores. */
 
-/** What belongs to a category is told by the product's kind, name and labels. */
+/** The text that decides on a product's categories: its kind, name and labels. */
 const describe = ({ businessTypeId, name, labels }: (typeof products)[0]) =>
   [businessTypeId, name, ...labels.map((label) => label.name)].join(' ')
 
 interface Group {
   title: string
   icon: string
-  /** What is below it, and the products that fit. */
+  /** The subcategories, each with the pattern that its products match. */
   children: Record<string, RegExp>
 }
 
@@ -22,7 +22,7 @@ const groups: Group[] = [
   { title: '门票玩乐', icon: 'checkin-red', children: { 门票: /^1/, 体验: /^3/ } },
   { title: '住宿', icon: 'nearby-orange', children: { 民宿客栈: /^4/ } },
   { title: '研学', icon: 'guide-violet', children: { 亲子: /^8.*亲子/, 一日营: /^8.*一日/ } },
-  // Nothing below it yet.
+  // No subcategories yet.
   { title: '文创', icon: 'live-pink', children: {} },
 ]
 const badges: Record<string, string> = { 当季好物: '新', 体验: '热' }
@@ -43,11 +43,11 @@ const patterns = new Map<string, RegExp[]>(
   ]),
 )
 
-/** The ids of the products in a category of either level. */
+/** The ids of the products in a category or subcategory. */
 export const idsIn = (categoryId: string): string[] =>
   products.filter((one) => patterns.get(categoryId)?.some((fits) => fits.test(describe(one)))).map(({ id }) => id)
 
-/** What a store has something in. */
+/** The categories in which a store has products. */
 export function categoriesOf(subMchId: string, parentId?: string): StoreCategory[] {
   const own = products.filter(({ saleSubMchId }) => saleSubMchId === subMchId).map(({ id }) => id)
   const used = (categories: ShopCategory[]): StoreCategory[] =>

@@ -19,7 +19,7 @@ const claimed = (id: string) => {
 it.each([
   ['an amount', '7401-0', 2, 1050],
   ['one piece of what is free', '7403', 3, 16800],
-])('takes off %s', (_, id, quantity, amount) => {
+])('deducts %s', (_, id, quantity, amount) => {
   expect(reductionOf(visitor, id.includes('-') ? id : claimed(id), tea(quantity))).toBe(amount)
 })
 
@@ -31,7 +31,7 @@ it.each([
   expect(() => reductionOf(visitor, id, purchases)).toThrow('优惠券不可用')
 })
 
-it('gives everybody one of each, and offers none that an order has used', () => {
+it('gives each visitor one coupon of a kind, and offers none that an order has used', () => {
   const id = claimed('7403')
   expect(() => claimed('7403')).toThrow('该兑换码已使用')
   expect(couponsFor(visitor, '3001').map((coupon) => coupon.id)).toContain(id)

@@ -3,18 +3,18 @@ import { refuse, state, type Visitor } from '../server'
 import { moment } from '../world'
 import { amountOf, productOf, type Purchase } from './products'
 
-/** What visitors can get, and which products take it. */
+/** A kind of coupon that visitors can get, with the products that it is for. */
 export interface Activity extends PlatformCoupon {
-  /** Missing: all goods. */
+  /** All goods if missing. */
   productIds?: string[]
-  /** Only who has it typed in gets the coupon. */
+  /** Only visitors who enter this code get the coupon. */
   code?: string
-  /** The operator has ended it before its time. */
+  /** The operator has ended the activity early. */
   stopped?: boolean
   useRemark?: string
 }
 
-/** A visitor's own coupon. Its `id` is its own, `couponActivityId` says where it comes from. */
+/** A visitor's own coupon. `id` is that of the coupon itself, `couponActivityId` that of its kind. */
 export interface HeldCoupon extends Activity {
   couponActivityId: string
   /** "1" can be used, "2" has been used, "3" has expired. */
@@ -70,7 +70,7 @@ function own(activityId: string, number = 0): HeldCoupon {
   return { ...coupon, ...period, id: `${activityId}-${number}`, couponActivityId: activityId, status: '1' }
 }
 
-/** Nobody can get a coupon of it any more. */
+/** Whether visitors can no longer get a coupon of this kind. */
 export const isOver = ({ stopped, useEndTime }: Activity) => Boolean(stopped) || (useEndTime ?? '') < moment()
 
 export const couponsOf = ({ id }: Visitor): HeldCoupon[] => (held.value[id] ??= [])
@@ -82,7 +82,7 @@ export const takes = ({ productIds }: Activity | HeldCoupon, productId: string) 
 export const couponsFor = (visitor: Visitor, ...productIds: string[]) =>
   couponsOf(visitor).filter((coupon) => coupon.status === '1' && productIds.some((id) => takes(coupon, id)))
 
-/** Gives the visitor a coupon: each activity has one for everybody. */
+/** Gives the visitor a coupon. Each visitor can get one of each kind. */
 export function claim(visitor: Visitor, wanted: (activity: Activity) => boolean): void {
   const found = activities().find(wanted) ?? refuse('兑换码不存在')
   const { id, code } = found
@@ -93,7 +93,7 @@ export function claim(visitor: Visitor, wanted: (activity: Activity) => boolean)
   coupons.unshift(own(id, coupons.length))
 }
 
-/** How much of an order a coupon pays, in fen. Refuses where it can't be used for it. */
+/** The discount that a coupon gives on an order, in fen. Refuses if it can't be used for the order. */
 export function reductionOf(visitor: Visitor, couponId: string, purchases: readonly Purchase[]): number {
   const coupon = couponsOf(visitor).find(({ id, status }) => id === couponId && status === '1')
   const taken = coupon && purchases.filter(({ productId }) => takes(coupon, productId))
@@ -119,7 +119,7 @@ export function bestCoupons(visitor: Visitor, purchases: readonly Purchase[]): H
     .map(({ coupon }) => coupon)
 }
 
-/** An order uses a coupon up, and gives it back when it is cancelled. */
+/** Marks a coupon as used by an order ("2"), or as usable again after the order was cancelled ("1"). */
 export function markCoupon(visitor: Visitor, couponId: string, status: '1' | '2'): void {
   const coupon = couponsOf(visitor).find(({ id }) => id === couponId) ?? refuse('优惠券不存在')
   coupon.status = status

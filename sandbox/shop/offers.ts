@@ -2,17 +2,17 @@ import type { BusinessType, HotelFacilities, Product, RoomInfo, Sku } from '@/co
 import { picture } from '../server'
 import { day, minutes, moment } from '../world'
 
-/** How each product of the operator's shop is sold: its rules, its specifications and what there is of it. */
+/** How each product of the operator's shop is sold: its rules, its specifications and its stock. */
 export interface Offer extends Partial<Product> {
-  /** How many there are in all, or on each day; missing where nobody counts. */
+  /** The stock in all, or on each day. Unlimited if missing. */
   stock?: number
-  /** The times of a day at which it takes place. */
+  /** The time slots of a day. */
   slots?: [beginTime: string, endTime: string][]
 }
 
 const NO_END = '2999-01-01 00:00:00'
 
-/** What products of a kind have in common. */
+/** The defaults for each kind of product. */
 export const usual: Record<BusinessType, Offer> = {
   1: {
     calendarStockFirst: 1,
@@ -55,7 +55,7 @@ export const usual: Record<BusinessType, Offer> = {
   },
 }
 
-/** All combinations of what can be chosen; `price` and `stock` are asked with the names of the values. */
+/** All combinations of specifications. `price`, `stock` and `look` get the names of the chosen values. */
 function choices(
   specifications: Record<string, string[]>,
   price: (...values: string[]) => number,
@@ -63,7 +63,7 @@ function choices(
   look: (...values: string[]) => string,
 ): Pick<Product, 'specType' | 'specList' | 'skuList'> {
   let last = -10
-  // The ids begin with 1 and 12: who looks for one in a text finds the other too.
+  // The ids begin with 1 and 12: code that searches a string for the first would also find the second.
   const specList = Object.entries(specifications).map(([name, values]) => ({
     name,
     values: values.map((value) => ({ id: `${(last += 11)}`, value })),
@@ -125,7 +125,7 @@ const facilities: HotelFacilities = {
 
 const holder = { needRealName: 1, limitCardDays: 1, limitCardNum: 2, limitTripMaxNum: 2 } as const
 
-/** Hours of the day to which the present one doesn't belong, nor the one before they begin. */
+/** Sales hours that are neither on now nor about to begin within the hour. */
 const otherHours = () =>
   moment().slice(11) < '12'
     ? { payBeginTime: '18:00', payEndTime: '22:00' }
@@ -133,7 +133,7 @@ const otherHours = () =>
 
 /** By the product's id. */
 export const offers = (): Record<string, Offer> => ({
-  // Green tea: two things to choose, some of it sold out, one nearly.
+  // Green tea has two specifications. Some combinations are sold out, one nearly.
   3001: {
     ...choices(
       { 规格: Object.keys(grams), 包装: ['罐装', '礼盒'] },
@@ -157,7 +157,7 @@ export const offers = (): Record<string, Offer> => ({
       (colour) => `goods/3006-${dyes[colour!]}-cloth.jpg`,
     ),
   },
-  // Fetched at the store.
+  // Collected at the store.
   3007: { freeShipping: 3 },
   3008: { existEndTime: 1, saltEndTime: moment(45, '18:00:00') },
   3010: {
@@ -185,7 +185,7 @@ export const offers = (): Record<string, Offer> => ({
     purchaseQuantiyAtMost: 2,
     roomInfo: { houseType: 3, roomArea: 68, personNum: 4, floor: '1层', toiletry: 2, inWifi: 1 },
   },
-  // Everybody on the train is named, and people from elsewhere ask the merchant first.
+  // Everybody on the train is named, and people from elsewhere have to ask the merchant first.
   3015: {
     stock: 80,
     limitIdDays: 7,
@@ -204,7 +204,7 @@ export const offers = (): Record<string, Offer> => ({
   3019: { stock: 60, saltBeginTime: minutes(1) },
   3020: { saltEndTime: moment(-12, '00:00:00') },
   3021: { authed: 1, procureVo: { status: 1, authStatus: 0, customerMchName: '霁川文创工坊' } },
-  // A record as some merchants leave it.
+  // An incomplete record, as some merchants leave it.
   3022: {
     pictureUrl: [],
     productCoverUrl: null,
@@ -219,7 +219,7 @@ export const offers = (): Record<string, Offer> => ({
   },
   3023: { freeShipping: 3, purchaseQuantiyAtMost: 1, limitType: 2, canUseBalance: 0 },
   3024: { needUseDate: 1, validityType: 2, stock: 40, calendarStockFirst: 1 },
-  // Study tours, each for some weeks.
+  // Study tours, each on sale for some weeks.
   ...Object.fromEntries(
     [3029, 3030, 3031, 3032, 3033, 3034, 3035, 3036, 3037].map((id, index): [number, Offer] => [
       id,

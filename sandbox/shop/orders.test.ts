@@ -28,7 +28,7 @@ it('shares a coupon out among the lines, to the last fen', () => {
   expect(shares.reduce((sum, share) => sum + share)).toBe(1050)
 })
 
-/** Orders some honey with a coupon; it is built at once here. */
+/** Orders some honey with a coupon. Here the order is built at once. */
 function order(quantity: number): string {
   vi.useFakeTimers()
   const receiptInfo = { areaName: '贵州省贵阳市', address: '林城东路18号' }
@@ -48,7 +48,7 @@ function order(quantity: number): string {
 const leftOf = () => productOf('3005').surplusNum
 const isCouponUsed = () => couponsOf(visitor).find(({ id }) => id === '7401-0')!.status === '2'
 
-it('takes stock and coupon for an order, and gives both back when nobody has paid in time', () => {
+it('takes stock and coupon for an order, and returns both if it isn’t paid in time', () => {
   const before = leftOf()
   const id = order(2)
   const { orderId } = checkoutOf(visitor, id)[0]!
@@ -58,7 +58,7 @@ it('takes stock and coupon for an order, and gives both back when nobody has pai
   expect(payableCheckouts().find((one) => one.orderId === orderId)!.checkUnpaid).toThrow('订单已取消')
 })
 
-it('leaves nothing of an order that can’t be built', () => {
+it('adds no order and uses no coupon if the order can’t be built', () => {
   const count = ordersOf(visitor).length
   expect(findAccepted(visitor, order(9))).toEqual({ flag: '-1', message: '库存不足' })
   expect([ordersOf(visitor).length, isCouponUsed()]).toEqual([count, false])

@@ -6,11 +6,11 @@ export interface Priced<P extends Purchase> {
   purchase: P
   /** In fen, before the discount. */
   amount: number
-  /** Its part of the discount. */
+  /** The line's share of the discount. */
   share: number
 }
 
-/** What an order costs line by line: a coupon takes something off each, by what it costs. */
+/** The prices of an order's lines. Each line gets a share of the coupon's discount, in proportion to its price. */
 export function priced<P extends Purchase>(
   visitor: Visitor,
   purchases: readonly P[],
@@ -22,7 +22,7 @@ export function priced<P extends Purchase>(
   let left = total
   return purchases.map((purchase, index) => {
     const amount = amounts[index]!
-    // What rounding leaves over goes to the lines that follow.
+    // The rounding difference goes to the lines that follow.
     const share = left ? Math.round((rest * amount) / left) : 0
     rest -= share
     left -= amount

@@ -11,7 +11,7 @@ const buy = (productId: string, facts: Partial<Purchase> = {}): Purchase => ({ p
 const leftOf = (productId: string, skuId: string) =>
   productOf(productId).skuList.find((sku) => sku.skuId === skuId)!.surplusNum
 
-it('has products of every kind, and days for those that are bought for one', () => {
+it('has products of every kind, and dates for those that are sold by date', () => {
   const kinds = new Set(products.map(({ businessTypeId }) => businessTypeId))
   expect([...kinds].sort()).toEqual(['1', '3', '4', '5', '8'])
   for (const { id, businessTypeId } of products) {
@@ -34,11 +34,11 @@ it.each<[string, Purchase]>([
   ['所选日期库存不足', buy('3013', { quantity: 9, useStartTime: at(1), useEndTime: at(2) })],
   ['请选择场次', buy('3010', { useStartTime: at(1) })],
   ['该场次余票不足', buy('3010', { useStartTime: at(1), periodId: '3010-2' })],
-])('refuses with %s', (reason, purchase) => {
+])('refuses a purchase with %s', (reason, purchase) => {
   expect(() => sell([purchase])).toThrow(reason)
 })
 
-it('sells all of an order or nothing, and takes back what was cancelled', () => {
+it('sells all of an order or nothing, and returns what was cancelled to the stock', () => {
   const giftBox = buy('3001', { skuId: '2', quantity: 2 })
   expect(() => sell([giftBox, giftBox])).toThrow('库存不足')
   expect(leftOf('3001', '2')).toBe(3)
@@ -48,7 +48,7 @@ it('sells all of an order or nothing, and takes back what was cancelled', () => 
   expect(leftOf('3001', '2')).toBe(3)
 })
 
-it('counts the places of one time on one day', () => {
+it('counts the places of each time slot on each day', () => {
   const boat = buy('3010', { quantity: 4, useStartTime: at(1), periodId: '3010-1' })
   const places = () => [1, 2].map((later) => slotsOf('3010', day(later))[0]!.surplusNum)
   const [tomorrow, after] = places()
@@ -56,7 +56,7 @@ it('counts the places of one time on one day', () => {
   expect(places()).toEqual([tomorrow! - 4, after])
 })
 
-it('sums up the nights of a stay, each with its own price', () => {
+it('adds up the nights of a stay, each at its own price', () => {
   const nights = usableDates('3013').filter(({ canUseDate }) => canUseDate >= day(0) && canUseDate < day(3))
   expect(nights).toHaveLength(3)
   const sum = nights.reduce((total, { currentPrice }) => total + currentPrice, 0)

@@ -3,27 +3,27 @@ import { refuse, state } from '../server'
 import { bookable, day, days, daysAhead, moment, priceOn, products, stockOn } from '../world'
 import { offers, saleAlways, usual, type Offer } from './offers'
 
-/** What is bought of a product. Times as the checkout sends them, "YYYY-MM-DD 00:00:00". */
+/** A purchase of a product. Its times are as the checkout sends them, "YYYY-MM-DD 00:00:00". */
 export interface Purchase {
   productId: string
   skuId?: string | null
   quantity: number
   useStartTime?: string | null
-  /** The day on which a room is left. */
+  /** The day of departure, for rooms. */
   useEndTime?: string | null
   /** The time slot of a ticket. */
   periodId?: string | null
 }
 
-/** As the visitor found them: a sale that begins in a minute does begin. */
+/** The offers as they were at the first request, so that a sale that begins a minute later does begin. */
 const kept = state<Record<string, Offer>>('shopOffers', offers)
-/** How many pieces went away since the start, by what has a stock of its own. */
+/** The number of pieces sold since the start, by everything that has a stock of its own. */
 const sold = state<Record<string, number>>('shopSold', () => ({}))
 
 const keyOf = (...parts: (string | null | undefined)[]) => parts.map((part) => part ?? '').join('/')
 const soldOf = (...parts: Parameters<typeof keyOf>) => sold.value[keyOf(...parts)] ?? 0
 
-/** From now on the product is sold otherwise: withdrawn, dearer, gone. */
+/** Changes how the product is sold from now on: withdrawn, more expensive, sold out. */
 export function changeOffer(productId: string, changes: Offer): void {
   kept.value[productId] = { ...kept.value[productId], ...changes }
 }
@@ -73,7 +73,7 @@ export function productOf(id: string): Product {
 
 const leftOn = (id: string, date: string, stock: number) => stockOn(date, id, stock) - soldOf(id, date)
 
-/** The days on which it can be used, with their prices. */
+/** The days on which the product can be used, with their prices. */
 export function usableDates(id: string): UsableDate[] {
   const { aheadDays, latestPayTime, calendarStockFirst, stock = 999, startTime, endTime } = offerOf(id)
   const { currentPrice } = productOf(id)
@@ -88,13 +88,13 @@ export function usableDates(id: string): UsableDate[] {
     }))
 }
 
-/** The times of a day. On the fifth from now there are none, although the calendar offers it. */
+/** The time slots of a day. Five days from now there are none, although the calendar offers that day. */
 export function slotsOf(id: string, date: string): TimeSlot[] {
   const { slots = [], stock = 0 } = offerOf(id)
   if (date === day(5)) return []
   return slots.map(([beginTime, endTime], index) => {
     const sessionId = `${id}-${index + 1}`
-    // Everybody wants the second one: it is always sold out.
+    // The second one is always sold out.
     const left = index === 1 ? 0 : stockOn(date, sessionId, stock)
     return { sessionId, beginTime, endTime, surplusNum: Math.max(0, left - soldOf(id, date, sessionId)) }
   })
@@ -112,7 +112,7 @@ function daysOf({ useStartTime, useEndTime, productId }: Purchase): string[] {
   return businessTypeId === '1' || needUseDate ? [first] : []
 }
 
-/** What it costs without coupons. */
+/** The price of a purchase without coupons. */
 export function amountOf(purchase: Purchase): number {
   const { productId, skuId, quantity } = purchase
   const product = productOf(productId)
@@ -125,7 +125,7 @@ export function amountOf(purchase: Purchase): number {
   return price * quantity
 }
 
-/** Why it can't be bought now; nothing where it can. */
+/** The reason why a purchase isn't possible now, or `undefined` if it is. */
 function obstacle(purchase: Purchase): string | undefined {
   const { productId, skuId, quantity, periodId } = purchase
   const product = productOf(productId)
@@ -173,7 +173,7 @@ function move(purchase: Purchase, quantity: number) {
   for (const counter of counters) sold.value[counter] = (sold.value[counter] ?? 0) + quantity
 }
 
-/** Takes what an order buys out of the stock: all of it, or nothing and a refusal. */
+/** Takes an order's purchases from the stock. If one of them isn't possible, refuses and takes nothing. */
 export function sell(purchases: readonly Purchase[]): void {
   purchases.forEach((purchase, index) => {
     const reason = obstacle(purchase)
@@ -183,7 +183,7 @@ export function sell(purchases: readonly Purchase[]): void {
   })
 }
 
-/** An order was cancelled or refunded. */
+/** Returns the purchases of a cancelled or refunded order to the stock. */
 export function giveBack(purchases: readonly Purchase[]): void {
   for (const purchase of purchases) move(purchase, -purchase.quantity)
 }
