@@ -12,11 +12,11 @@ it.each<[unknown, unknown[]]>([
   [entry, []],
   ['暂无', []],
   [null, []],
-])('of %j the list is %j', (answer, list) => {
+])('reads %j as the list %j', (answer, list) => {
   expect(listOf(answer as ListAnswer<object>)).toEqual(list)
 })
 
-it('closes the gaps between the records of an answer', () => {
+it('removes the gaps between the records of a response', () => {
   const answer = { lines: [null, [], { codes: [entry, null], path: [1, null, 2] }], days: [null, [entry]], none: null }
   expect(closeGaps(answer)).toEqual({
     lines: [{ codes: [entry], path: [1, null, 2] }],
@@ -31,7 +31,7 @@ it.each<[unknown, string, string[]]>([
   [7, '7', ['7']],
   [{ a: 'b' }, '', []],
   [null, '', []],
-])('of %j the text is "%s" and its parts are %j', (value, text, parts) => {
+])('reads %j as the text "%s" and as the parts %j', (value, text, parts) => {
   expect(textOf(value)).toBe(text)
   expect(partsOf(value, ';')).toEqual(parts)
 })

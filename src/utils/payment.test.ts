@@ -30,7 +30,7 @@ it.each<[string, boolean, () => unknown]>([
   ['no longer for who comes back again and again', false, () => (go(false), pass(3), go(true), go(false), pass(3))],
   ['soon after the phone has ended the app and it was started anew', true, () => restart().then(() => pass(4))],
   ['no longer when that was a while ago', false, () => restart().then(() => pass(5))],
-])('what was handed over to another app half an hour ago may be paid %s', async (_, isOpen, happen) => {
+])('regards an order handed over half an hour ago as possibly paid: %s', async (_, isOpen, happen) => {
   pass(30)
   await happen()
   expect(mayBePaid('P1')).toBe(isOpen)

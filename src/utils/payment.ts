@@ -6,27 +6,27 @@ import { settings } from '@/settings'
 import { $http } from '@/utils/http'
 import { DAY_MS, visitorNotes } from '@/utils/visitorNotes'
 
-/** What the platform's cashier is opened with. Everything but rooms, tickets and goods of the vendor is paid there. */
+/** The query of the platform's cashier, where everything is paid except the vendor's rooms, tickets and goods. */
 export interface CashierQuery {
-  /** The number under which the pay service knows the order. */
+  /** The order's number at the pay service. */
   orderId: string
-  /** 1, also if missing, an order of the platform's; 2 a room; 3 a recharge; 4 a tour guide; 5 a parking fee. */
+  /** 1, the default, for an order of the platform; 2 for a room, 3 a recharge, 4 a tour guide, 5 a parking fee. */
   payType?: 1 | 2 | 3 | 4 | 5
-  /** Where closing the cashier leads: to the platform's orders or to a tour guide's. By default one step back. */
+  /** The page after closing the cashier: the platform's orders or a tour guide's. By default the previous page. */
   redirectUrl?: string
-  /** Where a paid parking fee leads. */
+  /** The page that opens when a parking fee has been paid. */
   successUrl?: string
-  /** The fee's own order, which is cancelled when nobody pays it; `isBeingBooked` knows a payment by it. */
+  /** The parking fee's own order, which is cancelled if it isn't paid. `isBeingBooked` takes this number. */
   parkOrderId?: string
   discountOrder?: string
   channel?: string
 }
 
-/** The cashier's address, for `$jumpMp`. */
+/** The cashier's URL, for `$jumpMp`. */
 export const cashierUrl = (query: CashierQuery): string =>
   withQuery('/pages/pay/main', { query: JSON.stringify(query) })
 
-/** The number of what is paid at this address: of either cashier, or nothing for any other page. */
+/** Returns the number of the order that is paid at this URL of either cashier, or `undefined` for any other page. */
 export function payNumberOf(url: string): string | undefined {
   const [route, text = ''] = url.split('?')
   const { orderNo, query = '' } = decodeQuery(text)
@@ -40,18 +40,18 @@ export function payNumberOf(url: string): string | undefined {
   }
 }
 
-/** What the messaging platform is asked to collect, signed by a pay service and passed on as it stands. */
+/** A payment for the messaging platform to collect, signed by a pay service and passed on unchanged. */
 export interface SignedPayment extends PlatformPayment {
-  /** Only the sandbox names its payments, so that a browser can play the platform's part. Amount in yuan. */
+  /** Only payments of the sandbox have this, so that a browser can simulate the messaging platform. Amount in yuan. */
   tryOut?: { id: string; amount: number }
 }
 
-/** Whether `requestPayment` can collect anything here: ask before something else is taken that goes with the money. */
+/** Whether `requestPayment` works here. Check this before taking anything else that goes with the money. */
 export const canCollect = (): boolean => settings.TRY_PLATFORM || hasPlatformPayment()
 
 /**
  * Lets the messaging platform collect a payment. Resolves once the visitor has paid. A rejection doesn't prove that
- * they haven't: an answer can get lost, so ask for the order before you say so.
+ * they haven't, as a response can get lost: load the order before you tell them so.
  */
 export async function requestPayment(signed: SignedPayment): Promise<void> {
   if (!signed.tryOut) return requestPlatformPayment(signed)
@@ -66,8 +66,8 @@ export async function requestPayment(signed: SignedPayment): Promise<void> {
 }
 
 /**
- * The visitor learns of a payment a moment before the one who sells. Until then the order still looks unpaid, and must
- * neither be paid again nor cancelled.
+ * The visitor learns of a payment a moment before the seller does. Until the seller knows, the order still looks
+ * unpaid, and must neither be paid again nor cancelled.
  */
 export const BOOKING_MS = 5 * 60_000
 const payments = visitorNotes<true>('paid', BOOKING_MS)
@@ -75,19 +75,19 @@ export const notePayment = (orderNo: string): void => payments.write(orderNo, tr
 export const isBeingBooked = (orderNo: string): boolean => Boolean(payments.read(orderNo))
 
 /**
- * On a phone the cashier is another app, which doesn't tell what was paid there. Whatever was handed over to it may be
- * paid until the visitor is back, however long that takes, and is being booked for a while after that. It is neither paid
- * again nor cancelled without a question: `useUnpaidCheck` asks it.
+ * On a phone the cashier is another app, which doesn't report what was paid there. An order that was handed over to it
+ * may be paid until the visitor is back, however long that takes, and is being booked for a while after that. Before it
+ * is paid again or cancelled, `useUnpaidCheck` asks the visitor.
  */
 const handOvers = visitorNotes<'away' | 'back'>('handedOver', (visitor) => (visitor === 'away' ? DAY_MS : BOOKING_MS))
 export const noteHandOver = (orderNo: string): void => handOvers.write(orderNo, 'away')
 export const mayBePaid = (orderNo: string): boolean => isBeingBooked(orderNo) || Boolean(handOvers.read(orderNo))
 
-/** It may have been paid just now: the visitor says so, or the answer was lost. */
+/** Notes that an order may just have been paid: the visitor says so, or the response was lost. */
 export const noteDoubt = (orderNo: string): void => handOvers.write(orderNo, 'back')
 
-/** The visitor is back from wherever they were to pay. Only the first time counts, or it would never end. */
+/** Notes that the visitor is back from the cashier. Only the first return counts, as others would extend the time. */
 export const noteReturn = (): void => handOvers.change('away', 'back')
-// The phone may have ended the app meanwhile: then this is its new start.
+// If the phone has ended the app in the meantime, the visitor comes back by starting it again.
 noteReturn()
 document.addEventListener('visibilitychange', () => document.hidden || noteReturn())

@@ -18,7 +18,7 @@ import { beginSession, expireSession, refreshSession, signOut, suspendSession } 
 
 const user = { token: 't2', id: '2', openId: 'o2', nick: '知夏' } as UserInfo
 
-/** What somebody has typed on a page, by its query. */
+/** What was typed on each page, by the `name` in its query. */
 const typed: Record<string, { value: string }> = {}
 const FormPage = defineComponent(() => {
   const { name = '' } = usePage().options
@@ -39,13 +39,13 @@ it.each([
   ['no member', '', {}],
   ['no member, in the words of the vendor', '{"result":0,"retVal":null}', {}],
   ['cut off', '{"retVal":{"mem', {}],
-])('keeps who has signed in, with a member record that says: %s', (_, mxResult, member) => {
+])('begins a session with a member record that says: %s', (_, mxResult, member) => {
   beginSession({ ...user, mxResult })
   expect([useStore().token, useStore().userInfo.nick, useStore().mxUserInfo]).toEqual(['t2', '知夏', member])
   expect(getStorage('openid')).toBe('o2')
 })
 
-it('shows nobody the card and the contacts of the visitor before', () => {
+it('removes the previous visitor’s card and contacts', () => {
   const store = useStore()
   store.setCheckToken('staff')
   store.setMxMemberCardInfo({ cardNo: '1' } as MxMemberCard)
@@ -60,7 +60,7 @@ it.each([
   ['somebody else signs in', '2', suspendSession, ''],
   ['somebody else signs in at once', '2', () => {}, ''],
   ['somebody signs in after a sign-out', '2', signOut, 'staff'],
-])('%s: what is left of the staff’s session', (_, next, end, left) => {
+])('ends the staff’s session only if somebody else signs in without a sign-out: %s', (_, next, end, left) => {
   const store = useStore()
   store.setUserInfo({ ...user, id: '1' })
   end()
@@ -81,7 +81,7 @@ it.each([
   ['the chosen card with its new balance', [cards[0]!, { ...cards[1]!, accountBalance: 9 }], ['gold', 9, 'gold']],
   ['the first card where the chosen one is gone', [cards[0]!], ['silver', 0, 'silver']],
   ['no card where there is none any more', [], [undefined, undefined, undefined]],
-])('a refresh shows %s', async (_, now, shown) => {
+])('shows %s after a refresh', async (_, now, shown) => {
   answerFetch(features.post<UserInfo>('/merchant/auth/refreshMemberInfo', () => withCards(...now)))
   const store = useStore()
   beginSession(withCards(...cards))
@@ -96,7 +96,7 @@ it.each([
 it.each([
   ['a sign-out', signOut, ''],
   ['somebody else has signed in', () => beginSession({ ...user, id: '3', token: 't3' }), 't3'],
-])('a refresh that is answered after %s changes nothing', async (_, meanwhile, token) => {
+])('ignores the response to a refresh after %s', async (_, meanwhile, token) => {
   const answer = vi.fn(() => {
     meanwhile()
     return withCards(...cards)
@@ -110,12 +110,12 @@ it.each([
 })
 
 it.each([
-  // Who signs in next, how the session ended; what is left of the page, the draft, and what was typed meanwhile.
+  // Who signs in next, and how the session ended; what is left of the page, of the draft, and of what was typed since.
   ['the same visitor after an expired session', '1', expireSession, ['one', 'one', 'nobody']],
   ['somebody else after an expired session', '2', expireSession, ['', undefined, undefined]],
   ['somebody else whom the visitor lets sign in', '2', suspendSession, ['', undefined, undefined]],
   ['somebody who began to type after a sign-out', '2', signOut, ['one', undefined, 'nobody']],
-])('%s finds on the phone what is theirs', async (_, next, end, found) => {
+])('shows %s only their own input', async (_, next, end, found) => {
   useStore().setUserInfo({ ...user, id: '1' })
   await relaunch('/pages/home/main')
   await open('/pages/search/main', { name: 'before' })
@@ -140,13 +140,13 @@ it.each([
   ['somebody else, after the phone has ended the app,', '2', () => sessionStorage.clear(), []],
   ['the same visitor', '1', () => {}, ['7', '8']],
   ['the same visitor, after the phone has ended the app,', '1', () => sessionStorage.clear(), ['7', '8']],
-])('%s finds open, of the records of the visitor before', async (_, next, meanwhile, found) => {
+])('closes pages with a visitor’s records unless the same one signs in: %s', async (_, next, meanwhile, found) => {
   useStore().setUserInfo({ ...user, id: '1' })
   await relaunch('/pages/home/main')
   await open('/pages/myPKG/order/detail', { orderId: '7' })
   await open('/pages/myPKG/contacts/addAddr')
   expireSession()
-  // From a list that still shows.
+  // Opened from a list that is still shown.
   await open('/pages/myPKG/order/detail', { orderId: '8' })
   await open('/pages/login/main')
   meanwhile()
@@ -156,7 +156,7 @@ it.each([
   expect(routes).toContain('pages/myPKG/contacts/addAddr')
 })
 
-it('shows whoever turns back at the sign-in no balances of a session that has ended', () => {
+it('shows no balances of an ended session to a visitor who leaves the sign-in page without signing in', () => {
   const store = useStore()
   store.setMxUserInfo({ memberId: 'm' })
   store.setMxMemberCardInfo({ cardNo: 'gold', memberBalanceUsable: 850 })
@@ -165,7 +165,7 @@ it('shows whoever turns back at the sign-in no balances of a session that has en
   expect([store.mxUserInfo, store.mxMemberCardInfo, getStorage('keptTickets')]).toEqual([{}, {}, ['at the gate']])
 })
 
-it('asks for the sign-in once, not over the sign-in page or a text that was opened there', async () => {
+it('prompts for the sign-in once, and not above the sign-in page or an article that was opened there', async () => {
   await relaunch('/pages/home/main')
   void $goLogin()
   void $goLogin()

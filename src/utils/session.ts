@@ -10,20 +10,23 @@ import { listOf } from './oddAnswers'
 import { clearOwnedStorage, setVisitorStorage } from './visitorStorage'
 
 /**
- * How a visitor's session begins and ends. Pages need not care who is signed in: when somebody else signs in on the
- * same phone, those that were open before begin anew, and those of one record of the former visitor's (`own` in the
- * route table) close.
+ * Begins and ends a visitor's session. Pages need not care who is signed in: when somebody else signs in on the same
+ * phone, the pages that were already open start afresh, and those that show a record of the previous visitor's (`own`
+ * in the route table) close.
  */
 
-/** Whose session has ended without a sign-out, and the pages that were open then. */
+/** The visitor whose session has ended without a sign-out, and the pages that were open then. */
 interface Former {
   id: string
   pages: number[]
 }
-/** Also in the phone's storage, there the `id` alone: it outlives the app's end, as open pages and the staff's session. */
+/**
+ * Also the key of the `id` alone in the phone's storage: it has to outlive a restart, as open pages and the staff's
+ * session do.
+ */
 const FORMER = 'formerVisitor'
 
-/** Call before a session is taken from its visitor: their pages still show, and hold, what is theirs. */
+/** Call before a session ends without a sign-out: the open pages still show and hold this visitor's data. */
 function rememberVisitor(): void {
   const { id } = useStore().userInfo
   if (!id) return
@@ -31,13 +34,16 @@ function rememberVisitor(): void {
   setStorage(FORMER, id)
 }
 
-/** The session has run out. Its visitor finds everything again after the next sign-in. */
+/** Ends a session that has expired. Its visitor finds everything again after the next sign-in. */
 export function expireSession(): void {
   rememberVisitor()
   useStore().logout()
 }
 
-/** The visitor is about to sign in, anew or as somebody else. Codes of what was bought stay on the phone until then. */
+/**
+ * Ends the session before the visitor signs in again, or somebody else does. Saved codes of orders stay on the phone
+ * until then.
+ */
 export function suspendSession(): void {
   rememberVisitor()
   const store = useStore()
@@ -48,7 +54,7 @@ export function suspendSession(): void {
   setVisitorStorage('openid', '')
 }
 
-/** The visitor signs out. Close all pages then. */
+/** Signs the visitor out. Close all pages afterwards. */
 export function signOut(): void {
   useStore().logout()
   clearOwnedStorage()
@@ -57,7 +63,7 @@ export function signOut(): void {
   closeOwn()
 }
 
-/** Begins the session of the visitor with whose record a sign-in was answered. */
+/** Begins the session of the visitor whose record a sign-in has returned. */
 export function beginSession(user: UserInfo): void {
   const store = useStore()
   // Somebody else may have been signed in until now.
@@ -68,11 +74,11 @@ export function beginSession(user: UserInfo): void {
   removeStorage(FORMER)
   store.forgetVisitor()
   if (formerId !== user.id) {
-    // The names and numbers of buyers aren't for whoever has the phone now.
+    // Staff see the names and numbers of buyers, which aren't meant for the phone's new user.
     store.forgetStaff()
     closeOwn()
   }
-  // After a restart of the app nothing is left of what the former visitor has typed and read.
+  // After a restart of the app, the pages hold nothing that the previous visitor has typed or read.
   if (former && formerId !== user.id) renew(former.pages)
   else adoptDrafts(user.id)
   clearOwnedStorage(user.id)
@@ -83,9 +89,9 @@ export function beginSession(user: UserInfo): void {
 let newestRefresh = 0
 
 /**
- * Loads anew who is signed in, with their member cards and balances. Every page that shows a card, points or money does
- * so when it is shown, and reads them from the store. An answer that comes after a sign-out, or after somebody else has
- * signed in, changes nothing. Rejects where there is none; then everything stays as it was.
+ * Reloads the signed-in visitor's record, with their member cards and balances. Every page that shows a card, points or
+ * money calls this when it is shown, and reads them from the store. A response that arrives after a sign-out, or after
+ * somebody else has signed in, changes nothing. Rejects if there is no response, and then everything stays as it was.
  */
 export async function refreshSession(): Promise<void> {
   const store = useStore()
@@ -103,13 +109,13 @@ function keepVisitor(user: UserInfo): void {
   const cards = listOf(member.cardListDto)
   store.setUserInfo(user)
   store.setMxUserInfo(member)
-  // The card that the visitor has chosen stays theirs as long as they have it.
+  // The card that the visitor has chosen stays chosen as long as they have it.
   store.setMxMemberCardInfo(cards.find((card) => card.cardNo === cardNo) ?? cards[0] ?? {})
-  // Last: whoever waits for it finds the rest in its place.
+  // Last, as code that waits for the token needs the rest.
   store.setToken(user.token)
 }
 
-/** The vendor's member record in its whole answer. Nothing for visitors who aren't members. */
+/** Returns the member record inside the vendor's response. Empty for visitors who aren't members. */
 function readMember(mxResult: string | null | undefined): Partial<MxUserInfo> {
   try {
     return (JSON.parse(mxResult || '{}') as { retVal?: MxUserInfo | null } | null)?.retVal ?? {}

@@ -4,16 +4,16 @@ import { showToast } from '@/kit/ui'
 import { RequestFailure } from './http'
 import type { Envelope } from './http'
 
-/** What the back end or the vendor said when it refused something. */
+/** Returns the message with which the back end or the vendor has refused something. */
 export function refusalOf(error: unknown): string | undefined {
   const { errorCode, message, data } = (error ?? {}) as Partial<Envelope<{ msg?: string } | null>>
   return errorCode === '00000' ? data?.msg : errorCode && message
 }
 
-/** A no inside of an answer that looks like a success. Its message is for the visitor. */
+/** A refusal inside a successful response. Its message is for the visitor. */
 export class Refusal extends Error {}
 
-/** Why something could not be loaded, in the words for the visitor. */
+/** Returns the reason why something could not be loaded, worded for the visitor. */
 export function reasonOf(error: unknown): string {
   if (error instanceof RequestFailure) return '加载失败，请检查网络后重试'
   if (error instanceof Refusal && error.message) return error.message
@@ -22,11 +22,11 @@ export function reasonOf(error: unknown): string {
 }
 
 /**
- * Tells the visitor what went wrong, unless a client has shown already what the back end or the vendor had to say.
- * `otherwise` stands where nobody has said why.
+ * Tells the visitor what went wrong, unless a client has already shown the message of the back end or the vendor.
+ * `otherwise` is shown if there is no message.
  */
 export function tellFailure(error: unknown, otherwise = '操作失败，请稍后再试'): void {
-  // The visitor's own no.
+  // The visitor has cancelled.
   if (error === undefined) return
   if (offerReload(error)) return
   if (error instanceof RequestFailure) return showToast('网络不给力，请稍后再试')

@@ -33,7 +33,7 @@ async function book({ room }: { room: string }): Promise<string> {
 const lost = () => Promise.reject(new RequestFailure('No answer'))
 const bookUnheard = async (request: { room: string }) => (await book(request), lost())
 
-/** The page of an order; the same one again after a reload. */
+/** The page of an order. With the same key, it's that page after a reload. */
 const openPage = (key = 1, more: Partial<OrderKind<{ room: string }, { room: string }, Booking>> = {}) =>
   setUpPage(() => useOrderPlacing('room/7', { ...kind, ...more }), key)
 
@@ -44,7 +44,7 @@ const signIn = (id: string) => {
 }
 const told = () => layer.dialogs.splice(0).map(({ options }) => options.content)
 
-/** Places an order, however long that waits. */
+/** Places an order, and passes the time that this may wait. */
 async function place(page: ReturnType<typeof openPage>, room = 'sea') {
   const outcome = page.place({ room }).catch((error) => error)
   await vi.advanceTimersByTimeAsync(3000)
@@ -76,7 +76,7 @@ it('orders nothing while the visitor’s correction of a name or an address is b
   expect(await place(page)).toMatchObject({ orderNo: 'N1' })
 })
 
-it('opens the order whose answer was lost, and takes none of before for it', async () => {
+it('finds an order whose response was lost, and takes no earlier order for it', async () => {
   placed.push({ orderNo: 'old', room: 'sea', placedAt: '2020-01-01 08:00:00' })
   const page = openPage()
   expect(await place(page, 'garden')).toMatchObject({ orderNo: 'N2', found: false })
@@ -85,7 +85,7 @@ it('opens the order whose answer was lost, and takes none of before for it', asy
   expect(page.orderNo.value).toBe('N2')
 })
 
-it('orders anew only once nobody can be busy with the lost order any more', async () => {
+it('orders again only when the server can no longer be processing the lost order', async () => {
   send.mockImplementationOnce(lost)
   const page = openPage()
   expect(await place(page)).toBeUndefined()
@@ -98,7 +98,7 @@ it('orders anew only once nobody can be busy with the lost order any more', asyn
   expect(await place(page)).toMatchObject({ orderNo: 'N1', found: false })
 })
 
-it('finds an order that was booked long after its sender stopped waiting', async () => {
+it('finds an order that was booked long after the app stopped waiting for the response', async () => {
   send.mockImplementationOnce(lost)
   const page = openPage()
   await place(page)
@@ -108,7 +108,7 @@ it('finds an order that was booked long after its sender stopped waiting', async
   expect(send).toHaveBeenCalledTimes(1)
 })
 
-/** Sets the phone's clock. The next answer of the server tells the app how far it is off. */
+/** Sets the phone's clock, and corrects the app's as the next response of the server would. */
 function setClock(aheadMs: number) {
   const now = serverNow()
   vi.setSystemTime(now + aheadMs)
@@ -116,7 +116,7 @@ function setClock(aheadMs: number) {
 }
 
 it.each([3600_000, 45_000])(
-  'places no second order, and keeps nobody waiting, once a clock that was %i ms ahead is set right',
+  'neither orders twice nor makes the visitor wait longer if a clock that was %i ms ahead is corrected',
   async (aheadMs) => {
     setClock(aheadMs)
     send.mockImplementationOnce(lost)
@@ -138,7 +138,7 @@ it.each([3600_000, 45_000])(
   },
 )
 
-it('keeps the page until there is an answer, but not while a lost order is looked for', async () => {
+it('blocks “back” until there is a response, but not while a lost order is looked for', async () => {
   let price = () => {}
   const check = () => new Promise<void>((resolve) => (price = resolve))
   const end = sendSlowly()
@@ -155,7 +155,7 @@ it('keeps the page until there is an answer, but not while a lost order is looke
   expect(kept).toEqual([true, true, false])
 })
 
-it('orders nothing new for who has left while their lost order was looked for', async () => {
+it('orders nothing new if the visitor leaves while their lost order is looked for', async () => {
   send.mockImplementationOnce(lost)
   const page = openPage()
   await place(page)
@@ -170,7 +170,7 @@ it('orders nothing new for who has left while their lost order was looked for', 
 it.each([
   ['isn’t there yet', async () => placed],
   ['can’t be looked for', lost],
-])('asks who has left for no further tap where their order %s', async (_, look) => {
+])('refers a visitor who has left the page to their orders if the new order %s', async (_, look) => {
   send.mockImplementationOnce(lost)
   fetchNewest.mockImplementation(look)
   const page = openPage()
@@ -183,7 +183,7 @@ it.each([
   fetchNewest.mockImplementation(async () => placed)
 })
 
-it('keeps what it doesn’t know over a reload, for the same visitor only', async () => {
+it('remembers an order with an unknown outcome after a reload, for the same visitor only', async () => {
   send.mockImplementationOnce(bookUnheard)
   fetchNewest.mockImplementation(lost)
   expect(await place(openPage())).toBeUndefined()
@@ -192,19 +192,19 @@ it('keeps what it doesn’t know over a reload, for the same visitor only', asyn
   fetchNewest.mockImplementation(async () => placed)
   signIn('1002')
   expect(await place(openPage())).toMatchObject({ found: false })
-  // Nobody's orders tell of somebody else's.
+  // The first visitor's orders don't contain the second visitor's.
   placed.shift()
   signIn('1001')
   expect(await place(openPage())).toMatchObject({ orderNo: 'N1', found: true })
   expect(openPage().orderNo.value).toBe('N1')
-  // Whoever comes anew may order anew.
+  // A page that is newly opened may order again.
   expect(openPage(2).orderNo.value).toBeUndefined()
 })
 
 it.each([
   ['an answer', async (orderNo: string) => orderNo],
   ['a failure', lost],
-])('shows an order once that a page opened anew has found, although %s comes for it later', async (_, end) => {
+])('shows an order that a reopened page has found only once, although %s comes later', async (_, end) => {
   const later = { ...kind, isShownLater: true }
   let answer = () => {}
   send.mockImplementationOnce(async (request) => {
@@ -226,7 +226,7 @@ it.each([
   expect(await place(openPage(3, later))).toMatchObject({ orderNo: 'N2', found: false })
 })
 
-/** An order that arrives at once; its answer comes, or gets lost, only with `end`. */
+/** Makes the next order arrive at once. Its response comes, or gets lost, only when the returned function is called. */
 function sendSlowly() {
   let end: (isHeard: boolean) => void
   send.mockImplementationOnce(async (request) => {
@@ -239,7 +239,7 @@ function sendSlowly() {
 }
 
 it.each([true, false])(
-  'leads to an order that the page itself has found before its answer came: %s',
+  'returns an order that the page has found before the response, whether or not that arrives: %s',
   async (isHeard) => {
     const end = sendSlowly()
     const page = openPage()
@@ -253,7 +253,7 @@ it.each([true, false])(
   },
 )
 
-it('orders nothing anew where the lost order is found twice at once', async () => {
+it('doesn’t order again if the lost order is found twice at the same time', async () => {
   send.mockImplementationOnce(lost)
   const page = openPage()
   await place(page)
@@ -266,9 +266,9 @@ it('orders nothing anew where the lost order is found twice at once', async () =
 
 it.each([
   ['gets lost', (fail: () => void) => void setTimeout(fail, 60_000)],
-  // Somebody else has signed in meanwhile.
+  // Another visitor has signed in since.
   ['never comes', () => {}],
-])('orders nothing anew while another page still waits for an answer that %s', async (_, end) => {
+])('doesn’t order again while another page is still waiting for a response that %s', async (_, end) => {
   send.mockImplementationOnce(() => new Promise((_, reject) => end(() => reject(new RequestFailure('No answer')))))
   void openPage().place({ room: 'sea' })
   await vi.advanceTimersByTimeAsync(0)
@@ -280,7 +280,7 @@ it.each([
   expect(await place(anew)).toMatchObject({ orderNo: 'N1' })
 })
 
-it('finds an order whose answer was lost while the session ended', async () => {
+it('finds an order whose response was lost while the session ended', async () => {
   send.mockImplementationOnce(async (request) => {
     useStore().logout()
     return bookUnheard(request)
@@ -292,7 +292,7 @@ it('finds an order whose answer was lost while the session ended', async () => {
   expect(send).toHaveBeenCalledTimes(1)
 })
 
-it('knows of an order whose answer another page has lost, also where nobody was signed in when it was opened', async () => {
+it('finds another page’s lost order, even if this page was opened while nobody was signed in', async () => {
   useStore().setUserInfo({})
   const page = openPage()
   signIn('1001')
@@ -308,7 +308,7 @@ it.each([
   { who: 'the vendor', relayed: true, says: { errorCode: '00000', data: { result: 0 } }, sentAgain: 1 },
   { who: 'a page’s own request', relayed: true, says: new Error('满房'), sentAgain: 1 },
   { who: 'a gateway', relayed: true, says: { errorCode: 'B0001', message: '超时' }, sentAgain: 0 },
-])('takes the no of $who for a no: $sentAgain', async ({ relayed, says, sentAgain }) => {
+])('allows another order after a refusal by $who: $sentAgain', async ({ relayed, says, sentAgain }) => {
   send.mockRejectedValueOnce(says)
   const page = openPage(1, { relayed })
   expect(await place(page)).toBe(says)

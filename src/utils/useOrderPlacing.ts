@@ -9,65 +9,69 @@ import { RequestFailure, TIMEOUT_MS, wantsSignIn } from '@/utils/http'
 import { assertCorrectionsSaved, isOutcomeUnknown } from '@/utils/lostAnswers'
 import { visitorNotes } from '@/utils/visitorNotes'
 
-/** An order as the visitor's orders tell of it. */
+/** An entry in the list of the visitor's orders. */
 export interface PlacedOrder {
   orderNo: string
-  /** As the back end writes it. */
+  /** In the back end's format. */
   placedAt?: string | null
 }
 
 /** How one kind of order is sent, and found again among the visitor's orders. */
 export interface OrderKind<Request, Facts, Order extends PlacedOrder> {
-  /** Asked ahead of every order. Where it rejects, nothing is ordered. */
+  /** Called before each order is sent. If it rejects, nothing is ordered. */
   check?: (request: Request) => Promise<unknown>
   /** Resolves with the order's number. */
   send: (request: Request) => Promise<string>
-  /** The back end only passes it on, to the vendor: where the back end says no, the vendor may say yes all the same. */
+  /**
+   * The back end only forwards the order to the vendor, and may report a refusal although the vendor has accepted it.
+   */
   relayed?: boolean
-  /** What the order can be recognised by, in plain values: they outlive a reload. */
+  /** What the order can be recognised by. Only plain values, as they have to outlive a reload. */
   factsOf: (request: Request) => Facts
   /** The visitor's newest orders of this kind. */
   fetchNewest: () => Promise<Order[]>
-  /** Whether an order is for the same as the one that was sent. When it was placed is looked at already. */
+  /** Whether an order is for the same thing as the one that was sent. Its time has already been checked. */
   isSame: (order: Order, facts: Facts) => boolean
   /**
-   * There is more to see than a number. Call `showed` once the visitor has seen what has become of the order: until then
-   * a page opened anew leads to it instead of ordering again.
+   * The page has more to show than the order's number. Call `showed` once the visitor has seen the outcome of the
+   * order: until then, a page that is opened again returns to that order instead of placing another one.
    */
   isShownLater?: boolean
-  /** What visitors call it, placing it, and where they find it later; an order if missing. */
+  /** The words for the order, for placing it, and for the list that shows it later; for an order by default. */
   words?: readonly [order: string, toOrder: string, list: string]
 }
 
 interface Outcome<Facts> {
   orderNo: string
-  /** It is an earlier one, whose answer was lost, and may differ from what is on the screen now. */
+  /** True for an earlier order whose response was lost. It may differ from what is on the screen now. */
   found: boolean
-  /** What was ordered with it. */
+  /** What was ordered. */
   facts: Facts
 }
 
 interface SentOrder<Facts> {
   facts: Facts
-  /** In ms, at the destination. It also tells one order from another. */
+  /** In ms, by the server's clock. Also identifies the order. */
   sentAt: number
 }
 
 interface LostOrder<Facts> extends SentOrder<Facts> {
-  /** When its sender stops waiting, by the phone's clock. It lies ahead where that is a page that was closed. */
+  /**
+   * When the app stops waiting for the response, by the phone's clock. In the future while a closed page is waiting.
+   */
   lostAt: number
 }
 
 /**
- * What the phone knows of the last order by a name:
+ * The phone's note on the last order with a `name`:
  *
- * | note                    | what that means                                                                    |
+ * | note                    | meaning                                                                            |
  * | ----------------------- | ---------------------------------------------------------------------------------- |
- * | none                    | the next tap orders                                                                |
- * | `sent`                  | its answer is awaited                                                              |
- * | `sent` with `lostAt`    | nobody knows: the next tap looks among the visitor's orders, and orders anew only  |
- * |                         | if there is none 30 seconds after `lostAt`                                         |
- * | `placed` and `isUnseen` | a page opened anew leads to it                                                     |
+ * | none                    | the next tap places an order                                                       |
+ * | `sent`                  | the response is pending                                                            |
+ * | `sent` with `lostAt`    | the outcome is unknown: the next tap looks in the visitor's orders, and orders     |
+ * |                         | again only if there is none 30 seconds after `lostAt`                              |
+ * | `placed` and `isUnseen` | a page that is opened again returns to this order                                  |
  * | `placed`                | only the page that placed it shows it; others may order the same again             |
  */
 interface Note<Facts = unknown> {
@@ -75,24 +79,24 @@ interface Note<Facts = unknown> {
   placed?: SentOrder<Facts> & { orderNo: string; page: number; isUnseen?: boolean }
 }
 
-/** How far the clocks of those who take the order may be apart. */
+/** How far the clocks of the servers that take the order may differ. */
 const CLOCKS_MS = 10_000
-/** Most orders whose answer was lost are there by then. */
+/** Most orders whose response was lost are in the list after this long. */
 const SOON_MS = 2000
-/** Whoever takes the order may be busy with it for so long after its sender has stopped waiting. */
+/** The server may still be processing an order this long after the app has stopped waiting. */
 const BUSY_MS = 30_000
 
 const notes = visitorNotes<Note>('order')
-/** The orders whose numbers the phone has heard: none of them is one that got lost. */
+/** The orders whose numbers have reached the phone: none of them can be a lost one. */
 const knownOrders = visitorNotes<true>('placedOrder')
-/** Those still waiting for their answer, by `sentAt`: their pages may be closed, but not the app. */
+/** Orders that are still waiting for their response, by `sentAt`. Their pages may have been closed, but not the app. */
 const awaited = new Set<number>()
 
 /**
- * Places an order once, whatever happens on the way. "Back" keeps the page until there is an answer. Before the order is
- * sent the phone notes that it is under way, and the note goes only when it is known what has come of it. If the answer
- * gets lost, or the page is reloaded in between, the visitor's orders tell. `name` is what is ordered, such as
- * "ticket/4711": whoever orders something else isn't held up.
+ * Places an order only once, even if the response is lost or the page is reloaded. Blocks "back" until there is a
+ * response. Before the order is sent, the phone notes that it is in progress, and keeps this note until the outcome is
+ * known. If the response is lost, or the page is reloaded in the meantime, the visitor's orders show the outcome.
+ * `name` is what is ordered, such as "ticket/4711": an order for something else doesn't have to wait.
  *
  * `orderNo` is the order that this page has placed, also after a reload: show it instead of ordering again.
  */
@@ -114,24 +118,26 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     notes.write(id, now.placed || now.sent ? now : undefined, visitor)
   }
 
-  /** The visitor may have signed in since this page was opened, or ordered the same on another one. */
+  /**
+   * Reads the note again: since this page was opened, the visitor may have signed in, or ordered the same elsewhere.
+   */
   function lookAgain(): { placed?: Note<Facts>['placed']; lost?: LostOrder<Facts> } {
     visitor = store.userInfo.id ?? ''
     id = toValue(name)
     note.value = read() ?? {}
     const { placed, sent } = note.value
     if (!sent) return { placed }
-    // The answer went with the page that had asked, unless that one was only closed and still waits for it.
+    // The response was lost with the page that sent the order, unless that page was only closed and is still waiting.
     const latest = Date.now() + (awaited.has(sent.sentAt) ? TIMEOUT_MS : 0)
     if ('lostAt' in sent && sent.lostAt <= latest) return { lost: sent }
-    // Nobody knows since when, or the phone's clock has been set back: the wait begins now, so that it ends.
+    // It's unknown when the response was lost, or the phone's clock was set back: start the wait now, so that it ends.
     const lost = { ...sent, lostAt: latest }
     write({ sent: lost })
     return { lost }
   }
   lookAgain()
 
-  /** Another page has found out what has become of it, and may have ordered again: the note is that page's now. */
+  /** Whether another page has found out the outcome, and may have ordered again: the note is that page's now. */
   function isSettled({ sentAt }: SentOrder<Facts>): boolean {
     const now = read()
     return now !== undefined && now.sent?.sentAt !== sentAt
@@ -143,7 +149,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     return { orderNo, facts, found }
   }
 
-  /** The order that came of it, where that was found out meanwhile: by another look, or by a page opened anew. */
+  /** Returns the placed order if another search, or a page that was opened again, has found it in the meantime. */
   function findNoted({ sentAt }: SentOrder<Facts>): Outcome<Facts> | undefined {
     const { placed } = read() ?? {}
     if (placed?.sentAt !== sentAt) return undefined
@@ -151,7 +157,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     return { orderNo: placed.orderNo, facts: placed.facts, found: true }
   }
 
-  /** The visitor has seen what has become of the order: the same can be ordered again. */
+  /** Call when the visitor has seen the outcome of the order: the same can then be ordered again. */
   function showed() {
     const { placed } = note.value
     if (placed?.isUnseen) write({ placed: { ...placed, isUnseen: false } })
@@ -169,11 +175,11 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     return found && keep(found.orderNo, sent, true)
   }
 
-  /** Who has left the page has nothing there to tap again. */
+  /** A visitor who has left the page can't retry there: refer them to their orders. */
   const tellUnclear = (howToGoOn: string) =>
     jAlert3(isOpen() ? howToGoOn : `您的${what}可能还在处理中，请稍后到“${list}”中查看。`)
 
-  /** Looks for an order whose answer was lost. Where there is none yet, the visitor learns how to go on. */
+  /** Looks for an order whose response was lost. If it isn't there yet, tells the visitor how to go on. */
   async function lookFor(lost: LostOrder<Facts>): Promise<Outcome<Facts> | undefined> {
     try {
       const found = await find(lost)
@@ -193,17 +199,17 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   const blockBack = useBlockBack()
 
   /**
-   * Sends the order. Resolves with nothing where it can't be told yet whether it was placed; the visitor knows then.
-   * The page can be left while an order is looked for whose answer was lost: then nothing new is ordered.
+   * Sends the order. Resolves with `undefined` if it's still unknown whether the order was placed, which the visitor is
+   * told. The visitor may leave the page while a lost order is being looked for: then nothing new is ordered.
    */
   async function place(request: Request): Promise<Outcome<Facts> | undefined> {
     assertCorrectionsSaved()
     const { placed, lost } = lookAgain()
-    // A page that was closed too soon has placed it.
+    // A page that was closed too soon has placed this order.
     if (placed?.isUnseen) return keep(placed.orderNo, placed, true)
     if (lost) {
       const earlier = await lookFor(lost)
-      // As long as there is a note, nobody knows yet, or another page has ordered the same meanwhile.
+      // While there is a note, the outcome is unknown, or another page has ordered the same in the meantime.
       if (earlier || read() || !isOpen()) return earlier
     }
 
@@ -222,14 +228,14 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       const noted = findNoted(sent)
       if (noted) return noted
       if (isSettled(sent)) throw error
-      // Where the session had ended, nobody has looked at the order.
+      // If the session had expired, the order wasn't processed at all.
       if (wantsSignIn(error) || !isOutcomeUnknown(error, kind.relayed)) {
         write({})
         throw error
       }
       const unclear = { ...sent, lostAt: Date.now() }
       write({ sent: unclear })
-      // The visitor reads what the back end has to say. Their next tap finds out what has become of the order.
+      // The visitor reads the back end's message. Their next tap finds out the outcome of the order.
       if (!(error instanceof RequestFailure) || !store.token) throw error
       const found = await find(unclear).catch(() => undefined)
       if (found) return found
@@ -238,12 +244,12 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     }
   }
 
-  /** The order has come to nothing after it was taken: another one may be placed. */
+  /** Call if an order has failed after it was accepted: another one may then be placed. */
   const drop = () => write({})
 
   /**
-   * For a page that can't offer any more what was ordered, or was opened anew: an order whose answer was lost, or which
-   * the visitor hasn't seen, if there is one by now.
+   * Returns an order whose response was lost, or whose outcome the visitor hasn't seen, if there is one by now. For a
+   * page that was opened again, or that can't offer any more what was ordered.
    */
   async function recover(): Promise<Outcome<Facts> | undefined> {
     const { placed, lost } = lookAgain()

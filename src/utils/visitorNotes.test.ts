@@ -30,7 +30,7 @@ it.each([
   expect(notes.read('7')).toBe(found)
 })
 
-it('lets a note end some day that was written by a clock far ahead', () => {
+it('expires a note that was written by a clock that was far ahead', () => {
   const notes = visitorNotes<string>('order', HOUR_MS)
   notes.write('7', 'sent')
   vi.setSystemTime(Date.now() - 10 * HOUR_MS)
@@ -39,7 +39,7 @@ it('lets a note end some day that was written by a clock far ahead', () => {
   expect(notes.read('7')).toBeUndefined()
 })
 
-it('lets nothing pass by a note whose time can’t be right', () => {
+it('ignores a `letsPass` note whose time is in the future', () => {
   const notes = visitorNotes<true>('redeeming', HOUR_MS, { letsPass: true })
   notes.write('7', true)
   expect(notes.read('7')).toBe(true)
@@ -47,7 +47,7 @@ it('lets nothing pass by a note whose time can’t be right', () => {
   expect(notes.read('7')).toBeUndefined()
 })
 
-it('notes what ends after the session for the visitor who began it, and keeps nothing that is out of date', () => {
+it('saves notes after the session for the visitor who was signed in, and deletes expired notes', () => {
   const notes = visitorNotes<string>('order', HOUR_MS)
   notes.write('7', 'sent')
   useStore().logout()

@@ -15,12 +15,13 @@ let latest = ''
 export const currentVisitor = () => (latest = useStore().userInfo.id || latest)
 
 /**
- * What this phone knows of a visitor's orders and payments before the back end tells. It outlives a restart, as the phone
- * may end the app meanwhile, and the end of the session; it is read for its visitor only, and for a day unless said
- * otherwise, perhaps by what it says. Keep no names, phone or identity numbers in it.
+ * Notes on the phone about a visitor's orders and payments, for the time until the back end shows them. They outlive
+ * the session, and also a restart, as the phone may end the app in the meantime. Only the notes of the same visitor are
+ * read, and only for a day, unless `lastsMs` gives another time, which may depend on the value. Keep no names, phone
+ * numbers or identity numbers in them.
  *
- * Most notes keep something from being done twice, and still do after a clock that was ahead has been set right.
- * `letsPass`: this kind lets something pass instead; where its time can't be right it counts for nothing.
+ * Most notes prevent something from being done twice, and still do after a clock that was ahead has been corrected.
+ * `letsPass`: notes of this kind allow something instead. They are ignored if their time is in the future.
  */
 export function visitorNotes<T>(
   kind: OwnedKind,
@@ -37,7 +38,7 @@ export function visitorNotes<T>(
     const mostMs = typeof lastsMs === 'number' ? lastsMs : lastsMs(note.value)
     if (age >= 0) return age < mostMs ? note.value : undefined
     if (letsPass) return undefined
-    // It counts as written now. With its old time it would last until the clock has caught up with that.
+    // Count the note as written now. With its old time it would last until the clock has caught up with that.
     keep(key, note.value)
     return note.value
   }
@@ -45,14 +46,14 @@ export function visitorNotes<T>(
   return {
     read: (id: string, visitor = currentVisitor()) => find(keyOf(visitor, id)),
 
-    /** Without a value, forgets the one that was there. */
+    /** Saves a note. Without a value, deletes it. */
     write(id: string, value?: T, visitor = currentVisitor()): void {
       for (const key of storageKeys(`${kind}/`) as OwnedKey[]) if (find(key) === undefined) removeStorage(key)
       if (value === undefined) removeStorage(keyOf(visitor, id))
       else keep(keyOf(visitor, id), value)
     },
 
-    /** All notes that say the one say the other from now on, whoever's they are. */
+    /** Replaces the value `from` by `to` in all notes of this kind, whichever visitor's they are. */
     change(from: T, to: T): void {
       for (const key of storageKeys(`${kind}/`) as OwnedKey[]) if (find(key) === from) keep(key, to)
     },

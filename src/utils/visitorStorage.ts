@@ -2,14 +2,14 @@ import { sessionKeys, writeSession } from '@/kit/session'
 import { removeStorage, setStorage, storageKeys } from '@/kit/storage'
 
 /**
- * What the phone keeps is its own or a visitor's, and the next visitor must not find what was the last one's. So pages
- * and components write nothing without saying whose it is. To read it, `getStorage` is enough.
+ * Values on the phone belong either to the phone or to a visitor, and the next visitor must not find the previous
+ * one's. So pages and components write them only by these functions, which say whose they are. `getStorage` reads both.
  */
 
-/** The phone's own, whoever holds it: a hint that was read, what the operator has set. */
+/** Writes a value that belongs to the phone, whoever uses it: that a hint was read, or what the operator has set. */
 export const setPhoneStorage = setStorage
 
-/** Orders whose codes are needed where there is no network: `keptOrders`. */
+/** The keys of `keptOrders`: orders whose codes are needed where there is no network. */
 export const keptKeys = [
   'keptTickets',
   'keptPackages',
@@ -19,7 +19,9 @@ export const keptKeys = [
   'keptReservations',
 ] as const
 
-/** What is the visitor's who is signed in, beside the session itself. It goes with the session, however that ends. */
+/**
+ * The keys of the signed-in visitor's values, besides the session itself. They go with the session, however that ends.
+ */
 const ofSession = [
   'openid',
   'contacts',
@@ -37,10 +39,10 @@ const ofSession = [
 ] as const
 
 /**
- * What is kept with its owner's id, and is there again when they have signed in again: the kinds, and whether it goes
- * when they sign out or somebody else signs in. What keeps an order or a payment from being made twice stays, as who
- * isn't sure signs out and in again; it holds nothing personal. So do the days of saved tours, which nobody else has, and
- * the mere fact that the address book was changed.
+ * The kinds of values that are kept with their owner's id, so that the owner finds them again after the next sign-in.
+ * True if they are deleted when the owner signs out or somebody else signs in. Notes that prevent a second order or
+ * payment stay, as a visitor who isn't sure signs out and in again; they hold nothing personal. Two more kinds stay:
+ * the days of saved tours, which are saved nowhere else, and the mere fact that the address book was changed.
  */
 const goesAtSignOut = {
   draft: true,
@@ -61,14 +63,14 @@ export type OwnedKey = `${OwnedKind}/${string}/${string}`
 export const ownedKey = (kind: OwnedKind, owner: string | undefined, name: string): OwnedKey =>
   `${kind}/${owner}/${name}`
 
-/** Of the visitor who is signed in, or of the owner whose id is in the key. */
+/** Writes a value of the signed-in visitor, or of the owner whose id is in the key. */
 export const setVisitorStorage = (key: (typeof ofSession)[number] | OwnedKey, value: unknown): void =>
   setStorage(key, value)
 
-/** For the end of a session, be it that it has run out. */
+/** Call when a session ends, also if it has expired. */
 export const clearVisitorStorage = (): void => ofSession.forEach(removeStorage)
 
-/** For a sign-out, or for whoever signs in: theirs stays then. */
+/** Call at a sign-out, or at a sign-in with the new visitor's id as `except`: their own values stay. */
 export function clearOwnedStorage(except?: string): void {
   for (const kind of Object.keys(goesAtSignOut) as OwnedKind[]) {
     if (!goesAtSignOut[kind]) continue
