@@ -4,27 +4,27 @@ import { $http } from '@/utils/http'
 import { recoverIfLost } from '@/utils/lostAnswers'
 import { listOf } from '@/utils/oddAnswers'
 
-/** What the pages of the platform's orders ask. Money is in fen. */
+/** The requests of the pages for the platform's orders. Money is in fen. */
 
 /** An order that the back end has accepted and now builds. */
 export interface BuiltOrder {
-  /** "-1" failed, 0 not ready yet, 1 ready; as a number or as text. */
+  /** "-1" failed, 0 not ready yet, 1 ready; as a number or a string. */
   flag?: string | number | null
   message?: string | null
-  /** It costs nothing. */
+  /** The order costs nothing. */
   noPayment?: boolean | null
-  /** Under which the pay service knows the order. */
+  /** The order's number at the pay service. */
   payParentNo?: string | null
 }
 
-/** `hideToast`: for who goes on without the answer, too. */
+/** Set `hideToast` if the caller can go on without a response. */
 export const fetchBuiltOrder = (orderId: string, hideToast = false) =>
   $http.load<BuiltOrder>(`${settings.TQV_API}/order/query/queryAsynOrder`, { orderId }, { custom: { hideToast } })
 
-/** Up to this `status` an order waits for its payment, or was cancelled without one. */
+/** Orders up to this `status` are unpaid, or were cancelled before they were paid. */
 const LAST_UNPAID = 4
 
-/** Settles a checkout that costs nothing. Where the answer gets lost, all of its orders tell. */
+/** Settles a checkout that costs nothing. If the response is lost, the status of its orders shows the outcome. */
 export const settleFreeOrder = (parentId: string) =>
   recoverIfLost(
     () => $http.ask(`${settings.TQV_API}/order/order/payBack`, { parentId }).then(() => true),
@@ -34,7 +34,7 @@ export const settleFreeOrder = (parentId: string) =>
     },
   )
 
-/** Changes an order whose state tells whether that was done, should the answer get lost. */
+/** Changes an order. If the response is lost, the order's status shows whether that worked. */
 const change = (name: string, orderId: string, isDone: (status: number) => boolean) =>
   recoverIfLost(
     () => $http.ask(`${settings.TQV_API}/order/${name}`, { orderId }).then(() => true),
@@ -46,17 +46,17 @@ export const withdrawRefund = (orderId: string) =>
 
 export const confirmReceipt = (orderId: string) => change('order/confirmReceipt', orderId, (status) => status === 18)
 
-/** What the pay service knows of a payment. */
+/** The pay service's record of a payment. */
 export interface Trade {
-  /** The messaging platform's number of it. */
+  /** The messaging platform's number of the payment. */
   payOrderId?: string | null
-  /** The order's id where it was ordered. */
+  /** The order's id at the service that took the order. */
   outSubOrderId?: string | null
   /** 20: a recharge; 6 and 7: a room. */
   businessTypeId?: number | string | null
 }
 
-/** Asks by the order's id, or by the messaging platform's number of the payment. */
+/** Loads a payment by the order's id, or by the messaging platform's number of the payment. */
 export const fetchTrade = (query: { outSubOrderId: string } | { paySubOrderId: string }) =>
   $http.ask<Trade>(`${settings.PAY}/order/queryOrderTradeInfo`, query)
 
@@ -72,17 +72,17 @@ export interface ParcelStep {
 export const fetchParcel = async (numberCode: string, phone?: string): Promise<ParcelStep[]> =>
   listOf(await $http.ask<ParcelStep[]>(`${settings.TQV_API}/fundamental/express/queryExpress`, { numberCode, phone }))
 
-/** How far a refund is. */
+/** The current state of a refund. */
 export interface RefundProgress {
   title?: string | null
   refundDelTime?: string | null
 }
 
-/** Nothing where the order has no refund. */
+/** Resolves without data if the order has no refund. */
 export const fetchRefundProgress = (orderId: string) =>
   $http.ask<RefundProgress>(`${settings.TQV_API}/order/refund/queryRefundApply`, { orderId })
 
-/** What was done about a refund. */
+/** A step in the handling of a refund. */
 export interface RefundStep {
   title?: string | null
   content?: string | null
@@ -101,6 +101,6 @@ export interface RefundApplication {
 export const applyForRefund = (application: RefundApplication) =>
   $http.ask(`${settings.TQV_API}/order/refund/orderRefundApply`, { ...application })
 
-/** What somebody earns whose link leads to a sale of the product, in fen. */
+/** Loads what a user earns if the product is bought through their link, in fen. */
 export const fetchShareAmount = (id: string) =>
   $http.ask<number>(`${settings.TQV_API}/product/base/queryShareAmount`, { id })

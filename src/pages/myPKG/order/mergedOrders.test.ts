@@ -44,26 +44,26 @@ beforeEach(async () => {
 
 const fetchUnpaid = async () => (await fetchOrders({ statusArray: [1, 4], pageNo: 1, pageSize: 10 })).records[0]!
 
-it('cancels all orders of a checkout once, although the answer was lost', async () => {
+it('cancels all orders of a checkout only once, even if the response is lost', async () => {
   await together.show('cancel', await fetchUnpaid())
   expect(together.merged.value?.orders).toHaveLength(2)
   faults.value = [{ path: 'order/cancelOrder', kind: 'lost' }]
   await Promise.all([together.confirm(), together.confirm()])
-  // The popup is fading, and its button is tapped once more.
+  // The button is tapped once more while the popup fades out.
   await together.confirm()
   expect([cancellations(), cancelled.mock.calls.length, together.merged.value]).toEqual([1, 1, undefined])
   expect(layer.toast.value).toBeUndefined()
   expect(shopOrders.value.slice(0, 2).map(({ status }) => status)).toEqual([2, 2])
 })
 
-it('leads nowhere once orders are cancelled whose buyer has left meanwhile', async () => {
+it('opens no page after a cancellation if the buyer has left in the meantime', async () => {
   await together.show('cancel', await fetchUnpaid())
   duringNextCall(() => open('/pages/search/main'))
   await together.confirm()
   expect([cancellations(), cancelled.mock.calls.length, changed.mock.calls.length]).toEqual([1, 0, 1])
 })
 
-it('hands nothing over to the cashier for who leaves while it is looked up whether there is anything to pay', async () => {
+it('doesn’t open the cashier if the visitor leaves while it checks whether the orders are free', async () => {
   const order = await fetchUnpaid()
   for (const one of shopOrders.value.slice(0, 2)) one.callPayPrice = 0
   await together.show('pay', order)
@@ -72,10 +72,10 @@ it('hands nothing over to the cashier for who leaves while it is looked up wheth
   expect([toPay.mock.calls, settle.mock.calls]).toEqual([[], []])
 })
 
-it('neither cancels nor pays again what is being booked', async () => {
+it('neither cancels nor pays orders whose payment is being booked', async () => {
   const order = await fetchUnpaid()
   await together.show('cancel', order)
-  // Paid in another window meanwhile.
+  // Paid in another window in the meantime.
   notePayment(order.orderParent!.payParentNo!)
   await together.confirm()
   expect([cancellations(), together.merged.value]).toEqual([0, undefined])
@@ -95,7 +95,7 @@ it.each([
   ['pay', true],
   ['cancel', false],
   ['cancel', true],
-] as const)('asks whether orders were paid in another app: to %s them, not paid: %s', async (kind, isUnpaid) => {
+] as const)('asks about payments in another app before it agrees to %s orders, unpaid: %s', async (kind, isUnpaid) => {
   const order = await fetchUnpaid()
   await together.show(kind, order)
   noteHandOver(order.orderParent!.payParentNo!)
@@ -107,11 +107,11 @@ it.each([
     Number(isUnpaid && kind === 'pay'),
     Number(isUnpaid && kind === 'cancel'),
   ])
-  // Who has paid isn't invited to do so again.
+  // A visitor who has paid isn't prompted to pay again.
   if (!isUnpaid) expect(together.merged.value).toBeUndefined()
 })
 
-it('pays and cancels nothing that was paid in another app and is booked by now', async () => {
+it('takes no second payment for orders that were paid in another app and have been booked since', async () => {
   const order = await fetchUnpaid()
   await together.show('pay', order)
   noteHandOver(order.orderParent!.payParentNo!)
@@ -120,7 +120,7 @@ it('pays and cancels nothing that was paid in another app and is booked by now',
   expect([toPay.mock.calls.length, changed.mock.calls.length, together.merged.value]).toEqual([0, 1, undefined])
 })
 
-it('no longer invites who is back from the other app to pay, once the payment is booked', async () => {
+it('stops prompting a visitor who is back from the other app to pay, once the payment is booked', async () => {
   const order = await fetchUnpaid()
   noteHandOver(order.orderParent!.payParentNo!)
   await together.show('pay', order)
@@ -128,7 +128,7 @@ it('no longer invites who is back from the other app to pay, once the payment is
   await vi.waitFor(() => expect(together.merged.value).toBeUndefined(), 4000)
 })
 
-it('tells when an order has been paid elsewhere, or can’t be looked up', async () => {
+it('shows no orders for payment if they can’t be loaded, or have been paid elsewhere', async () => {
   const order = await fetchUnpaid()
   faults.value = [{ path: 'queryCartOrderList', kind: 'failed' }]
   await together.show('pay', order)
@@ -144,7 +144,7 @@ it.each([
   ['the back end says nothing', 0, undefined, false],
   ['no amount is known', null, { flag: 1, noPayment: true }, false],
   ['one of them costs something', 100, { flag: 1, noPayment: true }, false],
-])('settles orders without the cashier only where all cost nothing: %s', async (_, price, built, isSettled) => {
+])('settles orders without the cashier only if all of them are free: %s', async (_, price, built, isSettled) => {
   const call = features.post<BuiltOrder>('/order/query/queryAsynOrder', () => built ?? refuse('订单不存在'))
   sent = answerFetch(call, ...shopCalls.filter(({ path }) => path !== call.path))
   const order = await fetchUnpaid()

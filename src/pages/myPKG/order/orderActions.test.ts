@@ -20,7 +20,7 @@ const Host = defineComponent(() => {
 })
 beforeAll(() => startPages({ '/pages/myPKG/order/order-pay': Host }))
 
-/** What the back end answers while it builds the order; the last answer stays. */
+/** The back end's responses while it builds the order. The last one is repeated. */
 let answers: BuiltOrder[]
 let statuses: number[]
 let sent: Request[]
@@ -46,7 +46,7 @@ beforeEach(async () => {
   await open('/pages/myPKG/order/order-pay')
 })
 
-/** Pays, with the pauses between two questions cut short. */
+/** Pays, and cuts the pauses between the requests short. */
 async function orderPay(order: Parameters<typeof actions.orderPay>[0]) {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   let over = false
@@ -59,7 +59,7 @@ async function orderPay(order: Parameters<typeof actions.orderPay>[0]) {
   return paid
 }
 
-it('waits for the order and hands it to the cashier', async () => {
+it('waits until the order is built, and hands it over to the cashier', async () => {
   answers = [...Array.from({ length: 60 }, () => ({ flag: 0 })), { flag: '1', payParentNo: 'P1' }]
   await orderPay({ orderId: 'O1', discountOrder: 'C1' })
   expect([asked('queryAsynOrder'), actions.isLoading.value]).toEqual([61, false])
@@ -74,7 +74,7 @@ it('waits for the order and hands it to the cashier', async () => {
 it.each<[string, BuiltOrder, string]>([
   ['has failed', { flag: '-1', message: '库存不足' }, '库存不足'],
   ['has failed without a word', { flag: -1 }, '下单失败，请重试'],
-])('says so when the order %s', async (_, answer, message) => {
+])('shows a message if the order %s', async (_, answer, message) => {
   answers = [answer]
   expect(await orderPay({ orderId: 'O1' })).toBe('failed')
   expect([layer.toast.value?.message, actions.isLoading.value]).toEqual([message, false])
@@ -84,14 +84,14 @@ it.each<[string, BuiltOrder, string]>([
 it.each([
   ['the network is gone', 99, '网络不给力，请到订单中继续支付'],
   ['it takes too long to be built', 0, '订单正在处理中，请稍后在此支付'],
-])('leads to the unpaid orders, as the order has been placed, where %s', async (_, times, message) => {
+])('opens the unpaid orders, as the order has been placed, if %s', async (_, times, message) => {
   answers = [{ flag: '0' }]
   if (times) faults.value = [{ path: 'queryAsynOrder', kind: 'failed', times }]
   await orderPay({ orderId: 'O1' })
   expect([shownUrl(), layer.toast.value?.message]).toEqual(['/pages/myPKG/order/main?tab=1', message])
 })
 
-it('shows the success of a free order only after it was settled', async () => {
+it('shows the success page of a free order only after it was settled', async () => {
   answers = [{ flag: 1, noPayment: true }]
   await orderPay({ orderId: 'O1' })
   expect(shownUrl()).toBe('/pages/myPKG/order/pay-success?orderId=O1')
@@ -106,7 +106,7 @@ it.each([
   ['was settled', [16, 19], '/pages/myPKG/order/pay-success?orderId=O1'],
   ['was settled only in part', [16, 1], '/pages/myPKG/order/main?tab=1'],
   ['is gone', [], '/pages/myPKG/order/main?tab=1'],
-])('tells by its orders what has become of a free checkout without an answer: it %s', async (_, now, url) => {
+])('finds the outcome of a free checkout by its orders if the response is lost: it %s', async (_, now, url) => {
   answers = [{ flag: 1, noPayment: true }]
   statuses = now
   faults.value = [{ path: 'payBack', kind: 'lost' }]
@@ -123,13 +123,13 @@ it.each([
   [{ businessTypeId: 1, status: 21, returnSet: 2 }, '该门票已过期，退款是需要景区审核，是否确定退款？'],
   [{ businessTypeId: '1', status: 12, returnSet: '2' }, '退款后需要等待景区确定，是否确定退款？'],
   [{ businessTypeId: 5, status: 21, returnSet: 2 }, '是否确认退款'],
-])('asks what fits before a refund of %o', async (order, question) => {
+])('asks the right question before a refund of %o', async (order, question) => {
   void actions.refund({ orderId: 'O1', ...order })
   await answer(question)
   await vi.waitFor(() => expect(shownUrl()).toBe('/pages/myPKG/order/refund?id=O1'))
 })
 
-it('reloads the page only after what was asked has been done', async () => {
+it('reloads the page only if the change has succeeded', async () => {
   const done = vi.fn()
   void actions.cancelRefund('O1', done)
   await answer('您确定要取消退款吗？')
@@ -140,7 +140,7 @@ it('reloads the page only after what was asked has been done', async () => {
   await vi.waitFor(() => expect(done).toHaveBeenCalledTimes(1))
 })
 
-it('confirms on the platform what the platform delivers', async () => {
+it('confirms the receipt on the messaging platform if that handles the delivery', async () => {
   const done = vi.fn()
   const confirm = () => actions.received('O1', 'pay1', true, done)
   void confirm()
@@ -158,7 +158,7 @@ it('confirms on the platform what the platform delivers', async () => {
   )
   expect([done.mock.calls.length, asked('confirmReceipt')]).toEqual([0, 0])
 
-  // Not over another page.
+  // It doesn't open over another page.
   duringNextCall(back)
   const confirming = confirm()
   await answer('您是否要确认收货？')
@@ -167,7 +167,7 @@ it('confirms on the platform what the platform delivers', async () => {
   vi.unstubAllGlobals()
 })
 
-it('knows when the last day is behind', () => {
+it('returns whether the last day is over', () => {
   const yesterday = destinationDate(serverNow() - 86_400_000)
   expect([yesterday, `${destinationDate()} 00:00:00`, '', null].map(isOverTime)).toEqual([true, false, false, false])
 })

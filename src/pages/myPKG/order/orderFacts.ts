@@ -4,13 +4,13 @@ import { fmtPhone, formatDate, inYuan, round, yuan } from '@/utils/filters'
 import { textOf } from '@/utils/oddAnswers'
 import { kinds } from './orderRules'
 
-/** What the page of an order says of it. */
+/** The facts that an order's page shows. */
 
 const { TICKET, VOUCHER, HOTEL, GOODS, TOUR } = kinds
 const day = (time: unknown) => textOf(time).slice(0, 10)
 const time = (text: unknown) => textOf(text).slice(0, 5)
 
-/** The values that were chosen, one after the other. */
+/** The chosen specifications, separated by ";". */
 export const specOf = ({ skuName }: Pick<PlatformOrder, 'skuName'>): string => textOf(skuName).replaceAll('/', ';')
 
 function amounts({ discountPrice, paidPrice, currentPrice }: PlatformOrder): Fact[] {
@@ -55,7 +55,7 @@ function validity({ returnSet, orderProductAttribute: sold }: PlatformOrder): Fa
   ]
 }
 
-/** What the list of orders says beside the kind of one. */
+/** The fact that the list of orders shows beside an order's kind. */
 export function shortFact({ businessTypeId, quantity, hotelSpecification, useStartTime }: PlatformOrder): string {
   if (businessTypeId === HOTEL) return `规格: ${quantity ? `${quantity}间 ` : ''}${hotelSpecification ?? 1}晚`
   return businessTypeId === TICKET && useStartTime ? `游玩日期：${day(useStartTime)}` : ''
@@ -78,7 +78,7 @@ export function productFacts(order: PlatformOrder): Fact[] {
   }
 }
 
-/** Who has ordered, and who comes along or stays. */
+/** The buyer, and the visitors or hotel guests. */
 export function peopleOf(order: PlatformOrder): { title: string; facts: Fact[] }[] {
   const { purchaserName, purchaserPhone, businessTypeId, orderPersonList } = order
   const buyer = [
@@ -110,10 +110,10 @@ export const numberFacts = (order: PlatformOrder): Fact[] => [
 
 /* ---------- codes ---------- */
 
-/** The identity card alone opens the gate. */
+/** Whether the identity card alone opens the gate. */
 export const takesIdCard = ({ businessTypeId, realName, status }: PlatformOrder): boolean =>
   businessTypeId === TICKET && Boolean(realName) && [6, 7, 8, 11, 12, 21].includes(status)
 
-/** With what the visitor goes to the store. */
+/** Says what the visitor can show at the store. */
 export const codeNote = (order: PlatformOrder): string =>
   `凭${takesIdCard(order) ? '身份证、' : ''}二维码${order.ticketCode[0]?.assistCode ? '或券码' : ''}到商家进行消费`

@@ -26,7 +26,7 @@ const order = (more: Partial<PlatformOrder>): PlatformOrder => ({
 const until = (returnableEndTime?: string) => ({ orderProductAttribute: { returnableEndTime } })
 
 it.each<[string, Partial<PlatformOrder>, string, string]>([
-  // On the card; on the order's own page.
+  // The last two columns are the actions on the card, and on the order's own page.
   ['unpaid', { status: 1 }, 'cancel pay', 'cancel pay'],
   ['not paid for', { status: 4, businessTypeId: '5' }, 'cancel pay', 'cancel pay'],
   ['cancelled', { status: 2 }, '', ''],
@@ -47,7 +47,7 @@ it.each<[string, Partial<PlatformOrder>, string, string]>([
     'track refund receive',
   ],
   ['a used ticket', { status: 12, commentFlag: 1 }, 'review', ''],
-])('offers for %s what its state allows', (_, more, onCard, onPage) => {
+])('offers the actions that the status allows for an order: %s', (_, more, onCard, onPage) => {
   expect([actionsOf(order(more)).join(' '), barActionsOf(order(more)).join(' ')]).toEqual([onCard, onPage])
 })
 
@@ -56,7 +56,7 @@ it.each([
   [12, 0, 200, false],
   [12, 1, 1, false],
   [11, 0, 1, false],
-] as const)('an invoice for state %i, %i made out, %i days later: %s', (status, isInvoicing, daysAgo, can) => {
+] as const)('allows an invoice (status %i, invoiced %i, %i days later): %s', (status, isInvoicing, daysAgo, can) => {
   const completeTime = destinationMoment(serverNow() - daysAgo * DAY_MS)
   expect(canHaveInvoice(order({ status, isInvoicing, completeTime }))).toBe(can)
 })
@@ -101,7 +101,7 @@ it.each<[string, Partial<PlatformOrder>, string]>([
   ],
   ['a record without its quantity', { businessTypeId: '3', quantity: null as never }, '订单金额:¥100.00'],
   ['an unknown kind', { businessTypeId: '2' as '1' }, ''],
-])('says of %s what was bought', (_, more, text) => {
+])('describes what was bought: %s', (_, more, text) => {
   const said = productFacts(order(more)).filter(({ value }) => value)
   expect(said.map(({ name, value }) => name + value).join(' ')).toBe(text)
 })
@@ -111,11 +111,11 @@ it.each<[string, Partial<PlatformOrder>, string]>([
   ['a stay without its rooms', { businessTypeId: '4', quantity: null as never }, '规格: 1晚'],
   ['a ticket', { useStartTime: '2026-12-30 00:00:00' }, '游玩日期：2026-12-30'],
   ['a ticket for any day', {}, ''],
-])('says of %s in the list', (_, more, text) => {
+])('describes %s in the list', (_, more, text) => {
   expect(shortFact(order(more))).toBe(text)
 })
 
-it('names who comes along, and what opens the gate', () => {
+it('lists the buyer and the visitors, and says what they can show at the store', () => {
   const ticket = order({
     realName: true,
     purchaserName: '林疏桐',

@@ -3,7 +3,7 @@ import { destinationTime, monthsLater, serverNow } from '@/utils/dates'
 import { isBeingBooked, mayBePaid } from '@/utils/payment'
 import { isOverTime } from './useOrderActions'
 
-/** What can be done with an order of the operator's shop, in each of its states. */
+/** The actions that an order of the operator's shop allows, by its status. */
 
 const TICKET = '1'
 const VOUCHER = '3'
@@ -26,15 +26,15 @@ export type OrderAction = keyof typeof actionNames
 
 export const isUnpaid = ({ status }: Pick<PlatformOrder, 'status'>): boolean => status === 1 || status === 4
 
-/** The visitor has paid it, but the shop doesn't know yet. */
+/** The visitor has paid the order, but the shop doesn't know yet. */
 export const isInBooking = (order: PlatformOrder): boolean =>
   isUnpaid(order) && isBeingBooked(order.orderParent?.payParentNo ?? '')
 
-/** The same, or they have been at the cashier in another app, which doesn't tell. */
+/** The visitor has paid the order, or may have paid it at the cashier in another app, which doesn't report back. */
 export const isAwaited = (order: PlatformOrder): boolean =>
   isUnpaid(order) && mayBePaid(order.orderParent?.payParentNo ?? '')
 
-/** The states in which each kind can be given back. */
+/** The statuses in which each kind of order can be refunded. */
 const returnable: Partial<Record<string, readonly number[]>> = {
   [TICKET]: [11, 21],
   [VOUCHER]: [19],
@@ -55,11 +55,11 @@ export const isRefundable = ({
   Number(payStatus) !== 32 &&
   Boolean(returnable[businessTypeId]?.includes(status))
 
-/** Its codes can be used. */
+/** The order's codes can be used. */
 export const isReady = ({ businessTypeId, status }: PlatformOrder): boolean =>
   businessTypeId === TICKET ? status === 11 : status === 19
 
-/** What the state itself asks for. */
+/** The next steps for an order with this status. */
 function nextOf(order: PlatformOrder): OrderAction[] {
   if (isUnpaid(order)) return ['cancel', 'pay']
   if (order.status === 6) return ['withdraw']
@@ -68,7 +68,7 @@ function nextOf(order: PlatformOrder): OrderAction[] {
   return isReady(order) && order.businessTypeId !== TOUR ? ['use'] : []
 }
 
-/** In the order of the buttons on an order's card. Study tours are given back from their own page. */
+/** The actions on an order's card, in the order of the buttons. Study tours are refunded from their own page. */
 export const actionsOf = (order: PlatformOrder): OrderAction[] => [
   ...(order.commentFlag ? (['review'] as const) : []),
   ...(order.logisticsNum ? (['track'] as const) : []),
@@ -76,22 +76,22 @@ export const actionsOf = (order: PlatformOrder): OrderAction[] => [
   ...nextOf(order),
 ]
 
-/** On the order's own page, which shows the codes, and has the review further up. */
+/** The actions at the bottom of the order's own page. The codes and the review button are further up there. */
 export const barActionsOf = (order: PlatformOrder): OrderAction[] => [
   ...(order.logisticsNum ? (['track'] as const) : []),
   ...(isRefundable(order) ? (['refund'] as const) : []),
   ...nextOf(order).filter((action) => action !== 'use'),
 ]
 
-/** The completed ones. */
+/** The statuses of completed orders. */
 const DONE = [12, 15, 18, 20]
 
-/** Invoices are made out for half a year. */
+/** Invoices are available for six months. */
 export function canHaveInvoice({ isInvoicing, status, completeTime }: PlatformOrder): boolean {
   const end = monthsLater(destinationTime(completeTime), 6)
   return `${isInvoicing}` === '0' && DONE.includes(status) && serverNow() < end
 }
 
-/** When an unpaid order is given up, in ms: the back end does so within the last second. */
+/** When an unpaid order is cancelled, in ms. The back end does so within the last second. */
 export const payDeadline = ({ createType, orderTime }: PlatformOrder): number =>
   destinationTime(orderTime) + (Number(createType) === 1 ? 3 : 29) * 60_000 + 1000

@@ -15,7 +15,7 @@ it.each<[string, Trade | undefined, string]>([
   ['a room', { outSubOrderId: 'H1', businessTypeId: 6 }, '/pages/hotelPKG/order/detail?orderNo=H1'],
   ['the home tab, without an order', { businessTypeId: 5 }, '/pages/home/main'],
   ['the home tab, where nobody knows the payment', undefined, '/pages/home/main'],
-])('a receipt leads to %s', async (_, trade, expected) => {
+])('opens %s from a receipt', async (_, trade, expected) => {
   answerFetch(pay.post<Trade>('/order/queryOrderTradeInfo', () => trade ?? refuse('未查询到支付信息')))
   await relaunch('/pages/serve/main')
   await open(PAGE, { transaction_id: 'wx1' })

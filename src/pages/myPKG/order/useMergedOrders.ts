@@ -17,29 +17,29 @@ import { isUnpaid } from './orderRules'
 export interface MergedOrders {
   kind: 'pay' | 'cancel'
   parentId: string
-  /** Under which the cashier knows them. */
+  /** The number by which the cashier knows the orders. */
   payParentNo: string
   orders: readonly PlatformOrder[]
 }
 
 interface MergedActions {
   toPay: (payParentNo: string) => void
-  /** Settles what costs nothing. */
+  /** Settles orders that cost nothing. */
   settle: (parentId: string) => Promise<void>
-  /** They turned out to be in another state. */
+  /** The status of the orders has changed. */
   changed: () => void
-  /** The visitor has cancelled them, and is still here. */
+  /** The visitor has cancelled the orders, and is still on the page. */
   cancelled?: () => void
 }
 
-/** An amount of 0 proves nothing: the back end itself has to say that there is nothing to pay. */
+/** Whether the orders are free. An amount of 0 doesn't prove it: the back end has to say that nothing is to be paid. */
 async function areFree({ parentId, orders }: MergedOrders): Promise<boolean> {
   if (!orders.every(({ callPayPrice }) => isAmount(callPayPrice) && !Number(callPayPrice))) return false
   const built = await fetchBuiltOrder(parentId, true).catch(() => undefined)
   return Boolean(built?.noPayment)
 }
 
-/** The orders of one checkout are paid and cancelled together, once the visitor has seen them all. */
+/** Pays or cancels all orders of a checkout together, once the visitor has seen them. */
 export function useMergedOrders({ toPay, settle, changed, cancelled = changed }: MergedActions) {
   const merged = shallowRef<MergedOrders>()
   const { sending, submit } = useSubmit()
@@ -49,7 +49,7 @@ export function useMergedOrders({ toPay, settle, changed, cancelled = changed }:
   const isElsewhere = useCovered()
   const whileLoading = useWhileLoading()
 
-  /** The orders as they are now, where nobody has paid or cancelled them. */
+  /** Reloads the orders. `undefined` if that fails, or if they have been paid or cancelled since. */
   async function ask(parentId: string): Promise<PlatformOrder[] | undefined> {
     const orders = await fetchMergedOrders(parentId).catch((error) => void showToast(reasonOf(error)))
     if (!orders || (orders.length && orders.every(isUnpaid))) return orders || undefined
@@ -78,7 +78,7 @@ export function useMergedOrders({ toPay, settle, changed, cancelled = changed }:
         const now = await whileLoading(ask(parentId), undefined, { mask: true })
         if (!now) return
         const isSure = await isSurelyUnpaid(payParentNo)
-        // The visitor may have closed it meanwhile.
+        // The visitor may have closed the popup in the meantime.
         if (merged.value !== shown) return
         if (!isSure) return close()
       }
@@ -106,7 +106,7 @@ export function useMergedOrders({ toPay, settle, changed, cancelled = changed }:
     const orders = isOpen ? await fetchMergedOrders(before.parentId).catch(() => before.orders) : []
     if (merged.value === before && !(orders.length && orders.every(isUnpaid))) close()
   }
-  // Who comes back from the cashier may have paid them, which may be known only later.
+  // A visitor who comes back from the cashier may have paid the orders, but the back end may not know that yet.
   onShow(closePaid)
   useBookedPayments(
     () => (merged.value ? [merged.value] : []),

@@ -17,7 +17,7 @@ import { useSubmit } from '@/utils/useSubmit'
 import { confirmReceipt, fetchBuiltOrder, fetchTrade, settleFreeOrder, withdrawRefund } from './api'
 import type { BuiltOrder } from './api'
 
-/** What asking for a refund depends on. */
+/** The fields on which the question before a refund depends. */
 export interface RefundableOrder {
   orderId: string
   /** 1: tickets. */
@@ -33,11 +33,11 @@ const MAX_RETRIES = 60
 export const ORDERS = '/pages/myPKG/order/main'
 export const UNPAID_ORDERS = `${ORDERS}?tab=1`
 
-/** What the checkouts, the list and the detail of the platform's orders do with an order. */
+/** The actions for the platform's orders that are shared by the checkouts, the list and the detail page. */
 export function useOrderActions() {
-  /** An order is being placed, built or handed over: the button rests. */
+  /** An order is being placed, built or handed over to the cashier. Disables the button. */
   const isLoading = ref(false)
-  /** A placed order is being built: whoever leaves now hasn't seen what becomes of it. */
+  /** A placed order is being built. A visitor who leaves now hasn't seen the outcome. */
   const isBuilding = ref(false)
   const { submit } = useSubmit()
   const leave = useClose()
@@ -48,7 +48,7 @@ export function useOrderActions() {
   let closed = false
   onScopeDispose(() => (closed = true))
 
-  /** Asks for a placed order until the back end has built it, or can't. Not for ever, nor for a page that was closed. */
+  /** Polls a placed order until the back end has built it, or can't. Stops after a while, or if the page is closed. */
   async function untilBuilt<T extends BuiltOrder | undefined>(ask: () => Promise<T>): Promise<T> {
     let order = await ask()
     for (let retries = 0; Number(order?.flag ?? 0) === 0 && retries < MAX_RETRIES; retries++) {
@@ -59,7 +59,7 @@ export function useOrderActions() {
     return order
   }
 
-  /** Nothing where the network fails: the next question may come through. */
+  /** `undefined` if the network fails: the next request may get through. */
   const askBuilt = (orderId: string) =>
     fetchBuiltOrder(orderId).catch((error) => {
       if (error instanceof RequestFailure) return undefined
@@ -67,8 +67,9 @@ export function useOrderActions() {
     })
 
   /**
-   * Pays an order that was just placed, once the back end has built it. Resolves with "failed" where it couldn't: only
-   * then there is no order, and another one may be placed. With "left" the page was closed before that was known.
+   * Pays an order that was just placed, once the back end has built it. Resolves with "failed" if it couldn't: only
+   * then is there no order, and another one may be placed. Resolves with "left" if the page was closed before that was
+   * known.
    */
   async function orderPay(placed: { orderId: string; discountOrder?: string }): Promise<'failed' | 'left' | void> {
     const { orderId, discountOrder = '' } = placed
@@ -84,7 +85,7 @@ export function useOrderActions() {
         const url = cashierUrl({ orderId: payParentNo ?? '', discountOrder, redirectUrl: UNPAID_ORDERS })
         return void toCashier({ url, isLast: true })
       }
-      // The order is there, and whoever placed it again would have it twice.
+      // The order exists: a visitor who placed it again would have it twice.
       if (flag === 0) {
         showToast(order ? '订单正在处理中，请稍后在此支付' : '网络不给力，请到订单中继续支付')
         return await leave(UNPAID_ORDERS)
@@ -98,7 +99,7 @@ export function useOrderActions() {
     }
   }
 
-  /** Settles an order that costs nothing. Only then it is a success; else it waits among the unpaid ones. */
+  /** Settles an order that costs nothing, and then shows its success. If that fails, the order remains unpaid. */
   async function onSuccess(orderId: string, otherwise: () => unknown = () => leave(UNPAID_ORDERS)) {
     try {
       await settleFreeOrder(orderId)
@@ -109,7 +110,7 @@ export function useOrderActions() {
     await leave(withQuery('/pages/myPKG/order/pay-success', { orderId }))
   }
 
-  /** Hands over to the platform's cashier. */
+  /** Opens the platform's cashier. */
   const $$toPay = (query: CashierQuery) => void $jumpMp({ url: cashierUrl(query) })
 
   /* ---------- after paying ---------- */
@@ -126,7 +127,7 @@ export function useOrderActions() {
 
   const confirmed = (content: string) => showDialog({ title: '提示', content })
 
-  /** Does something about the order, then lets the page reload. */
+  /** Changes the order, and then calls `done`, so that the page can reload. */
   const change = (work: () => Promise<unknown>, done: () => void) =>
     submit(async () => {
       await whileLoading(work(), undefined, { mask: true })
@@ -140,7 +141,7 @@ export function useOrderActions() {
 
   async function received(orderId: string, payNo: string | null | undefined, openDelivery: boolean, done: () => void) {
     if (!(await confirmed('您是否要确认收货？'))) return
-    // What the messaging platform delivers is confirmed there.
+    // If the messaging platform handles the delivery, the receipt is confirmed there.
     if (payNo && openDelivery) await submit(() => confirmOnPlatform(orderId))
     else await change(() => confirmReceipt(orderId), done)
   }
@@ -160,6 +161,6 @@ export function useOrderActions() {
   return { isLoading, isBuilding, untilBuilt, orderPay, onSuccess, $$toPay, refund, cancelRefund, received }
 }
 
-/** Whether the last day for something is behind us, at the destination. */
+/** Whether the last day for something is over at the destination. */
 export const isOverTime = (date: string | null | undefined): boolean =>
   destinationTime(date ?? '') < destinationTime(destinationDate())

@@ -18,7 +18,10 @@ function keep(order: PlatformOrder): void {
   kept.keep(bare, isReady(order) && order.ticketCode.length > 0)
 }
 
-/** An order with its refund. `load` asks for both anew; its codes are there before, and where there is no network. */
+/**
+ * Loads an order with its refund. `load` reloads both. Until then, or without a network, the order that the phone has
+ * saved is shown with its codes.
+ */
 export function useShopOrder(orderId: string) {
   const {
     data: order,
@@ -31,7 +34,7 @@ export function useShopOrder(orderId: string) {
   })
   const before = kept.find(orderId)
   order.value = before
-  /** What is shown comes from an earlier visit: good for the gate, but not to act upon. */
+  /** The order shown was saved on an earlier visit: its codes work at the gate, but don't offer any actions for it. */
   const isKept = computed(() => Boolean(before) && order.value === before)
 
   const { data: refund, load: loadRefund } = useRequest(() => fetchRefundProgress(orderId), { autoRetry: true })

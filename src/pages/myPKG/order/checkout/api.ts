@@ -8,14 +8,14 @@ import { $encrypt } from '@/utils/globalMethods/crypto'
 import { $http } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 
-/** What the checkouts of the operator's shop ask and send. Money in fen; times as "YYYY-MM-DD 00:00:00". */
+/** The requests of the operator's shop checkouts. Money is in fen, times are "YYYY-MM-DD 00:00:00". */
 
-/** Who buys, with which coupon, and whose link led there. */
+/** The buyer, their coupon, and the user whose link they have followed. */
 interface Buyer {
   purchaserOpenId: string
   purchaserName: string
   purchaserPhone: string
-  /** Nothing, or an empty text, without a coupon. */
+  /** `null` or an empty string without a coupon. */
   couponId: string | null
   couponType?: PlatformCoupon['couponType']
   shareOpenId: string
@@ -39,25 +39,25 @@ export interface ProductOrder extends Buyer {
   periodStartTime: string
   periodEndTime: string
   receiptInfo: Pick<DeliveryAddress, 'areaName' | 'areaCode' | 'address'>
-  /** Where the buyer comes from. */
+  /** The region that the buyer comes from. */
   fromArea: string
   fromAreaName: string
 }
 
-/** A line of the cart, with its part of the prices as the back end has reckoned them. */
+/** A line of the cart, with its share of the prices that the back end has calculated. */
 export interface PricedLine extends CartLine {
   remark?: string
   totalSharePrice?: number
   totalRealPrice?: number
 }
 
-/** The order for what was chosen in the cart. */
+/** The order for the products chosen in the cart. */
 export interface CartOrder extends Buyer {
   receiptInfo: Omit<DeliveryAddress, 'id'> & { id?: DeliveryAddress['id'] }
   cartList: (PricedLine & { saleMerchantId: string })[]
 }
 
-/** What the back end makes of the cart's prices. */
+/** The cart's prices, as calculated by the back end. */
 export interface CartPrices {
   /** Before the discount. */
   totalPrice?: number | null
@@ -75,19 +75,19 @@ export const sendOrder = async (order: ProductOrder | CartOrder): Promise<string
 
 const calendars: Partial<Record<BusinessType, string>> = { 1: 'ticket', 3: 'coupon', 4: 'hotel', 8: 'education' }
 
-/** The days on which a product can be used, with their prices. */
+/** Loads the days on which a product can be used, with their prices. */
 export async function fetchUsableDates(product: { id: string; businessTypeId: BusinessType }): Promise<UsableDate[]> {
   const address = path(`/product/${calendars[product.businessTypeId]}/queryCanUseDate`)
   return listOf(await $http.ask<UsableDate[]>(address, { id: product.id })).filter(({ canUseDate }) => canUseDate)
 }
 
-/** The times of a day at which a ticket can be used. */
+/** Loads the time slots of a day in which a ticket can be used. */
 export const fetchSlots = async (day: { productId: string; sessionDate: string }): Promise<TimeSlot[]> =>
   listOf(await $http.ask<TimeSlot[]>(path('/product/ticket/queryTicketSurplusStock'), day)).filter(
     ({ beginTime, endTime }) => beginTime && endTime,
   )
 
-/** A member's points, and the balance that they would give. */
+/** A member's points, and the balance that they can be exchanged for. */
 export interface PointsBalance {
   integral?: number | null
   balance?: number | null
@@ -96,7 +96,7 @@ export interface PointsBalance {
 export const fetchPoints = async (): Promise<PointsBalance> =>
   (await $http.ask<PointsBalance>(path('/member/integral-deduction/queryMbIntegralBalance'), {})) ?? {}
 
-/** Turns all points into balance. */
+/** Exchanges all points for balance. */
 export const exchangePoints = () => $http.ask(path('/member/integral-deduction/integralExchangeBalance'), {})
 
 /* ---------- the cart ---------- */

@@ -25,11 +25,11 @@ it.each<[string, PlatformCoupon[], string | undefined]>([
   ['none that needs more', [coupon('a', 500, { purchaseAbove: 3001 })], undefined],
   ['none that isn’t valid yet', [coupon('a', 500, { useStartTime: '2999-01-01 00:00:00' })], undefined],
   ['none of another kind', [coupon('a', 500, { preferenceType: '7' })], undefined],
-])('takes %s for an order of 30 yuan', (_, coupons, expected) => {
+])('chooses the best coupon for an order of 30 yuan: %s', (_, coupons, expected) => {
   expect(bestCoupon(coupons, 3000)?.id).toBe(expected)
 })
 
-it('makes one piece free, however many are bought', () => {
+it('makes only one piece free, however many are bought', () => {
   expect([reductionOf(free, 1000), reductionOf(coupon('a', 500), 1000), reductionOf(undefined, 1000)]).toEqual([
     1000, 500, 0,
   ])
@@ -51,11 +51,11 @@ it.each<[Partial<Product>, string]>([
   [{ validityType: 1, validityDays: 1 }, '2026-12-31至2026-12-31'],
   [{ validityType: 1, validityDays: 2 }, '2026-12-31至2027-01-01'],
   [{ validityType: 2 }, '2026-12-31'],
-])('tells how long %o is valid', (product, expected) => {
+])('describes how long %o is valid', (product, expected) => {
   expect(validity(product as Product, '2026-12-31')).toBe(expected)
 })
 
-it('describes a room by its type and what is in it', () => {
+it('describes a room by its type and what it includes', () => {
   const room = (roomInfo: Product['roomInfo']) => roomSpecs({ roomInfo } as Product)
   expect([room({ houseType: 1, inAir: 1, inWifi: 0, inBreakfast: 1 }), room(null)]).toEqual([
     '标准间 | 空调 | 含早餐',

@@ -5,7 +5,7 @@ import type { PlatformCoupon } from '@/components/platformCoupons'
 import { useRequest } from '@/utils/useRequest'
 import { bestCoupon, marked, reductionOf } from './amounts'
 
-/** The coupon that the visitor has chosen by hand, or none. It counts only for an order of this total. */
+/** The coupon that the visitor has chosen themselves, or `null` for none. The choice only applies to this total. */
 export interface ChosenCoupon {
   id: string | null
   total: number
@@ -31,12 +31,12 @@ export function useBestCoupon(
     },
     set: (chosen) => (form.coupon = { id: chosen?.id ?? null, total: total.value }),
   })
-  // With another total the best one is used again, also once the total is back where it was.
+  // After any change of the total the best coupon is used again, even if the total changes back.
   watch(total, (_, before) => {
     if (form.coupon?.total === before) form.coupon = null
   })
   const reduction = computed(() => reductionOf(coupon.value, unitPrice.value))
-  /** Nobody shall pay the full price because the network is slow. */
+  /** Whether the coupons have loaded or failed. Otherwise visitors on a slow network would pay the full price. */
   const isKnown = computed(() => !product || Boolean(data.value ?? error.value))
 
   const hasFailed = computed(() => Boolean(error.value && !data.value))

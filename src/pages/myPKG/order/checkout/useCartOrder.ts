@@ -16,25 +16,25 @@ import type { CartOrder, CartPrices, PricedLine } from './api'
 import { useCheckout } from './useCheckout'
 import { useDeliveryAddress } from './useDeliveryAddress'
 
-/** With what the checkout of the cart is opened. */
+/** The query of the cart's checkout page. */
 export interface CartQuery {
-  /** The chosen lines as JSON text. */
+  /** The chosen lines as JSON. */
   productList?: string
-  /** Whose link led here. */
+  /** The user whose link the visitor has followed. */
   shareUserId?: string
   shareOpenId?: string
 }
 
-/** What the visitor has chosen and typed. */
+/** The visitor's input. */
 interface Form {
   /** By product and specification. */
   remarks: Record<string, string>
-  /** The coupon chosen by hand, or none. It counts only for these lines. */
+  /** The coupon that the visitor has chosen themselves, or none. The choice only applies to these lines. */
   coupon: { id: string | null; lines: string } | null
   address: DeliveryAddress | null
 }
 
-/** Nothing where the text is none of ours. */
+/** Parses `productList`. Returns an empty list if it is malformed. */
 export function readLines(text = ''): ChosenProduct[] {
   try {
     return listOf(JSON.parse(text) as ChosenProduct[])
@@ -47,7 +47,7 @@ export function readLines(text = ''): ChosenProduct[] {
 
 export const keyOf = ({ productId, skuId }: Pick<ChosenProduct, 'productId' | 'skuId'>) => `${productId}/${skuId || ''}`
 
-/** It was in the cart for too long. */
+/** Whether a line has expired because it was in the cart for too long. */
 export const isGone = ({ status }: Pick<CartLine, 'status'>) => [0, 2].includes(status)
 
 const sumsOf = ({ totalPrice, totalRealPrice }: CartPrices) => {
@@ -55,14 +55,14 @@ const sumsOf = ({ totalPrice, totalRealPrice }: CartPrices) => {
   return { toPay, reduction: Math.max(0, (Number(totalPrice) || 0) - toPay) }
 }
 
-/** The order for what was chosen in the cart. The back end reckons its prices. */
+/** The order for the products chosen in the cart. The back end calculates its prices. */
 export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery) {
   const name = chosen.map((line) => `${keyOf(line)}×${line.quantity}`).join()
   const form = reactive<Form>({ remarks: {}, coupon: null, address: null })
   const draft = useDraft('cartOrder', form, { sessionOnly: true })
   const delivery = useDeliveryAddress(toRef(form, 'address'))
 
-  /* ---------- goods, coupons and prices: anew whenever the page comes to the front ---------- */
+  /* ---------- goods, coupons and prices: reloaded whenever the page comes to the front ---------- */
 
   const goods = useRequest(() => fetchCart(chosen))
   const groups = computed(() => goods.data.value ?? [])
@@ -89,7 +89,7 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
   async function refresh() {
     await goods.load()
     if (!lines.value.length) return
-    // Without coupons it costs what it costs.
+    // If the coupons fail to load, the prices are calculated without one.
     await coupons.load()
     round.value++
   }
@@ -101,11 +101,11 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
     ({ couponId }) => fetchCartPrices({ couponId, productItemList: written.value }),
   )
   const isPriced = computed(() => Boolean(prices.data.value))
-  /** While the prices are reckoned anew, the last ones stay on the screen. */
+  /** Keeps the last prices on the screen while new ones load. */
   const shown = computed<CartPrices | undefined>((before) => prices.data.value ?? before)
   const sums = computed(() => shown.value && sumsOf(shown.value))
 
-  /** The lines with what the visitor has written, and their part of the prices. */
+  /** The lines with the visitor's remarks, and their share of the prices. */
   const written = computed(() =>
     lines.value.map((line): PricedLine => {
       const price = listOf(shown.value?.productItemList).find((one) => keyOf(one) === keyOf(line))
@@ -131,8 +131,8 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
   }
 
   /**
-   * Goods that are short don't stop a complete form: perhaps the visitor has ordered them, and only the response was lost.
-   * `confirmPrice` reports them once that is ruled out.
+   * Goods that are short don't stop a complete form: perhaps the visitor has ordered them, and only the response was
+   * lost. `confirmPrice` reports them once that is ruled out.
    */
   function findFault(): string | undefined {
     const formFault = findFormFault()
@@ -154,7 +154,7 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
     }
   }
 
-  /** Goods may be short, prices may have changed, and the coupon may be used up, since the page was opened. */
+  /** Rejects if goods are short or the price has changed since the page was opened. The coupon may also be used up. */
   async function confirmPrice({ couponId, cartList }: CartOrder): Promise<void> {
     const goodsFault = findGoodsFault()
     if (goodsFault) {
@@ -174,7 +174,7 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
   }
 
   const question = useDialog()
-  /** Goods may have been sold to others while the page was open. The refusal of the order doesn't say which. */
+  /** Says which goods have been sold to others while the page was open: the refusal of the order doesn't. */
   async function explainRefusal() {
     await refresh()
     const content = findGoodsFault()

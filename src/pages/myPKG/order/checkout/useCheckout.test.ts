@@ -50,7 +50,7 @@ beforeEach(async () => {
   await open(PAGE)
 })
 
-it('leads to the orders when the visitor comes back from the cashier', async () => {
+it('opens the orders when the visitor comes back from the cashier', async () => {
   await Promise.all([checkout.placeOrder(() => order), checkout.placeOrder(() => order)])
   expect([placed(), vi.mocked($jumpMp).mock.calls.length, done.mock.calls.length]).toEqual([1, 1, 1])
   expect(shownUrl()).toBe(PAGE)
@@ -59,13 +59,13 @@ it('leads to the orders when the visitor comes back from the cashier', async () 
   await vi.waitFor(() => expect(shownUrl()).toBe('/pages/myPKG/order/main'))
 })
 
-it('leads there too with a further tap, and places nothing more', async () => {
+it('opens the orders on a second tap, and places no second order', async () => {
   await checkout.placeOrder(() => order)
   await checkout.placeOrder(() => order)
   expect([placed(), shownUrl()]).toEqual([1, '/pages/myPKG/order/main'])
 })
 
-it('places another order only where the first one came to nothing', async () => {
+it('places another order only if the first one couldn’t be built', async () => {
   built = { flag: '-1', message: '库存不足' }
   await checkout.placeOrder(() => order)
   expect([layer.toast.value?.message, failed.mock.calls.length, done.mock.calls.length]).toEqual(['库存不足', 1, 0])
@@ -92,23 +92,23 @@ const beingBuilt = async () => {
   await vi.waitFor(() => expect(sent.at(-1)?.url).toContain('queryAsynOrder'))
 }
 
-/** Closes the page, and waits for the word about its order; another app may be in front then. */
+/** Closes the page, and waits for the message about its order. If "hidden", another app is in front then. */
 async function leave(visibility: DocumentVisibilityState) {
   const state = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(visibility)
   await relaunch('/pages/home/main')
   await vi.waitFor(() => expect(layer.toast.value?.message).toBe('订单已提交，请到我的订单中查看'))
   state.mockRestore()
-  // Paid or cancelled since.
+  // The order has been paid or cancelled since.
   built = { flag: 1, payParentNo: 'ZF1' }
 }
 
 it.each([
   ['is on its way', onItsWay],
   ['is being built', beingBuilt],
-])('tells who leaves while an order %s that there is one, and lets them order the same again', async (_, begin) => {
+])('informs a visitor who leaves while an order %s, and lets them order the same again', async (_, begin) => {
   await begin()
   await leave('visible')
-  // Its form doesn't come back as an unfinished one.
+  // The form isn't restored as a draft.
   expect(done).toHaveBeenCalled()
   await open(PAGE)
   await vi.waitFor(() => expect(checkout.busy.value).toBe(false))
@@ -119,7 +119,7 @@ it.each([
 it.each([
   ['is on its way', onItsWay],
   ['is being built', beingBuilt],
-])('shows an order that %s once before the same is ordered again, where nobody could read of it', async (_, begin) => {
+])('shows an order that %s once before the same is ordered again, if the message went unseen', async (_, begin) => {
   await begin()
   await leave('hidden')
   await open(PAGE)
@@ -130,7 +130,7 @@ it.each([
   expect(placed()).toBe(2)
 })
 
-it('tells who leaves while an order that costs nothing is found again, and settles it only where they see it', async () => {
+it('informs a visitor who leaves while a free order is being found again, but doesn’t settle it', async () => {
   await onItsWay()
   await leave('hidden')
   built = { flag: 1, noPayment: true }
@@ -141,7 +141,7 @@ it('tells who leaves while an order that costs nothing is found again, and settl
   expect(sent.some(({ url }) => url.endsWith('payBack'))).toBe(false)
 })
 
-it('keeps the page only until it is known whether there is an order', async () => {
+it('blocks “back” only until it is known whether there is an order', async () => {
   built = { flag: 0 }
   void checkout.placeOrder(() => order)
   pressBack()
@@ -151,7 +151,7 @@ it('keeps the page only until it is known whether there is an order', async () =
   await vi.waitFor(() => expect(shownUrl()).toBe('/pages/home/main'))
 })
 
-it('lets the same be ordered again where an order that was left could not be built', async () => {
+it('lets the visitor order the same again if an order whose page they left couldn’t be built', async () => {
   await beingBuilt()
   await leave('hidden')
   built = { flag: 0 }

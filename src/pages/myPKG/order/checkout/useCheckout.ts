@@ -11,9 +11,11 @@ import type { CartOrder, ProductOrder } from './api'
 import { shopOrders } from './placing'
 
 /**
- * Places the order of a checkout, once, and hands it over to be paid. From then on the checkout leads to the visitor's
- * orders; only where the back end couldn't build the order another one can be placed. `confirmPrice` is asked ahead:
- * where it rejects nothing is ordered. `done` runs when there is an order, `failed` when there is none after all.
+ * Places the order of a checkout only once, and hands it over to the cashier. From then on the checkout redirects to
+ * the visitor's orders. Another order can be placed only if the back end couldn't build the first one.
+ *
+ * `confirmPrice` is called first: if it rejects, nothing is ordered. `done` is called when there is an order, `failed`
+ * if there is none after all.
  */
 export function useCheckout<Order extends ProductOrder | CartOrder>(
   name: string,
@@ -30,13 +32,16 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
   const isOpen = useIsOpen()
   const leave = useClose()
 
-  /** The visitor sees the order: the same can be ordered again, and the form has done its work. */
+  /** The visitor sees the order: they can order the same again, and the form is no longer needed. */
   function finish() {
     placing.showed()
     done()
   }
 
-  /** To all of them: a payment is often booked seconds after the return, and its order leaves the unpaid ones then. */
+  /**
+   * Opens all orders, not only the unpaid ones: a payment is often booked seconds after the visitor comes back, and its
+   * order disappears from the unpaid ones then.
+   */
   function toOrders(url = ORDERS) {
     finish()
     return leave(url)
@@ -46,13 +51,13 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
 
   /* ---------- leaving ---------- */
 
-  /** Whoever reads it has seen the order, and may place the same again. */
+  /** Says that there is an order. A visitor who can read this may place the same order again. */
   function tellLeft() {
     done()
     tellElsewhere()
     if (document.visibilityState !== 'hidden') placing.showed()
   }
-  // Whether there is an order is known in a moment, and nobody leaves until then. To build it takes its time.
+  // "Back" is blocked while the order is placed, which takes a moment, but not while it is built, which takes longer.
   onUnload(() => isBuilding.value && tellLeft())
 
   /* ---------- ordering ---------- */
@@ -62,7 +67,7 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
     failed()
   }
 
-  /** Does nothing but lead to the order where there is one already. */
+  /** If there already is an order, only opens the visitor's orders. */
   const placeOrder = (write: () => Order | undefined) =>
     submit(async () => {
       if (orderNo.value) return toOrders()
@@ -77,7 +82,7 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
       finish()
     })
 
-  /** It may differ from what is on the screen, and may have been paid or cancelled since. */
+  /** Shows an order placed earlier. It may differ from the form, and may have been paid or cancelled since. */
   async function showEarlier(earlier: string) {
     const built = await untilBuilt(() => fetchBuiltOrder(earlier, true)).catch(() => undefined)
     if (Number(built?.flag) === -1) {
@@ -95,9 +100,9 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
     return toOrders(isUnpaid ? UNPAID_ORDERS : ORDERS)
   }
 
-  // Back from the cashier.
+  // The visitor is back from the cashier.
   onShow(() => orderNo.value && !busy.value && toOrders())
-  // This page may have been loaded anew, or one that was closed too soon has ordered the same.
+  // This page may have been reloaded, or an earlier one that was closed too soon may have placed the same order.
   onMounted(() =>
     submit(async () => {
       const unseen = await placing.recover()

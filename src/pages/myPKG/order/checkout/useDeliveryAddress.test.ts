@@ -40,18 +40,18 @@ it.each<[string, ShippingAddress, ShippingAddress[] | undefined, string]>([
   ['doesn’t go to a deleted one that the operator still knows', home, [office], '滨江路1号'],
   ['is found although it was new', addressAt('', '滨河路77号'), [home, office], '滨河路77号'],
   ['stays where nobody can tell', office, undefined, '滨河路77号'],
-])('the address of an unfinished order %s', async (_, before, book, expected) => {
+])('checks the address of an unfinished order, which %s', async (_, before, book, expected) => {
   answerWith(() => book ?? refuse('系统繁忙'))
   picked.value = toDeliveryAddress(before)
   await relaunch('/pages/home/main')
   await open(PAGE)
-  // Nothing is sent to an address that may have changed.
+  // Nothing can be ordered while the address may have changed.
   expect(delivery.findFault('')).toBe('正在查询收货地址，请稍候')
   await vi.waitFor(() => expect(delivery.findFault('')).toBeUndefined())
   expect(delivery.address.value?.address).toBe(expected)
 })
 
-it('waits for the address book where the phone knows that the address of an unfinished order was changed', async () => {
+it('waits for the address book if the phone has noted a change to the address of an unfinished order', async () => {
   const moved = { ...office, address: '滨河路79号' }
   let isDown = true
   answerWith(() => (isDown ? refuse('系统繁忙') : [home, moved]))
@@ -67,7 +67,7 @@ it('waits for the address book where the phone knows that the address of an unfi
   expect(delivery.address.value?.address).toBe('滨河路79号')
 })
 
-it('offers the new default address to who has picked none', async () => {
+it('uses the new default address if the visitor has picked none', async () => {
   answerWith(() => [home, { ...office, isDefault: 'T' }])
   picked.value = null
   await relaunch('/pages/home/main')

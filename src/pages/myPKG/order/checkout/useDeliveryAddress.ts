@@ -8,15 +8,15 @@ import { open } from '@/kit/nav'
 import { onShow } from '@/kit/page'
 import { useRequest } from '@/utils/useRequest'
 
-/** Where an order goes: the visitor's first address, until they pick, add or change one, which is `picked` then. */
+/** The address that an order is sent to: the first one, until the visitor picks, adds or changes one (`picked`). */
 export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded = true) {
-  /** Deleted on another phone; the operator may still offer them. */
+  /** Addresses that were deleted on another phone. The operator may still return them. */
   const gone: DeliveryAddress[] = []
   const { data: addresses, error, loading: isLoading, load, clear } = useRequest(() => fetchDeliveryAddresses(gone))
 
-  /* ---------- one that has come back with the unfinished order ---------- */
+  /* ---------- an address restored with an unfinished order ---------- */
 
-  /** It may have been changed or deleted in the address book since. */
+  /** Checks whether the address has been changed or deleted in the address book since. */
   const {
     loading: isChecking,
     error: unchecked,
@@ -24,14 +24,17 @@ export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded
   } = useRequest(async () => {
     const before = picked.value!
     const book = (await fetchShippingAddresses()).map(toDeliveryAddress)
-    // Another one may have been picked meanwhile.
+    // The visitor may have picked another address in the meantime.
     if (picked.value !== before) return
-    // One that was new then has no id yet.
+    // An address that was new then has no id yet.
     const now = book.find((one) => (before.id ? `${one.id}` === `${before.id}` : isSameAddress(one, before)))
     if (now) picked.value = now
     else drop(before)
   })
-  /** Where the address book can't be read it stays, unless the phone itself knows better. */
+  /**
+   * Whether the phone has noted that the address was changed or deleted, but couldn't read the address book yet.
+   * Without such a note, the address is kept if the address book can't be read.
+   */
   const isOutdated = computed(() =>
     Boolean((isChecking.value || unchecked.value) && picked.value && isNotedGone(picked.value)),
   )
@@ -41,16 +44,16 @@ export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded
     offerAnew()
   }
 
-  /* ---------- where it goes ---------- */
+  /* ---------- the current address ---------- */
 
   const address = computed(() => (isOutdated.value ? undefined : (picked.value ?? addresses.value?.[0])))
   const loading = computed(() => isLoading.value || isChecking.value)
-  /** Who couldn't be told their addresses may have some. */
+  /** The addresses couldn't be loaded, so the visitor may have some. */
   const hasFailed = computed(() => Boolean((error.value || isOutdated.value) && !address.value))
 
   const ask = () => void (isNeeded && (picked.value ? check() : load()))
   ask()
-  // Who had none may come back from the form, and the first try may have met a dead spot.
+  // The visitor may have added their first address, or the first request may have failed on a bad connection.
   onShow(() => address.value || loading.value || ask())
 
   function offerAnew() {
@@ -63,7 +66,7 @@ export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded
   useEvent('changeAddr', ({ before, after }) => {
     const isOurs = before && isSameAddress(toDeliveryAddress(before), address.value)
     if (after && (!before || isOurs)) picked.value = toDeliveryAddress(after)
-    // Another one may be the first now.
+    // Another address may be the first one now.
     else if (isOurs || !picked.value) offerAnew()
   })
 
@@ -74,7 +77,7 @@ export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded
     void open('/pages/myPKG/contacts/main', query)
   }
 
-  /** Why nothing can be sent yet: `none` says that the visitor has to add an address. */
+  /** Returns why nothing can be ordered yet. `none` is the message if the visitor has to add an address. */
   function findFault(none: string): string | undefined {
     if (address.value?.name && !isChecking.value) return undefined
     if (hasFailed.value) ask()

@@ -49,28 +49,28 @@ beforeEach(async () => {
 
 afterEach(() => void vi.useRealTimers())
 
-/** As odd as records are: numbers and flags may be texts. */
+/** Opens the checkout of a product. As in real records, numbers and flags may be strings. */
 async function show(facts: object) {
   product = { id: '3013', name: '', skuList: [], authed: '1', currentPrice: '9900', ...facts } as unknown as Product
   await open(PAGE)
   await vi.waitFor(() => expect(order.isPriced.value).toBe(true))
 }
 
-it('adds up nights whose prices come as texts', async () => {
+it('adds up the prices of nights if they are strings', async () => {
   await show({ businessTypeId: '4', calendarStockFirst: '1' })
   order.form.stay = [days[0]!, days[2]!]
   order.typedQuantity.value = 2
   expect([order.total.value, order.toPay.value]).toEqual([40_200, 40_200])
 })
 
-it('doesn’t ask for a time slot where its flag is the text "0"', async () => {
+it('doesn’t ask for a time slot if its flag is the string "0"', async () => {
   await show({ businessTypeId: '1', appointType: '0' })
   expect(order.days.hasSlots).toBe(false)
 })
 
 it('uses the best coupon again after each change of the total', async () => {
   await show({ businessTypeId: '1', authed: 0 })
-  // None, chosen by hand.
+  // The visitor has chosen to use no coupon.
   order.form.coupon = { id: null, total: order.total.value }
   expect(order.toPay.value).toBe(9900)
   for (const quantity of [2, 1]) {
@@ -80,7 +80,7 @@ it('uses the best coupon again after each change of the total', async () => {
   }
 })
 
-it('sells no day that is over, nor today as tomorrow, where the checkout stays open over midnight', async () => {
+it('removes the past day and relabels the others if the checkout stays open over midnight', async () => {
   const today = destinationDate()
   days = [0, 1, 2].map((later) => addDays(today, later))
   await show({ businessTypeId: '1' })

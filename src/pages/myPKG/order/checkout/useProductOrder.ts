@@ -16,20 +16,20 @@ import { useDeliveryAddress } from './useDeliveryAddress'
 import { useUseDays } from './useUseDays'
 import type { ChosenDays } from './useUseDays'
 
-/** With what the checkout of a product is opened. */
+/** The query of a product's checkout page. */
 export interface ProductQuery {
   id?: string
   mchId?: string
   skuId?: string
   quantity?: string
-  /** Whose link led here. */
+  /** The user whose link the visitor has followed. */
   shareUserId?: string
   shareOpenId?: string
 }
 
-/** What the visitor has chosen and typed. */
+/** The visitor's input. */
 interface Form extends ChosenDays {
-  /** By the number with which the page was opened: another number there counts anew. */
+  /** By the quantity that the page was opened with. If it is opened with another one, that one applies. */
   quantities: Record<number, number>
   remark: string
   /** The region from which the buyer comes. */
@@ -41,11 +41,11 @@ interface Form extends ChosenDays {
 const atMidnight = (day: string) => `${day} 00:00:00`
 
 /**
- * The order for one product. What the visitor does changes `form`, and nothing else; days, prices and the coupon follow
- * from it. So what is on the screen is what is ordered.
+ * The order for one product. The visitor's input only changes `form`. Days, prices and the coupon are computed from it,
+ * so that the order always matches the screen.
  */
 export function useProductOrder(given: Product, query: ProductQuery) {
-  /** It is loaded anew before it is ordered. */
+  /** Reloaded before the order is placed. */
   const product = shallowRef(given)
   const { id, businessTypeId: type } = given
   const isGoods = type === '5'
@@ -62,7 +62,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
   })
   const draft = useDraft(`shopOrder/${id}/${query.skuId ?? ''}`, form, { sessionOnly: true })
 
-  /* ---------- what, and how many ---------- */
+  /* ---------- specification and quantity ---------- */
 
   const sku = computed(() => product.value.skuList.find(({ skuId }) => skuId === query.skuId))
   const limits = computed(() => quantityLimits(product.value, sku.value))
@@ -71,13 +71,13 @@ export function useProductOrder(given: Product, query: ProductQuery) {
     get: () => form.quantities[asked] ?? Math.max(asked, limits.value.least),
     set: (typed) => (form.quantities = { [asked]: typed }),
   })
-  /** A number that is still being typed may lie outside. */
+  /** The quantity within its limits: a number that is still being typed may be outside them. */
   const quantity = computed(() => {
     const { least, most } = limits.value
     return Math.max(least, Math.min(most, Math.floor(Number(typedQuantity.value)) || 0))
   })
 
-  /* ---------- when, and what it costs ---------- */
+  /* ---------- days and prices ---------- */
 
   const days = useUseDays(given, form)
   const isPricedByDay = computed(() => Number(product.value.calendarStockFirst) === 1)
@@ -104,10 +104,10 @@ export function useProductOrder(given: Product, query: ProductQuery) {
     return days.hasNoSlots.value || (isCounted && isGone && !isPricedByDay.value)
   })
 
-  /* ---------- who ---------- */
+  /* ---------- people ---------- */
 
   const purchaser = shallowRef<Traveller>()
-  /** The visitors, or the guests. */
+  /** The visitors, or the hotel guests. */
   const people = shallowRef<Traveller[]>([])
   const delivery = useDeliveryAddress(toRef(form, 'address'), isGoods)
 
@@ -128,7 +128,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
     const { areaName = '', areaCode = '', address: street = '' } = address.value ?? {}
     const { name = '', phone = '' } = (isGoods ? address.value : purchaser.value) ?? {}
     const { date, stay, slot } = days
-    // The end moves only for stays: the back end expects the day after the first one that is on offer.
+    // Only stays have an end of their own. Otherwise the back end expects the day after the first one on offer.
     const [from, to] = days.isHotel ? stay.value : [date.value, addDays(days.days.value[0] ?? date.value, 1)]
     const { coupon } = couponing
     return {
@@ -159,7 +159,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
     }
   }
 
-  /** Prices, days and coupons may have changed since the page was opened: the visitor sees it before they order. */
+  /** Rejects if prices, days or coupons have changed since the page was opened, so that the visitor sees that first. */
   async function confirmPrice(order: ProductOrder): Promise<void> {
     const shown = toPay.value
     const isForDays = days.choosesDay || days.isHotel
@@ -178,7 +178,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
   const { orderNo, busy, placeOrder } = useCheckout<ProductOrder>(`shop/${id}/${query.skuId ?? ''}`, {
     confirmPrice,
     done: draft.forget,
-    // Somebody else may have taken the last places. The rest is looked up ahead of every order.
+    // Other visitors may have taken the last places. Everything else is reloaded before every order.
     failed: () => void days.slots.load(),
   })
 

@@ -7,12 +7,12 @@ import { useRequest } from '@/utils/useRequest'
 import { fetchSlots, fetchUsableDates } from './api'
 import { nightsOf } from './stay'
 
-/** When the visitor wants to use what they buy. Empty: the first day, or night, on offer. */
+/** When the visitor wants to use the product. If empty, on the first day or night on offer. */
 export interface ChosenDays {
   date: string
   /** Arrival and departure. */
   stay: string[]
-  /** A time slot, by its id. It counts only for its own day. */
+  /** The id of a time slot, which only applies to its own day. */
   slot: { date: string; id: string } | null
 }
 
@@ -20,7 +20,7 @@ export interface ChosenDays {
 export const isTimeOver = (date: string, { endTime }: Pick<TimeSlot, 'endTime'>): boolean =>
   serverNow() > destinationTime(`${date} ${endTime}`)
 
-/** The days, nights and times on offer for a product, and which of them are taken for what was chosen. */
+/** The days, nights and time slots on offer for a product, and those that follow from the visitor's choice. */
 export function useUseDays({ id, businessTypeId, needUseDate, appointType }: Product, form: ChosenDays) {
   const isHotel = businessTypeId === '4'
   const choosesDay =
@@ -51,7 +51,7 @@ export function useUseDays({ id, businessTypeId, needUseDate, appointType }: Pro
     if (day !== date.value) Object.assign(form, { date: day, slot: null })
   }
 
-  // Somebody else may have taken the last ones since.
+  // Other visitors may have booked the chosen days in the meantime.
   watch(days, () => {
     const chosen = form.stay.length ? nights.value : [form.date].filter(Boolean)
     if (chosen.every((day) => days.value.includes(day))) return
