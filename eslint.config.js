@@ -2,7 +2,7 @@ import { defineConfigWithVueTs, vueTsConfigs } from '@vue/eslint-config-typescri
 import skipFormatting from '@vue/eslint-config-prettier/skip-formatting'
 import vue from 'eslint-plugin-vue'
 
-/** The layers of the app that stand above a file's own. */
+/** Matches imports from the layers above a file's own. */
 const above = (...folders) => ({
   regex: `^(@/|(\\.\\./)+)(${folders.join('|')})(/|$)`,
   message: 'Imports point downwards: pages → components → utils and store → kit.',
@@ -14,7 +14,7 @@ const storage = ['@/kit/storage', '@/utils/marlix/storage'].map((name) => ({
 }))
 const restrictImports = (files, restricted) => ({
   files,
-  // Tests put layers together, and so does what starts the app for them.
+  // Tests combine layers, and so does the file that starts the app for them.
   ignores: ['**/*.test.ts', 'src/kit/testing.ts'],
   rules: { 'no-restricted-imports': ['error', restricted] },
 })

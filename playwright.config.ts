@@ -9,9 +9,9 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
   workers: 4,
-  // One unlucky journey in hundreds doesn't hold up a release. The report lists it as flaky: look into it.
+  // One random failure in hundreds of journeys doesn't hold up a release. The report lists it as flaky: look into it.
   retries: 1,
-  // A busy machine is slow, not wrong.
+  // On a busy machine journeys are slow, but not wrong.
   timeout: 90_000,
   expect: { timeout: 20_000 },
   reporter: [['list']],
@@ -30,7 +30,7 @@ export default defineConfig({
     command: `npx vite build --mode test --logLevel warn && npx vite preview --mode test --host 127.0.0.1 --port ${port} --strictPort`,
     url: `http://127.0.0.1:${port}`,
     reuseExistingServer: false,
-    // It is built first.
+    // The app is built first.
     timeout: 300_000,
   },
 })

@@ -18,9 +18,9 @@ import { vantInRem } from './build/vantInRem.ts'
 import { vantNames } from './build/vantNames.ts'
 
 /**
- * Left alone, the build makes a file of whatever some pages share: dozens of requests where two will do. The first file
- * is the start, the second what the app always fetches once the first screen stands: the pages that this screen leads
- * to, and the helpers that nearly every page needs. What is large and rarely needed stays out.
+ * By default the build makes a file of any code that some pages share: dozens of requests instead of two. The first
+ * file is the start. The second has what the app always loads after the first screen: the pages that this screen opens,
+ * and the helpers that nearly every page needs. Large code that is rarely needed stays out.
  */
 const second = [
   /\/src\/(pageFiles\.ts|kit\/UiLayer\.vue|components\/areaPicker\/)/,
@@ -38,11 +38,11 @@ export default defineConfig(({ mode }) => ({
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   plugins: [
     checkSettings(),
-    // All components are written with `setup`; without the older way Vue is smaller.
+    // All components use `setup`. Without the options API Vue is smaller.
     vue({ features: { optionsAPI: false } }),
     phoneFrame(),
     polyfills(),
-    // Vant's controls and their styles come with the templates that use them.
+    // Imports Vant's controls and their styles into the templates that use them.
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
     vantNames(),
     vantFields(),
@@ -60,18 +60,18 @@ export default defineConfig(({ mode }) => ({
     // On a busy machine the first import of many modules alone can take seconds.
     testTimeout: 30_000,
     hookTimeout: 60_000,
-    // Vant's controls import their styles, which Node can't; and as one file they load in a tenth of the time.
+    // Vant's controls import their styles, which Node can't. As one file they also load in a tenth of the time.
     server: { deps: { inline: ['vant'] } },
     deps: { optimizer: { client: { enabled: true, include: ['vant/es'] } } },
   },
-  // All that pages load later is known from the start; otherwise the app reloads in the middle of trying it out.
+  // Finds everything that pages load later. Otherwise the app reloads while it is being tried out.
   optimizeDeps: { entries: ['index.html', 'src/**/*.{ts,vue}', '!**/*.test.ts'], exclude: ['vant'] },
   css: { postcss: { plugins: [vantInRem(), vantFont()] } },
   build: {
     target: ['es2020', 'chrome88', 'safari15'],
     chunkSizeWarningLimit: 1000,
     ...(mode === 'test'
-      ? // The journeys also need the small app on which the page stack is tried out, and the shared components.
+      ? // The journeys also need the small app that tests the page stack, and the gallery of the shared components.
         {
           outDir: 'dist-test',
           rollupOptions: { input: ['index.html', 'tests/stack/index.html', 'tests/gallery/index.html'] },

@@ -6,7 +6,7 @@ import sharp from 'sharp'
 
 const here = dirname(fileURLToPath(import.meta.url))
 
-/** Where the drawings of each folder go, and how many pixels one of their units gets. */
+/** The target folder for the drawings of each folder, and the pixels per unit. */
 const targets = {
   static: { folder: '../src/static', scale: 3 },
   phone: { folder: '../phone/assets', scale: 1 },

@@ -3,9 +3,9 @@ import { join, resolve } from 'node:path'
 import type { Plugin } from 'vite'
 
 /**
- * The preview serves scripts and styles as any web server should. Their names change with what is in them, so browsers
- * keep them for good. What isn't there is a 404, and not the start page: a page of an older release can then tell that its
- * files are gone.
+ * Makes the preview serve scripts and styles as any web server should. Their names change with their content, so
+ * browsers may keep them for good. A missing file is a 404 rather than the start page, which tells a page of an older
+ * release that its files are gone.
  */
 export function assetFiles(): Plugin {
   return {

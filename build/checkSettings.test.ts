@@ -27,7 +27,7 @@ it.each([
   ['VITE_MAP_TILES', 'tiles/{z}/{x}/{y}.png', ''],
   ['VITE_LATITUDE', '27°43′', '-27.72'],
   ['VITE_COUPON_KEY', 'too-short'],
-])('stops if %s is “%s”, and names it', async (name, malformed, ...sound) => {
+])('stops and names the setting if %s is “%s”', async (name, malformed, ...sound) => {
   vi.stubEnv(name, malformed)
   await expect(build()).rejects.toThrow(new RegExp(`^${name} should be .*\\.$`))
   for (const value of sound) {
@@ -36,7 +36,7 @@ it.each([
   }
 })
 
-it('stops a build for a real back end that lacks its host, and nothing else', async () => {
+it('stops only a build for a real back end without a host', async () => {
   vi.stubEnv('VITE_HOST', '')
   vi.stubEnv('npm_lifecycle_event', 'build')
   await build()
@@ -48,7 +48,7 @@ it('stops a build for a real back end that lacks its host, and nothing else', as
   await build()
 })
 
-it('keeps the tests off the back end in .env.local', async () => {
+it('ignores the back end in .env.local when testing', async () => {
   vi.stubEnv('VITE_HOST', undefined)
   writeFileSync(join(root, '.env'), 'VITE_HOST=')
   writeFileSync(join(root, '.env.local'), 'VITE_HOST=https://api.example.com')

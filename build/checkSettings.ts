@@ -10,9 +10,9 @@ const hosts = /^[^/]*$/
 const likeHosts = 'a host name such as "pictures.example.com", without "https://"'
 const number = /^-?\d+(\.\d+)?$/
 
-/** Settings that break the app, or one of its features, if they are malformed: what they match, and what they should be. */
+/** Settings that break the app, or a feature, if they are malformed: the pattern of each, and its description. */
 const forms: Record<string, [RegExp, string]> = {
-  // The folder has a setting of its own, and would come twice.
+  // The folder has a setting of its own, and would be added twice.
   VITE_HOST: [/^(https?:\/\/[^\s/]+\/*)?$/, 'an address without a folder, such as "https://api.example.com"'],
   VITE_API_PREFIX: [/^[^\s/]+(\/[^\s/]+)*$/, 'a folder without "/" before or after it, such as "api"'],
   VITE_H5_URL: [address, likeAddress],
@@ -52,12 +52,12 @@ export function checkSettings(): Plugin {
       const faults = Object.entries(forms)
         .filter(([name, [form]]) => !form.test(env[name] ?? ''))
         .map(([name, [, like]]) => `${name} should be ${like}.`)
-      // Without a host the app takes the back end for the sandbox. Only `npm run build` is for a real one.
+      // Without a host the app treats the back end as the sandbox. Only `npm run build` is for a real back end.
       if (!env.VITE_HOST && process.env.npm_lifecycle_event === 'build' && existsSync(resolve(root, '.env.local')))
         faults.push('VITE_HOST is missing in .env.local: a real back end needs it, even if it shares the app’s host.')
       if (!faults.length) return
       const error = new Error(faults.join('\n'))
-      // Where the check is doesn't help an operator.
+      // A stack trace into this check doesn't help an operator.
       error.stack = error.message
       throw error
     },

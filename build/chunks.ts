@@ -2,7 +2,7 @@ import type { Plugin } from 'vite'
 
 const HELPER = '\0vite/preload-helper.js'
 
-/** Lets every `import()` of the built app go through `src/kit/chunks.ts`, in place of Vite's own helper. */
+/** Makes every `import()` of the built app go through `src/kit/chunks.ts` instead of Vite's own helper. */
 export function chunks(): Plugin {
   let isUsed = false
   return {
@@ -13,7 +13,7 @@ export function chunks(): Plugin {
       build: {
         modulePreload: {
           polyfill: false,
-          // Vite leaves out a file that needs no others.
+          // Vite leaves out a file that has no dependencies.
           resolveDependencies: (file, others, { hostType }) =>
             hostType === 'js' ? [...new Set([file, ...others])] : others,
         },

@@ -4,12 +4,12 @@ import { resolve } from 'node:path'
 import type { Plugin } from 'vite'
 import { emulator } from './phoneFrame.ts'
 
-/** Lies among the built files, for those who set up a web server. */
+/** Written to the folder of the built app, for operators who set up a web server. */
 const FILE = 'content-security-policy.txt'
 
 /**
- * What pages of the app may load: scripts only its own, pictures and data from anywhere. There is no `default-src` nor
- * `frame-src`: they would block links into other apps, and calls, from inside the web view.
+ * The content security policy: only the app's own scripts, but pictures and data from anywhere. There is no
+ * `default-src` or `frame-src`, as they would block links into other apps, and calls, inside the web view.
  */
 const policy = (scripts: readonly string[]) =>
   [
@@ -27,7 +27,7 @@ const policy = (scripts: readonly string[]) =>
 
 const hash = (script: string) => `'sha256-${createHash('sha256').update(script).digest('base64')}'`
 
-/** The build writes the policy down, with the scripts that stand inside its HTML files; the preview sends it along. */
+/** Writes the policy to a file, with the scripts inside the built HTML files. The preview sends it as a header. */
 export function contentPolicy(): Plugin {
   return {
     name: 'content-policy',
@@ -44,7 +44,7 @@ export function contentPolicy(): Plugin {
     configurePreviewServer({ config, middlewares }) {
       const file = resolve(config.root, config.build.outDir, FILE)
       middlewares.use(({ headers }, response, next) => {
-        // Read each time, as the app may have been built anew.
+        // Read each time, as the app may have been rebuilt.
         if (headers.accept?.includes('text/html'))
           response.setHeader('content-security-policy', readFileSync(file, 'utf8'))
         next()

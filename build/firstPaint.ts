@@ -3,8 +3,8 @@ import { build } from 'vite'
 import type { Plugin, ResolvedConfig, Rolldown } from 'vite'
 
 /**
- * Lets `index.html` paint by itself. The scripts of `src/start/` are written into it, so that the home data is on its way
- * before the app's code; and so are the styles, which would cost a round trip.
+ * Lets `index.html` paint before the app's code has loaded. It contains the scripts of `src/start/`, so that the home
+ * data is requested before that code, and the styles, which would cost a round trip.
  */
 export function firstPaint(): Plugin {
   let config: ResolvedConfig
@@ -27,11 +27,11 @@ export function firstPaint(): Plugin {
   }
 }
 
-/** The app's own page; the journeys have more. */
+/** Whether an HTML file is the app's own. The journeys have others too. */
 export const isStartPage = ({ root }: ResolvedConfig, filename: string) =>
   posix.relative(root, filename) === 'index.html'
 
-/** A script of `src/start/` with all that it imports. */
+/** Bundles a script of `src/start/` with everything that it imports. */
 export async function bundleScript(
   { root, mode, resolve, build: { target } }: ResolvedConfig,
   name: string,
@@ -48,7 +48,7 @@ export async function bundleScript(
       rollupOptions: {
         input: `src/start/${name}.ts`,
         output: { format: 'iife' },
-        // Of the modules that it shares with the app only what it uses.
+        // Includes only what the script uses of the modules that it shares with the app.
         treeshake: { moduleSideEffects: (id) => id.includes('/core-js/') },
       },
     },

@@ -2,10 +2,10 @@ import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import type { Plugin } from 'vite'
 
-/** Stands beside each start page, in the built files too, so that any web server has it. */
+/** The name of the page with the frame. It is built next to each start page, so that any web server has it. */
 const NAME = 'computer.html'
 
-/** The mouse becomes a finger, without which nothing can be swiped. */
+/** Turns the mouse into a finger. Without it nothing can be swiped. */
 export const emulator = readFileSync(createRequire(import.meta.url).resolve('@vant/touch-emulator'), 'utf8')
 
 const page = `<!doctype html>
@@ -63,14 +63,14 @@ const page = `<!doctype html>
   </script>
 </html>`
 
-/** A text as a part of a script inside HTML. */
+/** Escapes a text for a script inside HTML. */
 function toScript(text: string): string {
   return JSON.stringify(text).replace(/</g, '\\u003c')
 }
 
 /**
- * On a computer the app stands in a frame of a phone's size, and the mouse is its finger: its lengths count the window's
- * width, so that in a wide one everything would be several times too large.
+ * On a computer the app runs in a phone-sized frame, and the mouse acts as a finger. The app's lengths depend on the
+ * width of the window: in a wide one everything would be several times too large.
  */
 export function phoneFrame(): Plugin {
   return {
@@ -88,9 +88,9 @@ export function phoneFrame(): Plugin {
     transformIndexHtml: () => [
       {
         tag: 'script',
-        // On phones the window counts 980 px until the viewport tag has been read; the screen tells the truth.
-        // Tablets have no mouse, and room for larger pages. The installed app stays as it is: in a frame it would have no
-        // bridge to the device.
+        // This checks the screen's width, as the window of a phone is 980 px wide until the viewport tag has been read.
+        // Tablets have no mouse, and room for larger pages. The installed app isn't framed: it would lose its bridge to
+        // the device.
         children: `if (!window.Capacitor && top === self && screen.width > 600 && matchMedia('(pointer: fine)').matches) location.replace(location.href.replace(/[^/]*(?=$|[?#])/, '${NAME}'))`,
         injectTo: 'head-prepend',
       },

@@ -2,8 +2,8 @@ import type { Plugin, ResolvedConfig } from 'vite'
 import { bundleScript, isStartPage } from './firstPaint.ts'
 
 /**
- * Browsers that aren't new load `src/start/polyfills.ts` before the app, as a file of its own. Of what it adds, `inert`
- * came last: who knows that neither loads the file nor waits for it.
+ * Browsers that aren't new load `src/start/polyfills.ts` before the app, as a separate file. `inert` is the newest
+ * feature that it adds: browsers that have it skip the file.
  */
 export function polyfills(): Plugin {
   let config: ResolvedConfig
@@ -20,7 +20,7 @@ export function polyfills(): Plugin {
         ? [
             {
               tag: 'script',
-              // Scripts of this type run one after the other, in the order in which they are written.
+              // Module scripts run one after the other, in the order of the document.
               children: `'inert' in HTMLElement.prototype || document.write('<script type="module" src="${file}"><\\/script>')`,
               injectTo: 'head-prepend',
             },

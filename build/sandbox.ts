@@ -2,17 +2,17 @@ import { getRequestListener } from '@hono/node-server'
 import type { Connect, Plugin, ViteDevServer } from 'vite'
 import { createServer } from 'vite'
 
-/** Answers everything under the back end's root from `sandbox/`, in the same process as the app. */
+/** Handles all requests under the back end's root with `sandbox/`, in the same process as the app. */
 export function sandbox(): Plugin {
   return {
     name: 'sandbox',
-    // The sandbox itself says what an app on another host may do: Vite would allow everything. And with Vite's
-    // `Vary: Origin`, an `import()` couldn't use the copy that `fetch` has loaded.
+    // The sandbox itself decides what an app on another host may do, while Vite would allow everything. Also, with
+    // Vite's `Vary: Origin` an `import()` couldn't use the copy that `fetch` has loaded.
     config: () => ({ server: { cors: false } }),
     configureServer: (server) => {
       server.middlewares.use(answerFrom(server))
     },
-    // Preview can't load modules: a second Vite, without a server of its own, does it.
+    // The preview can't load modules. A second Vite without a server of its own does it.
     configurePreviewServer: async ({ config, middlewares, httpServer }) => {
       const loader = await createServer({
         configFile: false,

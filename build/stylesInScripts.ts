@@ -1,8 +1,8 @@
 import type { Plugin, Rolldown } from 'vite'
 
 /**
- * Writes the styles of everything that is loaded later into its scripts: a page is one request instead of two, and on
- * a weak signal it never stands there without its styles. Those of the start stay with `index.html`.
+ * Writes the styles of all lazily loaded code into its scripts. A page then takes one request instead of two, and never
+ * appears without its styles on a weak signal. The styles for the start stay with `index.html`.
  */
 export function stylesInScripts(): Plugin {
   return {
@@ -11,11 +11,12 @@ export function stylesInScripts(): Plugin {
     enforce: 'post',
     generateBundle(_, bundle) {
       const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
-      // The app is one start; the journeys have more, and what one of them begins with comes late in another.
+      // The app has one entry, but the journeys have more, and what one of them starts with is lazily loaded in
+      // another.
       const starts = chunks.filter(({ isEntry }) => isEntry).map((entry) => startChunks(entry, bundle))
       for (const chunk of chunks) {
         const files = [...(chunk.viteMetadata?.importedCss ?? [])]
-        // The HTML files name theirs already; no script has to load any.
+        // The HTML files already link to their styles, so no script has to load any.
         chunk.viteMetadata?.importedCss.clear()
         if (chunk.isEntry || starts.every((start) => start.has(chunk.fileName))) continue
         const styles = files.map((file) => String((bundle[file] as Rolldown.OutputAsset).source)).join('')
@@ -27,7 +28,7 @@ export function stylesInScripts(): Plugin {
   }
 }
 
-/** The chunks that an HTML file loads at once. */
+/** The chunks that an HTML file loads at the start. */
 function startChunks(entry: Rolldown.OutputChunk, bundle: Rolldown.OutputBundle): Set<string> {
   const found = new Set<string>()
   const add = (name: string) => {
@@ -41,8 +42,8 @@ function startChunks(entry: Rolldown.OutputChunk, bundle: Rolldown.OutputBundle)
 }
 
 /**
- * The styles as an expression. Files that they name lie beside the script; `%23` names a part of a drawing that stands in
- * the styles itself.
+ * The styles as an expression. The files that they refer to are in the script's folder. `%23` refers to a part of a
+ * drawing inside the styles themselves.
  */
 const toScript = (styles: string) =>
   JSON.stringify(styles.trim()).replace(

@@ -1,9 +1,8 @@
 import type { Plugin } from 'vite'
 
 /**
- * Vant's fields cut what they are given to their `maxlength`, as soon as they are shown: a saved address that is longer
- * would lose its end by opening its form. With this the limit is for what is typed: a longer text stays whole, and only
- * can't grow.
+ * Vant's fields cut their value to `maxlength` as soon as they are shown: a longer saved address would lose its end
+ * when its form is opened. This limits only what is typed. A longer text stays whole, but can't grow.
  */
 export function vantFields(): Plugin {
   const limits = /(maxlength\s*\} = )props;/g

@@ -5,8 +5,8 @@ import type { Plugin } from 'postcss'
 const file = resolve('node_modules/.cache/vant-icon.woff2')
 
 /**
- * Vant's icon font stands as text in the styles of nearly every control: 30 kB for pages that may show no icon.
- * As a file it is fetched with the first icon.
+ * Vant's icon font is embedded in the styles of nearly every control: 30 kB for pages that may show no icon. As a file
+ * it is loaded with the first icon.
  */
 export function vantFont(): Plugin {
   return {

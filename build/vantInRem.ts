@@ -1,8 +1,8 @@
 import type { Plugin } from 'postcss'
 
 /**
- * Vant's lengths fit a window of 375 px and would stay small on wider phones; in rem they grow with it.
- * `src` is left out: there the icon font stands as text, in which "9px" may occur.
+ * Vant's lengths fit a window of 375 px and would stay small on wider phones. In rem they grow with the window. `src`
+ * is left out: it holds the icon font as text, in which "9px" may occur.
  */
 export function vantInRem(): Plugin {
   return {

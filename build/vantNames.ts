@@ -1,8 +1,8 @@
 import type { Plugin } from 'vite'
 
 /**
- * Vant's popups are closed by a tap on the dark ground behind them, or on a cross: buttons without a name. Whoever
- * listens to the screen hears what they do.
+ * Vant's popups are closed by a tap on the overlay behind them, or on a cross: buttons without a name. This adds a
+ * label for screen readers.
  */
 export function vantNames(): Plugin {
   return {

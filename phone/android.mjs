@@ -4,7 +4,7 @@ import sharp from 'sharp'
 import { edit } from './edit.mjs'
 import { render, renderRound } from './pictures.mjs'
 
-/** Only what the app uses; network and vibration come with their plugins. */
+/** Only the permissions that the app uses. Those for the network and vibration come with their plugins. */
 const permissions = `
     <uses-permission android:name="android.permission.ACCESS_COARSE_LOCATION" />
     <uses-permission android:name="android.permission.ACCESS_FINE_LOCATION" />
@@ -23,8 +23,8 @@ const permissions = `
 </manifest>`
 
 /**
- * Nothing that the phone remembers leaves it, neither in a backup nor, from Android 12 on, to the owner's next phone: it
- * holds the session and identity numbers.
+ * Keeps the app's data out of backups and, from Android 12 on, out of transfers to the owner's next phone: it contains
+ * the session and identity numbers.
  */
 const excluded = ['root', 'file', 'database', 'sharedpref', 'external']
   .map((domain) => `        <exclude domain="${domain}" path="." />\n`)
@@ -38,7 +38,7 @@ ${excluded}    </device-transfer>
 </data-extraction-rules>
 `
 
-/** The messaging platform answers to an activity of this very name. */
+/** The messaging platform sends its responses to an activity with exactly this name. */
 const wechatActivity = `
         <activity
             android:name=".wxapi.WXEntryActivity"
@@ -49,7 +49,7 @@ const wechatActivity = `
 
         <provider`
 
-/** From Android 16 on tablets turn every app on its side, unless it says that it can't do with that. */
+/** From Android 16 on, tablets rotate every app to landscape unless it declares that it doesn't support this. */
 const upright = `
             <property
                 android:name="android.window.PROPERTY_COMPAT_ALLOW_RESTRICTED_RESIZABILITY"
@@ -57,13 +57,13 @@ const upright = `
 
             <intent-filter>`
 
-/** What Google's push service knows the app by. A package without it, but with the plugin, ends at its start. */
+/** Identifies the app to Google's push service. With the plugin but without this file the app crashes at its start. */
 const pushAccount = join(import.meta.dirname, 'google-services.json')
 
 /**
- * On Android 10 current web views make room for the keyboard by themselves. Capacitor takes the same height off the page
- * again, which leaves next to nothing of it. The project gets a copy of Capacitor that doesn't. Web views before version
- * 140 take another way through that code, and need the room that it makes.
+ * On Android 10, current web views make room for the keyboard by themselves. Capacitor subtracts the same height from
+ * the page again, which leaves next to nothing of it. The project gets a copy of Capacitor that doesn't. Web views
+ * before version 140 take another path through that code, and need the room that it makes.
  */
 function mendKeyboard(app) {
   const name = 'capacitor-android'
@@ -100,7 +100,7 @@ export async function finishAndroid(app) {
   ])
   writeFileSync(join(main, 'res/xml/data_extraction_rules.xml'), dataRules)
   edit(join(main, 'res/values/styles.xml'), [
-    // The app keeps its light colours whatever the phone's.
+    // The app keeps its light colours, whatever theme the phone has.
     ['Theme.AppCompat.DayNight.NoActionBar', 'Theme.AppCompat.Light.NoActionBar'],
     [
       '<item name="android:background">@drawable/splash</item>',
@@ -127,7 +127,7 @@ public class WXEntryActivity extends WechatResponseActivity {}
   await drawPictures(join(main, 'res'))
 }
 
-/** Icons have 48 units, the layers of icons that phones cut into shape 108. */
+/** Icons are 48 units wide, the layers of adaptive icons 108. */
 const densities = { mdpi: 1, hdpi: 1.5, xhdpi: 2, xxhdpi: 3, xxxhdpi: 4 }
 
 async function drawPictures(resources) {
@@ -143,7 +143,7 @@ async function drawPictures(resources) {
       ['@color/ic_launcher_background', '@mipmap/ic_launcher_background'],
     ])
   }
-  // Each start screen keeps the size that the template gives it. The app stands upright.
+  // Each start screen keeps its size from the template. The app runs in portrait only.
   for (const folder of readdirSync(resources)) {
     if (folder.startsWith('drawable-land')) rmSync(join(resources, folder), { recursive: true })
     else if (folder === 'drawable' || folder.startsWith('drawable-port')) {

@@ -1,6 +1,6 @@
 import { readFileSync, writeFileSync } from 'node:fs'
 
-/** Replaces texts in a file of the template. One that isn't there any more must not go unnoticed. */
+/** Replaces texts in a file of the template. Throws if one is missing, so that a changed template is noticed. */
 export function edit(file, replacements) {
   let text = readFileSync(file, 'utf8')
   for (const [from, to] of replacements) {

@@ -5,7 +5,7 @@ import { render } from './pictures.mjs'
 
 const PICTURES = 'APP需要访问您的相机或相册，以便提供更换头像、上传投诉图片、扫码等服务，不授权不影响您使用APP'
 
-/** What an iPhone says when it asks for the visitor's leave. */
+/** The reasons that an iPhone shows when it asks the visitor for a permission. */
 const reasons = {
   NSLocationWhenInUseUsageDescription: '应用需要访问您的位置信息，以便提供景区导游导览服务，不授权不影响您使用APP',
   NSCameraUsageDescription: PICTURES,
@@ -36,8 +36,9 @@ const wechatLinks = (id) => `	<key>LSApplicationQueriesSchemes</key>
 `
 
 /**
- * A swipe from the edge goes back a page, as everywhere on an iPhone. Capacitor would take calls to the phone from every
- * frame, also from that of a stranger's web page. A second handler of the same name ends the app.
+ * Lets a swipe from the edge go back a page, as everywhere on an iPhone. Also restricts calls to the phone to the main
+ * frame: Capacitor accepts them from every frame, even from an unknown web page. The old handler is removed because a
+ * second one of the same name crashes the app.
  */
 const viewController = `class AppViewController: CAPBridgeViewController {
     override func capacitorDidLoad() {
@@ -66,8 +67,8 @@ class MainFrameHandler: NSObject, WKScriptMessageHandler {
 class SceneDelegate`
 
 /**
- * After a sign-in or a shared card the messaging platform comes back by a link. Its plugin waits for one under this name,
- * which Capacitor never uses.
+ * After a sign-in or a shared card the messaging platform returns to the app by a link. Its plugin waits for a
+ * notification of this name, which Capacitor never sends.
  */
 const platformAnswers = `        SceneDelegateProxy.shared.scene(scene, continue: userActivity)
         NotificationCenter.default.post(
@@ -76,8 +77,8 @@ const platformAnswers = `        SceneDelegateProxy.shared.scene(scene, continue
         )`
 
 /**
- * The plugin asks for a sign-in as on phones without the platform's app, and takes the change to that app for a no. The
- * project gets a copy of the plugin that asks the app.
+ * The plugin requests a sign-in as on phones without the platform's app, and takes the switch to that app for a
+ * refusal. The project gets a copy of the plugin that sends the request to the app.
  */
 function mendSignIn(app) {
   const name = 'capacitor-wechat'
@@ -91,7 +92,7 @@ function mendSignIn(app) {
   ])
 }
 
-/** Why the plugins look at the times of files and at what the app has stored: the store takes no app that doesn't say. */
+/** Why plugins read file timestamps and the app's stored data. The store rejects apps that don't say. */
 const usedInterfaces = { FileTimestamp: 'C617.1', UserDefaults: 'CA92.1' }
 const privacyManifest = plist(`	<key>NSPrivacyAccessedAPITypes</key>
 	<array>
@@ -139,7 +140,7 @@ export async function finishIos(app) {
       '<key>CFBundleDevelopmentRegion</key>\n	<string>en</string>',
       '<key>CFBundleDevelopmentRegion</key>\n	<string>zh_CN</string>',
     ],
-    // The app stands upright.
+    // The app runs in portrait only.
     [
       '		<string>UIInterfaceOrientationLandscapeLeft</string>\n		<string>UIInterfaceOrientationLandscapeRight</string>\n',
       '',
@@ -179,7 +180,7 @@ ${texts.join('')}${app.wechatId ? wechatLinks(app.wechatId) : ''}	<key>UIViewCon
   writeFileSync(join(folder, 'PrivacyInfo.xcprivacy'), privacyManifest)
   const target = `CODE_SIGN_STYLE = Automatic;${rights.length ? '\n				CODE_SIGN_ENTITLEMENTS = App/App.entitlements;' : ''}`
   const project = join(app.folder, 'App/App.xcodeproj/project.pbxproj')
-  // What isn't listed there isn't packed.
+  // Files that the project doesn't list aren't packaged.
   edit(project, [
     [
       '/* End PBXBuildFile section */',
@@ -198,7 +199,7 @@ ${texts.join('')}${app.wechatId ? wechatLinks(app.wechatId) : ''}	<key>UIViewCon
       '				504EC3121FED79650016851F /* LaunchScreen.storyboard in Resources */,\n				7A1C0DE0000000000000000B /* PrivacyInfo.xcprivacy in Resources */,\n',
     ],
   ])
-  // The project names them once for trying out and once for the release.
+  // The project has these settings twice, for debugging and for the release.
   edit(
     project,
     ['debug', 'release'].flatMap(() => [
@@ -207,7 +208,7 @@ ${texts.join('')}${app.wechatId ? wechatLinks(app.wechatId) : ''}	<key>UIViewCon
         `${target}\n				CURRENT_PROJECT_VERSION = ${app.build};`,
       ],
       ['MARKETING_VERSION = 1.0;', `MARKETING_VERSION = ${app.version};`],
-      // It stands upright on a phone; an iPad shows it as one.
+      // The app runs in portrait on a phone. An iPad shows it like a phone.
       ['TARGETED_DEVICE_FAMILY = "1,2";', 'TARGETED_DEVICE_FAMILY = 1;'],
     ]),
   )

@@ -1,5 +1,5 @@
-// Makes the Android or the iOS project from the built app. Nothing in a project is edited by hand:
-// what differs from Capacitor's template is written here, and the next run makes it again.
+// Makes the Android or the iOS project from the built app. Nothing in a project is edited by hand: all differences from
+// Capacitor's template are written here, and the next run applies them again.
 import { execFileSync } from 'node:child_process'
 import { existsSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
@@ -16,7 +16,7 @@ if (!finish) throw new Error('Say which: npm run android, or npm run ios')
 if (!existsSync(join(root, 'dist/index.html')))
   throw new Error('There is no built app: run "npm run build" in the folder above')
 
-/** The project. It is deleted and made again, which must not cost the operator a key that no store replaces. */
+/** The project's folder. It is deleted and made again, which mustn't cost the operator an irreplaceable signing key. */
 const folder = join(here, platform)
 const key =
   existsSync(folder) && readdirSync(folder, { recursive: true }).find((file) => /\.(jks|keystore)$/i.test(file))
@@ -52,7 +52,7 @@ const app = {
   push: env.VITE_PUSH === 'on',
 }
 
-/** The app's packages say which of them have a half for the phone. */
+/** The app's dependencies with native code for phones, as their `package.json` says. */
 const plugins = Object.keys(dependencies).filter((name) => {
   const { capacitor } = JSON.parse(readFileSync(join(root, 'node_modules', name, 'package.json'), 'utf8'))
   return capacitor && (app.push || name !== '@capacitor/push-notifications')
@@ -66,10 +66,10 @@ const config = {
   backgroundColor: '#ffffff',
   zoomEnabled: false,
   plugins: {
-    // The app hides the start screen when the first page stands; should its code never run, it goes by itself.
+    // The app hides the start screen once the first page is ready. If its code never runs, the screen goes by itself.
     SplashScreen: { launchShowDuration: 10_000, launchFadeOutDuration: 0, showSpinner: true, spinnerColor: '#1280e4' },
     SystemBars: { style: 'LIGHT', initialViewportFitValueHint: 'cover' },
-    // While it is in front the app shows messages itself.
+    // While the app is in front, it shows messages itself.
     PushNotifications: { presentationOptions: [] },
     ...(app.wechatId && { CapacitorWechat: { appId: app.wechatId, universalLink: app.universalLink } }),
   },
@@ -78,7 +78,7 @@ writeFileSync(join(here, 'capacitor.config.json'), JSON.stringify(config, null, 
 
 rmSync(app.folder, { recursive: true, force: true })
 execFileSync('cap', ['add', platform], { cwd: here, stdio: 'inherit' })
-// Phones block pictures with an `http:` address, such as the vendor's. With this the app loads them by `https:`.
+// Phones block pictures with an `http:` URL, such as the vendor's. This makes the app load them by `https:`.
 edit(join(folder, { android: 'app/src/main/assets', ios: 'App/App' }[platform], 'public/index.html'), [
   ['<head>', '<head>\n    <meta http-equiv="Content-Security-Policy" content="upgrade-insecure-requests" />'],
 ])
