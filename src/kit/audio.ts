@@ -1,4 +1,4 @@
-/** Sound without anything on the screen. */
+/** Plays sound without showing anything. */
 export interface AudioPlayer {
   src: string
   /** 0 to 1. */
@@ -9,15 +9,15 @@ export interface AudioPlayer {
   /** In seconds; 0 until the sound's length is known. */
   readonly duration: number
   readonly currentTime: number
-  /** After a failure it asks for the sound anew. */
+  /** Reloads the sound if it has failed. */
   play(): void
   pause(): void
   /** Pauses and goes back to the start. */
   stop(): void
   seek(seconds: number): void
-  /** Returns what ends the listening. */
+  /** Returns a function that removes the listener. */
   on(event: AudioEvent, run: () => void): () => void
-  /** Ends the sound, its download and all listening. */
+  /** Ends the sound and its download, and removes all listeners. */
   destroy(): void
 }
 
@@ -25,14 +25,14 @@ export type AudioEvent = 'canplay' | 'play' | 'pause' | 'ended' | 'timeupdate' |
 
 const players = new Set<HTMLAudioElement>()
 
-/** One thing sounds at a time: a voice falls silent when another voice or a video starts, and a video likewise. */
+/** Only one sound or video plays at a time: when one starts, the others are paused. */
 function silenceOthers({ target }: Event): void {
   if (!(target as HTMLMediaElement).muted) soundAlone(target as HTMLMediaElement)
 }
-// The start of a video doesn't bubble.
+// The `play` event of a video doesn't bubble.
 document.addEventListener('play', silenceOthers, { capture: true })
 
-/** Silences all others. Only for what began without sound and gets it now: a start sees to that itself. */
+/** Pauses all other sounds and videos. Only needed when a muted one is unmuted: starting one does this by itself. */
 export function soundAlone(media: HTMLMediaElement): void {
   for (const other of [...players, ...document.querySelectorAll('video')]) if (other !== media) other.pause()
 }
@@ -49,7 +49,7 @@ export function createAudioPlayer(
       return audio.src
     },
     set src(address) {
-      // Setting the same address again would start the sound anew.
+      // Setting the same URL again would restart the sound.
       if (address !== audio.getAttribute('src')) audio.src = address
     },
     get volume() {
@@ -57,7 +57,7 @@ export function createAudioPlayer(
     },
     set volume(volume) {
       audio.volume = volume
-      // An iPhone leaves the volume to its buttons; silence is the one thing it grants.
+      // On an iPhone only its buttons change the volume, but muting works.
       audio.muted = volume === 0
     },
     get loop() {
@@ -82,13 +82,13 @@ export function createAudioPlayer(
       return audio.currentTime
     },
     play() {
-      // What has failed once stays silent until it is loaded anew. It goes on where the network was lost.
+      // A sound that has failed stays silent until it is reloaded. It continues from where the network was lost.
       if (audio.error) {
         const { currentTime } = audio
         audio.load()
         audio.currentTime = currentTime
       }
-      // A browser refuses sound that no tap has asked for, and a pause before the first tone: `paused` tells.
+      // `play` rejects without a tap, or if the sound is paused before it has started. `paused` shows the result.
       audio.play().catch(() => {})
     },
     pause() {
@@ -102,7 +102,7 @@ export function createAudioPlayer(
       audio.currentTime = seconds
     },
     on(event, run) {
-      // Phones of early 2021 don't know the option `signal`.
+      // Phones from early 2021 don't support the `signal` option.
       const end = () => audio.removeEventListener(event, run)
       audio.addEventListener(event, run)
       listeners.signal.addEventListener('abort', end)

@@ -1,7 +1,7 @@
 import { settings } from '@/settings'
 import { getRoutes } from './nav'
 
-/** Whether a web page is the operator's or the vendor's. Others come with links, which anybody can write. */
+/** Whether a web page is the operator's or the vendor's. Others come from links, which anyone can write. */
 export function isOwnPage(address: string): boolean {
   const originOf = (page: string) => new URL(page, location.href).origin
   const own = [settings.ROOT, settings.WEB_SITE].map(originOf)
@@ -9,8 +9,8 @@ export function isOwnPage(address: string): boolean {
 }
 
 /**
- * The page of the app that a message from a web page asks for. Nothing, if the message comes from another
- * origin than the address that was opened (the frame may have been led elsewhere), or asks for no page of ours.
+ * Returns the page of the app that a web page asks to open. `undefined` if the message comes from another origin than
+ * `address` (the frame may have navigated elsewhere), or if it doesn't name a page of the app.
  */
 export function readBridgeMessage({ origin, data }: Pick<MessageEvent, 'origin' | 'data'>, address: string) {
   if (origin !== new URL(address, location.href).origin) return undefined

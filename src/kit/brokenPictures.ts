@@ -1,6 +1,6 @@
 /**
- * Browsers draw a sign of their own in the place of a picture that could not be loaded. Where the picture only adorns,
- * so that it has no text to stand in for it, its place stays empty instead.
+ * Browsers show an icon of their own in place of a picture that failed to load. If the picture is only decorative, and
+ * so has no `alt` text, its place stays empty instead.
  */
 export function hideBrokenPictures(): void {
   // Neither event bubbles.

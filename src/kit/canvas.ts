@@ -1,7 +1,7 @@
 import { keepFile } from './files'
 import { downloadFile } from './transfer'
 
-/** What posters are drawn with. Lengths are the canvas's own pixels. */
+/** Functions for drawing posters. Lengths are in canvas pixels. */
 
 export interface Box {
   x: number
@@ -10,13 +10,13 @@ export interface Box {
   height: number
 }
 
-/** A text as a QR code: the address of a picture. */
+/** Draws a text as a QR code. Returns the picture's URL. */
 export async function drawQrCode(text: string, { size = 400, margin = 2 } = {}): Promise<string> {
   const { toDataURL } = await import('qrcode')
   return toDataURL(text, { width: size, margin, errorCorrectionLevel: 'M' })
 }
 
-/** A text as a CODE128 bar code: the address of a picture that fills any box. Nothing for texts that it can't hold. */
+/** Draws a text as a CODE128 bar code for any box. Returns its URL, or `undefined` if the text can't be encoded. */
 export async function drawBarCode(text: string): Promise<string | undefined> {
   const { default: encode } = await import('jsbarcode')
   const drawn: { encodings?: { data: string }[] } = {}
@@ -24,7 +24,7 @@ export async function drawBarCode(text: string): Promise<string | undefined> {
   encode(drawn, text, { format: 'CODE128', valid: (valid) => (holds = valid) })
   if (!holds) return undefined
   const bars = drawn.encodings!.map(({ data }) => data).join('')
-  // Scanners need ten bars' width of white at both sides; a short code isn't drawn out.
+  // Scanners need a margin of ten bars' width on both sides. The minimum width keeps short codes from being stretched.
   const width = Math.max(bars.length + 20, 120)
   const start = (width - bars.length) / 2
   const path = [...bars.matchAll(/1+/g)].map(
@@ -34,7 +34,7 @@ export async function drawBarCode(text: string): Promise<string | undefined> {
   return `data:image/svg+xml,${encodeURIComponent(`<svg xmlns="http://www.w3.org/2000/svg" ${box}><path d="${path.join('')}"/></svg>`)}`
 }
 
-/** Loads a picture in a way that leaves the canvas exportable, wherever the picture comes from. */
+/** Loads a picture from any host, in a way that leaves the canvas exportable. */
 export async function loadPicture(address: string): Promise<HTMLImageElement> {
   const image = new Image()
   image.src = await downloadFile(address)
@@ -42,7 +42,7 @@ export async function loadPicture(address: string): Promise<HTMLImageElement> {
   return image
 }
 
-/** Begins a path around the box; fill it, stroke it or clip with it. Radii: all corners, or the upper and the lower ones. */
+/** Starts a path around the box, to fill, stroke or clip with. Radius: all corners, or the upper and the lower ones. */
 export function roundedPath(context: CanvasRenderingContext2D, box: Box, radius: number | [number, number]): void {
   const { x, y, width, height } = box
   const [upper, lower] = typeof radius === 'number' ? [radius, radius] : radius
@@ -55,7 +55,7 @@ export function roundedPath(context: CanvasRenderingContext2D, box: Box, radius:
   context.closePath()
 }
 
-/** Draws a picture so that it fills the box, cropped where it is too long. With a radius its corners are round. */
+/** Draws a picture so that it fills the box, and crops what doesn't fit. `radius` rounds its corners. */
 export function drawCover(
   context: CanvasRenderingContext2D,
   picture: HTMLImageElement,
@@ -72,7 +72,7 @@ export function drawCover(
   context.restore()
 }
 
-/** Writes text in lines of the given width; what doesn't fit into the last line becomes "...". Set font and colour before. */
+/** Writes text in lines of the given width. If it is too long, it ends in "...". Set the font and colour before. */
 export function fillLines(
   context: CanvasRenderingContext2D,
   text: string,
@@ -90,7 +90,7 @@ export function fillLines(
   kept.forEach((line, index) => context.fillText(line, x, y + index * lineHeight, width))
 }
 
-/** A canvas or a loaded picture as a new JPEG file of the phone, in its own size or another. */
+/** Saves a canvas or a loaded picture as a JPEG file on the phone, in its own size or another. Returns the path. */
 export async function exportPicture(
   source: HTMLCanvasElement | HTMLImageElement,
   { width = source.width, height = source.height, quality = 0.9 } = {},
@@ -99,12 +99,12 @@ export async function exportPicture(
   canvas.width = width
   canvas.height = height
   const context = canvas.getContext('2d')!
-  // A JPEG shows black where the source was transparent.
+  // Transparent areas would be black in a JPEG.
   context.fillStyle = '#fff'
   context.fillRect(0, 0, width, height)
   context.drawImage(source, 0, 0, width, height)
   const file = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', quality))
-  // A phone short of memory gives an empty file rather than an error.
+  // A phone that is short of memory returns an empty file instead of an error.
   if (!file?.size) throw new Error('The picture could not be exported')
   return keepFile(file)
 }

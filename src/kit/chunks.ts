@@ -1,20 +1,20 @@
 import { readSession, writeSession } from './session'
 import { sleep } from './turns'
 
-/** What has arrived, or is on its way: all that a file imports is fetched once, however many share it. */
+/** The files that have loaded or are loading. Each is fetched only once, however many others import it. */
 const arriving = new Map<string, Promise<unknown>>([[import.meta.url, Promise.resolve()]])
 
-/** A file has stalled when for so long nothing has arrived of any: on a slow line some only wait for their turn. */
+/** A file has stalled if no data of any file arrives for this long: on a slow connection some wait for their turn. */
 const PATIENCE_S = 15
 let arrivals = 0
 
-/** A new release has removed a file of this one from the server. Reloading the app brings the new release. */
+/** A new release has removed a file of the running one from the server. Reloading the app loads the new release. */
 export class CodeGone extends Error {}
 
-/** The release that a reload was to replace. If the app then still runs it, the file is missing for another reason. */
+/** The release that a reload should have replaced. If the app still runs it, the file is missing for another reason. */
 const REPLACED = 'replacedRelease'
 
-/** Whether a reload can bring the app. Without a network it would end on the browser's own page. */
+/** Whether the server can be reached. Without a network, a reload would end on the browser's own error page. */
 export const hasServer = (): Promise<boolean> =>
   Promise.race([
     fetch(location.href, { cache: 'no-store' }).then(
@@ -35,7 +35,7 @@ export function reloadFor(error: unknown): void {
 async function fetchWhole(url: string): Promise<void> {
   const request = new AbortController()
   let [known, quiet] = [arrivals, 0]
-  // Seconds are counted, as a phone that sleeps hears nothing.
+  // Count ticks instead of time: while a phone sleeps it receives nothing, but there are no ticks either.
   const clock = setInterval(() => {
     quiet = known === arrivals ? quiet + 1 : 0
     known = arrivals
@@ -53,7 +53,7 @@ async function fetchWhole(url: string): Promise<void> {
   } finally {
     clearInterval(clock)
   }
-  // Read while the others are still on their way. Browsers that don't know this read it later.
+  // Lets the browser parse the file while the others are still loading. Browsers without `modulepreload` do so later.
   document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: url }))
 }
 
@@ -62,16 +62,16 @@ function arrive(url: string): Promise<unknown> {
   if (!file) {
     file = fetchWhole(url)
     arriving.set(url, file)
-    // The next who needs it tries again.
+    // Forget the failure, so that the next call retries.
     file.catch(() => arriving.delete(url))
   }
   return file
 }
 
 /**
- * The build puts this around every `import()`, with the files that it needs. They are fetched first, and imported from
- * the browser's store once all have arrived: many browsers remember an import that has failed, and never try it again
- * until the document is loaded anew.
+ * The build wraps every `import()` in this, with the files that it needs. They are fetched first, and imported from the
+ * browser's cache once all have loaded. Otherwise many browsers would remember a failed import, and not retry it until
+ * the document is reloaded.
  */
 export async function importFetched<T>(run: () => Promise<T>, files: string[] = [], importer = ''): Promise<T> {
   await Promise.all(files.map((file) => arrive(new URL(file, importer).href)))

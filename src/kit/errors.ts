@@ -1,16 +1,16 @@
 /**
- * Refusals that are no faults of the app: the visitor said no, or a request failed and its client has told so.
- * They reject promises like any error, so that callers can stop, but nobody needs a report of them.
+ * Errors that aren't faults of the app: the visitor has cancelled, or has already been told that a request failed. They
+ * reject promises like any other error, so that callers can stop, but they need no report.
  */
 const known = new WeakSet<object>()
 
-/** Marks a refusal that needs no report, and returns it. */
+/** Marks an error that needs no report, and returns it. */
 export function markExpected<T extends object>(refusal: T): T {
   known.add(refusal)
   return refusal
 }
 
-/** A refusal without a reason is the visitor's own. */
+/** Whether an error needs no report. Rejecting with `undefined` means that the visitor cancelled or left. */
 export const isExpected = (error: unknown): boolean =>
   error === undefined || (typeof error === 'object' && error !== null && known.has(error))
 

@@ -2,7 +2,7 @@ import { onScopeDispose } from 'vue'
 
 /** App-wide events and their arguments. A feature adds its own with `declare module '@/kit/events'`. */
 export interface AppEvents {
-  /** The app went to the back. */
+  /** The app has gone to the background. */
   APPHide: []
 }
 
@@ -14,7 +14,7 @@ export function emit<E extends keyof AppEvents>(event: E, ...args: AppEvents[E])
   for (const listener of [...(listeners.get(event) ?? [])]) (listener as Listener<E>)(...args)
 }
 
-/** Returns what ends the listening. */
+/** Returns a function that removes the listener. */
 export function listen<E extends keyof AppEvents>(event: E, listener: Listener<E>): () => void {
   const all = listeners.get(event) ?? new Set()
   listeners.set(event, all.add(listener as Listener<never>))

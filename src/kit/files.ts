@@ -1,11 +1,11 @@
 /**
- * Files of the phone. A file's path is an address that `<img>`, `fetch` and `uploadFile` understand,
- * in a browser and in the app alike.
+ * Files on the phone. Their paths are URLs that `<img>`, `fetch` and `uploadFile` accept, both in a browser and in the
+ * app.
  */
 
 export async function readFile(path: string): Promise<Blob> {
   const answer = await fetch(path)
-  // The shell of iPhones hands out videos with neither a status nor a type.
+  // On iPhones, the app's shell returns videos with neither a status nor a type.
   if (!answer.status) return new Blob([await answer.blob()], { type: typeOfVideo(path) })
   if (!answer.ok) throw new Error(`${answer.status} from ${path}`)
   return answer.blob()
@@ -14,17 +14,17 @@ export async function readFile(path: string): Promise<Blob> {
 const typeOfVideo = (path: string) => (/\.mov$/i.test(path) ? 'video/quicktime' : 'video/mp4')
 
 const names = new Map<string, string>()
-/** The name that the file had when it was chosen. Other paths end with it. */
+/** Returns the name that a file had when it was chosen. Other paths end with their name, and are returned unchanged. */
 export const nameOf = (path: string): string => names.get(path) ?? path
 
-/** Keeps a file until the app is closed. */
+/** Keeps a file until the app is closed, and returns its path. */
 export function keepFile(file: Blob): string {
   const path = URL.createObjectURL(file)
   if (file instanceof File) names.set(path, file.name)
   return path
 }
 
-/** The file as a "data:" address, the one form in which plugins take what only the web view knows. */
+/** Returns a file as a "data:" URL, the only form in which plugins accept files that only the web view knows. */
 export async function readAsDataUrl(path: string): Promise<string> {
   if (path.startsWith('data:')) return path
   const file = await readFile(path)

@@ -1,6 +1,6 @@
 /**
- * Chinese maps show every place some hundred metres beside its satellite position (WGS-84): in GCJ-02.
- * The law asks for the shift inside the mainland only; abroad both systems are one.
+ * Chinese maps use GCJ-02: they show every place some hundred metres off its satellite position (WGS-84). The law
+ * requires this shift only on the mainland. Elsewhere both systems are the same.
  */
 
 interface Point {
@@ -8,7 +8,7 @@ interface Point {
   longitude: number
 }
 
-/** South, west, north, east. The mainland, roughly, as boxes; then its neighbours that reach into them. */
+/** Boxes of south, west, north and east: the mainland, roughly, and the neighbours that reach into its boxes. */
 const mainland = [
   [42.89, 79.45, 49.22, 96.33],
   [39.37, 109.69, 54.14, 135],
@@ -32,11 +32,11 @@ const isShifted = ({ latitude, longitude }: Point) => {
   return mainland.some(within) && !neighbours.some(within)
 }
 
-/** The ellipsoid that the shift is reckoned on: half its long axis in metres, and its eccentricity squared. */
+/** The ellipsoid on which the shift is calculated: its semi-major axis in metres, and its eccentricity squared. */
 const AXIS = 6378245
 const ECCENTRICITY = 0.006693421622965943
 
-/** A satellite position as Chinese maps show it. */
+/** Converts a satellite position to GCJ-02. */
 export function toGcj02(point: Point): Point {
   if (!isShifted(point)) return point
   const x = point.longitude - 105

@@ -1,6 +1,6 @@
 /**
- * Runs what can wait once the first page has had its time: code that is fetched early must not take the
- * weak signal from the data and pictures that the visitor is looking for.
+ * Runs something that can wait until the first page has loaded. On a weak signal, code that is loaded in advance must
+ * not slow down the data and pictures that the visitor is waiting for.
  */
 export function whenIdle(run: () => void): void {
   // Safari has no idle callback.

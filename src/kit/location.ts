@@ -13,7 +13,7 @@ export interface Point {
   longitude: number
 }
 
-/** The place of a record, which may have none, or have it as text. */
+/** Returns the coordinates of a record, which may have them as strings. `undefined` if it has none. */
 export function pointOf(record: { latitude?: unknown; longitude?: unknown } | null | undefined): Point | undefined {
   const latitude = Number(record?.latitude)
   const longitude = Number(record?.longitude)
@@ -27,7 +27,7 @@ export interface Position extends Point {
 
 const ROUGH_M = 300
 
-/** Nobody can tell by it who stands at a place: the visitor allows no more, or there are walls around them. */
+/** Whether a position is too rough to say who is at a place: the visitor shares no more, or is surrounded by walls. */
 export const isRough = ({ accuracy = 0 }: Partial<Position>): boolean => accuracy > ROUGH_M
 
 export interface Place extends Point {
@@ -41,7 +41,7 @@ const PATIENCE_MS = 20_000
 const OFF_PATIENCE_MS = 10_000
 /** The maximum age of a position that the phone already has. */
 const RECENT_MS = 30_000
-/** How long a visitor may take over an iPhone's question. */
+/** How long a visitor may take to answer an iPhone's question. */
 const READING_MS = 60_000
 /** How long an iPhone may go on improving its first position. */
 const REFINING_MS = 10_000
@@ -51,9 +51,9 @@ const EXACT_M = 100
 export const LOCATING_MS = PATIENCE_MS + REFINING_MS
 
 export interface Asking {
-  /** Only where the visitor is at this moment counts. */
+  /** Accept only the position at this moment. */
   now?: boolean
-  /** The visitor has tapped for it. */
+  /** The visitor has tapped something that needs their position. */
   tapped?: boolean
 }
 
@@ -63,8 +63,8 @@ interface Limited extends Asking {
 }
 
 /**
- * Where the visitor is. Rejects whenever that can't be told: refused, switched off, no signal. After that a phone puts
- * its own question once more only to who has `tapped`, or needs to know it `now`.
+ * Returns the visitor's position. Rejects if it can't be found: refused, switched off, no signal. After a failure, the
+ * phone only asks the visitor again if they have `tapped`, or if the position is needed `now`.
  */
 export async function getPosition({
   now = false,
@@ -78,13 +78,13 @@ export async function getPosition({
   return { ...toGcj02(coords), accuracy: coords.accuracy }
 }
 
-/** Why the phone has told no position before. */
+/** The last error of `askPhone`. */
 let failure: unknown
 
 async function askPhone(options: Required<PositionOptions>, mayAskVisitor: boolean): Promise<PhonePosition> {
   const { Geolocation } = await import('@capacitor/geolocation')
-  // Unlike the position, this never makes the phone ask the visitor. It rejects if location is switched off; the
-  // position is requested all the same, as Android may offer to switch it on.
+  // Unlike `getCurrentPosition`, this never makes the phone ask the visitor. It rejects if location is switched off;
+  // the position is requested all the same, as Android may offer to switch it on.
   const allowed = await Geolocation.checkPermissions().catch(() => undefined)
   const isAllowed = allowed?.coarseLocation === 'granted'
   if (failure && !isAllowed && !mayAskVisitor) throw failure
@@ -145,7 +145,7 @@ async function watchForPosition(
     })
   } finally {
     clearTimeout(timer)
-    // GPS stays on until then, also after an error.
+    // GPS stays on until the watch is cleared, also after an error.
     void watching?.then((id) => phone.clearWatch({ id })).catch(() => {})
   }
 }
@@ -155,7 +155,7 @@ const askBrowser = (options: PositionOptions) =>
     navigator.geolocation.getCurrentPosition(resolve, reject, options),
   )
 
-/** The map apps of Android phones, and at last whatever shows places there. */
+/** URLs of Android's map apps. The last one opens any app that shows places. */
 const androidMaps = [
   'androidamap://viewMap?sourceApplication={app}&poiname={name}&lat={latitude}&lon={longitude}&dev=0',
   'baidumap://map/marker?location={latitude},{longitude}&title={name}&content={address}&coord_type=gcj02&src={app}',
@@ -164,7 +164,7 @@ const androidMaps = [
 ]
 const iosMaps = ['maps://?ll={latitude},{longitude}&q={name}&z={scale}']
 
-/** Shows a place in the phone's map app, from where it leads the way; in a browser on the map's web page. */
+/** Shows a place in the phone's map app, which can navigate there. In a browser, opens the map's web page. */
 export async function openPlace({ scale = 18, ...place }: Place & { scale?: number }): Promise<void> {
   if (!pointOf(place)) return showToast('暂无位置信息')
   const fill = (address: string) => fillAddress(address, { ...place, scale, app: settings.NAME })
@@ -175,25 +175,25 @@ export async function openPlace({ scale = 18, ...place }: Place & { scale?: numb
     }
   }
   const page = fill(settings.MAP_PAGE)
-  // Browsers open a window only for a tap; a page that was opened without one asks for it here.
+  // Browsers only open a window after a tap. If the page was opened without one, a dialog asks for it.
   if (window.open(page)) return
   if (await showDialog({ title: place.name, content: '在地图中查看该位置', confirmText: '打开地图' })) window.open(page)
 }
 
-/** Puts values into the {places} of an address. */
+/** Replaces the {placeholders} of a URL. */
 export const fillAddress = (address: string, values: object) =>
   address.replace(/\{(\w+)\}/g, (_, key) => encodeURIComponent((values as Record<string, string>)[key] ?? ''))
 
 const refusals: unknown[] = [1, ...['03', '07', '08', '09', '17'].map((end) => `OS-PLUG-GLOC-00${end}`)]
 
-/** There is no position because the visitor has refused it, or has switched location off. */
+/** Whether there is no position because the visitor has refused it or has switched location off. */
 export const isRefusal = (error: unknown): boolean => refusals.includes((error as { code?: unknown } | undefined)?.code)
 
 const FIX_MS = 2000
-/** For visitors whom the phone asks first. */
+/** The time limit if the phone has to ask the visitor first. */
 const FIRST_FIX_MS = 5000
 
-/** Where the visitor is; nothing where that can't be found out soon. Rejects where they have refused it. */
+/** Returns the visitor's position, or `undefined` if it can't be found quickly. Rejects if they have refused it. */
 async function findForMap(): Promise<Position | undefined> {
   const isAllowed = await hasPermission('location').catch(() => false)
   const patience = isAllowed ? FIX_MS : FIRST_FIX_MS
@@ -201,13 +201,14 @@ async function findForMap(): Promise<Position | undefined> {
     if (isRefusal(error)) throw error
     return undefined
   })
-  // Who is asked for it first takes their time. The phone's own limit begins a moment later than this one.
+  // A visitor who is asked first may take their time. `getPosition` starts its own limit a moment after this one.
   return isAllowed ? withTimeout(position, FIX_MS + 500) : position
 }
 
 /**
- * Lets the visitor choose a place on a map, which begins where they are, or `elsewhere` where the phone doesn't find
- * them. Resolves with nothing when they change their mind; rejects where their position `isRefusal`, or there is no map.
+ * Lets the visitor choose a place on a map. It starts at their position, or at `elsewhere` if the phone can't find
+ * them. Resolves with `undefined` if they cancel. Rejects if there is no map, or if they have refused their position
+ * (see `isRefusal`).
  */
 export async function choosePlace(elsewhere: Point): Promise<Place | undefined> {
   const loaded = await loadForPage(() => Promise.all([import('./PlaceChooser.vue'), findForMap()]))

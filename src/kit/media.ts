@@ -8,7 +8,7 @@ import { getPlatform, isApp } from './system'
 import { saveAs } from './transfer'
 import { showActionSheet, showDialog, showToast, whileLoading } from './ui'
 
-/** Pictures and videos: choosing, looking at, shrinking and keeping them. */
+/** Choosing, viewing, compressing and saving pictures and videos. */
 
 export interface LocalFile {
   path: string
@@ -24,25 +24,25 @@ export type MediaSource = 'album' | 'camera'
 export interface ChoosePicturesOptions {
   /** How many at most. */
   count?: number
-  /** Of several the visitor chooses one. */
+  /** If there are several, the visitor chooses one. */
   sources?: MediaSource[]
   /** 'original' leaves pictures as they are; 'compressed', the default, shrinks large ones and makes JPEGs of HEIC photos. */
   size?: 'original' | 'compressed'
 }
 
-/** Lets the visitor choose pictures. None: they changed their mind. */
+/** Lets the visitor choose pictures. Resolves with an empty list if they cancel. */
 export async function choosePictures(options: ChoosePicturesOptions = {}): Promise<LocalFile[]> {
   const { count = 9, sources = ['album', 'camera'], size = 'compressed' } = options
   const chosen = await pickFiles('image', count, sources)
-  // Browsers and old Android albums don't know the greatest number.
+  // Browsers and old Android albums don't limit the number.
   const files = chosen.slice(0, count)
   if (chosen.length > count) showToast(`最多可选${count}张，其余${chosen.length - count}张未添加`, { duration: 3000 })
   if (size === 'original' || !files.some(needsJpeg)) return files
-  // It takes seconds with several photos. Whoever sees nothing happen would choose them once more.
+  // With several photos it takes seconds. Visitors who saw nothing happen would choose them again.
   return whileLoading(Promise.all(files.map(shrink)), '图片处理中', { mask: true })
 }
 
-/** Lets the visitor choose or record a video. Nothing: they changed their mind. */
+/** Lets the visitor choose or record a video. Resolves with `undefined` if they cancel. */
 export async function chooseVideo({ sources = ['album', 'camera'] }: Pick<ChoosePicturesOptions, 'sources'> = {}) {
   return (await pickFiles('video', 1, sources))[0]
 }
@@ -72,9 +72,9 @@ async function pickFiles(kind: 'image' | 'video', count: number, sources: MediaS
   }
 }
 
-/** The camera plugin's codes for a visitor who went back without a photo, a choice, a video. */
+/** The camera plugin's error codes for a visitor who went back without a photo, a choice or a video. */
 const cancelled = new Set(['OS-PLUG-CAMR-0006', 'OS-PLUG-CAMR-0020', 'OS-PLUG-CAMR-0017'])
-/** Its codes for what the visitor has refused, maybe long ago: from then on the system refuses by itself. */
+/** The plugin's codes for a permission that the visitor refused, maybe long ago: the system now refuses by itself. */
 const refused: Partial<Record<string, string>> = { 'OS-PLUG-CAMR-0003': '相机', 'OS-PLUG-CAMR-0005': '相册' }
 
 async function tellWhy(error: unknown): Promise<void> {
@@ -126,15 +126,15 @@ function pickInBrowser(kind: string, count: number, sources: MediaSource[]): Pro
   })
 }
 
-/** A GIF would stop moving if it were made smaller. */
+/** A compressed GIF would stop moving. */
 const isHeavy = ({ size, type }: LocalFile) => size >= 500_000 && type !== 'image/gif'
 
-/** The format of iPhones, which most Android phones and computers can't show. */
+/** The photo format of iPhones, which most Android phones and computers can't show. */
 const isHeic = ({ name, type }: LocalFile) => /\bhei[cf]\b/i.test(`${type} ${name}`)
 
 const needsJpeg = (file: LocalFile) => isHeavy(file) || isHeic(file)
 
-/** Photos of today's phones have 5 to 20 MB; the weak signal at a mountain gate should carry a twentieth of that. */
+/** Today's phones take photos of 5 to 20 MB. The weak signal at a mountain gate should carry a twentieth of that. */
 async function shrink(file: LocalFile): Promise<LocalFile> {
   if (!needsJpeg(file)) return file
   // Some browsers can't read every kind of picture that a phone can take, such as iPhones before iOS 17 a HEIC photo.
@@ -149,11 +149,11 @@ export interface CompressOptions {
   quality?: number
   /** The new width in pixels; the height follows. */
   width?: number
-  /** The new length of the longer side, at most. */
+  /** The maximum length of the longer side. */
   longest?: number
 }
 
-/** Makes a smaller JPEG of a picture and returns its path. No picture grows. */
+/** Converts a picture to a smaller JPEG and returns its path. Pictures are never enlarged. */
 export async function compressPicture(path: string, options: CompressOptions = {}): Promise<string> {
   const { quality = 0.8, width = Infinity, longest = Infinity } = options
   const picture = await loadPicture(path)
@@ -168,7 +168,7 @@ export async function compressPicture(path: string, options: CompressOptions = {
 
 let viewer: typeof import('./preview') | undefined
 
-/** Shows pictures over the whole screen, to be swiped and enlarged. "Back" closes them before the page. */
+/** Shows pictures over the whole screen, to swipe through and enlarge. "Back" closes them before the page. */
 export async function previewPictures(addresses: string[], index = 0): Promise<void> {
   try {
     viewer ??= await loadForPage(() => import('./preview'))
@@ -186,7 +186,7 @@ export async function previewPictures(addresses: string[], index = 0): Promise<v
   })
 }
 
-/** Puts a picture into the phone's album; in a browser among its downloads. Rejects when the visitor doesn't allow it. */
+/** Saves a picture in the phone's album, or in a browser's downloads. Rejects if the visitor doesn't allow it. */
 export async function savePicture(path: string): Promise<void> {
   const data = await readAsDataUrl(path)
   const name = `${settings.NAME}${Date.now()}`

@@ -11,7 +11,7 @@ export async function getNetworkType(): Promise<NetworkType> {
   return (await Network.getStatus()).connectionType
 }
 
-/** Tells of every change, also of one from Wi-Fi to the phone's own network. Returns what ends it. */
+/** Calls `run` at every change, also from Wi-Fi to the mobile network. Returns a function that stops it. */
 export function onNetworkChange(run: (type: NetworkType) => void): () => void {
   if (!isApp()) {
     const tell = () => run(ofBrowser())

@@ -3,8 +3,8 @@ import type { ObjectDirective } from 'vue'
 let observer: IntersectionObserver | undefined
 
 /**
- * `v-pause-offscreen` for what turns or runs for long: it stands still while it is out of sight, or browsers would go through the
- * whole page for it in each frame of scrolling.
+ * `v-pause-offscreen` pauses long animations while they are out of sight. Otherwise browsers would process the whole
+ * page for them in each frame of scrolling.
  */
 export const vPauseOffscreen: ObjectDirective<Element> = {
   mounted(element) {

@@ -2,20 +2,20 @@ import { isApp } from './system'
 
 /** Opens the phone's dialler with the number; the visitor starts the call there. */
 export async function callNumber(number: string): Promise<void> {
-  // The address must not contain blanks or brackets, with which people like to write numbers.
+  // A URL must not contain the spaces and brackets that people like to put into phone numbers.
   location.href = `tel:${number.replace(/[^\d+*#,;]/g, '')}`
 }
 
-/** Opens a web page outside of the app, in the phone's browser or in a window that can't lead the app elsewhere. */
+/** Opens a web page outside the app: in the phone's browser, or in a window that can't navigate the app away. */
 export async function openWebsite(url: string): Promise<void> {
-  // It comes with a link, which anybody can write: a script must not run in the app.
+  // The URL comes from a link, which anyone can write: it must not run a script in the app.
   if (!/^https?:\/\//i.test(url)) throw new Error(`${url} is no web address`)
   if (isApp()) {
     const { AppLauncher } = await import('@capacitor/app-launcher')
     if (!(await AppLauncher.openUrl({ url })).completed) throw new Error(`Nothing on this phone opens ${url}`)
     return
   }
-  // "noopener" would not tell whether the browser has opened one.
+  // With "noopener", `window.open` wouldn't say whether the browser has opened a window.
   const opened = window.open(url)
   if (opened) opened.opener = null
   else location.href = url
@@ -26,7 +26,7 @@ export async function copyText(text: string): Promise<void> {
     const { Clipboard } = await import('@capacitor/clipboard')
     return Clipboard.write({ string: text })
   }
-  // Browsers offer the clipboard only to pages that came over https.
+  // Browsers offer the clipboard only to pages that were loaded over HTTPS.
   if (navigator.clipboard) return navigator.clipboard.writeText(text)
   const field = document.createElement('textarea')
   field.value = text
@@ -39,7 +39,7 @@ export async function copyText(text: string): Promise<void> {
   if (!copied) throw new Error('The browser did not let the text be copied')
 }
 
-/** A short tick under the finger. */
+/** Vibrates for a moment, like a tick under the finger. */
 export async function vibrate(): Promise<void> {
   if (isApp()) {
     const { Haptics } = await import('@capacitor/haptics')

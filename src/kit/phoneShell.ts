@@ -3,7 +3,7 @@ import { report } from './errors'
 import { pressPhoneBack, top } from './nav'
 import { getPlatform, getSystemInfo, rememberDevice } from './system'
 
-/** Joins the app to the phone around it. Call once, after mounting, and only on a phone. */
+/** Connects the app to the phone's own features. Call this once, after mounting, and only in the installed app. */
 export function joinPhone(): void {
   // One part that fails must not keep the others from working.
   for (const join of [hideStartScreen, joinBackButton, joinStatusBar, joinKeyboard, keepTextSize, askDevice]) {
@@ -11,7 +11,7 @@ export function joinPhone(): void {
   }
 }
 
-/** The start screen stays until the first page stands, or can't come. */
+/** Keeps the start screen until the first page is shown or has failed. */
 async function hideStartScreen() {
   const { SplashScreen } = await import('@capacitor/splash-screen')
   await top.value?.ready.catch(() => {})
@@ -25,22 +25,22 @@ async function joinBackButton() {
   })
 }
 
-/** Time and battery are written in the colour of the page's title. */
+/** Shows the time and battery in the colour of the page's title. */
 async function joinStatusBar() {
   const { SystemBars, SystemBarsStyle } = await import('@capacitor/core')
   function write() {
-    // An old WebView of Android's doesn't reach under them, and leaves a light strip there.
+    // An old Android WebView doesn't reach under the status bar, and leaves a light strip there.
     const isOnPage = getPlatform() !== 'android' || getSystemInfo().statusBarHeight > 0
     const isWhite = top.value?.page.barText === 'white' && isOnPage
     void SystemBars.setStyle({ style: isWhite ? SystemBarsStyle.Dark : SystemBarsStyle.Light })
   }
   watch(() => top.value?.page.barText, write, { immediate: true })
-  // How far the page reaches may not be known before.
+  // The height of the status bar may not be known before.
   await top.value?.ready.catch(() => {})
   write()
 }
 
-/** An iPhone's keyboard covers the home bar, for which pages keep room at the bottom. */
+/** An iPhone's keyboard covers the home bar. Until it closes, pages need no space for that bar at the bottom. */
 async function joinKeyboard() {
   if (getPlatform() !== 'ios') return
   const { Keyboard } = await import('@capacitor/keyboard')
@@ -49,7 +49,7 @@ async function joinKeyboard() {
   await Keyboard.addListener('keyboardWillHide', () => style.removeProperty('--inset-bottom'))
 }
 
-/** Pages are measured in parts of the window's width; a text size of the system's would break their lines. */
+/** Pages are sized in proportion to the window's width, so the system's text size would break their lines. */
 async function keepTextSize() {
   const { TextZoom } = await import('@capacitor/text-zoom')
   await TextZoom.set({ value: 1 })

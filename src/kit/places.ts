@@ -2,12 +2,12 @@ import { settings } from '@/settings'
 import { fillAddress } from './location'
 import type { Place, Point } from './location'
 
-/** What map services answer to a search around a point; a missing address comes as an empty list. */
+/** A map service's response to a search around a point. A missing address is an empty list. */
 interface Answer {
   pois?: { name: string; address: string | []; location: string }[]
 }
 
-/** Places around a point, the nearest first; with a keyword those that fit it, also far ones. */
+/** Returns places around a point, the nearest first. With a keyword, returns only matches, also distant ones. */
 export async function findPlaces(near: Point, keyword: string, signal: AbortSignal): Promise<Place[]> {
   const answer = await fetch(fillAddress(settings.PLACE_SEARCH, { ...near, keyword }), { signal })
   if (!answer.ok) throw new Error(`The search for places answered ${answer.status}`)

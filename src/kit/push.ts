@@ -1,20 +1,20 @@
 import { settings } from '@/settings'
 import { isApp } from './system'
 
-/** Notifications from the operator. In a browser, and in an app built without a push service, none arrive. */
+/** Whether the operator can send notifications. Browsers, and apps built without a push service, receive none. */
 const hasPush = () => isApp() && settings.PUSH
 
 export interface Message {
   title: string
   content: string
-  /** What the operator sent along: a record, or its JSON text. */
+  /** Data that the operator has attached: a record, or its JSON. */
   payload?: unknown
 }
 
-/** The notification that this app shows itself: always the same one, so that a new one takes the old one's place. */
+/** The ID of the notifications that the app itself shows. All have the same, so that a new one replaces the old one. */
 const OWN_ID = 1
 
-/** The phone's address at the push service; nothing without one, or when the visitor wants no notifications. */
+/** Returns the phone's ID at the push service. `undefined` if there is none, or the visitor wants no notifications. */
 export async function getPushClientId(): Promise<string | undefined> {
   if (!hasPush()) return
   const { PushNotifications } = await import('@capacitor/push-notifications')
@@ -33,7 +33,7 @@ export async function getPushClientId(): Promise<string | undefined> {
   }
 }
 
-/** A notification was tapped, also the one that started the app. */
+/** Runs when a notification is tapped, including the one that started the app. */
 export function onNotificationTap(run: (payload: unknown) => void): void {
   if (!hasPush()) return
   void import('@capacitor/push-notifications').then(({ PushNotifications }) =>
@@ -48,7 +48,7 @@ export function onNotificationTap(run: (payload: unknown) => void): void {
   )
 }
 
-/** A message arrived while the app is in front; the phone itself shows nothing then. */
+/** Runs when a message arrives while the app is in front. The phone itself shows nothing then. */
 export function onMessage(run: (message: Message) => void): void {
   if (!hasPush()) return
   void import('@capacitor/push-notifications').then(({ PushNotifications }) =>
@@ -58,14 +58,14 @@ export function onMessage(run: (message: Message) => void): void {
   )
 }
 
-/** Shows a notification of the app's own, in place of its last one. */
+/** Shows a notification from the app itself, in place of its last one. */
 export async function notify({ title, content, payload }: Message): Promise<void> {
   if (!isApp()) return
   const { LocalNotifications } = await import('@capacitor/local-notifications')
   await LocalNotifications.schedule({ notifications: [{ id: OWN_ID, title, body: content, extra: { payload } }] })
 }
 
-/** The push services put fields of their own beside the operator's. */
+/** Returns the operator's data without the fields that push services add to it. */
 export function readPayload(data: Record<string, unknown> | undefined): unknown {
   if (data?.payload !== undefined) return data.payload
   const own = Object.entries(data ?? {}).filter(([key]) => !/^(google\.|gcm\.|aps$|from$|collapse_key$)/.test(key))

@@ -1,7 +1,7 @@
 export type QueryValue = string | number | boolean | null | undefined
 export type Query = Record<string, QueryValue>
 
-/** A record as query text. Missing values are left out, empty texts stay. */
+/** Encodes a record as a query string. `null` and `undefined` are left out, empty strings stay. */
 export function encodeQuery(query: Query): string {
   return Object.entries(query)
     .filter(([, value]) => value !== undefined && value !== null)
@@ -9,7 +9,7 @@ export function encodeQuery(query: Query): string {
     .join('&')
 }
 
-/** Decodes a URI component; a text that can't be decoded stays as it is. */
+/** Decodes a URI component. A string that can't be decoded stays as it is. */
 export function decodeText(text: string): string {
   try {
     return decodeURIComponent(text)
@@ -18,7 +18,7 @@ export function decodeText(text: string): string {
   }
 }
 
-/** Query text as a record. "+" stays "+": the app's own links never write a space that way. */
+/** Decodes a query string. "+" stays "+": the app's own links never write a space that way. */
 export function decodeQuery(text: string): Record<string, string> {
   const query: Record<string, string> = {}
   for (const pair of text.split('&')) {
@@ -29,7 +29,7 @@ export function decodeQuery(text: string): Record<string, string> {
   return query
 }
 
-/** Joins a query to an address that may already carry one. */
+/** Adds a query to a URL that may already have one. */
 export function withQuery(url: string, query: Query = {}): string {
   const text = encodeQuery(query)
   return text ? `${url}${url.includes('?') ? '&' : '?'}${text}` : url

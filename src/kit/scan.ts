@@ -1,8 +1,8 @@
 import { letChoose, loadForPage } from './overlay'
 
 /**
- * Lets the visitor scan a QR code or a bar code, with the camera or from a picture; without a camera they type it.
- * Resolves with its text, or with nothing when they change their mind. Rejects when the scanner can't be opened.
+ * Lets the visitor scan a QR code or a bar code, with the camera or from a picture. Without a camera they type it.
+ * Resolves with the code's text, or with `undefined` if they cancel. Rejects if the scanner can't be opened.
  */
 export async function scanCode(): Promise<string | undefined> {
   const code = await loadForPage(() => import('./CodeScanner.vue'))

@@ -1,23 +1,23 @@
-/** What the app knows about the phone, without asking anybody: everything here answers at once. */
+/** Details of the phone that are available at once: everything here is synchronous. */
 
 export type Platform = 'ios' | 'android' | 'web'
 
-/** 'web' in every browser, also in a phone's. */
+/** 'web' in every browser, also on a phone. */
 export function getPlatform(): Platform {
-  // The phone's shell puts this there before any script runs.
+  // The installed app's shell sets this before any script runs.
   const shell = (window as { Capacitor?: { getPlatform?: () => Platform } }).Capacitor
   return shell?.getPlatform?.() ?? 'web'
 }
 
-/** Runs inside the installed app. */
+/** Whether this is the installed app. */
 export const isApp = () => getPlatform() !== 'web'
 
-/** Runs in the messaging platform's own browser. It drops downloads, but its menu saves a picture after a long press. */
+/** Whether this is the messaging platform's browser. It drops downloads, but a long press on a picture can save it. */
 export const isWechatBrowser = () => /MicroMessenger/.test(navigator.userAgent)
 
 export interface SystemInfo {
   platform: Platform
-  /** "iOS 17.2", "Android 14"; in other browsers what they call their system. */
+  /** "iOS 17.2", "Android 14"; in other browsers, what they call their system. */
   system: string
   brand: string
   model: string
@@ -34,7 +34,7 @@ export interface SystemInfo {
 
 type Device = Pick<SystemInfo, 'system' | 'brand' | 'model'>
 
-/** What the phone says about itself only when asked; `phoneShell` asks at the start. */
+/** Details of the device, which are only available asynchronously: `phoneShell.ts` loads them at the start. */
 let device: Device | undefined
 
 export function rememberDevice(told: Device): void {
@@ -45,7 +45,7 @@ export function getSystemInfo(): SystemInfo {
   const inset = measureInsets()
   const windowWidth = window.innerWidth
   const windowHeight = window.innerHeight
-  // In a browser the app's screen is its window: the browser's own bars are no part of it.
+  // In a browser, the app's screen is the window, without the browser's own bars.
   const screenWidth = isApp() ? screen.width : windowWidth
   const screenHeight = isApp() ? screen.height : windowHeight
   const safeArea = {
@@ -69,7 +69,7 @@ export function getSystemInfo(): SystemInfo {
   }
 }
 
-/** Measures nothing, and so costs nothing. */
+/** Cheap, as it measures nothing. */
 export const isIos = (): boolean => /ios/i.test((device ?? readUserAgent(navigator.userAgent)).system)
 
 export function readUserAgent(agent: string): Device {

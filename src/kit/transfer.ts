@@ -2,15 +2,15 @@ import { keepFile, nameOf, readAsDataUrl, readFile } from './files'
 import { openWebsite } from './phone'
 import { isApp } from './system'
 
-/** Files that travel: up as a form, down to the phone. Whatever has no answer after 60 s has failed. */
+/** Uploads and downloads. They fail after 60 s without a response. */
 const PATIENCE_MS = 60_000
 
 export interface UploadOptions {
-  /** The file's path, as the choosers of `@/kit/media` give it. */
+  /** The file's path, as `choosePictures` and `chooseVideo` return it. */
   path: string
-  /** The name of the file's part in the form. */
+  /** The name of the form field for the file. */
   field?: string
-  /** The file's own name, with its ending. */
+  /** The file's own name, with its extension. */
   name?: string
   fields?: Record<string, string>
   headers?: Record<string, string>
@@ -24,7 +24,7 @@ export interface UploadAnswer {
   text: string
 }
 
-/** Resolves with whatever the server answers; rejects when there is no answer. */
+/** Resolves with any response, whatever its status. Rejects if there is none. */
 export async function uploadFile(url: string, options: UploadOptions): Promise<UploadAnswer> {
   const { path, field = 'file', name, fields = {}, headers = {}, onProgress, signal } = options
   const file = await readFile(path)
@@ -33,7 +33,7 @@ export async function uploadFile(url: string, options: UploadOptions): Promise<U
   form.append(field, file, name ?? `file.${endingOf(path, file.type)}`)
 
   return new Promise((resolve, reject) => {
-    // `fetch` doesn't tell how much has been sent.
+    // `fetch` doesn't report how much has been sent.
     const request = new XMLHttpRequest()
     request.open('POST', url)
     for (const [key, value] of Object.entries(headers)) request.setRequestHeader(key, value)
@@ -47,7 +47,7 @@ export async function uploadFile(url: string, options: UploadOptions): Promise<U
       request.abort()
     }
 
-    // A long video takes minutes on a weak signal: the wait counts from the last sign of life.
+    // A long video takes minutes on a weak signal, so the time limit restarts with each progress event.
     let timer = setTimeout(giveUp, PATIENCE_MS)
     request.upload.onprogress = ({ loaded, total }) => {
       clearTimeout(timer)
@@ -62,12 +62,12 @@ export async function uploadFile(url: string, options: UploadOptions): Promise<U
   })
 }
 
-/** Back ends judge a file by its ending. Phones don't know the type of every file that they hand out. */
+/** Returns a file's extension, by which back ends judge it. Phones don't know the type of each file they provide. */
 const endingOf = (path: string, type: string) =>
   /\.(\w?[a-z]\w{1,3})$/.exec(nameOf(path).toLowerCase())?.[1] ?? endings[type] ?? type.split('/')[1] ?? 'bin'
 const endings: Partial<Record<string, string>> = { 'image/jpeg': 'jpg', 'video/quicktime': 'mov' }
 
-/** A page that came over HTTPS loads nothing over HTTP, except from the machine that it runs on. */
+/** A page that was loaded over HTTPS can't load anything over HTTP, except from the same machine. */
 const secure = (url: string) =>
   location.protocol === 'http:' ? url : url.replace(/^http:(?!\/\/(localhost|127\.0\.0\.1)\b)/, 'https:')
 
@@ -81,7 +81,7 @@ export async function downloadFile(address: string): Promise<string> {
 
 const isForeign = (url: string) => /^https?:/.test(url) && !url.startsWith(location.origin)
 
-/** The phone's own connection also reaches hosts that send no CORS headers. */
+/** The phone's own HTTP client also reaches hosts that send no CORS headers. */
 async function fetchByPhone(url: string) {
   const { CapacitorHttp } = await import('@capacitor/core')
   const patience = { connectTimeout: PATIENCE_MS, readTimeout: PATIENCE_MS }
@@ -110,18 +110,18 @@ async function fetchByBrowser(url: string) {
 }
 
 export interface Pdf {
-  /** Its copy on the phone, and the address from which that came. */
+  /** The copy on the phone, and the URL that it was downloaded from. */
   path: string
   url: string
-  /** What a browser calls it, and the name in plain letters that every phone's viewer finds it by. */
+  /** The name of a browser's download, and one in plain letters, by which every phone's viewer can find the file. */
   name: string
   plainName: string
 }
 
-/** The viewer plugin's code for a phone that has no app for such files. */
+/** The viewer plugin's error code for a phone without an app for such files. */
 const NO_VIEWER = 'OS-PLUG-FLVW-0010'
 
-/** Shows a PDF in the phone's own viewer, from where it can be passed on; without a viewer its browser keeps it. */
+/** Opens a PDF in the phone's own viewer, where it can be shared. Without a viewer, the phone's browser saves it. */
 export async function openDocument({ path, url, name, plainName }: Pdf): Promise<void> {
   if (isApp()) {
     const [{ Directory, Filesystem }, { FileViewer }] = await Promise.all([
@@ -135,13 +135,13 @@ export async function openDocument({ path, url, name, plainName }: Pdf): Promise
       throw error
     })
   }
-  // Whatever the server calls it: a web page would run as the app itself, and could read the visitor's session.
+  // Always a PDF, whatever the server says: a web page would run as the app, and could read the visitor's session.
   const document = keepFile(new Blob([await readFile(path)], { type: 'application/pdf' }))
-  // Without a tap just before, a browser opens no window; then it keeps the file among its downloads.
+  // Browsers only open a window right after a tap. Otherwise the file goes to the downloads.
   if (!window.open(document)) saveAs(document, name)
 }
 
-/** Puts a file among the browser's downloads. */
+/** Saves a file in the browser's downloads. */
 export function saveAs(path: string, name: string): void {
   const link = document.createElement('a')
   link.href = path

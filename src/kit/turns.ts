@@ -1,12 +1,12 @@
 export const sleep = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
 
-/** What is good to know but worth no more than a moment's wait: nothing where it takes longer. */
+/** Resolves with `undefined` if the work takes longer than `ms`. For data that is only worth a short wait. */
 export const withTimeout = <T>(work: Promise<T>, ms = 800): Promise<T | undefined> =>
   Promise.race([work, sleep(ms).then(() => undefined)])
 
 /**
- * Calls `use` with the result of `work` if it is there within `ms`. Otherwise calls it without, and again when there is
- * one. `work` must not reject.
+ * Calls `use` with the result of `work` if it arrives within `ms`. Otherwise calls `use` without a result, and again
+ * once there is one. `work` must not reject.
  */
 export async function earlyAndLate<T>(
   work: Promise<T | undefined>,
@@ -19,7 +19,7 @@ export async function earlyAndLate<T>(
   if (late) await use(late)
 }
 
-/** Resolves once the app has been in front for so long without a break. */
+/** Resolves once the app has been in front for `ms` without a break. */
 export function timeInFront(ms: number): Promise<void> {
   return new Promise((resolve) => {
     let timer: ReturnType<typeof setTimeout>
@@ -36,10 +36,10 @@ export function timeInFront(ms: number): Promise<void> {
   })
 }
 
-/** Browsers draw no frames where nobody looks. */
+/** The longest wait for a frame: browsers draw none in the background. */
 const PATIENCE_MS = 100
 
-/** A task of its own, after the next frame has been painted. */
+/** Resolves in a task of its own, after the next frame has been painted. */
 const frame = () =>
   new Promise<void>((resolve) => {
     requestAnimationFrame(() => setTimeout(resolve))
@@ -49,7 +49,7 @@ const frame = () =>
 let last = Promise.resolve()
 
 /**
- * Waits for a frame that nobody else has. Work that is cut into such turns lets a slow phone paint and take taps in
- * between.
+ * Waits for a frame that no other caller gets. Work that is split up like this lets a slow phone paint and react to
+ * taps in between.
  */
 export const nextTurn = (): Promise<void> => (last = last.then(frame))

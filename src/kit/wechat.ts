@@ -5,12 +5,12 @@ import { copyText, openWebsite } from './phone'
 import { isApp } from './system'
 import { showToast } from './ui'
 
-/** The messaging platform: sign-in, cards to a chat, mini programs, customer service. */
+/** The messaging platform: sign-in, cards for chats, mini programs, customer service, payments. */
 
-// The module, not the plugin: a promise would take that for another promise.
+// Resolves with the module, not the plugin: a promise would take the plugin for another promise.
 const load = () => import('@capgo/capacitor-wechat')
 
-/** Whether the phone has the platform's app. A browser plays its part, so that everything can be tried there. */
+/** Whether the platform's app is installed. In a browser always true, so that everything can be tried there. */
 export async function isWechatInstalled(): Promise<boolean> {
   if (!isApp()) return true
   try {
@@ -24,8 +24,9 @@ export async function isWechatInstalled(): Promise<boolean> {
 const tries = { auth: 0, share: 0, openMiniProgram: 0 }
 
 /**
- * Who comes back from the platform by the phone's own "back" brings no answer. Once they try again, the first try is
- * refused for the second: that is no refusal of theirs, and nothing more is heard of it.
+ * A visitor who returns from the platform by the phone's own "back" sends no response. When they try again, the plugin
+ * rejects the first request because of the second. The visitor hasn't refused anything, so the first promise never
+ * settles.
  */
 async function untilReplaced<T>(kind: keyof typeof tries, answer: Promise<T>): Promise<T> {
   const mine = ++tries[kind]
@@ -40,12 +41,12 @@ async function untilReplaced<T>(kind: keyof typeof tries, answer: Promise<T>): P
 /** Whether visitors can sign in with their account on the platform. Its sign-in needs the installed app. */
 export const hasWechatSignIn = (): boolean => isApp() || settings.TRY_PLATFORM
 
-/** What the sandbox takes for a sign-in code. */
+/** The sign-in code that the sandbox accepts. */
 const TRY_CODE = 'try-out'
 
 /**
- * A code with which the back end learns who the visitor is on the platform. Rejects when they refuse, and never settles
- * where they come back without an answer.
+ * Returns a code by which the back end identifies the visitor on the platform. Rejects if they refuse, and never
+ * settles if they return without a response.
  */
 export async function getWechatCode(): Promise<string> {
   if (!isApp()) return TRY_CODE
@@ -60,13 +61,13 @@ export interface MiniProgramCard {
   /** The mini program's account id, and the page in it that the card opens, with its query. */
   accountId: string
   path: string
-  /** Opened where mini programs are unknown. */
+  /** The URL that opens where mini programs are unknown. */
   webUrl: string
 }
 
 /**
- * Sends a card to a chat that the visitor chooses; rejects when they don't.
- * A browser passes on the link of the same page, or copies it and says so.
+ * Sends a card to a chat that the visitor chooses. Rejects if they don't choose one. In a browser, shares the link to
+ * the same page, or copies it and says so.
  */
 export async function shareMiniProgram(card: MiniProgramCard): Promise<void> {
   if (!isApp()) return shareLink(card)
@@ -74,7 +75,7 @@ export async function shareMiniProgram(card: MiniProgramCard): Promise<void> {
   const sent = CapacitorWechat.share({
     scene: 0,
     type: 'miniprogram',
-    // A longer one is refused, and a card shows two lines of it.
+    // Longer titles are rejected, and a card shows only two lines.
     title: [...card.title].slice(0, 100).join(''),
     imageUrl: await readAsDataUrl(card.picture),
     miniProgramUsername: card.accountId,
@@ -95,8 +96,8 @@ async function shareLink({ title, path, webUrl }: MiniProgramCard): Promise<void
 }
 
 /**
- * Opens a mini program at a page. On a phone this settles only when the visitor comes back from there:
- * wait for it only to learn that it failed. A browser opens the app's own page of the same path.
+ * Opens a mini program at a page. On a phone this only settles when the visitor returns from there: await it only to
+ * find out whether it failed. In a browser, opens the app's own page with the same path.
  */
 export async function launchMiniProgram(accountId: string, path: string): Promise<void> {
   if (!isApp()) return void (await open(path))
@@ -104,7 +105,7 @@ export async function launchMiniProgram(accountId: string, path: string): Promis
   await untilReplaced('openMiniProgram', CapacitorWechat.openMiniProgram({ username: accountId, path, type: 0 }))
 }
 
-/** Opens the customer-service chat of an enterprise: its address leads from the phone's browser into the platform's app. */
+/** Opens a company's customer-service chat. Its URL leads from the phone's browser to the platform's app. */
 export const openCustomerChat = (url: string): Promise<void> => openWebsite(url)
 
 /** The signed parameters of a payment. */
@@ -116,7 +117,7 @@ export interface PlatformPayment {
   paySign: string
 }
 
-/** What the platform offers to pages that it shows in a window of its own. */
+/** Functions that the platform provides to pages in its own windows. */
 interface PlatformWindow {
   requestSubscribeMessage?: (options: { tmplIds: string[]; complete: () => void }) => void
   requestPayment?: (options: PlatformPayment & { success: () => void; fail: () => void }) => void
@@ -125,10 +126,10 @@ interface PlatformWindow {
 
 const platform = () => (window as { wx?: PlatformWindow }).wx
 
-/** Asks the visitor to take messages, where the platform can ask that. Settles whatever they answer. */
+/** Asks the visitor to accept messages, if the platform supports that. Resolves whatever they choose. */
 export function requestSubscription(templateIds: string[]): Promise<void> {
   const wx = platform()
-  // Its client for companies has no such messages.
+  // The platform's client for companies has no such messages.
   if (!templateIds.length || !wx?.requestSubscribeMessage || /wxwork/i.test(navigator.userAgent)) {
     return Promise.resolve()
   }
@@ -147,7 +148,7 @@ export function requestPlatformPayment(payment: PlatformPayment): Promise<void> 
   return new Promise((resolve, reject) => wx.requestPayment!({ ...payment, success: resolve, fail: () => reject() }))
 }
 
-/** Whether the platform shows its own views here, such as the one on which buyers confirm what they have received. */
+/** Whether the platform can show its own views here, such as the one in which buyers confirm receipt. */
 export const hasBusinessViews = (): boolean => Boolean(platform()?.openBusinessView)
 
 export const openBusinessView = (businessType: string, extraData: Record<string, string>): void =>
