@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { createAudioPlayer } from './audio'
 
-it('lets one thing sound at a time, whether a voice or a video', async () => {
+it('pauses a sound or a video when another one starts, unless that is muted', async () => {
   const [first, second] = [createAudioPlayer(), createAudioPlayer()]
   const video = document.body.appendChild(document.createElement('video'))
   const silent = document.body.appendChild(document.createElement('video'))

@@ -14,6 +14,6 @@ it.each([
   ['a script', web, { open: 'javascript:alert(1)' }, undefined],
   ["a message of the web page's own", web, 'ready', undefined],
   ['nothing', web, null, undefined],
-])('%s', (_, origin, data, page) => {
+])('accepts only pages of the app, and only from the web page that was opened: %s', (_, origin, data, page) => {
   expect(readBridgeMessage({ origin, data }, `${web}/map/index.html#/?id=1`)).toBe(page)
 })

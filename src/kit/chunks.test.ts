@@ -21,7 +21,7 @@ afterEach(() => void vi.useRealTimers())
 it.each([
   ['lost', lost],
   ['not served', gone],
-])('imports nothing while one of its files is %s, and asks again for that one alone', async (state, missing) => {
+])('doesn’t import a page if one of its files is %s, and retries only that file', async (state, missing) => {
   const files = [`./page ${state}.js`, `./shared ${state}.js`]
   const shared = encodeURI(`shared ${state}.js`)
   const run = vi.fn(async () => 'the page')
@@ -35,7 +35,7 @@ it.each([
   expect(asked).toEqual([shared])
 })
 
-it('calls a missing file gone with a release until a reload has brought the same release', async () => {
+it('throws `CodeGone` for a missing file, unless a reload has brought the same release again', async () => {
   const reload = vi.spyOn(location, 'reload').mockImplementation(() => {})
   gone.add('old.js')
   const load = () => importFetched(async () => 'the page', ['./old.js'], importer).catch((error: Error) => error)
@@ -46,7 +46,7 @@ it('calls a missing file gone with a release until a reload has brought the same
   expect(await load()).not.toBeInstanceOf(CodeGone)
 })
 
-it('gives up a file that has stalled and asks anew for it, but waits for its turn on a slow line', async () => {
+it('aborts and retries a file that has stalled, but waits while another file is still arriving', async () => {
   vi.useFakeTimers()
   const bodies: Record<string, ReadableStreamDefaultController<Uint8Array>> = {}
   vi.stubGlobal('fetch', (url: string, { signal }: RequestInit) => {

@@ -9,7 +9,7 @@ const phone = vi.hoisted(() => ({
 }))
 vi.mock('@capacitor/geolocation', () => ({ Geolocation: phone }))
 vi.mock('./PlaceChooser.vue', () => ({ default: {} }))
-/** Returns where the map for choosing a place begins. */
+/** Returns where the map for choosing a place starts. */
 const letChoose = (_: unknown, begin: object) => begin
 vi.mock('./overlay', () => ({ loadForPage: (load: () => unknown) => load(), letChoose }))
 
@@ -37,7 +37,7 @@ it.each([
   ['location is switched off', () => phone.checkPermissions.mockImplementation(() => answers('OS-PLUG-GLOC-0007'))],
   ['they have refused it', () => may('denied')],
   ['they have closed the question', () => may('prompt')],
-])('has the phone ask the visitor once where %s, and then only where it matters', async (_, refuse) => {
+])('asks the visitor only once if %s, except after a tap or for a position `now`', async (_, refuse) => {
   refuse()
   phone.getCurrentPosition.mockImplementation(() => answers('OS-PLUG-GLOC-0009'))
   const asked = async (asking?: Parameters<typeof getPosition>[0]) => {
@@ -48,7 +48,7 @@ it.each([
     1, 1, 2, 3,
   ])
 
-  // They have allowed it in the system's settings.
+  // The visitor has allowed it in the system's settings.
   may('granted')
   phone.getCurrentPosition.mockResolvedValue(found)
   expect(await getPosition()).toMatchObject({ accuracy: 20 })
@@ -58,14 +58,14 @@ it.each([
   ['an exact position', 'granted', 'granted', true],
   ['a rough one', 'denied', 'granted', false],
   ['nothing yet', 'prompt', 'prompt', true],
-])('asks who allows %s for no more', async (_, exact, rough, enableHighAccuracy) => {
+])('requests only the accuracy that the visitor allows: %s', async (_, exact, rough, enableHighAccuracy) => {
   may(exact, rough)
   phone.getCurrentPosition.mockResolvedValue(found)
   await getPosition()
   expect(phone.getCurrentPosition).toHaveBeenCalledWith(expect.objectContaining({ enableHighAccuracy }))
 })
 
-/** What an iPhone reports after so many seconds: a position's accuracy and age in seconds, or an error. */
+/** An iPhone's report after `after` seconds: a position's accuracy and age in seconds, or an error. */
 type Report = [after: number, accuracy: number, age?: number] | [after: number, code: string]
 
 it.each<[string, Report[], number | string, number, Parameters<typeof getPosition>[0]?]>([
@@ -145,7 +145,7 @@ it.each<[string, Report[], number | string, number, Parameters<typeof getPositio
   expect(phone.clearWatch.mock.calls).toEqual([[{ id: '7' }]])
 })
 
-it('starts an iPhone’s time limit when the visitor has answered', async () => {
+it('starts the time limit of an iPhone when the visitor has answered its question', async () => {
   vi.useFakeTimers()
   startOn('ios')
   may('prompt')
@@ -159,7 +159,7 @@ it('starts an iPhone’s time limit when the visitor has answered', async () => 
   expect(await asked).toMatchObject({ accuracy: 20 })
 })
 
-it('gives up on an iPhone that never shows its question', async () => {
+it('gives up if an iPhone never shows its question', async () => {
   vi.useFakeTimers()
   startOn('ios')
   may('prompt')
@@ -185,7 +185,7 @@ it('opens the map for choosing a place after 2 s, at the best position that an i
   expect(await opened).toMatchObject([{ visitor: { accuracy: 165 } }, 2000])
 })
 
-it('waits less long if location may be switched off', async () => {
+it('sets a shorter time limit if location may be switched off', async () => {
   phone.checkPermissions.mockImplementation(() => answers('OS-PLUG-GLOC-0007'))
   phone.getCurrentPosition.mockResolvedValue(found)
   await getPosition()

@@ -12,7 +12,7 @@ const camera = vi.hoisted(() => ({ takePhoto: vi.fn() }))
 vi.mock('@capacitor/camera', () => ({ Camera: camera, MediaTypeSelection: {} }))
 afterEach(() => Reflect.deleteProperty(window, 'Capacitor'))
 
-it('tells who has refused the camera why no photo comes, and leads them to the settings', async () => {
+it('explains that the camera was refused, and opens the settings', async () => {
   Object.assign(window, { Capacitor: { getPlatform: () => 'android' } })
   camera.takePhoto.mockRejectedValue({ code: 'OS-PLUG-CAMR-0003' })
   const chosen = choosePictures({ sources: ['camera'] })
@@ -22,7 +22,7 @@ it('tells who has refused the camera why no photo comes, and leads them to the s
   expect(openAppSettings).toHaveBeenCalledOnce()
 })
 
-it('says so when the camera fails, but nothing at all when the visitor goes back', async () => {
+it('shows a message if the camera fails, but nothing at all if the visitor goes back', async () => {
   Object.assign(window, { Capacitor: { getPlatform: () => 'android' } })
   camera.takePhoto.mockRejectedValue({ code: 'OS-PLUG-CAMR-0006' })
   const overlay = vi.spyOn(layer.loadings, 'push')
@@ -46,12 +46,12 @@ it.each([
   ['IMG_1.HEIC', 'image/heic'],
   // Android doesn't know the type.
   ['IMG_1.heif', ''],
-])('makes a JPEG of %s, however small it is', async (name, type) => {
+])('converts %s to a JPEG, however small it is', async (name, type) => {
   canvas.loadPicture.mockResolvedValue({ naturalWidth: 1, naturalHeight: 1 })
   expect(await pick(new File(['small'], name, { type }))).toMatchObject([{ name: 'IMG_1.jpg', type: 'image/jpeg' }])
 })
 
-it('keeps the visitor from choosing photos twice while the first are made smaller', async () => {
+it('blocks taps while photos are being compressed, so that the visitor doesn’t choose them twice', async () => {
   const photo = new File([new Uint8Array(600_000)], 'a.jpg', { type: 'image/jpeg' })
   let fail!: (reason: Error) => void
   canvas.loadPicture.mockReturnValue(new Promise((_, reject) => (fail = reject)))
@@ -62,7 +62,7 @@ it('keeps the visitor from choosing photos twice while the first are made smalle
   expect(layer.loadings).toEqual([])
 })
 
-it('says so where the code that enlarges pictures is lost', async () => {
+it('shows a message if the code of the picture viewer fails to load', async () => {
   layer.toast.value = undefined
   await previewPictures(['/a.jpg'])
   expect(layer.toast.value).toMatchObject({ message: '网络异常，请稍后重试' })

@@ -7,7 +7,7 @@ import { layer } from './ui'
 
 beforeAll(() => startPages())
 
-/** A load whose end the test decides. */
+/** A load that the test resolves or rejects. */
 function slowly() {
   let answer!: (value: string) => void
   let refuse!: (reason: Error) => void
@@ -15,7 +15,7 @@ function slowly() {
   return { load, answer: (value: string) => answer(value), refuse: (reason: Error) => refuse(reason) }
 }
 
-it('opens one thing over a page, however often it is tapped, and offers another try after a failure', async () => {
+it('loads only one thing at a time over a page, however often it is tapped, and can retry after a failure', async () => {
   const first = slowly()
   const opened = loadForPage(first.load)
   const second = slowly()
@@ -45,7 +45,7 @@ it('reloads the app for code that a release has removed, but only if the visitor
   }
 })
 
-it('opens nothing over the page to which the visitor has gone, and holds up nothing there', async () => {
+it('opens nothing if the visitor has left the page, and doesn’t block their next page', async () => {
   const [left, lost, here] = [slowly(), slowly(), slowly()]
   const stalled = loadForPage(left.load)
   await open('/pages/article/main')

@@ -21,7 +21,7 @@ beforeAll(() => startPages({ '/pages/article/main': Ticket, '/pages/foods/main':
 
 const popup = () => document.querySelector('.popup')?.textContent
 
-it('lets popups hide while another page lies over theirs, also those that come only then', async () => {
+it('hides popups while another page covers theirs, even if they open only then', async () => {
   await open('/pages/article/main')
   await open('/pages/login/main')
   arrived.value = true
@@ -32,7 +32,7 @@ it('lets popups hide while another page lies over theirs, also those that come o
   await vi.waitFor(() => expect(popup()).toBe('hidden'))
 })
 
-it('tells a visitor who comes to a page from one who has only looked at another app', async () => {
+it('runs `onEnter` when the visitor comes to a page, but not when they return from another app', async () => {
   await open('/pages/foods/main')
   expect(entered).toHaveBeenCalledTimes(1)
   const state = vi.spyOn(document, 'visibilityState', 'get')
@@ -46,7 +46,7 @@ it('tells a visitor who comes to a page from one who has only looked at another 
   await vi.waitFor(() => expect(entered).toHaveBeenCalledTimes(2))
 })
 
-it('rejects as if the visitor had cancelled if a page is closed before it has opened', async () => {
+it('rejects with `undefined` if a page is closed before it has opened', async () => {
   const opening = open('/pages/login/main')
   void back()
   await expect(opening).rejects.toBeUndefined()

@@ -14,7 +14,7 @@ const records = shallowRef<({ name: string } | null)[]>([])
 const names = () => records.value.map((record) => h('li', record!.name))
 const hidden = vi.fn()
 
-// The network has lost the code by which pages are pulled down.
+// The code for pulling pages down fails to load.
 vi.mock('./PullRefresh.vue', () => Promise.reject(new Error('The line is dead')))
 
 const PARTS = '/pages/article/main'
@@ -28,7 +28,7 @@ const pages: Record<string, Component> = {
     onHide(hidden)
     return () => h('ul', names())
   }),
-  // The bar stands, but nothing else.
+  // Only the title bar can be drawn.
   [WRAPPED]: () => h('div', [h('header', 'title'), h(PagePart, () => names())]),
 }
 
@@ -42,7 +42,7 @@ const text = () => document.querySelector('.page:last-child main')!.textContent
 const failure = '页面没有加载成功重新加载'
 const retry = () => document.querySelector<HTMLElement>('.page-retry')!.click()
 
-it('leaves out the part that can’t be drawn, from the start or later, and reports it', async () => {
+it('leaves out a part that can’t be drawn, from the start or later, and reports it', async () => {
   records.value = [null]
   await open(PARTS)
   await vi.waitFor(() => expect(text()).toBe('the other part'))
@@ -53,7 +53,7 @@ it('leaves out the part that can’t be drawn, from the start or later, and repo
   await vi.waitFor(() => expect(text()).toBe('the other part'))
 })
 
-it.each([WHOLE, WRAPPED])('shows that %s can’t be drawn, and tries again', async (url) => {
+it.each([WHOLE, WRAPPED])('shows an error if %s can’t be drawn, and retries', async (url) => {
   await relaunch(url)
   await vi.waitFor(() => expect(text()).toContain('first'))
   records.value = [null]
@@ -65,7 +65,7 @@ it.each([WHOLE, WRAPPED])('shows that %s can’t be drawn, and tries again', asy
   await vi.waitFor(() => expect(text()).toContain('mended'))
 })
 
-/** A page can't be drawn, and a second try begins by asking whether there is a server. */
+/** Makes a page fail to render, and retries twice. The second retry first checks whether the server can be reached. */
 async function failTwice() {
   records.value = [null]
   await relaunch(WHOLE).catch(() => {})
@@ -75,7 +75,7 @@ async function failTwice() {
   }
 }
 
-it('goes on trying where a stalled line doesn’t even tell whether there is a server', async () => {
+it('retries if a stalled connection doesn’t even show whether the server can be reached', async () => {
   vi.stubGlobal('fetch', () => new Promise(() => {}))
   vi.useFakeTimers()
   await failTwice()
@@ -85,7 +85,7 @@ it('goes on trying where a stalled line doesn’t even tell whether there is a s
   vi.useRealTimers()
 })
 
-it('doesn’t load the app anew under somebody who has gone on meanwhile, and loads the page for their return', async () => {
+it('doesn’t reload the app if the visitor has left the page, but loads the page for their return', async () => {
   let answer!: (response: Response) => void
   vi.stubGlobal('fetch', () => new Promise((resolve) => (answer = resolve)))
   const reload = vi.spyOn(location, 'reload').mockImplementation(() => {})
@@ -99,7 +99,7 @@ it('doesn’t load the app anew under somebody who has gone on meanwhile, and lo
   expect(reload).not.toHaveBeenCalled()
 })
 
-it('takes no notice of the last scroll of a page that has closed', async () => {
+it('ignores the last scroll event of a closed page', async () => {
   await relaunch(PARTS)
   const scroller = document.querySelector('.page:last-child main')!
   await relaunch(WHOLE)
@@ -108,7 +108,7 @@ it('takes no notice of the last scroll of a page that has closed', async () => {
   expect(report).not.toHaveBeenCalled()
 })
 
-it('shows a page that can’t be pulled down for now', async () => {
+it('shows a page even if the code for pulling it down fails to load', async () => {
   await open(PULLED)
   await vi.waitFor(() => expect(text()).toBe('tickets'))
 })

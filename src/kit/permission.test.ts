@@ -21,13 +21,13 @@ it.each([
   ['granted', 'granted'],
   ['prompt-with-rationale', 'refused'],
   ['denied', 'blocked'],
-])('Android, asked for the album, says %s', async (state, outcome) => {
+])('reads Android’s response to a request for the album: %s', async (state, outcome) => {
   Object.assign(phone, { version: 32, states: { readExternalStorage: state } })
   expect(await requestPermission('photos')).toBe(outcome)
   expect(phone.asked).toEqual(['readExternalStorage'])
 })
 
-it('asks for the album only up to Android 12', async () => {
+it('needs a permission for the album only up to Android 12', async () => {
   Object.assign(phone, { version: 32, states: { readExternalStorage: 'prompt' } })
   expect(await hasPermission('photos')).toBe(false)
   phone.version = 33
@@ -38,7 +38,7 @@ it.each([
   [{ location: 'granted', coarseLocation: 'granted' }, true],
   [{ location: 'prompt', coarseLocation: 'granted' }, true],
   [{ location: 'denied', coarseLocation: 'denied' }, false],
-])('may locate who allows it at least roughly', async (states, may) => {
+])('has the location permission if the visitor shares at least a rough position', async (states, may) => {
   phone.states = states
   expect(await hasPermission('location')).toBe(may)
 })

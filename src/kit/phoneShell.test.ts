@@ -11,7 +11,7 @@ vi.mock('@capacitor/text-zoom', () => ({ TextZoom: { set: vi.fn() } }))
 
 afterEach(() => vi.restoreAllMocks())
 
-it('has time and battery written in the colour of the title, also when a page changes that', async () => {
+it('shows the time and battery in the colour of the title, also when a page changes that', async () => {
   startPages()
   joinPhone()
   const style = () => vi.mocked(SystemBars.setStyle).mock.lastCall?.[0].style
@@ -24,7 +24,7 @@ it('has time and battery written in the colour of the title, also when a page ch
   expect(style()).toBe(SystemBarsStyle.Light)
 })
 
-it('leaves time and battery dark where an old WebView of Android keeps the page below them', async () => {
+it('keeps the time and battery dark if an old Android WebView doesn’t reach under the status bar', async () => {
   const info = system.getSystemInfo()
   const inset = vi.spyOn(system, 'getSystemInfo').mockReturnValue({ ...info, statusBarHeight: 24 })
   vi.spyOn(system, 'getPlatform').mockReturnValue('android')

@@ -16,12 +16,12 @@ it.each([
   ['the phone’s storage is forbidden', 'localStorage', forbidden, getStorage, setStorage, storageKeys],
   ['the session’s storage is full', 'sessionStorage', full, readSession, writeSession, sessionKeys],
   ['the session’s storage is forbidden', 'sessionStorage', forbidden, readSession, writeSession, sessionKeys],
-] as const)('keeps a value until the app is closed where %s', (_, name, storage, read, write, keys) => {
+] as const)('keeps a value until the app is closed if %s', (_, name, storage, read, write, keys) => {
   const removeItem = vi.fn()
   vi.stubGlobal(name, { ...storage, removeItem })
   write('token', 'abc')
   expect([read('token'), keys('tok')]).toEqual(['abc', ['token']])
-  // The value before this one must not come back with the next start.
+  // The previous value must not come back after a restart.
   expect(removeItem).toHaveBeenCalledWith('token')
   write('token', undefined)
   expect([read('token') === 'abc', keys('tok')]).toEqual([false, []])

@@ -11,8 +11,9 @@ import { entryKey } from './page'
 const Blank: Component = { render: () => h('p') }
 
 /**
- * Starts the app's page stack in a unit test, with blank pages but for those given. Call it once in a test file, as
- * `beforeAll(() => startPages())`: what it gives is run at the end, when there is soon no window left to draw in.
+ * Starts the app's page stack in a unit test. Pages that aren't in `own` are blank. Call this once in a test file, as
+ * `beforeAll(() => startPages())`: Vitest runs the returned function at the end, and so unmounts the app before its
+ * window is gone.
  */
 export function startPages(
   own: Record<string, Component> = {},
@@ -26,13 +27,13 @@ export function startPages(
   return () => app.unmount()
 }
 
-/** Runs what a page's setup calls, and draws nothing. A further one with the same key is that page after a reload. */
+/** Runs a page's setup without drawing anything. A second call with the same key is that page after a reload. */
 export function setUpPage<T>(setup: () => T, key = 1) {
   const entry = { key, hooks: {} } as Entry
   let made!: T
   const app = createApp({ setup: () => void (made = setup()), render: () => '' }).provide(entryKey, entry)
   app.mount(document.createElement('div'))
-  // Its questions are asked.
+  // Without this, its dialogs would be cancelled at once.
   live.value = [...live.value, entry]
   return { ...made, close: () => app.unmount(), keepsOnBack: () => runHooks(entry, 'back').includes(true) }
 }
@@ -48,5 +49,5 @@ export function button(text: string): HTMLButtonElement {
   return found
 }
 
-/** The address of the page in front. */
+/** Returns the URL of the page in front. */
 export const shownUrl = (): string | undefined => top.value?.url

@@ -19,7 +19,7 @@ vi.mock('@capacitor/app-launcher', () => ({
   AppLauncher: { openUrl: async ({ url }: { url: string }) => ({ completed: phone.asked.push(url) > 0 }) },
 }))
 
-/** A server that takes the file and says nothing unless told to. */
+/** A request that gets no response unless the test sends one. */
 class SilentRequest {
   static last: SilentRequest
   upload: { onprogress?: (event: { loaded: number; total: number }) => void } = {}
@@ -49,7 +49,7 @@ async function begin(signal?: AbortSignal) {
   return { outcome, request: SilentRequest.last }
 }
 
-it('gives up after a minute without a sign of life', async () => {
+it('gives up after a minute without progress', async () => {
   const { outcome, request } = await begin()
   await vi.advanceTimersByTimeAsync(50_000)
   request.upload.onprogress!({ loaded: 1, total: 2 })
@@ -60,7 +60,7 @@ it('gives up after a minute without a sign of life', async () => {
   expect(request.abort).toHaveBeenCalled()
 })
 
-it('stops sending when it is cancelled', async () => {
+it('stops the upload when it is cancelled', async () => {
   const stop = new AbortController()
   const { outcome, request } = await begin(stop.signal)
   stop.abort()
@@ -69,7 +69,7 @@ it('stops sending when it is cancelled', async () => {
 })
 
 const photo = () => new Response(new Blob(['photo'], { type: 'image/jpeg' }))
-/** What WebKit makes of the answer of an iPhone's shell for a video. */
+/** The response of an iPhone's shell for a video, as WebKit returns it. */
 const untold = () =>
   Object.defineProperties(new Response(new Blob(['video'])), { status: { value: 0 }, ok: { value: false } })
 
@@ -79,7 +79,7 @@ it.each([
   ['one of an unknown type', keepFile(new File([], 'VID_1.3GP')), new Response(new Blob(['video'])), 'file.3gp', ''],
   ['a photo named by its day', keepFile(new File([], '2026.12.24')), photo(), 'file.jpg', 'image/jpeg'],
   ['one in the other format', 'capacitor://localhost/_capacitor_file_/a.mp4', untold(), 'file.mp4', 'video/mp4'],
-])('says what kind of file %s is, by which back ends judge it', async (_, path, answer, name, type) => {
+])('uploads %s with the extension and type by which back ends judge it', async (_, path, answer, name, type) => {
   vi.stubGlobal('fetch', async () => answer)
   const added = vi.spyOn(FormData.prototype, 'append')
   void uploadFile('/upload', { path })
@@ -87,13 +87,13 @@ it.each([
   await vi.waitFor(() => expect(added).toHaveBeenLastCalledWith('file', file, name))
 })
 
-/** A host that sends CORS headers only with an `Origin`: an `<img>` has left a copy without them. */
+/** A host that sends CORS headers only if there is an `Origin`. An `<img>` has loaded a copy without them. */
 const strictHost = async (_: string, { cache }: RequestInit) => {
   if (cache !== 'reload') throw new TypeError('Failed to fetch')
   return photo()
 }
 
-it('downloads a picture past the copy that an <img> has loaded without CORS headers', async () => {
+it('downloads a picture again if an <img> has loaded a copy without CORS headers', async () => {
   vi.stubGlobal('fetch', strictHost)
   expect(await downloadFile('https://a/1.png')).toMatch(/^blob:/)
 })
@@ -127,14 +127,14 @@ it.each([
 
 const invoice = { path: 'blob:web-page', url: 'https://a/1.pdf', name: '发票.pdf', plainName: 'invoice.pdf' }
 
-it('leaves a document to the browser of a phone that has no app for it', async () => {
+it('opens a document in the browser if the phone has no app for it', async () => {
   vi.useRealTimers()
   vi.stubGlobal('Capacitor', { getPlatform: () => 'android' })
   await openDocument(invoice)
   expect(phone.asked).toEqual(['file:///cache/invoice.pdf', 'https://a/1.pdf'])
 })
 
-it('opens a document as such, also where the server calls it a web page', async () => {
+it('opens a document as a PDF even if the server calls it a web page', async () => {
   vi.useRealTimers()
   vi.stubGlobal('fetch', async () => new Response(new Blob(['<script>'], { type: 'text/html' })))
   const made = vi.spyOn(URL, 'createObjectURL').mockReturnValue('blob:document')

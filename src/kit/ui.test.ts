@@ -12,12 +12,12 @@ beforeEach(() => relaunch('/pages/home/main'))
 
 const visible = (selector: string) =>
   [...document.querySelectorAll<HTMLElement>(selector)].filter((element) => element.style.display !== 'none')
-/** What is shown once everything has faded in and out. */
+/** Waits until exactly these texts are shown, once everything has faded in and out. */
 const shows = (selector: string, ...texts: string[]) =>
   vi.waitFor(() => expect(visible(selector).map((element) => element.textContent)).toEqual(texts), 5000)
 const button = (text: string) => visible('.van-dialog button').find((element) => element.textContent === text)!
 
-it('asks with the usual texts where the caller gives none', async () => {
+it('shows a dialog with the usual texts if the caller gives none', async () => {
   const answer = showDialog({ title: '', content: '确认退出吗？', confirmText: '' })
   await shows('.van-dialog', '提示确认退出吗？取消确定')
   button('确定').click()
@@ -29,7 +29,7 @@ it('asks with the usual texts where the caller gives none', async () => {
   expect(await second).toBe(true)
 })
 
-it('rests a question while its page is covered; "back" answers it before it closes the page', async () => {
+it('hides a dialog while its page is covered, and cancels it on "back" before the page closes', async () => {
   await open('/pages/login/main')
   const answer = showDialog({ content: '放弃登录吗？' })
   await open('/pages/article/main')
@@ -41,21 +41,21 @@ it('rests a question while its page is covered; "back" answers it before it clos
   await shows('.van-dialog')
 })
 
-it('answers no for a page that has closed', async () => {
+it('cancels the dialogs and action sheets of a page that has closed', async () => {
   await open('/pages/login/main')
   const answers = Promise.all([showDialog({ content: '放弃登录吗？' }), showActionSheet(['拍照'])])
   await relaunch('/pages/home/main')
   expect(await answers).toEqual([false, undefined])
 })
 
-it('gives the chosen action', async () => {
+it('resolves with the index of the chosen action', async () => {
   const chosen = showActionSheet(['拍照', '从相册选择'], '上传照片')
   await nextTick()
   visible('.van-action-sheet__item')[1]!.click()
   expect(await chosen).toBe(1)
 })
 
-it('shows the loading overlay on its own page only, whether that is covered or closed', async () => {
+it('hides the loading overlay if its page is covered or closed', async () => {
   await open('/pages/login/main')
   const end = showLoading('登录中', { mask: true })
   await shows('.van-toast', '登录中')
@@ -68,7 +68,7 @@ it('shows the loading overlay on its own page only, whether that is covered or c
   end()
 })
 
-it('lets the visitor answer a question on which the work behind the loading overlay waits', async () => {
+it('hides the loading overlay while the visitor answers a question for which the work is waiting', async () => {
   const end = showLoading('定位中', { mask: true })
   await shows('.van-toast', '定位中')
   const isLocked = () => document.body.classList.contains('van-toast--unclickable')
@@ -82,7 +82,7 @@ it('lets the visitor answer a question on which the work behind the loading over
   end()
 })
 
-it('shows one loading overlay until the last has ended, and a message in its place', async () => {
+it('shows one loading overlay until the last caller has ended it, and a toast in its place', async () => {
   const ends = [showLoading(), showLoading('上传中', { mask: true })]
   await shows('.van-toast', '上传中')
   ends[1]!()
@@ -94,7 +94,7 @@ it('shows one loading overlay until the last has ended, and a message in its pla
   await shows('.van-toast')
 })
 
-it('tells in plain words what it can’t draw, and not over a later page', async () => {
+it('shows messages as plain text if the code that draws them fails to load', async () => {
   vi.resetModules()
   vi.doMock('./UiLayer.vue', () => Promise.reject(new Error('The network has lost it')))
   const ui = await import('./ui')

@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { getWechatCode, launchMiniProgram, openCustomerChat, shareMiniProgram } from './wechat'
 
-/** As the shell does, keeps one try of each kind and refuses it for the next. */
+/** Like the real plugin, keeps one request of each kind, and rejects it when the next one starts. */
 vi.mock('@capgo/capacitor-wechat', () => {
   const refusals = new Map<string, (reason: Error) => void>()
   const ask = (kind: string) => () =>
@@ -22,7 +22,7 @@ it.each([
   ['a code', getWechatCode],
   ['a card', () => shareMiniProgram(card)],
   ['a mini program', () => launchMiniProgram('gh_1', 'a')],
-])('tells who tries %s again only of a refusal of that try', async (_, ask) => {
+])('rejects only the latest attempt if the visitor requests %s again', async (_, ask) => {
   vi.stubGlobal('Capacitor', { getPlatform: () => 'android' })
   const told: number[] = []
   for (const one of [1, 2]) {
@@ -35,7 +35,7 @@ it.each([
   await vi.waitFor(() => expect(told).toEqual([2]))
 })
 
-it('opens a customer service only at a web address, in a window that can’t lead the app away', async () => {
+it('opens customer service only at a web URL, in a window that can’t navigate the app away', async () => {
   const chat = { opener: window }
   const opened = vi.spyOn(window, 'open').mockReturnValue(chat as unknown as Window)
   await expect(openCustomerChat('javascript:alert(1)')).rejects.toThrow()
