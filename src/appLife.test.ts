@@ -70,7 +70,7 @@ it('covers the open pages while there is no network, and keeps them as they are'
   await comeBackWithoutNetwork()
   await comeBackWithoutNetwork()
   expect(covers()).toBe(1)
-  // After a request that the network has lost, the app asks a question. The cover still hides it.
+  // A request that the network has lost opens a dialog, which the cover still hides.
   const answer = vi.fn()
   void showDialog({ content: '还不知道是否已提交，重试吗？' }).then(answer)
   expect(pressBack()).toBe(true)

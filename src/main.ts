@@ -26,8 +26,7 @@ function start() {
   if (isApp()) void import('@/kit/phoneShell').then(({ joinPhone }) => joinPhone())
 }
 
-// Without `polyfills.ts` much would fail on an older browser. If that file is lost, the first paint says so and
-// retries.
+// Without `polyfills.ts` much would fail on older browsers. If it can't be loaded, the first paint says so and retries.
 if ('at' in Array.prototype) start()
 
 // The journeys steer the page stack directly.

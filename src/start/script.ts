@@ -40,8 +40,7 @@ async function start(): Promise<void> {
   if (opening) show(`${IMG_URL}/home/opening.png`)
   if (!city?.areaCode) return
 
-  // Sending a request takes a slow phone some time. So all are sent after the first paint, the picture's before the
-  // others.
+  // Sending a request takes a slow phone some time: all are sent after the first paint, the one for the picture first.
   await new Promise((painted) => requestAnimationFrame(() => setTimeout(painted)))
   const [first, ...others] = firstSections
   const banners = ask<Picture[]>(first!, city.areaCode)

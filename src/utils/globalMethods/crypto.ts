@@ -12,9 +12,7 @@ export async function $encrypt(record: object | null | undefined): Promise<strin
   return sm2.doEncrypt(JSON.stringify(record), settings.IMG_Q, C1C3C2)
 }
 
-/**
- * Decrypts the record in a response. Returns an empty one if the response isn't a string, or our key doesn't open it.
- */
+/** Decrypts the record in a response. Returns an empty one if that isn't a string, or our key doesn't open it. */
 export async function $decrypt<T extends object>(text: string | null | undefined): Promise<Partial<T>> {
   if (!text || typeof text !== 'string') return {}
   const sm2 = await load()

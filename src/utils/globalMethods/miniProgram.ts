@@ -13,14 +13,15 @@ export interface JumpMpOptions {
   orderdUrl?: string
   /** Runs afterwards, in place of `orderdUrl`. */
   callback?: () => void
-  /** For calls without a follow-up: in a browser, which shows the mini program's page itself, it replaces this page. */
+  /**
+   * For calls without a follow-up: in browsers, which show the mini program's page themselves, it replaces this page.
+   */
   isLast?: boolean
 }
 
 /**
  * Opens the operator's mini program, above all for paying, if the visitor agrees. If there is a follow-up, the page
- * then asks whether the payment went well. The follow-up runs after a yes and after a no, as the order itself has the
- * outcome.
+ * then asks whether the payment went well. The follow-up runs either way, as the order itself has the outcome.
  */
 export async function $jumpMp({ url, orderdUrl, callback, isLast }: JumpMpOptions): Promise<void> {
   const page = top.value
@@ -33,8 +34,7 @@ export async function $jumpMp({ url, orderdUrl, callback, isLast }: JumpMpOption
   const launch = () =>
     launchMiniProgram(settings.GH_ID, url).catch((error) => console.warn('The mini program did not open', error))
 
-  // In a browser the mini program's page opens in this app and shows the outcome itself. The order is the page below
-  // it.
+  // In a browser the mini program's page opens in this app, and shows the outcome itself. The order is right below it.
   if (!isApp()) {
     if (isLast) return void replace(url)
     if (callback) runOnReturn(callback)

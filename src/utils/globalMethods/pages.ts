@@ -26,9 +26,7 @@ export async function whileHere<T>(work: Promise<T>, text?: string): Promise<T |
   return isHere() ? found : undefined
 }
 
-/**
- * The query of a scanned link. Pages get the whole link as their parameter `q`, and some scanners encode it once more.
- */
+/** The query of a scanned link. Pages get the whole link as parameter `q`, and some scanners encode it once more. */
 export function $getPageQRCode(link: string): Record<string, string> {
   const [, ...query] = (link.includes('?') ? link : decodeText(link)).split('?')
   return decodeQuery(query.join('?'))

@@ -56,7 +56,7 @@ it('asks an Android visitor for permission only once, and reuses a position for 
   expect(dialogs()).toEqual(['申请使用位置'])
 })
 
-it('locates a visitor again who taps and was located only roughly', async () => {
+it('locates the visitor again on a tap if the last position was only rough', async () => {
   vi.mocked(isRough).mockReturnValue(true)
   useStore().setLocation({ ...here, createTime: Date.now() })
   setStorage('getLocation_permission', 'authorized')
@@ -69,7 +69,7 @@ it('locates a visitor again who taps and was located only roughly', async () => 
 it.each([
   ['at once if the phone may be located', true, 2],
   ['only after a question that the visitor may be reading', false, 1],
-])('sends a request with `now` to the phone %s', async (_, isAllowed, calls) => {
+])('requests another position for `now` %s', async (_, isAllowed, calls) => {
   setStorage('getLocation_permission', 'authorized')
   vi.mocked(hasPermission).mockResolvedValue(isAllowed)
   let find = () => {}
@@ -82,7 +82,7 @@ it.each([
   expect(getPosition).toHaveBeenCalledTimes(2)
 })
 
-it("doesn't ask a visitor who has refused again for two days", async () => {
+it("doesn't ask again for two days after the visitor has refused", async () => {
   vi.mocked(showDialog).mockResolvedValue(false)
   expect(await $getLocation()).toEqual({})
   vi.setSystemTime(Date.now() + DAY)
@@ -94,7 +94,7 @@ it("doesn't ask a visitor who has refused again for two days", async () => {
   expect(getPosition).not.toHaveBeenCalled()
 })
 
-it('refers to the settings only if the system refuses again', async () => {
+it('refers to the settings only if the system refuses a second time', async () => {
   vi.mocked(showDialog).mockResolvedValue(true)
   vi.mocked(isRefusal).mockReturnValue(true)
   vi.mocked(getPosition).mockRejectedValue(new Error('denied'))

@@ -36,10 +36,10 @@ const REFUSED_MS = 2 * 86_400_000 - 1
 let locating: Promise<Partial<PhoneLocation>> | undefined
 
 /**
- * Locates the visitor, in GCJ-02. A position younger than a minute is reused. A visitor who refuses in the app's own
- * dialog isn't asked again for two days: until then this resolves with the last known position, or an empty record.
- * Rejects if the phone can't or mustn't be located. Simultaneous calls share one request. With `now` the phone is
- * always located again, and with `tapped` if the last position was only rough.
+ * Locates the visitor, in GCJ-02. A position younger than a minute is reused, except with `now`, or with `tapped` if it
+ * is only rough. A visitor who refuses in the app's own dialog isn't asked again for two days: during that time this
+ * resolves with the last known position, or an empty record. Rejects if the phone can't or mustn't be located.
+ * Simultaneous calls share one request.
  */
 export function $getLocation(asking: Asking = {}): Promise<Partial<PhoneLocation>> {
   const { cLocation } = useStore()
@@ -119,8 +119,8 @@ export async function $callPhone(number: string, callback?: () => void): Promise
 /* ---------- pictures ---------- */
 
 /**
- * Explains on Android what a permission is for before the system asks for it. `false` if the visitor declines that
- * explanation, or has blocked the permission.
+ * Explains on Android what a permission is for before the system asks. `false` if the visitor declines or has blocked
+ * it.
  */
 async function ensureAndroidPermission(permission: Permission, reason: string): Promise<boolean> {
   if (await hasPermission(permission).catch(() => true)) return true

@@ -38,9 +38,7 @@ const drawText = (length: number, alphabet: string) => Array.from({ length }, ()
 /** A random id in the format of the vendor's picture captcha. */
 export const $genSessionId = (length: number): string => drawText(length, `${CAPITALS}${SMALL}${DIGITS}-_`)
 
-/**
- * A random id of `length` characters from the first `radix` digits and letters. Length 0 gives the format of a UUID.
- */
+/** A random id of `length` characters from the first `radix` digits and letters. With length 0 it looks like a UUID. */
 export function $uuid(length = 32, radix = 62): string {
   const alphabet = `${DIGITS}${CAPITALS}${SMALL}`
   if (length > 0) return drawText(length, alphabet.slice(0, radix))

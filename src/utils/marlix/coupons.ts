@@ -15,7 +15,7 @@ export interface CouponOffer {
   alreadyReceived?: number
 }
 
-/** Loads the coupons for members with this member's card level. The vendor sends no list if there are none. */
+/** Loads what the vendor offers members with this card level. The vendor sends no list if there is nothing. */
 export async function fetchCouponOffers<T extends CouponOffer = CouponOffer>(): Promise<T[]> {
   const { memberId, cardLevel } = useStore().mxUserInfo
   const { hotelGroupCode, hotelCode } = config

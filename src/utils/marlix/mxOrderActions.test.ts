@@ -132,7 +132,7 @@ it('neither cancels nor pays while a payment is being booked', async () => {
   expect(done).not.toHaveBeenCalled()
 })
 
-/** Closes the dialog that asks whether an order was paid at the cashier in another app. */
+/** Replies to the dialog that asks whether an order was paid at the cashier in another app. */
 async function answerWhetherPaid(isUnpaid: boolean) {
   const question = await waitFor(() => {
     const found = layer.dialogs.find(({ options }) => options.confirmText === '未支付')

@@ -3,7 +3,7 @@ import { config } from './client'
 
 /** The phone's storage for the pages about tickets, the vendor's shop and distribution. */
 
-/** The stored value, or "" if it is missing or empty. "config" returns the configuration if that names no component. */
+/** The stored value, or "" if it is missing or empty. "config" gives the configuration if that names no component. */
 export function getStorage<T>(key: string): T | '' {
   if (key === 'config') return (config.componentAppid ? {} : config) as T
   return read<T>(key) || ''

@@ -103,7 +103,7 @@ export function useMxOrderActions() {
       async () => (await askNow(order)).over || undefined,
     )
     await whileLoading(cancelling, type === 'shop' ? '提交中' : '取消中', { mask: true })
-    // An order that cost nothing has codes as well.
+    // Delete the saved codes: an order that cost nothing has some as well.
     dropKept(orderAddress(placeOf(order)))
     if (type === 'shop') await $toast('提交成功', 'success')
     else showToast(type === 'ticket' ? '已发起订单取消，后台审核中，请耐心等待' : '取消成功')
