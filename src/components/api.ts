@@ -3,9 +3,9 @@ import { $genSessionId } from '@/utils/globalMethods/values'
 import { $http, requestJson } from '@/utils/http'
 import { config, mxGet } from '@/utils/marlix/client'
 
-/** What the shared components ask the back end. */
+/** The requests of shared components. */
 
-/** Where a scenic area's mall is, for `routeDrop`. Nothing where the area has only its own shop page. */
+/** The link to a scenic area's mall, for `routeDrop`. `null` if the area has only its own shop page. */
 export const fetchScenicMall = (id: string) =>
   $http
     .post<{ type: string; sourceId: string } | null>('/scenic/queryH5MallByScenicId', { id })

@@ -3,7 +3,7 @@ import type { Page } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 import type { ContentLink } from '@/utils/routeDrop'
 
-/** A picture that the operator has set somewhere in the app, and that leads to other content. */
+/** A picture with a link to other content, which the operator has placed in the app. */
 export interface Banner extends ContentLink {
   name?: string | null
   /** A few words on its corner. */

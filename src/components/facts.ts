@@ -3,7 +3,7 @@ export interface Fact {
   name: string
   value?: string | number | null | false
   isPrice?: boolean
-  /** What a tap on the row does. */
+  /** Runs when the row is tapped. */
   run?: () => void
   /** A button of its own beside the value. */
   extra?: { text: string; run: () => void }

@@ -1,4 +1,4 @@
-/** What the grid shows of goods. Money and points count in hundredths. */
+/** Goods as the grid shows them. Money and points are in hundredths. */
 export interface ListedGoods {
   /** The goods at the vendor. The platform's own have none. */
   goodsId?: string | null

@@ -3,7 +3,9 @@ import { useStore } from '@/store'
 import { config, mxGet } from '@/utils/marlix/client'
 import { listOf, textOf } from '@/utils/oddAnswers'
 
-/** What the vendor has for members: goods for points, and offers. The operator composes both on a page of the vendor's. */
+/**
+ * The vendor's goods for points and its other offers for members. The operator composes both on a page of the vendor's.
+ */
 
 export interface MemberGoods {
   id: string | number
@@ -31,7 +33,7 @@ function readBlocks(info: unknown): Block[] {
   }
 }
 
-/** What stands on the page, from the top down. */
+/** The content of the page, from top to bottom. */
 export async function fetchMemberPage(): Promise<Block[]> {
   const answer = await mxGet<{ info?: string | null } | null>('/api/shop/aggregatePage.json', {
     id: settings.MEMBER_PAGE_ID,

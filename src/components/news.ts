@@ -2,7 +2,7 @@
 export interface NewsItem {
   id: string
   title?: string | null
-  /** Who has published it. */
+  /** The publisher. */
   source?: string | null
   /** "YYYY-MM-DD HH:mm:ss" */
   publishTime?: string | null

@@ -15,11 +15,11 @@ export interface VendorCoupon {
   /** 1: valid for some days after it was received. */
   validDateType: number | string
   validDays?: number | string
-  /** The number 1 where the visitor can receive it. */
+  /** The number 1 if the visitor can receive it. */
   canReceiveCoupon?: number | string
 }
 
-/** What a coupon is worth, in the visitor's words. */
+/** Describes to the visitor what a coupon is worth. */
 export function describeValue({ couponType, couponTypeName, ...coupon }: VendorCoupon) {
   if (couponType === 'FWQ') return { value: couponTypeName ?? '', unit: '' }
   const { discountType, discountNum, discountPriceBegin } = coupon

@@ -1,6 +1,9 @@
 import { textOf } from '@/utils/oddAnswers'
 
-/** A code by which staff redeem an order, as the order's record holds it. Codes of one kind may come as numbers or texts. */
+/**
+ * A code with which staff redeem an order, as it is in the order's record. `codeType` and `status` may be numbers or
+ * strings.
+ */
 export interface WriteOffCode {
   /** The text of a QR code. */
   code?: string | null
@@ -12,7 +15,7 @@ export interface WriteOffCode {
   assistCode?: string | null
 }
 
-/** What there is to show of an order's codes. */
+/** Converts an order's codes for display. */
 export const shownCodes = (codes: readonly (WriteOffCode | null)[] | null | undefined) =>
   (Array.isArray(codes) ? codes : [])
     .filter((record) => record?.code || record?.assistCode)

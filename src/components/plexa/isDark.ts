@@ -4,7 +4,7 @@ export function isDark(color: string): boolean {
   canvas.width = canvas.height = 1
   const context = canvas.getContext('2d')
   if (!context) return false
-  // What shines through lies on white.
+  // Draw the colour on white, in case it is transparent.
   for (const style of ['#fff', color]) {
     context.fillStyle = style
     context.fillRect(0, 0, 1, 1)

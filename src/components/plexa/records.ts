@@ -112,7 +112,7 @@ export interface SwiperProps {
 
 export interface NavigationProps {
   list?: { id: string; image?: string; name: string; route?: ContentLink }[]
-  /** One row that scrolls sideways, or a grid. */
+  /** "single": a row that scrolls sideways, "multi": a grid. */
   mode?: 'single' | 'multi' | ''
   colNumber?: Units
   rowNumber?: Units
@@ -188,7 +188,7 @@ export interface CouponListProps {
 
 export interface QuestionProps {
   label?: string
-  /** The key of its answer. */
+  /** The key under which the answer is sent. */
   field?: string
   required?: boolean
 }

@@ -14,8 +14,8 @@ export interface Audio {
 }
 
 /**
- * The one player of all audios in texts, whose bar shows on every page with a text. An audio that starts takes the
- * player from the one before, so whoever asks `isPlaying` sees at once that it has stopped.
+ * The one player of all audios in texts. Its bar is shown on every page with a text. An audio that starts takes the
+ * player over from the previous one, for which `isPlaying` is then false at once.
  */
 export const useAudioStore = defineStore('audioStore', () => {
   const audioData = shallowRef<Partial<Audio>>({})

@@ -5,7 +5,7 @@ import { routeDrop } from '@/utils/routeDrop'
 
 export interface Link {
   href: string | null
-  /** "tel": the number stands in `value`. */
+  /** "tel": the number is in `value`. */
   type: string | null
   value: string | null
 }
@@ -21,7 +21,7 @@ export async function followLink({ href, type, value }: Link): Promise<void> {
   if (/^(https?:)?\/\//i.test(href)) return routeDrop('h5', `id=${href.replace(/^\/\//, 'https://')}`)
   const [kind = '', ...rest] = href.split('?')
   const query = rest.join('?')
-  // Some editors encode the page's address as a whole. One that doesn't exist leaves the visitor where they are.
+  // Some editors encode the page's URL as a whole. If there is no such page, the visitor stays on this one.
   if (kind.includes('mp_path')) void open(query.includes('/') ? query : decodeText(query))
   else await routeDrop(kind, query)
 }

@@ -6,8 +6,8 @@ import RichAudio from './RichAudio.vue'
 type Attributes = Record<string, string>
 
 /**
- * Draws cleaned elements with Vue, so that a text that grows, as the answers of a chat do, keeps the pictures and
- * sounds that it already has.
+ * Draws cleaned elements with Vue, so that a growing text, such as a reply in a chat, keeps the pictures and sounds
+ * that it already has.
  */
 export function drawNodes(parent: ParentNode): VNodeArrayChildren {
   return Array.from(parent.childNodes, (node) => {
@@ -43,7 +43,7 @@ function audioProps(audio: Element, attributes: Attributes) {
     name: attributes['data-name'],
     src: attributes.src ?? audio.querySelector('source')?.getAttribute('src') ?? '',
     loop: 'loop' in attributes,
-    // One that starts by itself is mere background, unless it shows its controls.
+    // An audio that starts by itself is only background, unless it shows its controls.
     controls: 'controls' in attributes || !('autoplay' in attributes),
   }
 }

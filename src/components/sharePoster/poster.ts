@@ -6,10 +6,10 @@ export interface PosterDetail {
   coverPath?: string
   name?: string
   tags?: string[]
-  /** Shown where there are no tags. */
+  /** Shown if there are no tags. */
   shareTime?: string
   address?: string
-  /** Shown where there is no address. */
+  /** Shown if there is no address. */
   subText?: string
 }
 

@@ -7,7 +7,7 @@ export interface ShopCategory {
   id: string
   title: string
   logo?: string | null
-  /** A page that stands for the category, in place of the usual one. */
+  /** The category's own page, if it has one instead of the usual page. */
   path?: string | null
   /** A short word beside the title, such as "新". */
   hot?: string | null

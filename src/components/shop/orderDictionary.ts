@@ -1,4 +1,4 @@
-/** What the codes of the operator's shop and its orders mean. A code without an entry has no name. */
+/** The names for the codes of the operator's shop and its orders. A code without an entry has no name. */
 
 export const businessTypeId: Readonly<Record<string, string>> = {
   1: '票务',
@@ -36,7 +36,7 @@ export const status: Readonly<Record<string, string>> = {
   20: '已使用',
 }
 
-/** What a room's description names, in this order: a flag of its `roomInfo`, and the words for it. */
+/** The features in a room's description, in this order: a flag of its `roomInfo`, and the text for it. */
 export const hotelType = [
   { key: 'inWifi', value: 'WIFI' },
   { key: 'inAir', value: '空调' },

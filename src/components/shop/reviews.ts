@@ -2,7 +2,7 @@ import { settings } from '@/settings'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 
-/** What buyers say about a product of the operator's shop. */
+/** Buyers' reviews of a product of the operator's shop. */
 export interface ProductReview {
   id: string
   fromUserId?: string | number | null

@@ -4,7 +4,7 @@ import type { Product, Sku } from '@/components/shop/products'
 export const skuOf = ({ skuList }: Pick<Product, 'skuList'>, values: readonly (string | undefined)[]) =>
   skuList.find(({ specIds }) => specIds === values.join('|'))
 
-/** How many there are; without a limit where nobody counts them. */
+/** The remaining stock, or `Infinity` if it isn't counted. */
 export const leftOf = ({ repertoryType, surplusNum }: Sku): number =>
   Number(repertoryType) === 1 ? Number(surplusNum ?? 0) : Infinity
 

@@ -11,14 +11,14 @@ export interface ProductStore {
   /** 0: it has been stopped. */
   merchantStatus?: number | null
   address?: string | null
-  /** What maps call the place. */
+  /** The name of the place on maps. */
   placeName?: string | null
   latitude?: number | string | null
   longitude?: number | string | null
   phone?: string[] | null
 }
 
-/** Nothing where there is no such store. One that has been stopped is still found. */
+/** `undefined` if there is no such store. A store that has been stopped is still found. */
 export async function fetchProductStore(subMchId: string): Promise<ProductStore | undefined> {
   const text = await $http.ask<string>(`${settings.MEMBERS}/merchant/sub/selectOne`, { subMchId })
   const store = await $decrypt<ProductStore>(text)

@@ -11,7 +11,7 @@ export const orderChannels: Record<OrderChannel, string> = {
   guide: '导游',
 }
 
-/** What the orders of tour guides offer beside themselves. */
+/** The tabs on the page with the orders of tour guides. */
 export const channelsBesideGuides: Partial<typeof orderChannels> = {
   room: '客房',
   ticket: '门票',
