@@ -7,7 +7,7 @@ import { goodsReviews } from './vendorReviews/goods'
 import { roomReviews, roomScore, scoringItems } from './vendorReviews/rooms'
 import { moment } from './world'
 
-/** What visitors say about what the vendor sells. Each kind joins in `sources`, by its `commentSrc`. */
+/** Reviews of everything that the vendor sells. Each kind of product is added to `sources`, by its `commentSrc`. */
 
 type Asked = Pick<Reviewed, 'goodsId' | 'hotelCode'>
 
@@ -17,7 +17,7 @@ const sources: Record<string, (asked: Asked) => VendorReview[]> = {
   SHOP: ({ goodsId }) => goodsReviews(goodsId),
 }
 
-/** What visitors have written since the sandbox began, the newest first. */
+/** Reviews written since the sandbox started, the newest first. */
 const written = state<(VendorReview & Reviewed)[]>('vendorReviews', () => [])
 
 function reviewsOf({ commentSrc, ...asked }: Reviewed): VendorReview[] {
@@ -26,7 +26,7 @@ function reviewsOf({ commentSrc, ...asked }: Reviewed): VendorReview[] {
   return [...mine, ...(sources[commentSrc]?.(asked) ?? [])]
 }
 
-/** The mean of all scores, to one decimal; nothing where nobody has said anything. */
+/** The mean of all scores, to one decimal. There is no score if there are no reviews. */
 function scoreOf(asked: Reviewed): ReviewScore {
   if (asked.commentSrc === 'ROOM') return roomScore(asked.hotelCode) ?? {}
   const scores = reviewsOf(asked).map(({ commentScore }) => commentScore ?? 0)
@@ -40,7 +40,7 @@ export default [
     ({ params }) => {
       const { goodsTypeName } = params
       const found = reviewsOf(params).filter((one) => !goodsTypeName || one.goodsTypeName === goodsTypeName)
-      // Where there are none there is no page of them.
+      // The vendor sends `null` instead of an empty page.
       return { result: 0, retVal: found.length ? vendorPage(found, params) : null }
     },
   ),
@@ -51,7 +51,7 @@ export default [
       retVal: [params.goodsId ?? '']
         .flat()
         .map((goodsId) => ({ goodsId, ...scoreOf({ ...params, goodsId }) }))
-        // Of what nobody has scored there is no record.
+        // Products without a score have no record.
         .filter(({ commentScore }) => commentScore),
     }),
   ),

@@ -21,7 +21,7 @@ import { groupDetail, groupExtraOf, listCampaigns, sharedGroup } from './vendorS
 import { goodsOfLine } from './vendorShop/orders'
 import { placeShopOrder } from './vendorShop/placing'
 
-/** The vendor's shop: its goods, and the way to an order. What has become of orders: `vendorShopOrders.ts`. */
+/** The vendor's shop: its goods, and placing an order. `vendorShopOrders.ts` has what happens to orders later. */
 
 const list = (...items: [id: string, sourceType: 'mall' | 'ticket' | 'combination' | 'hotel'][]): Block => ({
   type: 'goodList',
@@ -73,7 +73,7 @@ export default [
     datas: listCampaigns(),
   })),
 
-  /** What there is for members: offers of all kinds, and last the goods for points. */
+  /** The page with offers for members: offers of all kinds, and at the end the goods for points. */
   vendor.get<{ info: string }>('/api/shop/aggregatePage.json', () => ({
     info: JSON.stringify({ show: JSON.stringify({ value: memberPage }) }),
   })),
@@ -100,12 +100,14 @@ export default [
     return { id: credit(placeShopOrder(params, visitor).id, goodsId, distributorId, visitor) }
   }),
 
-  /** Lets a flash sale begin or end so many seconds from now. */
+  /** For tests: lets a flash sale begin or end in `startsIn` or `endsIn` seconds. */
   web.post<null, { id: string; startsIn?: number; endsIn?: number }>('sandbox/flashSale', ({ params }) => {
     moveSlot(params.id, params)
     return null
   }),
-  /** Sells goods to somebody else, until so many are left; with a `skuId` those of one specification. */
+  /**
+   * For tests: sells goods to other visitors until `left` pieces remain. A `skuId` limits this to one specification.
+   */
   web.post<null, { goodsId: string; skuId?: string; left: number }>('sandbox/vendorGoods', ({ params }) => {
     const { goodsId, skuId, left } = params
     const sku = skuRecord(goodsId).stock?.find((one) => one.skuId === skuId)

@@ -15,7 +15,7 @@ beforeEach(() => resetState())
 afterEach(() => void vi.useRealTimers())
 
 const member = () => visitors.value[0]!
-it('sells two named tickets with a coupon, and gives one back for what was paid for it', () => {
+it('sells two named tickets with a coupon, and refunds one at the price that was paid for it', () => {
   const couponNo = couponsOf(member().member!.memberId).find(({ couponCode }) => couponCode === 'TK10')!.couponNo
   const before = ticketsLeft(findTicket('YYS-A'), tomorrow)
   const order = placeTickets('YYS-A', 2, { couponNo })
@@ -34,7 +34,7 @@ it('sells two named tickets with a coupon, and gives one back for what was paid 
   expect(ticketsLeft(findTicket('YYS-A'), tomorrow)).toBe(before - 1)
 })
 
-it('takes nothing when it refuses, or when nobody pays in time', () => {
+it('takes nothing if it refuses an order, and returns everything if an order isn’t paid in time', () => {
   const { memberId } = member().member!
   const ticket = findTicket('SQGZ-X')
   const all = () => [ticketsLeft(ticket, tomorrow), couponsOf(memberId).length]
@@ -48,7 +48,7 @@ it('takes nothing when it refuses, or when nobody pays in time', () => {
   expect(() => book(seats(7), member())).toThrow('最多购买6张')
   expect(() => book({ ...seats(2), occDate: day(20) }, member())).toThrow('不可预订')
   expect(() => book(ticketRequest('SQGZ-X', 2), member())).toThrow('请选择座位')
-  // The first line can be had, the second can't.
+  // The first line is available, the second isn't.
   const twice = seats(1)
   twice.ticketOrders.push({ ...twice.ticketOrders[0]!, timeSlot: 'T2;第二场;21:00;22:00' })
   expect(() => book(twice, member())).toThrow('余票不足')
@@ -59,24 +59,24 @@ it('takes nothing when it refuses, or when nobody pays in time', () => {
   vi.useFakeTimers({ now: Date.now() + 15 * 60_000 })
   expect(findOrder(order.record.mainOrderCode).record.sta).toBe('X')
   expect(() => pay(order.record.mainOrderCode)).toThrow('已取消')
-  // Late in the evening it was another day by then.
+  // If the test runs late in the evening, the faked time is on the next day.
   vi.useRealTimers()
   expect(all()).toEqual(before)
 })
 
-it('refunds by the rule of the ticket, after a while', () => {
+it('refunds an order by the rule of its ticket, after a while', () => {
   const order = placeTickets('LXXG-PA', 2)
   const { record, money } = order
   pay(record.mainOrderCode)
   cancel(order)
-  // Less than a day ahead half of it is kept, less than two days ahead a fifth.
+  // Less than a day in advance half of it is kept, less than two days in advance a fifth.
   expect([50, 80]).toContain(Math.round((-100 * money[1]!) / money[0]!))
   expect([record.sta, record.paySta]).toEqual(['C', '4'])
   vi.useFakeTimers({ now: Date.now() + 60_000 })
   expect(findOrder(record.mainOrderCode).record).toMatchObject({ sta: 'X', paySta: '5' })
 })
 
-it('lets each ticket in once, and takes points until there are too few', () => {
+it('admits each ticket once, and takes points from a card until too few are left', () => {
   const { record } = placeTickets('SQGZ-Y', 2)
   const [first] = openTickets(record)
   expect(() => useTickets(first!.voucher.ticketInnerNo!)).toThrow('不可使用')

@@ -13,7 +13,7 @@ import { ordersOfBefore } from './ordersOfBefore'
 import { findProduct } from './records'
 import { returnTickets, takeTickets } from './stock'
 
-/** The life of a ticket order: booked, paid in time or cancelled, used at the gate or sent back, whole or in part. */
+/** Ticket orders: booked, paid in time or cancelled, used at the gate or refunded, in whole or in part. */
 
 const TO_PAY_MS = 15 * 60_000
 
@@ -24,11 +24,11 @@ export interface StoredOrder {
   couponNo?: string
   /** When the time for paying ends, in ms. */
   payUntil: number
-  /** What was paid, and what went back as negative numbers, in yuan. */
+  /** Payments, and refunds as negative numbers, in yuan. */
   money: number[]
-  /** When the money of a cancelled order is back, in ms. */
+  /** When the money of a cancelled order is returned, in ms. */
   refundedAt?: number
-  /** Where cards of points were taken. */
+  /** The places at which point cards were used. */
   visits?: { code: string; place: string }[]
   invoice?: OrderInvoice & { askedAt: number }
 }
@@ -63,7 +63,7 @@ function checkOrder(sales: Sale[], { linkName, linkMobile, certificateNo }: Tick
 const putBack = (sales: Sale[], date: string) =>
   sales.forEach(({ ticket, line, part }) => returnTickets(ticket, date, line.quantity, part))
 
-/** Places an order and gives its number. Either all of it can be had, or nothing is taken. */
+/** Places an order and returns its number. Refuses if any part isn't available, and then takes nothing. */
 export function book(request: TicketOrderRequest, visitor: Visitor): string {
   const { occDate, couponNo } = request
   const memberId = visitor.member?.memberId ?? refuse('请先登录会员账号')
@@ -89,13 +89,13 @@ export function book(request: TicketOrderRequest, visitor: Visitor): string {
     throw error
   }
   if (coupon) useCoupon(memberId, coupon.couponNo)
-  // What costs nothing, or was bought in the shop, needs no paying.
+  // Orders that are free, or were paid in the shop, count as paid.
   if (!record.totalPrice || request.shopOrderNo) record.paySta = '2'
   orders.value.unshift({ record, sales, couponNo, visitorId: visitor.id, payUntil: Date.now() + TO_PAY_MS, money: [] })
   return number
 }
 
-/** The order as it stands now: time may have run out, or a refund gone through. */
+/** Updates the order: its time to pay may have run out, or a refund may have gone through. */
 function settle(order: StoredOrder): StoredOrder {
   const { record } = order
   if (record.paySta === '0' && record.sta === 'R') {
@@ -108,7 +108,7 @@ function settle(order: StoredOrder): StoredOrder {
   return order
 }
 
-/** One visitor's orders, or all; the newest first. */
+/** The orders of one visitor, or of all; the newest first. */
 export const ordersOf = (visitor?: Visitor): StoredOrder[] =>
   orders.value.filter(({ visitorId }) => !visitor || visitorId === visitor.id).map(settle)
 
@@ -119,7 +119,7 @@ export function findOrder(code: string, visitor?: Visitor): StoredOrder {
   return settle(found ?? refuse('订单不存在'))
 }
 
-/** By the code of one of its tickets, or its own at the gate. */
+/** Finds an order by the code of one of its tickets, or by its own code for the gate. */
 export function findByCode(code: string): StoredOrder {
   const found = orders.value.find(
     ({ record }) =>
@@ -134,7 +134,7 @@ export function checkUnpaid({ record }: StoredOrder): void {
   if (record.paySta !== '0') refuse('订单已支付，请勿重复支付')
 }
 
-/** Books a payment, which the vendor takes only for what is still to be paid. */
+/** Books a payment. The vendor only accepts it for an unpaid order. */
 export function pay(code: string): void {
   const order = findOrder(code)
   checkUnpaid(order)
@@ -143,7 +143,7 @@ export function pay(code: string): void {
   Object.assign(record, { paySta: '2', leftTimeSeconds: null })
 }
 
-/** Ends an order that nobody has paid. */
+/** Closes an unpaid order, and puts what it had taken back on sale. */
 export function close({ record, sales, couponNo }: StoredOrder): void {
   Object.assign(record, { sta: 'X', leftTimeSeconds: 0 })
   putBack(sales, record.occDate)
@@ -153,7 +153,7 @@ export function close({ record, sales, couponNo }: StoredOrder): void {
 export const vouchersOf = ({ credentials, detailList }: TicketOrderLine): TicketVoucher[] =>
   credentials?.length ? credentials : (detailList ?? [])
 
-/** The tickets that can still be used or sent back. */
+/** The tickets that can still be used or returned. */
 export const openTickets = ({ ticketOrders }: TicketOrder) =>
   (ticketOrders ?? []).flatMap((line) =>
     vouchersOf(line)

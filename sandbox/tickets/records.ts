@@ -16,7 +16,7 @@ import { day, findScenicArea, priceOn, tickets, type ScenicArea, type Ticket } f
 import { couponsFor } from './coupons'
 import { findTicket, isClosed, ticketPrice, ticketsLeft } from './stock'
 
-/** The tickets as the vendor's answers hold them. */
+/** The tickets as records of the vendor. */
 
 const yes = (value: unknown): Switch => (value ? 'T' : 'F')
 
@@ -61,7 +61,7 @@ const pictures = (ticket: Ticket) => {
   return [...all.slice(first % all.length), ...all.slice(0, first % all.length)].slice(0, 4)
 }
 
-/** How often it was sold: the same number at every start. */
+/** How many were sold before the start: the same number each time. */
 const soldBefore = ({ id, perDay }: Ticket) => ((Number(id) * 37) % 90) * Math.ceil(perDay / 20) + 26
 
 const timeFrames = (ticket: Ticket, date: string) =>
@@ -120,14 +120,14 @@ export function productRecord(ticket: Ticket, date = day()): TicketProduct {
   }
 }
 
-/** What a product costs on a day, by its code, which may be that of a combination of specifications. */
+/** The record of a product on a day. Its code may be that of a combination of specifications. */
 export function findProduct(code: string, date: string): TicketProduct {
   const ticket = findTicket(code)
   const combined = ticket.specs && specRecords(ticket, date).skuList?.find(({ productCode }) => productCode === code)
   return combined || productRecord(ticket, date)
 }
 
-/** A product's detail tells today's price, and whether there is anything left to book in the next days. */
+/** The detail of a product, with today's price. `saleNum` says whether anything is left in the next days. */
 export function detailRecord(ticket: Ticket): TicketDetail {
   const product = productRecord(ticket)
   const soon = [0, 1, 2, 3].map((later) => ticketsLeft(ticket, day(later)))
@@ -277,7 +277,7 @@ export const seatRecords = (ticket: Ticket, date: string, slot?: string): SeatAr
     saleNum: ticketsLeft(ticket, date, { slot, seats: name }),
   }))
 
-/** Every combination of what can be chosen, with its price. */
+/** All combinations of a ticket's specifications, with their prices. */
 export function specRecords(ticket: Ticket, date: string): SpecPrices {
   const { groups, persons } = ticket.specs ?? { groups: [] }
   let combinations = [{ values: [] as string[], price: ticket.price, originalPrice: ticket.originalPrice }]

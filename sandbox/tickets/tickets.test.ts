@@ -4,7 +4,7 @@ import { bookable, day, tickets } from '../world'
 import { findProduct, slotRecords } from './records'
 import { findTicket, returnTickets, takeTickets, ticketsLeft } from './stock'
 
-it('what is sold is gone until it is given back', () => {
+it('takes sold tickets from the stock until they are returned', () => {
   const ticket = findTicket('SQGZ-X')
   const part = { slot: 'T1', seats: '楼上雅座' }
   const left = () => [ticketsLeft(ticket, day(1), part), ticketsLeft(ticket, day(1))]
@@ -16,20 +16,20 @@ it('what is sold is gone until it is given back', () => {
   expect(left()).toEqual(before)
 })
 
-it('every ticket has its own codes, and stock on some day unless its area is closed', () => {
+it('has tickets with codes of their own, and with stock on some day unless their area is closed', () => {
   expect(new Set(tickets.map(({ id }) => id)).size).toBe(tickets.length)
   expect(new Set(tickets.map(({ productCode }) => productCode)).size).toBe(tickets.length)
   const gone = tickets.filter((ticket) => bookable().every((date) => !ticketsLeft(ticket, date)))
   expect(new Set(gone.map(({ scenicId }) => scenicId))).toEqual(new Set(['1011']))
 })
 
-it('there always is a slot that is sold out, beside one that is not', () => {
+it('always has a time slot that is sold out, and one that isn’t', () => {
   const [first, ...others] = slotRecords(findTicket('YYS-R'), day(1)).map(({ saleAmount }) => saleAmount)
   expect(first).toBeGreaterThan(0)
   expect(others.pop()).toBe(0)
 })
 
-it('a combination of specifications has a price of its own', () => {
+it('returns a price of its own for each combination of specifications', () => {
   expect(findProduct('XJP-T-1', '2030-06-05').realPrice).toBe(128)
   expect(findProduct('XJP-T-3', '2030-06-05').realPrice).toBe(258)
 })

@@ -4,7 +4,7 @@ import { picture } from '../server'
 import { day, days, daysAhead, findScenicArea, guides, priceOn, stockOn } from '../world'
 import type { Guide } from '../world'
 
-/** The tour guides as visitors can book them. */
+/** The tour guides that visitors can book. */
 
 const languages: DictionaryEntry[] = ['普通话', '苗语', '英语'].map((dataName, index) => ({
   dataName,
@@ -20,16 +20,16 @@ const BOOKINGS_A_DAY = 3
 const notice =
   '1. 请提前一天与导游确认见面时间。\n2. 费用为导游一天（8小时）的服务费，不含门票与餐饮。\n3. 出行前一天18:00前可申请退款。'
 
-/** 5002 and 5006 have no voice, 5003 gives no money back, 5004 takes no bookings from the list. */
+/** 5002 and 5006 have no voice introduction, 5003 gives no refunds, 5004 can't be booked from the list. */
 const facts: Record<string, Partial<TourGuide>> = {
   5002: { voiceIntro: null },
   5003: { returnSet: 0, bookingNotice: null },
   5004: { reserveFlag: 0 },
-  // Somebody has filled in only half of this record.
+  // A record that was only half filled in.
   5006: { voiceIntro: null, tags: null, tourRouteScneicList: null, tourGuideProductDatePrice: null, reserveFlag: 0 },
 }
 
-/** Today's places of 5005 are taken. 5003 rests today, whatever the record says, and nobody works on every day. */
+/** 5005 is fully booked today. 5003 has today off, whatever the record says, and no guide works every day. */
 const isFull = (id: string, date: string) => id === '5005' && date === day()
 const works = (id: string, date: string) => id !== '5006' && (daysAhead(date) + Number(id)) % 9 !== 8
 
@@ -45,7 +45,7 @@ export const guideRecord = (guide: Guide): TourGuide => ({
   })),
   reserveFlag: 1,
   voiceIntro: picture(`sound/guide-${guide.id}`),
-  // A number here, a text in the dictionary.
+  // A number here, a string in the dictionary.
   language: Number(languages.find(({ dataName }) => dataName === guide.language)?.dataValue),
   meetingPoint: guide.meetingPoint,
   introduction: guide.introduction,
@@ -58,7 +58,7 @@ export const guideRecord = (guide: Guide): TourGuide => ({
 
 export const findGuide = (id: string) => guides.find((guide) => guide.id === `${id}`)
 
-/** What a guide costs from one day to another; `taken` tells how many have booked a day here. */
+/** The prices of a guide on the days of a period. `taken` returns the number of bookings made here for a day. */
 export const dayPrices = (guide: Guide, from: string, to: string, taken: (date: string) => number): DayPrice[] =>
   days(from, to)
     .filter((date) => works(guide.id, date))

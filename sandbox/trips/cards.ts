@@ -21,7 +21,7 @@ import {
   type Venue,
 } from '../world'
 
-/** What the trip assistant tells of a place: its facts, what the visitor has booked there, what goes well with it. */
+/** The cards of the trip assistant: the facts about a place, the visitor's bookings there, and recommendations. */
 
 type Facts = Omit<TripCard, keyof StoredCard> & Place & { name: string }
 
@@ -71,7 +71,7 @@ function scenicFacts(id: string): Facts | undefined {
   )
 }
 
-/** Restaurants of a hotel, whose codes stand where others have a text. */
+/** Restaurants in a hotel, with its code. The code is also their `introduction`, where others have a text. */
 const inHotel: Record<string, string> = { '7005': 'VH2001' }
 
 function foodFacts(id: string): Facts | undefined {
@@ -131,16 +131,16 @@ const kinds: Record<number, (id: string) => Facts | undefined> = {
   2: villageFacts,
   3: venueFacts(entertainments),
   4: venueFacts(shoppingPlaces),
-  // What should be JSON is none.
+  // `extraData` should be JSON, but isn't.
   5: venueFacts(trafficServices, '每半小时一班'),
   6: venueFacts(travelAgencies),
   7: (id) => hotelFacts(findHotel(id), true),
   8: foodFacts,
 }
 
-/* ---------- what is booked ---------- */
+/* ---------- bookings ---------- */
 
-/** Closed, paid back, cancelled or never used. */
+/** The states of orders that were closed, refunded, cancelled or never used. */
 const over = [0, 2, 5, 6]
 
 function ordersFor({ cardDataType, cardDataId }: StoredCard, date: string, visitor: Visitor): TripOrder[] {
@@ -179,7 +179,7 @@ function ordersFor({ cardDataType, cardDataId }: StoredCard, date: string, visit
   })
 }
 
-/* ---------- what goes well with it ---------- */
+/* ---------- recommendations ---------- */
 
 const nearest = <T extends Place>(places: readonly T[], to: Place) =>
   [...places].sort((a, b) => distance(a, to) - distance(b, to))[0]!
@@ -198,10 +198,10 @@ function recommend(place: Place, visitor: Visitor): Recommendation[] {
   ]
 }
 
-/** The card of a place on a date, with recommendations if they are asked for. */
+/** The card of a place on a date, with recommendations if they are requested. */
 export function describe(card: StoredCard, date: string, visitor: Visitor, recommends: boolean): TripCard {
   const facts = kinds[Number(card.cardDataType)]?.(`${card.cardDataId}`)
-  // A place that isn't kept any more has only what the visitor has stored.
+  // A place that no longer exists only has what is stored with the visitor's card.
   if (!facts) return card
   const orderList = ordersFor(card, date, visitor)
   return {

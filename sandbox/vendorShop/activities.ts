@@ -39,7 +39,7 @@ const item = (goodsId: string, price: number, number: number, purchased: number,
   buyLimit,
 })
 
-/** 7001 runs; 7002 begins five minutes after somebody has looked for the first time. */
+/** 7001 is running. 7002 begins five minutes after the first request. */
 const slots = state<Slot[]>('vendorFlashSlots', () => {
   const now = Date.now()
   return [
@@ -60,7 +60,7 @@ const slots = state<Slot[]>('vendorFlashSlots', () => {
   ]
 })
 
-/** Lets a slot begin, or end, so many seconds from now. */
+/** Lets the slots of a sale begin or end in `startsIn` or `endsIn` seconds. */
 export function moveSlot(sale: string, { startsIn, endsIn }: { startsIn?: number; endsIn?: number }): void {
   for (const slot of slots.value.filter((one) => one.sale === sale)) {
     if (startsIn !== undefined) slot.start = Date.now() + startsIn * 1000
@@ -70,7 +70,7 @@ export function moveSlot(sale: string, { startsIn, endsIn }: { startsIn?: number
 
 const statusOf = ({ start, end }: Slot) => (Date.now() < start ? '2' : Date.now() < end ? '1' : '3')
 
-/** Slots that are over aren't listed any more. */
+/** Lists the slots of a sale that aren't over. */
 export const slotsOf = (sale: string): FlashSlot[] =>
   slots.value
     .filter((slot) => slot.sale === sale && statusOf(slot) !== '3')
@@ -124,7 +124,7 @@ export function flashAnswer(slotId: string, goodsId: string): FlashAnswer {
   return { goods: goodsRecord(goodsId), flashGoods: flashRecord(slot, found), now: moment() }
 }
 
-/** Takes goods out of a running slot, by what an order names, or refuses; a negative number gives them back. */
+/** Takes goods from a running slot by the ids in an order, or refuses. A negative `count` gives them back. */
 export function takeFlash(slotId: string, flashId: string, count: number): void {
   const slot = findSlot(slotId)
   const found = slot.items.find((one) => flashRecord(slot, one).id === `${flashId}`) ?? refuse('该商品未参加本场秒杀')
@@ -144,7 +144,7 @@ interface Box {
   name: string
   price: number
   stock: number
-  /** In minutes from the first look. */
+  /** In ms, as `end`. */
   start: number
   end: number
   prizes: string[]
@@ -152,7 +152,7 @@ interface Box {
 
 const LIMIT = 2
 
-/** 9201 is on sale, 9202 no longer. */
+/** 9201 is on sale, 9202 no longer. Their times are given in minutes from the first request. */
 const boxes = state<Box[]>('vendorBlindBoxes', () =>
   [
     { id: '9201', name: '霁川风物盲盒', price: 49, stock: 60, start: -1440, end: 2880 },
@@ -165,13 +165,13 @@ const boxes = state<Box[]>('vendorBlindBoxes', () =>
   })),
 )
 
-/** How many of each box everybody has bought. */
+/** The number of boxes bought, by box and visitor. */
 const bought = state<Record<string, number>>('vendorBoxesBought', () => ({}))
 
 const findBox = (id: string) => boxes.value.find((one) => one.id === `${id}`) ?? refuse('盲盒活动不存在')
 const goodsOf = (box: Box) => `85${box.id.slice(-3)}`
 
-/** What a blind box costs, by the goods under which it is bought. */
+/** The price of a blind box, by the id of the goods as which it is ordered. `undefined` for other goods. */
 export const boxPrice = (goodsId: string | number): number | undefined =>
   boxes.value.find((box) => goodsOf(box) === `${goodsId}`)?.price
 
@@ -181,7 +181,7 @@ export function boxRecord(id: string, openId = ''): BlindBox {
   const [first] = prizes
   return {
     ...goodsRecord(first!.goodsId),
-    // The record has a number of its own, by which nobody can ask for it.
+    // The record has an id of its own, but can't be requested by it.
     id: `6${box.id}`,
     name: box.name,
     logo: first!.logo,
@@ -212,7 +212,7 @@ export function boxRecord(id: string, openId = ''): BlindBox {
   }
 }
 
-/** As `takeFlash`. */
+/** Takes blind boxes, or refuses. A negative `count` gives them back. */
 export function takeBox(id: string, openId: string, count: number): void {
   const box = findBox(id)
   const key = `${id}/${openId}`
@@ -225,7 +225,7 @@ export function takeBox(id: string, openId: string, count: number): void {
   bought.value[key] = (bought.value[key] ?? 0) + count
 }
 
-/** What lies in the box of an order. */
+/** The prize in the box of an order. */
 export const prizeOf = (id: string, order: string) => {
   const { prizes } = findBox(id)
   return findGoods(prizes[Number(order.slice(-2)) % prizes.length]!)

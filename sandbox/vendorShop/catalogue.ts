@@ -2,14 +2,14 @@ import type { ShopGoods, ShopStore, SkuRecord, StockEntry } from '@/pages/shopPK
 import { refuse, state } from '../server'
 import { day, findHotel, goods, moment, type Goods } from '../world'
 
-/** How each of the vendor's goods is sold, and how many of it are left. */
+/** How the vendor's goods are sold, and their stock. */
 
 export const GROUP_CODE = 'VELMORA'
 
 type Spec = [name: string, values: Record<string, string>]
 
 interface Combination {
-  /** Ids of its values. */
+  /** The ids of its values. */
   values: string[]
   price: number
   stock: number
@@ -17,14 +17,14 @@ interface Combination {
 
 interface Selling {
   deliveryLimit: '' | '1' | '2' | '1,2'
-  /** Where it can be fetched or used besides the hotel that sells it. */
+  /** Other hotels at which the goods can be collected or used, besides the one that sells them. */
   alsoAt?: string[]
   specs?: Spec[]
   combinations?: Combination[]
   facts?: Partial<ShopGoods>
 }
 
-/** By the vendor's own ids. 84007 is sold out, and its record lacks what others have. */
+/** By the vendor's own ids. 84007 is sold out, and its record lacks fields that others have. */
 const selling: Record<string, Selling> = {
   84001: {
     deliveryLimit: '',
@@ -37,7 +37,7 @@ const selling: Record<string, Selling> = {
     facts: { vrType: 'tour', vrDateType: 'byDate', vrStartDate: day(), vrEndDate: '2099-12-31' },
   },
   84004: { deliveryLimit: '1,2', alsoAt: ['VH2001'] },
-  // Value 1 stands in the number of value 12, too.
+  // The id 1 is also a part of the ids 11 and 12.
   84005: {
     deliveryLimit: '1',
     specs: [
@@ -55,7 +55,7 @@ const selling: Record<string, Selling> = {
   84008: { deliveryLimit: '1', facts: { invoice: 'F', refund: 'F', isGetCredit: 'F' } },
 }
 
-/** What was sold since the sandbox began, by goods or, where there are some, by specification. */
+/** The number of pieces sold since the sandbox started, by goods, or by specification if there are any. */
 const sold = state<Record<string, number>>('vendorShopSold', () => ({}))
 const left = (key: string, stock: number) => Math.max(0, stock - (sold.value[key] ?? 0))
 
@@ -69,7 +69,7 @@ export function storeOf(hotelCode: string, turn = 0): ShopStore {
     : { descript: name, name, address, contact: phone, latitude, longitude }
 }
 
-/** The goods as they are now. */
+/** The current record of the goods. */
 export function goodsRecord(id: string | number): ShopGoods {
   const item = findGoods(id)
   const { deliveryLimit, alsoAt = [], facts } = selling[item.goodsId]!
@@ -115,7 +115,7 @@ export function goodsRecord(id: string | number): ShopGoods {
 
 const NO_END = '2099-12-31 23:59:59'
 
-/** `groupExtra` goes along with every combination where a group buys. */
+/** The specifications of the goods. In a group buy, every combination has its `groupExtra`. */
 export function skuRecord(id: string | number, groupExtra?: string): SkuRecord {
   const { goodsId, logo, credit, proposedPrice, pictures } = findGoods(id)
   const { specs = [], combinations = [] } = selling[goodsId]!
@@ -141,7 +141,7 @@ export function skuRecord(id: string | number, groupExtra?: string): SkuRecord {
   }
 }
 
-/** Takes so many, or refuses; a negative number gives them back. */
+/** Takes `count` pieces from the stock, or refuses. A negative number gives them back. */
 export function take(goodsId: string, skuId: string | undefined, count: number): void {
   const key = skuId ?? goodsId
   if (count > leftOf(goodsId, skuId)) refuse('库存不足')

@@ -3,20 +3,23 @@ import { refuse, state, type Visitor } from '../server'
 import { minutes, moment, visitors } from '../world'
 import { findGoods, findSku, goodsRecord } from './catalogue'
 
-/** Group buys of the vendor's shop: who opens a group has a day to fill it. */
+/** Group buys of the vendor's shop. A visitor who opens a group has a day to fill it. */
 
 interface Campaign {
   id: string
   goodsId: string
-  /** "1": groups need so many portions, else so many people. */
+  /** "1" if a group needs a number of portions, "2" if it needs a number of people. */
   groupType: '1' | '2'
   price: number
   prices: GroupPrices
-  /** The card levels whose members can join a group. */
+  /** The card levels of members who can join a group. */
   levels?: string
 }
 
-/** 9301 has groups of two sizes; in 9302 portions count, the only tier has no price of its own, and not everybody can join. */
+/**
+ * 9301 has groups of two sizes. 9302 counts portions, its only tier has no price of its own, and not everybody can
+ * join.
+ */
 const campaigns: Campaign[] = [
   {
     id: '9301',
@@ -42,7 +45,7 @@ const campaigns: Campaign[] = [
 ]
 
 const HOURS_TO_FILL = 24
-/** In minutes; so that a group soon fails before the eyes of who tries the app. */
+/** In minutes. One group expires this soon, so that anyone who tries the app can see it fail. */
 const SOON = 12
 
 const findCampaign = (id: string | number): Campaign =>
@@ -71,11 +74,11 @@ const entry = (campaign: string, leaderOrderNo: string, people: number[], facts:
     }
   })
 
-/** Groups under way, one of which lacks a single member; one that is full; one whose leader has never paid. */
+/** Open groups, one of which lacks a single member; a full group; and one whose leader has never paid. */
 const entries = state<Stored[]>('vendorGroups', () => {
   const nearlyFull = entry('9301', 'SG2001', [1004, 1005], { groupNumber: 3, groupEndTime: minutes(190) })
   return [
-    // The vendor sends members ahead of their leaders.
+    // The vendor sends members before their leaders.
     ...nearlyFull.reverse(),
     ...entry('9301', 'SG2002', [1006], { groupNumber: 5, groupEndTime: minutes(SOON) }),
     ...entry('9301', 'SG2003', [1007, 1008, 1009], { groupNumber: 3, groupEndTime: minutes(60), state: '3' }),
@@ -88,7 +91,7 @@ const isPaid = ({ orderStatus }: GroupEntry) => orderStatus === '3'
 const sizeOf = ({ groupType }: Campaign, members: GroupEntry[]) =>
   members.filter(isPaid).reduce((sum, { number }) => sum + (groupType === '1' ? Number(number) : 1), 0)
 
-/** The entries of a group as they stand now: its time may have run out. */
+/** The entries of a group, updated: its time may have run out. */
 export function groupOf(leaderOrderNo: string): Stored[] {
   const members = entries.value.filter((one) => one.leaderOrderNo === leaderOrderNo)
   for (const one of members) if (one.state === '1' && one.groupEndTime! < moment()) one.state = '2'
@@ -115,7 +118,7 @@ export function groupGoods(id: string | number): GroupGoods {
   }
 }
 
-/** Goods that are asked for as those of a campaign. */
+/** The prices of a campaign as JSON, by the id that its goods have in it. `undefined` for other goods. */
 export const groupExtraOf = (activityGoodsId?: string | number): string | undefined =>
   campaigns
     .filter(({ id }) => `${id}01` === `${activityGoodsId}`)
@@ -149,13 +152,13 @@ export const listCampaigns = () =>
 interface Joining {
   groupGoodsId: string | number
   groupNumber?: string | number | null
-  /** Whose group it is; a new one if empty. */
+  /** The order number of the group's leader; empty for a new group. */
   leaderOrderNo?: string
   skuId?: string
   number: number
 }
 
-/** What one costs in a group, or a refusal where there is no such group to join. */
+/** The price of one piece in a group. Refuses if the visitor can't join this group. */
 export function groupPrice({ groupGoodsId, groupNumber, leaderOrderNo, skuId }: Joining, openId: string): number {
   const campaign = findCampaign(groupGoodsId)
   if (skuId) findSku(campaign.goodsId, skuId)
@@ -170,7 +173,7 @@ export function groupPrice({ groupGoodsId, groupNumber, leaderOrderNo, skuId }: 
   return Number(tier.groupPrice) || campaign.price
 }
 
-/** Notes who is about to join; they count once they have paid. */
+/** Adds a visitor who is about to join. They count once they have paid. */
 export function enterGroup(joining: Joining, orderNo: string, visitor: Visitor): string {
   const { groupGoodsId, groupNumber, number } = joining
   const leaderOrderNo = joining.leaderOrderNo || orderNo
@@ -193,7 +196,10 @@ export function enterGroup(joining: Joining, orderNo: string, visitor: Visitor):
   return leaderOrderNo
 }
 
-/** What has become of somebody's order: "3" paid, others for who has gone. The last one fills the group. */
+/**
+ * Updates a member's order status: "3" if they have paid, others if they have left. The last one to pay fills the
+ * group.
+ */
 export function updateMember(orderNo: string, orderStatus: string): void {
   const mine = entries.value.find((one) => one.orderNo === orderNo)
   if (!mine) return
@@ -203,7 +209,7 @@ export function updateMember(orderNo: string, orderStatus: string): void {
   if (isFull) for (const one of members) if (one.state === '1') one.state = '3'
 }
 
-/** The group of an order; without the names under which the sandbox keeps it. */
+/** The group of an order, if it has one. The types leave out the fields that only the sandbox uses. */
 export function groupOfOrder(orderNo: string): { goods: GroupGoods; members: GroupEntry[]; total: number } | undefined {
   const mine = entries.value.find((one) => one.orderNo === orderNo)
   if (!mine) return undefined

@@ -10,9 +10,9 @@ import { findGoods, take } from './catalogue'
 import { groupOfOrder, updateMember } from './groups'
 import { pastOrders } from './pastOrders'
 
-/** The orders of the vendor's shop, however they came about: placed here, or by an exchange code. */
+/** The orders of the vendor's shop, whether placed here or by an exchange code. */
 
-/** What an order has taken from whom, to be given back. */
+/** Everything that an order has taken, so that it can be returned. */
 export interface Taken {
   goodsId: string
   skuId?: string
@@ -34,7 +34,7 @@ export interface StoredShopOrder {
 }
 
 const MINUTES_TO_PAY = 30
-/** How long goods are packed, and how long a refund is looked at. */
+/** How long it takes to pack goods, and to review a refund. */
 const PACKING_MS = 90_000
 const REVIEW_MS = 30_000
 
@@ -43,7 +43,7 @@ const orders = state<StoredShopOrder[]>('vendorShopOrders', pastOrders)
 type Kept = 'id' | 'orderNo' | 'createDatetime' | 'listShopOrderItemVO' | 'listShopOrderItem'
 type NewOrder = Omit<ShopOrder, Kept> & { listShopOrderItem: Omit<ShopOrderLine, 'id'>[] }
 
-/** Adds an order to the visitor's, and gives its record. */
+/** Adds an order to the visitor's, and returns its record. */
 export function addShopOrder(visitor: Visitor, order: NewOrder, taken?: Taken): ShopOrder {
   const id = `${88_000 + orders.value.length}`
   const record: ShopOrder = {
@@ -58,13 +58,13 @@ export function addShopOrder(visitor: Visitor, order: NewOrder, taken?: Taken): 
   return record
 }
 
-/* ---------- what becomes of them ---------- */
+/* ---------- their states ---------- */
 
 const isUnpaid = ({ record }: StoredShopOrder) => record.orderStatus === '1'
 const endOfPaying = ({ record }: StoredShopOrder) =>
   Date.parse(`${record.createDatetime.replace(' ', 'T')}+08:00`) + Number(record.payOvertime) * 60_000
 
-/** Takes what an order is for, or refuses; `turn` -1 gives it back. */
+/** Takes an order's goods from the stock, or refuses. With a `turn` of -1 it returns them. */
 export function takeAll({ goodsId, skuId, count, flash, box }: Taken, openId: string, turn: 1 | -1 = 1): void {
   if (flash) takeFlash(flash.slot, flash.id, turn * count)
   else if (box) takeBox(box, openId, turn * count)
@@ -83,7 +83,7 @@ function close(order: StoredShopOrder, orderStatus: '0' | '2' | '5'): void {
   giveBack(order)
 }
 
-/** The order as it stands now: time may have run out, the goods may be on their way, the money may have gone back. */
+/** Updates the order: its time to pay may have run out, the goods may have been sent, or the money returned. */
 function settle(order: StoredShopOrder): StoredShopOrder {
   const { record } = order
   if (isUnpaid(order) && endOfPaying(order) < Date.now()) close(order, '0')
@@ -104,7 +104,7 @@ export function send(record: ShopOrder): void {
   Object.assign(record, { orderStatus: '6', ...parcel })
 }
 
-/** Hands out what the goods are fetched or used with. */
+/** Adds the codes or coupons by which the goods are collected or used. */
 function writeCodes(record: ShopOrder): void {
   const numbers = (count: number) => Array.from({ length: count }, (_, turn) => `${record.id}${4107 + turn * 311}`)
   const line = record.listShopOrderItemVO![0]!
@@ -129,7 +129,7 @@ function writeCodes(record: ShopOrder): void {
   }
 }
 
-/** Takes an order's points from the card that pays them; `turn` 1 returns them. */
+/** Takes an order's points from the card that pays them. With a `turn` of 1 it returns them. */
 function movePoints({ record, visitorId, taken }: StoredShopOrder, turn: 1 | -1): void {
   const { member } = visitors.value.find(({ id }) => id === visitorId)!
   changePoints(member, {
@@ -218,11 +218,11 @@ export function askForRefund(order: StoredShopOrder, { refundChoose, refundReaso
   ]
   record.orderStatus = '4'
   order.refundAskedAt = Date.now()
-  // The points are back on the card even if nobody looks at the order.
+  // Returns the points to the card even if the order isn't requested again.
   setTimeout(() => shopOrders(), REVIEW_MS + 1)
 }
 
-/** The goods that an order's line stands for: what lay in the box, once it was opened. */
+/** The goods of an order's line. For a blind box, the goods that were in it. */
 export function goodsOfLine(lineId: string, visitor: Visitor) {
   const order = orders.value.find(
     ({ record, visitorId }) =>
@@ -233,7 +233,7 @@ export function goodsOfLine(lineId: string, visitor: Visitor) {
   return taken?.box ? prizeOf(taken.box, record.id) : findGoods(record.listShopOrderItemVO![0]!.goodsId)
 }
 
-/* ---------- among all that the vendor sells ---------- */
+/* ---------- for the list of everything that the vendor sells ---------- */
 
 function summaryOf({ record }: StoredShopOrder): MxOrderSummary {
   const { id, orderNo, orderStatus, deliveryType, listShopOrderItemVO } = record

@@ -34,7 +34,7 @@ function place(line: Partial<GoodsLine>, request: Partial<ShopOrderRequest>, vis
   return shopOrders(visitor).find(({ summary }) => summary.orderId === id)!
 }
 
-it('believes no price, and gives back what an order had taken when it is cancelled', () => {
+it('checks the price of an order, and returns what it had taken if it is cancelled', () => {
   const stock = goodsRecord('84006').stock
   expect(() => place({ number: 2 }, { totalPrice: 59 })).toThrow('订单金额已变化')
   const coupon = { scCouponNo: 'N701001C5109', totalPrice: 18 }
@@ -46,7 +46,7 @@ it('believes no price, and gives back what an order had taken when it is cancell
   place({ number: 2 }, coupon)
 })
 
-it('sells in a flash sale only what is left there, at its price', () => {
+it('sells goods in a flash sale at its price, and no more than its limit', () => {
   const { flashGoods } = flashAnswer('70011', '84006')
   const flash = { original: 11 as const, timesId: '70011', flashId: flashGoods!.id }
   place({ number: 3 }, { ...flash, totalPrice: 117 })
@@ -54,12 +54,12 @@ it('sells in a flash sale only what is left there, at its price', () => {
   expect(() => place({ number: 4 }, { ...flash, totalPrice: 156 })).toThrow('限购')
 })
 
-it('fills a group with who has paid', () => {
+it('counts only members who have paid when it fills a group', () => {
   const group = { original: 15 as const, groupGoodsId: '9301', totalPrice: 49 }
   const lead = place({ groupNumber: 3 }, group)
   const { orderNo } = lead.summary
   const state = () => sharedGroup('9301', orderNo).shopGroupList![0]!.state
-  // The price of a larger group isn't that of this one.
+  // This group has three members, so the price for five doesn't apply.
   const larger = { ...group, leaderOrderNo: 'SG2001', totalPrice: 45 }
   expect(() => place({ groupNumber: 5 }, larger, guide)).toThrow('该团为3人团')
   const joined = place({ groupNumber: 3 }, { ...group, leaderOrderNo: 'SG2001' }, guide)
@@ -80,7 +80,7 @@ it('has orders in every state', () => {
 it.each([
   ['the first card', '620001001001', 0],
   ['the card that was chosen', '620001001002', 1],
-])('takes the points of an order from %s, and returns them with its money', (_, cardNo, index) => {
+])('takes the points of an order from %s, and returns them with the refund', (_, cardNo, index) => {
   const { member } = visitors.value[0]!
   const card = member!.cardListDto[index]!
   const before = card.pointBalance

@@ -19,7 +19,7 @@ export interface MemberCard {
   pointBalance: number
 }
 
-/** A visitor as the vendor's member; the fields of the first card stand on the member too. */
+/** A visitor's membership at the vendor. It also has the fields of the first card. */
 export interface Member extends MemberCard {
   memberId: string
   memberToken: string
@@ -32,26 +32,26 @@ export interface Member extends MemberCard {
   pointCardListDto: MemberCard[]
 }
 
-/** Somebody with an account of the app. */
+/** A visitor with an account of the app. */
 export interface Visitor {
   id: string
   phone: string
   password: string
   nick: string
   avatar: string
-  /** Empty for who has only ever signed in by phone number. */
+  /** Empty for a visitor who has only ever signed in by phone number. */
   openId: string
   mchUserId: string
   /** 1: an active member of the platform's own membership. */
   status: 0 | 1
-  /** What other visitors may read: 0 male, 1 female, and whether that is shown. */
+  /** The visitor's public profile. Sex: 0 male, 1 female, and whether other visitors can see it. */
   sex?: 0 | 1
   displaySexLabel?: 0 | 1
   profile?: string
   birthday?: string
   /** 1: an account of the operator or of a scenic area. */
   officialAccount?: 0 | 1
-  /** Missing for those who never joined. */
+  /** Missing for visitors who never joined. */
   member?: Member
 }
 
@@ -63,7 +63,7 @@ export interface StaffMember {
   password: string
   avatar: string
   roleName: string
-  /** The scenic area whose gate they look after; missing for those who may check everywhere. */
+  /** The scenic area whose gate they look after; missing for staff who may check everywhere. */
   scenicId?: string
 }
 
@@ -103,7 +103,7 @@ function member(visitorId: string, name: string, mobile: string, cards: MemberCa
   }
 }
 
-/** What the vendor gives to whoever signs up. Their card's number isn't one of those below. */
+/** The membership that the vendor gives a new visitor. The number of its card isn't one of those below. */
 export const newMember = (visitorId: string, name: string, mobile: string): Member =>
   member(visitorId, name, mobile, [card(`620002${visitorId}01`, 1, 500, 20, 600)])
 
@@ -128,9 +128,9 @@ function visitor(number: number, nick: string, about: About, cards?: { name: str
 
 /**
  * 1001 has everything: a membership with two cards, balance, points. 1002 has just signed up. 1003 is also a guide.
- * 1006 is a member with three cards, 1007 one without any. The others write notes and comments, 1011 and 1012 officially.
- * 1021 to 1024 are members who have applied to promote things. 1025 is a member whom the messaging platform doesn't know.
- * All have the password 123456.
+ * 1006 is a member with three cards, 1007 one without any. The others write notes and comments, 1011 and 1012 from
+ * official accounts. 1021 to 1024 are members who have applied to be distributors. 1025 is a member whom the messaging
+ * platform doesn't know. All have the password 123456.
  */
 export const visitors = (): Visitor[] => [
   visitor(

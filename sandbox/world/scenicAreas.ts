@@ -4,7 +4,7 @@ import { areas, type Area } from './areas'
 import { fixed } from './fixed'
 import type { Place } from './places'
 
-/** What the vendor knows of a scenic area. */
+/** The vendor's record of a scenic area. */
 export interface MarlixScenicInfo extends Place {
   code: string
   descript: string
@@ -46,22 +46,22 @@ export interface ScenicArea extends Place {
   openEndMonth: number
   openStartTime: string
   openEndTime: string
-  /** Until when visitors are let in, by season or part. */
+  /** Opening hours and last entry, by season or part. */
   receptionTime: { name: string; start: string; end: string; stop: string }[]
   blongPlace: string
   detailArea: string
   telephone: string
   way: string
   touristInformation: string
-  /** Its merchant in the platform's shop. */
+  /** The area's merchant in the platform's shop. */
   subMchId: string
   /** A web page with its panorama. */
   threeMapUrl: string
   ecologyFlag: boolean
   dynamicDisplay: boolean
-  /** How sought after it is; lists are sorted by it. */
+  /** The popularity by which lists are sorted. */
   hotRate: number
-  /** The adult ticket in yuan; 0 where entry is free. */
+  /** The adult ticket in yuan; 0 if entry is free. */
   price: number
   marlixScenicCode: string
   marlixScenicInfo: MarlixScenicInfo
@@ -75,7 +75,7 @@ interface Facts {
   at: [latitude: number, longitude: number]
   level: 0 | 3 | 4 | 5
   tags: string[]
-  /** What its pictures show; the first one is the cover. */
+  /** The subjects of its pictures; the first one is the cover. */
   views: Subject[]
   intro: string
   story: string[]
@@ -432,9 +432,9 @@ const facts: Facts[] = [
   },
 ]
 
-/** A dozen, of which one is closed for the time being, and one that is no longer operated. */
+/** A dozen scenic areas, one of which is closed for now, and another one that is no longer operated. */
 export const scenicAreas = fixed(facts.map(scenicArea))
 
-/** By its id or the vendor's code. */
+/** Finds a scenic area by its id or the vendor's code. */
 export const findScenicArea = (key: string) =>
   scenicAreas.find(({ id, marlixScenicCode }) => key === id || key === marlixScenicCode)

@@ -15,7 +15,7 @@ export interface Store extends Place {
   areaCode: string
   address: string
   phone: string[]
-  /** It no longer sells anything. */
+  /** The store no longer sells anything. */
   stopped?: boolean
 }
 
@@ -48,7 +48,7 @@ export const stores = fixed([
   store('903', '松泉老染坊', '松泉', '暖水镇古镇东街58号', [27.9845, 109.2258]),
   store('904', '鹿溪户外俱乐部', '鹿溪', '鸣涧镇溪口村90号', [27.5387, 108.8291]),
   store('905', '禾岭研学营地', '禾岭', '稻香镇上寨村8号', [27.6941, 108.9033]),
-  // Sells on its own account, and can be called at two numbers.
+  // Sells as a merchant of its own, and has two phone numbers.
   store('906', '霁川文创工坊', '霁城', '府前街道书院巷11号', [27.7231, 109.1872], {
     merchantId: '910',
     phone: ['0850-5577906', '13900007906'],
@@ -62,9 +62,9 @@ export const looks = (id: string, look: string, count: number) => {
   return Array.from({ length: count }, (_, number) => picture(`${folder}/${id}-${number}-${subject}.jpg`))
 }
 
-/** What the vendor's shop sells. Money in yuan, points beside it. */
+/** Goods of the vendor's shop. `price` is in yuan, `credit` in points on top of it. */
 export interface Goods {
-  /** Its record in the operator's back end. */
+  /** The id of the record in the operator's back end. */
   id: string
   goodsId: string
   name: string
@@ -75,7 +75,7 @@ export interface Goods {
   proposedPrice: number
   stock: number
   sold: number
-  /** Delivered, or used at the hotel within a time. */
+  /** Delivered. Other goods are used at the hotel within a time. */
   delivered: boolean
   /** The hotel that sells it. */
   hotelCode: string
@@ -89,7 +89,7 @@ interface GoodsFacts {
   credit: number
   before: number
   sold: number
-  /** None is left. */
+  /** Sold out. */
   gone?: true
   delivered: boolean
   hotelCode: string

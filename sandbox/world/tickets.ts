@@ -10,21 +10,21 @@ export interface TicketSlot {
   ends: string
 }
 
-/** What can be chosen about a ticket; each combination is sold by itself. */
+/** The specifications of a ticket. Each combination is sold by itself. */
 export interface TicketSpecs {
   groups: { key: string; name: string; values: { name: string; extra: number }[] }[]
-  /** The persons who go together: who needs company names the others. */
+  /** The kinds of persons who go together. Those who need company name the others in `with`. */
   persons?: { name: string; share: number; with?: string }[]
   /** The slots belong to the combinations instead of the ticket. */
   bySession?: boolean
 }
 
-/** A ticket that the vendor sells. Money in yuan; what a day costs and has left: `ticketCatalogue.ts`. */
+/** A ticket that the vendor sells. Money in yuan. `tickets/stock.ts` has the price and the stock of each day. */
 export interface Ticket {
-  /** Its record in the operator's back end, which labels and recommendations name. */
+  /** The id of the record in the operator's back end, which labels and recommendations use. */
   id: string
   productCode: string
-  /** Tickets with the same goods stand in one order form, as the adult's and the child's of one trip. */
+  /** Tickets with the same code share an order form, such as those for the adults and the children of one trip. */
   goodsCode: string
   scenicCode: string
   scenicId: string
@@ -32,9 +32,9 @@ export interface Ticket {
   forWhom: string
   price: number
   originalPrice: number
-  /** How many are sold on a usual day. */
+  /** The number sold on a usual day. */
   perDay: number
-  /** One named holder for each ticket. */
+  /** Each ticket needs a named holder. */
   realName: boolean
   cancelCondition: 'UL' | 'NC' | 'DT' | 'CC_RULE'
   includes: string[]
@@ -43,22 +43,22 @@ export interface Ticket {
   period?: 'ANNUAL'
   /** Guided days with an itinerary. */
   tour?: boolean
-  /** The ticket is a card of so many points, which these places use up. */
+  /** The ticket is a card with points, which are used up at these places. */
   points?: { total: number; stations: { name: string; cost: number; minutes: number; times: number }[] }
   slots?: TicketSlot[]
   /** Seat areas with the number of seats for each slot. */
   seats?: Record<string, number>
   specs?: TicketSpecs
-  /** From and to how many in one order. */
+  /** The minimum and the maximum in one order. */
   perOrder?: [number, number]
-  /** From and to how many days ahead it can be booked; from today for ninety days, if missing. */
+  /** How many days in advance it can be booked, from and to. If missing, from today for ninety days. */
   ahead?: [number, number]
   /** The first and the last day of its sale, in days from today. */
   onSale?: [number, number]
-  /** Who orders it gives an identity number. */
+  /** The purchaser has to give an identity number. */
   needsIdNo?: boolean
   ages?: [number, number]
-  /** What the visitor must have read before ordering. */
+  /** A notice that the visitor has to read before ordering. */
   reminder?: string
 }
 
@@ -119,7 +119,7 @@ const family = (name: string, price: number, originalPrice: number): Facts => ({
   tags: ['家庭出游', '快速入园'],
 })
 
-/** What an area sells beside its adult's, child's and senior's tickets. */
+/** The tickets of an area besides those for adults, children and seniors. */
 const special: Record<string, Facts[]> = {
   云隐山: [
     family('云隐山', 239, 275),

@@ -13,11 +13,11 @@ it.each([
     'other place',
     [...world.entertainments, ...world.shoppingPlaces, ...world.trafficServices, ...world.travelAgencies],
   ],
-])('every %s lies in the area that it names', (_, places) => {
+])('places every %s in the area that it names', (_, places) => {
   expect(places.filter((place) => world.areaOf(place)?.areaCode !== place.areaCode)).toEqual([])
 })
 
-it('banners lead to what there is', () => {
+it('has no banner whose target is missing', () => {
   const targets: Record<string, (id: string) => boolean | undefined> = {
     scenic: (id) => world.findScenicArea(id)?.status === 1,
     marlix_hotel: (id) => world.hotels.some(({ code }) => code === id),
@@ -26,12 +26,12 @@ it('banners lead to what there is', () => {
     product: (id) => world.products.some((product) => product.id === id),
     applet_path: (id) => Buffer.from(id, 'base64url').toString().split('?')[0]! in pages,
   }
-  // Kinds that a feature adds are its own matter.
+  // Other kinds are left to the features that add them.
   const lost = banners().filter(({ type, sourceId }) => targets[type]?.(sourceId) === false)
   expect(lost).toEqual([])
 })
 
-it('has enough of everything for the next three days, and days that are sold out later', () => {
+it('has enough stock for the next three days, and sold-out days later', () => {
   for (const { code } of world.hotels) {
     const stock = world.bookable().map((date) => world.stockOn(date, code, 20))
     expect(Math.min(...stock.slice(0, 3))).toBeGreaterThan(5)
