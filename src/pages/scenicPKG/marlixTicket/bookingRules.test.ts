@@ -42,6 +42,6 @@ it.each<[Partial<TicketCommonDetail>, string[]]>([
   [{ makeInvoiceType: 'supplier' }, ['在线开票', '可在线开具电子发票']],
   [{ makeInvoiceType: 'custom', invoiceCustomContent: '到窗口开票' }, ['发票说明', '到窗口开票']],
   [{ makeInvoiceType: 'custom' }, []],
-])('%j reads %j', (detail, texts) => {
+])('describes %j as %j', (detail, texts) => {
   expect(bookingRules(detail).flatMap(({ name, lines }) => [name, ...lines])).toEqual(texts)
 })

@@ -17,11 +17,11 @@ it.each<[Partial<TicketHolder>, string | undefined]>([
   [{ idCode: '21', commonIdNo: 'H123456' }, undefined],
   [{ idCode: '16', commonIdNo: 'A123456789' }, undefined],
   [{ idCode: '16', commonIdNo: '1234567' }, '请输入正确的证件号'],
-])('a holder with %o: %s', (facts, fault) => {
+])('checks a holder with %o: %s', (facts, fault) => {
   expect(findHolderFault({ ...lin, ...facts })).toBe(fault)
 })
 
-it('knows a traveller by the record, and somebody who was typed in by all details', () => {
+it('recognises a traveller by the record, and a person who was typed in by all details', () => {
   const traveller = { ...lin, contactId: '1' }
   expect(isSameHolder(traveller, { ...lin, contactId: '1', commonName: '林小山' })).toBe(true)
   expect(isSameHolder(traveller, { ...lin, contactId: '2' })).toBe(false)
@@ -38,7 +38,7 @@ it.each([
   ['the first traveller’s', { traveller }, ['Claire', '13600006204', '14', 'E51280937']],
   ['the member’s, but for the name', {}, ['', '13800001001', '01', 'M']],
   ['without the name that stands for none', { last: { name: '微信用户' } }, ['', '13800001001', '01', 'M']],
-])('the contact’s details are %s', (_, known, details) => {
+])('fills in the contact’s details: %s', (_, known, details) => {
   const { name, mobile, idCode, idNo } = knownContact({ member, mayBeNameless: false, ...known })
   expect([name, mobile, idCode, idNo]).toEqual(details)
 })

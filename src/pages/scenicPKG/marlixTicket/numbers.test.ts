@@ -9,7 +9,7 @@ import { bookingRules } from './bookingRules'
 
 afterEach(() => vi.unstubAllGlobals())
 
-it('a ticket is sold by the same rules where the vendor writes its numbers as texts, or has no rules', async () => {
+it('reads the rules of a ticket if the vendor sends its numbers as strings, or no rules at all', async () => {
   setActivePinia(createPinia())
   const record = { productCode: 'P', goodsCode: 'P', name: '成人票', realPrice: '80.50', saleNum: '9' }
   const limits = { purchaseLimit: '1', resrvNumMin: '2', resrvNumMax: '999', preTimeMin: '1' }

@@ -3,14 +3,14 @@ import { listOf, textOf } from '@/utils/oddAnswers'
 import { withNumbers } from './numbers'
 import type { Switch, TicketAnswer, TicketOrder } from './types'
 
-/** What can be asked about a ticket order once it has been placed. */
+/** Requests about a ticket order that has been placed. */
 
-/** One place at which a card of points is taken. */
+/** A place that accepts a card of points. */
 export interface CheckPoint {
   stationName: string
   /** Points for one visit. */
   costPoint: number
-  /** For so many minutes a further check costs nothing. */
+  /** For how many minutes further checks are free. */
   intervalTime: number
   maxUseNum: number
   checkNum?: number | null
@@ -20,7 +20,7 @@ export interface CheckPoint {
 
 /** A ticket that is a card of points. */
 export interface PointCard {
-  /** The code under which its voucher stands in the order. */
+  /** The code of the card's voucher in the order. */
   no: string
   /** "O", "F" and "E": used up or over. */
   sta: string
@@ -30,9 +30,9 @@ export interface PointCard {
   canCheckAndCheckedStationList: CheckPoint[]
 }
 
-/** Tickets that go back together. */
+/** Tickets that are refunded together. */
 export interface ReturnedTickets {
-  /** The reservation, else the identity number, that they belong to. */
+  /** The number of their reservation, or else the identity number of their holder. */
   rsvSrcNo: string
   cancelNum: number
   barcodes: string[]
@@ -85,7 +85,7 @@ export async function fetchTicketOrder(orderCode: string): Promise<TicketOrder> 
     componentAppid,
     appid,
   })
-  // The vendor writes codes and numbers now as numbers, now as texts.
+  // The vendor sends codes and numbers sometimes as numbers, sometimes as strings.
   return {
     ...order,
     paySta: `${order.paySta}`,
@@ -118,7 +118,7 @@ export async function fetchOrderOptions(): Promise<OrderOptions> {
   return Object.fromEntries(listOf(options).map(({ code, value }) => [code, value]))
 }
 
-/** The cards of points in an order; none where its tickets are others. */
+/** The cards of points in an order. Empty if it has other tickets. */
 export async function fetchPointCards(orderCode: string): Promise<PointCard[]> {
   const { resultCode, resultInfo } = await mxRelay<TicketAnswer<PointCard[]>>(
     { interfaceFrom: 'MX', interfaceMethod: 'MxTicket/queryTicketCanCheckAndCheckedStation', interfaceModule: '' },
@@ -139,11 +139,11 @@ export const fetchInvoiceState = (orderNo: string) =>
 export const fetchInvoice = (orderNo: string) =>
   mxGet<IssuedInvoice>('/api/invoice/getInvoiceOrder.json', invoiceQuery(orderNo))
 
-/** Cancels a whole order. `isAuto`: "F" where the visitor asks for it by the order's own button. */
+/** Cancels a whole order. `isAuto` is "F" if the visitor does so with the order's own button. */
 export const cancelTicketOrder = (mainOrderCode: string, isAuto: 'F' | 'AF' = 'AF') =>
   mxGet('/api/hotel/cancelOrder.json', { mainOrderCode, isAuto })
 
-/** How the vendor asks whether tickets of this price shall go back, with what that costs. Nothing where it is free. */
+/** The vendor's question before tickets of this price are refunded, which names the fee. '' if there is no fee. */
 export async function fetchCancelQuestion(order: TicketOrder, totalPrice: number): Promise<string> {
   const answer = await mxPost<{ resultMsg?: string | null } | null>('/api/hotel/cancelRuleRefund', {
     ruleType: order.cancelCondition || 'UL',
@@ -155,7 +155,7 @@ export async function fetchCancelQuestion(order: TicketOrder, totalPrice: number
   return answer?.resultMsg || ''
 }
 
-/** Sends some of an order's tickets back. Look at `resultCode`. */
+/** Refunds some of an order's tickets. The response may be a refusal: check `resultCode`. */
 export async function returnTickets(request: TicketReturnRequest): Promise<TicketAnswer<unknown>> {
   const answer = await mxPost<TicketAnswer<unknown> | null>('/api/hotel/cancel/ticketOrderReturn.json', request)
   if (!answer) throw new Error('The vendor has not told what has become of the tickets')

@@ -4,7 +4,7 @@ import { features, vendor } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { fetchScenicTickets } from './scenicTickets'
 
-it('lists what the operator shows and the vendor sells, at the vendor’s price', async () => {
+it('lists the tickets that the operator shows and the vendor sells, at the vendor’s price', async () => {
   setActivePinia(createPinia())
   const sold = ['A', 'B', 'C'].map((code, index) => ({
     ticketGoodsCode: code,

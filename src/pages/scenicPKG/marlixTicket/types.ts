@@ -2,12 +2,12 @@ import type { CancelRule } from '@/utils/marlix/cancelRules'
 
 /**
  * The records of the vendor's ticket service. Money is in yuan, dates are "YYYY-MM-DD", times "HH:mm:ss" or "HH:mm".
- * What a page adds to a record for itself belongs to the page.
+ * Fields that a page adds for itself belong in the page's own types.
  */
 
 export type Switch = 'T' | 'F'
 
-/** An answer of the ticket service. It arrives as a success even if it refuses: look at `resultCode`. */
+/** A response of the ticket service. Refusals look like successes: check `resultCode`. */
 export interface TicketAnswer<T> {
   /** 0 means success. */
   resultCode: number
@@ -16,7 +16,7 @@ export interface TicketAnswer<T> {
   msg?: string | null
 }
 
-/** The same where the answer is a list of products. */
+/** A response of the ticket service with a list of products. */
 export interface TicketListAnswer<T> {
   resultCode: number
   resultInfos?: T[] | null
@@ -31,7 +31,7 @@ export interface PurchaseRule {
   resrvNumMax?: number | null
 }
 
-/** How a product is sold; the product's own value goes before the one in `queryTickets`. */
+/** How a product is sold. The product's own values take precedence over those in `queryTickets`. */
 export interface SpecRule {
   /** "SPEC" is sold by specification. "RANG", "ANNUAL" and "QUARTER" are valid for a period and have no date to choose. */
   ticketType?: string | null
@@ -45,7 +45,7 @@ export interface TicketTag {
   tagName: string
 }
 
-/** What one time slot has left of a product. */
+/** How much of a product is left in a time slot. */
 export interface ProductTimeFrame {
   linkThirdCode: string
   saleNum: number
@@ -55,13 +55,13 @@ export interface ProductTimeFrame {
   endTime: string
 }
 
-/** A product that can be bought, with its price and stock for the day that was asked for. */
+/** A product that can be bought, with its price and stock for the requested day. */
 export interface TicketProduct extends PurchaseRule, SpecRule, CancelRule {
   productCode: string
   /** Several products can belong to one kind of goods, as the adult's and the child's ticket of one boat trip. */
   goodsCode: string
   ticketCode?: string | null
-  /** The goods by which slots, seat areas and reviews are kept. */
+  /** The code of the goods that slots, seat areas and reviews belong to. */
   ticketGoodsCode: string
   /** The vendor's code of the scenic area, which orders name as their hotel. */
   scenicCode: string
@@ -73,7 +73,7 @@ export interface TicketProduct extends PurchaseRule, SpecRule, CancelRule {
   name: string
   goodsName: string
   goodsShortName?: string | null
-  /** One address, or several joined by ";" or ",". */
+  /** One URL, or several joined by ";" or ",". */
   picture?: string | null
   pictureUrl?: string | null
   posterPicture?: string | null
@@ -91,7 +91,7 @@ export interface TicketProduct extends PurchaseRule, SpecRule, CancelRule {
   soldNum?: number | null
   isClosed?: Switch | null
 
-  /** The first day on which it is sold. */
+  /** The first day on which the product is sold. */
   beginDate?: string | null
   /** How many days ahead it must be booked; 0 allows today. */
   preTimeMin?: number | null
@@ -102,12 +102,12 @@ export interface TicketProduct extends PurchaseRule, SpecRule, CancelRule {
 
   /** One named holder for each ticket. */
   realName?: boolean | null
-  /** "T": who orders gives an identity number. */
+  /** "T": the person who orders must give an identity number. */
   isNeedIdNo?: Switch | null
   /** "T": the visitor chooses a seat area. */
   isOpenChooseArea?: Switch | null
   isAllowCoupon?: Switch | null
-  /** Codes of the coupons that it takes, joined by ",". */
+  /** Codes of the coupons that the product takes, joined by ",". */
   suitCoupon?: string | null
   timeFrameList?: ProductTimeFrame[] | null
 }
@@ -150,10 +150,10 @@ export interface TravelDay {
   }[]
 }
 
-/** What a product's page and its orders tell about buying, cancelling and invoices. */
+/** The rules for buying, cancelling and invoices, which a product's page and its orders show. */
 export interface TicketCommonDetail extends PurchaseRule, CancelRule {
   ticketGoodsCode?: string
-  /** The period of sale, as dates with or without a time. A missing end limits nothing. */
+  /** The period of sale, as dates with or without a time. A missing start or end means no limit. */
   beginResrvDate?: string | null
   endResrvDate?: string | null
   todayBuyBeginTime?: string | null
@@ -166,7 +166,7 @@ export interface TicketCommonDetail extends PurchaseRule, CancelRule {
   sex?: number | null
   minAge?: number | null
   maxAge?: number | null
-  /** "all", "platform" and "supplier": an electronic invoice can be had online; "custom": see `invoiceCustomContent`. */
+  /** "all", "platform", "supplier": an electronic invoice is available online; "custom": see `invoiceCustomContent`. */
   makeInvoiceType?: string | null
   invoiceCustomContent?: string | null
   /** The product's introduction as HTML. */
@@ -176,7 +176,7 @@ export interface TicketCommonDetail extends PurchaseRule, CancelRule {
   extraInfo?: { fieldGroupList?: FieldGroup[] | null; travelList?: TravelDay[] | null } | null
 }
 
-/** What a product costs on a day, and how many are left. */
+/** The price and stock of a product on a day. */
 export interface DailyTicket {
   rsvDate: string
   saleNum?: number | null
@@ -192,9 +192,9 @@ export interface TimeSlot {
   /** How many tickets are left in the slot. */
   saleAmount: number
   isOpen: Switch
-  /** The last time to book it on the day itself. */
+  /** The latest time to book the slot on its own day. */
   latestRsvTime?: string | null
-  /** Names the slot's entry in a product's `timeFrameList`. */
+  /** Identifies the slot's entry in a product's `timeFrameList`. */
   linkThirdCode?: string | null
 }
 
@@ -211,18 +211,18 @@ export interface SpecValue {
   openDiff?: Switch | null
 }
 
-/** One thing to choose about a product that is sold by specification. */
+/** One of the choices for a product that is sold by specification. */
 export interface SpecGroup {
   key: string
   name: string
-  /** "T": the values are the persons who go together, such as an adult and a child. */
+  /** "T": the values are people who visit together, such as an adult and a child. */
   isOpenSingularDiff?: Switch | null
   specArgs: SpecValue[]
 }
 
 /** A product for one combination of specifications. */
 export interface TicketSku extends TicketProduct {
-  /** Its values, joined by ",". */
+  /** The values of the combination, joined by ",". */
   skuGroup: string
 }
 
@@ -231,10 +231,10 @@ export interface SpecPrices {
   specList?: SpecGroup[] | null
 }
 
-/** What kind of paper an identity number belongs to: identity card, passport, Hong Kong and Macau permit, Taiwan permit. */
+/** The kind of an identity number: identity card, passport, Hong Kong and Macau permit, Taiwan permit. */
 export type IdCode = '01' | '14' | '21' | '16'
 
-/** A traveller, as the ticket pages hold the one who uses a ticket. */
+/** A traveller as the holder of a ticket. */
 export interface TicketHolder {
   contactId?: string
   commonName: string
@@ -253,10 +253,10 @@ export interface TicketHolder {
 /** A coupon of the vendor's member that an order may take. */
 export interface TicketCoupon {
   couponNo: string
-  /** Its kind. */
+  /** The kind of coupon. */
   couponCode: string
   couponName: string
-  /** Off above a threshold ("MJ"), off ("LJ"), a share of the price ("LZ"), a share above a threshold ("MZ"). */
+  /** An amount off ("LJ", or "MJ" above a threshold), or a share of the price ("LZ", or "MZ" above a threshold). */
   discountType: string
   /** The amount, or the share that is still paid, such as 0.8. */
   discountNum: number
@@ -268,7 +268,7 @@ export interface TicketCoupon {
 
 /* ---------- orders ---------- */
 
-/** The one whose ticket it is, as an order is sent. */
+/** The holder of a ticket in an order request. */
 export interface TicketCredentialRequest {
   name: string
   certificateNo: string
@@ -301,7 +301,7 @@ export interface TicketOrderLineRequest {
   credentials?: TicketCredentialRequest[]
 }
 
-/** What `/api/hotel/bookOrder.json` is sent. It answers the order's number. */
+/** The request body of `/api/hotel/bookOrder.json`, which returns the order's number. */
 export interface TicketOrderRequest {
   hotelGroupCode: string
   hotelCode: string
@@ -416,7 +416,7 @@ export interface TicketOrder extends Pick<CancelRule, 'cancelCondition' | 'cance
   sta: string
   /** "1": reviewed. */
   commentSta?: string | null
-  /** What is left for paying. */
+  /** The time left for paying. */
   leftTimeSeconds?: number | null
   payConfigType?: string | null
   sourceChannel?: string | null

@@ -8,7 +8,7 @@ function minutesText(ms: number): string {
   return `(${fixZero(Math.floor(seconds / 60))}:${fixZero(seconds % 60)})`
 }
 
-/** `useTimeToPay` for tickets and packages, whose orders name the seconds that were left when they were asked for. */
+/** `useTimeToPay` for tickets and packages, whose orders contain the seconds that were left when they were loaded. */
 export function useSecondsToPay<T>(
   order: () => T | undefined,
   secondsOf: (order: T) => number | null | undefined,

@@ -38,25 +38,25 @@ it.each<[Partial<TicketOrder>, string | undefined, string | undefined]>([
   [{ sta: 'O', commentSta: '' }, undefined, 'review'],
   [{ sta: 'O', commentSta: '1' }, '已核销', undefined],
   [{ sta: 'O', commentSta: '0', ticketOrders: [line({ ticketGenre: 'LINE' })] }, '已核销', undefined],
-  // Cards of points go back only as long as no point was taken.
+  // Cards of points can be refunded only as long as no point has been used.
   [{ ticketOrders: [line({ isOpenPoint: 'T' })] }, '待使用', 'refund'],
   [{ sta: 'I', ticketOrders: [line({ isOpenPoint: 'T' })] }, '核销中', undefined],
   [{ ticketOrders: [line({ isOpenPoint: undefined })] }, '待使用', undefined],
-  // Sold through another channel, which refunds by itself.
+  // Sold through another channel, which handles refunds itself.
   [{ payConfigType: 'DOUYIN' }, '待使用', 'cancelReservation'],
   [{ payConfigType: 'DOUYIN', sta: 'W' }, '待确认', undefined],
-])('%o stands as %s and offers %s', (more, band, action) => {
+])('shows %o as %s and offers %s', (more, band, action) => {
   expect([orderBand(order(more))?.text, orderAction(order(more))]).toEqual([band, action])
 })
 
-it('shows codes to whoever has paid, also while a refund is awaited or after it has failed', () => {
+it('shows the codes of a paid order, even while a refund is pending or after it has failed', () => {
   const shown = (states: Partial<TicketOrder>[]) => states.filter((state) => hasCodes(order(state)))
   const paid = ['1', '2', '4', '6', '7'].map((paySta) => ({ paySta }))
   expect(shown(paid)).toEqual(paid)
   expect(shown([...['0', '3', '9', '-1'].map((paySta) => ({ paySta })), { sta: 'F' }, { sta: 'W' }])).toEqual([])
 })
 
-it('sums up each product once, and a product with specifications as one', () => {
+it('summarises each product once, and a product with specifications as one', () => {
   const lines = [
     line({ quantity: 2 }),
     line({ productCode: 'C', goodsName: '儿童票' }),
@@ -104,7 +104,7 @@ it.each<[string, Partial<TicketOrder>, object, string]>([
   ['a day ahead, just so', booked('DT', 24), { kind: 'ask' }, '00:00'],
   ['a day ahead, too late', booked('DT', 24), { kind: 'late', told: 'dialog' }, '00:01'],
   ['unpaid', { ...booked('UL'), paySta: '0' }, { kind: 'never' }, '12:00'],
-])('cancels what can be cancelled %s', (_, more, way, time) => {
+])('decides how an order can be cancelled: %s', (_, more, way, time) => {
   const options = {
     question: more.cancelCondition === 'CC_RULE' ? '扣20%？' : '',
     now: destinationTime(`2025-05-01 ${time}`),
@@ -114,7 +114,7 @@ it.each<[string, Partial<TicketOrder>, object, string]>([
   expect(cancelWay(order(more), { ...options, inParts: true })).toMatchObject(choosing)
 })
 
-it('refunds the chosen holders for what their own tickets cost', () => {
+it('refunds the chosen holders at the price of their own tickets', () => {
   const some = order({
     ticketOrders: [
       line({ price: 80.1, credentials: [holder('甲')] }),
@@ -134,12 +134,13 @@ it('refunds the chosen holders for what their own tickets cost', () => {
       { rsvSrcNo: 'id-乙', cancelNum: 1, barcodes: ['b-乙'], ticketGuestList: [{ idNo: 'id-乙', id: '乙' }] },
     ],
   })
-  // One has gone before, so the order stays; and nobody gets back what a coupon has paid, or what is back already.
+  // One ticket was refunded before, so the order isn't cancelled as a whole. What a coupon has paid, or what has been
+  // refunded already, isn't refunded.
   expect(isWhole(refund, some)).toBe(false)
   expect(refundOf(tickets, { ...some, totalPrice: 100 }).amount).toBe(99)
 })
 
-it('takes exactly as many tickets without names as were chosen, from the last line on', () => {
+it('refunds exactly the chosen number of tickets without names, starting with the last line', () => {
   const codes = (...barcodes: string[]) => barcodes.map((barcode) => ({ barcode, rsvSrcNo: 'R1' }))
   const some = order({
     ticketOrders: [
@@ -162,12 +163,12 @@ it('takes exactly as many tickets without names as were chosen, from the last li
     { rsvSrcNo: 'O2', cancelNum: 1, barcodes: [], ...none },
   ])
   expect(refundSome(9, some).count).toBe(4)
-  // Cents that no single ticket has are not lost when all go back.
+  // A refund of all tickets is the full price, even if the rounded prices of the tickets add up to less.
   const thirds = order({ totalPrice: 295, ticketOrders: [line({ quantity: 3, price: 98.33 })] })
   expect([2, 3].map((count) => refundSome(count, thirds).amount)).toEqual([196.66, 295])
 })
 
-it('knows which tickets can only go back together', () => {
+it('knows which tickets can only be refunded together', () => {
   const credentials = [holder('甲'), holder('乙', { barcode: 'b-甲' }), holder('丙', { certificateNo: 'id-甲' })]
   const [one, sameCode, sameHolder] = refundableTickets(order({ ticketOrders: [line({ quantity: 3, credentials })] }))
   expect([sameCode, sameHolder].map((other) => belongTogether(one!, other!))).toEqual([true, false])

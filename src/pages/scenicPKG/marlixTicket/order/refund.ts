@@ -4,27 +4,27 @@ import type { ReturnedTickets } from '../orderApi'
 import { dayOf, isPaid, nameOf } from './texts'
 import type { TicketOrder, TicketOrderLine } from '../types'
 
-/** How a ticket order can be cancelled, and which of its tickets go back for how much. */
+/** How a ticket order can be cancelled, and which of its tickets can be refunded for how much. */
 
-/* ---------- by which way ---------- */
+/* ---------- how to cancel ---------- */
 
 export type CancelWay =
-  /** The visitor chooses tickets. */
+  /** The visitor chooses the tickets to refund. */
   | { kind: 'choose' }
-  /** All of it, after this question. */
+  /** The whole order is cancelled if the visitor agrees to this question. */
   | { kind: 'ask'; question: string }
-  /** Not any more. */
+  /** It can no longer be cancelled. */
   | { kind: 'late'; told: 'toast' | 'dialog' }
   | { kind: 'never' }
 
 const HOUR_MS = 3_600_000
 
-/** Whether some of the tickets can go back without the others, as far as it is up to them. */
+/** Whether the tickets themselves allow some of them to be refunded without the others. */
 export const allowsParts = ({ ticketOrders }: TicketOrder): boolean =>
   ticketOrders?.[ticketOrders.length - 1]?.isRefundPart === 'T'
 
 /**
- * By the rule of the order and that of its first product; whichever allows more holds. `question` is the vendor's own.
+ * Applies the rule of the order or that of its first product, whichever allows more. `question` is the vendor's own.
  */
 export function cancelWay(
   order: TicketOrder,
@@ -52,7 +52,7 @@ export function cancelWay(
 
 /* ---------- which tickets ---------- */
 
-/** A ticket that can go back. */
+/** A ticket that can be refunded. */
 export interface RefundableTicket {
   line: TicketOrderLine
   name: string
@@ -71,7 +71,7 @@ const refundable = ({ quantity, returnNum, alreadyCheckNum }: TicketOrderLine) =
 export const refundableCount = ({ ticketOrders }: TicketOrder): number =>
   (ticketOrders ?? []).reduce((sum, line) => sum + refundable(line), 0)
 
-/** Who bought them is known by name, ticket for ticket. */
+/** Whether the tickets have named holders. */
 export const isNamed = ({ ticketOrders }: TicketOrder): boolean =>
   (ticketOrders ?? []).some(({ credentials }) => credentials?.length)
 
@@ -97,7 +97,7 @@ function ticketsOf(line: TicketOrderLine): RefundableTicket[] {
 export const refundableTickets = ({ ticketOrders }: TicketOrder): RefundableTicket[] =>
   (ticketOrders ?? []).flatMap(ticketsOf)
 
-/** Whether two tickets can only go back together. */
+/** Whether two tickets can only be refunded together. */
 export function belongTogether(one: RefundableTicket, other: RefundableTicket, sourceChannel?: string | null): boolean {
   if (one === other) return true
   if (sourceChannel === 'ZYB') return Boolean(one.idNo) && one.idNo === other.idNo
@@ -105,7 +105,7 @@ export function belongTogether(one: RefundableTicket, other: RefundableTicket, s
   return Boolean(one.ticketInnerNo) && one.ticketInnerNo === other.ticketInnerNo
 }
 
-/** What goes back, and what is paid for it. */
+/** The tickets to refund, and the amount for them. */
 export interface Refund {
   tickets: ReturnedTickets[]
   count: number
@@ -125,8 +125,9 @@ const sum = (prices: number[]) =>
   )
 
 /**
- * What one ticket of each of these lines brings back. All together it is what was paid, not what a coupon has taken off,
- * nor less by cents that no ticket has; and never more than what is left of that.
+ * The amount to refund for some tickets; `lines` has the line of each ticket. For all tickets of the order it is what
+ * was paid: without the coupon's discount, but with the cents that rounded prices lack. Otherwise it is the sum of
+ * their prices, but never more than what is left of the payment.
  */
 function amountOf(lines: TicketOrderLine[], order: TicketOrder): number {
   const paid = Number(order.totalPrice)
@@ -135,7 +136,7 @@ function amountOf(lines: TicketOrderLine[], order: TicketOrder): number {
   return Math.max(0, Math.min(sum(lines.map(({ price }) => price)), round(paid - returned, 2)))
 }
 
-/** What all tickets that can still go back are worth. */
+/** The amount for all tickets that can still be refunded. */
 export const refundableAmount = (order: TicketOrder): number =>
   amountOf(
     (order.ticketOrders ?? []).flatMap((line) => Array.from({ length: refundable(line) }, () => line)),
@@ -167,7 +168,7 @@ function group(tickets: readonly RefundableTicket[], named: boolean): ReturnedTi
   return [...groups.values()]
 }
 
-/** The tickets of chosen holders. */
+/** The refund of the chosen holders' tickets. */
 export const refundOf = (chosen: readonly RefundableTicket[], order: TicketOrder): Refund =>
   refundFor(
     group(chosen, true),
@@ -175,7 +176,7 @@ export const refundOf = (chosen: readonly RefundableTicket[], order: TicketOrder
     order,
   )
 
-/** So many tickets without names: from the last line to the first, each as many as it has. */
+/** The refund of `count` tickets without names: from the last line to the first, as many from each as it has. */
 export function refundSome(count: number, order: TicketOrder): Refund {
   const chosen: RefundableTicket[] = []
   const uncoded: ReturnedTickets[] = []
@@ -196,5 +197,5 @@ export function refundSome(count: number, order: TicketOrder): Refund {
   return refundFor([...uncoded, ...group(chosen, false)], lines, order)
 }
 
-/** Nothing stays: then the order itself is cancelled. */
+/** Whether a refund covers all tickets of the order. Then the order itself is cancelled. */
 export const isWhole = ({ count }: Refund, order: TicketOrder): boolean => count > 0 && count === quantityOf(order)

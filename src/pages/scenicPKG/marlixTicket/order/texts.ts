@@ -1,7 +1,7 @@
 import { textOf } from '@/utils/oddAnswers'
 import type { TicketOrder, TicketOrderLine, TicketVoucher } from '../types'
 
-/** What a ticket order says about itself. Codes come as the vendor has them; one that is unknown says nothing. */
+/** Texts and states of a ticket order. Its codes are the vendor's own; there is no text for unknown ones. */
 
 const states: Record<string, string> = {
   X: '已取消',
@@ -30,47 +30,50 @@ const payStates: Record<string, string> = {
   9: '支付中',
 }
 
-/** The day for which the tickets are, as "YYYY-MM-DD". */
+/** The day that the tickets are for, as "YYYY-MM-DD". */
 export const dayOf = ({ occDate }: Pick<TicketOrder, 'occDate'>): string => textOf(occDate).slice(0, 10)
 
 export const orderStateText = ({ sta }: TicketOrder): string => states[sta] ?? ''
 export const payStateText = ({ paySta }: TicketOrder): string => payStates[paySta] ?? ''
 
-/** Paid, in part given back perhaps. */
+/** Whether the order is paid. Some of its tickets may have been refunded. */
 export const isPaid = ({ paySta }: TicketOrder): boolean => paySta === '2' || paySta === '7'
 
-/** Has codes for the gate. Whoever has paid keeps them while a refund is awaited, and where it has failed. */
+/** Whether the order has codes for the gate. A paid one keeps them while a refund is pending, or if it has failed. */
 export const hasCodes = ({ paySta, sta }: TicketOrder): boolean =>
   !['0', '3', '9', '-1'].includes(paySta) && !['X', 'C', 'W', 'F'].includes(sta)
 
-/** Waits to be paid. */
+/** Whether the order is waiting for its payment. */
 export const isUnpaid = ({ paySta, sta }: TicketOrder): boolean => paySta === '0' && sta === 'R'
 
-/** Nobody can pay any more once the time has run out, even if the vendor hasn't cancelled yet. */
+/**
+ * Marks an unpaid order as cancelled once the time for paying has run out: it can't be paid any more, even if the
+ * vendor hasn't cancelled it yet.
+ */
 export function runOut(order: TicketOrder): TicketOrder {
   const { paySta, sta, leftTimeSeconds } = order
   const isOver = paySta === '0' && sta !== 'O' && !(Number(leftTimeSeconds) > 0)
   return isOver ? { ...order, sta: 'X' } : order
 }
 
-/** Whether invoices can be had in the app. */
+/** Whether an invoice is available in the app. */
 export const canInvoice = (makeInvoiceType: string | null | undefined): boolean =>
   ['all', 'platform', 'supplier'].includes(makeInvoiceType ?? '')
 
-/** A reservation that costs nothing. */
+/** Whether the order is a reservation that costs nothing. */
 export const isFree = ({ totalPrice, couponValue }: TicketOrder): boolean => !Number(totalPrice) && !Number(couponValue)
 
-/** What tells one line of an order from the others; needless where all of them are for the same product. */
+/** The name that distinguishes a line of an order from the others. It isn't needed if all are for the same product. */
 export const nameOf = ({ skuDesc, goodsName }: TicketOrderLine): string => skuDesc || goodsName
 export const hasSeveral = ({ ticketOrders }: TicketOrder): boolean =>
   new Set(ticketOrders?.map(({ productCode }) => productCode)).size > 1
 
 const lastLine = ({ ticketOrders }: TicketOrder) => ticketOrders?.[ticketOrders.length - 1]
 
-/** A route, which has no reviews. */
+/** Whether the order is for a route. Routes have no reviews. */
 const isRoute = (order: TicketOrder) => (lastLine(order) ?? order).ticketGenre === 'LINE'
 
-/** The tickets are cards of points. Nothing where the vendor doesn't tell. */
+/** Whether the tickets are cards of points. `undefined` if the vendor doesn't say. */
 export function hasPoints(order: TicketOrder): boolean | undefined {
   const line = lastLine(order)
   return !line || line.isOpenPoint === 'F' ? false : line.isOpenPoint === 'T' || undefined
@@ -81,7 +84,7 @@ export interface OrderBand {
   icon: 'time' | 'ticket' | 'cancelled' | 'review'
 }
 
-/** What stands on top of an order. An unpaid one goes on with the time that is left. */
+/** The text and icon at the top of an order. For an unpaid one, the time that is left follows the text. */
 export function orderBand(order: TicketOrder): OrderBand | undefined {
   const { sta, paySta, commentSta } = order
   if (isUnpaid(order)) return { text: '待支付 剩余', icon: 'time' }
@@ -104,7 +107,7 @@ export function orderAction(order: TicketOrder): OrderAction | undefined {
   if (payConfigType === 'DOUYIN') {
     if (paySta === '2' && sta === 'R') return 'cancelReservation'
   } else if (isPaid(order) && ['R', 'W', 'I'].includes(sta)) {
-    // A card of points that was taken somewhere can't go back.
+    // A card of points that has been used somewhere can't be refunded.
     const points = hasPoints(order)
     if (points === false || (points && sta !== 'I')) return 'refund'
   }
@@ -120,7 +123,7 @@ export function datesText({ startDate, endDate }: Pick<TicketOrderLine, 'startDa
   return start && end && start !== end ? `${start}-${end}` : start || end
 }
 
-/** What was bought, for the top of the order. */
+/** A product that was bought, for the top of the order. */
 export interface TicketSummary {
   name: string
   quantity: number
@@ -156,7 +159,7 @@ export function summariesOf(order: TicketOrder): TicketSummary[] {
   return [...products.values()]
 }
 
-/** What is shown at the gate. */
+/** A card with a code for the gate. */
 export interface VoucherCard {
   name?: string
   /** The ticket's own code. */
@@ -165,7 +168,7 @@ export interface VoucherCard {
   dates: string
 }
 
-/** A line's cards: for each holder, else for each ticket, else one for all. */
+/** The cards of a line: one for each holder, or else one for each ticket, or else one for all. */
 export function voucherCards(line: TicketOrderLine, assistCheckNo: string): VoucherCard[] {
   const dates = datesText(line)
   const { credentials, detailList, ticketInnerNo, alreadyCheckNum, quantity } = line

@@ -17,7 +17,7 @@ import { noteHandOver } from '@/utils/payment'
 import { beginSession } from '@/utils/session'
 import ticketOrderInfo from '../ticketOrderInfo.vue'
 
-/** The page of an order with the sandbox, on bad days above all. */
+/** Tests the page of an order with the sandbox, above all when requests fail. */
 
 const route = '/pages/scenicPKG/marlixTicket/ticketOrderInfo'
 beforeAll(() => startPages({ [route]: ticketOrderInfo }))
@@ -33,7 +33,7 @@ beforeEach(async () => {
 const waitFor = <T>(check: () => T) => vi.waitFor(check, 5000)
 const seen = (text: string) => waitFor(() => expect(document.body.textContent).toContain(text))
 const told = (text: string) => waitFor(() => expect(layer.toast.value?.message).toBe(text))
-/** The order is loaded anew once the message has gone: not into the next test. */
+/** The order reloads once the message has gone. Waits for that, so that it doesn't run into the next test. */
 const reloaded = async () => {
   await waitFor(() => expect(layer.toast.value).toBeUndefined())
   await new Promise((resolve) => setTimeout(resolve, 100))
@@ -61,7 +61,7 @@ async function openPaid(productCode: string, quantity: number) {
   return openOrder(order, '待使用')
 }
 
-it('sends the chosen ticket back once, even if the answer gets lost', async () => {
+it('refunds the chosen ticket only once, even if the response gets lost', async () => {
   const { record, money } = await openPaid('YYS-A', 3)
   await tap('申请退款')
   await tap('确认退款')
@@ -71,7 +71,7 @@ it('sends the chosen ticket back once, even if the answer gets lost', async () =
   faults.value = [{ path: 'ticketOrderReturn', kind: 'lost' }]
   await tap('确认退款')
   await tap('确认退款')
-  // What has happened shows, and the choice begins anew.
+  // The result is shown, and the choice starts empty again.
   await told('申请退款成功，已退1份')
   await tap('申请退款')
   await seen('当前最多可退2份')
@@ -80,7 +80,7 @@ it('sends the chosen ticket back once, even if the answer gets lost', async () =
   expect(money).toEqual([record.totalPrice, -record.totalPrice / 3])
 })
 
-it('keeps the chosen tickets after a clear no, so that they can be sent again', async () => {
+it('keeps the chosen tickets after a clear refusal, so that they can be sent again', async () => {
   const { money } = await openPaid('YYS-A', 3)
   await tap('申请退款')
   await tap('游客2')
@@ -100,7 +100,7 @@ it('keeps the chosen tickets after a clear no, so that they can be sent again', 
   await reloaded()
 })
 
-it('gives no more back with a second tap where nobody knows what has become of the first', async () => {
+it('refunds nothing more with a second tap if the outcome of the first is unknown', async () => {
   const { record, money } = await openPaid('SQGZ-Y', 3)
   await tap('申请退款')
   await seen(`可退金额：¥${record.totalPrice}`)
@@ -109,7 +109,7 @@ it('gives no more back with a second tap where nobody knows what has become of t
   faults.value = [{ path: 'ticketOrderReturn', kind: 'lost' }]
   const ask = fetch
   vi.stubGlobal('fetch', (address: string, options: RequestInit) => {
-    // From now on the network is gone for a while.
+    // From now on the network fails for a while.
     if (`${options.body}`.includes('ticketOrderReturn'))
       faults.value.push({ path: 'queryOrder', kind: 'failed', times: 2 })
     return ask(address, options)
@@ -121,7 +121,7 @@ it('gives no more back with a second tap where nobody knows what has become of t
   expect(money).toHaveLength(2)
 })
 
-it('lets nobody leave and come back to send the same tickets again, while they are on their way', async () => {
+it('blocks “back” during a refund, so that the same tickets can’t be sent again', async () => {
   const { money } = await openPaid('SQGZ-Y', 3)
   await tap('申请退款')
   await seen('当前最多可退3份')
@@ -129,7 +129,7 @@ it('lets nobody leave and come back to send the same tickets again, while they a
   const ask = fetch
   vi.stubGlobal('fetch', async (address: string, options: RequestInit) => {
     if (`${options.body}`.includes('ticketOrderReturn')) {
-      // The first closes the sheet.
+      // The first "back" closes the sheet.
       pressBack()
       await nextTick()
       pressBack()
@@ -142,7 +142,7 @@ it('lets nobody leave and come back to send the same tickets again, while they a
   await reloaded()
 })
 
-it('tells what the vendor keeps of a part, before and after another part has gone', async () => {
+it('shows what a partial refund pays after the vendor’s fee, also after an earlier partial refund', async () => {
   const { record, money } = await openPaid('LXXG-PA', 3)
   const price = record.totalPrice / 3
   for (const left of [2, 1]) {
@@ -160,7 +160,7 @@ it('tells what the vendor keeps of a part, before and after another part has gon
   }
 })
 
-it('offers single tickets also where the network was slow to tell that they can go back', async () => {
+it('offers to refund single tickets even if the option for that was slow to load', async () => {
   faults.value = [{ path: 'getMultiSysOptionCommonForHigh', kind: 'failed', times: 9 }]
   await openPaid('YYS-A', 2)
   await tap('申请退款')
@@ -170,7 +170,7 @@ it('offers single tickets also where the network was slow to tell that they can 
   await seen('请选择您要退票的对象')
 })
 
-it('asks whether all goes back with the fee as it is by now, and nobody who has left meanwhile', async () => {
+it('asks before a full refund with the current fee, but not if the visitor has left the page', async () => {
   const order = placeTickets('LXXG-PA', 2)
   const { record, money } = order
   for (const line of record.ticketOrders!) line.isRefundPart = 'F'
@@ -198,7 +198,7 @@ it('asks whether all goes back with the fee as it is by now, and nobody who has 
   expect([layer.dialogs, money]).toEqual([[], [record.totalPrice]])
 })
 
-it('shows the codes at a gate without a network, but nothing to act upon', async () => {
+it('shows the codes at a gate without a network, but no actions', async () => {
   const { record } = await openPaid('YYS-A', 1)
   expect(localStorage.getItem('keptTickets')).not.toContain(record.ticketOrders![0]!.credentials![0]!.certificateNo)
   await relaunch('/pages/home/main')
@@ -211,7 +211,7 @@ it('shows the codes at a gate without a network, but nothing to act upon', async
   await seen('申请退款')
 })
 
-it('does not send anything back that was used at the gate meanwhile', async () => {
+it('refunds nothing if a ticket has been used at the gate in the meantime', async () => {
   const { record, money } = await openPaid('SQGZ-Y', 2)
   await tap('申请退款')
   await seen('当前最多可退2份')
@@ -223,7 +223,7 @@ it('does not send anything back that was used at the gate meanwhile', async () =
   expect(money).toHaveLength(1)
 })
 
-it('cancels the order itself when all of it goes back', async () => {
+it('cancels the order itself if all of it is refunded', async () => {
   const { record } = await openPaid('SQGZ-Y', 2)
   await tap('申请退款')
   await tap('确认退款')
@@ -235,7 +235,7 @@ it('cancels the order itself when all of it goes back', async () => {
   expect(record).toMatchObject({ sta: 'C', paySta: '4' })
 })
 
-it('does not cancel an order as unpaid that was paid elsewhere', async () => {
+it('does not cancel an order as unpaid if it has been paid elsewhere', async () => {
   const { record } = await openOrder(placeTickets('SQGZ-Y', 2), '待支付')
   pay(record.mainOrderCode)
   await tap('取消订单')
@@ -243,7 +243,7 @@ it('does not cancel an order as unpaid that was paid elsewhere', async () => {
   expect(record.sta).toBe('R')
 })
 
-it('cancels an order that may have been paid in another app only after a clear no', async () => {
+it('cancels an order that may have been paid in another app only if the visitor says that it is unpaid', async () => {
   const { record } = await openOrder(placeTickets('SQGZ-Y', 2), '待支付')
   noteHandOver(record.mainOrderCode)
   for (const [isUnpaid, sta] of [
@@ -257,7 +257,7 @@ it('cancels an order that may have been paid in another app only after a clear n
   }
 })
 
-it('tells how far an invoice is where the invoice itself can’t be had, and asks for it again with a tap', async () => {
+it('shows the state of an invoice that has failed to load, and reloads the invoice with a tap', async () => {
   const order = placeTickets('SQGZ-Y', 2)
   const { record } = order
   pay(record.mainOrderCode)

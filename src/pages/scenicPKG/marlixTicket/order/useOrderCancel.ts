@@ -23,7 +23,7 @@ import type { useTicketOrder } from './useTicketOrder'
 const CANCELLED = '已发起订单取消，后台审核中，请耐心等待'
 const REFUNDED = '已发起退款申请，后台审核中，请耐心等待'
 
-/** Cancels an order, or sends some of its tickets back: those that the visitor chooses while `isChoosing`. */
+/** Cancels an order, or refunds some of its tickets: those that the visitor chooses while `isChoosing`. */
 export function useOrderCancel(
   { order, load, fresh, options, loadOptions }: ReturnType<typeof useTicketOrder>,
   isChoosing: Ref<boolean>,
@@ -32,13 +32,13 @@ export function useOrderCancel(
   const blockBack = useBlockBack()
   const whileLoading = useWhileLoading()
 
-  /** The vendor's own question, which names what cancelling costs. */
+  /** The vendor's own question, which names the fee for cancelling. */
   const { data: question, load: loadQuestion } = useRequest((now: TicketOrder) =>
     fetchCancelQuestion(now, refundableAmount(now)),
   )
   watch(order, (now) => now && isPaid(now) && loadQuestion(now))
 
-  /** Does something to the order and shows what has become of it, also where no answer came. */
+  /** Changes the order, and reloads it to show the outcome, even if there was no response. */
   const change = (work: () => Promise<unknown>) =>
     submit(async () => {
       try {
@@ -60,7 +60,7 @@ export function useOrderCancel(
 
   const isSurelyUnpaid = useUnpaidCheck()
 
-  /** Without a question, unless the order may have been paid a moment ago. */
+  /** Cancels the order. Asks the visitor first only if it may have been paid a moment ago. */
   const concalTicket = () =>
     change(async () => {
       const wasUnpaid = isUnpaid(order.value!)
@@ -69,7 +69,10 @@ export function useOrderCancel(
       await cancelWhole('F', CANCELLED)
     })
 
-  /** Waits for what has to be known before anything is given back. Who has left meanwhile is asked nothing more. */
+  /**
+   * Loads what must be known before a refund, and says so if that fails. `undefined` if the visitor has left the page:
+   * then they aren't asked anything.
+   */
   async function learn(loading: Promise<boolean>): Promise<boolean | undefined> {
     const isKnown = await whileHere(loading)
     if (isKnown === false) showToast('网络不给力，请稍后再试')
@@ -78,15 +81,15 @@ export function useOrderCancel(
 
   const { submit: askOnce } = useSubmit()
 
-  /** By the rule of the order. */
+  /** Cancels the order by its rule, or lets the visitor choose the tickets to refund. */
   const concalTicketPay = () =>
     askOnce(async () => {
       const now = order.value!
-      // Nobody gives all tickets back because it isn't known yet that some of them would do.
+      // Don't refund all tickets just because it isn't known yet whether some of them can be refunded alone.
       if (!options.value && allowsParts(now) && !(await learn(loadOptions()))) return
       const inParts = options.value?.isOpenPartRefund === 'T'
       const wayBy = (asked = '') => cancelWay(now, { inParts, question: asked, now: serverNow() })
-      // Nor does anybody cancel for a fee without having read of it, as it is by now.
+      // If cancelling costs a fee, the visitor has to read the current amount first.
       const hasFee = now.cancelCondition === 'CC_RULE' && isPaid(now) && wayBy().kind === 'ask'
       if (hasFee && !(await learn(loadQuestion(now)))) return
       const way = wayBy(question.value)
@@ -99,7 +102,7 @@ export function useOrderCancel(
       if (await showDialog({ title: way.question })) await change(() => cancelWhole('F', REFUNDED))
     })
 
-  /** The last try has surely given nothing back: the same tickets can be sent again. */
+  /** The last attempt has certainly refunded nothing: the same tickets can be sent again. */
   const isNothingReturned = ref(false)
 
   async function ticketOrderReturn(refund: Refund) {
@@ -126,7 +129,7 @@ export function useOrderCancel(
         isRefundMoney: 'T' as const,
       }
       const { resultCode, resultMessage } = await blockBack(() => returnTickets(request)).catch(async (cause) => {
-        // Perhaps only the answer was lost.
+        // Perhaps only the response was lost.
         gone = count - refundableCount(await fresh())
         if (gone <= 0) {
           isNothingReturned.value = !(cause instanceof RequestFailure)

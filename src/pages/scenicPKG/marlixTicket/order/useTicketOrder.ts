@@ -10,7 +10,7 @@ import { useSecondsToPay } from '../useSecondsToPay'
 import { keepOrder, keptOrder } from './keptOrders'
 import { hasPoints, isUnpaid, runOut } from './texts'
 
-/** An order with all that its page shows. `load` asks for it anew. */
+/** Loads an order with everything that its page shows. `load` reloads it. */
 export function useTicketOrder(orderCode: string) {
   async function ask() {
     const now = runOut(await fetchTicketOrder(orderCode))
@@ -20,9 +20,9 @@ export function useTicketOrder(orderCode: string) {
   const { data: order, error, load: loadOrder } = useRequest(ask)
   const kept = keptOrder(orderCode)
   order.value = kept
-  /** What is shown comes from an earlier visit: good for the gate, but not to act upon. */
+  /** The page shows the order as it was saved on an earlier visit: good for the gate, but without actions. */
   const isKept = computed(() => Boolean(kept) && order.value === kept)
-  /** The order as the vendor has it now: it may have been paid, used or cancelled elsewhere, or by a lost request. */
+  /** Reloads the order: it may have been paid, used or cancelled elsewhere, or by a request whose response was lost. */
   const fresh = async () => (order.value = await ask())
   const { data: options, load: loadOptions } = useRequest(fetchOrderOptions, { autoRetry: true })
 
@@ -59,7 +59,7 @@ export function useTicketOrder(orderCode: string) {
   watch(invoiceState, () => hasInvoice() && loadIssued())
   const invoice = computed(() => ({ ...invoiceState.value, ...(hasInvoice() && issued.value) }))
 
-  /** The invoice itself. It is asked for again where it hasn't come. */
+  /** Returns the invoice itself, and reloads it if it is missing. */
   async function findInvoice(): Promise<OrderInvoice> {
     if (!issued.value?.orderInvoice) issued.value = await fetchInvoice(orderCode)
     const found = recordOf(issued.value?.orderInvoice)

@@ -14,11 +14,11 @@ import type { PackBase, PackCheckRequest, PackDay, PackInfo, PackOrder, PackOrde
 
 export type * from './types'
 
-/** What pages ask the vendor about packages and their orders. */
+/** Requests to the vendor about packages and their orders. */
 
 const normal = { productChannel: 'NORMAL' }
 
-/** The card that prices what the visitor buys; without one, the vendor's names for nobody in particular. */
+/** The card that decides on the visitor's prices. Without one, the vendor's codes for no particular card. */
 function cardOf() {
   const { cardLevel, cardType } = getCurrentCard() ?? useStore().mxUserInfo
   return { cardLevel: cardLevel || 'OPY', cardType: cardType || 'OPT' }
@@ -31,7 +31,7 @@ const packOptions = {
 }
 export type PackOptions = typeof packOptions
 
-/** A package with the operator's switches, which hold only for packages that take coupons. */
+/** A package with the operator's switches, which apply only to packages that take coupons. */
 export async function fetchPack(link: PackLink): Promise<{ product: PackOnSale; options: PackOptions }> {
   const { productCode, channel } = link
   const { appid, componentAppid, hotelCode, hotelGroupCode, hotelGroupId } = config
@@ -109,7 +109,7 @@ export async function fetchPackSlots(product: PackOnSale, occDate: string): Prom
   return listOf(read(answer)).map((slot) => ({ ...slot, latestRsvTime: slot.latestRsvTime || slot.endTime }))
 }
 
-/** Resolves where the stay and the tickets can be had. */
+/** Resolves if the stay and the tickets are available. */
 export const checkPackOrder = (request: PackCheckRequest) =>
   mxPost<unknown>('/api/hotel/product/newResrvCheck.json', request)
 

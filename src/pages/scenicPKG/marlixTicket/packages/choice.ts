@@ -22,7 +22,7 @@ export interface PackChoice {
 export const tourDays = ({ nights, hasHotel }: PackOnSale, date: string): string[] =>
   Array.from({ length: hasHotel ? nights + 1 : 1 }, (_, later) => addDays(date, later))
 
-/** The first area that has so many left. */
+/** The first area with enough seats left. */
 export const findSeats = (areas: readonly SeatArea[], seats: number): SeatArea | undefined =>
   areas.find(({ saleNum }) => Number(saleNum) >= seats)
 
@@ -32,7 +32,7 @@ export interface PackPeople {
   holders: readonly TicketHolder[]
 }
 
-/** What keeps a package from being ordered, in the words for the visitor: the first that applies. */
+/** Returns the first reason why a package can't be ordered, as a message for the visitor. */
 export function findPackFault(
   product: PackOnSale,
   { slots, slot }: PackChoice,

@@ -30,25 +30,25 @@ it.each<[PackInfo['ratePlan'], boolean]>([
   [{ ticket: 'NONE', tickets: 'TK20' }, false],
   [{ ticket: '', tickets: 'TK20' }, false],
   [{ ticket: 'ALL', tickets: '' }, false],
-  // What the vendor doesn't tell rules nothing out.
+  // Missing terms rule nothing out.
   [{}, true],
   [null, true],
-])('with the terms %j a package takes coupons: %s', (ratePlan, takes) =>
+])('reads from the terms %j whether a package takes coupons: %s', (ratePlan, takes) =>
   expect(packOnSale({ ratePlan }).takesCoupons).toBe(takes),
 )
 
-it('asks for a holder for each ticket as soon as one of them is in a name', () => {
+it('asks for a holder for each ticket if one of them needs a name', () => {
   const tickets = [ticket({ goodsNum: 2, ticketType: null }), ticket({ realNameFlag: 'T' })]
   expect(packOnSale({ ticketInfoList: tickets })).toMatchObject({ realName: true, ticketsEach: 2 })
   expect(packOnSale({ ticketInfoList: [ticket({ goodsNum: 2 })] })).toMatchObject({ realName: false, ticketsEach: 1 })
 })
 
-it('gives the tickets of a stay all its days, and those without one only theirs', () => {
+it('lets the tickets of a stay be used on all its days, and those without a stay only on their own day', () => {
   expect(tourDays(packOnSale(), '2024-02-28')).toEqual(['2024-02-28', '2024-02-29', '2024-03-01'])
   expect(tourDays(packOnSale({ hotelInfo: null }), '2024-02-28')).toEqual(['2024-02-28'])
 })
 
-it('takes the first area with a seat for everybody', () => {
+it('takes the first area with enough seats for everybody', () => {
   const areas = [area('A', 3), area('B', 4), area('C', 9)]
   expect([3, 4, 10].map((seats) => findSeats(areas, seats)?.subAreaCode)).toEqual(['A', 'B', undefined])
 })
@@ -101,7 +101,7 @@ it.each<[string | undefined, Partial<PackPeople>, Partial<PackChoice>]>([
   expect(findPackFault(product, { ...choice, ...chosen }, all)).toBe(fault)
 })
 
-it('orders as many as were paid in the shop, for the days and the slot that were checked', () => {
+it('orders the number that was paid in the shop, for the days and the slot that were checked', () => {
   const product = packOnSale({}, { reserved: true, shopOrderNo: 'S1', unit: 2 })
   const { check, order } = writePackOrder({ product, choice, number: 2, contact, holders: [] }, {})
   const { bookOrderInfoRQ: booking, ...outer } = order
@@ -132,7 +132,7 @@ it.each<[boolean, Partial<PackOrder>, string?]>([
   [false, { rsvTicketList: [{ startDate: '2024-05-01' }] }],
   // Another package for the same days.
   [false, { rsvTicketList: [{ startDate: '2024-05-02' }] }, '两日茶旅'],
-])('recognises an order whose answer was lost: %s for %j', (same, facts, productDesc) => {
+])('recognises an order whose response was lost: %s for %j', (same, facts, productDesc) => {
   const product = packOnSale()
   const sent = packOrders.factsOf(writePackOrder({ product, choice, number: 1, contact, holders: [] }, {}))
   const found = { ...order({ productDesc: productDesc ?? product.base.descript }), ...facts }
@@ -155,7 +155,7 @@ it.each<[object, { state: string; paid: string; code?: string; pay?: true; back?
   ],
   [{ sta: 'F' }, { state: '下单失败', paid: '已支付' }],
   [{ sta: 'S' }, { state: '应到未到', paid: '已支付', code: '核销二维码' }],
-  // What costs nothing counts as paid, until it is cancelled.
+  // A package that costs nothing counts as paid until it is cancelled.
   [
     { paySta: '0', rateSum: 0 },
     { state: '待使用', paid: '已支付', code: '核销二维码', back: true },
@@ -170,7 +170,7 @@ it.each<[object, { state: string; paid: string; code?: string; pay?: true; back?
   expect([isToPay(pack), canGoBack(pack)]).toEqual([pay, back])
 })
 
-it('shows no code where there is none, or where only one of the records knows of the cancellation', () => {
+it('shows no code if there is none, or if only one of the records says that the order is cancelled', () => {
   expect(codeName({ ...order(), qrCodeShowType: null })).toBeUndefined()
   expect(codeName({ ...order(), qrCodeShowType: 'QPM' })).toBe('取票二维码')
   expect(codeName(order({ sta: 'X' }, { sta: 'R' }))).toBeUndefined()
@@ -181,7 +181,7 @@ it.each([
   [120, 100, 20, '￥100(补差20)'],
   ['100.3', '100.1', 0.2, '￥100(补差0.2)'],
   [120, undefined, 0, '￥100'],
-])('of %s with a code worth %s the visitor has paid %s more', (payRate, shopCodeValue, more, text) => {
+])('returns for %s with a code worth %s a supplement of %s', (payRate, shopCodeValue, more, text) => {
   const pack = order({}, { payRate, shopCodeValue })
   expect([supplementFee(pack), priceText(pack)]).toEqual([more, text])
 })
@@ -189,7 +189,7 @@ it.each([
 it.each([
   ['2024-05-02 12:00:00', '18:00后入住，次日12:00前退房'],
   ['2024-05-03 12:00:00', '18:00后入住，2024-05-03 12:00前退房'],
-])('a stay from the first of May to %s: %s', (depStr, rule) => {
+])('describes a stay from the first of May to %s: %s', (depStr, rule) => {
   const resrvBasePms = { hotelInfo: { hotelDesc: '江畔酒店' }, arrStr: '2024-05-01 18:00:00', depStr }
   expect(stayFacts({ resrvBasePms } as PackOrder)).toContainEqual({ name: '入住规则', value: rule })
 })

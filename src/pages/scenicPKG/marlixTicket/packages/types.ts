@@ -23,7 +23,7 @@ export interface PackBase {
 
 export interface PackTicket {
   goodsCode: string
-  /** How many of it are in one package. */
+  /** How many of this ticket are in one package. */
   goodsNum: number
   /** "SESSION": for a time slot. */
   ticketType?: string | null
@@ -39,7 +39,7 @@ export interface PackInfo {
     payMethod?: string | null
     /** "NONE" or empty: no coupons. */
     ticket?: string | null
-    /** The kinds of coupons that it takes, joined by ",". */
+    /** The kinds of coupons that the package takes, joined by ",". */
     tickets?: string | null
   } | null
   hotelInfo?: { hotelCode?: string | null; hotelGroupCode?: string | null } | null
@@ -55,7 +55,7 @@ export interface PackDay {
   price?: number | null
 }
 
-/** Days, slot and seats, as the check and the order both name them. */
+/** The slot and the seat area, as the check and the order both name them. */
 interface PackPlace {
   subAreaCode: string
   subAreaName: string
@@ -93,7 +93,7 @@ interface PackSums {
   otherSum: 0
 }
 
-/** What `/api/hotel/product/newResrvCheck.json` is sent. */
+/** The request body of `/api/hotel/product/newResrvCheck.json`. */
 export interface PackCheckRequest extends PackPlace, PackStay, PackSeller {
   rmNum: number
   rsvMan: string
@@ -121,7 +121,7 @@ export interface PackOwner extends Partial<TicketHolder> {
   idNo: string
 }
 
-/** What `/api/hotel/saveOrder.json` is sent. It answers the order's number. */
+/** The request body of `/api/hotel/saveOrder.json`, which returns the order's number. */
 export interface PackOrderRequest extends PackPlace, PackSeller {
   hotelCode: string | number
   productCode: string
@@ -175,17 +175,17 @@ export interface PackOrderRequest extends PackPlace, PackSeller {
 type Code = string | number | null
 
 export interface PackOrder {
-  /** "NONE" or missing: none; "QPM": tickets are picked up with it; any other: it is redeemed. */
+  /** "NONE" or missing if there is no code. "QPM" is for picking up tickets; any other code is redeemed. */
   qrCodeShowType?: string | null
   order: {
     orderCode?: string | null
     paySta: Code
     sta?: string | null
     leftTimeSeconds?: number | null
-    /** What is to be paid. */
+    /** The amount due. */
     payRate?: number | string | null
     rateSum?: number | string | null
-    /** What a code from the vendor's shop covers. */
+    /** The amount that a code from the vendor's shop covers. */
     shopCodeValue?: number | string | null
     couponValue?: number | null
     hotelCode?: string | null

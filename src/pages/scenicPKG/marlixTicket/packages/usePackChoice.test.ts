@@ -48,7 +48,7 @@ function start(product = packOnSale()) {
 }
 const told = () => layer.dialogs.splice(0).map(({ options }) => options.content)
 
-it('keeps days, slot and seats together, and tells when what was chosen has gone', async () => {
+it('keeps days, slot and seats consistent, and says so if a choice is no longer available', async () => {
   const { choice, seats, chooseDay, chooseTicketDay, selection, load } = start()
   await vi.waitFor(() =>
     expect(choice.value).toMatchObject({ date: later(1), ticketDay: later(1), departure: later(3) }),
@@ -68,7 +68,7 @@ it('keeps days, slot and seats together, and tells when what was chosen has gone
   expect(choice.value).toMatchObject({ ticketDay: later(4), slot: { code: 'T1' } })
 })
 
-it('looks a day from the calendar up anew, however far away it is', async () => {
+it('reloads a day from the calendar, however far away it is', async () => {
   const { choice, takeDays, load, isSoldOut } = start()
   await vi.waitFor(() => expect(choice.value).toBeDefined())
   takeDays([{ day: later(80), saleNum: 9, price: 300, isSelect: true }])
@@ -83,7 +83,7 @@ it('looks a day from the calendar up anew, however far away it is', async () => 
   expect([choice.value?.date, isSoldOut.value]).toEqual([later(1), false])
 })
 
-it('sells a package without a time only where the vendor has none', async () => {
+it('sells a package without a time slot only if the vendor has none', async () => {
   slots = undefined
   const { choice, error, load } = start()
   await vi.waitFor(() => expect(error.value).toBeDefined())

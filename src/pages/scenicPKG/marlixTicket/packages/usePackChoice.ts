@@ -12,16 +12,19 @@ import { findSeats, tourDays } from './choice'
 import type { PackChoice } from './choice'
 import type { PackOnSale } from './product'
 
-/** What the visitor has chosen; what is empty, or no longer to be had, gives way to the first that can be bought. */
+/** What the visitor has chosen. A choice that is empty, or gone, is replaced by the first that can be bought. */
 export interface PackSelection {
-  /** Days from the calendar, which stand in place of the next open ones. */
+  /** Days from the calendar, which are shown instead of the next open ones. */
   days: DailyTicket[]
   date: string
   ticketDay: string
   slot: string
 }
 
-/** From the visitor's selection to what can be ordered: the check-in day decides on the ticket's day, that one on its slots. */
+/**
+ * Derives what can be ordered from the visitor's selection: the check-in day decides on the ticket's day, and that on
+ * its slots.
+ */
 export function usePackChoice(product: PackOnSale, selection: PackSelection, seats: () => number) {
   const selling = useSaleDays(product, selection, (period) => fetchPackDays(product, period))
   const { upcoming, days, openDays, pickDays } = selling
@@ -42,7 +45,7 @@ export function usePackChoice(product: PackOnSale, selection: PackSelection, sea
     (place) => fetchSeatAreas(product.timed?.goodsCode, place),
   )
 
-  /** Complete, and all of it for the same day and slot; missing while any part is on its way. */
+  /** What can be ordered, all for the same day and slot. `undefined` while any part is loading. */
   const choice = computed((): PackChoice | undefined => {
     if (!date.value || !ticketDay.value) return undefined
     if ((product.timed && !records.data.value) || (slot.value && !areas.data.value)) return undefined
@@ -57,17 +60,17 @@ export function usePackChoice(product: PackOnSale, selection: PackSelection, sea
     }
   })
 
-  /** There is no day to be bought in the next weeks. */
+  /** No day can be bought in the next weeks. */
   const isSoldOut = computed(() => Boolean(upcoming.data.value) && !date.value)
 
-  /* ---------- what was chosen may be gone when it is looked up again ---------- */
+  /* ---------- a choice may be gone after a reload ---------- */
 
   const chosenOf = (one: PackChoice) => ({ date: one.date, ticketDay: one.ticketDay, slot: one.slot?.code ?? '' })
 
-  /** Whoever orders has chosen also what they took as it was offered. */
+  /** Ordering confirms the suggested days and slot as the visitor's own choice. */
   const confirmChoice = () => choice.value && Object.assign(selection, chosenOf(choice.value))
 
-  // Nobody shall pay unawares for another day or time.
+  // Visitors mustn't pay for another day or time without noticing.
   watch(choice, (now) => {
     if (!now) return
     const given = chosenOf(now)

@@ -28,7 +28,7 @@ beforeAll(() => startPages({ [ORDER]: Form }))
 
 const tomorrow = addDays(destinationDate(), 1)
 const waitFor = <T>(check: () => T) => vi.waitFor(check, 3000)
-/** What the vendor was sent, and whether it says yes. */
+/** The requests that the vendor has received, and whether the package is sold out. */
 let sent: (PackCheckRequest | PackOrderRequest)[]
 let sellsOut: boolean
 let due: number
@@ -73,7 +73,7 @@ async function start(couponNo = '') {
 }
 const price = () => order.couponing.price.value
 
-it('takes a link’s coupon as soon as the order is large enough, though nobody can choose one', async () => {
+it('uses a link’s coupon as soon as the order is large enough, even if visitors can’t choose one', async () => {
   await start('C1')
   expect(price()).toEqual({ totalPrice: 60.1, couponPrice: 0, useCouponPrice: 60.1 })
   order.add()
@@ -82,7 +82,7 @@ it('takes a link’s coupon as soon as the order is large enough, though nobody 
   expect(sent[1]).toMatchObject({ bookOrderInfoRQ: { rmNum: 2, couponDetailCodes: 'C1' } })
 })
 
-it('orders once, and shows that order from then on', async () => {
+it('orders only once, and opens that order from then on', async () => {
   await start()
   await Promise.all([order.submitBuy(), order.submitBuy()])
   expect(sent).toHaveLength(2)
@@ -92,7 +92,7 @@ it('orders once, and shows that order from then on', async () => {
   expect(sent).toHaveLength(2)
 })
 
-it('ends an order that costs nothing with its success, and leaves alone a page that was opened over it', async () => {
+it('shows the success page for an order that costs nothing, unless the visitor has opened another page', async () => {
   due = 0
   await start()
   const ordering = order.submitBuy()

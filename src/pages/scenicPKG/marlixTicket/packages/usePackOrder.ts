@@ -24,15 +24,15 @@ import type { PackSelection } from './usePackChoice'
 
 interface Form extends PackSelection {
   number: number
-  /** Null until the visitor changes what the app knows of them. */
+  /** `null` until the visitor changes the details that the app has filled in. */
   contact: OrderContact | null
-  /** Who uses the tickets; `named` holds their key. */
+  /** The people who use the tickets, by the key in `named`. */
   holders: Record<string, TicketHolder[]>
-  /** Null until the visitor chooses a coupon, or none. */
+  /** `null` until the visitor chooses a coupon, or none. */
   coupon: CouponChoice | null
 }
 
-/** An order for a package. What the visitor does changes `form`; the rest follows from it, as with tickets. */
+/** An order for a package. The visitor changes only `form`; everything else is derived from it, as with tickets. */
 export function usePackOrder(product: PackOnSale, options: PackOptions) {
   const { link, base, least, most, ticketsEach, realName } = product
   const store = useStore()
@@ -48,12 +48,12 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
   })
   const draft = useDraft(`packOrder/${link.productCode}/${link.shopOrderNo}`, form, { sessionOnly: true })
 
-  /** What was bought in the shop already is that many, whatever was typed before. */
+  /** Packages that were already bought in the shop have a fixed number, whatever was typed before. */
   const number = computed(() => (link.reserved ? link.unit : Number(form.number) || 0))
   const choosing = usePackChoice(product, form, () => number.value * (product.timed?.seatsEach ?? 1))
   const { choice, isSoldOut, date } = choosing
 
-  /** While what was just chosen is looked up, the last known stays on the screen. */
+  /** The last known choice stays on the screen while a new one is loading. */
   const shown = computed<PackChoice | undefined>((before) => choice.value ?? (isSoldOut.value ? undefined : before))
   const lines = computed(
     () =>
@@ -62,9 +62,9 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
   const couponing = useOrderCoupon(
     product,
     {
-      // A link's coupon counts also where the operator lets nobody choose one.
+      // A link's coupon applies even if the operator doesn't let visitors choose one.
       isOpenTicketCoupon: link.couponNo ? 'T' : options.isOpenTicketCoupon,
-      // Its coupons are those that hold today.
+      // Packages take the coupons that are valid today.
       isOpenTicketCouponUserToday: 'T',
       isOpenUseAnyCard: 'F',
     },
@@ -74,7 +74,7 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
   )
   const isReady = computed(() => Boolean(choice.value) && !choosing.loading.value && couponing.isKnown.value)
 
-  // What was chosen may have been sold meanwhile.
+  // The choice may have sold out in the meantime.
   const load = () => Promise.all([choosing.load(), couponing.load()])
   onShow(load)
 
@@ -93,7 +93,7 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
     knownContact({ member: store.mxUserInfo, mayBeNameless: options.isSubmitOrderNickname === 'T' }),
   )
   const contact = computed({ get: () => form.contact ?? known.value, set: (typed) => (form.contact = typed) })
-  /** Who uses the tickets, where that is asked. */
+  /** The people who use the tickets, if their names are needed. */
   const named = computed(() => {
     const contactList = form.holders.pack ?? []
     return realName ? [{ key: 'pack', name: base.descript, number: number.value * ticketsEach, contactList }] : []
@@ -125,7 +125,7 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
       const placed = await placing
         .place(writePackOrder(request, store.mxUserInfo, store.userInfo.openId))
         .catch((error) => {
-          // Perhaps somebody else has taken the last one, or the coupon was used elsewhere: show what is left.
+          // Others may have taken the last one, or the coupon may have been used elsewhere: show what is left.
           void load()
           throw error
         })

@@ -5,33 +5,33 @@ import { CHANNEL } from '../api'
 const nothing = {
   productCode: '',
   scenicSpotCode: '',
-  /** The page then only shows the product itself: its goods tell about the rest elsewhere. */
+  /** If set, the page shows only the product itself: the rest is shown with its goods, on another page. */
   goodsCode: '',
   qcodeUuid: '',
-  /** Set by partners' links: the page tells how early to book, and leaves out the itinerary and the reviews. */
+  /** Set by partners' links: the page then says how early to book, and leaves out the itinerary and the reviews. */
   channelType: '',
   couponNo: '',
-  /** Who has passed the link on, and who is paid for that. */
+  /** The person who has passed the link on, and the distributor who is paid for that. */
   distributorId: '',
   distributorOpenId: '',
   shareOpenid: '',
 }
 
-/** What a link to a ticket says. */
+/** The parameters of a link to a ticket. */
 export interface TicketLink extends Readonly<typeof nothing> {
-  /** The vendor's name for the channel through which it is sold. */
+  /** The vendor's name for the channel through which the ticket is sold. */
   channel: string
 }
 
-/** What a link knows how to say, as far as it is there. */
+/** Picks the known parameters that have a value. */
 function take(given: Record<string, unknown>): Partial<TicketLink> {
-  // Shared cards write it with a capital, everything else without.
+  // Shared cards spell the parameter `shareOpenId`, everything else `shareOpenid`.
   const all: Record<string, unknown> = { ...given, shareOpenid: given.shareOpenid || given.shareOpenId }
   const keys = Object.keys(nothing).filter((key) => all[key])
   return Object.fromEntries(keys.map((key) => [key, `${all[key]}`]))
 }
 
-/** Reads the page's query. A scanned link comes whole, under `q`, and then nothing else counts. */
+/** Reads the page's query. A scanned link arrives as a whole in `q`, and then nothing else counts. */
 export function readLink(query: Record<string, string>): TicketLink {
   const given = query.q ? $getPageQRCode(query.q) : query
   const { orderType, otaChannel } = given
@@ -39,5 +39,5 @@ export function readLink(query: Record<string, string>): TicketLink {
   return { ...nothing, ...take(given), channel }
 }
 
-/** What the vendor has remembered for a mini-program code that was scanned. */
+/** Loads the parameters that the vendor has stored for a scanned mini-program code. */
 export const fetchScene = async (scene: string): Promise<Partial<TicketLink>> => take(await fetchCodeParams(scene))

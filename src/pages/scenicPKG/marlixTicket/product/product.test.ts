@@ -16,7 +16,7 @@ it.each([
   ['is over on its last day, which has no time', 5, { endResrvDate: '2025-05-01' }, '2025-05-01停售', true],
   ['sells until the last second', 5, { endResrvDate: '2025-05-01 12:00:00' }, '立即预订', false],
   ['is over before anything else', 0, { endResrvDate: '2025-05-01 11:59:59' }, '2025-05-01 11:59:59停售', true],
-])('a ticket %s', (_, saleNum, period, text, isOutOfDate) => {
+])('says whether a ticket can be bought: it %s', (_, saleNum, period, text, isOutOfDate) => {
   expect(saleOf({ saleNum }, period, at('12:00:00'))).toEqual({ text, isOutOfDate, isLeft: saleNum === 5 })
 })
 
@@ -28,7 +28,7 @@ it.each<[string, Partial<TicketProduct>, string | null, string[]]>([
   ['16:30:01', { preTimeMin: 0, todayBuyEndTime: '16:30:00' }, null, []],
   ['15:00:00', { preTimeMin: 1, preTimeMax: 29 }, null, ['可订明日', '提前29天可订']],
   ['15:00:00', { preTimeMin: 3, preTimeMax: 30 }, null, ['可订3天后']],
-])('at %s %j can be booked: %s %j', (time, product, endTime, texts) => {
+])('says when a ticket can be booked at %s with %j and the last hour %s: %j', (time, product, endTime, texts) => {
   const record = { beginDate: '2025-01-01', ...product } as TicketProduct
   expect(bookingTags(record, endTime, at(time)).map(({ tagName }) => tagName)).toEqual(texts)
 })
@@ -56,7 +56,7 @@ it.each([
   ['productCode=P', {}],
   ['null', {}],
   [null, {}],
-])('a scanned code that stands for %s gives %j', async (value, expected) => {
+])('reads the parameters of a scanned code from %s as %j', async (value, expected) => {
   answerFetch(vendor.get<object>('/api/shop/getWxacodeParams', () => ({ value })))
   expect(await fetchScene('x1')).toEqual(expected)
 })

@@ -6,7 +6,7 @@ import { fetchProducts, fetchTicket, fetchTicketCommon, memberCard } from '../ap
 import type { TicketDetail, TicketProduct } from '../types'
 import { fetchScene, readLink } from './link'
 
-/** What the page of a ticket tells about it. The reviews and the rules can fail by themselves. */
+/** Loads what the page of a ticket shows. The reviews and the rules can fail on their own. */
 export function useTicketProduct(query: Record<string, string>) {
   const link = shallowRef(readLink(query))
   const { scene } = query
@@ -15,10 +15,10 @@ export function useTicketProduct(query: Record<string, string>) {
   })
   if (scene) void scanned.load()
 
-  /** The prices are those of the member's card. */
+  /** The prices depend on the member's card. */
   const asked = computed(() => (link.value.productCode ? { ...link.value, ...memberCard() } : undefined))
   const detail = useAnswer(() => asked.value, fetchTicket)
-  /** While another card's prices are looked up, the last ones stay. */
+  /** The last prices stay while those for another card are loading. */
   const ticket = computed<TicketDetail | undefined>((before) => detail.data.value ?? before)
 
   const listed = useAnswer(

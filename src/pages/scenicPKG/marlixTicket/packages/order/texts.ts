@@ -5,7 +5,7 @@ import { isFree } from '@/utils/marlix/vendorOrder'
 import { idCodeName } from '../../documents'
 import type { PackOrder } from '../types'
 
-/** A package order in words. */
+/** Texts and states of a package order. */
 
 const staMap: Record<string, string> = {
   W: '待确认',
@@ -20,11 +20,11 @@ const staMap: Record<string, string> = {
 
 const isGone = (sta?: string | null) => sta === 'X' || sta === 'F'
 
-/** What costs nothing, perhaps thanks to a coupon, is simply cancelled. */
+/** Whether the package costs nothing, perhaps thanks to a coupon. Then its order is cancelled instead of refunded. */
 export const isFreePack = ({ order, resrvBase }: PackOrder): boolean =>
   isFree({ rateSum: resrvBase.rateSum, payRate: order.payRate })
 
-/** The payment as the page tells it: what costs nothing counts as paid. */
+/** The payment state that the page shows: a package that costs nothing counts as paid. */
 export function payStaOf(pack: PackOrder): string {
   const { paySta, sta } = pack.resrvBase
   return isFreePack(pack) && !isGone(sta) ? '2' : `${paySta}`
@@ -37,7 +37,7 @@ export const isToPay = (pack: PackOrder): boolean => payStaOf(pack) === '0' && i
 export const canGoBack = (pack: PackOrder): boolean =>
   payStaOf(pack) === '2' && ['R', 'W'].includes(pack.resrvBase.sta ?? '')
 
-/** What the code is for; nothing where there is none to show. */
+/** What the order's code is for, or `undefined` if there is no code to show. */
 export function codeName(pack: PackOrder): string | undefined {
   const { qrCodeShowType, order, resrvBase } = pack
   const isPaid = isFreePack(pack) || !['0', '1', '5'].includes(`${order.paySta}`)
@@ -56,7 +56,7 @@ export function orderStateText(pack: PackOrder): string {
 export const payStateText = (pack: PackOrder): string =>
   ({ 0: '未支付', 1: '未支付', 2: '已支付', 4: '退款中', 5: '已退款' })[payStaOf(pack)] ?? ''
 
-/** What was paid beyond a code from the vendor's shop, in yuan. */
+/** What was paid in addition to a code from the vendor's shop, in yuan. */
 export function supplementFee({ order: { payRate, shopCodeValue } }: PackOrder): number {
   return shopCodeValue ? Math.max(0, round(Number(payRate ?? 0) - Number(shopCodeValue), 2)) : 0
 }

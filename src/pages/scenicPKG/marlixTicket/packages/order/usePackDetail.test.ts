@@ -57,7 +57,7 @@ it.each([
   ['cancelled where nobody has paid', '已取消', () => {}],
   ['kept where it has just been paid', '待使用', () => findVendorOrder(orderNo).pay()],
   ['left alone while a payment is being booked', '待付款', () => notePayment(orderNo)],
-])('once the time for paying has run out, an order is %s', async (_, text, meanwhile) => {
+])('reloads an order when the time for paying has run out: it is %s', async (_, text, meanwhile) => {
   findPackageOrder(orderNo).payUntil = Date.now() + 1500
   await open(DETAIL)
   await waitFor(() => expect(state()).toBe('待付款'))
@@ -65,12 +65,12 @@ it.each([
   expect(countTime.value).toMatch(/^\(00:0\d\)$/)
   const first = pack.value
   meanwhile()
-  // It is looked at anew when the clock has run down.
+  // The order is reloaded when the time has run out.
   await waitFor(() => expect(pack.value).not.toBe(first))
   await waitFor(() => expect([countTime.value, state()]).toEqual(['', text]))
 })
 
-it('gives back once what was paid, after the vendor’s notice', async () => {
+it('refunds a payment only once, after showing the vendor’s notice', async () => {
   findVendorOrder(orderNo).pay()
   await open(DETAIL)
   await waitFor(() => expect(state()).toBe('待使用'))
@@ -101,7 +101,7 @@ it('keeps the code if the refund is refused, and the order can’t be reloaded',
   expect(keptPackage(orderNo)).toBeDefined()
 })
 
-it('shows the code at a gate without a network, but nothing to act upon', async () => {
+it('shows the code at a gate without a network, but no actions', async () => {
   findVendorOrder(orderNo).pay()
   await open(DETAIL)
   await waitFor(() => expect(state()).toBe('待使用'))

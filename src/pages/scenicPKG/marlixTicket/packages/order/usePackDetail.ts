@@ -16,7 +16,7 @@ import { useSecondsToPay } from '../../useSecondsToPay'
 import { keepPackage, keptPackage, orderUrl } from './keptPackages'
 import { canGoBack, isFreePack, isToPay } from './texts'
 
-/** A package order, and what can be done about it. `load` asks for it anew. */
+/** A package order, and what can be done about it. `load` reloads it. */
 export function usePackDetail(orderNo: string) {
   async function ask() {
     const now = await fetchPackOrder(orderNo)
@@ -26,11 +26,11 @@ export function usePackDetail(orderNo: string) {
   const { data: pack, error, load } = useRequest(ask)
   const kept = keptPackage(orderNo)
   pack.value = kept
-  /** What is shown comes from an earlier visit: good for the gate, but not to act upon. */
+  /** The page shows the order as it was saved on an earlier visit: good for the gate, but without actions. */
   const isKept = computed(() => Boolean(kept) && pack.value === kept)
 
   const order: MxOrder = { channel: 'pack', orderNo }
-  /** As the vendor cancels it: not by the hotel, but for the whole group. */
+  /** The order as the vendor cancels it: with the codes of the whole group, not of the order's hotel. */
   const whole: MxOrder = { ...order, hotelCode: `${config.hotelCode}`, hotelGroupCode: config.hotelGroupCode }
   const { sending: acting, $$toPay, $$cancelOrder, $$cancelOrderNew } = useMxOrderActions()
   const goPay = () => $$toPay(order, load)
@@ -39,7 +39,7 @@ export function usePackDetail(orderNo: string) {
     (now) => isToPay(now) && mayOrderBePaid(order),
     load,
   )
-  // The refund of what was paid meanwhile stands on this page.
+  // If the order has been paid in the meantime, this page offers the refund.
   const cancelOrderAction = () => $$cancelOrder(whole, load, { toRefund: load, question: { title: '是否取消订单?' } })
 
   /* ---------- the time for paying ---------- */
@@ -47,11 +47,11 @@ export function usePackDetail(orderNo: string) {
   const countTime = useSecondsToPay(
     () => pack.value,
     (now) => (isToPay(now) ? now.order.leftTimeSeconds : 0),
-    // The order then shows what has become of it. Where the vendor still gives it a moment, the clock goes on.
+    // The reloaded order shows the outcome. If the vendor still gives it a moment, the countdown goes on.
     () => void $$cancelOrderNew(whole).then(load),
   )
 
-  /* ---------- giving back what was paid ---------- */
+  /* ---------- refunds ---------- */
 
   const { sending: refunding, submit } = useSubmit()
   const question = useDialog()
@@ -59,7 +59,7 @@ export function usePackDetail(orderNo: string) {
   const blockBack = useBlockBack()
 
   async function requestRefund() {
-    // A refund whose answer was lost isn't asked for again.
+    // Check the order first: an earlier refund may have been filed although its response was lost.
     const now = (pack.value = await whileLoading(ask(), undefined, { mask: true }))
     if (!canGoBack(now)) return showToast('订单状态已更新')
     const groupCode = now.order.hotelGroupCode || now.resrvBase.hotelGroupCode
