@@ -13,9 +13,7 @@ export interface JumpMpOptions {
   orderdUrl?: string
   /** Runs afterwards, in place of `orderdUrl`. */
   callback?: () => void
-  /**
-   * For calls without a follow-up: in browsers, which show the mini program's page themselves, it replaces this page.
-   */
+  /** Without a follow-up: a browser, which shows the mini program's page itself, opens it in place of this page. */
   isLast?: boolean
 }
 

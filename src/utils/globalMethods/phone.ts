@@ -118,10 +118,7 @@ export async function $callPhone(number: string, callback?: () => void): Promise
 
 /* ---------- pictures ---------- */
 
-/**
- * Explains on Android what a permission is for before the system asks. `false` if the visitor declines or has blocked
- * it.
- */
+/** Explains on Android what a permission is for before the system asks. `false` if they decline, or have blocked it. */
 async function ensureAndroidPermission(permission: Permission, reason: string): Promise<boolean> {
   if (await hasPermission(permission).catch(() => true)) return true
   const agreed = await showDialog({ title: '权限申请', content: reason, confirmText: '同意', cancelText: '拒绝' })

@@ -158,8 +158,8 @@ export interface PackCancelRule {
 
 /**
  * Loads the vendor's notice about the money that it keeps, which the visitor has to accept before a package is
- * refunded. An empty string if it keeps none. Check the order first: this also rejects if the package has just been
- * refunded.
+ * refunded. An empty string if it keeps none. This also rejects if the package has just been refunded, so check the
+ * order first.
  */
 export async function fetchPackFee(mxRsvNo: string, hotelGroupCode?: string | null): Promise<string> {
   const rule = await mxGet<PackCancelRule | null>('/api/hotel/cancel/cancelAblePack.json', {
