@@ -27,7 +27,7 @@ export interface Position extends Point {
 
 const ROUGH_M = 300
 
-/** Whether a position is too rough to say who is at a place: the visitor shares no more, or is surrounded by walls. */
+/** Whether a position is too rough to show which place the visitor is at: they share no more, or are between walls. */
 export const isRough = ({ accuracy = 0 }: Partial<Position>): boolean => accuracy > ROUGH_M
 
 export interface Place extends Point {
@@ -97,8 +97,8 @@ async function askPhone(options: Required<PositionOptions>, mayAskVisitor: boole
   }
   try {
     if (getPlatform() !== 'ios') return await Geolocation.getCurrentPosition(wanted)
-    // The time limit begins when the visitor has answered. If location was off at the first request, and was switched on
-    // since then, the plugin neither asks nor responds until the app restarts.
+    // The time limit begins when the visitor has answered. If location was off at the first request, and was switched
+    // on since then, the plugin neither asks nor responds until the app restarts.
     if (allowed?.location === 'prompt') await withTimeout(Geolocation.requestPermissions(), READING_MS)
     return await watchForPosition(Geolocation, wanted)
   } catch (error) {
@@ -110,8 +110,8 @@ async function askPhone(options: Required<PositionOptions>, mayAskVisitor: boole
 const TIMEOUT = 'OS-PLUG-GLOC-0010'
 
 /**
- * Locates an iPhone. A single position often takes it 5 to 15 seconds, while a watch reports one within a second or two,
- * and then better ones. Resolves with the first exact position, or with the best one after `REFINING_MS`.
+ * Locates an iPhone. A single position often takes it 5 to 15 seconds, while a watch reports one within a second or
+ * two, and then better ones. Resolves with the first exact position, or with the best one after `REFINING_MS`.
  */
 async function watchForPosition(
   phone: GeolocationPlugin,

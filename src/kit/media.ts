@@ -26,7 +26,7 @@ export interface ChoosePicturesOptions {
   count?: number
   /** If there are several, the visitor chooses one. */
   sources?: MediaSource[]
-  /** 'original' leaves pictures as they are; 'compressed', the default, shrinks large ones and makes JPEGs of HEIC photos. */
+  /** 'original' leaves pictures as they are; 'compressed', the default, shrinks large ones and turns HEIC into JPEG. */
   size?: 'original' | 'compressed'
 }
 

@@ -15,7 +15,7 @@ function slowly() {
   return { load, answer: (value: string) => answer(value), refuse: (reason: Error) => refuse(reason) }
 }
 
-it('loads only one thing at a time over a page, however often it is tapped, and can retry after a failure', async () => {
+it('loads only one thing at a time over a page, even after more taps, and can retry after a failure', async () => {
   const first = slowly()
   const opened = loadForPage(first.load)
   const second = slowly()
@@ -29,7 +29,7 @@ it('loads only one thing at a time over a page, however often it is tapped, and 
   expect(await again).toBe('viewer')
 })
 
-it('reloads the app for code that a release has removed, but only if the visitor agrees and has a network', async () => {
+it('reloads the app for code that a release has removed, but only if the visitor agrees and is online', async () => {
   const reload = vi.spyOn(location, 'reload').mockImplementation(() => {})
   for (const [agrees, hasNetwork] of [
     [false, true],

@@ -25,9 +25,7 @@ export function usePage(members?: { [K in keyof PageMembers]?: PageMembers[K] | 
   return Object.assign(useEntry().page, members)
 }
 
-/**
- * Calls the listeners of the page that opened this one. There are none after a reload: use a store for what matters.
- */
+/** Calls the opener's listeners. After a reload there are none: pass on what matters through a store. */
 export function useOpener(): <E extends keyof PageEvents>(event: E, ...args: PageEvents[E]) => void {
   const { listeners } = useEntry()
   return (event, ...args) => listeners[event]?.(...args)
@@ -90,7 +88,7 @@ export function onEnter(run: () => unknown): void {
 }
 /** Runs when the page has closed, after `onHide`. */
 export const onUnload = (run: () => unknown) => onUnmounted(run)
-/** Returns a function that says whether the page or component is still open. Its work may take longer. */
+/** Returns a function that says whether the page or component is still open, as its work may outlast it. */
 export function useIsOpen(): () => boolean {
   let isOpen = true
   onUnmounted(() => (isOpen = false))

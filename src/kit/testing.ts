@@ -38,7 +38,7 @@ export function setUpPage<T>(setup: () => T, key = 1) {
   return { ...made, close: () => app.unmount(), keepsOnBack: () => runHooks(entry, 'back').includes(true) }
 }
 
-/** Returns the topmost button with this text or label, apart from a countdown such as "(14:59)". Throws if there is none. */
+/** Returns the topmost button with this text or label, ignoring a countdown like "(14:59)". Throws if none exists. */
 export function button(text: string): HTMLButtonElement {
   const found = [...document.querySelectorAll('button')]
     .filter((one) =>

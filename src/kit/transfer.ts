@@ -100,8 +100,8 @@ async function fetchByBrowser(url: string) {
   try {
     return await get().catch((error: unknown) => {
       if (stop.signal.aborted) throw error
-      // Many hosts send CORS headers only if a request has an `Origin`. An `<img>` sends none, and the browser would go on
-      // using the copy that it has loaded.
+      // Many hosts send CORS headers only if a request has an `Origin`. An `<img>` sends none, and the browser would go
+      // on using the copy that it has loaded.
       return get('reload')
     })
   } finally {
