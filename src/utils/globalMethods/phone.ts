@@ -118,7 +118,10 @@ export async function $callPhone(number: string, callback?: () => void): Promise
 
 /* ---------- pictures ---------- */
 
-/** Explains on Android what a permission is for before the system asks. `false` if they decline, or have blocked it. */
+/**
+ * Explains on Android what a permission is for, before the system asks for it. Resolves with `false` if the visitor
+ * declines then, or has blocked the permission.
+ */
 async function ensureAndroidPermission(permission: Permission, reason: string): Promise<boolean> {
   if (await hasPermission(permission).catch(() => true)) return true
   const agreed = await showDialog({ title: '权限申请', content: reason, confirmText: '同意', cancelText: '拒绝' })
