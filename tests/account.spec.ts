@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './journey.ts'
 
 const MEGABYTES_5 = 5 * 1024 * 1024
-/** One pixel. What follows in the file doesn't count. */
+/** One pixel. Any bytes after it in the file are ignored. */
 const GIF = Buffer.from('R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7', 'base64')
 
 async function chooseAvatar(page: Page, size: number) {
@@ -11,7 +11,7 @@ async function chooseAvatar(page: Page, size: number) {
   await (await chooser).setFiles({ name: 'me.gif', mimeType: 'image/gif', buffer: Buffer.concat([GIF], size) })
 }
 
-test('a visitor changes portrait and nickname, and signs out', async ({ page, journey }) => {
+test('a visitor changes their portrait and nickname, and signs out', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/settings/main')
   await page.getByText('修改昵称').tap()
@@ -32,10 +32,10 @@ test('a visitor changes portrait and nickname, and signs out', async ({ page, jo
   await chooseAvatar(page, MEGABYTES_5 - 1)
   await expect(avatar).toHaveAttribute('src', /img\/upload/)
 
-  // The phone shows the app again after the camera, or another app: what was typed is still there.
+  // The phone shows the app again after the camera or another app. What was typed is still there.
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   await journey.fault({ path: '/merchant/auth/updateUserInfo', kind: 'refused' })
-  // The messages are gone soon.
+  // Start to wait before the tap: the message disappears soon.
   const refused = page.getByText('网络错误').waitFor()
   await save.tap()
   await refused

@@ -2,11 +2,11 @@ import { destinationDate } from '../src/utils/dates.ts'
 import { expect, test } from './journey.ts'
 
 const city = { areaCode: '529901000000', areaType: '1', name: '霁城', latitude: 27.7214, longitude: 109.1886 }
-/** Next month as the strip writes it. */
+/** The label of next month's tab. */
 const [year = 0, month = 0] = destinationDate().split('-').map(Number)
 const nextMonth = month === 12 ? `${year + 1} 1月` : `${year} ${month + 1}月`
 
-test('a visitor signs up for an activity of another month, and finds it among their own', async ({ page, journey }) => {
+test('a visitor signs up for an activity next month, and finds it in their own list', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember({ city })
   await page.goto('/#/pages/indexPKG/festivalActivities/main')
@@ -31,7 +31,7 @@ test('a visitor signs up for an activity of another month, and finds it among th
   ).toBeVisible()
 })
 
-test('a full activity takes nobody in, and a refused check opens nothing', async ({ page, journey }) => {
+test('the sign-up form doesn’t open if the activity is full or the check is refused', async ({ page, journey }) => {
   await journey.remember({ city })
   await page.goto('/#/pages/indexPKG/festivalActivities/detail?id=6632')
   const signUp = page.getByRole('button', { name: '报名' })
@@ -43,7 +43,7 @@ test('a full activity takes nobody in, and a refused check opens nothing', async
   await expect(page.locator('iframe')).toHaveCount(0)
 })
 
-test('activities are found by area, month and name, page by page', async ({ page, journey }) => {
+test('activities can be filtered by area and name, and more of them load on scrolling', async ({ page, journey }) => {
   await journey.remember({ city })
   await page.goto('/#/pages/indexPKG/festivalActivities/main?areaCode=529903000000')
   await expect(page.getByRole('button', { name: '鹿溪县' })).toBeVisible()
@@ -51,7 +51,7 @@ test('activities are found by area, month and name, page by page', async ({ page
   await page.getByRole('button', { name: '霁城区', exact: true }).tap()
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(page.getByRole('button', { name: /古城灯会/ })).toBeVisible()
-  // On the second page, and sent without a cover, an end and an address.
+  // This one is on the second page, and sent without a cover, an end and an address.
   const last = page.getByRole('button', { name: /社区电影/ })
   await page.getByRole('status').scrollIntoViewIfNeeded()
   await expect(last).toBeVisible()
@@ -61,7 +61,7 @@ test('activities are found by area, month and name, page by page', async ({ page
   await expect(page.locator('.activity-list li')).toHaveText([/古城灯会/, /放河灯/, /扎灯笼/])
 })
 
-test('a performance of this evening is listed for today', async ({ page, journey }) => {
+test('a performance this evening is listed under today', async ({ page, journey }) => {
   await journey.remember({ city })
   await page.goto('/#/pages/indexPKG/reservation/main')
   const plays = page.locator('.activity-list li')
@@ -79,7 +79,7 @@ test('a performance of this evening is listed for today', async ({ page, journey
   await expect(page.getByRole('radio').nth(3)).toContainText('-15')
 })
 
-test('study tours are found by category, price, day and institution', async ({ page, journey }) => {
+test('study tours can be found by category, price, day and institution', async ({ page, journey }) => {
   await journey.remember({ city })
   await page.goto('/#/pages/indexPKG/education/main')
   await expect(page.getByRole('button', { name: /梯田里的一粒米/ })).toBeVisible()
@@ -111,14 +111,14 @@ test('study tours are found by category, price, day and institution', async ({ p
   await expect(page).toHaveURL(/shopPKG\/storeDetail\/main\?id=903/)
 })
 
-test('a colour line leads to its scenic areas', async ({ page }) => {
+test('a colour line lists its scenic areas and opens them', async ({ page }) => {
   await page.goto('/#/pages/indexPKG/scenicSpots/main?id=5402')
   await expect(page.locator('.line-card')).toHaveCount(4)
   await page.getByRole('button', { name: /鹿溪峡谷/ }).tap()
   await expect(page).toHaveURL(/pages\/scenic\/main\?id=1002/)
 })
 
-test('a link to the hotels chooses between two lists, and no other address is asked', async ({ page, journey }) => {
+test('a link to the hotels opens one of two lists, and can’t request any other URL', async ({ page, journey }) => {
   await journey.remember({ city, getLocation_permission: 'authorized' })
   const asked: string[] = []
   page.on('request', (request) => asked.push(request.url()))

@@ -1,10 +1,10 @@
 import { expect, test, untilStill } from './journey.ts'
 
-test('the wheel of areas follows the finger, and the card in front is chosen', async ({ page, context, journey }) => {
+test('the wheel of areas turns with the finger, and chooses the card in front', async ({ page, context, journey }) => {
   await journey.remember({ getLocation_permission: 'authorized' })
   await page.goto('/tests/gallery/index.html#/gallery/Areas')
   const button = page.locator('.area-picker').first()
-  // A new visitor gets the first area without having been asked anything.
+  // A new visitor gets the first area without being asked.
   await expect(button).toContainText('霁城')
 
   await button.tap()
@@ -22,20 +22,20 @@ test('the wheel of areas follows the finger, and the card in front is chosen', a
     for (let step = 1; step <= 20; step++) await touch('touchMove', { x, y: from + ((to - from) * step) / 20 })
   }
 
-  // Two cards further: 20 degrees each, at 0.144 degrees for each px.
+  // Turn by two cards: a card is 20 degrees, and a px is 0.144 degrees.
   await drag(200, 600, 320)
   expect(await angle()).toBeCloseTo(-40, 0)
   await touch('touchEnd')
   await expect(button).toContainText('鹿溪')
 
-  // Past the end it hardly moves, and comes back.
+  // Past its end the wheel hardly moves, and springs back.
   await drag(200, 100, 800)
   expect(await angle()).toBeLessThan(10)
   await touch('touchEnd')
   await expect.poll(angle).toBe(0)
   await expect(button).toContainText('霁城')
 
-  // From the very edge the finger means the browser's way back.
+  // A drag from the edge of the screen is the browser's "back" gesture, not a turn of the wheel.
   await drag(10, 600, 200)
   await touch('touchEnd')
   await expect.poll(angle).toBe(0)

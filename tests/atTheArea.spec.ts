@@ -8,8 +8,8 @@ test.beforeEach(async ({ journey }) => {
   await journey.remember({ getLocation_permission: 'authorized', openid: 'oVelmora1001' })
 })
 
-test('a scanned code uses the only reservation at once, and only once', async ({ page, journey }) => {
-  // It is used, but the phone never learns of it.
+test('a scanned code redeems the visitor’s only reservation at once, and only once', async ({ page, journey }) => {
+  // The reservation is redeemed, but the response is lost.
   await journey.fault({ path: '/reservation-consumer/selfconsumer', kind: 'lost' })
   const link = encodeURIComponent('https://velmora.example/check?scenicId=1008')
   await page.goto(`${GATE}?q=${link}&scenicId=1001`)
@@ -21,7 +21,7 @@ test('a scanned code uses the only reservation at once, and only once', async ({
   await expect(page).toHaveURL(/home\/main/)
 })
 
-test('of several reservations the visitor chooses one', async ({ page }) => {
+test('a visitor with several reservations chooses the one to redeem', async ({ page }) => {
   await page.goto(`${GATE}?scenicId=1012`)
   await expect(page.getByRole('radio')).toHaveCount(2)
   await page.getByRole('button', { name: '确认' }).tap()
@@ -33,7 +33,7 @@ test('of several reservations the visitor chooses one', async ({ page }) => {
   await expect(page).toHaveURL(/particulars\/main\?id=6603/)
 })
 
-test('without a reservation one can be made, and without the right account the page says so', async ({ page }) => {
+test('a visitor without a reservation can make one, and one without the right account is told so', async ({ page }) => {
   await page.goto(`${GATE}?scenicId=1001`)
   await page.getByRole('button', { name: '立即预约' }).tap()
   await expect(page).toHaveURL(/scenicDetails\/main\?reservationId=R1001/)
@@ -44,7 +44,7 @@ test('without a reservation one can be made, and without the right account the p
   await expect(page.getByText('自助核销需要使用微信账号登录')).toBeVisible()
 })
 
-test('hot areas: another city, the nearest first, and one by its name', async ({ page }) => {
+test('popular scenic areas can be filtered by city, sorted by distance and found by name', async ({ page }) => {
   await page.goto('/#/pages/scenicPKG/hotScenic/main')
   const areas = page.locator('.scenic-list li')
   await page.getByRole('button', { name: '鹿溪', exact: true }).tap()
@@ -60,7 +60,7 @@ test('hot areas: another city, the nearest first, and one by its name', async ({
   await expect(page).toHaveURL(/scenic\/main\?id=1004/)
 })
 
-test('live streams: by area, by title, and one that has yet to begin', async ({ page }) => {
+test('live streams can be found by area and title, and one that hasn’t begun shows its time', async ({ page }) => {
   await page.goto('/#/pages/scenicPKG/live/main')
   const streams = page.locator('.stream-card')
   await expect(streams).toHaveCount(6)
@@ -82,7 +82,7 @@ test('live streams: by area, by title, and one that has yet to begin', async ({ 
   await expect(streams).toHaveCount(6)
 })
 
-test('the shop of an area has its goods by label and by price', async ({ page }) => {
+test('the goods of a scenic area’s shop can be sorted by price and filtered by label', async ({ page }) => {
   await page.goto('/#/pages/scenicPKG/shop/main?id=1001')
   const names = page.locator('.label-goods .name')
   await expect(names).not.toHaveCount(0)

@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey.ts'
 
-/** The list of everything that was ordered at the vendor. */
+/** The list of all orders at the vendor. */
 
 const LIST = '/#/pages/myPKG/order/marlix?channelCode=ticket&tab=1'
 const cards = (page: Page) => page.getByRole('article')
 
-/** Orders two tickets and doesn't pay yet; then looks at what is to be paid. */
+/** Orders a ticket without paying, and opens the list of unpaid orders. */
 async function orderUnpaid(page: Page) {
   await page.goto('/#/pages/scenicPKG/marlixTicket/ticketOrder?productCode=SQGZ-M')
   await page.getByRole('button', { name: '立即购买' }).tap()
@@ -29,7 +29,7 @@ async function cancel(page: Page) {
   await page.getByRole('button', { name: '确认取消' }).tap()
 }
 
-test('an order is paid from the list, and another one cancelled', async ({ page, journey }) => {
+test('an order can be paid from the list, and another one cancelled', async ({ page, journey }) => {
   await journey.signIn()
   await orderUnpaid(page)
   await payFromList(page)

@@ -13,7 +13,7 @@ const onPath = (name: string) => {
 
 const PATIENCE_MS = 5 * 60_000
 
-/** A new machine first updates itself, and keeps others from installing anything meanwhile: that is waited for. */
+/** Runs apt-get. Waits while another process holds its lock: a new machine first installs its own updates. */
 function aptGet(...args: string[]) {
   const env = { ...process.env, LC_ALL: 'C', DEBIAN_FRONTEND: 'noninteractive' }
   const start = Date.now()
@@ -35,7 +35,7 @@ const installed = () =>
     (path) => path && existsSync(path),
   )
 
-/** Returns the path of Chromium after an installation. A failure is only shown, as there may be another way. */
+/** Runs an installation and returns the path of Chromium. A failure is only logged, as there may be another way. */
 function installedBy(install: () => void): string | undefined {
   try {
     install()
@@ -46,9 +46,9 @@ function installedBy(install: () => void): string | undefined {
 }
 
 /**
- * The Chromium for the journeys: the one that CHROMIUM names, one on the path, or Playwright's own. If there is none, it
- * is installed: from Debian's packages with a Chinese font, or by Playwright if that isn't allowed. Ubuntu's package of
- * that name has no browser in it.
+ * Returns the path of the Chromium for the journeys: the one that `CHROMIUM` names, one on the path, or Playwright's
+ * own. If there is none, installs it: from Debian's packages with a Chinese font, or by Playwright if that isn't
+ * allowed. Ubuntu's package of that name doesn't contain a browser.
  */
 export function findChromium(): string {
   const canUseApt = process.getuid?.() === 0 && Boolean(onPath('apt-get'))

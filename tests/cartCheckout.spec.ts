@@ -17,13 +17,13 @@ const coupon = async (page: Page, name: string) => {
   await page.getByRole('button', { name: '确定' }).tap()
 }
 
-test('remarks, coupon and address outlive the way to the address book and a reload, and are ordered once', async ({
+test('a checkout keeps its remarks, coupon and address on a reload, and places its orders only once', async ({
   page,
   journey,
 }) => {
   await journey.signIn()
   await checkout(page, tea, cakes)
-  // The coupon that saves most is chosen.
+  // The coupon that saves most is preselected.
   await expect(toPay(page)).toHaveText('¥403.80')
   await remark(page, '高山绿茶').fill('要礼袋')
   await remark(page, '老街酥饼').fill('少放糖')
@@ -46,7 +46,7 @@ test('remarks, coupon and address outlive the way to the address book and a relo
   await expect(page.locator('.amount strong')).toHaveText('¥405.30')
   await page.getByRole('button', { name: '确认支付' }).tap()
   await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
-  // Declined: the orders of both stores wait for it together.
+  // The payment was declined: the orders of both stores are still to be paid together.
   await expect(page).toHaveURL(/order\/main\?tab=1/)
   const orders = await shopOrders(page)
   expect(orders).toHaveLength(before + 2)
@@ -63,7 +63,7 @@ test('remarks, coupon and address outlive the way to the address book and a relo
   await expect(page.locator('.amount strong')).toHaveText('¥405.30')
 })
 
-test('nothing is ordered for another amount than the one shown', async ({ page, journey }) => {
+test('a checkout never places an order for a different amount than the one shown', async ({ page, journey }) => {
   await journey.signIn()
   await checkout(page, tea, cakes)
   await expect(toPay(page)).toHaveText('¥403.80')
@@ -80,24 +80,24 @@ test('nothing is ordered for another amount than the one shown', async ({ page, 
   await expect(toPay(page)).toHaveText('¥425.30')
   expect(await shopOrders(page)).toHaveLength(before)
 
-  // The answer to the order gets lost.
+  // The response to the order is lost.
   await journey.fault({ path: '/order/order/placeOrder', kind: 'lost' })
   await submit(page).tap()
   await expect(page).toHaveURL(/order\/main\?tab=1/, { timeout: 15_000 })
   expect(await shopOrders(page)).toHaveLength(before + 2)
 })
 
-test('the checkout names the product that is short in stock', async ({ page, journey }) => {
+test('the checkout names a product that doesn’t have enough stock', async ({ page, journey }) => {
   await journey.signIn()
   await checkout(page, tea, cakes)
   await expect(toPay(page)).toHaveText('¥403.80')
-  // Sold to others in the meantime: the order is refused.
+  // Others have bought the product in the meantime: the order is refused.
   await page.request.post('/api/sandbox/product', { data: { id: '3003', stock: 1 } })
   await submit(page).tap()
   const notice = page.getByRole('dialog').filter({ hasText: '老街酥饼礼盒 八枚装仅剩1件，请返回购物车修改' })
   await notice.getByRole('button', { name: '确定' }).tap()
   await expect(notice).toBeHidden()
-  // Known from now on: nothing is sent.
+  // The page now has the new stock, so no order is sent.
   const orders: string[] = []
   page.on('request', (request) => orders.push(...(request.url().match(/placeOrder/) ?? [])))
   await submit(page).tap()
@@ -105,7 +105,7 @@ test('the checkout names the product that is short in stock', async ({ page, jou
   expect(orders).toEqual([])
 })
 
-test('goods that are short because of the visitor’s own order don’t keep them from finding it', async ({
+test('an order whose response was lost is found again, even if it has used up the stock itself', async ({
   page,
   journey,
 }) => {
@@ -119,7 +119,7 @@ test('goods that are short because of the visitor’s own order don’t keep the
   await submit(page).tap()
   const notice = page.getByRole('dialog').filter({ hasText: '不会重复下单' })
   await notice.getByRole('button', { name: '确定' }).tap()
-  // Whoever comes back to the page sees what is left by now.
+  // The page reloads the stock when the visitor comes back to it.
   const refreshed = page.waitForResponse('**/shopCard/calculatePrice')
   await page.getByRole('button', { name: /林城东路/ }).tap()
   await page.goBack()
@@ -129,10 +129,10 @@ test('goods that are short because of the visitor’s own order don’t keep the
   expect(await shopOrders(page)).toHaveLength(before + 2)
 })
 
-test('a coupon that was used elsewhere goes with a word', async ({ page, journey }) => {
+test('a coupon that was used in another order is removed with a notice', async ({ page, journey }) => {
   await journey.signIn()
   await checkout(page, tea)
-  // Chosen by hand, though it was the first choice anyway.
+  // The visitor chooses the coupon that was preselected anyway.
   await coupon(page, '霁川好物满减券')
   await coupon(page, '会员九折券')
   await expect(toPay(page)).toHaveText('¥324.00')
@@ -143,14 +143,14 @@ test('a coupon that was used elsewhere goes with a word', async ({ page, journey
   await expect(page.getByText('跳转微信小程序说明')).toBeVisible()
 
   await page.goBack()
-  // The question has taken that one, and the browser stands on the page again.
+  // This "back" has only closed the dialog: the browser is still on the page.
   await expect(page).toHaveURL(/order-pay/)
   await page.goBack()
   await expect(page.getByText('所选优惠券已不可用')).toBeVisible()
   await expect(toPay(page)).toHaveText('¥325.50')
 })
 
-test('an address that was added on the way is in the checkout', async ({ page, journey }) => {
+test('an address that is added during a checkout is used for the order', async ({ page, journey }) => {
   await journey.signIn('13800001003')
   await checkout(page, cakes)
   await submit(page).tap()
@@ -165,7 +165,7 @@ test('an address that was added on the way is in the checkout', async ({ page, j
   const address = page.getByRole('button', { name: /子尹路1号/ })
   await expect(address).toBeVisible()
 
-  // One more, out of the address book: it needn't be picked there.
+  // Change the address in the address book: it needn't be picked again there.
   await address.tap()
   await page.getByRole('button', { name: '编辑' }).tap()
   await page.getByLabel('详细地址').fill('老城街道子尹路2号')

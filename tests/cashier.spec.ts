@@ -10,7 +10,7 @@ interface Fee {
 
 const paid = (number: string) => `platformPayments?orderId=${number}`
 
-/** Orders a fee as its page does, and opens the cashier from the car park. */
+/** Orders a parking fee as its page does, and opens the cashier from the parking page. */
 async function toCashier(
   page: Page,
   request: APIRequestContext,
@@ -38,7 +38,7 @@ async function toCashier(
 const pay = (page: Page) => page.getByRole('dialog').getByRole('button', { name: '确认支付' })
 const bank = (page: Page) => page.getByRole('dialog').filter({ hasText: '微信支付（模拟）' })
 
-test('a parking fee that was declined is paid with the next try, once, however often the button is tapped', async ({
+test('a parking fee can be paid after a declined payment, and only once even if the button is double-tapped', async ({
   page,
   journey,
 }) => {
@@ -57,13 +57,13 @@ test('a parking fee that was declined is paid with the next try, once, however o
   await expect(page).toHaveURL(/park\/pay-success/)
   expect(await journey.look(paid(payContent.orderId))).toEqual([1200])
 
-  // Also while the pay service hasn't heard of it yet.
+  // The fee can't be paid twice, even if the pay service hasn't recorded the payment yet.
   await page.goto(cashier)
   await expect(page.getByText(/请勿重复支付/)).toBeVisible()
   await expect(page).toHaveURL(/park\/pay-success/)
 })
 
-test('a payment whose answer is lost is neither called a failure nor made again', async ({ page, journey }) => {
+test('a payment whose response is lost is neither called a failure nor made again', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember({ getLocation_permission: 'authorized' })
   const { payContent } = await toCashier(page, page.request)
@@ -84,7 +84,7 @@ test('a payment whose answer is lost is neither called a failure nor made again'
   }
 })
 
-test('closing the cashier gives the parking order up', async ({ page, journey }) => {
+test('closing the cashier cancels the parking order', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember({ getLocation_permission: 'authorized' })
   const { payContent } = await toCashier(page, page.request)

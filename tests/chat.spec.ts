@@ -11,7 +11,7 @@ async function ask(page: Page, question: string) {
 }
 const messages = (page: Page) => page.getByRole('article')
 
-test('a visitor signs in, asks, follows an answer and judges it', async ({ page, journey }) => {
+test('a visitor signs in, asks a question, rates the answer and opens a link in it', async ({ page, journey }) => {
   await journey.remember(located)
   await page.goto(CHAT)
   await signInWhenAsked(page, '13800001002')
@@ -36,7 +36,7 @@ test('a visitor signs in, asks, follows an answer and judges it', async ({ page,
   await expect(page).toHaveURL(/hotelPKG\/hotelDetail\/main\?code=VH2001/)
 })
 
-test('an order is asked about and complained of', async ({ page, journey }) => {
+test('a visitor asks about an order in the chat, and goes on to a complaint', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember(located)
   await page.goto('/#/pages/scenicPKG/ai-customer/chat/main')
@@ -56,9 +56,9 @@ test('an order is asked about and complained of', async ({ page, journey }) => {
   await expect(page).toHaveURL(/complaintTo\/main\?orderId=MR\d+&productName=.+&orderType=1&paidAmount=\d+/)
 })
 
-test('what goes wrong leaves the rest of the conversation alone', async ({ page, journey }) => {
+test('a message that fails leaves the rest of the conversation unchanged', async ({ page, journey }) => {
   await journey.signIn()
-  // Somebody who was here a moment ago isn't greeted again.
+  // A visitor who was here a moment ago isn't greeted again.
   await journey.remember({ ...located, 'close-service-time': Date.now() })
   await page.goto(CHAT)
   await expect(messages(page)).toHaveCount(49)
@@ -73,7 +73,7 @@ test('what goes wrong leaves the rest of the conversation alone', async ({ page,
   await expect(messages(page).last()).toContainText('17:00 停止入园')
 })
 
-test('a long greeting, which the service keeps no record of, unfolds in place', async ({ page, journey }) => {
+test('a long greeting, of which the service keeps no record, expands in place', async ({ page, journey }) => {
   await journey.signIn('13800001002')
   await journey.remember(located)
   const greeting = Array.from({ length: 30 }, (_, line) => `<p>第${line + 1}条</p>`).join('')
@@ -90,7 +90,7 @@ test('a long greeting, which the service keeps no record of, unfolds in place', 
   expect(await height()).toBeGreaterThan(folded + 200)
 })
 
-test('older messages come by pulling, until there are none', async ({ page, journey }) => {
+test('older messages load when the conversation is pulled down, until there are no more', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember({ ...located, 'close-service-time': Date.now() })
   await page.goto(CHAT)

@@ -15,14 +15,14 @@ async function addPhotos(page: Page, ...names: string[]) {
   await (await chooser).setFiles(names.map(photo))
 }
 
-test('a visitor publishes photos at a point, once, and likes the post when it has passed', async ({
+test('a visitor checks in with photos only once, and can like the post after it has been approved', async ({
   page,
   journey,
 }) => {
   await journey.remember(located)
   await page.goto('/#/pages/playToolsPKG/jddk/main?scenicId=1008')
   await expect(page.locator('.map-sign').getByText('古城北门城楼观景…')).toBeVisible()
-  // The end of a name can be tapped, although the next marker in the south reaches up to it.
+  // The end of a name can be tapped, although the next marker to the south reaches up to it.
   const name = page.locator('.map-sign').getByText('临江水榭')
   await name.click({ trial: true, position: { x: 54, y: 8 } })
   const checkIn = page.getByRole('button', { name: '立即打卡' })
@@ -36,7 +36,7 @@ test('a visitor publishes photos at a point, once, and likes the post when it ha
   await expect(page.getByText('请先选择打卡点位')).toBeVisible()
   await sheet.getByRole('button', { name: '请选择打卡点' }).tap()
   await page.getByRole('button', { name: '临江水榭 可打卡' }).tap()
-  // One that is out of reach doesn't take its place.
+  // A spot that is out of reach doesn't replace the chosen one.
   await sheet.getByRole('button', { name: '临江水榭' }).tap()
   await page.getByRole('button', { name: '百年老戏台 距离' }).tap()
   await expect(page.getByText('您的定位不在该打卡点范围内，不允许打卡')).toBeVisible()
@@ -49,7 +49,7 @@ test('a visitor publishes photos at a point, once, and likes the post when it ha
   await send.tap()
   await expect(page.getByText('请上传照片')).toBeVisible()
 
-  // The second of three photos is lost on its way, and the post is refused at first.
+  // The upload of the second of three photos fails, and the post is refused at first.
   const shown = sheet.getByRole('button', { name: '查看大图' })
   await addPhotos(page, 'a')
   await expect(shown).toHaveCount(1)
@@ -99,7 +99,7 @@ test('a visitor publishes photos at a point, once, and likes the post when it ha
   await expect(like).toHaveText('1')
 })
 
-test('where the visitor stands counts when they check in, not when they came to the page', async ({
+test('a check-in uses the visitor’s position at that moment, not the one from when the page was opened', async ({
   page,
   journey,
 }) => {
@@ -118,14 +118,14 @@ test('where the visitor stands counts when they check in, not when they came to 
   await expect(page.getByRole('dialog').getByRole('button', { name: '临江水榭' })).toBeVisible()
 })
 
-test('whoever hides their position sees the points, but can’t check in', async ({ page, journey }) => {
+test('a visitor who refuses to be located sees the spots, but can’t check in', async ({ page, journey }) => {
   await journey.signIn()
-  // They stood right there two hours ago, and have refused to be located since.
+  // They were right there two hours ago, and have refused to be located since.
   const before = { latitude: 27.7206, longitude: 109.1909, createTime: Date.now() - 7_200_000 }
   await journey.remember({ location_refuse_time: Date.now(), cLocation: before })
   const refusal = page.getByText('您未开启定位，不允许打卡')
   await page.goto('/#/pages/playToolsPKG/jddk/main')
-  // They are asked anew: this tap is about where they stand.
+  // The app asks again, because this tap needs their position.
   await page.getByRole('button', { name: '立即打卡' }).tap()
   await page.getByRole('button', { name: '取消' }).tap()
   await expect(refusal).toBeVisible()
@@ -139,7 +139,7 @@ test('whoever hides their position sees the points, but can’t check in', async
   await expect(page.getByRole('dialog').getByRole('button', { name: '临江水榭' })).toBeVisible()
 })
 
-test('who allows their position only to check in isn’t asked for it above the points any more', async ({
+test('the hint to turn on location disappears once the visitor has allowed it for a check-in', async ({
   page,
   journey,
 }) => {
@@ -154,7 +154,7 @@ test('who allows their position only to check in isn’t asked for it above the 
   await expect(missing).toBeHidden()
 })
 
-test('a like shows in the list from which the post was opened', async ({ page, journey }) => {
+test('a like on a post’s own page also shows in the list', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember(located)
   await page.goto('/#/pages/playToolsPKG/jddk/pointDetail?id=7301&tabIndex=1')
@@ -173,7 +173,7 @@ test('a like shows in the list from which the post was opened', async ({ page, j
   await expect(page).toHaveURL(/pointDetail/)
 })
 
-test('somebody’s posts come page by page from the link that they have shared', async ({ page }) => {
+test('a link that a visitor has shared lists their posts page by page', async ({ page }) => {
   const asked: object[] = []
   page.on('request', (request) => {
     if (request.url().endsWith('/userRecord/queryForList')) asked.push(request.postDataJSON())
@@ -181,7 +181,7 @@ test('somebody’s posts come page by page from the link that they have shared',
   await page.goto('/#/pages/playToolsPKG/jddkHistory/main?userId=1001')
   const cards = page.getByRole('article')
   await expect(cards).toHaveCount(15)
-  // Their own are counted for them alone.
+  // Only the author sees how many places and photos they have.
   await expect(page.getByText('地点')).toBeHidden()
   await page.getByRole('status').scrollIntoViewIfNeeded()
   await expect(page.getByText('没有更多了')).toBeVisible()

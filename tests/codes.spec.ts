@@ -3,7 +3,7 @@ import sharp from 'sharp'
 import type * as Nav from '@/kit/nav'
 import { expect, test } from './journey.ts'
 
-/** A code of the app as somebody would photograph it: askew, on a coloured ground. */
+/** A photo of one of the app's codes: tilted, on a coloured background. */
 const photograph = async (code: Locator) =>
   sharp(await code.screenshot())
     .extend({ top: 40, bottom: 40, left: 40, right: 40, background: '#fff' })
@@ -18,7 +18,7 @@ async function openCodes(page: Page, section = 'Codes') {
 
 const scan = (page: Page) => page.getByRole('button', { name: '扫一扫' }).tap()
 
-test('codes that the app draws are read from pictures; without a camera they are typed', async ({ page, baseURL }) => {
+test('the scanner reads the app’s own codes from pictures, or takes a typed number', async ({ page, baseURL }) => {
   const foreign: string[] = []
   page.on(
     'request',
@@ -59,7 +59,7 @@ test('codes that the app draws are read from pictures; without a camera they are
   expect(foreign).toEqual([])
 })
 
-test('the camera reads a code, and is let go afterwards', async ({ page }) => {
+test('the camera reads a code, and is switched off afterwards', async ({ page }) => {
   await page.addInitScript(() => {
     navigator.mediaDevices.getUserMedia = async () => {
       const canvas = document.createElement('canvas')
@@ -67,7 +67,7 @@ test('the camera reads a code, and is let go afterwards', async ({ page }) => {
       canvas.height = 720
       const context = canvas.getContext('2d')!
       const code = document.querySelector<HTMLImageElement>('img[alt="二维码"]')!
-      // A camera goes on sending pictures.
+      // A camera keeps sending frames.
       setInterval(() => {
         context.fillStyle = '#fff'
         context.fillRect(0, 0, 1280, 720)
@@ -85,7 +85,7 @@ test('the camera reads a code, and is let go afterwards', async ({ page }) => {
   expect(await page.evaluate(() => (window as unknown as { camera: MediaStreamTrack }).camera.readyState)).toBe('ended')
 })
 
-test('a redeem code brings its coupon once', async ({ page, journey }) => {
+test('a redeem code gives its coupon only once', async ({ page, journey }) => {
   await journey.signIn()
   await openCodes(page, 'Coupons')
   const field = page.getByRole('textbox', { name: '兑换码' })

@@ -12,13 +12,13 @@ async function fill(page: Page) {
   await page.getByLabel('联系电话').fill('1380000100')
 }
 
-test('a complaint is filed once, handled and rated', async ({ page, journey }) => {
+test('a visitor files a complaint once, reads the reply and rates it', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/servicePKG/complaintIndex/main')
   await page.getByRole('button', { name: '我要投诉' }).tap()
   const send = page.getByRole('button', { name: '提交' })
   await expect(send).toBeDisabled()
-  // A spot without a name goes by its address.
+  // A place without a name is shown by its address.
   await page.getByText('事发地点').tap()
   await expect(page.getByRole('button', { name: '地图选点' })).toHaveAttribute('aria-pressed', 'true')
   await page.getByRole('button', { name: '确定' }).tap()
@@ -27,7 +27,7 @@ test('a complaint is filed once, handled and rated', async ({ page, journey }) =
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '最多6张' }).tap()
   const picture = { mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg"/>') }
-  // The first is still on its way when the form is sent.
+  // The first picture is still uploading when the form is sent.
   await journey.fault({ path: 'upload-api/upload', kind: 'slow' })
   await (
     await chooser
@@ -50,7 +50,7 @@ test('a complaint is filed once, handled and rated', async ({ page, journey }) =
   page.on('request', (request) => {
     if (request.url().endsWith('/complaint/create')) created.push(request.postDataJSON())
   })
-  // It arrives, and only the answer doesn't.
+  // The complaint arrives, but the response is lost.
   await journey.fault({ path: '/complaint/create', kind: 'lost' })
   await send.dblclick()
   await expect(page.getByRole('heading', { name: '我的投诉' })).toBeVisible()
@@ -71,14 +71,14 @@ test('a complaint is filed once, handled and rated', async ({ page, journey }) =
   await expect(page.getByText('满意', { exact: true })).toBeVisible()
   await page.goBack()
   await expect(newest).toContainText('已评价')
-  // The form has done its work.
+  // "Back" skips the form.
   await page.goBack()
   await expect(page.getByRole('button', { name: '我要投诉' })).toBeVisible()
 })
 
-test('nothing typed is lost by a refusal, a session that has ended, or a reload', async ({ page, journey }) => {
+test('a complaint keeps what was typed after a refusal, an expired session and a reload', async ({ page, journey }) => {
   await journey.signIn()
-  // As the customer service hands over an order.
+  // The customer service opens the form like this for an order.
   await page.goto('/#/pages/servicePKG/complaintTo/main?orderId=77&productName=蜂蜜%2050%25&orderType=0&paidPrice=6800')
   await expect(page.getByText('蜂蜜 50%')).toBeVisible()
   await fill(page)
@@ -106,7 +106,7 @@ test('nothing typed is lost by a refusal, a session that has ended, or a reload'
   await expect(page.getByRole('heading', { name: '我的投诉' })).toBeVisible()
 })
 
-test('who has complained enough for a day is told so, and can call', async ({ page, journey }) => {
+test('a visitor who has used up the day’s complaints is told so, and can call', async ({ page, journey }) => {
   await journey.signIn('13800001003')
   await page.goto('/#/pages/servicePKG/complaint/main')
   await page.getByRole('button', { name: '电话投诉' }).tap()
@@ -118,7 +118,7 @@ test('who has complained enough for a day is told so, and can call', async ({ pa
   await expect(page).toHaveURL(/complaintIndex/)
 })
 
-test('the choice of an order goes on as it is scrolled, and an order in another tab isn’t chosen', async ({
+test('the list of orders loads more on scrolling, and an order isn’t chosen any more in another tab', async ({
   page,
   journey,
 }) => {

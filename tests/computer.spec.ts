@@ -7,7 +7,7 @@ test.use({
   hasTouch: false,
 })
 
-test('on a computer the app stands in a phone, and the mouse is its finger', async ({ page }) => {
+test('the app runs in a phone-sized frame on a computer, and the mouse acts as a finger', async ({ page }) => {
   await page.goto('/')
   const phone = page.frameLocator('iframe')
   const slider = phone.getByText('滑动开启美好之旅')
@@ -21,12 +21,12 @@ test('on a computer the app stands in a phone, and the mouse is its finger', asy
 
   await phone.locator('html').evaluate(() => (location.hash = '#/pages/search/main'))
   await expect(page).toHaveURL(/^[^#]*\/#\/pages\/search\/main$/)
-  // Only the frame can tell the app's address from its own.
+  // Check the frame's own URL: the outer page keeps its URL on a reload anyway.
   await page.reload()
   await expect.poll(() => phone.locator('html').evaluate(() => location.hash)).toBe('#/pages/search/main')
 })
 
-test('the mouse moves a row sideways, without tapping what lies in it', async ({ page, journey }) => {
+test('a row can be dragged sideways by mouse without tapping its items', async ({ page, journey }) => {
   await journey.remember({ getLocation_permission: 'authorized' })
   await page.goto('/#/pages/scenic/main?id=1001')
   const phone = page.frameLocator('iframe')
@@ -44,7 +44,7 @@ test('the mouse moves a row sideways, without tapping what lies in it', async ({
   await expect(row.getByRole('button', { name: '暂停' })).toBeHidden()
 })
 
-test('the wheel of a draw, a frame of the app itself, stands in that phone too', async ({ page, journey }) => {
+test('the wheel of a lucky draw, itself a frame of the app, opens in the same frame', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/luckyWheel/play?id=3701')
   const wheel = page.frameLocator('iframe').frameLocator('iframe')

@@ -4,7 +4,7 @@ import { signInWhenAsked } from './signIn.ts'
 
 const card = (page: Page, text: string) => page.locator('.card').filter({ hasText: text })
 
-test('a visitor adds a traveller by a photo of the identity card; a refused save loses nothing', async ({
+test('a visitor adds a traveller by a photo of the identity card, and loses nothing if saving is refused', async ({
   page,
   journey,
 }) => {
@@ -35,7 +35,7 @@ test('a visitor adds a traveller by a photo of the identity card; a refused save
   await save.tap()
   await expect(page.getByText('系统维护中')).toBeVisible()
 
-  // Even a visitor who leaves by mistake finds it all again.
+  // Even a visitor who leaves by mistake gets everything back.
   await page.goBack()
   await page.getByRole('button', { name: '添加常用联系人' }).tap()
   await expect(page.getByText('已为您恢复上次未保存的内容')).toBeVisible()
@@ -49,7 +49,7 @@ test('a visitor adds a traveller by a photo of the identity card; a refused save
   expect(await page.evaluate(() => Object.keys(sessionStorage).filter((key) => key.startsWith('draft/')))).toEqual([])
 })
 
-test('the number of an identity card is typed with keys of its own', async ({ page, journey }) => {
+test('the number of an identity card is typed on a keypad of its own', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember({ 'scan-mask-show': true })
   await page.goto('/#/pages/myPKG/contacts/addContacts?contactId=8002')
@@ -61,7 +61,7 @@ test('the number of an identity card is typed with keys of its own', async ({ pa
   await page.locator('.van-key--delete').tap()
   await press('3')
   await press('X')
-  // All 18 are there already.
+  // The number is complete: no more characters are accepted.
   await expect(number).toHaveValue(/^5299.{13}3$/)
   await number.evaluate((input: HTMLInputElement) => input.setSelectionRange(0, 4))
   await press('1')
@@ -72,7 +72,7 @@ test('the number of an identity card is typed with keys of its own', async ({ pa
   await page.getByRole('button', { name: '保存', exact: true }).tap()
   await expect(page.getByText('请输入有效的身份证号码')).toBeVisible()
 
-  // On a small phone the popup moves up for the keys, and stays there until the tap below them has counted.
+  // On a small phone the popup moves up for the keypad, and stays there until a tap below the field has been handled.
   await page.setViewportSize({ width: 320, height: 568 })
   await page.getByRole('button', { name: '拍照识别证件' }).tap()
   const popup = page.getByRole('dialog')
@@ -83,7 +83,7 @@ test('the number of an identity card is typed with keys of its own', async ({ pa
   await expect(number.first()).toHaveValue('52990220150708370X')
 })
 
-test('the default traveller changes only when the back end agrees', async ({ page, journey }) => {
+test('the default traveller changes only if the back end accepts it', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/contacts/main')
   const isDefault = (name: string) => card(page, name).getByRole('radio')
@@ -109,12 +109,12 @@ test('the default traveller changes only when the back end agrees', async ({ pag
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(card(page, '苏晚晴')).toBeHidden()
   await page.reload()
-  // She is gone there too, and nobody is the default.
+  // The back end has deleted her as well, and there is no default traveller now.
   await expect(page.getByRole('radio')).toHaveCount(3)
   await expect(page.locator('[role=radio][aria-checked=true]')).toHaveCount(0)
 })
 
-test('an address can still be changed after the phone has put the app away', async ({ page, journey }) => {
+test('an address can still be changed after the phone has ended the app', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/contacts/main?tab=1')
   await card(page, '望平街道').getByRole('button', { name: '编辑' }).tap()
@@ -127,7 +127,7 @@ test('an address can still be changed after the phone has put the app away', asy
   await expect(page.locator('.card')).toHaveCount(2)
 })
 
-test('an address that is longer than its field takes stays whole, and only gets shorter', async ({ page, journey }) => {
+test('an address that is too long for its field stays whole, and can only be shortened', async ({ page, journey }) => {
   await journey.signIn()
   const street = '望平街道滨河路77号'
   const long = street.repeat(12)
@@ -150,7 +150,7 @@ test('an address that is longer than its field takes stays whole, and only gets 
   expect((await saved).postData()).toContain(`"${long.slice(1)}\\"`)
 })
 
-test('a form that is left while it is being saved holds up no other, and shows its changes in the list', async ({
+test('a form that is left while it is being saved doesn’t block others, and its changes show in the list', async ({
   page,
   journey,
 }) => {
@@ -188,7 +188,7 @@ test('a new address never overwrites the one that was open before', async ({ pag
   await card(page, '望平街道').getByRole('button', { name: '编辑' }).tap()
   await page.getByRole('button', { name: '取消' }).tap()
 
-  // A checkout opens the form itself.
+  // A checkout opens the form directly.
   await page.evaluate(() => (location.hash = '#/pages/myPKG/contacts/addAddr'))
   await expect(page.getByRole('heading', { name: '新增常用地址' })).toBeVisible()
   await page.getByLabel('收货人').fill('田禾')
@@ -201,7 +201,7 @@ test('a new address never overwrites the one that was open before', async ({ pag
   for (const region of ['贵州省', '遵义市', '红花岗区']) await page.getByRole('listitem').getByText(region).tap()
   await expect(page.getByLabel('所在地区')).toHaveValue('贵州省遵义市红花岗区')
   await page.getByLabel('详细地址').fill('老城街道子尹路1号')
-  // Both the look for an equal address, which keeps nobody from saving, and the saving.
+  // Refuse both the search for an equal address, whose failure doesn't prevent saving, and the save itself.
   await journey.fault({ path: '/api/member/shippingAddress', kind: 'refused', message: '地址服务繁忙', times: 2 })
   await save.tap()
   await expect(page.getByText('地址服务繁忙')).toBeVisible()
@@ -210,7 +210,7 @@ test('a new address never overwrites the one that was open before', async ({ pag
   await expect(page.locator('.card')).toHaveCount(3)
 })
 
-test('a checkout gets the address that is picked, and nobody else picks one', async ({ page, journey }) => {
+test('an address can be picked for a checkout, but not in the address book itself', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/tests/gallery/index.html#/gallery/Travellers')
   await page.getByRole('button', { name: '收货地址' }).tap()
@@ -224,7 +224,7 @@ test('a checkout gets the address that is picked, and nobody else picks one', as
   await expect(page.getByRole('tab', { name: '收货地址' })).toBeVisible()
 })
 
-test('a traveller who is added before the list has arrived is in it', async ({ page, journey }) => {
+test('a traveller who is added while the list is loading appears in it', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember({ 'scan-mask-show': true })
   let arrive = () => {}
@@ -234,7 +234,7 @@ test('a traveller who is added before the list has arrived is in it', async ({ p
     await late
     await route.fulfill({ response })
   }
-  // Two pickers ask.
+  // There are two pickers on the page, and each loads the list.
   await page.route('**/contact/queryList', holdBack, { times: 2 })
   await page.goto('/tests/gallery/index.html#/gallery/Travellers')
   const picker = page.locator('.contact').filter({ hasText: '游客信息' })
@@ -248,12 +248,12 @@ test('a traveller who is added before the list has arrived is in it', async ({ p
   await expect(page.getByRole('dialog').getByRole('checkbox', { name: '田小满' })).toBeVisible()
 })
 
-test('checkouts take people from the travellers', async ({ page, journey }) => {
+test('a checkout takes people from the visitor’s saved travellers', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember({ 'scan-mask-show': true })
   await page.goto('/tests/gallery/index.html#/gallery/Travellers')
   const picker = page.locator('.contact').filter({ hasText: '游客信息' })
-  /** Every choice that the checkout was told, oldest first. */
+  /** Every choice that the checkout has received, the oldest first. */
   const told = page.getByLabel('游客', { exact: true })
   await expect(told).toHaveText('林疏桐')
 
@@ -264,7 +264,7 @@ test('checkouts take people from the travellers', async ({ page, journey }) => {
   await dialog.getByRole('button', { name: '添加常用联系人信息' }).tap()
   await expect(page).toHaveURL(/addContacts/)
   await page.goBack()
-  // Who was ticked before still is.
+  // The travellers who were ticked before still are.
   await dialog.getByRole('checkbox', { name: '林见山' }).tap()
   await dialog.getByRole('checkbox', { name: 'Claire Moore' }).tap()
   await dialog.getByRole('button', { name: '确定' }).tap()
@@ -279,7 +279,7 @@ test('checkouts take people from the travellers', async ({ page, journey }) => {
   await page.getByRole('button', { name: '删除' }).tap()
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(told).toHaveText(/ \| 林见山、苏小晴$/)
-  // The others are still marked after the list has come anew.
+  // The others are still chosen after the list has reloaded.
   await expect(picker.getByRole('button', { name: '林见山', exact: true })).toHaveAttribute('aria-pressed', 'true')
 
   await page.getByRole('spinbutton').fill('1')
@@ -290,7 +290,7 @@ test('checkouts take people from the travellers', async ({ page, journey }) => {
   await expect(page.getByText('最多可选1项')).toBeVisible()
 })
 
-test('a traveller is added once, and deleted once, although the answers were lost', async ({ page, journey }) => {
+test('a traveller is added once, and deleted once, even if the responses are lost', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember({ 'scan-mask-show': true })
   await page.goto('/#/pages/myPKG/contacts/main')
@@ -302,7 +302,7 @@ test('a traveller is added once, and deleted once, although the answers were los
   await expect(page.getByText('保存成功')).toBeVisible()
   await expect(page.getByText('秦知春')).toHaveCount(1)
 
-  // A deletion that fails may have been made too.
+  // A deletion that seems to have failed may have been made as well.
   const card = page.locator('section').filter({ hasText: '秦知春' })
   await journey.fault({ path: '/contact/deleteContact', kind: 'lost' })
   await card.getByRole('button', { name: '删除' }).tap()
@@ -310,7 +310,7 @@ test('a traveller is added once, and deleted once, although the answers were los
   await expect(card).toHaveCount(0)
 })
 
-test('an address that is open for a change closes when somebody else signs in', async ({ page, journey }) => {
+test('an address that is open for editing closes when a different visitor signs in', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/contacts/main?tab=1')
   await expect(page.getByText('林城东路')).toBeVisible()
@@ -323,7 +323,7 @@ test('an address that is open for a change closes when somebody else signs in', 
   await decline()
   await page.goBack()
   await decline()
-  // Also where it was opened after the session had ended.
+  // The same applies if the address was opened after the session had expired.
   await edit.tap()
   await save.tap()
   await signInWhenAsked(page, '13800001006')

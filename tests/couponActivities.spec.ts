@@ -5,7 +5,7 @@ import { signInWhenAsked } from './signIn.ts'
 const GROUP = '/#/pages/couponPKG/coupon/main?id=7601'
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
 
-test('who signs in for an activity grabs one coupon the second it opens, and uses it', async ({ page, journey }) => {
+test('a visitor signs in, grabs one coupon the second it becomes available, and uses it', async ({ page, journey }) => {
   await page.goto(GROUP)
   await signInWhenAsked(page, '13800001002')
   await button(page, /景区通用券/).tap()
@@ -33,7 +33,7 @@ test('who signs in for an activity grabs one coupon the second it opens, and use
   await expect(page.getByRole('heading', { name: /景区通用券/ })).toHaveCount(1)
 })
 
-test('what is sold out, over or gone meanwhile can’t be grabbed, and a lost answer costs no coupon', async ({
+test('a coupon that has run out or ended can’t be grabbed, and a lost response doesn’t cost a coupon', async ({
   page,
   journey,
 }) => {
@@ -62,7 +62,7 @@ test('what is sold out, over or gone meanwhile can’t be grabbed, and a lost an
   await expect(button(page, '券已抢到')).toBeVisible()
 })
 
-test('the wallet goes on below the tenth coupon, of the kinds without a total too', async ({ page, journey }) => {
+test('the wallet loads more than ten coupons, even if the back end sends no total', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/couponPKG/myCpList/main?tabIndex=2')
   const last = page.getByRole('heading', { name: '霁川全场满减券 13号' })

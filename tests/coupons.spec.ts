@@ -3,7 +3,7 @@ import { expect, test } from './journey.ts'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
-test('a code becomes a coupon, which leads to the goods that take it', async ({ page, journey }) => {
+test('a redeem code gives a coupon, which links to the goods that accept it', async ({ page, journey }) => {
   await journey.signIn('13800001002')
   await page.goto('/#/pages/couponPKG/couponPackage/main')
   await expect(page.getByText('暂无优惠券')).toBeVisible()
@@ -13,7 +13,7 @@ test('a code becomes a coupon, which leads to the goods that take it', async ({ 
   await button(page, '验证兑换码').tap()
   await expect(page.getByText('兑换码不存在')).toBeVisible()
   await expect(code).toHaveValue('WRON G')
-  // The answer gets lost, and another try is refused.
+  // The response is lost, and a second attempt is refused.
   await code.fill('luxi50')
   await journey.fault({ path: '/product/couponActivity/getCouponByCode', kind: 'lost' })
   for (const refusal of [undefined, '该兑换码已使用']) {
@@ -28,7 +28,7 @@ test('a code becomes a coupon, which leads to the goods that take it', async ({ 
   await expect(page).toHaveURL(/shopDetail\/main\?id=(3008|3013)&mchId=900&subMchId=/)
 })
 
-test('a coupon is claimed once, although the answer was lost', async ({ page, journey }) => {
+test('a coupon is claimed only once, even if the response is lost', async ({ page, journey }) => {
   await journey.signIn('13800001002')
   await page.goto('/#/pages/couponPKG/promoCode/main?id=7402')
   await journey.fault({ path: '/product/couponActivity/getCouponByIdWhenLogin', kind: 'lost' })

@@ -3,7 +3,7 @@ import { signInWhenAsked } from './signIn.ts'
 
 const HOME = '/#/pages/distributor/distributorIndex'
 
-test('a member applies as the staff of a hotel, is accepted, and sees what they earn', async ({
+test('a member applies as staff of a hotel, is accepted, and sees their earnings', async ({
   page,
   context,
   journey,
@@ -25,14 +25,14 @@ test('a member applies as the staff of a hotel, is accepted, and sees what they 
   await page.getByPlaceholder('请填写职务').fill('前台')
   await page.getByPlaceholder('请填写姓名').fill('田知秋')
 
-  // The answer is lost, but the application has arrived.
+  // The response is lost, but the application has arrived.
   await journey.fault({ path: '/api/distribution/registerDistributorNew.json', kind: 'lost' })
   await send.tap()
   await expect(page.getByText('正在审核')).toBeVisible()
   await page.goBack()
   await expect(page).not.toHaveURL(/distributor/)
 
-  // Nobody in review is offered to apply again.
+  // A member whose application is in review isn't asked to apply again.
   await page.goto('/#/pages/distributor/achievement')
   await expect(page.getByText('正在审核')).toBeVisible()
   await context.request.post('/api/sandbox/distributor', { data: { phone, sta: 'I', sells: true } })
@@ -58,12 +58,12 @@ test('a member applies as the staff of a hotel, is accepted, and sees what they 
   await expect(page.getByText('状态：已结算').filter({ visible: true }).first()).toBeVisible()
 })
 
-test('a refused member reads why, and applies again', async ({ page, journey }) => {
+test('a member whose application was refused reads why, and applies again', async ({ page, journey }) => {
   await journey.signIn('13800001022')
   await page.goto(HOME)
   await expect(page.getByText('姓名与会员信息不一致')).toBeVisible()
   await page.getByRole('button', { name: '点此重新申请' }).tap()
-  // They had applied for themselves: no hotel is asked for.
+  // They had applied for themselves, so the form has no field for a hotel.
   await expect(page.getByPlaceholder('请填写姓名')).toBeVisible()
   await expect(page.getByPlaceholder('请选择酒店')).toBeHidden()
   await page.getByPlaceholder('请填写姓名').fill('杨布云')
@@ -71,13 +71,13 @@ test('a refused member reads why, and applies again', async ({ page, journey }) 
   await expect(page.getByRole('heading', { name: '分销中心' })).toBeVisible()
 })
 
-test('a member without a card proves that the phone is theirs', async ({ page, journey }) => {
+test('a member without a card has to verify their phone number', async ({ page, journey }) => {
   await page.goto('/#/pages/distributor/distributorApply')
   await signInWhenAsked(page, '13800001007')
   await page.getByPlaceholder('请选择酒店').tap()
   await page.getByRole('button', { name: '云隐山揽云度假酒店' }).tap()
 
-  // Applying for themselves is another application: nothing has been typed there, and no hotel goes along.
+  // Applying for oneself is a separate application: nothing is restored there, and no hotel is sent.
   await page.goto('/#/pages/my/main')
   await page.getByRole('button', { name: '成为分销员' }).tap()
   const name = page.getByPlaceholder('请填写姓名')
@@ -105,7 +105,7 @@ test('a member without a card proves that the phone is theirs', async ({ page, j
   await expect(page.getByRole('heading', { name: '分销中心' })).toBeVisible()
 })
 
-test('earnings that can’t be loaded offer another try', async ({ page, journey }) => {
+test('earnings that fail to load offer a retry', async ({ page, journey }) => {
   await journey.signIn()
   await journey.fault({ path: '/api/distribution/myPerformance', kind: 'failed' })
   await journey.fault({ path: '/api/distribution/achievementAjax', kind: 'failed' })

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './journey.ts'
 import { vendorOrders } from './orderForm.ts'
 
-/** The exchange zone: goods for a code, or for a phone number that the vendor knows. */
+/** The exchange zone gives goods for a code, or for a phone number that the vendor knows. */
 
 const ZONE = '/#/pages/myPKG/tkExchange/main'
 const redeem = (page: Page) => page.getByRole('button', { name: '立即兑换' })
@@ -12,7 +12,7 @@ const submit = (page: Page) => page.getByRole('button', { name: '提交' })
 const titles = async (page: Page) =>
   (await vendorOrders(page, 'shop')).orderList.map(({ title }) => title).filter((title) => /茶礼盒|毛巾/.test(title))
 
-test('a scanned code brings its goods once, to the address that was picked', async ({ page, journey }) => {
+test('a scanned code is exchanged once, and the goods go to the address that was picked', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto(ZONE)
   await redeem(page).tap()
@@ -32,7 +32,7 @@ test('a scanned code brings its goods once, to the address that was picked', asy
   await page.getByRole('button', { name: /望平街道/ }).tap()
   await expect(page.getByRole('button', { name: /林见山.*望平街道/ })).toBeVisible()
 
-  // The exchange is made, but the phone ends the app before the page knows, and the code is used up.
+  // The exchange is made and the code used up, but the phone ends the app before the response arrives.
   await page.route('**/marlix/post', async (route) => void (await route.fetch()), { times: 1 })
   await submit(page).dblclick()
   await expect.poll(() => titles(page)).toHaveLength(1)
@@ -50,7 +50,7 @@ test('a scanned code brings its goods once, to the address that was picked', asy
   await expect(page).toHaveURL(/tkExchange/)
 })
 
-test('a phone number is proved once for all pages, and its goods are fetched', async ({ page, journey }) => {
+test('a phone number is verified once for all pages, and then gives its goods', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto(ZONE)
   await page.getByRole('tab', { name: '手机号' }).tap()
@@ -67,7 +67,7 @@ test('a phone number is proved once for all pages, and its goods are fetched', a
   await page.getByRole('button', { name: '提交' }).tap()
   await expect(page.getByRole('button', { name: /\d+s再次获取/ })).toBeVisible()
 
-  // The message is read in another app, and the phone puts this one away.
+  // The visitor reads the text message in another app, and the phone ends this one.
   const { sms } = await journey.look<{ sms: string }>('codes')
   await page.reload()
   await expect(phone).toHaveValue('13800001001')
@@ -83,7 +83,7 @@ test('a phone number is proved once for all pages, and its goods are fetched', a
   expect(await titles(page)).toHaveLength(1)
 })
 
-test('the same code leads to what came of it, once, after the phone has ended the app', async ({ page, journey }) => {
+test('the same code shows its exchange, once, after the phone has ended the app', async ({ page, journey }) => {
   await journey.signIn()
   const enter = async () => {
     await page.goto(ZONE)

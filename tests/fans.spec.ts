@@ -6,7 +6,7 @@ const FANS = '/#/pages/distributor/myFans'
 const INVITATION = '/#/pages/distributor/becomeFans?isOpenDevelopedFansBeDistribotorDirectly=F,901001,wx'
 const BIND = '/api/distribution/developFansHFive.json'
 
-test('a distributor sees their fans of some days, and what each of them has ordered', async ({ page, journey }) => {
+test('a distributor sees the fans of a chosen period, and the orders of each fan', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto(FANS)
   const row = page.getByRole('button', { name: /^(会员 )?\d+ [\d.]+$/ })
@@ -29,7 +29,7 @@ test('a distributor sees their fans of some days, and what each of them has orde
   await page.getByRole('button', { name: '选择时间' }).tap()
   const sheet = page.getByRole('dialog').filter({ hasText: '自定义时间' })
   await sheet.getByRole('radio', { name: '昨天' }).tap()
-  // A day of one's own takes the place of the preset, and one alone isn't enough.
+  // A custom day replaces the preset, and a period needs both its days.
   await sheet.getByRole('button', { name: '结束时间' }).tap()
   await page.getByRole('button', { name: '确认', exact: true }).last().tap()
   await expect(sheet.getByRole('radio', { name: '昨天' })).not.toBeChecked()
@@ -53,7 +53,7 @@ test('a distributor sees their fans of some days, and what each of them has orde
   await expect(row.first()).toHaveAccessibleName(/^(会员 )?14 /)
 })
 
-test('who opens an invitation signed out signs in, and is among the fans', async ({
+test('a visitor who opens an invitation without a session signs in, and becomes a fan', async ({
   page,
   journey,
   context,
@@ -89,7 +89,7 @@ test('who opens an invitation signed out signs in, and is among the fans', async
   await expect(page.getByText('我的粉丝26人')).toBeVisible()
 })
 
-test('an invitation whose answer is lost can be tried again, and nobody is called somebody else’s fan by it', async ({
+test('an invitation can be retried after a lost response, and never calls the visitor someone else’s fan', async ({
   page,
   journey,
 }) => {
@@ -100,7 +100,7 @@ test('an invitation whose answer is lost can be tried again, and nobody is calle
   await expect(page.getByText('您已经是粉丝了')).toBeVisible()
 })
 
-test('somebody else’s fan reads why they can’t be won', async ({ page, journey }) => {
+test('a fan of another distributor reads why they can’t become a fan', async ({ page, journey }) => {
   await journey.signIn('13800001007')
   await page.goto(INVITATION)
   await expect(page.getByText('您已是其他分销员的粉丝')).toBeVisible()

@@ -14,7 +14,7 @@ async function addPictures(page: Page, ...names: string[]) {
   await (await chooser).setFiles(names.map(picture))
 }
 
-test('a visitor writes with pictures, and finds it among the earlier ones', async ({ page, journey }) => {
+test('a visitor sends feedback with pictures, and finds it in their list', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/feedback/main')
   await page.getByRole('button', { name: '门票可以退吗？' }).tap()
@@ -24,7 +24,7 @@ test('a visitor writes with pictures, and finds it among the earlier ones', asyn
   const send = page.getByRole('button', { name: '提交' })
   const shown = page.getByRole('button', { name: '查看大图' })
   await expect(send).toBeDisabled()
-  // Of three pictures the second is lost on its way.
+  // The upload of the second of three pictures fails.
   await journey.fault({ path: 'upload-api/upload', kind: 'slow' })
   await addPictures(page, 'a.svg', 'b.svg', 'c.svg')
   await expect(page.getByText('上传中')).toHaveCount(3)
@@ -35,7 +35,7 @@ test('a visitor writes with pictures, and finds it among the earlier ones', asyn
   await expect(shown).toHaveCount(2)
   const failed = page.getByRole('button', { name: '上传失败' })
   await expect(failed).toHaveCount(1)
-  // It keeps its place among the others.
+  // The failed picture keeps its place among the others.
   await expect(page.getByRole('listitem').nth(1)).toContainText('上传失败')
 
   const chooser = page.waitForEvent('filechooser')
@@ -45,14 +45,14 @@ test('a visitor writes with pictures, and finds it among the earlier ones', asyn
   await expect(page.getByText('请上传5MB以内的图片')).toBeVisible()
   await expect(shown).toHaveCount(3)
 
-  // Seven are chosen, and there is room for two.
+  // The visitor chooses seven pictures, but there is only room for two.
   await addPictures(page, ...'defghij'.split('').map((name) => `${name}.svg`))
   await expect(page.getByText('最多可选2张，其余5张未添加')).toBeVisible()
   await expect(shown).toHaveCount(5)
   await expect(page.getByRole('button', { name: '最多6张' })).toBeHidden()
   await page.getByRole('button', { name: '删除图片' }).first().tap()
 
-  // Nothing is sent without the lost one, which gets another try with each tap.
+  // The form isn't sent without the failed picture, and each tap retries its upload.
   await journey.fault({ path: 'upload-api/upload', kind: 'failed' })
   await send.tap()
   await expect(page.getByText('有图片未上传成功')).toBeVisible()
@@ -63,7 +63,7 @@ test('a visitor writes with pictures, and finds it among the earlier ones', asyn
   await page.reload()
   await expect(page.getByText('已为您恢复上次未保存的内容')).toBeVisible()
   await expect(shown).toHaveCount(5)
-  // It is taken once, although its answer gets lost.
+  // The feedback is saved once, although the response is lost.
   await journey.fault({ path: '/suggestion/create', kind: 'lost' })
   await send.dblclick()
 
@@ -73,12 +73,12 @@ test('a visitor writes with pictures, and finds it among the earlier ones', asyn
   await expect(cards.first()).toContainText('路路路')
   await expect(cards.first().getByRole('button', { name: '查看大图' })).toHaveCount(5)
   await expect(cards.nth(1)).not.toContainText('路路路')
-  // The form is not on the way back.
+  // "Back" skips the form.
   await page.goBack()
   await expect(page.getByRole('button', { name: '我要反馈' })).toBeVisible()
 })
 
-test('a photo that this browser can’t show has its place among the others', async ({ page, journey }) => {
+test('a photo that the browser can’t display is shown as a placeholder', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/writeFeedback/main')
   const chooser = page.waitForEvent('filechooser')
@@ -88,7 +88,7 @@ test('a photo that this browser can’t show has its place among the others', as
   await expect.poll(() => shown.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
 })
 
-test('a form that is left while its pictures are on their way stays a draft', async ({ page, journey }) => {
+test('feedback stays a draft if the visitor leaves while its pictures are uploading', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/my/main')
   await page.goto('/#/pages/myPKG/writeFeedback/main')
@@ -105,7 +105,7 @@ test('a form that is left while its pictures are on their way stays a draft', as
   await expect(page.getByRole('article').first()).not.toContainText('路滑')
 })
 
-test('feedback that has arrived doesn’t come back as unfinished, nor is it taken twice', async ({ page, journey }) => {
+test('feedback that has arrived is neither restored as a draft nor saved twice', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/writeFeedback/main')
   const text = page.getByPlaceholder('请填写意见描述')
@@ -113,7 +113,7 @@ test('feedback that has arrived doesn’t come back as unfinished, nor is it tak
   await addPictures(page, 'a.svg')
   await expect(page.getByRole('button', { name: '查看大图' })).toBeVisible()
   await text.fill('栈道很滑')
-  // The phone ends the app before the answer is there.
+  // The phone ends the app before the response arrives.
   const arrived = new Promise<void>((resolve) => {
     void page.route('**/suggestion/create', (route) => route.fetch().then(() => resolve()), { times: 1 })
   })
@@ -124,7 +124,7 @@ test('feedback that has arrived doesn’t come back as unfinished, nor is it tak
   await expect(text).toHaveValue('')
   await expect(page.getByText('已为您恢复上次未保存的内容')).toBeHidden()
 
-  // With other pictures it isn't the same.
+  // Without the picture it counts as different feedback, which is also saved only once.
   for (const times of [1, 2]) {
     await text.fill('栈道很滑')
     await send.tap()
@@ -133,7 +133,7 @@ test('feedback that has arrived doesn’t come back as unfinished, nor is it tak
   }
 })
 
-test('whose session has ended signs in, and the picture goes along', async ({ page, journey }) => {
+test('a visitor whose session has expired signs in, and the picture is kept', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/writeFeedback/main')
   await page.getByPlaceholder('请填写意见描述').fill('栈道很滑')
@@ -147,7 +147,7 @@ test('whose session has ended signs in, and the picture goes along', async ({ pa
   await expect(page.getByText('反馈成功')).toBeVisible()
 })
 
-test('earlier feedback comes page by page', async ({ page, journey }) => {
+test('earlier feedback loads page by page', async ({ page, journey }) => {
   await journey.signIn()
   const pages: number[] = []
   page.on('request', (request) => {
@@ -160,12 +160,12 @@ test('earlier feedback comes page by page', async ({ page, journey }) => {
   await expect(page.getByText('没有更多了')).toBeVisible()
   await expect(cards).toHaveCount(12)
   expect(pages).toEqual([1, 2])
-  // An answer that nobody has signed.
+  // A reply without a name and a date.
   await expect(cards.nth(3)).toContainText('已收到您的反馈')
   await expect(cards.nth(3).getByRole('time')).toHaveCount(1)
 })
 
-test('no form opens over the page to which the visitor has gone back', async ({ page, journey }) => {
+test('the feedback form doesn’t open if the visitor has gone back in the meantime', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/settings/main')
   await page.evaluate(() => (location.hash = '#/pages/myPKG/feedback/main'))
@@ -174,12 +174,12 @@ test('no form opens over the page to which the visitor has gone back', async ({ 
   await page.getByRole('button', { name: '我要反馈' }).tap()
   await page.goBack()
   await (await answer).finished()
-  // Time enough for a page to open.
+  // Enough time for a page to open.
   await page.waitForTimeout(300)
   await expect(page).toHaveURL(/settings/)
 })
 
-test('who has written enough for a day is told so', async ({ page, journey }) => {
+test('a visitor who has used up the day’s feedback is told so', async ({ page, journey }) => {
   await journey.signIn('13800001003')
   await page.goto('/#/pages/myPKG/feedback/main')
   await page.getByRole('button', { name: '我要反馈' }).tap()

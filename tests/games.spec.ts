@@ -5,11 +5,11 @@ import { signInWhenAsked } from './signIn.ts'
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const RECORDS = '/#/pages/luckyWheel/marlix/prize-record?code=wheel'
 
-test('who has won goods says once where they are sent to', async ({ page, journey }) => {
+test('a visitor who has won goods enters the delivery address only once', async ({ page, journey }) => {
   await page.goto(RECORDS)
   await expect(button(page, '查看详情')).toHaveCount(0)
   await signInWhenAsked(page)
-  // The second record has no address at all, where others have an empty one.
+  // The second record lacks the address field, which is empty in others.
   await button(page, '查看详情').nth(1).tap()
   await button(page, /实物配送地址/).tap()
   await button(page, /望平街道/).tap()
@@ -30,14 +30,14 @@ test('who has won goods says once where they are sent to', async ({ page, journe
   await button(page, '查看详情').nth(1).tap()
   await expect(address).toBeVisible()
 
-  // More than a page of prizes comes from one game.
+  // One game has more than a page of prizes.
   await page.goto('/#/pages/luckyWheel/marlix/involved-record')
   await expect(button(page, '进入活动')).toHaveCount(5)
   await button(page, '进入活动').last().tap()
   await expect(button(page, '已结束')).toBeVisible()
 })
 
-test('the list of prizes knows an address that was saved after its visitor had left', async ({ page, journey }) => {
+test('a prize shows its delivery address if the visitor left while it was being saved', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto(RECORDS)
   await button(page, '查看详情').nth(1).tap()
@@ -54,7 +54,7 @@ test('the list of prizes knows an address that was saved after its visitor had l
   await expect(page.getByRole('main').getByText('四川省成都市锦江区望平街道滨河路77号')).toBeVisible()
 })
 
-test('a turn of the wheel brings its prize, whatever happens on the way', async ({ page, journey }) => {
+test('a spin of the wheel always shows its result, even after a lost response', async ({ page, journey }) => {
   await journey.signIn('13800001007')
   await page.goto('/#/pages/luckyWheel/marlix/index?code=wheel')
   const pointer = button(page, '开始抽奖')
@@ -62,7 +62,7 @@ test('a turn of the wheel brings its prize, whatever happens on the way', async 
   await pointer.tap()
   await expect(page.getByText('系统正忙')).toBeVisible()
 
-  // Whoever looks elsewhere while the wheel turns finds the result when they come back.
+  // A visitor who opens another page while the wheel turns sees the result when they come back.
   await pointer.dblclick()
   await expect(page.locator('.prize-wheel ul')).toHaveCSS('transition-duration', '4s')
   await button(page, '我的中奖记录').tap()
@@ -83,7 +83,7 @@ test('a turn of the wheel brings its prize, whatever happens on the way', async 
   await expect(page.getByRole('heading', { name: '恭喜你获得三等奖' })).toBeVisible()
 })
 
-test('the gift bag is received once, and its coupon is among the member’s own', async ({ page, journey }) => {
+test('a member gets a gift bag only once, and finds its coupon in their list', async ({ page, journey }) => {
   await journey.signIn('13800001007')
   const link = encodeURIComponent('https://example.com/bag?code=bag')
   await page.goto(`/#/pages/luckyWheel/marlix/gift-bag?q=${link}`)

@@ -5,7 +5,7 @@ import { expect, test } from './journey.ts'
 
 const HOME = '/#/pages/checkedPKG/homePage/main'
 
-/** The staff's tool opens with a member of the staff signed in. */
+/** Opens the staff's tool with a member of staff signed in. */
 async function open(page: Page, account: string) {
   const form = { account, password: '123456' }
   const answer = await page.request.post('/api/qel-admin-api/sys/wechat-auth/accountLogin', { data: form })
@@ -43,7 +43,7 @@ async function scan(page: Page, code: string) {
   await (await chooser).setFiles({ name: 'code.png', mimeType: 'image/png', buffer })
 }
 
-test('the staff sign in, let visitors in by typed and scanned codes, and read who has done so', async ({
+test('staff sign in, admit visitors by typed and scanned codes, and see who has admitted them', async ({
   page,
   journey,
 }) => {
@@ -58,7 +58,7 @@ test('the staff sign in, let visitors in by typed and scanned codes, and read wh
   await expect(page.getByText('08:30 至 21:30')).toBeVisible()
   await page.getByRole('button', { name: '继续核销' }).tap()
 
-  // A copy of the same code, photographed.
+  // A photo of the same code.
   await scan(page, 'harlen-r6601')
   await expect(page.getByText('预约已被核销')).toBeVisible()
   await expect(page.getByText('核销人：周闻溪')).toBeVisible()
@@ -75,19 +75,19 @@ test('the staff sign in, let visitors in by typed and scanned codes, and read wh
   await expect(page.getByText('已入园').first()).toBeVisible()
 })
 
-test('on a bad day each code still ends in one write-off', async ({ page, journey }) => {
+test('each code is redeemed only once, even if responses and the session are lost', async ({ page, journey }) => {
   await open(page, 'zhouwx')
   await begin(page)
   await page.getByRole('button', { name: '验证数字码' }).tap()
   await codeField(page).fill('OTA8800260012')
 
-  // Done, but neither that nor how it stands is heard.
+  // The code is redeemed, but the response is lost.
   await journey.fault({ path: '/platformWriteOff', kind: 'lost' })
   await confirm(page).dblclick()
   await expect(page.getByText('核销成功')).toBeVisible()
   await page.getByRole('button', { name: '继续核销' }).tap()
 
-  // The session ends before the next code is asked for.
+  // The session expires before the next code is checked.
   await page.request.post('/api/sandbox/expire')
   await type(page, 'harlen-r6601')
   await page.getByRole('dialog').filter({ hasText: '登录提示' }).getByRole('button', { name: '确定' }).tap()
@@ -106,7 +106,7 @@ test('on a bad day each code still ends in one write-off', async ({ page, journe
   await expect(page.getByRole('listitem')).toContainText('数量：1')
 })
 
-test('“back” takes no result from the staff, and a code that was used before says so', async ({ page, journey }) => {
+test('“back” doesn’t hide a result from the staff, and a used code is reported as such', async ({ page, journey }) => {
   await open(page, 'zhouwx')
   await begin(page)
   await journey.fault({ path: '/platformWriteOff', kind: 'slow' })
@@ -117,7 +117,7 @@ test('“back” takes no result from the staff, and a code that was used before
   await expect(page.getByRole('alert')).toBeHidden()
   await page.getByRole('button', { name: '继续核销' }).tap()
 
-  // The visitor is let in by hand, and then there comes a copy of the code.
+  // The staff admit the visitor without a result. Then a copy of the code is checked.
   await journey.fault({ path: '/reservation-consumer/consumer', kind: 'lost', times: 2 })
   await type(page, 'harlen-r6601')
   await page.getByRole('dialog').filter({ hasText: '尚无核销结果' }).getByRole('button', { name: '取消' }).tap()
@@ -125,7 +125,7 @@ test('“back” takes no result from the staff, and a code that was used before
   await expect(page.getByRole('alert')).toContainText(/此码已于 \d{4}-\d\d-\d\d \d\d:\d\d:\d\d 核销过/)
 })
 
-test('who looks after one gate learns which codes are theirs', async ({ page }) => {
+test('staff of a single gate are told which codes they can redeem', async ({ page }) => {
   await open(page, 'tianxm')
   await begin(page)
   await type(page, 'harlen-r6601')
@@ -140,7 +140,7 @@ test('who looks after one gate learns which codes are theirs', async ({ page }) 
   expect(await page.evaluate(() => localStorage.getItem('checkToken'))).toBe('""')
 })
 
-test('staff sign in by text message, and choose of which days they see the write-offs', async ({ page, journey }) => {
+test('staff sign in by text message, and choose the days of the redeemed codes', async ({ page, journey }) => {
   await page.goto('/#/pages/checkedPKG/login/main')
   await page.getByRole('button', { name: '手机号登录' }).tap()
   const send = page.getByRole('button', { name: '获取验证码' })
@@ -150,7 +150,7 @@ test('staff sign in by text message, and choose of which days they see the write
   await send.tap()
   const waits = page.getByRole('button', { name: '已发送(' })
   await expect(waits).toBeVisible()
-  // Whoever leaves the page and comes back still has to wait.
+  // The wait for another text message continues after a reload.
   await page.reload()
   await page.getByRole('button', { name: '手机号登录' }).tap()
   await expect(waits).toBeVisible()
@@ -162,7 +162,7 @@ test('staff sign in by text message, and choose of which days they see the write
   await page.getByRole('button', { name: '核销时间' }).tap()
   await page.getByRole('button', { name: '关闭' }).tap()
   await page.getByRole('radio', { name: '按日期范围' }).tap()
-  // Today alone.
+  // The default range is today alone.
   await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
   const today = new Date(Date.now() + 8 * 3600_000).toISOString().slice(0, 10)
   await expect(page.getByRole('button', { name: `核销时间 ${today} 至 ${today}` })).toBeVisible()

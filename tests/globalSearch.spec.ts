@@ -1,6 +1,6 @@
 import { expect, test } from './journey.ts'
 
-test('a search finds all kinds of content and remembers what led somewhere', async ({ page, journey }) => {
+test('a search finds all kinds of content, and keeps terms whose results were opened', async ({ page, journey }) => {
   await journey.remember({
     city: { areaCode: '529902000000', name: '云隐' },
     historySearch: ['温泉', '茶'],
@@ -26,13 +26,13 @@ test('a search finds all kinds of content and remembers what led somewhere', asy
   await box.fill('没有这样的地方')
   await expect(page.getByText('未能搜索出结果')).toBeVisible()
   await box.fill('')
-  // Only "温泉" led to something; it has moved to the front.
+  // Only a result for "温泉" was opened, so no other term was added.
   expect(await page.evaluate(() => localStorage.historySearch)).toBe('["温泉","茶"]')
   await page.getByRole('button', { name: '清空历史搜索' }).tap()
   await expect(page.getByText('历史搜索')).toBeHidden()
 })
 
-test('a search that fails offers another try', async ({ page, journey }) => {
+test('a search that fails offers a retry', async ({ page, journey }) => {
   await journey.fault({ path: '/search/searchAll', kind: 'failed' })
   await page.goto('/#/pages/indexPKG/globalSearch/main')
   await page.getByRole('searchbox').fill('云隐山')

@@ -7,14 +7,14 @@ const goods = (id: string, more = '') => `/#/pages/shopPKG/shopDetail/main?id=${
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const query = (page: Page) => Object.fromEntries(new URLSearchParams(page.url().split('?')[1]))
 
-/** Sells a product otherwise from now on. */
+/** Changes how the sandbox sells a product. */
 const sell = (page: Page, data: object) => page.request.post('/api/sandbox/product', { data })
 
-/** A time at the destination, so many seconds from now. */
+/** The destination's local time in this many seconds. */
 const soon = (seconds: number) =>
   new Date(Date.now() + 8 * 3600_000 + seconds * 1000).toISOString().slice(0, 19).replace('T', ' ')
 
-test('what is bought is what the page shows, whatever lay above it', async ({ page, journey }) => {
+test('a purchase uses what was chosen on the page, even after another product was open', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto(goods('3001'))
   await button(page, /^已选择/).tap()
@@ -26,7 +26,7 @@ test('what is bought is what the page shows, whatever lay above it', async ({ pa
   await button(page, '500克').tap()
   await choice.getByRole('button', { name: '关闭' }).tap()
   await expect(page.getByText('已选择：500克;礼盒')).toBeVisible()
-  // The product's former price is below this.
+  // The product's former price is lower than this one, so it isn't shown.
   await expect(page.locator('.costs')).toHaveText('¥348.00起')
 
   // Another product of the same store, with one price.
@@ -43,7 +43,7 @@ test('what is bought is what the page shows, whatever lay above it', async ({ pa
   await expect(page.getByText('¥696.00').last()).toBeVisible()
 })
 
-test('a sale begins by itself, but not for what has been withdrawn', async ({ page }) => {
+test('a sale starts by itself at its time, but not if the product has been withdrawn', async ({ page }) => {
   await page.clock.install()
   for (const [status, name] of [
     [0, '已下架'],
@@ -64,7 +64,7 @@ test('a sale begins by itself, but not for what has been withdrawn', async ({ pa
   await expect(button(page, /暂未开售|暂停销售/)).toBeDisabled()
 })
 
-test('who isn’t signed in is asked to, comes back, and finds their coupons', async ({ page, journey }) => {
+test('a visitor who has to sign in returns to the product, and finds their coupons', async ({ page, journey }) => {
   await page.goto(goods('3005'))
   for (const name of ['收藏', '立即购买', '加入购物车']) {
     await button(page, name).tap()
@@ -82,7 +82,7 @@ test('who isn’t signed in is asked to, comes back, and finds their coupons', a
 
   await button(page, '收藏').tap()
   await expect(page.getByRole('button', { name: '收藏', pressed: true })).toBeVisible()
-  // It is in the cart, but nobody says so.
+  // The product is in the cart, but the response is lost.
   await journey.fault({ path: '/shopCard/addToShoppingCard', kind: 'lost' })
   await button(page, '加入购物车').tap()
   await expect(page.getByText('请到购物车中确认是否已加入')).toBeVisible()
@@ -90,7 +90,7 @@ test('who isn’t signed in is asked to, comes back, and finds their coupons', a
   await expect(button(page, '购物车 1')).toBeVisible()
 })
 
-test('who buys through a shared card or poster has come through its sender', async ({ page, journey, baseURL }) => {
+test('a purchase through a shared link or poster names its sender', async ({ page, journey, baseURL }) => {
   await journey.signIn()
   await page.addInitScript(() => {
     Object.assign(navigator, { share: async ({ url }: ShareData) => Object.assign(window, { shared: url }) })
@@ -110,14 +110,14 @@ test('who buys through a shared card or poster has come through its sender', asy
   await page.goto('/favicon.svg')
   await page.goto(`${baseURL}/#${shared.split('#')[1]}`)
   await button(page, '立即购买').tap()
-  // Its reward would be lost in the cart.
+  // There is no cart button, as the cart would lose the sender's reward.
   await expect(button(page, '加入购物车')).toBeHidden()
   await button(page, '确认').tap()
   await page.waitForURL(/order-pay/)
   expect(query(page)).toMatchObject({ id: '3001', shareUserId: '1001', shareOpenId: 'oVelmora1001' })
 })
 
-test('a text message leads to the codes of an order, without a session', async ({ page, journey }) => {
+test('a link in a text message opens the codes of an order without a session', async ({ page, journey }) => {
   const ordered = soon(-86_400).slice(0, 10).replaceAll('-', '')
   const link = `https://velmora.example/v?from=sms&id=smsP${ordered}30103010`
   await journey.fault({ path: '/order/query/queryOrderSms', kind: 'failed' })
@@ -128,7 +128,7 @@ test('a text message leads to the codes of an order, without a session', async (
   await expect(page.getByRole('img', { name: '已使用' })).toHaveCount(1)
   await button(page, '下一张').tap()
   await expect(page.getByText('02/03')).toBeVisible()
-  // As a screen reader does with the code beside it.
+  // A screen reader scrolls to the next code like this, but the swiper has to stay at the current one.
   const codes = page.locator('.van-swipe-item')
   await codes.last().evaluate((code) => code.scrollIntoView())
   await expect(codes.nth(1)).toBeInViewport({ ratio: 0.99 })

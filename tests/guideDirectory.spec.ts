@@ -1,6 +1,6 @@
 import { expect, test } from './journey.ts'
 
-test('visitors find a guide by area, like them, and come back to where they were', async ({ page, journey }) => {
+test('a visitor finds a tour guide by area, likes them, and returns to the same place', async ({ page, journey }) => {
   await journey.signIn()
   const asked: unknown[] = []
   page.on('request', (request) => {
@@ -27,7 +27,7 @@ test('visitors find a guide by area, like them, and come back to where they were
   await heart.tap()
   await expect(page.getByText('点赞成功')).toBeVisible()
   await expect(heart).toContainText(`${before + 1}`)
-  // Nobody has entered a number for him.
+  // This guide has no phone number.
   await expect(page.getByRole('button', { name: '拨打电话' })).toBeHidden()
   await page.getByRole('button', { name: '收藏' }).tap()
   await expect(page.getByText('收藏成功')).toBeVisible()
@@ -38,7 +38,7 @@ test('visitors find a guide by area, like them, and come back to where they were
   expect(asked).toEqual([{ pageNo: 1, pageSize: 18, cityCode: '', status: 1 }])
 })
 
-test('a refused collection is taken back, and a profile shows without the list of age bands', async ({
+test('a guide’s profile undoes a refused collection, and is shown without the list of age groups', async ({
   page,
   journey,
 }) => {

@@ -10,7 +10,7 @@ const old = {
   tmpMax: '22',
 }
 const openingPageDate = new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
-/** A visitor who was here before, today. */
+/** A visitor who has already been here today. */
 const back = { openingPageDate, city: old }
 
 const picture = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -35,13 +35,13 @@ async function drag(page: Page, from: [x: number, y: number], to: [x: number, y:
   await touch('touchEnd')
 }
 
-test('the first paint stands where the app then is, and nothing is asked for twice', async ({ page, journey }) => {
+test('the first paint has the layout of the loaded app, and no request is sent twice', async ({ page, journey }) => {
   await journey.remember(back)
   const asked: string[] = []
   page.on('request', (request) => {
     if (request.method() === 'POST') asked.push(`${request.url()} ${request.postData()}`)
   })
-  // The app's own code is held up, so that the first paint can be looked at.
+  // Hold the app's own code back, so that the first paint can be checked.
   const release = await holdRequests(page, /\/assets\/.*\.js$/)
   const place = async () => {
     const box = (text: string) => page.getByText(text, { exact: true }).boundingBox()
@@ -58,16 +58,16 @@ test('the first paint stands where the app then is, and nothing is asked for twi
 
   await scroll(page)
   await page.getByText('没有更多了').scrollIntoViewIfNeeded()
-  // What runs out of sight costs a slow phone each frame of scrolling.
+  // Animations that run out of sight would slow down each frame of scrolling on a slow phone.
   await expect
     .poll(() => page.evaluate(() => document.getAnimations().filter(({ playState }) => playState === 'running').length))
     .toBe(0)
   expect(asked.filter((request, index) => asked.indexOf(request) !== index)).toEqual([])
-  // Older browsers leave out the whole ground where its shade isn't found.
+  // Older browsers omit the whole background if they don't find its `#shade` filter.
   await expect(page.locator('.tabbar nav')).toHaveCSS('background-image', /url\(%23shade\)/)
 })
 
-test('another area replaces every section', async ({ page, journey }) => {
+test('every section of the home tab changes when the visitor chooses another area', async ({ page, journey }) => {
   await journey.remember({ ...back, location_refuse_time: Date.now() })
   await page.goto('/')
   await scroll(page)
@@ -86,7 +86,7 @@ test('another area replaces every section', async ({ page, journey }) => {
   for (const text of ofOld.slice(0, 4)) await expect(home).not.toContainText(text)
   await expect(home.locator('.hotels button').first()).not.toContainText('府前里')
 
-  // This area has a picture to lay over the home tab. It leads on for those who have signed in.
+  // This area shows a picture over the home tab. Its button requires a sign-in.
   await page.getByRole('button', { name: '查看详情' }).tap()
   await expect(page.getByText('请先登录')).toBeVisible()
   await page.getByRole('button', { name: '取消' }).tap()
@@ -94,13 +94,13 @@ test('another area replaces every section', async ({ page, journey }) => {
   await expect(page.getByRole('button', { name: '查看详情' })).toBeHidden()
 })
 
-test('of two quick taps on banners the first one counts', async ({ page, journey }) => {
+test('only the first of two quick taps on banners counts', async ({ page, journey }) => {
   await journey.remember({ ...back, getLocation_permission: 'authorized' })
   await page.goto('/')
   await picture(page, '慢直播').evaluate((button: HTMLElement) => button.click())
   await expect(page.getByText('敬请期待')).toBeVisible()
 
-  // In one moment, however busy the machine is.
+  // Tap both in a single script, so that the taps are quick even on a busy machine.
   const marks = await page.evaluate(async () => {
     const buttons = [...document.querySelectorAll('button')]
     const banners = ['云隐山云海季', '酒店'].map((name) =>
@@ -118,11 +118,11 @@ test('of two quick taps on banners the first one counts', async ({ page, journey
   await expect(picture(page, '酒店')).toBeVisible()
 })
 
-test('without an answer the home tab says so, and recovers', async ({ page, journey }) => {
+test('the home tab says that it failed to load, and recovers on a retry', async ({ page, journey }) => {
   await journey.remember({ openingPageDate })
   await page.route('**/api/orvanto-app/**', (route) => route.abort())
   await page.goto('/')
-  // A first start: there is no area yet, and none can be found.
+  // On a first start there is no area yet, and none can be loaded.
   await expect(page.getByText('加载失败，请检查网络后重试')).toBeVisible()
   await page.unroute('**/api/orvanto-app/**')
   await page.getByRole('button', { name: '重新加载' }).tap()
@@ -136,7 +136,7 @@ test('without an answer the home tab says so, and recovers', async ({ page, jour
   await expect(picture(page, '酒店')).toBeVisible()
 })
 
-test('the welcome of the day ends with the slider, and a page opened over it can be used', async ({
+test('the welcome screen of the day is closed by its slider, and a page opened over it can be used', async ({
   page,
   journey,
 }) => {
@@ -146,7 +146,7 @@ test('the welcome of the day ends with the slider, and a page opened over it can
   const y = track.y + 22
   await expect(page.getByText('搜索关键词')).toBeHidden()
 
-  // As a tapped notification does.
+  // A tapped notification opens a page like this.
   await page.evaluate(() =>
     (window as unknown as { nav: typeof import('@/kit/nav') }).nav.open('/pages/openSetting/main'),
   )

@@ -22,13 +22,13 @@ async function reserve(page: Page, roomName: string, rateName: string) {
   await expect(due(page)).toBeVisible()
 }
 
-/** Agrees to pay in time. */
+/** Agrees to pay within the time limit. */
 const agree = (page: Page) =>
   page.getByRole('dialog').filter({ hasText: '分钟内完成支付' }).getByRole('button', { name: '确定' }).tap()
 
 const ordersOf = async (page: Page) => (await vendorOrders(page, 'room')).orderList.map(({ orderNo }) => orderNo)
 
-test('two rooms for other dates are booked once with two coupons, and cost the same everywhere', async ({
+test('two rooms are booked only once for the chosen dates, and have the same price on every page', async ({
   page,
   journey,
 }) => {
@@ -81,7 +81,7 @@ test('two rooms for other dates are booked once with two coupons, and cost the s
   await expect(page.getByRole('status').filter({ visible: true })).toContainText('退款中')
 })
 
-test('what is booked is the tapped rate, whatever was looked at in between, and what was typed outlives a reload', async ({
+test('a booking uses the tapped rate, even after a look at a restaurant, and survives a reload', async ({
   page,
   journey,
 }) => {
@@ -108,7 +108,7 @@ test('what is booked is the tapped rate, whatever was looked at in between, and 
   await expect(due(page)).toHaveText(price)
 })
 
-test('a room that is gone is not booked, and an order whose answer is lost is found again', async ({
+test('a room that has sold out isn’t booked, and an order whose response is lost is found again', async ({
   page,
   journey,
 }) => {
@@ -136,7 +136,7 @@ test('a room that is gone is not booked, and an order whose answer is lost is fo
   expect(await ordersOf(page)).toHaveLength(before.length + 1)
 })
 
-test('whoever is not signed in sees the rooms, and their member prices after signing in', async ({ page }) => {
+test('a visitor without a session sees the rooms, and the member prices after signing in', async ({ page }) => {
   await hotel(page)
   await page.getByRole('button', { name: '取消' }).tap()
   await room(page, '标准双床房').getByRole('heading').tap()

@@ -1,6 +1,6 @@
 import { expect, test } from './journey.ts'
 
-test('a hotel is found by city, keyword and price, and the way back keeps the choice', async ({ page, journey }) => {
+test('a hotel is found by city, keyword and price, and “back” keeps the search', async ({ page, journey }) => {
   await journey.remember({ getLocation_permission: 'authorized' })
   await page.goto('/#/pages/hotelPKG/home/main')
   await page.getByRole('button', { name: '全国' }).tap()
@@ -26,7 +26,7 @@ test('a hotel is found by city, keyword and price, and the way back keeps the ch
   await expect(page.getByText('10公里内')).toBeHidden()
   await expect(hotels).toHaveCount(2)
 
-  // The hotel is shown for the days of the search, and the list for those that are chosen there.
+  // Days that are chosen in the list also apply to the hotel that is opened from it.
   await page.getByRole('button', { name: /^住/ }).tap()
   const days = page.locator('.van-calendar__day:not(.van-calendar__day--disabled)').filter({ hasText: /\d/ })
   await days.nth(1).tap()
@@ -36,7 +36,7 @@ test('a hotel is found by city, keyword and price, and the way back keeps the ch
   await hotels.filter({ hasText: '松间堂温泉民宿' }).getByRole('button').tap()
   await expect(page.getByText('共2晚').filter({ visible: true })).toBeVisible()
 
-  // Guests are asked to sign in.
+  // The hotel's page asks the visitor to sign in.
   await page.getByRole('button', { name: '取消' }).tap()
   await page.getByRole('button', { name: '返回' }).tap()
   await expect(hotels).toHaveCount(2)

@@ -2,9 +2,9 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './phone.ts'
 import type { Phone } from './phone.ts'
 
-/** The installed app, where it goes other ways than in a browser. */
+/** Differences between the installed app and the app in a browser. */
 
-test('a photo goes out small enough for a weak signal; the phone’s “back” closes what lies over the form first', async ({
+test('a photo is shrunk for a weak signal, and the phone’s “back” closes an enlarged photo before the form', async ({
   page,
   phone,
   journey,
@@ -28,7 +28,7 @@ test('a photo goes out small enough for a weak signal; the phone’s “back” 
   await expect(page.getByRole('button', { name: '我要反馈' })).toBeVisible()
 })
 
-test('the phone’s “back” leads back within a web page, and closes it once there is no step left', async ({
+test('the phone’s “back” goes back within a web page, and closes it if there is no step left', async ({
   page,
   phone,
   journey,
@@ -41,7 +41,7 @@ test('the phone’s “back” leads back within a web page, and closes it once 
   </script><img src="late.png" />`
   let more = ''
   await page.route('**/vendor/mall/**', (route) => route.fulfill({ contentType: 'text/html', body: mall + more }))
-  // On a weak signal pictures may never come.
+  // On a weak signal, pictures may never arrive.
   await page.route('**/late.png', () => {})
   await journey.signIn()
   await page.goto('/#/pages/myPKG/feedback/main')
@@ -58,7 +58,7 @@ test('the phone’s “back” leads back within a web page, and closes it once 
     await expect(heading('全部商品')).toBeVisible()
   }
 
-  // Who comes back to the app finds the mall anew. The steps from before lead nowhere.
+  // When the visitor returns to the app, the mall reloads, and its earlier steps can't be undone any more.
   await look('茶杯')
   await phone.leave()
   await phone.comeBack()
@@ -69,7 +69,7 @@ test('the phone’s “back” leads back within a web page, and closes it once 
   await frame.contentFrame().getByRole('button', { name: '返回' }).tap()
   await expect(page).toHaveURL(/feedback/)
 
-  // Some web pages lead on from their first page whenever somebody comes back to it.
+  // Some web pages redirect from their first page each time a visitor comes back to it.
   more = '<script>setInterval(() => location.hash || (location.hash = "特价"), 100)</script>'
   await page.goto('/#/pages/myPKG/jdShop/main')
   await expect(heading('特价')).toBeVisible()
@@ -104,7 +104,7 @@ async function expectPaidOnce(page: Page) {
   expect((await money.json()).data).toHaveLength(1)
 }
 
-test('a room that was paid after a long while stays booked, although the hotel learns of it late', async ({
+test('a room that was paid late stays booked, even if the payment takes time to reach the hotel', async ({
   page,
   phone,
   journey,
@@ -133,7 +133,7 @@ test('a room that was paid after a long while stays booked, although the hotel l
   await expectPaidOnce(page)
 })
 
-test('who comes back from the cashier without having paid pays with the next try', async ({ page, phone, journey }) => {
+test('a visitor who has left the cashier without paying can pay on a retry', async ({ page, phone, journey }) => {
   await journey.signIn()
   await page.goto(`/#/pages/hotelPKG/order/detail?orderNo=${UNPAID}&hotelCode=VH2001`)
   await page.getByRole('button', { name: '支付订单' }).tap()

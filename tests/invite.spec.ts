@@ -2,7 +2,7 @@ import { expect, test } from './journey.ts'
 import { readPoster } from './readPoster.ts'
 import { signInWhenAsked } from './signIn.ts'
 
-test('a friend signs up by the code on a poster, and counts for who invited them', async ({
+test('a friend signs up by the code on a poster, and is counted for the visitor who invited them', async ({
   page,
   journey,
   context,
@@ -15,7 +15,7 @@ test('a friend signs up by the code on a poster, and counts for who invited them
 
   await page.getByRole('button', { name: '立即邀请领奖励' }).tap()
   await page.getByRole('button', { name: '关 闭' }).tap()
-  // The activity's own cover doesn't arrive: the app's takes its place.
+  // The activity's own cover fails to load, so the poster uses the app's.
   await page.route('**/banner/flowers.jpg', (route) => route.abort())
   await page.getByRole('button', { name: '立即邀请领奖励' }).tap()
   await page.getByRole('button', { name: '分享海报' }).tap()
@@ -47,10 +47,10 @@ test('a friend signs up by the code on a poster, and counts for who invited them
   await signUp.tap()
   await expect(friend).toHaveURL(/#\/pages\/scenic\/main\?id=1001/)
   expect(await friend.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!).phone)).toBe('13900006677')
-  // Without a card they could order neither tickets nor rooms.
+  // Without a member card they couldn't order tickets or rooms.
   expect(await friend.evaluate(() => JSON.parse(localStorage.getItem('mxUserInfo')!).cardListDto)).toHaveLength(1)
 
-  // Their account of the messaging platform has a user now.
+  // Their account at the messaging platform now has a user.
   await friend.goto(link!)
   await phone.fill('13900006688')
   await code.fill('123456')
@@ -63,10 +63,10 @@ test('a friend signs up by the code on a poster, and counts for who invited them
   await expect(page.getByText('游客6677')).toBeVisible()
 })
 
-test('an activity that is over invites nobody, and is shown once the visitor has signed in', async ({ page }) => {
+test('an invitation activity is shown after the sign-in, and invites nobody once it is over', async ({ page }) => {
   await page.goto('/#/pages/myPKG/invite/main?id=winter')
   await expect(page.getByText('请先登录')).toBeVisible()
-  // Whoever says no at first is asked again by the button.
+  // The button asks again if the visitor has declined at first.
   await page.getByRole('button', { name: '取消' }).tap()
   await page.getByRole('button', { name: '立即邀请领奖励' }).tap()
   await signInWhenAsked(page, '13800001002')

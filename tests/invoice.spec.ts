@@ -16,7 +16,7 @@ test('a visitor applies for an invoice made out to a new company', async ({ page
   await journey.fault({ path: '/receiptTitle/create', kind: 'failed' })
   await save.tap()
   await expect(page.getByText('网络不给力，请稍后再试')).toBeVisible()
-  // No overlay has stayed, and nothing that was typed is lost.
+  // The loading overlay has gone, and the form has kept its contents.
   await save.tap()
   await page.getByRole('radio', { name: /云隐茶业/ }).tap()
   await page.getByRole('button', { name: '下一步' }).tap()
@@ -26,7 +26,7 @@ test('a visitor applies for an invoice made out to a new company', async ({ page
   await order('老街酥饼').tap()
   await expect(order('老街酥饼')).not.toBeChecked()
   await order('云雾红茶').tap()
-  // "Back" leads to the first step, and keeps what is chosen.
+  // "Back" returns to the first step, and keeps the choice.
   await page.goBack()
   await page.getByRole('button', { name: '下一步' }).tap()
   await expect(order('云雾红茶')).toBeChecked()
@@ -35,7 +35,7 @@ test('a visitor applies for an invoice made out to a new company', async ({ page
   await apply.tap()
   await expect(page.getByText('开票服务繁忙')).toBeVisible()
   await expect(order('云雾红茶')).toBeChecked()
-  // It is filed once, although its answer gets lost.
+  // The application is filed once, although the response is lost.
   await journey.fault({ path: '/receipt/apply', kind: 'lost' })
   await apply.dblclick()
   await expect(page.getByText('已提交')).toBeVisible()
@@ -47,7 +47,7 @@ test('a visitor applies for an invoice made out to a new company', async ({ page
   await page.getByRole('tab', { name: '开票订单' }).tap()
   await expect(page.getByText(/^商品名称/)).toHaveText([/高山绿茶/, /云雾红茶/])
 
-  // What has an invoice is no longer offered.
+  // Orders that have an invoice are no longer offered.
   await page.goBack()
   await page.goBack()
   await page.getByRole('button', { name: '平台订单开票' }).tap()
@@ -56,7 +56,7 @@ test('a visitor applies for an invoice made out to a new company', async ({ page
   await expect(order('高山绿茶')).toHaveCount(0)
 })
 
-test('after the sign-in that was missing, titles and orders are there', async ({ page }) => {
+test('the invoice form loads its titles and orders after the sign-in', async ({ page }) => {
   await page.goto('/#/pages/myPKG/invoice/add-invoice')
   await signInWhenAsked(page)
   await expect(page.getByRole('radio', { name: /见山文化/ })).toBeChecked()
@@ -64,7 +64,7 @@ test('after the sign-in that was missing, titles and orders are there', async ({
   await expect(page.getByRole('checkbox', { name: /高山绿茶/ })).toBeVisible()
 })
 
-test('a title can be changed only once it has arrived', async ({ page, journey }) => {
+test('an invoice title can only be changed after it has loaded', async ({ page, journey }) => {
   await journey.signIn()
   await journey.fault({ path: '/receiptTitle/queryForDetail', kind: 'failed' })
   await page.goto('/#/pages/myPKG/invoice/add-invoice?isHotel=1')
@@ -84,7 +84,7 @@ test('a title can be changed only once it has arrived', async ({ page, journey }
   await expect(page.getByRole('checkbox').first()).toContainText('酒店名称：')
 })
 
-test('the staff’s answer comes with the invoice itself', async ({ page, context, journey }) => {
+test('the staff’s reply contains the invoice itself', async ({ page, context, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/invoice/invoice-records')
   await page.getByText('开票成功').tap()

@@ -6,13 +6,13 @@ import { forget, missing } from './polyfills.ts'
 import { unknownCalls } from './sandbox.ts'
 
 interface Journey {
-  /** The app starts with a visitor signed in: the first one, or whose phone it is. */
+  /** Signs a visitor in before the app starts: the one with this phone number, or the first one. */
   signIn: (phone?: string) => Promise<void>
-  /** What the phone remembers when the app starts: `{ city: { areaCode: '…' } }`. */
+  /** Fills the app's storage before it starts: `{ city: { areaCode: '…' } }`. */
   remember: (values: Record<string, unknown>) => Promise<void>
-  /** Lets the next calls of a path go wrong. */
+  /** Makes the next requests to a path go wrong. */
   fault: (fault: Fault) => Promise<void>
-  /** Asks the sandbox what has happened there. */
+  /** Reads what has happened in the sandbox. */
   look: <T>(path: string) => Promise<T>
 }
 
@@ -20,8 +20,8 @@ interface Journey {
 const DOUBLE_TAP_MS = 400
 
 /**
- * Lets the visitor tap no quicker than a person who means each tap: the app keeps the second of two quick ones from
- * a page that the first has just opened. For a double tap there is `dblclick`.
+ * Makes taps as slow as those of a person who means each one: the app ignores the second of two quick taps if the first
+ * has just opened a page. Use `dblclick` for a double tap.
  */
 function tapLikeAPerson(page: Page) {
   const locators = Object.getPrototypeOf(page.locator('body')) as Locator & { isPaced?: true }
@@ -37,7 +37,7 @@ function tapLikeAPerson(page: Page) {
   }
 }
 
-/** What slides in has to stand before a finger drags it: only taps wait for that by themselves. */
+/** Waits until an element that slides in has stopped. Taps do so by themselves, drags don't. */
 export const untilStill = (element: Locator) => element.click({ trial: true })
 
 /** Holds requests for this URL until the returned function is called. */
@@ -48,15 +48,15 @@ export async function holdRequests(page: Page, url: string | RegExp, options?: {
   return release
 }
 
-/** What the phone remembers when the app starts on this page. */
+/** Fills the app's storage before it starts on this page. */
 const rememberOn = (page: Page, values: Record<string, unknown>) =>
   page.addInitScript((all) => {
-    // Web pages inside the app have a memory of their own, or none.
+    // Web pages inside the app have their own storage, or none.
     if (window !== window.top) return
     for (const [key, value] of Object.entries(all)) localStorage.setItem(key, JSON.stringify(value))
   }, values)
 
-/** The app starts on this page with a visitor signed in: the first one, or whose phone it is. */
+/** Signs a visitor in before the app starts on this page: the one with this phone number, or the first one. */
 export async function signInOn(page: Page, phone?: string, request = page.request) {
   const answer = await request.post('/api/sandbox/signIn', { data: { phone } })
   const { data: userInfo } = (await answer.json()) as { data: UserInfo }
@@ -65,8 +65,8 @@ export async function signInOn(page: Page, phone?: string, request = page.reques
 }
 
 /**
- * A journey has a sandbox of its own. It fails on errors in the app, on calls that the sandbox doesn't know, and where
- * phones that aren't new would fail.
+ * Each journey has its own sandbox. It fails on errors in the app, on requests that the sandbox doesn't know, and on
+ * features that older phones lack.
  */
 export const test = base.extend<{ journey: Journey }>({
   journey: [
@@ -76,8 +76,8 @@ export const test = base.extend<{ journey: Journey }>({
       await forget(page, missing)
       const errors: Error[] = []
       page.on('pageerror', (error) => errors.push(error))
-      // What the content security policy has kept from loading. The app has no handlers in its HTML: those of a text are
-      // told of while the text is cleaned of them.
+      // Fail if the content security policy has blocked something. Inline event handlers don't count: the app has none,
+      // and those of an HTML text are reported while the app removes them.
       page.on('console', (message) => {
         const text = message.text()
         if (text.includes('Content Security Policy') && !text.includes('inline event handler'))

@@ -1,6 +1,6 @@
 import { expect, test } from './journey.ts'
 
-/** Order forms whose visitor goes elsewhere while the order is on its way, or is looked for after its answer was lost. */
+/** Order forms that the visitor leaves while the order is being sent, or searched for after a lost response. */
 
 const forms = [
   {
@@ -20,7 +20,7 @@ const forms = [
 ]
 
 for (const { name, url, price, button, call } of forms)
-  test(`the arrow leaves a form of ${name} once there is an answer or none; another page is free at once`, async ({
+  test(`an order form for ${name} blocks “back” until its request has ended, but not the way to other pages`, async ({
     page,
     journey,
   }) => {
@@ -33,7 +33,7 @@ for (const { name, url, price, button, call } of forms)
       if (!route.request().postData()?.includes(call)) return route.continue()
       await arrow.tap()
       await expect(page.getByText('正在提交，请稍候')).toBeVisible()
-      // A notification leads to another page.
+      // A notification opens another page.
       await page.goto('/#/pages/search/main')
       await page.getByRole('searchbox').tap()
       await arrow.tap()

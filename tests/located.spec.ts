@@ -1,8 +1,8 @@
 import { expect, failure, iphone, positionOf, test, type Phone } from './phone.ts'
 
-/** Where the phone is, as the installed app asks it. A browser of the journeys always knows it at once. */
+/** How the installed app locates the phone, which may take time. Browsers in journeys are always located at once. */
 
-/** The phone finds this position only when the returned function is called. */
+/** Delays this position until the returned function is called. */
 function locateLater({ plugins }: Phone, position = positionOf()) {
   let arrive = () => {}
   plugins.Geolocation.getCurrentPosition = () => new Promise((resolve) => (arrive = () => resolve(position)))
@@ -11,7 +11,7 @@ function locateLater({ plugins }: Phone, position = positionOf()) {
 
 const NOT_FOUND = '暂时无法获取当前位置，请到空旷处重试'
 
-test('indoors, where the phone finds no position, the visitor still chooses a place', async ({ page, phone }) => {
+test('a visitor who isn’t located indoors can still choose a place after a retry', async ({ page, phone }) => {
   const { Geolocation } = phone.plugins
   Geolocation.getCurrentPosition = () => new Promise(() => {})
   await page.goto('/#/pages/servicePKG/complaintTo/main')
@@ -20,21 +20,21 @@ test('indoors, where the phone finds no position, the visitor still chooses a pl
   const pin = page.getByRole('button', { name: '地图选点' })
   await expect(pin).toHaveAttribute('aria-pressed', 'false')
   await expect(done).toBeDisabled()
-  // By the window it does.
+  // By the window the phone finds its position.
   Geolocation.getCurrentPosition = async () => positionOf()
   await page.getByRole('button', { name: '回到我的位置' }).tap()
   await expect(pin).toHaveAttribute('aria-pressed', 'true')
   await done.tap()
   await expect(page.getByText('霁川市霁城区府前街道')).toBeVisible()
 
-  // Only who has switched location off is asked for it.
+  // The app only asks for permission if location is switched off.
   Geolocation.checkPermissions = () => Promise.reject(failure('OS-PLUG-GLOC-0007'))
   Geolocation.getCurrentPosition = () => Promise.reject(failure('OS-PLUG-GLOC-0009'))
   await page.getByText('事发地点').tap()
   await expect(page.getByText('请授权获取定位')).toBeVisible()
 })
 
-test('on the way to a hospital it stays chosen, and the others are there without a signal', async ({
+test('a chosen hospital stays chosen on the way, and the others stay on the map without a signal', async ({
   page,
   phone,
   journey,
@@ -56,7 +56,7 @@ test('on the way to a hospital it stays chosen, and the others are there without
   await expect(page.getByRole('button', { name: '导航' })).toBeVisible()
 })
 
-test('what has opened before the phone is located tells distances later, and keeps what was typed', async ({
+test('a page that opens before the phone is located adds distances later, and keeps what was typed', async ({
   page,
   phone,
   journey,
@@ -78,7 +78,7 @@ test('what has opened before the phone is located tells distances later, and kee
   await expect(field).toHaveValue('13800000000')
 })
 
-test('nobody is kept, or led away later, while the phone looks for the scenic area around them', async ({
+test('a visitor can leave while the phone looks for the scenic area around them, and isn’t redirected later', async ({
   page,
   phone,
   journey,
@@ -96,7 +96,7 @@ test('nobody is kept, or led away later, while the phone looks for the scenic ar
   await expect(page).toHaveURL(/settings/)
 })
 
-test('a visitor who taps for the nearest areas first, but isn’t located, reads so above the usual order', async ({
+test('a visitor who sorts areas by distance but isn’t located is told so, and sees the usual order', async ({
   page,
   phone,
   journey,
@@ -109,7 +109,7 @@ test('a visitor who taps for the nearest areas first, but isn’t located, reads
   await expect(page.getByRole('button', { name: '综合排序' })).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('a visitor at a spot who isn’t located, or only roughly, reads so, and checks in once that has changed', async ({
+test('a visitor who isn’t located precisely is told so, and can check in at a spot once they are', async ({
   page,
   phone,
   journey,
@@ -133,7 +133,7 @@ test('a visitor at a spot who isn’t located, or only roughly, reads so, and ch
   await expect(page.getByRole('dialog').getByRole('button', { name: '临江水榭' })).toBeVisible()
 })
 
-test('a visitor at the gate who isn’t located, or only roughly, reads so, and enters once that has changed', async ({
+test('a visitor who isn’t located precisely is told so, and can enter at the gate once they are', async ({
   page,
   phone,
   journey,
@@ -148,7 +148,7 @@ test('a visitor at the gate who isn’t located, or only roughly, reads so, and 
   Geolocation.getCurrentPosition = async () => positionOf({ latitude: 27.77, accuracy: 5000 })
   await phone.comeBack()
   await expect(page.getByText('您的定位不够精确，请开启精确定位，或到空旷处重试')).toBeVisible()
-  // In the system's settings.
+  // The visitor changes the system's settings.
   await phone.leave()
   Geolocation.getCurrentPosition = async () => positionOf()
   await phone.comeBack()
@@ -180,7 +180,7 @@ test.describe('an iPhone', () => {
     expect(isWatching).toBe(false)
   })
 
-  test('that takes long shows the home tab before it is located, and then offers the area where the visitor is', async ({
+  test('shows the home tab before it has been located, and then offers the area where the visitor is', async ({
     page,
     phone,
     journey,

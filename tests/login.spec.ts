@@ -4,7 +4,7 @@ import { expect, test } from './journey.ts'
 const agree = (page: Page) => page.getByRole('dialog').getByRole('checkbox').check()
 const signIn = (page: Page) => page.getByRole('button', { name: '登录', exact: true }).tap()
 
-/** Asks for a text message: the digits are those in the picture, or others. */
+/** Requests a text message. `digits` replace those in the captcha. */
 async function askForCode(page: Page, phone: string, digits?: string) {
   await page.getByPlaceholder('请输入手机号').fill(phone)
   await page.getByRole('button', { name: '获取验证码' }).tap()
@@ -17,7 +17,7 @@ async function askForCode(page: Page, phone: string, digits?: string) {
 const readCodes = async (page: Page): Promise<{ captcha: string; sms: string }> =>
   (await (await page.request.get('/api/sandbox/codes')).json()).data
 
-test('whose session ends in the middle of a form signs in and goes on where they were', async ({ page, journey }) => {
+test('a visitor whose session expires in a form signs in and can go on with it', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/writeFeedback/main')
   await page.getByPlaceholder('请填写意见描述').fill('北门的观景台很美，就是没有地方坐。')
@@ -33,7 +33,7 @@ test('whose session ends in the middle of a form signs in and goes on where they
   await signIn(page)
   await expect(page.getByText('请输入手机号', { exact: true })).toBeVisible()
 
-  // A picture that comes late stays away from a visitor who has closed the popup.
+  // A captcha that arrives late doesn't open after the visitor has closed the popup.
   await page.getByPlaceholder('请输入手机号').fill('13800001001')
   await journey.fault({ path: '/api/member/createIdentifyCode', kind: 'slow' })
   const picture = page.waitForResponse(/marlix\/get/)
@@ -46,13 +46,13 @@ test('whose session ends in the middle of a form signs in and goes on where they
 
   await askForCode(page, '13800001001', '12')
   await expect(page.getByText('请输入4位图形验证码')).toBeVisible()
-  // The picture has expired, and its digits with it.
+  // Wrong digits use up the captcha.
   await page.getByPlaceholder('请输入图形验证码').fill('0000')
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(page.getByText('图形验证码错误')).toBeVisible()
   await askForCode(page, '+86 138 0000 1001')
   await expect(page.getByRole('button', { name: /\d+秒后重发/ })).toBeVisible()
-  // Who closes the popup by mistake need not wait for another message.
+  // A visitor who closes the popup by mistake can still use the same text message.
   await page.goBack()
   await page.getByRole('button', { name: '手机号登录' }).tap()
   await page.getByPlaceholder('请输入手机号').fill('13800001001')
@@ -71,13 +71,13 @@ test('whose session ends in the middle of a form signs in and goes on where they
   await signIn(page)
 
   await expect(page.getByPlaceholder('请填写意见描述')).toHaveValue('北门的观景台很美，就是没有地方坐。')
-  // Sooner it would be the second of two quick taps, which opens and sends nothing on a page that has just appeared.
+  // Any sooner, the tap would count as the second of two quick ones, which a page that has just appeared ignores.
   await page.waitForTimeout(500)
   await page.getByRole('button', { name: '提交' }).tap()
   await expect(page.getByText('反馈成功')).toBeVisible()
 })
 
-test('an account of the messaging platform is tied only to the phone that is bound to it', async ({ page }) => {
+test('an account of the messaging platform is only linked to the phone number bound to it', async ({ page }) => {
   const sent: { appWxOpenId?: string }[] = []
   page.on('request', (request) => {
     if (request.url().endsWith('/auth/appLogin')) sent.push(request.postDataJSON())
@@ -92,7 +92,7 @@ test('an account of the messaging platform is tied only to the phone that is bou
   await page.goto('/#/pages/myPKG/settings/main')
   const openSignIn = () => page.evaluate(() => (location.hash = '#/pages/login/main'))
   await openSignIn()
-  // Without the agreement nothing is asked of the platform yet.
+  // Without the visitor's agreement, the app requests nothing from the platform yet.
   await page.getByRole('button', { name: '微信登录' }).tap()
   await expect(page.getByRole('dialog').getByRole('textbox')).toHaveCount(0)
   await agree(page)
@@ -100,7 +100,7 @@ test('an account of the messaging platform is tied only to the phone that is bou
   await expect(page.getByRole('heading', { name: '绑定手机号' })).toBeVisible()
   expect([await stored('openid'), await stored('token')]).toEqual(['oPlatform-try-out', ''])
 
-  // Somebody else takes the phone and signs in without the platform.
+  // Another visitor takes the phone, and signs in without the platform.
   await page.goBack()
   await expect(page.locator('.login-page').getByRole('checkbox')).toBeChecked()
   await page.getByRole('button', { name: '手机号登录' }).tap()
@@ -118,7 +118,7 @@ test('an account of the messaging platform is tied only to the phone that is bou
   expect(sent.at(-1)).toHaveProperty('appWxOpenId', 'oPlatform-try-out')
   expect((await stored('mxUserInfo')).name).toBe('林疏桐')
 
-  // From now on the platform alone will do.
+  // From now on the platform's account is enough to sign in.
   await openSignIn()
   await expect.poll(() => stored('token')).toBe('')
   await page.locator('.login-page').getByRole('checkbox').check()
@@ -127,7 +127,7 @@ test('an account of the messaging platform is tied only to the phone that is bou
   expect(sent).toHaveLength(2)
 })
 
-test('a sign-in by password leads to the page that asked for it', async ({ page, journey }) => {
+test('a sign-in by password redirects to the page that asked for it', async ({ page, journey }) => {
   const target = '/pages/myPKG/contacts/main?tab=1'
   await page.goto(`/#/pages/login/main?redirect=${encodeURIComponent(target)}`)
   await page.getByRole('button', { name: '手机号登录' }).tap()
@@ -147,7 +147,7 @@ test('a sign-in by password leads to the page that asked for it', async ({ page,
   expect(page.url()).toContain(`#${target}`)
 })
 
-test('somebody else who signs in finds nothing of the visitor before', async ({ page, journey }) => {
+test('a visitor who signs in finds no data of the previous one', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember({ 'scan-mask-show': true })
   await page.goto('/#/pages/myPKG/contacts/main')
@@ -173,7 +173,7 @@ test('somebody else who signs in finds nothing of the visitor before', async ({ 
   await expect(page.getByText('添加常用联系人')).toBeVisible()
   await expect(page.getByText('林疏桐')).toBeHidden()
 
-  // The browser's "forward" leads to the sign-in page, which has done its work.
+  // "Forward" opens the sign-in page again, which is no longer needed and returns to the form.
   await page.goForward()
   await page.goForward()
   await expect(page.getByRole('heading', { name: '新增出行人' })).toBeVisible()

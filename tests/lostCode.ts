@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 
 /**
- * The network loses a script until what this returns is called. As many browsers do, this one then remembers an
- * `import()` that has failed; Chromium has forgotten them since version 156.
+ * Makes a script fail to load until the returned function is called. After that, an `import()` that has failed keeps
+ * failing, as in many browsers. Chromium has retried since version 156.
  */
 export async function loseCode(page: Page, file: RegExp): Promise<() => void> {
   let isLost = true

@@ -3,7 +3,7 @@ import type * as Nav from '@/kit/nav'
 import { expect, test } from './journey.ts'
 import { signInHere } from './signIn.ts'
 
-/** The wheel is a web page of its own. */
+/** The wheel is a separate web page. */
 const wheelOf = (page: Page) => {
   const frame = page.frameLocator('iframe')
   return {
@@ -15,7 +15,7 @@ const wheelOf = (page: Page) => {
 const openPage = (page: Page, url: string) =>
   page.evaluate((url) => void (window as unknown as { nav: typeof Nav }).nav.open(url), url)
 
-test('a visitor wins a coupon on the wheel, and finds it among their own', async ({ page, journey }) => {
+test('a visitor wins a coupon on the wheel, and finds it in their list', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/luckyWheel/main')
   const card = page.getByRole('article').filter({ hasText: '金秋登高' })
@@ -43,7 +43,7 @@ test('a visitor wins a coupon on the wheel, and finds it among their own', async
   await expect(button('查看')).toBeVisible()
 })
 
-test('a lost answer costs no prize, and who has to sign in anew plays on', async ({ page, journey }) => {
+test('a lost response costs no prize, and a visitor who signs in again can play on', async ({ page, journey }) => {
   await journey.signIn('13800001002')
   await page.goto('/#/pages/luckyWheel/play?id=3701')
   const { text, button } = wheelOf(page)
@@ -61,7 +61,7 @@ test('a lost answer costs no prize, and who has to sign in anew plays on', async
   await expect(text('您还有 2 次')).toBeVisible()
 })
 
-test('who isn’t signed in is led there once, and no link signs them in as somebody else', async ({ page }) => {
+test('a visitor is asked to sign in only once, and no link can sign them in as someone else', async ({ page }) => {
   const { token } = (await (await page.request.post('/api/sandbox/signIn')).json()).data
   await page.goto(`/#/pages/luckyWheel/detail?id=3702&shopToken=${token}`)
   await expect(page.getByRole('dialog').filter({ hasText: '请先登录' })).toBeVisible()

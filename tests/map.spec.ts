@@ -1,9 +1,9 @@
 import { expect, test } from './journey.ts'
 import { loseCode } from './lostCode.ts'
 
-test('a map tells where it has been moved to, and which marker was tapped', async ({ page, journey }) => {
+test('a map reports where it was moved to and which marker was tapped', async ({ page, journey }) => {
   await journey.remember({ getLocation_permission: 'authorized' })
-  // The page can list what is near, also while the map itself can't be had.
+  // The page can list nearby places, even if the map itself fails to load.
   const find = await loseCode(page, /leaflet-[^/]*\.js/)
   await page.goto('/tests/gallery/index.html#/gallery/Map')
   const told = page.locator('.told')
@@ -21,7 +21,7 @@ test('a map tells where it has been moved to, and which marker was tapped', asyn
   await page.mouse.move(x + 60, y + 60)
   await page.mouse.down()
   await page.mouse.move(x + 100, y + 60, { steps: 4 })
-  // A finger that rests before it is lifted doesn't throw the map.
+  // If a finger rests before it is lifted, the map doesn't go on sliding.
   await page.waitForTimeout(200)
   await page.mouse.up()
   await expect(told).toHaveText(/^change {"latitude":27.\d+,"longitude":109.18/)
@@ -29,12 +29,12 @@ test('a map tells where it has been moved to, and which marker was tapped', asyn
   await expect(told).toHaveText('change {"latitude":27.7196,"longitude":109.1903}')
 })
 
-test('a place is chosen on a map whose tiles can be seen', async ({ page, journey }) => {
+test('a visitor chooses a place on a map whose tiles are visible', async ({ page, journey }) => {
   await journey.remember({ getLocation_permission: 'authorized' })
   await page.goto('/tests/gallery/index.html#/gallery/Map')
   await page.getByRole('button', { name: 'choose' }).tap()
   const chooser = page.getByRole('dialog', { name: '选择位置' })
-  // Left alone for a moment, as it was the first tile that made the others vanish.
+  // Wait before the first tap: it was the first tile that made the others vanish.
   await expect(chooser.locator('.leaflet-tile-loaded').nth(3)).toBeVisible()
   await chooser.getByRole('button', { name: '霁川古城' }).last().tap()
   await chooser.getByRole('button', { name: '确定' }).tap()

@@ -5,27 +5,27 @@ const CARD = '/#/pages/myPKG/memberCard/main'
 
 const back = (page: Page) => page.getByRole('button', { name: '返回' }).tap()
 
-/** The pay code on the screen, as a cashier reads it. */
+/** Returns the pay code on the screen, as a cashier reads it. */
 async function readPayCode(page: Page): Promise<string> {
   await expect(page.getByRole('img', { name: '付款二维码' })).toBeVisible()
   return (await page.getByText(/^6288 [\d ]+$/).innerText()).replaceAll(' ', '')
 }
 
-/** Pays with a code at a till. Gives the number of the card that has paid, or why none has. */
+/** Pays with a code at a till. Returns the number of the charged card, or the reason for a refusal. */
 async function till(page: Page, sale: { code: string; yuan: number; password?: string }): Promise<string> {
   const answer = await page.context().request.post('/api/sandbox/till', { data: sale })
   const { data, message } = (await answer.json()) as { data: { cardNo: string } | null; message: string }
   return data?.cardNo ?? message
 }
 
-test('a till takes the money from the card on the screen, and each code once', async ({ page, journey }) => {
+test('a till charges the card on the screen, and accepts each code only once', async ({ page, journey }) => {
   await journey.signIn('13800001006')
   await page.goto(CARD)
   await expect(page.getByText('1500.3')).toBeVisible()
   await page.getByRole('button', { name: '付款码' }).tap()
   const first = await readPayCode(page)
 
-  // Another card is chosen on the way: its own code takes the place of the old one.
+  // Another card is chosen in the meantime, and its code replaces the old one.
   await page.getByRole('button', { name: '资产明细' }).tap()
   await expect(page.getByText('+1000.1元')).toBeVisible()
   await page.getByRole('button', { name: /云帆铂金卡/ }).tap()
@@ -63,19 +63,19 @@ test('a member binds a printed card by its number and the password under its coa
   await page.getByRole('button', { name: '绑定', exact: true }).tap()
   await expect(page.getByText('卡号或密码错误')).toBeVisible()
 
-  // Typed as it is printed.
+  // The number is typed with spaces, as it is printed.
   await page.getByPlaceholder('请输入卡号/扫描卡号').fill('8800 2026 0001')
   await page.getByPlaceholder('请输入密码').fill('668899')
   await journey.fault({ path: '/api/member/bindCardToMember', kind: 'lost' })
   await page.getByRole('button', { name: '绑定', exact: true }).tap()
   await expect(page.getByText('绑定成功')).toBeVisible()
-  // Back at the cards, of which all but the last one show.
+  // The list of cards hides the last one until it is expanded.
   await expect(page.getByText('文旅消费卡(2)')).toBeVisible()
   await expect(page.getByText('620001003001')).toBeVisible()
   await page.getByRole('button', { name: '展开' }).tap()
   await expect(page.getByText('余额:¥200')).toBeVisible()
 
-  // A second time there is nothing to bind, whatever the password.
+  // The card can't be bound a second time, whatever the password.
   await page.getByRole('button', { name: '消费卡绑定' }).tap()
   await page.getByPlaceholder('请输入卡号/扫描卡号').fill('880020260001')
   await page.getByPlaceholder('请输入密码').fill('123456')
@@ -83,7 +83,7 @@ test('a member binds a printed card by its number and the password under its coa
   await expect(page.getByText('该卡已在您的账户中')).toBeVisible()
 })
 
-test('a pay password is set by whoever owns the phone number', async ({ page, journey }) => {
+test('a pay password can be set by the owner of the phone number', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto(CARD)
   await page.getByRole('button', { name: '修改支付密码' }).tap()
@@ -110,7 +110,7 @@ test('a pay password is set by whoever owns the phone number', async ({ page, jo
   expect(await till(page, { code, yuan: 10, password: '123456' })).toBe('支付密码错误')
   expect(await till(page, { code, yuan: 10, password: '246810' })).toBe('620001001001')
 
-  // The second step knows the number only from the first.
+  // The second step needs the number from the first: a link to it opens the first.
   await page.goto('/#/pages/myPKG/memberCard/setNewPassword?type=chuzhi&mobile=13800001001')
   await expect(page).toHaveURL(/forgetPassword\?type=chuzhi/)
   await expect(page.getByRole('button', { name: '下一步' })).toBeVisible()

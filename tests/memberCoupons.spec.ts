@@ -1,13 +1,13 @@
 import { expect, test } from './journey.ts'
 import { signInWhenAsked } from './signIn.ts'
 
-test('a member finds a coupon and the shop that takes it', async ({ page, journey }) => {
+test('a member finds a coupon and the shop that accepts it', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/memberCard/discountList')
   const coupon = (name: string) => page.getByText(name, { exact: true })
   const coupons = page.locator('.held-coupon-card')
   await expect(coupon('停车抵扣券')).toBeVisible()
-  // The end shows only once all pages are there.
+  // The end of the list is only shown when all pages have loaded.
   await expect(coupons).toHaveCount(15)
   await expect(page.getByText('没有更多了')).toHaveCount(0)
   await coupons.last().scrollIntoViewIfNeeded()
@@ -38,7 +38,7 @@ test('a member finds a coupon and the shop that takes it', async ({ page, journe
   await expect(page).toHaveURL(/ticketList\?couponCode=TK85&couponNo=701001-TK85/)
 })
 
-test('a member’s coupon is shown to nobody who hasn’t signed in, nor to who signs in after them', async ({ page }) => {
+test('a member’s coupon isn’t shown without a session, nor to the visitor who signs in next', async ({ page }) => {
   const code = page.getByRole('img', { name: '核销二维码' })
   const openPage = (url: string) => page.evaluate((hash) => void (location.hash = hash), url)
   await page.goto('/#/pages/my/main')

@@ -1,7 +1,7 @@
 import { expect, test } from './journey.ts'
 import { signInWhenAsked } from './signIn.ts'
 
-test('a member signs in for the day, once, and completes the profile', async ({ page, journey }) => {
+test('a member does the daily check-in only once, and completes their profile', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/memberCenter/main')
   await expect(page.getByText('距离升级还差360经验值')).toBeVisible()
@@ -40,7 +40,7 @@ test('a member signs in for the day, once, and completes the profile', async ({ 
   await expect(page).toHaveURL(/memberCenter/)
 })
 
-test('a profile that has not loaded can not be saved', async ({ page, journey }) => {
+test('a profile that hasn’t loaded can’t be saved', async ({ page, journey }) => {
   await journey.signIn()
   await journey.fault({ path: '/member/mb-user/queryForDetail', kind: 'failed' })
   await page.goto('/#/pages/myPKG/memberInfo/main')
@@ -50,12 +50,12 @@ test('a profile that has not loaded can not be saved', async ({ page, journey })
   await expect(page.getByLabel('姓名')).toHaveValue('林疏桐')
 })
 
-test('members find their offers; the mall behind them is for members only', async ({ page, journey }) => {
+test('members find their offers, and a mall that is only for members', async ({ page, journey }) => {
   await journey.signIn('13800001002')
   await journey.fault({ path: '/api/hotel/listProductByGoodsCode', kind: 'failed' })
   await page.goto('/#/pages/member/new')
   await page.getByRole('button', { name: '重新加载' }).tap()
-  // Goods first, whatever the operator has put before them.
+  // Goods come first, even if the operator has put other offers before them.
   const offers = page.locator('.offer-card')
   await expect(offers).toHaveCount(6)
   await expect(offers.filter({ hasText: '望川手工月饼礼盒' })).toContainText('168+50积分')
@@ -69,7 +69,7 @@ test('members find their offers; the mall behind them is for members only', asyn
   await expect(page.getByRole('img', { name: '会员群二维码' })).toBeVisible()
 })
 
-test('whoever follows a link to what is their own signs in and finds it', async ({ page }) => {
+test('a link to a member’s own records opens them after the sign-in', async ({ page }) => {
   await page.goto('/#/pages/myPKG/memberRecord/main')
   await signInWhenAsked(page)
   await expect(page.getByText('每日签到').first()).toBeVisible()

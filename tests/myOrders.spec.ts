@@ -3,7 +3,7 @@ import { expect, test } from './journey.ts'
 
 /** Orders of the operator's shop, from the payment to the refund and the review. */
 
-// The page of an order shows what there is around the visitor.
+// An order's page shows what is near the visitor.
 test.beforeEach(({ journey }) => journey.remember({ getLocation_permission: 'authorized' }))
 
 const card = (page: Page, name: string) => page.getByRole('article').filter({ hasText: name }).first()
@@ -11,7 +11,7 @@ const tab = (page: Page, name: string) => page.getByRole('tab', { name }).tap()
 const agree = (page: Page, question: string, answer = '确定') =>
   page.getByRole('dialog').filter({ hasText: question }).getByRole('button', { name: answer }).tap()
 
-test('the orders of a checkout are paid together, and then wait for their parcels', async ({ page, journey }) => {
+test('the orders of a checkout are paid together, and then wait to be sent', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/order/main?tab=1')
   await expect(page.getByRole('article')).toHaveCount(2)
@@ -24,7 +24,7 @@ test('the orders of a checkout are paid together, and then wait for their parcel
   await page.getByRole('button', { name: '确认支付' }).tap()
   await agree(page, '微信支付（模拟）', '确认支付')
   await page.getByRole('button', { name: '查看订单' }).tap()
-  // The shop learns of the payment a moment later.
+  // The shop receives the payment a moment later.
   await expect(card(page, '蓝染方巾')).toContainText('待发货')
 
   // The list below the cashier no longer offers to pay.
@@ -45,7 +45,7 @@ test('a checkout is cancelled as a whole from one of its orders', async ({ page,
   await expect(card(page, '老街酥饼礼盒')).toContainText('已取消')
 })
 
-test('a refund is asked for once with a picture, followed, and taken back', async ({ page, journey }) => {
+test('a refund is requested once with a picture, followed, and withdrawn', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/order/main?tab=2')
   await card(page, '云雾红茶礼盒').getByRole('button', { name: '退款' }).tap()
@@ -75,7 +75,7 @@ test('a refund is asked for once with a picture, followed, and taken back', asyn
   await expect(page.getByText('顺丰速运已收件')).toBeVisible()
 })
 
-test('who has received a parcel says so, and reviews it once although the answer was lost', async ({
+test('a visitor confirms a parcel, and their review is saved only once even if its response is lost', async ({
   page,
   journey,
 }) => {
@@ -114,7 +114,7 @@ test('who has received a parcel says so, and reviews it once although the answer
   await expect(page.getByText('暂无评价')).toBeVisible()
 })
 
-test('who has bought at a store that was stopped reads so, and goes back', async ({ page, journey }) => {
+test('the review form of a disabled store says so and closes', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/my/main')
   const query = { resourceId: '3002', orderId: 'P1', subMchId: '907', scene: 'GOODS' }
@@ -123,7 +123,7 @@ test('who has bought at a store that was stopped reads so, and goes back', async
   await expect(page).not.toHaveURL(/shopEvaluateTo/)
 })
 
-test('the code of a ticket is there at a gate without a network, but nothing to act upon', async ({
+test('a ticket’s code is available at the gate without a network, but its order can’t be changed', async ({
   page,
   journey,
 }) => {
@@ -143,7 +143,7 @@ test('the code of a ticket is there at a gate without a network, but nothing to 
   await page.getByRole('button', { name: '刷新' }).tap()
   await expect(refund).toBeVisible()
 
-  // Who starts the app there can't load the list of their orders.
+  // A visitor who starts the app at the gate can't load the list of their orders.
   await page.route(/\/api\//, (route) => route.abort())
   await page.goto('/#/pages/my/main')
   await page.reload()
@@ -152,7 +152,7 @@ test('the code of a ticket is there at a gate without a network, but nothing to 
   await copy.tap()
   await expect(code).toBeVisible()
 
-  // Given back from the list, the ticket is no longer offered there.
+  // After a refund from the list, the ticket's saved code is no longer offered there.
   await page.unroute(/\/api\//)
   await page.goto('/#/pages/myPKG/order/marlix?channelCode=shop')
   await page.getByRole('button', { name: '查看其他订单' }).tap()

@@ -6,20 +6,20 @@ const MY_TAB = '/#/pages/my/main'
 
 const balances = (page: Page) => page.locator('.my-balances').innerText()
 
-test('the my tab shows what is on the chosen card, and nothing of the visitor before', async ({ page, journey }) => {
+test('the my tab shows what is on the chosen card, and no data of the previous visitor', async ({ page, journey }) => {
   await page.goto(MY_TAB)
   await expect(page.getByText('点击登录')).toBeVisible()
   expect(await balances(page)).toMatch(/^0\s+储值卡\s+0\s+优惠券\s+0\s+积分$/)
   await page.getByRole('button', { name: '去开通' }).tap()
   await signInWhenAsked(page, '13800001006')
   await expect(page.getByText('云帆铂金卡 620001006001')).toBeVisible()
-  // Recharged 1200.1 and gifted 300.2.
+  // 1200.1 were recharged, and 300.2 were a gift.
   expect(await balances(page)).toMatch(/^1500\.3\s+储值卡\s+13\s+优惠券\s+5120\s+积分$/)
 
   await page.getByRole('button', { name: '切换卡' }).tap()
   await page.getByRole('button', { name: /620001006002/ }).tap()
   await expect(page.getByRole('button', { name: '88.5 储值卡' })).toBeVisible()
-  // The card stays chosen when the session is refreshed, and when the app starts anew.
+  // The card stays chosen when the session is refreshed, and when the app restarts.
   const refreshed = page.waitForResponse(/refreshMemberInfo/)
   await page.reload()
   await refreshed
@@ -37,13 +37,13 @@ test('the my tab shows what is on the chosen card, and nothing of the visitor be
   await signInWhenAsked(page, '13800001002')
   await expect(page.getByText('知夏慢行')).toBeVisible()
   await expect(page.getByText(/620001006/)).toHaveCount(0)
-  // Who isn't a member reads about the membership.
+  // A visitor who isn't a member gets to the page about the membership.
   await page.getByRole('button', { name: '去开通' }).tap()
   await expect(page).toHaveURL(/pages\/member\/main/)
   expect(await journey.look('unknown')).toEqual([])
 })
 
-test('a session that runs out takes collections and medals along', async ({ page, journey }) => {
+test('the my tab hides collections and medals when the session expires', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto(MY_TAB)
   await expect(page.getByRole('img', { name: '漂流勋章' })).toHaveCount(2)
@@ -63,13 +63,13 @@ test('a session that runs out takes collections and medals along', async ({ page
   await expect(page.getByRole('tab', { name: '攻略' })).toHaveText('攻略')
 })
 
-test('tour guides redeem codes here, others learn how to become one', async ({ page, journey }) => {
+test('a visitor who isn’t a tour guide learns on the my tab how to become one', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto(MY_TAB)
   await page.getByRole('button', { name: '我的收入' }).tap()
   await expect(page.getByText('请联系平台客服申请成为导游')).toBeVisible()
   await page.getByRole('button', { name: '关闭' }).tap()
-  // In a browser the operator's mini program is this app.
+  // In a browser, the operator's mini program is this app.
   await page.getByRole('button', { name: '排行榜' }).tap()
   await expect(page).toHaveURL(/distributor\/distributorIndex/)
 })

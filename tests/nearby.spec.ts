@@ -1,13 +1,13 @@
 import { expect, test } from './journey.ts'
 
-test('the map leads to places around it, and from the page of one back to itself', async ({ page, journey }) => {
+test('a map lists the places around it, and stays the same after a visit to one', async ({ page, journey }) => {
   await journey.remember({ getLocation_permission: 'authorized' })
   await page.goto('/#/pages/playToolsPKG/ylcs/main')
   const cards = page.locator('.card-list li')
   await expect(cards.first()).toContainText('望川小剧场')
   await expect(cards.first()).toContainText('m')
 
-  // The list follows the map: what is drawn in from the east comes first.
+  // The list follows the map: after a move to the east, the places there come first.
   const { x, y } = (await page.locator('.mini-map').boundingBox())!
   await page.mouse.move(x + 300, y + 60)
   await page.mouse.down()
@@ -16,7 +16,7 @@ test('the map leads to places around it, and from the page of one back to itself
   await page.mouse.up()
   await expect(cards.first()).toContainText('江声清吧')
 
-  // A short swipe draws the list up.
+  // A short swipe expands the list.
   const finger = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...ys: number[]) =>
     finger.send('Input.dispatchTouchEvent', { type, touchPoints: ys.map((at) => ({ x: 200, y: at })) })
@@ -41,7 +41,7 @@ test('the map leads to places around it, and from the page of one back to itself
   await expect(cards.first()).toContainText('望川小剧场')
 })
 
-test('places are found without a position, a city and a map', async ({ page, journey }) => {
+test('a visitor finds places without a position, a chosen city or map tiles', async ({ page, journey }) => {
   await page.route('**/map/tiles/**', (route) => route.abort())
   await journey.fault({ path: '/scenic/queryForPage', kind: 'failed', times: 1 })
   await page.goto('/#/pages/playToolsPKG/around/main')
@@ -55,7 +55,7 @@ test('places are found without a position, a city and a map', async ({ page, jou
   await expect(page.getByRole('heading', { name: '前往线路' })).toBeVisible()
 })
 
-test('a hotel on the map is called by one of its numbers, and a museum collected', async ({ page, journey }) => {
+test('a hotel on the map can be called by one of its numbers, and a museum collected', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember({ getLocation_permission: 'authorized' })
   await page.goto('/#/pages/playToolsPKG/jd/main')

@@ -1,7 +1,7 @@
 import { expect, test } from './journey.ts'
 import { added, forget } from './polyfills.ts'
 
-test('without a network the app says so over all that is open, and nothing of it is lost', async ({
+test('a notice covers all open pages when the network is lost, and their contents are kept', async ({
   page,
   context,
 }) => {
@@ -14,7 +14,7 @@ test('without a network the app says so over all that is open, and nothing of it
   await comeToTheFront()
   const notice = page.getByText('网络异常')
   await expect(notice).toBeVisible()
-  // The only page of the stack: below it lies another site.
+  // This is the only open page of the app: "back" would otherwise leave the app.
   await page.goBack()
   await expect(notice).toBeHidden()
   await comeToTheFront()
@@ -30,7 +30,7 @@ test('without a network the app says so over all that is open, and nothing of it
   await expect(page).toHaveURL(/globalSearch/)
 })
 
-test('the notice can be left while a form is on its way, and closes the keyboard', async ({ page, context }) => {
+test('the notice closes the keyboard, and can be left while a form is being sent', async ({ page, context }) => {
   await page.route('**/merchant/auth/register', () => {})
   await page.goto('/#/pages/myPKG/invite/register?id=spring&openId=o2')
   await page.getByPlaceholder('请输入手机号码').fill('13900006677')
@@ -52,12 +52,12 @@ test('the notice can be left while a form is on its way, and closes the keyboard
   await expect(code).toHaveValue('123456')
 })
 
-test('a reload of the page for a lost network leads on', async ({ page }) => {
+test('the page for a lost network redirects to the home tab on a reload', async ({ page }) => {
   await page.goto('/#/pages/noNetwork/main')
   await expect(page).toHaveURL(/#\/pages\/home\/main$/)
 })
 
-test('one tap reloads an app whose files a release has removed, and what was typed is still there', async ({
+test('an app whose files a release has removed reloads on one tap, and keeps what was typed', async ({
   page,
   journey,
 }) => {
@@ -78,7 +78,7 @@ test('one tap reloads an app whose files a release has removed, and what was typ
   await expect(text).toHaveValue('栈道很滑')
 })
 
-test('a release that has removed the code of a poster costs one reload, once there is a network', async ({
+test('a poster whose code a release has removed needs one reload, for which there must be a network', async ({
   page,
   context,
   journey,
@@ -106,7 +106,7 @@ test('a release that has removed the code of a poster costs one reload, once the
   await expect(page.getByRole('img', { name: '分享海报' })).toBeVisible()
 })
 
-test('a release that has removed the code of maps costs one reload', async ({ page, journey }) => {
+test('a map whose code a release has removed needs one reload', async ({ page, journey }) => {
   await journey.remember({ getLocation_permission: 'authorized' })
   await page.route('**/assets/leaflet-*.js', (route) => route.fulfill({ status: 404 }))
   await page.goto('/#/pages/playToolsPKG/jddk/main?scenicId=1008')
@@ -125,7 +125,7 @@ for (const [what, code] of [
   ['the app’s own code', start],
   ['what older phones need first', /\/assets\/polyfills-/],
 ] as const) {
-  test(`where ${what} is lost the first paint says so, and the app starts once it can be had`, async ({ page }) => {
+  test(`the first paint says that ${what} is missing, and the app starts once it has loaded`, async ({ page }) => {
     if (code !== start) await forget(page, added)
     await page.route(code, (route) => route.abort())
     await page.goto('/')
@@ -137,7 +137,7 @@ for (const [what, code] of [
   })
 }
 
-test('where the app’s own code stalls the first paint says so, and the app starts if it comes after all', async ({
+test('the first paint says that the app’s own code is stalling, and the app starts if the code still arrives', async ({
   page,
 }) => {
   await page.clock.install()
@@ -161,7 +161,7 @@ test('where the app’s own code stalls the first paint says so, and the app sta
   await expect(page.getByText(opening)).toBeVisible()
 })
 
-test('a phone that isn’t new gets what its browser lacks', async ({ page }) => {
+test('an older browser gets polyfills for the features that it lacks', async ({ page }) => {
   await forget(page, added)
   await page.goto('/#/pages/hotelPKG/search/main')
   await expect(page.getByText('云隐').first()).toBeVisible()

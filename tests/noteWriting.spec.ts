@@ -17,12 +17,12 @@ async function choose(page: Page, button: string, ...files: (string | ReturnType
   await (await chooser).setFiles(files.map((file) => (typeof file === 'string' ? picture(file) : file)))
 }
 
-/** The next upload stays on its way until the journey decides what becomes of it. */
+/** Holds the next upload until the journey continues or aborts it. */
 function holdUpload(page: Page): Promise<Route> {
   return new Promise((resolve) => void page.route(/upload-api\/upload/, resolve, { times: 1 }))
 }
 
-/** What the app sends to be published. */
+/** Collects the notes that the app sends for publishing. */
 function sentNotes(page: Page) {
   const sent: Partial<ContentNote>[] = []
   page.on('request', (request) => {
@@ -36,7 +36,7 @@ test.beforeEach(async ({ journey }) => {
   await journey.remember({ getLocation_permission: 'authorized' })
 })
 
-test('photos with a text survive the other tab, a reload and a refusal, and are published once', async ({
+test('a note with photos survives another tab, “back” and a refusal, and is published only once', async ({
   page,
   journey,
 }) => {
@@ -50,7 +50,7 @@ test('photos with a text survive the other tab, a reload and a refusal, and are 
   await expect(page.getByText('请输入攻略标题')).toBeVisible()
   await page.getByPlaceholder('请输入标题').fill('江边的傍晚')
 
-  // Blanks and empty lines are no text.
+  // Spaces and empty lines don't count as text.
   const text = page.getByRole('textbox', { name: '正文' })
   await text.pressSequentially(' \n ')
   await publish.tap()
@@ -63,7 +63,7 @@ test('photos with a text survive the other tab, a reload and a refusal, and are 
   await choose(page, '插入图片', 'inner')
   await expect(text.getByRole('img')).toHaveCount(1)
 
-  // The second of three photos breaks off.
+  // The upload of the second of three photos fails.
   await choose(page, '添加图集0/9', 'a')
   await expect(page.getByText('上传中')).toHaveCount(0)
   await journey.fault({ path: 'upload-api/upload', kind: 'failed' })
@@ -88,7 +88,7 @@ test('photos with a text survive the other tab, a reload and a refusal, and are 
   await journey.fault({ path: '/createStrategy', kind: 'refused', message: '系统维护中' })
   await publish.tap()
   await expect(page.getByText('系统维护中')).toBeVisible()
-  // This time it is taken, but nobody says so.
+  // This time the note is published, but the response is lost.
   await journey.fault({ path: '/createStrategy', kind: 'lost' })
   await publish.dblclick()
   await expect(page.getByText('请耐心等待运营人员审核')).toBeVisible()
@@ -103,7 +103,7 @@ test('photos with a text survive the other tab, a reload and a refusal, and are 
   await expect(cardOf(page, '江边的傍晚')).toContainText('待审核')
 })
 
-test('a video goes up while the visitor writes, also past a "back", can be stopped, and is waited for', async ({
+test('an uploading video can be stopped, survives “back”, and has to arrive before the note is published', async ({
   page,
   journey,
 }) => {
@@ -153,7 +153,7 @@ test('a video goes up while the visitor writes, also past a "back", can be stopp
   ])
 })
 
-test('no picture is left out: neither one that fails meanwhile, nor one added after a lost answer', async ({
+test('a note is published with all pictures, even if one has failed or was added after a lost response', async ({
   page,
   journey,
 }) => {
@@ -174,7 +174,7 @@ test('no picture is left out: neither one that fails meanwhile, nor one added af
   await page.getByRole('button', { name: '上传失败' }).tap()
   await expect(page.getByText('上传中')).toHaveCount(0)
 
-  // It is taken, but nobody learns of it.
+  // The note is published, but neither the response nor the visitor's list of notes arrives.
   await page.route(
     /createStrategy$/,
     async (route) => {
@@ -196,7 +196,7 @@ test('no picture is left out: neither one that fails meanwhile, nor one added af
   expect(sent.map(({ imgList }) => imgList!.length)).toEqual([2, 3])
 })
 
-test('a note that was turned down is sent in anew, its text to the letter where nobody has touched it', async ({
+test('a rejected note can be edited and sent again, and whatever wasn’t edited stays exactly the same', async ({
   page,
 }) => {
   const sent = sentNotes(page)

@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test'
 
-/** The order forms of tickets and packages, and what the vendor has of their orders. */
+/** Helpers for the order forms of tickets and packages, and for the visitor's orders at the vendor. */
 
 export const section = (page: Page, title: string) =>
   page.locator('.order-section').filter({ has: page.getByRole('heading', { name: title, exact: true }) })
 export const price = (page: Page) => page.locator('.bottom-bar .price')
 export const submit = (page: Page) => page.getByRole('button', { name: '立即购买' })
 
-/** Takes people from the visitor's own travellers, by the button that offers it. */
+/** Picks people from the visitor's saved travellers. `button` opens their list. */
 export async function pick(page: Page, button: string, ...names: string[]) {
   await page.getByRole('button', { name: button }).tap()
   const dialog = page.getByRole('dialog').filter({ hasText: '选择联系人' })

@@ -12,8 +12,8 @@ import { unknownCalls } from './sandbox.ts'
 import { signInHere } from './signIn.ts'
 
 /**
- * The app on another host than its back end: the browser lets it use only what the sandbox allows other hosts. Its
- * requests carry no cookies, so these journeys share one sandbox, and run one by one.
+ * Runs the app on a different host from its back end, so that the browser enforces the CORS rules of the sandbox. The
+ * requests carry no cookies, so these journeys share one sandbox and run one after the other.
  */
 test.describe.configure({ mode: 'default' })
 
@@ -33,7 +33,7 @@ test.afterAll(() => void server.close())
 test.beforeEach(({ request }) => request.post('/api/sandbox/reset'))
 test.afterEach(async ({ request }) => expect(await unknownCalls(request)).toEqual([]))
 
-test('a visitor signs in by phone: a browser can’t sign in by the messaging platform', async ({ page }) => {
+test('a visitor signs in by phone number, as a browser can’t use the messaging platform', async ({ page }) => {
   await page.goto(`${app}/pages/login/main?redirect=/pages/myPKG/settings/main`)
   await page.getByRole('button', { name: '微信登录' }).tap()
   await expect(page.getByText('请在App中使用微信登录')).toBeVisible()
@@ -41,7 +41,7 @@ test('a visitor signs in by phone: a browser can’t sign in by the messaging pl
   await expect(page).toHaveURL(/settings/)
 })
 
-test('a ticket is ordered', async ({ page, request }) => {
+test('a visitor can order a ticket', async ({ page, request }) => {
   await signInOn(page, undefined, request)
   await page.goto(`${app}/pages/scenicPKG/marlixTicket/ticketOrder?productCode=SQGZ-M`)
   await expect(page.locator('.bottom-bar .price:not(.waiting)')).toBeVisible()
@@ -49,7 +49,7 @@ test('a ticket is ordered', async ({ page, request }) => {
   await expect(page.getByText('跳转微信小程序说明')).toBeVisible()
 })
 
-test('the chat answers', async ({ page, journey, request }) => {
+test('the chat answers a question', async ({ page, journey, request }) => {
   await signInOn(page, undefined, request)
   await journey.remember({ getLocation_permission: 'authorized' })
   await page.goto(`${app}/pages/ai-customer/chat/main`)
@@ -57,7 +57,7 @@ test('the chat answers', async ({ page, journey, request }) => {
   await expect(page.getByRole('article').last()).toContainText('祝您玩得开心！')
 })
 
-test('a poster is drawn with a picture that the page has shown', async ({ page, baseURL }) => {
+test('a poster can contain a picture that the page has already shown', async ({ page, baseURL }) => {
   await page.goto(`${app}/pages/shopPKG/shopDetail/main?id=3001&mchId=1`)
   await page.getByRole('button', { name: '分享商品' }).tap()
   await page.getByRole('button', { name: '分享海报' }).tap()

@@ -8,7 +8,7 @@ const order = (page: Page, productCode: string, query = '') =>
 /** The numbers of the visitor's package orders, the newest first. */
 const ordersOf = async (page: Page) => (await vendorOrders(page, 'pack')).orderList.map(({ orderNo }) => orderNo)
 
-test('a stay with tickets is booked once, paid, shown with its code, and given back for a fee', async ({
+test('a visitor books a stay with tickets only once, pays, gets its code, and a refund minus a fee', async ({
   page,
   journey,
 }) => {
@@ -55,7 +55,7 @@ test('a stay with tickets is booked once, paid, shown with its code, and given b
   expect((await money.json()).data).toEqual([Number(due), -Math.round(Number(due) * 80) / 100])
 })
 
-test('an order whose answer is lost is found again; one that costs nothing needs no cashier', async ({
+test('a package order whose response was lost is found again, and a free one needs no cashier', async ({
   page,
   journey,
 }) => {
@@ -81,7 +81,7 @@ test('an order whose answer is lost is found again; one that costs nothing needs
   await expect(page.getByAltText(/二维码/)).toBeHidden()
 })
 
-test('nothing is ordered without its slots, nor for a time that has gone meanwhile', async ({ page, journey }) => {
+test('a package can’t be ordered before its slots have loaded, nor for a sold-out slot', async ({ page, journey }) => {
   await journey.signIn()
   await journey.fault({ path: '/api/hotel/queryTicketTimeFrame', kind: 'failed', times: 2 })
   await order(page, 'PACK-LX1')
@@ -93,7 +93,7 @@ test('nothing is ordered without its slots, nor for a time that has gone meanwhi
   await expect(section(page, '游玩时间')).toBeVisible()
   expect(await ordersOf(page)).toEqual(before)
 
-  // Tomorrow's last slot is sold out: whoever had it on another day isn't given it there.
+  // Tomorrow's last slot is sold out, so it isn't kept if the visitor had chosen it on another day.
   const slots = section(page, '游玩时间').getByRole('radio')
   await section(page, '游玩日期').getByRole('radio').nth(2).tap()
   await slots.last().tap()

@@ -1,6 +1,6 @@
 import { expect, test } from './journey.ts'
 
-test('a visitor finds a lot, types a plate and pays its fee once', async ({ page, journey }) => {
+test('a visitor finds a car park, types a plate and pays its fee only once', async ({ page, journey }) => {
   await journey.signIn('13800001002')
   await journey.remember({ getLocation_permission: 'authorized' })
   await page.goto('/#/pages/scenicPKG/park/main')
@@ -33,7 +33,7 @@ test('a visitor finds a lot, types a plate and pays its fee once', async ({ page
   await bank.getByRole('button', { name: '确认支付' }).tap()
   await expect(page.getByText('付款成功')).toBeVisible()
 
-  // The fee page below has nothing more to sell.
+  // "Back" skips the page of the fee, as nothing is left to pay.
   await page.goBack()
   await expect(page).toHaveURL(/park\/pay-success/)
   await expect(page.getByText(/^14.分\d+.秒$/)).toBeVisible()
@@ -41,7 +41,7 @@ test('a visitor finds a lot, types a plate and pays its fee once', async ({ page
   await expect(page.getByText(/车辆待出场（14分\d+秒）/)).toBeVisible()
 })
 
-test('a fee counts only for the plate in the boxes', async ({ page, journey }) => {
+test('a parking fee is only shown for the plate in the boxes', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/scenicPKG/park/license-plate?type=pay&plate=贵D58K26&parkNumber=P10011')
   const toFee = page.getByRole('button', { name: '查询缴费' })
@@ -56,7 +56,7 @@ test('a fee counts only for the plate in the boxes', async ({ page, journey }) =
   await expect(toFee).toBeHidden()
 })
 
-test('who declines to sign in goes back', async ({ page, journey }) => {
+test('a visitor who declines to sign in returns to the previous page', async ({ page, journey }) => {
   await journey.remember({ getLocation_permission: 'authorized' })
   await page.goto('/#/pages/scenicPKG/park/main')
   await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()

@@ -7,7 +7,7 @@ const mall = (page: Page) => page.locator('iframe').filter({ visible: true }).co
 const pay = (page: Page) => page.getByRole('button', { name: '去支付' })
 const bank = (page: Page) => page.getByRole('dialog').filter({ hasText: '微信支付（模拟）' })
 
-/** Orders something in the mall, which opens the payment. Gives the order's number. */
+/** Orders an item in the mall, which opens the payment. Returns the order's number. */
 async function order(page: Page, name: string): Promise<string> {
   await page.goto('/#/pages/myPKG/jdShop/main')
   await mall(page).getByRole('article').filter({ hasText: name }).getByRole('button', { name: '购买' }).tap()
@@ -15,12 +15,12 @@ async function order(page: Page, name: string): Promise<string> {
   return new URLSearchParams(page.url().split('?')[1]).get('orderId')!
 }
 
-test('the points are taken once, however often the money part goes wrong', async ({ page, journey }) => {
+test('the points are charged only once, even if the payment of the money fails', async ({ page, journey }) => {
   await journey.signIn()
   const orderId = await order(page, '晴雨两用伞')
   await expect(page.getByText('500积分 + 35元')).toHaveCount(2)
 
-  // The answer to the points gets lost, and the order doesn't know of them at once.
+  // The response to the payment of points is lost, and the order doesn't show it at once.
   await journey.fault({ path: '/api/shop/jdJinLiPay', kind: 'lost' })
   await journey.fault({ path: '/api/shop/payJd', kind: 'refused', message: '支付系统维护中' })
   await pay(page).dblclick()
@@ -35,14 +35,14 @@ test('the points are taken once, however often the money part goes wrong', async
 
   expect(await journey.look(`mallPoints?orderId=${orderId}`)).toEqual([500])
   expect(await journey.look(`platformPayments?orderId=${orderId}`)).toEqual([3500])
-  // Before the mall has heard of the money, it isn't taken again.
+  // The money isn't charged again, even if the mall hasn't received it yet.
   await page.goto(`/#/pages/myPKG/jdShop/pay-mini?orderId=${orderId}`)
   await pay(page).tap()
   await expect(page.getByText(/支付结果确认中|订单已支付/)).toBeVisible()
   expect(await journey.look(`platformPayments?orderId=${orderId}`)).toEqual([3500])
 })
 
-test('points alone pay an order, and the mall shows it when the member is back', async ({ page, journey }) => {
+test('an order can be paid with points alone, and the mall shows it on return', async ({ page, journey }) => {
   await journey.signIn()
   const orderId = await order(page, '便携保温杯')
   await pay(page).tap()
@@ -50,14 +50,14 @@ test('points alone pay an order, and the mall shows it when the member is back',
   await expect(mall(page).getByRole('heading', { name: '我的订单' })).toBeVisible()
   expect(await journey.look(`mallPoints?orderId=${orderId}`)).toEqual([600])
 
-  // Not even where the order doesn't know of them yet.
+  // The points aren't charged again, even if the order doesn't show them yet.
   await page.goto(`/#/pages/myPKG/jdShop/pay-mini?orderId=${orderId}`)
   await pay(page).tap()
   await expect(page.getByText('订单已支付')).toBeVisible()
   expect(await journey.look(`mallPoints?orderId=${orderId}`)).toEqual([600])
 })
 
-test('only a web address opens as the mall', async ({ page, journey }) => {
+test('the mall only opens a web URL', async ({ page, journey }) => {
   await journey.signIn()
   await journey.fault({ path: '/api/shop/AutoLogin', kind: 'refused', message: 'javascript:alert(1)' })
   await page.goto('/#/pages/myPKG/jdShop/main')

@@ -20,7 +20,7 @@ async function choose(page: Page, side: string) {
   await (await chooser).setFiles(photo(side))
 }
 
-/** What the app sends to the vendor to be put on file. */
+/** Collects the accounts that the app sends to the vendor. */
 function sentAccounts(page: Page) {
   const sent: (PayoutAccount & PhotoCopies)[] = []
   page.on('request', (request) => {
@@ -36,7 +36,7 @@ const agree = (page: Page) => page.getByRole('button', { name: '已确认' }).ta
 const alertOf = (page: Page, title: string): Locator => page.getByRole('dialog').filter({ hasText: title })
 const confirm = (page: Page, title: string) => alertOf(page, title).getByRole('button', { name: '确定' }).tap()
 
-test('who withdraws proves first who they are, and a refusal loses neither a field nor a photo', async ({
+test('a withdrawal requires a verified account, and a refused form keeps its fields and photos', async ({
   page,
   journey,
 }) => {
@@ -83,7 +83,7 @@ test('who withdraws proves first who they are, and a refusal loses neither a fie
   await expect(page.getByText('请输入正确的银行卡号')).toBeVisible()
   await card.fill('6222 0202 0011 2230 004')
 
-  // The vendor turns the payee down. The code of the text message isn't asked for a second time.
+  // The vendor refuses the payee. The code of the text message isn't needed a second time.
   await send.tap()
   await expect(alertOf(page, '认证失败')).toContainText('收款人户名与身份证姓名不一致')
   await confirm(page, '认证失败')
@@ -97,7 +97,7 @@ test('who withdraws proves first who they are, and a refusal loses neither a fie
   expect(Buffer.from(sent[1]!.idCardFrontBase64, 'base64').toString()).toContain('<title>人像面')
   expect(Buffer.from(sent[1]!.idCardBackBase64, 'base64').toString()).toContain('<title>国徽面')
 
-  // Back at the withdrawal, it goes out.
+  // Back on the withdrawal page, the withdrawal can be sent.
   await expect(page.getByText('6222*********30004')).toBeVisible()
   await expect(alertOf(page, '实名后才能提现')).toBeHidden()
   await expect(amount).toHaveValue('100')
@@ -109,10 +109,10 @@ test('who withdraws proves first who they are, and a refusal loses neither a fie
   await expect(balance).toContainText(`¥${Math.round((before - 100) * 100) / 100} `)
 })
 
-test('a new card number never sends the old one', async ({ page, journey }) => {
+test('a new card number is always sent instead of the old one', async ({ page, journey }) => {
   const sent = sentAccounts(page)
   await journey.signIn()
-  // Where no answer came, nobody is asked to prove again who they are.
+  // If the settings and the account fail to load, the visitor isn't asked to verify themselves again.
   await journey.fault({ path: '/api/cache/sysOptions/getConfigSysOptionFromCache', kind: 'failed' })
   await journey.fault({ path: LOOK, kind: 'failed' })
   await page.goto(FORM)
@@ -138,7 +138,7 @@ test('a new card number never sends the old one', async ({ page, journey }) => {
   await page.goto(FORM)
   await agree(page)
   await card.fill('6228480402564890018')
-  // Who goes back at once would find the old card there.
+  // The app blocks "back" during the save, as the visitor would still find the old card there.
   await journey.fault({ path: SAVE, kind: 'slow' })
   await send.tap()
   await page.goBack()
@@ -146,7 +146,7 @@ test('a new card number never sends the old one', async ({ page, journey }) => {
   expect(sent.map(({ recvCardNo }) => recvCardNo)).toEqual(['6222020200112230004', '6228480402564890018'])
 })
 
-test('photos join an account that lacks them, after a reload and without an upload', async ({
+test('missing photos can be added to an account, even after a reload or a failed upload', async ({
   page,
   journey,
   context,
@@ -168,7 +168,7 @@ test('photos join an account that lacks them, after a reload and without an uplo
   const send = page.getByRole('button', { name: '提交' })
   await send.tap()
   await expect(page.getByText('请输入身份证国徽面')).toBeVisible()
-  // A photo that can't be read is asked for again, not left out.
+  // A photo that can't be read is requested again instead of being left out.
   await page.route(/img\/upload/, (route) => route.abort())
   await send.tap()
   await expect(page.getByText('身份证人像面照片读取失败，请重新上传')).toBeVisible()

@@ -25,18 +25,21 @@ import { expect, signInOn, test as base } from './journey.ts'
  * app there, not in a browser.
  */
 export interface Phone {
-  /** What the phone answers. Put another answer in the place of one to change it, also while the app runs. */
+  /** The phone's responses, by plugin and method. Replace a method to change its response, even while the app runs. */
   plugins: Plugins
   /** The phone's own "back". */
   back: () => Promise<void>
-  /** The messaging platform's app, once this one has opened a mini program there, such as the cashier. */
+  /**
+   * Waits until this app has opened a mini program, such as the cashier, and returns its page in the messaging
+   * platform's app.
+   */
   miniProgram: () => Promise<Page>
-  /** To another app, and back: this one hears nothing of what was done there. */
+  /** Switch to another app, and back. This app isn't told what was done there. */
   leave: () => Promise<void>
   comeBack: () => Promise<void>
 }
 
-/** A plugin's own error. Their codes stand in the plugins' sources under `node_modules`. */
+/** An error as a plugin throws it. The codes are in the plugins' sources under `node_modules`. */
 export const failure = (code: string) => Object.assign(new Error(code), { code })
 
 type System = 'android' | 'ios'
@@ -47,9 +50,7 @@ export const iphone: { system: System; userAgent: string } = {
     'Mozilla/5.0 (iPhone; CPU iPhone OS 17_2 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Mobile/15E148',
 }
 
-/**
- * A position found by GPS, `age` ms ago. By default it is the place where browsers are said to be, `VITE_TRY_POSITION`.
- */
+/** A GPS position that is `age` ms old. By default it is the place that `VITE_TRY_POSITION` gives to browsers. */
 export const positionOf = ({ latitude = 27.72286, longitude = 109.18572, accuracy = 10, age = 0 } = {}): Position => ({
   timestamp: Date.now() - age,
   coords: { latitude, longitude, accuracy, ...untold },
@@ -67,7 +68,7 @@ interface Screens {
   openMiniProgram: (path?: string) => Promise<never>
 }
 
-/** All that the phone can be asked: for the app, no other method is there. */
+/** All plugins of the phone with their default responses. The app finds no other methods. */
 function answers(system: System, { leave, takePhoto, openMiniProgram }: Screens) {
   const done = async () => {}
   return {
@@ -107,7 +108,7 @@ function answers(system: System, { leave, takePhoto, openMiniProgram }: Screens)
       requestPermissions: async () => ({ location: 'granted', coarseLocation: 'granted' }),
       // An iPhone rarely finds a single position in time.
       getCurrentPosition: async () => (system === 'ios' ? Promise.reject(failure('OS-PLUG-GLOC-0010')) : positionOf()),
-      // Reports until `clearWatch`. The app gets an id of the shell's.
+      // Can report until `clearWatch` is called. The app gets its id from the shell.
       watchPosition: async (_, report) => (report(positionOf()), ''),
       clearWatch: done,
     }),
@@ -128,7 +129,7 @@ function answers(system: System, { leave, takePhoto, openMiniProgram }: Screens)
 
 type Answer = { value?: unknown; error?: { message: string; code?: string } }
 
-/** These call back as often as they like, and return an id at once. */
+/** Methods that return an id at once and may call back any number of times. */
 const callbackMethods = ['watchPosition']
 
 interface ShellOptions {
@@ -137,9 +138,9 @@ interface ShellOptions {
   callbackMethods: string[]
 }
 
-/** What the shell puts into the web view before the app's own scripts. Runs there. */
+/** Adds what the native shell puts into the web view. Runs there, before the app's own scripts. */
 function installShell({ system, methods, callbackMethods }: ShellOptions) {
-  // Web pages in the app don't reach the phone.
+  // Web pages inside the app have no access to the phone.
   if (window !== window.top) return
   const { askPhone } = window as unknown as { askPhone: (...call: unknown[]) => Promise<Answer> }
   const listeners = new Map<string, { event: string; run: (data: unknown) => void }>()
@@ -180,7 +181,7 @@ function installShell({ system, methods, callbackMethods }: ShellOptions) {
       return callbackId
     },
   }
-  // The plugins know a phone by its bridge.
+  // The plugins recognise the system by its bridge.
   const bridge = system === 'ios' ? { webkit: { messageHandlers: { bridge: {} } } } : { androidBridge: {} }
   Object.assign(window, { Capacitor: shell, ...bridge })
 
@@ -189,7 +190,7 @@ function installShell({ system, methods, callbackMethods }: ShellOptions) {
       if (error) callbacks.get(id)?.(null, errorOf(error))
       else callbacks.get(id)?.(value)
     },
-    /** False while nobody listens. */
+    /** Returns `false` if the app doesn't listen to this event. */
     tellApp(event: string, data: unknown) {
       const told = [...listeners.values()].filter((one) => one.event === event)
       for (const { run } of told) run(data)
@@ -208,13 +209,13 @@ interface Installed {
   hideApp: (hide: boolean) => void
 }
 
-/** Where the shell serves what lies on the phone. */
+/** The path at which the shell serves the phone's files. */
 const FILES = '/_capacitor_file_/storage/emulated/0/'
 
 async function startPhone(page: Page, browser: Browser, system: System): Promise<Phone> {
   const hideApp = (hide: boolean) => page.evaluate((value) => (window as unknown as Installed).hideApp(value), hide)
 
-  /** Of 1.7 MB. */
+  /** 1.7 MB. */
   let photo: Buffer | undefined
   await page.route(`**${FILES}**`, (route) => route.fulfill({ body: photo, contentType: 'image/jpeg' }))
   async function takePhoto(): Promise<MediaResult> {
@@ -230,7 +231,7 @@ async function startPhone(page: Page, browser: Browser, system: System): Promise
   let other: Page | undefined
   async function openMiniProgram(path = ''): Promise<never> {
     await hideApp(true)
-    // The other app has a memory of its own, but knows the visitor.
+    // The other app has its own storage, but the same visitor is signed in.
     const context = await browser.newContext()
     await context.addCookies(await page.context().cookies())
     const program = await context.newPage()

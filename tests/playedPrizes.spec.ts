@@ -2,11 +2,14 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './journey.ts'
 import { signInWhenAsked } from './signIn.ts'
 
-/** The red-packet rain and the scratch card, under real fingers. */
+/** The red-packet rain and the scratch card, played by touch events. */
 
 const START = '/api/wechat/platform/game/gamestart'
 const popup = (page: Page, title: string) => page.getByRole('dialog').filter({ hasText: title })
-/** A tap while the loading overlay above is still fading may be lost: then once more, as a visitor would. */
+/**
+ * Closes a popup. A tap may be lost while the loading overlay is still fading out, so it is repeated, as a visitor
+ * would do.
+ */
 const close = (page: Page, title: string) =>
   expect(async () => {
     const shown = popup(page, title)
@@ -15,14 +18,14 @@ const close = (page: Page, title: string) =>
   }).toPass()
 
 type Point = [x: number, y: number]
-/** Fingers on the screen: where they are now, or none any more. */
+/** Returns a function that sends touch events with the positions of all fingers. */
 async function useFingers(page: Page) {
   const phone = await page.context().newCDPSession(page)
   return (type: 'touchStart' | 'touchMove' | 'touchEnd', ...fingers: Point[]) =>
     phone.send('Input.dispatchTouchEvent', { type, touchPoints: fingers.map(([x, y], id) => ({ x, y, id })) })
 }
 
-/** The plays that the page sends, with their scores. */
+/** Collects the scores of the plays that the page sends. */
 function notePlays(page: Page) {
   const scores: (number | undefined)[] = []
   page.on('request', (request) => {
@@ -32,7 +35,7 @@ function notePlays(page: Page) {
   return scores
 }
 
-test('what a member catches wins a prize, also where the answer gets lost', async ({ page, journey }) => {
+test('a member wins a prize with what they catch, even if the response is lost', async ({ page, journey }) => {
   await journey.signIn()
   const plays = notePlays(page)
   await page.request.post('/api/sandbox/game', { data: { code: 'rain', timeLength: 5, outcomes: [1, 0], chances: 2 } })
@@ -42,7 +45,7 @@ test('what a member catches wins a prize, also where the answer gets lost', asyn
   const time = page.getByText('剩余时间')
   await begin.waitFor()
 
-  // All packets fall along the left edge, and the box is drawn there before they are down.
+  // All packets fall along the left edge, and the finger drags the box there before they land.
   const touch = await useFingers(page)
   const random = await page.evaluateHandle(() => Math.random)
   await page.evaluate(() => void (Math.random = () => 0))
@@ -59,7 +62,7 @@ test('what a member catches wins a prize, also where the answer gets lost', asyn
   expect(plays).toEqual([10])
   await close(page, '游戏结果')
 
-  // Who leaves has not played.
+  // A visitor who leaves the page hasn't played.
   await begin.tap()
   await time.waitFor()
   await page.evaluate(() => (location.hash = '#/pages/luckyWheel/scratchCard/main?code=scratch'))
@@ -84,7 +87,7 @@ test('what a member catches wins a prize, also where the answer gets lost', asyn
   await expect(page).toHaveURL(/prize-detail/)
 })
 
-test('each scratched card is one draw, and a failed one costs no chance', async ({ page, journey }) => {
+test('each scratched card is one draw, and a failed draw costs no chance', async ({ page, journey }) => {
   await page.goto('/#/pages/luckyWheel/scratchCard/main?code=scratch')
   const cover = page.getByRole('img', { name: '刮开涂层' })
   await expect(page.getByText('请先登录并开通会员')).toBeVisible()
@@ -95,7 +98,7 @@ test('each scratched card is one draw, and a failed one costs no chance', async 
   const { x, y } = (await cover.boundingBox())!
   const touch = await useFingers(page)
   const scratch = async () => {
-    // A finger that is drawn over a popup on its way out takes the browser back.
+    // Dragging a finger over a popup that is still closing would make the browser go back.
     await expect(page.locator('.van-overlay').filter({ visible: true })).toHaveCount(0)
     await touch('touchStart', [x + 20, y + 50])
     await touch('touchMove', [x + 190, y + 50])
@@ -107,7 +110,7 @@ test('each scratched card is one draw, and a failed one costs no chance', async 
   await expect(page.getByText('没有收到结果')).toBeVisible()
   await expect(page.getByText('今天还能刮奖 2 次')).toBeVisible()
 
-  // With a second finger, which is lifted last.
+  // Scratch with a second finger. The result opens only when it is lifted as well.
   await scratch()
   await touch('touchStart', [x + 190, y + 50], [x + 30, y + 90])
   await expect(page.getByText('春茶礼盒', { exact: true })).toBeVisible()
@@ -138,7 +141,7 @@ test('each scratched card is one draw, and a failed one costs no chance', async 
   ).toContainText('去领取')
 })
 
-test('a game that has not begun or is over can’t be played', async ({ page, journey }) => {
+test('a game that hasn’t begun or is over can’t be played', async ({ page, journey }) => {
   await journey.signIn()
   for (const [code, text] of [
     ['scratch-soon', '活动尚未开始'],

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 
-/** What the app uses of it is added there by `src/start/polyfills.ts`. */
+/** Features that older phones lack, and that `src/start/polyfills.ts` adds for the app. */
 export const added = ['Array.prototype.at', 'Array.prototype.findLast', 'Object.hasOwn', 'HTMLElement.prototype.inert']
 
-/** What many phones don't have, and nothing adds there. A package that begins to use it breaks the app for them. */
+/** Features that many phones lack, and that nothing adds. A package that begins to use one breaks the app there. */
 export const missing = [
   ...['structuredClone', 'crypto.randomUUID', 'AbortSignal.any', 'AbortSignal.timeout', 'URL.canParse', 'URL.parse'],
   ...['findLastIndex', 'toReversed', 'toSorted', 'toSpliced', 'with'].map((name) => `Array.prototype.${name}`),
@@ -12,7 +12,7 @@ export const missing = [
   ...['drop', 'filter', 'find', 'map', 'some', 'take', 'toArray'].map((name) => `Iterator.prototype.${name}`),
 ]
 
-/** The browser forgets these as soon as a document begins. */
+/** Removes these features from the browser before each document loads. */
 export const forget = (page: Page, paths: string[]) =>
   page.addInitScript((all) => {
     for (const path of all) {

@@ -8,13 +8,13 @@ const openGallery = async (page: Page) => {
   await page.evaluate(() => (window as unknown as { nav: typeof Nav }).nav.open('/gallery/Captcha-and-poster'))
 }
 
-test('a poster carries a code that leads to the page, and can be kept', async ({ page, baseURL }) => {
+test('a poster has a QR code that opens the page, and can be saved', async ({ page, baseURL }) => {
   await openGallery(page)
   const share = page.getByRole('button', { name: '分享', exact: true }).first()
   const choosePoster = page.getByRole('button', { name: '分享海报' })
   const poster = page.getByRole('img', { name: '分享海报' })
 
-  // Without its cover there is no poster; the next try makes one.
+  // Without its cover there is no poster. The next attempt draws one.
   const cover = '**/scenic/1008.jpg'
   await page.route(cover, (route) => route.abort())
   await share.tap()
@@ -41,7 +41,7 @@ test('a poster carries a code that leads to the page, and can be kept', async ({
 test.describe('in the messaging platform’s browser', () => {
   test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14; V1) Chrome/130.0.0.0 Mobile MicroMessenger/8.0.50' })
 
-  test('a poster is left to the browser’s own menu, which saves it after a long press', async ({ page, journey }) => {
+  test('a poster can be saved by the browser’s own menu after a long press', async ({ page, journey }) => {
     await openGallery(page)
     await page.getByRole('button', { name: '分享', exact: true }).first().tap()
     await page.getByRole('button', { name: '分享海报' }).tap()

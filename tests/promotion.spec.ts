@@ -5,15 +5,15 @@ import { pick, price, submit } from './orderForm.ts'
 import { readPoster } from './readPoster.ts'
 import { signInWhenAsked } from './signIn.ts'
 
-/** What a distributor promotes, and what others buy through it. */
+/** What a distributor promotes, and what others buy through their codes. */
 
 const GOODS = '/#/pages/distributor/distributorGoods'
 const BUYER = '13800001003'
 
-/** The link in the code that is shown, as a scanner reads it. */
+/** Returns the link in the QR code on the screen, as a scanner reads it. */
 const scanned = async (page: Page) => (await readPoster(page.getByRole('img', { name: '二维码' }))).link!
 
-/** Somebody else opens the link on their own phone: signed in if it is said who. */
+/** Opens the link on the phone of another visitor, who is signed in if `visitor` is given. */
 async function openElsewhere(browser: Browser, context: BrowserContext, link: string, visitor?: string) {
   const phone = await browser.newContext()
   await phone.addCookies((await context.cookies()).filter(({ name }) => name === 'sandbox'))
@@ -30,7 +30,7 @@ async function pay(page: Page) {
   await expect(page.getByText('支付成功').first()).toBeVisible()
 }
 
-test('a ticket that is bought by the distributor’s code shows in their earnings, and the buyer among their fans', async ({
+test('a ticket bought by a distributor’s code adds to their earnings, and the buyer to their fans', async ({
   page,
   context,
   browser,
@@ -56,7 +56,7 @@ test('a ticket that is bought by the distributor’s code shows in their earning
     .tap()
   await signInWhenAsked(buyer, BUYER)
   await pick(buyer, '+ 选择出行人', '石清和')
-  // Before a free day it costs more, and earns more.
+  // On the day before a day off, the ticket costs more and earns more.
   const reward = Math.round((await yuan(price(buyer).filter({ visible: true }))) * rate * 100) / 100
   await submit(buyer).tap()
   await pay(buyer)
@@ -65,7 +65,7 @@ test('a ticket that is bought by the distributor’s code shows in their earning
   await expect(page.getByText('13笔订单')).toBeVisible()
   await expect(page.getByText(`收益：¥${reward}`, { exact: true })).toBeVisible()
 
-  // Who has bought something is their fan now.
+  // The buyer is now one of the distributor's fans.
   await page.goto('/#/pages/distributor/myFans')
   await page.getByRole('tab', { name: '门票' }).tap()
   await page
@@ -75,7 +75,7 @@ test('a ticket that is bought by the distributor’s code shows in their earning
   await expect(page.getByRole('dialog').getByText(`¥${reward}我的收益`)).toBeVisible()
 })
 
-test('the code of a hotel is always that of the one named beside it, and its rooms earn too', async ({
+test('the code always belongs to the hotel named beside it, and its rooms also earn a reward', async ({
   page,
   context,
   browser,
@@ -120,7 +120,7 @@ for (const { tab, name, business, count, order } of [
     business: 'combination',
     count: 4,
     order: async (buyer: Page) => {
-      // In the evening there is no time left today.
+      // In the evening there may be no time left for today.
       await buyer.getByRole('radio', { name: '明天' }).tap()
       await pick(buyer, '选择联系人', '石清和')
       await submit(buyer).tap()
@@ -138,7 +138,7 @@ for (const { tab, name, business, count, order } of [
     },
   },
 ]) {
-  test(`what is bought by the code under ${tab} earns something`, async ({ page, context, browser, journey }) => {
+  test(`a purchase by a code under ${tab} earns a reward`, async ({ page, context, browser, journey }) => {
     await journey.signIn()
     await page.goto(GOODS)
     await page.getByRole('button', { name: tab, exact: true }).tap()
@@ -155,7 +155,7 @@ for (const { tab, name, business, count, order } of [
   })
 }
 
-test('there is no code before the distributor is known, and what was searched for stays in every order', async ({
+test('a code is only shown once the distributor has loaded, and sorting the goods keeps the search', async ({
   page,
   journey,
 }) => {

@@ -1,7 +1,7 @@
 import type { AnswerSheet } from '../src/pages/questionnairePKG/api'
 import { expect, test } from './journey.ts'
 
-test('a questionnaire is answered, refused once, and sent once', async ({ page, journey }) => {
+test('a questionnaire that was refused can be sent again, and is saved only once', async ({ page, journey }) => {
   await page.goto('/#/pages/plexa/pages/wechat?id=7101')
   await page.getByRole('button', { name: '春茶问卷' }).tap()
   await expect(page.getByRole('heading', { name: '春茶季游客问卷' })).toBeVisible()
@@ -20,7 +20,7 @@ test('a questionnaire is answered, refused once, and sent once', async ({ page, 
   await expect(page.getByText('问卷人数已满，请稍后再试')).toBeVisible()
   expect(await journey.look('questionnaireAnswers')).toEqual([])
 
-  // The second tap comes while the answer is on its way, the third after it.
+  // The second tap comes while the request is in flight, the third after its response.
   await journey.fault({ path: '/questionnaireData/create', kind: 'slow' })
   await send.tap()
   await send.tap({ force: true })
@@ -33,7 +33,7 @@ test('a questionnaire is answered, refused once, and sent once', async ({ page, 
   ])
 })
 
-test('answers outlast other pages, a reload and a lost answer, and are sent once', async ({ page, journey }) => {
+test('answers survive other pages, a reload and a lost response, and are saved once', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/serve/main')
   await page.getByRole('button', { name: '疗休养登记' }).tap()
@@ -46,13 +46,13 @@ test('answers outlast other pages, a reload and a lost answer, and are sent once
 
   await page.getByRole('button', { name: '单位(工会)' }).tap()
   await page.getByRole('button', { name: '霁川市总工会' }).tap()
-  // A second tap takes the choice back.
+  // A second tap undoes the choice.
   const part = page.getByRole('radio', { name: '教育工会' })
   await part.tap()
   await part.tap()
   await expect(submit).toBeDisabled()
   await part.tap()
-  // What was chosen reaches the page below although that has been put away.
+  // The choice reaches the page below, although the reload has unloaded that page.
   await page.reload()
   await page.getByRole('button', { name: '霁川市总工会' }).tap()
   await part.tap()
@@ -103,7 +103,7 @@ test('answers outlast other pages, a reload and a lost answer, and are sent once
   await expect(submit).toBeHidden()
 })
 
-test('a questionnaire that is over says so, unless the visitor has answered it', async ({ page, journey }) => {
+test('a questionnaire that is over says so, unless the visitor has already answered it', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/questionnairePKG/look/main')
   await page.getByRole('button', { name: '秋日梯田摄影问卷' }).tap()

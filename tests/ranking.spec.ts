@@ -3,7 +3,7 @@ import { readPoster } from './readPoster.ts'
 
 const RANKING = '/#/pages/distributor/distributorRank'
 
-test('distributors see where they stand, by day, business and measure', async ({ page, journey }) => {
+test('distributors see their rank by period, business and measure', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/distributor/distributorIndex')
   const figure = page.getByRole('button', { name: '我的排行榜' })
@@ -35,7 +35,7 @@ test('distributors see where they stand, by day, business and measure', async ({
   await expect(page.getByRole('menuitem', { name: '粉丝' })).toBeHidden()
 })
 
-test('a choice waits for the ranking under way, and one that can’t be loaded offers another try', async ({
+test('a new choice waits for the ranking that is loading, and a ranking that fails offers a retry', async ({
   page,
   journey,
 }) => {
@@ -56,7 +56,7 @@ test('a choice waits for the ranking under way, and one that can’t be loaded o
   await expect(page.getByRole('listitem').first()).toBeVisible()
 })
 
-test('a film of the tutorial falls silent when another topic is chosen', async ({ page }) => {
+test('a video of the tutorial stops when another topic is chosen', async ({ page }) => {
   await page.goto('/#/pages/distributor/noviceGuidance')
   await page.getByRole('button', { name: '播放' }).first().tap()
   const isPlaying = () =>
@@ -67,7 +67,7 @@ test('a film of the tutorial falls silent when another topic is chosen', async (
   expect(await isPlaying()).toBe(false)
 })
 
-test('codes and posters for the payment platform lead to what they name, and know the distributor', async ({
+test('codes and posters for the payment platform open what they name, and contain the distributor’s id', async ({
   page,
   journey,
 }) => {
@@ -81,7 +81,7 @@ test('codes and posters for the payment platform lead to what they name, and kno
   await page.getByRole('button', { name: '关闭' }).tap()
 
   await page.getByRole('button', { name: '酒店商城' }).tap()
-  // The signal is gone for a moment.
+  // The signal is lost for a moment.
   const picture = '**/aliShop.jpg'
   await page.route(picture, (route) => route.abort())
   await page.getByRole('button', { name: '海报分享' }).tap()

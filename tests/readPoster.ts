@@ -2,7 +2,7 @@ import type { Locator } from '@playwright/test'
 import jsQR from 'jsqr'
 import sharp from 'sharp'
 
-/** The size in pixels of a picture that the app has drawn, and the link in its QR code. */
+/** Returns the size in pixels of a picture that the app has drawn, and the link in its QR code. */
 export async function readPoster(picture: Locator) {
   const file = await picture.evaluate(async (image: HTMLImageElement) =>
     Array.from(new Uint8Array(await (await fetch(image.src)).arrayBuffer())),

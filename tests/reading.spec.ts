@@ -4,7 +4,7 @@ import { signInWhenAsked } from './signIn.ts'
 const openingPageDate = new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
 const city = { areaCode: '529901000000', areaType: '1', name: '霁城', latitude: 27.7214, longitude: 109.1886 }
 
-test('a guide is liked and collected, and leads to a restaurant and to its place on the map', async ({
+test('a travel guide can be liked and collected, and links to a restaurant and its place on the map', async ({
   page,
   context,
   journey,
@@ -21,7 +21,7 @@ test('a guide is liked and collected, and leads to a restaurant and to its place
   await expect(page.getByRole('heading', { name: '老城里的十二碗早饭' })).toBeVisible()
   await page.getByRole('button', { name: '点赞', exact: false }).last().tap()
   await expect(page.getByText('点赞成功')).toBeVisible()
-  // It had been collected before.
+  // The visitor had already collected this guide.
   const star = page.getByRole('button', { name: /收藏/ })
   await expect(star).toHaveAttribute('aria-pressed', 'true')
   await star.tap()
@@ -41,7 +41,7 @@ test('a guide is liked and collected, and leads to a restaurant and to its place
   await expect(guide).toBeInViewport()
 })
 
-test('a like without a session leads to the sign-in and changes nothing; a refused one is taken back', async ({
+test('a like without a session only asks the visitor to sign in, and a refused like is undone', async ({
   page,
   journey,
 }) => {
@@ -64,7 +64,7 @@ test('a like without a session leads to the sign-in and changes nothing; a refus
   await expect(like).toContainText('44')
 })
 
-test('who signs in on a guide finds that they have collected it', async ({ page }) => {
+test('a travel guide shows that it is collected once the visitor has signed in', async ({ page }) => {
   await page.goto('/#/pages/indexPKG/strategyDetail/main?id=9500')
   const star = page.getByRole('button', { name: /收藏/ })
   await expect(star).toHaveAttribute('aria-pressed', 'false')
@@ -73,7 +73,7 @@ test('who signs in on a guide finds that they have collected it', async ({ page 
   await expect(star).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('a link reads only what is ours to read, and nothing is sent for any other', async ({
+test('a link can only load our own content, and sends no request to any other URL', async ({
   page,
   context,
   journey,
@@ -109,7 +109,7 @@ test('a link reads only what is ours to read, and nothing is sent for any other'
   await expect(page.getByText('一条裙子三百道褶')).toBeVisible()
 })
 
-test('a withdrawn article says so and closes; a book opens in its reader', async ({ page }) => {
+test('a withdrawn article says so and closes, and a book opens in its reader', async ({ page }) => {
   await page.goto('/#/pages/indexPKG/notice/main?areaCode=529901000000')
   await page.getByRole('button', { name: /古城夜游船/ }).tap()
   await expect(page.getByText('本周五、周六晚增开')).toBeVisible()

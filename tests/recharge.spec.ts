@@ -12,18 +12,18 @@ async function toCashier(page: Page) {
 
 const bank = (page: Page) => page.getByRole('dialog').filter({ hasText: '微信支付（模拟）' })
 
-test('a member pays into the balance once, and finds the money with its entry', async ({ page, journey }) => {
+test('a member’s balance is recharged once per payment, and lists each recharge', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto(RECHARGE)
   await expect(balance(page, '268')).toBeVisible()
   await page.getByRole('button', { name: '￥100 赠送10元，到账110元' }).tap()
 
-  // The answer to the order gets lost: nothing was paid, and another tap begins anew.
+  // The response to the order is lost. Nothing was paid, so another tap starts over.
   await journey.fault({ path: '/member/mb-recharge-order/placeOrder', kind: 'lost' })
   await page.getByRole('button', { name: '立即充值' }).tap()
   await expect(page.getByText('网络不给力，请稍后再试')).toBeVisible()
 
-  // Two taps, one order.
+  // Two taps place one order.
   const orders: string[] = []
   page.on('request', (request) => void (request.url().includes('placeOrder') && orders.push(request.url())))
   await page.getByRole('button', { name: '立即充值' }).dblclick()
@@ -31,7 +31,7 @@ test('a member pays into the balance once, and finds the money with its entry', 
   await expect(page.getByText('¥100.00')).toBeVisible()
   expect(orders).toHaveLength(1)
 
-  // The visitor changes their mind: the balance stays.
+  // The visitor cancels the payment, and the balance stays the same.
   await page.getByRole('button', { name: '确认支付' }).tap()
   await bank(page).getByRole('button', { name: '取消' }).tap()
   await expect(page).toHaveURL(/recharge\/main/, { timeout: 15_000 })
@@ -41,11 +41,11 @@ test('a member pays into the balance once, and finds the money with its entry', 
   await page.getByRole('button', { name: '确认支付' }).tap()
   await bank(page).getByRole('button', { name: '确认支付' }).tap()
   await expect(page).toHaveURL(/recharge\/main/, { timeout: 15_000 })
-  // The pay service learns of it a moment later.
+  // The pay service receives the payment a moment later.
   await expect(balance(page, '378')).toBeVisible({ timeout: 15_000 })
   await expect(page.getByText('正在到账')).toHaveCount(0)
 
-  // The visitor pays, but the answer gets lost.
+  // The visitor pays, but the response is lost.
   await toCashier(page)
   await journey.fault({ path: '/sandbox/payment', kind: 'lost' })
   await page.getByRole('button', { name: '确认支付' }).tap()
@@ -59,7 +59,7 @@ test('a member pays into the balance once, and finds the money with its entry', 
   await expect(page.getByText('-12.50')).toBeVisible()
 })
 
-test('a frozen account is told whom to call, and orders nothing', async ({ page, journey }) => {
+test('a member with a frozen account is told whom to call, and can’t recharge', async ({ page, journey }) => {
   await journey.signIn('13800001008')
   await page.goto(RECHARGE)
   page.on('request', (request) => expect(request.url()).not.toContain('placeOrder'))

@@ -1,7 +1,7 @@
 import { expect, test } from './journey.ts'
 
-test('a visitor in need reads where they are, and is led to the nearest police station', async ({ page, context }) => {
-  // The map's own web page is not part of this.
+test('a visitor in need sees where they are, and the way to the nearest police station', async ({ page, context }) => {
+  // The web page of the map is not part of this journey.
   await context.route(/uri\.amap\.com/, (route) => route.fulfill({ body: '' }))
   await page.goto('/#/pages/servicePKG/rescue/main')
   await page.getByRole('button', { name: '允许使用' }).tap()
@@ -25,8 +25,8 @@ test('a visitor in need reads where they are, and is led to the nearest police s
   await expect(foot).toContainText(name)
 })
 
-test('without a position no place is named, both calls work, and another try asks again', async ({ page, journey }) => {
-  // The chosen area is far away, and its middle isn't where the visitor is.
+test('a visitor without a position can still call for help, and be located on a retry', async ({ page, journey }) => {
+  // The chosen area is far away, and its centre must not be taken for the visitor's position.
   await journey.remember({ city: { name: '云隐', areaCode: '529902000000', latitude: 27.9126, longitude: 108.7042 } })
   const asked: string[] = []
   page.on('request', (request) => void (request.url().includes('/amap/') && asked.push(request.url())))
@@ -47,7 +47,7 @@ test('without a position no place is named, both calls work, and another try ask
   await expect(page.getByText('霁川市霁城区府前街道')).toBeVisible()
 })
 
-test('the map finds a visitor who has come without a position, and tries again after a failure', async ({
+test('the rescue map locates a visitor who opened it without a position, and can retry after a failure', async ({
   page,
   journey,
 }) => {

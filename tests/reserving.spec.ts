@@ -10,7 +10,7 @@ const dialog = (page: Page, text: string) => page.getByRole('dialog').filter({ h
 const submit = (page: Page) => button(page, '提交预约信息')
 const companion = (page: Page, number: number) => page.locator('.companion').nth(number - 1)
 
-/** Tomorrow's times: those of today may be over. */
+/** Shows the slots of tomorrow, as those of today may be over. */
 async function openTomorrow(page: Page, reservationId: string) {
   await page.goto(`/#/pages/appointmentPKG/scenicDetails/main?reservationId=${reservationId}`)
   await page.getByRole('tab').nth(1).tap()
@@ -27,7 +27,7 @@ async function fillCompanion(page: Page, number: number, name: string, passport:
   await companion(page, number).getByPlaceholder('请输入同行人证件号').fill(passport)
 }
 
-test('from the list to a code for three, and then to the tickets', async ({ page, journey }) => {
+test('a visitor reserves for three people, gets a code, and goes on to the tickets', async ({ page, journey }) => {
   await journey.signIn('13800001002')
   await page.goto('/#/pages/appointment/main')
   await dialog(page, '入园预约须知').getByRole('button', { name: '查看规则' }).tap()
@@ -37,7 +37,7 @@ test('from the list to a code for three, and then to the tickets', async ({ page
   await page.getByRole('button', { name: /云隐山/ }).tap()
   await dialog(page, '山顶风大').getByRole('button', { name: '我知道了' }).tap()
 
-  // Tickets are sold only to those who have reserved.
+  // Tickets are only sold to visitors who have a reservation.
   await page.getByRole('tab').nth(1).tap()
   await times(page).first().getByRole('button', { name: '购票' }).tap()
   await dialog(page, '购票提示').getByRole('button', { name: '立即预约' }).tap()
@@ -51,7 +51,7 @@ test('from the list to a code for three, and then to the tickets', async ({ page
   await page.getByText('继续添加同行人').tap()
   await expect(page.getByText('最多只能添加2位同行人')).toBeVisible()
 
-  // It is done, but the phone never learns of it.
+  // The reservation is made, but the response is lost.
   await journey.fault({ path: '/reservation/appoint', kind: 'lost' })
   await submit(page).tap()
   await expect(dialog(page, '预约成功')).toContainText('周云起')
@@ -67,7 +67,7 @@ test('from the list to a code for three, and then to the tickets', async ({ page
   await expect(page.locator('.records li')).toContainText('未到入园时间')
 })
 
-test('nobody types their companions twice: not after a refusal, a reload or a new sign-in', async ({
+test('a reservation form keeps the companions after a refusal, a reload and another sign-in', async ({
   page,
   journey,
 }) => {
@@ -104,7 +104,7 @@ test('nobody types their companions twice: not after a refusal, a reload or a ne
   await expect(times(page).nth(1).getByRole('button', { name: '已预约' })).toBeVisible()
 })
 
-test('nobody leaves before there is an answer; whoever leaves while it is looked for learns of the reservation', async ({
+test('a reservation blocks “back” until it has been sent, and a visitor who leaves later sees its result', async ({
   page,
   journey,
 }) => {
@@ -127,7 +127,7 @@ test('nobody leaves before there is an answer; whoever leaves while it is looked
   await expect(page.getByText('预约成功，请到我的预约中查看')).toBeVisible()
 })
 
-test('a code that was seen once is there without a network, and a cancelled one is not', async ({ page, journey }) => {
+test('a code that was seen before is shown without a network, unless it was cancelled', async ({ page, journey }) => {
   await journey.signIn()
   const record = '/#/pages/appointmentPKG/particulars/main?id=6601'
   await page.goto(record)
@@ -151,7 +151,7 @@ test('a code that was seen once is there without a network, and a cancelled one 
   await expect(page.getByText('加载失败，请检查网络后重试')).toBeVisible()
 })
 
-test('the list shows a reservation as cancelled if its visitor has left in the meantime', async ({ page, journey }) => {
+test('the list shows a reservation as cancelled, even if the visitor has left its page', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/appointmentPKG/particulars/main?id=6601')
   await button(page, '取消预约').tap()

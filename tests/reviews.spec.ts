@@ -23,7 +23,7 @@ async function addPicture(page: Page, name: string) {
   await (await chooser).setFiles([{ name, mimeType: 'image/svg+xml', buffer }])
 }
 
-test('a used ticket is reviewed with pictures, and nothing is lost where the vendor refuses', async ({
+test('a used ticket can be reviewed with pictures, and the form keeps everything if it is refused', async ({
   page,
   journey,
 }) => {
@@ -60,7 +60,7 @@ test('a used ticket is reviewed with pictures, and nothing is lost where the ven
   await expect(next).not.toContainText(text)
 })
 
-test('a review whose answer was lost is there once', async ({ page, journey }) => {
+test('a review is saved only once if the response is lost', async ({ page, journey }) => {
   await journey.signIn()
   const goodsId = await openForm(page)
   await field(page).fill(text)
@@ -72,7 +72,7 @@ test('a review whose answer was lost is there once', async ({ page, journey }) =
   await expect(page.getByText(text)).toHaveCount(1)
 })
 
-test('the reviews of a hotel show what it is scored by, and what the merchant answers', async ({ page }) => {
+test('the reviews of a hotel show its scores by criterion and the merchant’s replies', async ({ page }) => {
   await page.goto('/#/pages/myPKG/evaluate/list?hotelCode=VH2001&commentSrc=ROOM')
   await expect(page.getByText('综合评价')).toBeVisible()
   await expect(page.getByRole('img', { name: /卫生5分，服务4.9分/ })).toBeVisible()

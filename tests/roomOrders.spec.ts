@@ -5,13 +5,13 @@ const UNPAID = 'MR20001012'
 const show = (page: Page) => page.goto(`/#/pages/hotelPKG/order/detail?orderNo=${UNPAID}&hotelCode=VH2001`)
 const state = (page: Page) => page.getByRole('status').getByRole('heading')
 
-/** What was paid for the order, and what went back as negative numbers. */
+/** Returns the payments for the order, and the refunds as negative numbers. */
 async function money(page: Page, secondsToPay?: number): Promise<number[]> {
   const answer = await page.request.post('/api/sandbox/roomOrder', { data: { orderNo: UNPAID, secondsToPay } })
   return (await answer.json()).data
 }
 
-test('a room is paid from its order, and its price given back', async ({ page, journey }) => {
+test('a room can be paid and refunded from its order', async ({ page, journey }) => {
   await journey.signIn()
   await show(page)
   await expect(state(page)).toHaveText('待付款')
@@ -40,7 +40,7 @@ test('a room is paid from its order, and its price given back', async ({ page, j
   expect(await money(page)).toEqual([due, -due])
 })
 
-test('when the time for paying runs out just after the payment, the room stays booked', async ({ page, journey }) => {
+test('a room stays booked if the time to pay runs out just after the payment', async ({ page, journey }) => {
   await journey.signIn()
   await show(page)
   await page.getByRole('button', { name: '支付订单' }).tap()
@@ -54,7 +54,7 @@ test('when the time for paying runs out just after the payment, the room stays b
   expect(await money(page)).toHaveLength(1)
 })
 
-test('a room that nobody pays in time is cancelled, and its hotel offered again', async ({ page, journey }) => {
+test('a room that isn’t paid in time is cancelled, and its hotel can be booked again', async ({ page, journey }) => {
   await journey.signIn()
   await money(page, 5)
   await show(page)

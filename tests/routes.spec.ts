@@ -2,7 +2,7 @@ import { expect, test } from '@playwright/test'
 import type * as Nav from '@/kit/nav'
 import { unknownCalls } from './sandbox.ts'
 
-/** What a page needs in its query to have something to show. */
+/** The queries that pages need to have something to show. */
 const queries: Record<string, string> = {
   '/pages/plexa/pages/wechat': '?id=7102',
   '/pages/plexa/pages/questionnaire': '?id=7201',
@@ -59,7 +59,7 @@ test('every page of the app opens without an error', async ({ browser, baseURL, 
   const faults: string[] = []
   const routes: string[] = []
 
-  // Pages of one context hardly run at the same time; four contexts do.
+  // Pages of one browser context hardly run in parallel, but those of four contexts do.
   const tabs = await Promise.all(
     Array.from({ length: 4 }, async () => {
       const tab = await (await browser.newContext({ baseURL, viewport: { width: 390, height: 844 } })).newPage()
@@ -80,7 +80,7 @@ test('every page of the app opens without an error', async ({ browser, baseURL, 
           async (url) => {
             const { nav } = window as unknown as { nav: typeof Nav }
             await nav.relaunch(url).catch(() => {})
-            // Long enough for the sandbox's answers to be drawn.
+            // Long enough for the sandbox's responses to be shown.
             await new Promise((resolve) => setTimeout(resolve, 120))
             const page = document.querySelector<HTMLElement>('.page:not([style*="display: none"])')!
             return page.innerText.trim() || page.querySelector('img, svg, canvas, [role=progressbar]')

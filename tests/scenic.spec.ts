@@ -13,7 +13,7 @@ test.beforeEach(async ({ journey }) => {
   await journey.remember({ getLocation_permission: 'authorized' })
 })
 
-test('an area leads to its tickets, and the visitor finds it again as they left it', async ({ page }) => {
+test('a scenic area links to its tickets, and is unchanged when the visitor comes back', async ({ page }) => {
   await page.goto(AREA)
   await expect(page.getByText('5A', { exact: true })).toBeVisible()
   const tickets = page.locator('.ticket-row')
@@ -38,7 +38,7 @@ test('an area leads to its tickets, and the visitor finds it again as they left 
   expect(await scrolled(page)).toBe(before)
 })
 
-test('an area gives coupons, and shows what tonight costs in its hotels', async ({ page }) => {
+test('a scenic area offers coupons, and shows tonight’s prices of its hotels', async ({ page }) => {
   await page.goto('/#/pages/scenicPKG/detail/main?id=1008')
   // Only the last of quick taps counts.
   for (const name of ['好物', '酒店', '优惠券']) await page.getByRole('tab', { name, exact: true }).tap()
@@ -61,7 +61,7 @@ test('an area gives coupons, and shows what tonight costs in its hotels', async 
   await expect(page.getByRole('heading', { name: '周边酒店' })).toBeAttached()
 })
 
-test('a sight tells of itself until a video does', async ({ page }) => {
+test('the audio guide of a sight plays until a video starts', async ({ page }) => {
   await page.goto(AREA)
   const turning = page.locator('.audio-player .turning')
   const sounds = '**/img/sound/**'
@@ -86,13 +86,13 @@ test('a sight tells of itself until a video does', async ({ page }) => {
   await expect(turning).toBeVisible()
   expect(await page.locator('video').evaluate((video: HTMLVideoElement) => video.paused)).toBe(true)
 
-  // The player has made way if the page had to scroll.
+  // A tap on the picture brings the player back if it moved aside when the page scrolled.
   await page.locator('.audio-player .picture').tap()
   await page.locator('.audio-player').getByRole('button', { name: '关闭' }).tap()
   await expect(page.locator('.audio-player')).toBeHidden()
 })
 
-test('a long touch moves the way to the AI chat, a short one takes it', async ({ page }) => {
+test('the button for the AI chat is moved by a long touch, and opens the chat by a tap', async ({ page }) => {
   await page.goto(AREA)
   const button = page.getByRole('button', { name: '智能客服' })
   const { x, y } = (await button.boundingBox())!
@@ -111,7 +111,7 @@ test('a long touch moves the way to the AI chat, a short one takes it', async ({
   await expect(page).toHaveURL(/ai-customer\/chat\/main/)
 })
 
-test('a link can name a part of the page', async ({ page }) => {
+test('a link can open a scenic area at one of its sections', async ({ page }) => {
   await page.goto(`${AREA}&elementId=page-list&activeTab=2`)
   await expect(page.getByText('云雾红茶礼盒')).toBeInViewport()
   await expect(page.getByRole('tab', { name: '伴手礼' })).toHaveAttribute('aria-selected', 'true')

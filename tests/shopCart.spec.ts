@@ -6,7 +6,7 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 const line = (page: Page, name: string) => page.locator('.cart-item').filter({ hasText: name })
 const chosen = (page: Page) => JSON.parse(new URLSearchParams(page.url().split('?')[1]).get('productList')!)
 
-test('from the shelf through the cart to the checkout, which opens with what the cart shows', async ({
+test('a visitor puts goods into the cart, and the checkout opens with the quantities of the cart', async ({
   page,
   journey,
 }) => {
@@ -28,11 +28,11 @@ test('from the shelf through the cart to the checkout, which opens with what the
   await tea.getByRole('checkbox').tap()
   const cakes = line(page, '老街酥饼')
   await cakes.getByRole('checkbox').tap()
-  // Another merchant is paid alone, and what has sold out isn't paid at all.
+  // Goods of another merchant have to be paid separately, and sold-out ones can't be paid.
   await expect(line(page, '云海香薰蜡烛').getByRole('checkbox')).toBeDisabled()
   await expect(line(page, '蓝染方巾').getByRole('checkbox')).toBeDisabled()
 
-  // Quicker than the answers.
+  // Tap faster than the responses arrive.
   await journey.fault({ path: '/shopCard/updateShoppingCard', kind: 'slow' })
   const more = cakes.locator('.van-stepper__plus')
   for (let count = 0; count < 3; count++) await more.tap()
@@ -46,7 +46,7 @@ test('from the shelf through the cart to the checkout, which opens with what the
   ])
   await expect(page.getByRole('article').filter({ hasText: '老街酥饼' })).toContainText('¥39.90x5')
 
-  // Who comes back chooses anew.
+  // A visitor who comes back has to choose again.
   await page.goBack()
   await expect(page.getByText('合计：¥0.00')).toBeVisible()
   await cakes.getByRole('checkbox').tap()
@@ -57,7 +57,7 @@ test('from the shelf through the cart to the checkout, which opens with what the
   await expect(cakes.getByRole('spinbutton')).toHaveValue('5')
 })
 
-test('another specification is chosen for a line, and lines are deleted', async ({ page, journey }) => {
+test('a product in the cart can be changed to another specification, or deleted', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto(CART)
   const cloth = line(page, '蓝染方巾')
@@ -82,7 +82,7 @@ test('another specification is chosen for a line, and lines are deleted', async 
   await expect(page.locator('.cart-item')).toHaveCount(3)
 })
 
-test('a cart that can’t be loaded says so, an empty one leads to the shop, and nobody’s to the sign-in', async ({
+test('a cart requires a sign-in, says so if it fails to load, and links to the shop if it is empty', async ({
   page,
   journey,
 }) => {

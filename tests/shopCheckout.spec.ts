@@ -8,11 +8,11 @@ const checkout = (page: Page, id: string, query = '') =>
 const submit = (page: Page) => page.getByRole('button', { name: '提交订单' })
 const remark = (page: Page) => page.getByPlaceholder('在此给商家留言')
 const toPay = (page: Page) => page.locator('.bottom-bar .to-pay b')
-/** Before the price is known, a tap on the button only says so. */
+/** Waits for the price. Until it is known, a tap on the button only shows a message. */
 const priced = (page: Page) => expect(page.locator('.to-pay p:not(.waiting)')).toBeVisible()
 const day = (page: Page, name: string) => page.getByRole('radiogroup', { name: /日期/ }).getByRole('radio', { name })
 
-test('goods go to the address that was picked, and cost at the cashier what the checkout has said', async ({
+test('an order goes to the picked address, and costs the same at the cashier as in the checkout', async ({
   page,
   journey,
 }) => {
@@ -24,7 +24,7 @@ test('goods go to the address that was picked, and cost at the cashier what the 
   await page.getByRole('radio', { name: '霁川好物满减券' }).tap()
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(toPay(page)).toHaveText('¥325.50')
-  // Another quantity has its own best coupon.
+  // Another quantity preselects the best coupon for it.
   await page.locator('.van-stepper__plus').tap()
   await expect(toPay(page)).toHaveText('¥492.00')
 
@@ -34,7 +34,7 @@ test('goods go to the address that was picked, and cost at the cashier what the 
   await submit(page).tap()
   await goToCashier(page)
   await expect(page.locator('.amount strong')).toHaveText('¥492.00')
-  // A balance doesn't go together with a coupon, as the checkout says.
+  // The balance can't be combined with a coupon, as the checkout says.
   await expect(page.getByRole('radio', { name: '微信支付' })).toBeVisible()
   await expect(page.getByRole('radio', { name: /会员余额/ })).toBeHidden()
   await page.getByRole('button', { name: '确认支付' }).tap()
@@ -45,7 +45,7 @@ test('goods go to the address that was picked, and cost at the cashier what the 
   expect(order).toMatchObject({ quantity: 3, paidPrice: 49200, remark: '请放前台', purchaserName: '林见山' })
 })
 
-test('points become balance although the response was lost', async ({ page, journey }) => {
+test('points can be exchanged for balance, even if the response is lost', async ({ page, journey }) => {
   await journey.signIn()
   await checkout(page, '3002')
   await journey.fault({ path: '/member/integral-deduction/integralExchangeBalance', kind: 'lost' })
@@ -55,7 +55,7 @@ test('points become balance although the response was lost', async ({ page, jour
   await expect(page.getByText('会员积分（0）')).toBeVisible()
 })
 
-test('nothing is offered to be sent to an address that was deleted in the address book', async ({ page, journey }) => {
+test('a checkout doesn’t offer an address that was deleted in the address book', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/contacts/main?tab=1')
   await page.getByRole('button', { name: '编辑' }).first().tap()
@@ -66,7 +66,7 @@ test('nothing is offered to be sent to an address that was deleted in the addres
   await expect(page.getByRole('button', { name: /滨河路/ })).toBeVisible()
 })
 
-test('another day clears the time slot, however it was chosen', async ({ page, journey }) => {
+test('a time slot is cleared when another day is chosen, in the list or the calendar', async ({ page, journey }) => {
   await journey.signIn()
   await checkout(page, '3010')
   const slot = page.getByRole('radio', { name: '21:30-22:10' })
@@ -93,12 +93,12 @@ test('another day clears the time slot, however it was chosen', async ({ page, j
   expect(order!.orderProductAttribute).toMatchObject({ periodStartTime: '21:30:00' })
 })
 
-test('a stay costs the sum of its nights, and ends on the first day without a room', async ({ page, journey }) => {
+test('a stay costs the sum of its nights, and a calendar closed halfway starts over', async ({ page, journey }) => {
   await journey.signIn()
   await checkout(page, '3013')
   await page.getByRole('button', { name: /入离日期/ }).tap()
   const calendar = page.getByRole('dialog').filter({ hasText: '选择入离日期' })
-  // Who closes the calendar halfway begins anew.
+  // A visitor who closes the calendar halfway has to start again.
   await tapDay(calendar, 0)
   await calendar.getByRole('button', { name: '关闭' }).tap()
   await page.getByRole('button', { name: /入离日期/ }).tap()
@@ -115,7 +115,7 @@ test('a stay costs the sum of its nights, and ends on the first day without a ro
   expect(order).toMatchObject({ hotelSpecification: 2, quantity: 2, paidPrice: Math.round(shown) })
 })
 
-test('a ticket with names waits until everybody is named, and keeps what was filled in', async ({ page, journey }) => {
+test('a ticket can’t be ordered until all its visitors are chosen, and the form is kept', async ({ page, journey }) => {
   await journey.signIn()
   await checkout(page, '3015', '&quantity=2')
   await day(page, '后天').tap()
@@ -126,7 +126,7 @@ test('a ticket with names waits until everybody is named, and keeps what was fil
   await expect(page.getByText('请选择2位游客')).toBeVisible()
   await expect(day(page, '后天')).toBeChecked()
   await page.getByRole('button', { name: '林见山' }).last().tap()
-  // The number is typed anew: those who were named stay.
+  // Typing the quantity again keeps the chosen visitors.
   await page.getByRole('spinbutton').fill('')
   await page.getByRole('spinbutton').pressSequentially('2')
   const shown = await toPay(page).innerText()
@@ -136,7 +136,7 @@ test('a ticket with names waits until everybody is named, and keeps what was fil
   expect((await shopOrders(page))[0]!.orderPersonList).toEqual([{ name: '林疏桐' }, { name: '林见山' }])
 })
 
-test('a study tour is bought for a day, the first one on offer', async ({ page, journey }) => {
+test('a study tour is booked for the first day on offer by default', async ({ page, journey }) => {
   await journey.signIn()
   await checkout(page, '3011')
   const chosen = page.getByRole('radiogroup', { name: '使用日期' }).getByRole('button', { pressed: true })
@@ -150,7 +150,7 @@ test('a study tour is bought for a day, the first one on offer', async ({ page, 
   expect(order!.orderProductAttribute!.validityStartTime).toBe(order!.useStartTime)
 })
 
-test('what costs nothing is settled without the cashier', async ({ page, journey }) => {
+test('an order that costs nothing is completed without the cashier', async ({ page, journey }) => {
   await journey.signIn()
   await checkout(page, '3023')
   await priced(page)
@@ -159,7 +159,7 @@ test('what costs nothing is settled without the cashier', async ({ page, journey
   expect((await shopOrders(page))[0]).toMatchObject({ productId: '3023', status: 16 })
 })
 
-test('what costs nothing and could not be settled at once is settled from the unpaid orders', async ({
+test('an order that costs nothing can be completed from the unpaid orders if that failed at first', async ({
   page,
   journey,
 }) => {
@@ -175,14 +175,14 @@ test('what costs nothing and could not be settled at once is settled from the un
   expect((await shopOrders(page))[0]).toMatchObject({ productId: '3023', status: 16 })
 })
 
-test('one checkout places one order, whatever happens on the way', async ({ page, journey }) => {
+test('a checkout places one order, even after a double tap or a lost response', async ({ page, journey }) => {
   await journey.signIn()
   await checkout(page, '3002')
   await priced(page)
   const before = (await shopOrders(page)).length
   const count = async () => (await shopOrders(page)).length - before
   await submit(page).dblclick()
-  // Who doesn't want to pay now finds the order among the others.
+  // A visitor who doesn't want to pay now finds the order in the list.
   await page.getByRole('button', { name: '取消' }).tap()
   await page.getByRole('button', { name: '查看订单' }).tap()
   await expect(page).toHaveURL(/order\/main$/)
@@ -197,7 +197,7 @@ test('one checkout places one order, whatever happens on the way', async ({ page
   expect(await count()).toBe(2)
 })
 
-test('only where the order could not be built another one can be placed', async ({ page, journey }) => {
+test('a checkout can place another order only if the first one couldn’t be created', async ({ page, journey }) => {
   await journey.signIn()
   await checkout(page, '3005', '&quantity=3')
   await remark(page).fill('要新蜜')
@@ -207,7 +207,7 @@ test('only where the order could not be built another one can be placed', async 
   await change({ stock: 2, repertoryType: 1 })
   await submit(page).tap()
   await expect(page.getByText('库存不足')).toBeVisible()
-  // Also where the phone loads the app anew before that is known: what was typed is still there.
+  // This also applies if the app reloads before that is known, and the form keeps its text.
   await journey.fault({ path: '/order/query/queryAsynOrder', kind: 'slow' })
   const asked = page.waitForRequest(/queryAsynOrder/)
   await submit(page).tap()

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { PlatformOrder } from '../src/components/shop/orders'
 
-/** The visitor's orders at the operator's shop, as the back end has them: the newest first. */
+/** The visitor's orders at the operator's shop, loaded from the back end, the newest first. */
 export const shopOrders = (page: Page) =>
   page.evaluate(async () => {
     const answer = await fetch('/api/qel-app-api/order/query/queryOrderListForClient', {
@@ -12,5 +12,5 @@ export const shopOrders = (page: Page) =>
     return (await answer.json()).data.records as PlatformOrder[]
   })
 
-/** Agrees to be taken to the cashier of the messaging platform's mini program. */
+/** Agrees to open the cashier in the messaging platform's mini program. */
 export const goToCashier = (page: Page) => page.getByRole('button', { name: '确认跳转' }).tap()

@@ -5,7 +5,7 @@ const GOODS = /shopDetail\/main\?.*id=3/
 
 test.beforeEach(({ journey }) => journey.remember({ city: { areaCode: '529901000000', name: '霁城' } }))
 
-test('the shop keeps its place while goods and categories are looked at, and begins anew with another area', async ({
+test('the shop keeps its place while goods are open, and starts at the top for another area', async ({
   page,
   journey,
 }) => {
@@ -19,7 +19,7 @@ test('the shop keeps its place while goods and categories are looked at, and beg
   await page.getByRole('tab', { name: '去玩去体验' }).tap()
   const goods = page.locator('.label-goods .card-grid li')
   await expect(goods.first()).toContainText('夜游船票')
-  // The first tap on an order turns it round: the cheapest first.
+  // The first tap on a sort order reverses it: the cheapest goods come first.
   await page.getByRole('button', { name: '价格排序' }).tap()
   await expect(goods.first()).toContainText('环湖观光巴士')
   await goods.last().scrollIntoViewIfNeeded()
@@ -30,7 +30,7 @@ test('the shop keeps its place while goods and categories are looked at, and beg
   await expect(goods).toHaveCount(12)
   await expect(goods.last()).toBeInViewport()
 
-  // That area has no labels yet.
+  // The new area has no labels yet.
   await page.getByRole('button', { name: /^篁坪 \d/ }).tap()
   const wheel = page.getByRole('dialog')
   await wheel.getByRole('button', { name: '月汀' }).tap({ position: { x: 150, y: 190 } })
@@ -39,7 +39,7 @@ test('the shop keeps its place while goods and categories are looked at, and beg
   await expect(page.getByRole('button', { name: '茶与山货' })).toBeInViewport()
 })
 
-test('a category shows its goods, and says so where it has none', async ({ page, journey }) => {
+test('a category shows its goods, and says so if it has none', async ({ page, journey }) => {
   await page.goto(HOME)
   await page.getByRole('button', { name: '非遗手作' }).tap()
   await expect(page.getByRole('tab', { name: '非遗手作' })).toHaveAttribute('aria-selected', 'true')
@@ -58,7 +58,7 @@ test('a category shows its goods, and says so where it has none', async ({ page,
   await expect(page).toHaveURL(GOODS)
 })
 
-test('goods and stores are found by name, and what led to them is remembered', async ({ page }) => {
+test('goods and stores are found by name, and successful searches are remembered', async ({ page }) => {
   let searches = 0
   page.on('request', (request) => (searches += Number(request.url().endsWith('/product/base/queryForPage'))))
   await page.goto(HOME)
@@ -85,11 +85,11 @@ test('goods and stores are found by name, and what led to them is remembered', a
   await expect(page.getByText('热搜榜')).toBeVisible()
 })
 
-test('a store lists a category of its own in the chosen order, is passed on, and tells where it is', async ({
+test('a store sorts the goods of its own categories, can be shared, and shows where it is', async ({
   page,
   journey,
 }) => {
-  // The menu asks for them again by itself.
+  // The menu retries the categories by itself.
   await journey.fault({ path: '/product/category/queryForList', kind: 'failed' })
   await page.addInitScript(() => {
     Object.assign(navigator, { share: async ({ url }: ShareData) => Object.assign(window, { shared: url }) })
@@ -101,7 +101,7 @@ test('a store lists a category of its own in the chosen order, is passed on, and
   await goods.last().scrollIntoViewIfNeeded()
   await page.getByRole('button', { name: '销量排序' }).tap()
   await page.getByText('价格从高到低').tap()
-  // Another list begins with its first row.
+  // Another list starts at its first row.
   await expect(goods.first()).toBeInViewport()
 
   await page.getByRole('button', { name: '全部分类' }).tap()
@@ -113,7 +113,7 @@ test('a store lists a category of its own in the chosen order, is passed on, and
   await page.getByText('价格从低到高').tap()
   await expect(goods.first()).toContainText('望川楼灯光秀')
 
-  // It was opened by a scanned link; who gets the card has to find it all the same.
+  // The store was opened by a scanned link, but the shared link has to open it as well.
   await page.getByRole('button', { name: '分享' }).tap()
   const shared = await page.waitForFunction(() => (window as { shared?: string }).shared)
   expect(await shared.jsonValue()).toContain('/pages/shopPKG/storeDetail/main?id=901')
@@ -123,7 +123,7 @@ test('a store lists a category of its own in the chosen order, is passed on, and
   await expect(page.getByText('霁川市霁城区府前街道望川路26号')).toBeVisible()
 })
 
-test('a store that has been stopped says so and closes, one that fails to load offers another try', async ({
+test('a store that was disabled says so and closes, and one that fails to load offers a retry', async ({
   page,
   journey,
 }) => {
@@ -139,7 +139,7 @@ test('a store that has been stopped says so and closes, one that fails to load o
   await expect(found).toBeVisible()
 })
 
-test('tickets are listed by area, and buses and points also lead to the vendor', async ({ page }) => {
+test('tickets can be filtered by area, and the list of tour buses includes those of the vendor', async ({ page }) => {
   await page.goto('/#/pages/shopPKG/mp/main?cityCode=529902000000')
   const goods = page.locator('.page:not([style*="display: none"]) .card-grid li')
   await expect(goods).toHaveCount(1)

@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test'
 
-/** Agrees to sign in when the app asks for it, and does so by password. The app then goes back to where it was. */
+/** Accepts the app's prompt to sign in, and does so by password. The app then returns to where it was. */
 export async function signInWhenAsked(page: Page, phone?: string): Promise<void> {
   await page.getByRole('dialog').filter({ hasText: '请先登录' }).getByRole('button', { name: '确定' }).tap()
   await signInHere(page, phone)
 }
 
-/** The same where the app has led to the sign-in page without a question. */
+/** Signs in by password if the app has already opened the sign-in page. */
 export async function signInHere(page: Page, phone = '13800001001'): Promise<void> {
   await page.getByRole('button', { name: '手机号登录' }).tap()
   const popup = page.getByRole('dialog').filter({ hasText: '欢迎登录' })

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type * as Nav from '@/kit/nav'
 import { expect, test } from './journey.ts'
 
-/** Shows HTML as the app shows that of the back end. */
+/** Shows HTML in the same way as that of the back end. */
 async function write(page: Page, html: string) {
   await page.getByLabel('HTML', { exact: true }).fill(html)
 }
@@ -10,11 +10,11 @@ const text = (page: Page) => page.locator('.own .rich-text')
 
 test.beforeEach(async ({ page }) => {
   await page.goto('/tests/gallery/index.html')
-  // Not by a tap: the app takes the next one, if it comes at once, for the second half of a double tap.
+  // Don't open the page by a tap: the app would take a quick next tap for the second half of a double tap.
   await page.evaluate(() => (window as unknown as { nav: typeof Nav }).nav.open('/gallery/Texts-and-audio'))
 })
 
-test('nothing harmful gets from a text into the page', async ({ page }) => {
+test('harmful HTML in a text never reaches the page', async ({ page }) => {
   const cases: [html: string, shown: string][] = [
     ['<p onclick="steal()">a</p>', '<p>a</p>'],
     ['a<script>steal()</script>b', 'ab'],
@@ -37,7 +37,7 @@ test('nothing harmful gets from a text into the page', async ({ page }) => {
   }
 })
 
-test('links of a text lead on by their kind', async ({ page }) => {
+test('a link in a text opens the right page for its kind', async ({ page }) => {
   const cases: [link: string, route: string][] = [
     [
       'href="https://example.com/a?b=1&amp;c=2"',
@@ -53,7 +53,7 @@ test('links of a text lead on by their kind', async ({ page }) => {
     await write(page, `<a ${link}>go</a>`)
     await text(page).getByText('go').tap()
     await expect.soft(page, link).toHaveURL((url) => url.hash === `#${route}`)
-    // A question above the linked page takes the first "back".
+    // If a dialog is open over the linked page, the first "back" closes only the dialog.
     await expect(async () => {
       if (await text(page).isHidden()) await page.goBack()
       await expect(text(page)).toBeVisible({ timeout: 1500 })
@@ -61,7 +61,7 @@ test('links of a text lead on by their kind', async ({ page }) => {
   }
 })
 
-test('a table of contents leads to the headings below', async ({ page }) => {
+test('a table of contents scrolls to the headings below it', async ({ page }) => {
   const long = '<p>云</p>'.repeat(60)
   await write(page, `<a href="#%E6%80%8E%E4%B9%88%E5%8E%BB">go</a>${long}<h2 id="怎么去">怎么去</h2>${long}`)
   const heading = text(page).getByRole('heading')
@@ -70,7 +70,7 @@ test('a table of contents leads to the headings below', async ({ page }) => {
   await expect(heading).toBeInViewport()
 })
 
-test('a picture keeps its place while it loads, stays while the text grows, and opens on a tap', async ({ page }) => {
+test('a picture has its space while it loads, stays when the text grows, and opens on a tap', async ({ page }) => {
   let send = () => {}
   const asked = new Promise<void>((resolve) =>
     page.route('**/slow.jpg', async (route) => {
@@ -101,10 +101,10 @@ test('a picture keeps its place while it loads, stays while the text grows, and 
   await expect(picture).toBeVisible()
 })
 
-test('an audio that starts stops the one before, and the bar plays on or closes', async ({ page }) => {
+test('an audio recording stops the previous one, and can be resumed or closed in its bar', async ({ page }) => {
   const first = page.getByRole('button', { name: /听石老师/ })
   const second = page.getByRole('button', { name: /未知音频/ })
-  // Each text has a bar; they lie on top of each other.
+  // Each text has its own bar, and they lie on top of each other.
   const bar = page.locator('.audio-bar').last()
 
   await first.tap()

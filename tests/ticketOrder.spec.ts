@@ -10,15 +10,15 @@ const day = (page: Page, name: string) => section(page, '游玩日期').getByRol
 const count = (page: Page) => section(page, '购买数量').locator('output')
 const more = (page: Page) => section(page, '购买数量').getByRole('button', { name: '增加' })
 const fewer = (page: Page) => section(page, '购买数量').getByRole('button', { name: '减少' })
-/** Before the price is known, a tap on the button only says so. */
+/** Waits for the price. Until it is known, a tap on the button only shows a message. */
 const priced = (page: Page) => expect(page.locator('.bottom-bar .price:not(.waiting)')).toBeVisible()
 
 const chooseHolders = (page: Page, ...names: string[]) => pick(page, '+ 选择出行人', ...names)
 
-/** How many ticket orders the vendor has of the visitor. */
+/** Returns how many ticket orders the visitor has at the vendor. */
 const countOrders = async (page: Page) => (await vendorOrders(page, 'ticket')).totalRows
 
-test('what was chosen and typed outlives a reload, a "back" by mistake and a new sign-in', async ({
+test('a ticket order form keeps its contents after a reload, a “back” by mistake and a new sign-in', async ({
   page,
   journey,
 }) => {
@@ -51,7 +51,7 @@ test('what was chosen and typed outlives a reload, a "back" by mistake and a new
   await expect(page.getByText('跳转微信小程序说明')).toBeVisible()
 })
 
-test('whom the messaging platform doesn’t know signs in otherwise and goes on; somebody else begins anew', async ({
+test('the form is kept if a visitor unknown to the platform signs in another way, but not for anyone else', async ({
   page,
   journey,
 }) => {
@@ -72,7 +72,7 @@ test('whom the messaging platform doesn’t know signs in otherwise and goes on;
   }
 })
 
-test('a late answer never brings another day’s slots, nor another contact than the one being typed', async ({
+test('a late response never brings the slots of another day, nor replaces a contact that is being typed', async ({
   page,
   journey,
 }) => {
@@ -84,7 +84,7 @@ test('a late answer never brings another day’s slots, nor another contact than
   const afternoon = section(page, '时间').getByRole('radio', { name: '下午场' })
   await expect(afternoon).toBeVisible()
 
-  // Tomorrow's afternoon is sold out, that of the day after is not.
+  // Tomorrow's afternoon slot is sold out, but that of the day after isn't.
   await journey.fault({ path: '/api/hotel/queryTicketTimeFrame', kind: 'slow' })
   await day(page, '明天').tap()
   await section(page, '游玩日期').getByRole('radio').nth(2).tap()
@@ -98,7 +98,7 @@ test('a late answer never brings another day’s slots, nor another contact than
   await expect(afternoon).toHaveAttribute('aria-disabled', 'true')
 })
 
-test('two quick taps place one order, which is opened from then on', async ({ page, journey }) => {
+test('two quick taps place one order, which the form links to from then on', async ({ page, journey }) => {
   await journey.signIn()
   await order(page, 'SQGZ-M')
   await priced(page)
@@ -110,12 +110,12 @@ test('two quick taps place one order, which is opened from then on', async ({ pa
   await expect(page).toHaveURL(/ticketOrderInfo\?orderCode=MT/)
   expect(await countOrders(page)).toBe(before + 1)
 
-  // Whoever comes anew may order anew.
+  // A visitor who opens the form again can place another order.
   await order(page, 'SQGZ-M')
   await expect(submit(page)).toBeVisible()
 })
 
-test('an order whose answer is lost is found again instead of being placed twice', async ({ page, journey }) => {
+test('an order whose response is lost is found again instead of being placed twice', async ({ page, journey }) => {
   await journey.signIn()
   await order(page, 'SQGZ-M')
   await priced(page)
@@ -125,7 +125,7 @@ test('an order whose answer is lost is found again instead of being placed twice
   await expect(page).toHaveURL(/ticketOrderInfo\?orderCode=MT/)
   expect(await countOrders(page)).toBe(before + 1)
 
-  // The network is gone for longer, and the phone puts the app away.
+  // The network is lost for longer, and the phone ends the app.
   await order(page, 'SQGZ-M')
   await priced(page)
   await journey.fault({ path: '/api/hotel/bookOrder', kind: 'lost' })
@@ -138,7 +138,7 @@ test('an order whose answer is lost is found again instead of being placed twice
   await expect(page).toHaveURL(/ticketOrderInfo\?orderCode=MT/)
   expect(await countOrders(page)).toBe(before + 2)
 
-  // The vendor may still be busy with one that can't be found, so that another tap doesn't order again.
+  // The vendor may still be processing an order that can't be found, so another tap doesn't order again.
   await order(page, 'SQGZ-M')
   await priced(page)
   await journey.fault({ path: '/api/hotel/bookOrder', kind: 'failed' })
@@ -150,7 +150,7 @@ test('an order whose answer is lost is found again instead of being placed twice
   expect(await countOrders(page)).toBe(before + 2)
 })
 
-test('the price shown is the price to be paid, whatever becomes of the coupon', async ({ page, journey }) => {
+test('the order form shows the price to be paid, even if a coupon no longer applies', async ({ page, journey }) => {
   await journey.signIn()
   await order(page, 'SQGZ-M')
   await expect(count(page)).toHaveText('1')
@@ -172,7 +172,7 @@ test('the price shown is the price to be paid, whatever becomes of the coupon', 
   await expect(price(page)).toHaveText(`￥${single}`)
   await expect(section(page, '优惠券')).toContainText('请选择优惠券')
 
-  // This one ends in a month, earlier than the visit.
+  // This coupon expires in a month, before the visit.
   await section(page, '优惠券').getByRole('button').tap()
   await coupons.getByRole('button', { name: '新会员立减券' }).tap()
   await expect(price(page)).toHaveText(`￥${single - 10}`)
@@ -188,7 +188,7 @@ test('the price shown is the price to be paid, whatever becomes of the coupon', 
   await expect(page.getByText('请选择购买数量')).toBeVisible()
 })
 
-test('a link’s coupon outlives a dead spot, and counts as soon as the order is large enough', async ({
+test('a coupon from a link survives a lost connection, and applies once the order is large enough', async ({
   page,
   journey,
 }) => {
@@ -197,7 +197,7 @@ test('a link’s coupon outlives a dead spot, and counts as soon as the order is
   const memberId = await page.evaluate(() => JSON.parse(localStorage.getItem('mxUserInfo')!).memberId)
   await journey.fault({ path: '/api/member/findCouponByUseParam', kind: 'failed', times: 2 })
   await order(page, 'SQGZ-M', `&couponNo=${memberId}-TK20`)
-  // Nobody orders at the full price because a coupon couldn't be looked up, unless they want to.
+  // If the coupon fails to load, the visitor only orders at the full price if they choose to.
   await expect(page.getByRole('button', { name: '不使用优惠券，继续下单' })).toBeVisible()
   await submit(page).tap()
   await expect(page.getByText('正在查询优惠券，请稍候')).toBeVisible()
@@ -207,7 +207,7 @@ test('a link’s coupon outlives a dead spot, and counts as soon as the order is
   await more(page).tap()
   await expect(section(page, '优惠券')).toContainText('-￥20')
 
-  // Who doesn't want it isn't given it again.
+  // A coupon that the visitor has declined isn't chosen again.
   await section(page, '优惠券').getByRole('button').tap()
   await page.getByRole('button', { name: '不使用优惠券' }).tap()
   await page.reload()
@@ -215,7 +215,7 @@ test('a link’s coupon outlives a dead spot, and counts as soon as the order is
   await expect(section(page, '优惠券')).toContainText('请选择优惠券')
 })
 
-test('people are picked, added and changed without leaving the order', async ({ page, journey }) => {
+test('people can be picked, added and changed without leaving the order form', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/search/main')
   await order(page, 'YYS-A')
@@ -232,7 +232,7 @@ test('people are picked, added and changed without leaving the order', async ({ 
   await form.getByLabel('手机号').fill('13900001111')
   await form.getByRole('button', { name: '保存' }).tap()
   await expect(page.getByText('请输入正确的身份证号')).toBeVisible()
-  // Back by mistake: what was typed is still there.
+  // "Back" by mistake keeps what was typed.
   await page.goBack()
   await dialog.getByRole('button', { name: '+新增联系人' }).tap()
   await form.getByLabel('证件类型').tap()
@@ -240,7 +240,7 @@ test('people are picked, added and changed without leaving the order', async ({ 
   await form.getByRole('button', { name: '保存' }).tap()
   await expect(person('林见山')).toBeChecked()
   await person('Ada Byron').tap()
-  // There are two tickets: a third has to wait until somebody makes room.
+  // There are two tickets, so a third person can only be picked after another one is removed.
   await expect(person('苏晚晴')).toBeDisabled()
   await dialog.getByRole('button', { name: '保存' }).tap()
   const holders = section(page, '持票人信息').getByRole('listitem')
@@ -251,12 +251,12 @@ test('people are picked, added and changed without leaving the order', async ({ 
 
   await page.getByRole('button', { name: '选择联系人' }).tap()
   await expect(person('林疏桐')).toBeChecked()
-  // Whoever is corrected here gets the ticket under the right name.
+  // A name that is corrected here is also corrected on the ticket.
   await dialog.locator('.row', { hasText: 'Ada Byron' }).getByRole('button', { name: '编辑' }).tap()
   await page.getByLabel('游玩人').fill('Ada King')
   await journey.fault({ path: '/merchant/contact/updateContact', kind: 'slow' })
   await page.getByRole('dialog').getByRole('button', { name: '保存' }).tap()
-  // Nobody has to wait for the answer.
+  // The visitor doesn't have to wait for the response.
   await page.goBack()
   await expect(person('Ada Byron')).toBeVisible()
   await expect(holders).toHaveText(/Ada King/)
@@ -266,7 +266,7 @@ test('people are picked, added and changed without leaving the order', async ({ 
   await expect(page.getByLabel('姓名')).toHaveValue('苏晚晴')
 })
 
-test('tickets that were bought in the shop get their day without being paid again', async ({ page, journey }) => {
+test('tickets from the shop can be booked for a day without paying again', async ({ page, journey }) => {
   await journey.signIn()
   await order(page, 'SQGZ-M', '&orderType=reservation&unit=2&shopOrderNo=S1')
   await expect(page.getByText('老宅展馆联票 x2')).toBeVisible()

@@ -5,7 +5,7 @@ const pages = '/#/pages/scenicPKG/marlixTicket'
 const ticket = (page: Page, name: string) => expect(page.getByRole('heading', { name, exact: true })).toBeVisible()
 const query = (page: Page) => new URLSearchParams(page.url().split('?')[1])
 
-test('who buys through a shared card or a scanned code has come through the distributor', async ({ page, journey }) => {
+test('a purchase through a shared link or a scanned code names the distributor', async ({ page, journey }) => {
   await journey.signIn()
   await page.addInitScript(() => {
     Object.assign(navigator, { share: async ({ url }: ShareData) => Object.assign(window, { shared: url }) })
@@ -24,7 +24,7 @@ test('who buys through a shared card or a scanned code has come through the dist
   const shared = await page.evaluate(() => (window as unknown as { shared: string }).shared)
 
   for (const link of [shared, `${pages}/info?scene=${scene}`]) {
-    // It comes from outside the app.
+    // The link is opened from outside the app.
     await page.goto('/favicon.svg')
     await page.goto(link)
     await ticket(page, '云隐山门票＋索道往返联票')
@@ -39,7 +39,7 @@ test('who buys through a shared card or a scanned code has come through the dist
   }
 })
 
-test('the page of a ticket stands a weak signal', async ({ page, journey }) => {
+test('the page of a ticket works on a weak signal', async ({ page, journey }) => {
   await journey.fault({ path: '/api/hotel/queryTicketDetail', kind: 'failed' })
   let sendReviews = () => {}
   const late = new Promise<void>((resolve) => (sendReviews = resolve))
@@ -48,11 +48,11 @@ test('the page of a ticket stands a weak signal', async ({ page, journey }) => {
     await route.continue()
   })
   await page.goto(`${pages}/info?productCode=YYS-L`)
-  // Nobody is told that tickets are gone which only couldn't be looked up.
+  // Tickets that failed to load aren't shown as sold out.
   await expect(page.getByText('已售罄')).toBeHidden()
   await page.getByRole('button', { name: '重新加载' }).tap()
   await ticket(page, '云隐山日出徒步两日游')
-  // Nor that nobody has reviewed what is still being looked up.
+  // Reviews that are still loading aren't shown as missing.
   await page.getByRole('tab', { name: '产品评价' }).tap()
   await expect(page.getByRole('status').filter({ hasText: '加载中' })).toBeVisible()
   sendReviews()
@@ -65,7 +65,7 @@ test('the page of a ticket stands a weak signal', async ({ page, journey }) => {
   await expect(page.getByRole('heading', { name: '全部评价' }).last()).toBeVisible()
 })
 
-test('late answers to earlier questions never show', async ({ page, journey }) => {
+test('a late response to an earlier search never replaces the current results', async ({ page, journey }) => {
   const rows = page.locator('.card-rows strong, .card-rows .name')
   await page.goto(`${pages}/ticketList`)
   await expect(rows.first()).toHaveText('云隐山成人票')

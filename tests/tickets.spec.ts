@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './journey.ts'
 import { signInWhenAsked } from './signIn.ts'
 
-/** From a scenic area to a paid ticket, and back to some of the money. */
+/** From a scenic area to a paid ticket and a partial refund. */
 
 const section = (page: Page, title: string) =>
   page.locator('.order-section').filter({ has: page.getByRole('heading', { name: title, exact: true }) })
@@ -10,26 +10,26 @@ const section = (page: Page, title: string) =>
 const yuan = async (page: Page) =>
   Number((await page.locator('.bottom-bar .price:visible').innerText()).replace(/[^\d.]/g, ''))
 
-/** From the order form to the cashier. */
+/** Goes from the order form to the cashier. */
 async function order(page: Page) {
   await page.getByRole('button', { name: '立即购买' }).tap()
   await page.getByRole('button', { name: '确认跳转' }).tap()
   await expect(page.getByText('选择支付方式')).toBeVisible()
 }
 
-/** What the platform asks in its own window. */
+/** Confirms or cancels the payment in the platform's own window. */
 async function answerPayment(page: Page, answer: '确认支付' | '取消') {
   await page.getByRole('button', { name: '立即支付' }).tap()
   await page.getByRole('dialog').filter({ hasText: '微信支付' }).getByRole('button', { name: answer }).tap()
 }
 
-/** The money that went for an order, and what came back. */
+/** Returns the payments for the order, and the refunds as negative numbers. */
 async function moneyOf(page: Page): Promise<number[]> {
   const orderCode = /orderCode=(\w+)/.exec(page.url())![1]
   return (await (await page.request.post('/api/sandbox/ticketOrder', { data: { orderCode } })).json()).data
 }
 
-test('a visitor finds an area, buys two tickets with a coupon, holds their codes, and gives one back', async ({
+test('a visitor finds an area, buys two tickets with a coupon, gets their codes, and has one refunded', async ({
   page,
   journey,
 }) => {
@@ -66,12 +66,12 @@ test('a visitor finds an area, buys two tickets with a coupon, holds their codes
   await expect(page.getByText('部分退款')).toBeVisible()
   expect(await moneyOf(page)).toEqual([due, -due / 2])
 
-  // The form is gone for good: nobody orders again by going back.
+  // "Back" skips the order form, so that the visitor doesn't order again.
   await page.goBack()
   await expect(page).toHaveURL(/marlixTicket\/info/)
 })
 
-test('sold out, refused, declined, too late: the visitor always knows how it stands', async ({ page, journey }) => {
+test('a visitor is told if a ticket is sold out, or an order refused, unpaid or expired', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/scenicPKG/marlixTicket/ticketOrder?productCode=SQGZ-Y')
   await section(page, '游玩日期').getByRole('radio', { name: '明天' }).tap()

@@ -11,7 +11,7 @@ async function fillIn(page: Page) {
   await page.getByPlaceholder('请输入联系方式').fill('13800001001')
 }
 
-test('a visitor books a guide for a day, pays, and the guide redeems the code once', async ({ page, journey }) => {
+test('a visitor books a guide for a day and pays, and the guide redeems the code once', async ({ page, journey }) => {
   await journey.signIn('13800001003')
   await page.goto('/#/pages/guide/main')
   await page.getByText('语种').tap()
@@ -25,7 +25,7 @@ test('a visitor books a guide for a day, pays, and the guide redeems the code on
   const price = page.locator('.bottom-bar b').last()
   await expect(price).toHaveText(/￥\d+\.00/)
   const paid = (await price.innerText()).replace('￥', '')
-  // Two taps, and the answer gets lost: one order.
+  // Two taps and a lost response place only one order.
   await journey.fault({ path: '/guide/order/placeOrder', kind: 'lost' })
   const sent: string[] = []
   page.on('request', (request) => void (request.url().endsWith('/guide/order/placeOrder') && sent.push(request.url())))
@@ -34,7 +34,7 @@ test('a visitor books a guide for a day, pays, and the guide redeems the code on
   await expect(page.getByText('过期时间：04:')).toBeVisible()
   expect(sent).toHaveLength(1)
 
-  // Declined at first.
+  // The payment is declined at first.
   const orderUrl = page.url()
   for (const answer of ['取消', '确认支付']) {
     await page.getByRole('button', { name: '立即支付' }).tap()
@@ -69,7 +69,7 @@ test('a visitor books a guide for a day, pays, and the guide redeems the code on
   await expect(income).toHaveText((before + Number(paid)).toFixed(2))
 })
 
-test('a full day has to be changed, and what was not paid in time is given up', async ({ page, journey }) => {
+test('a fully booked day has to be changed, and an order not paid in time is cancelled', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/guide/place-order?id=5005')
   await fillIn(page)
@@ -83,7 +83,7 @@ test('a full day has to be changed, and what was not paid in time is given up', 
   await expect(page.getByLabel('出行日期')).toHaveValue(/^\d{4}-\d\d-\d\d$/)
   await page.getByRole('button', { name: '导游预订' }).tap()
 
-  // Who doesn't go on to the cashier finds the order all the same.
+  // A visitor who doesn't go on to the cashier still finds the order.
   await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
   await expect(page).toHaveURL(/guide\/order-detail\?id=DY/)
   await expect(page.getByText('过期时间：')).toBeVisible()
@@ -95,7 +95,7 @@ test('a full day has to be changed, and what was not paid in time is given up', 
   await expect(page.getByRole('button', { name: '立即支付' })).toBeHidden()
 })
 
-test('who comes back after the phone has ended the app finds their order, not a day that it has filled', async ({
+test('a visitor finds their order after the phone has ended the app, and a new form starts without a date', async ({
   page,
   journey,
 }) => {
@@ -119,7 +119,7 @@ test('who comes back after the phone has ended the app finds their order, not a 
   await expect(page.getByPlaceholder('请输入姓名')).toHaveValue('')
 })
 
-test('an order is given back once, where its guide agrees; its code is there without a network', async ({
+test('an order is refunded only once, if its guide allows it, and its code works without a network', async ({
   page,
   journey,
 }) => {

@@ -8,7 +8,7 @@ const myTours = '/#/pages/playToolsPKG/dzy/main?tabIndex=2'
 const saveDialog = (page: Page) => page.getByRole('dialog').filter({ hasText: '同步保存至行程助手' })
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
-/** Lets the tour begin on the day that the calendar proposes: today. */
+/** Copies the tour to the trip assistant, starting on the day that the calendar proposes: today. */
 async function copyFromToday(page: Page) {
   await saveDialog(page).getByText('同步保存至行程助手').tap()
   await saveDialog(page).getByRole('button', { name: '请选择开始日期' }).tap()
@@ -16,7 +16,7 @@ async function copyFromToday(page: Page) {
   await calendar.getByRole('button', { name: '确定' }).tap()
 }
 
-/** How many cards the trip assistant holds on each of its coming days, apart from those that were there before. */
+/** Returns how many cards the trip assistant has on each of its coming days. */
 const countCards = (page: Page) =>
   page.evaluate(async () => {
     const answer = await fetch('/api/qel-app-api/travelAssistant/queryForPage', {
@@ -31,7 +31,7 @@ const countCards = (page: Page) =>
     return data.map(({ cardList }) => cardList.length)
   })
 
-test('a visitor makes a route their own, and finds it again with its places', async ({ page, journey }) => {
+test('a visitor turns a route into their own tour, and finds it again with its places', async ({ page, journey }) => {
   await journey.signIn('13800001002')
   await journey.remember(located)
   await page.goto('/#/pages/playToolsPKG/jpxl/main')
@@ -57,14 +57,14 @@ test('a visitor makes a route their own, and finds it again with its places', as
   await expect(page.getByRole('checkbox', { name: '霁川古城' })).toBeChecked()
   await page.getByRole('checkbox', { name: '月汀湖' }).tap()
   await expect(page.getByText('最多选择3项')).toBeVisible()
-  // What was chosen outlives a reload, and counts also for who leaves by "back".
+  // The choice survives a reload, and is also kept on "back".
   await page.reload()
   await expect(button(page, '移除霁川古城')).toBeVisible()
   await page.goBack()
   await page.getByRole('tab', { name: '第2天' }).tap()
   await expect(page.getByRole('button', { name: '霁江望川大酒店' })).toBeVisible()
 
-  // The tour is saved although nobody hears of it, and only its copy gets lost on the way.
+  // The tour is saved although the response is lost, and only copying it to the trip assistant fails.
   await journey.fault({ path: '/saveOrUpdateCustomTravel', kind: 'lost' })
   await journey.fault({ path: '/createByCustomTour', kind: 'failed' })
   await button(page, '保存行程').tap()
@@ -72,7 +72,7 @@ test('a visitor makes a route their own, and finds it again with its places', as
   await copyFromToday(page)
   await button(page, '保存').dblclick()
   await expect(page.getByText('没能同步至行程助手')).toBeVisible()
-  // Nobody has to wait for the copy.
+  // The visitor doesn't have to wait for the copy.
   await journey.fault({ path: '/queryForCardIdsByDate', kind: 'slow' })
   await button(page, '重新同步').tap()
   await page.goBack()
@@ -81,7 +81,7 @@ test('a visitor makes a route their own, and finds it again with its places', as
   await expect(page.getByText('保存成功')).toBeVisible()
   expect(await countCards(page)).toEqual([8, 9])
 
-  // The route itself is as it was.
+  // The original route is unchanged.
   await page.getByRole('tab', { name: '第2天' }).tap()
   await expect(page.getByRole('button', { name: '霁江望川大酒店' })).toBeHidden()
 
@@ -94,7 +94,7 @@ test('a visitor makes a route their own, and finds it again with its places', as
   await page.getByRole('tab', { name: '第2天' }).tap()
   await expect(page.getByRole('button', { name: '霁江望川大酒店' })).toBeVisible()
 
-  // Changed once more, with a save that is refused at first.
+  // Change the tour once more. Saving is refused at first.
   await button(page, '编辑行程').tap()
   await button(page, '移除霁川古城').tap()
   await button(page, '添加').tap()
@@ -109,12 +109,13 @@ test('a visitor makes a route their own, and finds it again with its places', as
   await expect(entry).not.toContainText('霁川古城')
 })
 
-test('a tour is composed where no route suits, and saved once each day has a sight', async ({ page, journey }) => {
+test('a tour can be composed if no route matches, and saved once each day has a sight', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember(located)
   await page.goto(myTours)
 
-  // Made on another phone, and without a route: there is nothing here to show of it, or to overwrite it with.
+  // This tour was made on another phone, and without a route: there is nothing here to show of it, or to overwrite it
+  // with.
   await page.getByRole('button', { name: '竹海三天什么也不做' }).tap()
   await expect(page.getByText('请在那部手机上查看')).toBeVisible()
   await expect(button(page, '保存行程')).toBeHidden()
@@ -141,9 +142,9 @@ test('a tour is composed where no route suits, and saved once each day has a sig
   await page.getByRole('checkbox', { name: '月汀湖' }).tap()
   await button(page, '添加').tap()
   await button(page, '保存行程').tap()
-  // The name isn't fixed before the tour is saved.
+  // The name can be changed until the tour has been saved.
   await saveDialog(page).getByLabel('行程名称').fill('竹海和湖')
-  // The session ends, and after a new one everything is as it was.
+  // The session expires. After another sign-in everything is still there.
   await page.request.post('/api/sandbox/expire')
   await button(page, '保存').tap()
   await signInWhenAsked(page)
@@ -151,7 +152,7 @@ test('a tour is composed where no route suits, and saved once each day has a sig
   await expect(saveDialog(page).getByLabel('行程名称')).toHaveValue('竹海和湖')
   await journey.fault({ path: '/saveOrUpdateCustomTravel', kind: 'slow' })
   await button(page, '保存').tap()
-  // Nobody changes a tour that is on its way already.
+  // A tour that is being saved can't be changed.
   await page.goBack()
   await expect(page.getByText('正在提交，请稍候')).toBeVisible()
   await expect(saveDialog(page).getByLabel('行程名称')).toBeDisabled()
@@ -163,7 +164,7 @@ test('a tour is composed where no route suits, and saved once each day has a sig
   await page.getByRole('tab', { name: '第3天' }).tap()
   await expect(page.getByRole('button', { name: '月汀湖' })).toBeVisible()
 
-  // Deleted at last, although nobody hears of it.
+  // The tour is deleted in the end, although the response is lost.
   await page.goBack()
   await journey.fault({ path: '/deteleCustomTravel', kind: 'lost' })
   await button(page, '删除').first().dispatchEvent('click')

@@ -6,7 +6,7 @@ const city = { areaCode: '529901000000', name: '霁城' }
 const HOME = '/#/pages/ugcPKG/main/index'
 const cardOf = (page: Page, name: string) => page.getByRole('article').filter({ hasText: name })
 
-test('a visitor finds travel notes by area, kind and name, and likes one once signed in', async ({ page, journey }) => {
+test('a visitor finds travel notes by area, kind and name, and signs in to like one', async ({ page, journey }) => {
   await journey.remember({ city })
   await journey.fault({ path: '/ugc/ugcVideoAndStrategy/ugcIndexPage', kind: 'failed' })
   await page.goto(HOME)
@@ -33,7 +33,7 @@ test('a visitor finds travel notes by area, kind and name, and likes one once si
   await page.getByRole('button', { name: '清除' }).tap()
   await expect(cardOf(page, '古城慢走一天')).toBeVisible()
 
-  // Another area, for this page only.
+  // Choose another area, for this page only.
   await page.getByRole('button', { name: '霁城' }).tap()
   await page.getByRole('button', { name: '云隐' }).tap()
   await page.getByRole('button', { name: '确定' }).tap()
@@ -41,7 +41,7 @@ test('a visitor finds travel notes by area, kind and name, and likes one once si
   expect(await page.evaluate(() => JSON.parse(localStorage.getItem('city')!).name)).toBe('霁城')
 })
 
-test('the visitor’s own notes show their review, and what they like elsewhere', async ({ page, journey }) => {
+test('a visitor sees the review state of their own notes, and the notes that they like', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember({ city })
   await page.goto(HOME)
@@ -64,7 +64,7 @@ test('the visitor’s own notes show their review, and what they like elsewhere'
   await expect(cardOf(page, '冬天的古城')).toBeHidden()
 })
 
-test('a link to a note that was turned down leads to it after the sign-in, and sends in that very note', async ({
+test('a link to a rejected note opens it after the sign-in, and publishing it updates the same note', async ({
   page,
   journey,
 }) => {
@@ -82,7 +82,7 @@ test('a link to a note that was turned down leads to it after the sign-in, and s
   expect((await update).postDataJSON()).toMatchObject({ id: '8882', name: '古城民宿，老板人很好' })
 })
 
-test('“back” with an enlarged photo closes the photo, also on a note that a link has opened', async ({ page }) => {
+test('“back” closes an enlarged photo before the note, even if a link has opened the note', async ({ page }) => {
   await page.goto('/#/pages/ugcPKG/strategyDetail/main?id=8801')
   const heading = page.getByRole('heading', { name: '古城慢走一天' })
   await expect(heading).toBeVisible()
@@ -94,7 +94,7 @@ test('“back” with an enlarged photo closes the photo, also on a note that a 
   await expect(heading).toBeVisible()
 })
 
-test('who likes a note and follows its author finds both again', async ({ page, journey }) => {
+test('a visitor who likes a note and follows its author finds both again', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember({ city })
   await page.goto(HOME)
@@ -113,7 +113,7 @@ test('who likes a note and follows its author finds both again', async ({ page, 
   await expect(page.getByText('您确认关注吗？')).toBeVisible()
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(page.getByRole('button', { name: '已关注' })).toBeVisible()
-  // The author's home hears of a like on a note that was opened from there.
+  // The author's page updates the likes of a note that was opened from there.
   await card.getByRole('button', { name: '下雨天的染坊巷' }).first().tap()
   const like = page.getByRole('button', { name: '点赞' })
   await like.tap()
@@ -143,7 +143,7 @@ test('who likes a note and follows its author finds both again', async ({ page, 
   await expect(page.getByRole('button', { name: '5 关注' })).toBeVisible()
 })
 
-test('the public profile is saved part by part, and keeps what was typed when that fails', async ({
+test('each part of a public profile is saved separately, and keeps what was typed if that fails', async ({
   page,
   journey,
 }) => {
@@ -176,7 +176,7 @@ test('the public profile is saved part by part, and keeps what was typed when th
   await expect(page.getByRole('button', { name: '性别' })).toContainText('男')
 })
 
-test('who has begun a note with photos finds it after the sign-in', async ({ page, journey }) => {
+test('a visitor who has begun a note with photos finds it after the sign-in', async ({ page, journey }) => {
   await journey.remember({ 'draft/1001/note/14/': { name: '江边的傍晚' } })
   await page.goto('/#/pages/ugcPKG/create/main')
   await signInWhenAsked(page)
@@ -184,7 +184,7 @@ test('who has begun a note with photos finds it after the sign-in', async ({ pag
   await expect(page.getByPlaceholder('请输入标题')).toHaveValue('江边的傍晚')
 })
 
-test('what was typed for the profile outlives the session, but not what was saved elsewhere since', async ({
+test('a changed profile survives an expired session, but not a later change saved on another page', async ({
   page,
   journey,
 }) => {
@@ -214,7 +214,7 @@ test('what was typed for the profile outlives the session, but not what was save
   await expect(page.getByText('已为您恢复上次未保存的内容')).toBeHidden()
 })
 
-test('a long nickname stays whole in every form that shows it', async ({ page, journey }) => {
+test('a long nickname is shown in full in every form', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/ugcPKG/main/edit-info?type=nick')
   const long = '在云雾里走了很多年的山野来信'

@@ -3,7 +3,7 @@ import { signInWhenAsked } from './signIn.ts'
 
 const city = { areaCode: '529901000000', name: '霁城', text: '霁城', value: '529901000000' }
 
-test('news are read by area, and collected after signing in', async ({ page, journey }) => {
+test('news can be filtered by area, and collected after signing in', async ({ page, journey }) => {
   await journey.remember({ city })
   const asked: object[] = []
   page.on('request', (request) => {
@@ -29,7 +29,7 @@ test('news are read by area, and collected after signing in', async ({ page, jou
   const star = page.getByRole('button', { name: '收藏' })
   await star.tap()
   await signInWhenAsked(page)
-  // This visitor has collected it before.
+  // This visitor had already collected it.
   await expect(star).toHaveAttribute('aria-pressed', 'true')
   await journey.fault({ path: '/collection/collect', kind: 'refused', message: '操作太频繁' })
   await star.tap()
@@ -39,14 +39,14 @@ test('news are read by area, and collected after signing in', async ({ page, jou
   await expect(star).toHaveAttribute('aria-pressed', 'false')
 })
 
-test('whoever comes by car finds room to park at the scenic area that they choose', async ({ page, journey }) => {
+test('a visitor who comes by car finds room to park at the scenic area they choose', async ({ page, journey }) => {
   await page.goto('/#/pages/playToolsPKG/traffic/main?scenicId=1008')
   const lots = page.getByRole('button').filter({ hasText: '共有车位数' })
   await expect(lots).toHaveCount(2)
   await expect(lots.first()).toContainText('余位数12个')
   await expect(lots.last()).not.toContainText('余位数')
 
-  // Lots of the area that was chosen before must not stand under the name of the new one.
+  // The car parks of the previous area must not be listed under the name of the new one.
   await journey.fault({ path: '/parking-lot/nearbyPark', kind: 'failed' })
   await page.getByRole('button', { name: '所属景区：霁川古城' }).tap()
   await page.getByRole('button', { name: '云隐山', exact: true }).tap()
@@ -64,7 +64,7 @@ test('whoever comes by car finds room to park at the scenic area that they choos
   await expect(lots).toHaveCount(3)
 })
 
-test('premium goods are chosen by tabs, and what an area is known for by its pictures', async ({ page, journey }) => {
+test('premium goods can be filtered by tabs, and an area’s highlights have pictures', async ({ page, journey }) => {
   await journey.remember({ city })
   await journey.fault({ path: '/premium-goods/queryForList', kind: 'failed' })
   await page.goto('/#/pages/playToolsPKG/enjoyService/main')

@@ -5,13 +5,13 @@ import { signInWhenAsked } from './signIn.ts'
 
 const TRIP = '/#/pages/playToolsPKG/schedule/main'
 
-/** The day that begins with a place, in the order of the list. */
+/** The names of the places on a day, in the order of the list. */
 const places = (page: Page, day: number) =>
   page.getByRole('list').nth(0).locator('> li').nth(day).locator('article h3 button')
 const card = (page: Page, name: string) =>
   page.getByRole('article').filter({ has: page.getByRole('button', { name, exact: true }) })
 
-test('a visitor rearranges their days, and a save that fails loses nothing of it', async ({ page, journey }) => {
+test('a visitor rearranges their trip, and loses no change if it can’t be saved', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto(TRIP)
   await expect(places(page, 0)).toHaveText(['霁川古城', '望川楼社饭馆', '霁江望川大酒店'])
@@ -19,7 +19,7 @@ test('a visitor rearranges their days, and a save that fails loses nothing of it
 
   await page.getByRole('button', { name: '编辑' }).tap()
   await expect(card(page, '霁川古城').getByRole('button', { name: '上移' })).toBeDisabled()
-  // What is booked stays, and the others move past it.
+  // A booked place can't be moved, but the others can move past it.
   await expect(card(page, '霁江望川大酒店').getByRole('button', { name: '下移' })).toBeHidden()
   const down = card(page, '望川楼社饭馆').getByRole('button', { name: '下移' })
   await down.tap()
@@ -56,7 +56,7 @@ test('a visitor rearranges their days, and a save that fails loses nothing of it
   await expect(page).toHaveURL(/hotelPKG\/order\/detail\?orderNo=MR20001009&hotelCode=VH2002/)
 })
 
-test('a visitor can leave days whose save hangs: nothing opens later, and no change is lost', async ({
+test('a visitor can leave a trip whose save hangs: no page opens later, and no change is lost', async ({
   page,
   journey,
 }) => {
@@ -101,7 +101,7 @@ test('a visitor can leave days whose save hangs: nothing opens later, and no cha
   await expect(places(page, 0)).toHaveText(['府前里青年旅舍', '霁川古城', '望川楼社饭馆', '霁江望川大酒店'])
 })
 
-test('places are added to two dates at once, none of them twice, and what was moved before stays moved', async ({
+test('places can be added to two dates at once, but none of them twice, and earlier moves are kept', async ({
   page,
   journey,
 }) => {
@@ -111,7 +111,7 @@ test('places are added to two dates at once, none of them twice, and what was mo
   await card(page, '望川楼社饭馆').getByRole('button', { name: '上移' }).tap()
   await page.getByRole('button', { name: '添加' }).tap()
 
-  // The hotel of today is stored already, the vendor's number beside it.
+  // Today's hotel is already stored, along with the vendor's number.
   await expect(page.getByRole('checkbox', { name: '霁江望川大酒店' })).toBeDisabled()
   await page.getByRole('checkbox', { name: '府前里青年旅舍' }).tap()
   await page.getByRole('tab', { name: '景区' }).tap()
@@ -140,7 +140,7 @@ test('places are added to two dates at once, none of them twice, and what was mo
   await expect(places(page, 1)).toHaveText(['禾岭梯田', '染坊坝村', '望川小剧场', '府前里青年旅舍', '霁川汽车总站'])
 })
 
-test('who signs in at the prompt finds their days, and older ones by pulling them down', async ({ page }) => {
+test('a visitor who signs in at the prompt sees their trip, and past days by pulling down', async ({ page }) => {
   await page.goto(TRIP)
   await signInWhenAsked(page)
   await expect(places(page, 0).first()).toHaveText('霁川古城')
@@ -153,12 +153,12 @@ test('who signs in at the prompt finds their days, and older ones by pulling the
   await touch('touchEnd')
   await expect(places(page, 0)).toHaveText(['霁川古城', '望川小剧场', '望川楼社饭馆'])
 
-  // Past days stay as they were.
+  // Past days can't be changed.
   await page.getByRole('button', { name: '编辑' }).tap()
   await expect(card(page, '望川小剧场').first().getByRole('button', { name: '删除' })).toBeHidden()
   await expect(card(page, '望川小剧场').last().getByRole('button', { name: '删除' })).toBeVisible()
 
-  // What was moved isn't lost by a "back".
+  // "Back" doesn't lose what was moved.
   await card(page, '望川小剧场').last().getByRole('button', { name: '上移' }).tap()
   await page.goBack()
   await page.getByRole('button', { name: '保存并离开' }).tap()
@@ -167,7 +167,7 @@ test('who signs in at the prompt finds their days, and older ones by pulling the
   await expect(places(page, 1).first()).toHaveText('望川小剧场')
 })
 
-test('what was removed on another phone stays away when days are moved here', async ({ page, journey, context }) => {
+test('a place removed on another phone isn’t restored by a change on this one', async ({ page, journey, context }) => {
   await journey.signIn()
   await page.goto(TRIP)
   await page.getByRole('button', { name: '编辑' }).tap()

@@ -1,7 +1,7 @@
 import { expect, test } from './journey.ts'
 import { readPoster } from './readPoster.ts'
 
-test('the vendor’s goods are found by type and order, and leave as a whole poster', async ({ page, journey }) => {
+test('the vendor’s goods can be filtered and sorted, and shared by a complete poster', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/indexPKG/culture/marlix')
   await page.getByPlaceholder('搜索商品名称').fill('毛巾')
@@ -30,7 +30,7 @@ test('the vendor’s goods are found by type and order, and leave as a whole pos
   await page.getByRole('button', { name: '下载图片' }).tap()
   await expect(page.getByText('图片已保存到手机相册')).toBeVisible()
 
-  // Who scans it finds the goods.
+  // Scanning the poster opens the goods.
   await page.goto(link!)
   await expect(page.getByRole('heading', { name: /乳胶枕/ })).toBeVisible()
 })

@@ -28,7 +28,7 @@ async function pickAddress(page: Page, from: RegExp, to: RegExp) {
   await expect(page.getByRole('button', { name: to })).toBeVisible()
 }
 
-test('goods of two specifications are chosen, signed in for, sent to another address, and paid', async ({
+test('a visitor chooses goods of two specifications, signs in, picks another address, and pays', async ({
   page,
   journey,
 }) => {
@@ -37,7 +37,7 @@ test('goods of two specifications are chosen, signed in for, sent to another add
   await buy(page).tap()
   await sheet(page).getByRole('button', { name: '重新加载' }).tap()
   await expect(sheet(page)).toContainText('¥199')
-  // This height comes in one colour, of which none is left.
+  // This height only exists in one colour, which is sold out.
   await value(page, '低枕').tap()
   await expect(sheet(page)).toContainText('库存：0')
   await expect(confirm(page)).toBeDisabled()
@@ -51,7 +51,7 @@ test('goods of two specifications are chosen, signed in for, sent to another add
   await signInWhenAsked(page)
   await confirm(page).tap()
 
-  // Two are left. The largest coupon comes first.
+  // Only two are left. The largest coupon is preselected.
   await expect(page.getByText('x2', { exact: true })).toBeVisible()
   await expect(due(page)).toHaveText('¥398.00')
   await page.getByRole('button', { name: /优惠券/ }).tap()
@@ -74,13 +74,13 @@ test('goods of two specifications are chosen, signed in for, sent to another add
   expect((await orders(page))[0]).toMatchObject({ price: 355.3, orderStatus: '3' })
 })
 
-test('one confirmation places one order, whatever happens on the way', async ({ page, journey }) => {
+test('a confirmation places one order, even after a double tap or a lost response', async ({ page, journey }) => {
   await journey.signIn()
   const towels = { goodsId: '84006', price: 59 }
   await confirmation(page, towels)
   const before = (await orders(page)).length
   const count = async () => (await orders(page)).length - before
-  // A coupon worth more than the goods leaves the freight to be paid.
+  // If a coupon is worth more than the goods, only the shipping remains to be paid.
   await expect(due(page)).toHaveText('¥8.00')
   await submit(page).dblclick()
   await page.getByRole('button', { name: '取消' }).tap()
@@ -89,7 +89,7 @@ test('one confirmation places one order, whatever happens on the way', async ({ 
   await expect(page).toHaveURL(/marlix\/order\?orderId=/)
   expect(await count()).toBe(1)
 
-  // The answer gets lost.
+  // The response is lost.
   await confirmation(page, towels)
   await remark(page).fill('送人的，不要放价格单')
   await expect(due(page)).toHaveText('¥47.00')
@@ -98,7 +98,7 @@ test('one confirmation places one order, whatever happens on the way', async ({ 
   await expect(page).toHaveURL(/marlix\/order\?orderId=/)
   expect(await count()).toBe(2)
 
-  // It gets lost, and the page is loaded anew before anybody knows.
+  // The response is lost, and the page reloads before the outcome is known.
   await confirmation(page, towels)
   await remark(page).fill('请放前台')
   await expect(due(page)).toHaveText('¥67.00')
@@ -113,7 +113,7 @@ test('one confirmation places one order, whatever happens on the way', async ({ 
   expect(await count()).toBe(3)
 })
 
-test('nothing is ordered that isn’t there any more, or isn’t sent to the address', async ({ page, journey }) => {
+test('goods can’t be ordered if they are sold out or aren’t sent to the address', async ({ page, journey }) => {
   await journey.signIn()
   await confirmation(page, { goodsId: '84004', price: 168, credit: 50 })
   const before = (await orders(page)).length
@@ -124,13 +124,13 @@ test('nothing is ordered that isn’t there any more, or isn’t sent to the add
   await submit(page).tap()
   await expect(page.getByText('该地区不在配送范围内')).toHaveCount(2)
 
-  // While nobody knows what the way to the new address costs, the old fee doesn't count.
+  // While the shipping fee for the new address is unknown, the old one doesn't count.
   await journey.fault({ path: '/api/shop/deliveryPrice', kind: 'failed' })
   await pickAddress(page, /滨河路/, /林城东路/)
   await page.getByRole('button', { name: '查询失败，点击重试' }).tap()
   await expect(page.getByText('￥8')).toBeVisible()
 
-  // The session ends meanwhile, and the goods are sold to somebody else.
+  // The session expires, and the goods are sold to others in the meantime.
   await page.request.post('/api/sandbox/expire')
   await submit(page).tap()
   await signInWhenAsked(page)
@@ -142,7 +142,7 @@ test('nothing is ordered that isn’t there any more, or isn’t sent to the add
   expect(await orders(page)).toHaveLength(before)
 })
 
-test('a flash sale begins before the visitor’s eyes, and its price goes with its goods only', async ({
+test('a flash sale starts while its page is open, and its price only applies to goods opened from it', async ({
   page,
   journey,
 }) => {
@@ -164,7 +164,7 @@ test('a flash sale begins before the visitor’s eyes, and its price goes with i
   await toCashier(page)
   await expect(page.getByText('￥108', { exact: true })).toBeVisible()
 
-  // The same goods, looked at as everybody can buy them.
+  // The same goods, opened outside the sale.
   await goods(page, '84004')
   await buy(page).tap()
   await confirm(page).tap()
@@ -175,7 +175,7 @@ test('a flash sale begins before the visitor’s eyes, and its price goes with i
   expect((await orders(page)).slice(0, 2).map(({ price }) => price)).toEqual([176, 108])
 })
 
-test('blind boxes are bought up to their limit', async ({ page, journey }) => {
+test('blind boxes can only be bought up to their limit', async ({ page, journey }) => {
   await journey.signIn()
   await goods(page, '9201', '&productType=blindBox')
   await page.getByRole('button', { name: '开奖名单' }).tap()

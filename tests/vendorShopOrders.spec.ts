@@ -9,7 +9,7 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const agree = (page: Page, question: string, answer: string) =>
   page.getByRole('dialog').filter({ hasText: question }).getByRole('button', { name: answer }).tap()
 
-/** Orders what the page's address says, and gives the id of the order. */
+/** Orders the goods in `purchase`, and returns the order's id. */
 async function place(page: Page, purchase: Record<string, string>): Promise<string> {
   await page.goto(`/#/pages/shopPKG/marlix/confirm?${new URLSearchParams({ num: '1', delivery: '1', ...purchase })}`)
   return submit(page)
@@ -26,7 +26,7 @@ async function pay(page: Page) {
   await button(page, '查看订单').tap()
 }
 
-test('goods are paid from their order, sent, and given back with a picture', async ({ page, journey }) => {
+test('a visitor pays for goods, follows their parcel, and returns them with a picture', async ({ page, journey }) => {
   await journey.signIn()
   const id = await place(page, { goodsId: '84006', price: '59' })
   await order(page, id)
@@ -64,7 +64,7 @@ test('goods are paid from their order, sent, and given back with a picture', asy
   await expect(button(page, '图片1')).toBeVisible()
 })
 
-test('an order that has changed elsewhere is neither paid nor cancelled', async ({ page, journey }) => {
+test('an order closed elsewhere can’t be paid, and an unpaid one can be cancelled', async ({ page, journey }) => {
   await journey.signIn()
   const id = await place(page, { goodsId: '84006', price: '59' })
   await order(page, id)
@@ -83,7 +83,7 @@ test('an order that has changed elsewhere is neither paid nor cancelled', async 
   await expect(button(page, '支付')).toBeHidden()
 })
 
-test('a blind box is opened once, although the answer was lost', async ({ page, journey }) => {
+test('a blind box is opened only once, even if the response is lost', async ({ page, journey }) => {
   await journey.signIn()
   const box = { goodsId: '85201', activityGoodsId: '9201', productType: 'blindBox', price: '49' }
   await place(page, box)
@@ -97,7 +97,7 @@ test('a blind box is opened once, although the answer was lost', async ({ page, 
   await expect(button(page, '立即购买')).toBeVisible()
 })
 
-test('a group that one visitor opens is filled by another one who follows the link', async ({ page, journey }) => {
+test('a group purchase that one visitor starts is completed by another through its link', async ({ page, journey }) => {
   await page.addInitScript(() => {
     navigator.share = async ({ url }: ShareData) => void sessionStorage.setItem('shared', url!)
   })
@@ -111,7 +111,7 @@ test('a group that one visitor opens is filled by another one who follows the li
   }
 
   await journey.signIn()
-  // What was looked at before counts for nothing.
+  // The sale that was open before doesn't count for the group purchase.
   await page.goto('/#/pages/shopPKG/marlix/detail?id=84006&productType=flash&flashTimeSlotRelitionId=70011')
   await expect(page.getByText('距活动结束')).toBeVisible()
   await page.goto('/#/pages/shopPKG/marlix/lumpDetail?id=9302')
@@ -140,7 +140,7 @@ test('a group that one visitor opens is filled by another one who follows the li
   await expect(invitation.getByRole('button', { name: '拼团成功' })).toBeVisible()
   await invitation.getByRole('button', { name: '取消' }).tap()
 
-  // Alone it costs what it always does.
+  // Outside the group, the goods have their usual price.
   await page.getByRole('button', { name: '单独购买' }).tap()
   await expect(sheet).toContainText('¥199')
 

@@ -2,22 +2,22 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './journey.ts'
 import { signInWhenAsked } from './signIn.ts'
 
-/** A finger that swipes up to the next video, or down to the one before. */
+/** Swipes up to the next video, or down to the previous one. */
 async function swipe(page: Page, to: 'next' | 'previous' = 'next'): Promise<void> {
   const finger = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
     finger.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 120, y }] : [] })
-  // Over more than half of the screen: on a busy machine it may be a slow one.
+  // Swipe over more than half of the screen, as the swipe may be slow on a busy machine.
   const way = to === 'next' ? [620, 600, 400, 160] : [160, 180, 400, 620]
   await touch('touchStart', way[0])
   for (const y of way.slice(1)) await touch('touchMove', y)
   await touch('touchEnd')
 }
 
-/** The video on the screen; its neighbours are in the document too. */
+/** The video on the screen. Its neighbours are in the document, too. */
 const current = (page: Page) => page.locator('.film:not([inert])')
 
-/** The films that play now, and whether they can be heard. */
+/** The names of the videos that are playing, and whether they are muted. */
 const playing = (page: Page) =>
   page.evaluate(() =>
     [...document.querySelectorAll('video')]
@@ -25,7 +25,7 @@ const playing = (page: Page) =>
       .map((video) => `${/[^/]+(?=\.webm)/.exec(video.src)}${video.muted ? ' muted' : ''}`),
   )
 
-test('the video tab plays the video where a run of swipes ends, and goes on with it after another page', async ({
+test('the video tab plays the video on which several swipes end, and returns to it after another page', async ({
   page,
   context,
 }) => {
@@ -38,7 +38,7 @@ test('the video tab plays the video where a run of swipes ends, and goes on with
   for (let count = 0; count < 4; count++) await swipe(page)
   await expect.poll(() => playing(page)).toEqual(['upright-5'])
   await expect(page.locator('video')).toHaveCount(3)
-  // As a screen reader does with what is only sliding in.
+  // A screen reader may scroll like this to the next video, but the current one has to stay in view.
   await page
     .locator('.film[inert] button')
     .last()
@@ -62,7 +62,7 @@ test('the video tab plays the video where a run of swipes ends, and goes on with
   expect(await playing(page)).toEqual([])
 })
 
-test('a further page of the video tab leaves the current video alone, and a like counts only with a yes', async ({
+test('the video tab loads more without changing the video, and only counts a like that was accepted', async ({
   page,
   journey,
 }) => {
@@ -81,7 +81,7 @@ test('a further page of the video tab leaves the current video alone, and a like
   await journey.fault({ path: '/short-video/queryForPage', kind: 'failed', times: 1 })
   for (let count = 0; count < 9; count++) await swipe(page)
   await expect.poll(() => playing(page)).toEqual(['upright-4'])
-  // The second page hasn't come: the next swipe asks for it again.
+  // The second page has failed to load. The next swipe retries it.
   await swipe(page)
   await expect(page.locator('.van-swipe-item')).toHaveCount(20)
   await expect.poll(() => playing(page)).toEqual(['upright-4'])
@@ -89,7 +89,7 @@ test('a further page of the video tab leaves the current video alone, and a like
   await expect.poll(() => playing(page)).toEqual(['upright-5'])
 })
 
-test('from the notes home a video plays with others after it, and the cards show what was liked there', async ({
+test('a video opened from the travel notes is followed by others, and likes there show on the cards', async ({
   page,
   journey,
 }) => {
@@ -103,7 +103,7 @@ test('from the notes home a video plays with others after it, and the cards show
   await first.getByRole('button').first().tap()
   await expect.poll(() => playing(page)).toEqual(['upright-1'])
   await expect(current(page).getByRole('button', { name: '点赞' })).toContainText('5211')
-  // All of the first page have arrived.
+  // All videos of the first page have arrived.
   await expect(page.locator('.van-swipe-item')).toHaveCount(10)
 
   await swipe(page)
@@ -117,7 +117,7 @@ test('from the notes home a video plays with others after it, and the cards show
   await current(page).getByRole('button', { name: '点赞' }).tap()
   await expect(current(page).getByRole('button', { name: '点赞' })).toHaveAttribute('aria-pressed', 'true')
 
-  // Before the first comes the last. There the next page arrives, and it stays on the screen.
+  // Swiping back from the first video shows the last. The next page loads there, and the video stays on the screen.
   await swipe(page, 'previous')
   await expect.poll(() => playing(page)).toEqual(['upright-1'])
   await swipe(page, 'previous')
@@ -130,13 +130,13 @@ test('from the notes home a video plays with others after it, and the cards show
   await expect.poll(() => playing(page)).toEqual([])
 })
 
-test('who signs in for a like comes back to the same video, and finds what they had liked before', async ({
+test('a visitor who signs in to like a video returns to it, and sees what they had liked before', async ({
   page,
   context,
 }) => {
   const { data } = await (await context.request.post('/api/sandbox/signIn')).json()
   const headers = { Authorization: data.token }
-  // The second is on a later page of the feed than the first.
+  // The second video is on a later page of the feed than the first.
   for (const sourceId of ['8902', '8920'])
     await context.request.post('/api/orvanto-app/collection/like', { headers, data: { type: 15, sourceId, status: 1 } })
   await page.goto('/#/pages/ugcPKG/shortVideo/main?id=8920&pageType=shortVideo')
@@ -154,7 +154,7 @@ test('who signs in for a like comes back to the same video, and finds what they 
   await expect(heart).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('a follow shows on all videos of the author, and a video that can’t be loaded offers another try', async ({
+test('a follow shows on all videos of the author, and a video that fails to load offers a retry', async ({
   page,
   journey,
 }) => {

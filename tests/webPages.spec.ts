@@ -2,7 +2,7 @@ import { expect, test } from './journey.ts'
 
 const open = (url: string, more = '') => `/#/pages/webView/main?url=${encodeURIComponent(url)}${more}`
 
-test('a web page opens, with the sign-in only for the vendor', async ({ page, journey, baseURL }) => {
+test('a web page only gets the visitor’s sign-in if it is the vendor’s', async ({ page, journey, baseURL }) => {
   await page.route('https://elsewhere.invalid/**', (route) => route.fulfill({ body: '' }))
   await journey.remember({ mxUserInfo: { memberId: '1', memberToken: 'abc' }, openid: 'o-1' })
   const member = `${baseURL}/api/vendor/member/rights?level=2`
@@ -16,7 +16,7 @@ test('a web page opens, with the sign-in only for the vendor', async ({ page, jo
   await expect(frame).toHaveAttribute('src', `${member}&token=mx-abc&appid=wx00000000000000a1&miniProgramOpenid=o-1`)
   await expect(frame.contentFrame().getByText('您已登录会员服务')).toBeVisible()
 
-  // Anybody can write a link that asks for the sign-in.
+  // Anyone can write a link that asks for the sign-in.
   await page.goto(open('https://elsewhere.invalid/?a=1', '&forceLogin=1'))
   await expect(frame).toHaveAttribute('src', 'https://elsewhere.invalid/?a=1')
 
@@ -25,7 +25,7 @@ test('a web page opens, with the sign-in only for the vendor', async ({ page, jo
   await expect(frame).toHaveCount(0)
 })
 
-/** A web page that tries what strangers try, and writes down whether it has learnt where the visitor is. */
+/** An external web page that tries to control the app, and shows whether it has located the visitor. */
 const stranger = `<!doctype html><meta charset="utf-8">
   <p></p><button onclick="this.textContent='还在这里'">试试</button><a href="/caught" target="_top">更多</a>
   <script>
@@ -34,7 +34,7 @@ const stranger = `<!doctype html><meta charset="utf-8">
     navigator.geolocation.getCurrentPosition(() => write('找到您了'), () => write('不知道您在哪里'))
   </script>`
 
-test('a stranger’s web page says whose it is, and neither finds the visitor nor leads the app', async ({
+test('an external web page shows its host, and can neither locate the visitor nor control the app', async ({
   page,
   context,
 }) => {
@@ -60,7 +60,7 @@ test('a stranger’s web page says whose it is, and neither finds the visitor no
   expect(await (await popup).evaluate(() => window.opener)).toBeNull()
 })
 
-test('a stranger’s guide learns where the visitor is only if they agree', async ({ page, context, journey }) => {
+test('an external guide can only locate the visitor if they agree', async ({ page, context, journey }) => {
   await context.grantPermissions(['geolocation'])
   await context.setGeolocation({ latitude: 27.7, longitude: 109.2 })
   await context.route('https://elsewhere.invalid/**', (route) =>
@@ -85,7 +85,7 @@ test('a stranger’s guide learns where the visitor is only if they agree', asyn
   }
 })
 
-test('a stranger’s web page that can’t be reached offers a retry, and always the browser', async ({
+test('an external web page that can’t be reached offers a retry, and can always open in the browser', async ({
   page,
   baseURL,
 }) => {
@@ -109,7 +109,7 @@ test('a stranger’s web page that can’t be reached offers a retry, and always
   await expect(outside.filter({ visible: true })).toHaveCount(0)
 })
 
-test('one “back” is enough after a web page was closed in which somebody has gone on', async ({ page }) => {
+test('one “back” is enough after closing a web page in which the visitor has gone on', async ({ page }) => {
   await page.route('https://elsewhere.invalid/**', (route) =>
     route.fulfill({ contentType: 'text/html', body: '<button onclick="location.hash += 1">Next</button>' }),
   )
@@ -124,7 +124,7 @@ test('one “back” is enough after a web page was closed in which somebody has
   await expect(page).toHaveURL(/settings/)
 })
 
-test('the title of a built page can be read on any ground', async ({ page }) => {
+test('the title of a composed page is readable on any background', async ({ page }) => {
   const grounds: [configure: object, title: string][] = [
     [{ color: 'rgba(20, 30, 40, 0.9)' }, 'rgb(255, 255, 255)'],
     [{ color: '#312' }, 'rgb(255, 255, 255)'],
@@ -143,7 +143,7 @@ test('the title of a built page can be read on any ground', async ({ page }) => 
   }
 })
 
-test('a generated page opens content of the app and gets the visitor back', async ({ page }) => {
+test('a generated page opens content of the app, and is still there on the way back', async ({ page }) => {
   await page.goto('/#/pages/h5PKG/h5Generator/main?id=1')
   await page.getByRole('button', { name: '允许使用' }).tap()
   await expect(page.getByRole('heading', { name: '跟着二十四节气游霁川' })).toBeVisible()
@@ -158,12 +158,12 @@ test('a generated page opens content of the app and gets the visitor back', asyn
   await expect(frame).toBeVisible()
 })
 
-test('the guide map leads the way to a spot, and still knows its place afterwards', async ({
+test('the guide map shows the way to a spot, and still has the same spot selected afterwards', async ({
   page,
   context,
   baseURL,
 }) => {
-  // The map's web page is elsewhere.
+  // The map's web page is on another host.
   await context.route(
     (url) => url.origin !== baseURL,
     (route) => route.fulfill({ body: '' }),
@@ -172,7 +172,7 @@ test('the guide map leads the way to a spot, and still knows its place afterward
   const frame = page.locator('iframe')
   await expect(frame).toHaveAttribute('src', /&times=1$/)
   await page.getByRole('button', { name: '允许使用' }).tap()
-  // With the visitor's position, although it came later than the map.
+  // The URL has the visitor's position, although that arrived after the map.
   const address = /spotType=%E8%8C%B6%26%E9%85%92&scenicId=1003&.*&latitude=27\.\d+&longitude=109\.\d+&.*&times=\d+$/
   await expect(frame).toHaveAttribute('src', address)
   const spot = frame.contentFrame().getByText('最高处').last()

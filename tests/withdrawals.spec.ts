@@ -2,7 +2,7 @@ import { expect, test } from './journey.ts'
 
 const PAGE = '/#/pages/distributor/exchange'
 
-test('a distributor takes out money once, whatever happens to the answer', async ({ page, journey }) => {
+test('a distributor’s withdrawal is made only once, even if the response is lost', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto(PAGE)
   const balance = page.getByText(/^¥[\d.]+ 可提现/)
@@ -38,14 +38,14 @@ test('a distributor takes out money once, whatever happens to the answer', async
   await expect(amount).toHaveValue('')
 })
 
-test('a withdrawal whose answer went with a reload isn’t offered again', async ({ page, journey }) => {
+test('a withdrawal whose response was lost in a reload isn’t offered again', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto(PAGE)
   const amount = page.getByLabel('请输入提现金额')
   await expect(page.getByText('6222*********')).toBeVisible()
   await amount.fill('51.5')
 
-  // It arrives, but the page doesn't hear of it.
+  // The withdrawal arrives, but the page gets no response.
   const arrived = new Promise<void>((resolve) =>
     page.route('**/marlix/post', async (route) => {
       if (!route.request().postData()?.includes('withdrawalNew')) return route.continue()
@@ -56,7 +56,7 @@ test('a withdrawal whose answer went with a reload isn’t offered again', async
   await page.getByRole('button', { name: '提交' }).tap()
   await arrived
   await page.reload()
-  // It waits for whoever looks away, or ends the app before they have read it.
+  // The notice stays until the visitor has read it, even if they look away or end the app.
   const earlier = page.getByRole('dialog').filter({ hasText: '上一笔提现申请已提交：¥51.5' })
   await expect(earlier).toBeVisible()
   await page.evaluate(() => sessionStorage.clear())
@@ -70,7 +70,7 @@ test('a withdrawal whose answer went with a reload isn’t offered again', async
   await expect(page.getByText('¥51.5')).toHaveCount(1)
 })
 
-test('what was typed after a lost answer isn’t taken for sent', async ({ page, journey }) => {
+test('an amount typed after a lost response isn’t mistaken for the one that was sent', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto(PAGE)
   const amount = page.getByLabel('请输入提现金额')
@@ -78,7 +78,7 @@ test('what was typed after a lost answer isn’t taken for sent', async ({ page,
   await expect(page.getByText('6222*********')).toBeVisible()
   await amount.fill('51.5')
 
-  // The answer is lost, and the records can't be reached either.
+  // The response is lost, and the records can't be loaded either.
   let isLost = false
   await page.route('**/marlix/*', async (route) => {
     const asked = route.request().postData() ?? ''
@@ -93,7 +93,7 @@ test('what was typed after a lost answer isn’t taken for sent', async ({ page,
   await expect(page.getByText('还不知道提现申请是否已提交')).toBeVisible()
   await page.getByRole('button', { name: '确定' }).tap()
 
-  // The phone ends the app meanwhile.
+  // The phone ends the app in the meantime.
   await page.evaluate(() => sessionStorage.clear())
   await page.reload()
   await expect(page.getByText('6222*********')).toBeVisible()
@@ -108,7 +108,7 @@ test('what was typed after a lost answer isn’t taken for sent', async ({ page,
   await expect(page.getByRole('listitem').first()).toContainText('¥51.5')
 })
 
-test('a payout account that couldn’t be looked up is no missing one', async ({ page, journey }) => {
+test('a payout account that failed to load isn’t treated as missing', async ({ page, journey }) => {
   await journey.signIn()
   await journey.fault({ path: '/api/distribution/findMxDistributorAccount', kind: 'failed' })
   await page.goto(PAGE)
@@ -117,7 +117,7 @@ test('a payout account that couldn’t be looked up is no missing one', async ({
   await page.getByRole('button', { name: '重新查询' }).tap()
   await expect(page.getByText('6222*********')).toBeVisible()
 
-  // Who goes back at once would find the amount there, and send it again.
+  // The app blocks "back" during the request: the visitor would find the amount unchanged, and send it again.
   await page.getByLabel('请输入提现金额').fill('20')
   await journey.fault({ path: '/api/distribution/withdrawalNew', kind: 'slow' })
   await page.getByRole('button', { name: '提交' }).tap()

@@ -1,10 +1,10 @@
-// Measures how the app loads, turns pages and scrolls on a slow phone; the project's README tells how to run it. Prints the
-// median of five runs (`RUNS=1`: of one), and under `spread` the lowest and the highest. To compare a change with what was
-// there before, name two addresses, each with its profile: they take turns, as times differ from run to run.
+// Measures how the app loads, opens pages and scrolls on a slow phone; the project's README says how to run it. Prints
+// the median of five runs (`RUNS=1`: of one), and the lowest and the highest under `spread`. To compare a change with the
+// previous version, pass two URLs, each with its profile: their runs alternate, as times differ from run to run.
 //
-//   jsKB, cssKB, allKB, requests  what the home page transfers, with all that it fetches ahead
+//   jsKB, cssKB, allKB, requests  what the home page transfers, including its prefetches
 //   codeByLcpKB, fcpMs, lcpMs     code that had arrived by the largest paint; the first and the largest paint
-//   tbtMs                         what each task took beyond 50 ms, added up
+//   tbtMs                         the time that tasks took beyond 50 ms each, in total
 //   tap4gMs, tapMs                from a tap until the next page has its content, on a slow link and on a quick one
 //   heapMB                        after ten pages
 //   droppedPct                    frames missed while a list is scrolled
@@ -339,7 +339,7 @@ async function run({ base, profile, port }) {
   return figures
 }
 
-// ---- All runs, the apps taking turns so that a busy moment of the machine does not hit one alone
+// ---- All runs. The apps take turns, so that a busy moment of the machine doesn't affect only one of them.
 
 const runs = Number(process.env.RUNS || 5)
 const args = process.argv.slice(2)

@@ -1,4 +1,4 @@
-// Prints what `measure.mjs` is to measure, for a visitor who is signed in and comes back on the same day.
+// Prints the profile for `measure.mjs`: a visitor who is signed in and comes back on the same day.
 
 const today = new Date().toLocaleDateString('sv')
 const city = {

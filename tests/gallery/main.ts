@@ -8,12 +8,12 @@ import { pages } from '@/pages'
 import '@/style.css'
 
 /**
- * The app with one page more for each file in `sections/`, which shows a shared component in its states.
- * All other pages are there too, so links and tab bars lead on as they do in the app.
+ * The app with one more page for each file in `sections/`, which shows a shared component in its states. All other
+ * pages exist, too, so that links and tab bars work as in the app.
  */
 const sections = import.meta.glob<PageFile>('./sections/*.vue')
 
-/** Sections that need another window than a title bar with their name. */
+/** Sections that need other settings than a title bar with their name. */
 const windows: Record<string, PageWindow> = {
   'Navbar over a picture': { ownBar: true },
 }

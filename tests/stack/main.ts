@@ -10,7 +10,7 @@ const files: Record<string, () => Promise<nav.PageFile>> = {
   '/faulty': () => import('./Faulty.vue'),
 }
 
-/** A small app of a few pages, on which the page stack is tried out in a real browser. */
+/** A small app with a few pages, to test the page stack in a real browser. */
 nav.start({
   home: '/home',
   pages: {

@@ -53,7 +53,7 @@ test('back, forward and reload in the middle of a stack keep its pages, fields a
   await settled(page, ['home', 'item?id=1'])
 })
 
-test('a page of somebody’s own record that was closed comes back neither by back, forward nor reload', async ({
+test('a page of a visitor’s own record that was closed doesn’t return on back, forward or a reload', async ({
   page,
 }) => {
   await page.evaluate(async () => {
@@ -76,7 +76,7 @@ test('a page of somebody’s own record that was closed comes back neither by ba
   await expect(heading(page, 'item5')).toBeVisible()
 })
 
-test('a relaunch right after an opening leaves one page, also for the browser', async ({ page }) => {
+test('a relaunch right after opening pages leaves one page, also in the browser’s history', async ({ page }) => {
   await page.evaluate(() => {
     void window.nav.open('/item', { id: 1 })
     void window.nav.open('/item', { id: 2 })
@@ -88,14 +88,14 @@ test('a relaunch right after an opening leaves one page, also for the browser', 
   expect(await page.evaluate(() => location.hash)).toBe('#/item?id=3')
 })
 
-test('a quick double tap opens one page and does not reach through to it', async ({ page }) => {
+test('a quick double tap opens one page, and its second tap has no effect there', async ({ page }) => {
   await page.getByText('next').dblclick()
   await expect(heading(page, 'item1')).toBeVisible()
   await page.waitForTimeout(300)
   expect(await routes(page)).toEqual(['home', 'item1'])
 })
 
-test('hooks run in their order', async ({ page }) => {
+test('the hooks of pages run in their order', async ({ page }) => {
   await page.evaluate(() => window.nav.open('/item', { id: 1 }))
   await page.evaluate(() => window.nav.replace('/item', { id: 2 }))
   await page.evaluate(() => window.nav.back())
@@ -115,7 +115,7 @@ test('hooks run in their order', async ({ page }) => {
   ])
 })
 
-test('a page whose file does not load says so and can be tried again', async ({ page, context }) => {
+test('a page whose file fails to load says so and offers a retry', async ({ page, context }) => {
   const find = await loseCode(page, /Broken-[^/]*\.js/)
   const opened = page.evaluate(() =>
     window.nav.open('/broken').then(
@@ -134,7 +134,7 @@ test('a page whose file does not load says so and can be tried again', async ({ 
   await expect(page.getByText('loaded at last')).toBeVisible()
 })
 
-test('a page can be left while its file is on its way, also where it draws its title bar itself', async ({ page }) => {
+test('a page can be left while its file is loading, even if it draws its own title bar', async ({ page }) => {
   await page.route(/Broken-[^/]*\.js/, () => {})
   await page.evaluate(() => void window.nav.open('/broken'))
   await expect(page.getByRole('progressbar')).toBeVisible()
@@ -150,7 +150,7 @@ test('a page that fails in its setup leaves the others usable', async ({ page })
   await expect(heading(page, 'home0')).toBeVisible()
 })
 
-test('a popup left open in a covered page hides with it and is back with it; "back" closes it first', async ({
+test('an open popup hides and returns with its page, and "back" closes the popup before it closes the page', async ({
   page,
 }) => {
   await page.getByText('popup').tap()
@@ -171,7 +171,7 @@ test('a popup left open in a covered page hides with it and is back with it; "ba
   await expect(heading(page, 'home0')).toBeVisible()
 })
 
-test('tab pages outlive their turn, all others close', async ({ page }) => {
+test('tab pages stay loaded when the tab changes, and all others close', async ({ page }) => {
   await page.getByLabel('home0').fill('typed')
   await page.evaluate(() => window.nav.open('/item', { id: 1 }))
   await page.evaluate(() => window.nav.switchTab('/mine'))
@@ -191,7 +191,7 @@ test('tab pages outlive their turn, all others close', async ({ page }) => {
   expect(await routes(page)).toEqual(['home'])
 })
 
-test('a typed address opens on top, an unknown one changes nothing', async ({ page }) => {
+test('a URL that is typed opens on top, and an unknown one changes nothing', async ({ page }) => {
   await page.evaluate(() => (location.hash = '#/item?id=5'))
   await expect(heading(page, 'item5')).toBeVisible()
   expect(await routes(page)).toEqual(['home', 'item5'])
@@ -204,7 +204,7 @@ test('a typed address opens on top, an unknown one changes nothing', async ({ pa
   await expect(heading(page, 'home0')).toBeVisible()
 })
 
-test('a page loads more at its bottom', async ({ page }) => {
+test('a page loads more when it is scrolled to its bottom', async ({ page }) => {
   await expect(page.getByText('row 40')).toBeAttached()
   await page.evaluate(() => document.querySelector('.page-scroller')!.scrollTo(0, 1e6))
   await expect(page.getByText('row 60')).toBeAttached()
@@ -212,7 +212,7 @@ test('a page loads more at its bottom', async ({ page }) => {
   await expect(page.getByText('row 80')).toBeAttached()
 })
 
-test('"back" closes what is open on a page that a link has opened, and then leaves the app', async ({ page }) => {
+test('"back" closes a popup on a page that a link has opened, and then leaves the app', async ({ page }) => {
   await page.goto('about:blank')
   await page.goto(`${url}#/popup`)
   await page.getByText('show').tap()
@@ -222,7 +222,7 @@ test('"back" closes what is open on a page that a link has opened, and then leav
     await expect(leave).toBeHidden()
     await page.getByText('show').tap()
   }
-  // The entry that held "back" is none that a visitor comes across.
+  // The history entry that intercepted "back" must never come up for the visitor.
   await leave.tap()
   await expect(heading(page, 'item9')).toBeVisible()
   await page.evaluate(() => window.nav.back())
