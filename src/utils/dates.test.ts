@@ -20,15 +20,15 @@ it.each([
   ['2024/5/1 12:00', now],
   ['2024-05-01', now - 12 * 3600_000],
   ['soon', NaN],
-])("%s is the destination's time", (text, time) => {
+])('reads %s as the destination’s time', (text, time) => {
   expect(destinationTime(text)).toBe(time)
 })
 
 it('follows the clock of the server, not that of the phone', () => {
-  // An answer that took eight seconds says nothing about a clock that is right.
+  // A response that took eight seconds doesn't change a clock that is right.
   adoptServerTime(now - 4000, now - 8000, 1000)
   expect(serverNow()).toBe(now)
-  // The phone runs ten minutes ahead.
+  // The phone's clock is ten minutes ahead.
   adoptServerTime(now - 600_000, now - 200, 1000)
   expect(serverNow()).toBeGreaterThanOrEqual(now - 600_000)
   expect(serverNow()).toBeLessThanOrEqual(now - 600_000 + 1200)
@@ -41,7 +41,7 @@ it("begins a new day at the destination's midnight", () => {
   expect(destinationDate(Date.parse('2024-12-31T16:00:00Z'))).toBe('2025-01-01')
 })
 
-it('lets a page that stays open know of a new day, and of a clock that was a day off', () => {
+it('updates the date on a page that stays open at midnight, and after a clock that was a day off', () => {
   vi.setSystemTime('2025-03-01T15:59:00Z')
   followDay()
   const today = computed(() => destinationDate())
@@ -65,17 +65,17 @@ it.each([
   ['long ago', -60_001, false],
   ['by a clock that was ahead', 1000, false],
   ['never', NaN, false],
-])('what was noted %s is recent: %s', (_, offset, recent) => {
+])('says whether a time that was noted %s is recent: %s', (_, offset, recent) => {
   expect(isRecent(Date.now() + offset, 60_000)).toBe(recent)
 })
 
 it.each([
   ['2024-08-31 23:30:00', 6, '2025-02-28 23:30:00'],
   ['2024-02-29 00:30:00', -6, '2023-08-29 00:30:00'],
-])('%s and %i months are %s', (from, months, to) => {
+])('adds months: %s and %i months are %s', (from, months, to) => {
   expect(destinationMoment(monthsLater(destinationTime(from), months))).toBe(to)
 })
 
-it('makes no time out of none', () => {
+it('returns NaN if there is no time', () => {
   expect(monthsLater(destinationTime(''), 6)).toBeNaN()
 })

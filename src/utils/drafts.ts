@@ -3,23 +3,23 @@ import { getStorage, removeStorage } from '@/kit/storage'
 import { ownedKey, setVisitorStorage } from './visitorStorage'
 
 /**
- * What somebody has written or put together and left unfinished, as `useDraft` keeps it. It holds personal things, so it
- * belongs to one visitor. Theirs outlives the app's end and an expired session, and goes when they sign out or somebody
- * else signs in. The owner is empty for what was typed while nobody was signed in: that is kept for this session of the
- * app only.
+ * Stores what visitors have written or put together and not finished, for `useDraft` and the like. Drafts hold personal
+ * data, so each belongs to one visitor. It outlives the app's end and an expired session, and is deleted when the
+ * visitor signs out or somebody else signs in. The owner is empty for drafts that were typed while nobody was signed
+ * in: they are kept only until the app ends.
  */
 
 export const draftKey = (owner: string, name: string) => ownedKey('draft', owner, name)
 
-/** What was typed last is in the session, where a sign-in has made it this visitor's. */
+/** Reads a draft. The session has the newest one, if it was typed before the sign-in that made it this visitor's. */
 export function readDraft<T>(owner: string, name: string, sessionOnly?: boolean): T | undefined {
   const key = draftKey(owner, name)
-  // An earlier release may have kept this form over the app's end.
+  // An earlier release may have kept this draft after the app's end.
   if (sessionOnly) removeStorage(key)
   return readSession<T>(key) ?? getStorage<T>(key)
 }
 
-/** Without a draft, forgets the one that was there. */
+/** Saves a draft. Without one, deletes the previous one. */
 export function writeDraft(owner: string, name: string, draft?: object, sessionOnly?: boolean): void {
   const key = draftKey(owner, name)
   const outlivesApp = owner && !sessionOnly
@@ -28,7 +28,7 @@ export function writeDraft(owner: string, name: string, draft?: object, sessionO
   else removeStorage(key)
 }
 
-/** Whoever typed something and then signed in is this visitor. */
+/** Assigns drafts that were typed before the sign-in to the visitor who has signed in. */
 export function adoptDrafts(owner: string): void {
   for (const key of sessionKeys(draftKey('', ''))) {
     writeSession(draftKey(owner, key.slice(draftKey('', '').length)), readSession(key))

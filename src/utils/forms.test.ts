@@ -15,14 +15,14 @@ import { beginSession, expireSession, signOut } from './session'
 import { useDraft } from './useDraft'
 import { useSubmit } from './useSubmit'
 
-/** What the form begins with. */
+/** The form's initial values. */
 let record: { name: string; phone: string; tags: string[] }
 const makeForm = () => reactive(structuredClone(record))
 let form: ReturnType<typeof makeForm>
 let options: Parameters<typeof useDraft<typeof form>>[2]
 let draft: ReturnType<typeof useDraft<typeof form>>
 
-/** Tidies up what it is given. */
+/** A field that tidies up its value. */
 const Field = defineComponent(() => {
   onMounted(() => (form.phone = form.phone.replaceAll(' ', '')))
   return () => form.phone
@@ -46,7 +46,7 @@ async function openForm() {
   await open('/pages/search/main')
 }
 
-it('brings back what was typed, to its own visitor, until it has been sent or is given up', async () => {
+it('restores a draft for its own visitor until the form is sent or started over', async () => {
   useStore().setUserInfo({ id: '1' })
   await openForm()
   expect(draft.restored.value).toBe(false)
@@ -77,14 +77,14 @@ it('brings back what was typed, to its own visitor, until it has been sent or is
   expect([form.name, draft.restored.value]).toEqual(['', false])
 })
 
-it('keeps an unfinished form for its visitor while nobody is signed in, and what they type then', async () => {
+it('keeps a draft for its visitor while nobody is signed in, and also what they type then', async () => {
   const store = useStore()
   store.setUserInfo({ id: '1' })
   await openForm()
   form.name = '林疏桐'
   await nextTick()
 
-  // The session has run out, and the phone has put the app away.
+  // The session has expired, and the phone has ended the app.
   store.setUserInfo({})
   await openForm()
   expect([form.name, draft.restored.value]).toEqual(['', false])
@@ -108,7 +108,7 @@ it('keeps an unfinished form for its visitor while nobody is signed in, and what
   expect(form.name).toBe('苏晚晴')
 })
 
-it('forgets a form whose record was saved after all, unless somebody goes on with it', async () => {
+it('deletes a draft whose record was saved after all, unless the visitor types more', async () => {
   useStore().setUserInfo({ id: '1' })
   await openForm()
   form.name = '林疏桐'
@@ -157,7 +157,7 @@ it.each([
     '',
   ],
   ['is gone where nobody was signed in', '', () => {}, {}, ''],
-])('after the phone has ended the app, what was typed %s', async (_, id, meanwhile, given, found) => {
+])('after the phone has ended the app, a draft %s', async (_, id, meanwhile, given, found) => {
   useStore().setUserInfo({ id })
   options = given
   await openForm()
@@ -178,7 +178,7 @@ it.each<[string, Changes[], Changes, boolean, true | ['name', 'tags']]>([
   ['goes with what belongs to it', [{ tags: ['素食'] }], { name: '林疏桐', phone: '139' }, true, ['name', 'tags']],
   ['goes all', [{ name: '田禾', phone: '137' }], { name: '田禾', phone: '137' }, false, true],
   ['stays away', [{ name: '田禾' }, { name: '林疏桐' }], { name: '林疏桐', phone: '139' }, true, true],
-])('what was typed over a saved record %s', async (_, changes, shown, isRestored, ofRecord) => {
+])('a draft that changes a saved record %s', async (_, changes, shown, isRestored, ofRecord) => {
   useStore().setUserInfo({ id: '1' })
   options = { ofRecord }
   record.name = '林疏桐'
@@ -195,7 +195,7 @@ it.each<[string, Changes[], Changes, boolean, true | ['name', 'tags']]>([
 it.each([
   ['was lost', () => Promise.reject(new Error('No answer')), '苏晚晴雨'],
   ['has come', () => Promise.resolve(), '苏晚晴'],
-])('keeps what is typed after the record was sent, where the answer %s', async (_, send, found) => {
+])('keeps what is typed after sending only if that has failed: the response %s', async (_, send, found) => {
   useStore().setUserInfo({ id: '1' })
   options = { ofRecord: true }
   record.name = '林疏桐'
@@ -210,7 +210,7 @@ it.each([
   expect(form.name).toBe(found)
 })
 
-it('keeps what was typed anew while the answer to what was sent before was on its way', async () => {
+it('keeps a new draft that was typed while the response to the previous one was pending', async () => {
   useStore().setUserInfo({ id: '1' })
   await openForm()
   form.name = '林疏桐'
@@ -224,7 +224,7 @@ it('keeps what was typed anew while the answer to what was sent before was on it
   expect(form.name).toBe('苏晚晴')
 })
 
-it('lets go what was typed over a record that was saved elsewhere after a try that failed here', async () => {
+it('drops a draft if its record was saved elsewhere after an attempt that failed here', async () => {
   useStore().setUserInfo({ id: '1' })
   options = { ofRecord: true }
   record.name = '林疏桐'
@@ -238,7 +238,7 @@ it('lets go what was typed over a record that was saved elsewhere after a try th
   expect(form.name).toBe('田禾')
 })
 
-it('tells of nothing unsaved where the record says what was typed', async () => {
+it('restores nothing if the record already has the typed values', async () => {
   useStore().setUserInfo({ id: '1' })
   options = { ofRecord: true }
   await openForm()
@@ -249,7 +249,7 @@ it('tells of nothing unsaved where the record says what was typed', async () => 
   expect([form.name, draft.restored.value, storageKeys('draft/')]).toEqual(['苏晚晴', false, []])
 })
 
-it('takes the empty form of who isn’t signed in for no change of their record', async () => {
+it('doesn’t take the empty form of a signed-out visitor for a change of their record', async () => {
   const store = useStore()
   store.setUserInfo({ id: '1' })
   options = { ofRecord: true }
@@ -269,12 +269,12 @@ it('takes the empty form of who isn’t signed in for no change of their record'
   expect([form.name, draft.restored.value]).toEqual(['苏晚晴', true])
 })
 
-it('follows its record until somebody types, and not while nobody is signed in', async () => {
+it('follows its record until the visitor types, but not while nobody is signed in', async () => {
   const store = useStore()
   store.setUserInfo({ id: '1' })
   options = { ofRecord: true }
   await openForm()
-  // The record is loaded anew now and then. Fields have tidied it up, and wouldn't do so again.
+  // The record is reloaded now and then. The fields have already tidied it up, and wouldn't do so again.
   draft.follow(record)
   expect(form.phone).toBe('138')
   const follow = async (name: string) => (draft.follow({ ...record, phone: '138', name }), nextTick())
@@ -295,14 +295,14 @@ it('follows its record until somebody types, and not while nobody is signed in',
   expect(form.name).toBe('林疏桐')
 })
 
-it('makes no draft of what fields have tidied up by themselves', async () => {
+it('saves no draft if only the fields have tidied up their values', async () => {
   await openForm()
   form.name = null as never
   await nextTick()
   expect(sessionKeys('draft/')).toEqual([])
 })
 
-it('sends once until the answer is there, and again after a failure', async () => {
+it('sends only once until there is a response, and again after a failure', async () => {
   const { sending, submit } = useSubmit()
   let sent = 0
   let fail!: () => void
@@ -321,7 +321,7 @@ it.each([
   ['the back end says no more than that', () => $http.load('/silent'), '操作失败，请稍后再试'],
   ['the vendor says no', () => mxPost('/api/no'), '库存不足'],
   ['there is no answer', () => $http.load('/lost'), '网络不给力，请稍后再试'],
-])('tells a failure once: %s', async (_, send, message) => {
+])('shows a failure once: %s', async (_, send, message) => {
   answerFetch(
     app.post('/no', () => refuse('名额已满')),
     app.post('/silent', () => refuse('')),

@@ -17,7 +17,7 @@ vi.mock('@/kit/media')
 vi.mock('@/kit/wechat')
 
 const configured = [
-  // Not in the order in which they were asked for.
+  // Not in the order of the request.
   { propName: 'shareApp.imageUrl', propValue: 'https://a/share.jpg' },
   { propName: 'shareApp.title', propValue: '霁川等你来' },
 ]
@@ -44,7 +44,7 @@ afterEach(() => void vi.unstubAllGlobals())
 const answerWith = (properties: object[]) =>
   answerFetch(features.post<object[]>('/sys/other-config/list', () => properties))
 
-it('knows the configured card by its names', async () => {
+it('finds the configured title and picture by their names', async () => {
   answerWith(configured)
   const card = { title: '霁川等你来', imageUrl: 'https://a/share.jpg' }
   expect(await getShare()).toEqual({ path: '/pages/home/main', ...card })
@@ -73,7 +73,7 @@ it('shares what the caller gives and fills in the rest', async () => {
   expect(callBack).toHaveBeenCalledTimes(1)
 })
 
-it('shares nothing without a picture, and tells only of a refused card', async () => {
+it('shares nothing without a picture, and shows an error only if the card is refused', async () => {
   onPhone()
   vi.mocked(compressPicture).mockRejectedValueOnce(new Error('404 from https://a/own.jpg'))
   const options = { title: '云隐山', imageUrl: 'https://a/own.jpg' }
@@ -99,7 +99,7 @@ const answer = async (title: string, yes: boolean) => {
   layer.dialogs[0]!.answer(yes)
 }
 
-it('hands over for paying and leads on to the order, whatever the visitor says', async () => {
+it('hands over to the cashier, then opens the order, whatever the visitor answers', async () => {
   onPhone()
   await open('/pages/pay/main')
   const done = $jumpMp({ url: '/pages/pay/marlix?orderNo=1', orderdUrl: '/pages/scenicPKG/marlixTicket/info?id=1' })
@@ -114,7 +114,7 @@ it.each([
   ['the order of the vendor’s that it opens the cashier for', '/pages/pay/marlix?orderNo=H1', 'H1'],
   ['the platform’s order', cashierUrl({ orderId: 'H2' }), 'H2'],
   ['the order of a parking fee', cashierUrl({ orderId: 'H3', parkOrderId: 'H4', payType: 5 }), 'H4'],
-])('on a phone, notes %s, once the visitor has agreed', async (_, url, payNumber) => {
+])('notes %s on a phone if the visitor agrees', async (_, url, payNumber) => {
   onPhone()
   for (const agrees of [false, true]) {
     const done = $jumpMp({ url })
@@ -125,7 +125,7 @@ it.each([
 })
 
 it.each([true, false])(
-  'looks for a payment once more where the visitor says that they have paid: %s',
+  'regards an order as possibly paid for longer if the visitor says that they have paid: %s',
   async (isPaid) => {
     onPhone()
     vi.mocked(launchMiniProgram).mockReturnValue(new Promise(() => {}))
@@ -143,7 +143,7 @@ it.each([true, false])(
   },
 )
 
-it('leads nowhere once the visitor has left the page', async () => {
+it('opens nothing if the visitor has left the page', async () => {
   onPhone()
   await open('/pages/pay/main')
   const callback = vi.fn()
@@ -155,7 +155,7 @@ it('leads nowhere once the visitor has left the page', async () => {
   expect(callback).not.toHaveBeenCalled()
 })
 
-it('pays on a page of its own in a browser, above the order', async () => {
+it('opens the cashier as a page above the order in a browser', async () => {
   vi.mocked(launchMiniProgram).mockImplementation(async (_, path) => void (await open(path)))
   const callback = vi.fn()
   const done = $jumpMp({ url: '/pages/pay/marlix?orderNo=1', callback })
@@ -174,7 +174,7 @@ it('pays on a page of its own in a browser, above the order', async () => {
   expect(getPages().map(({ route }) => route)).toEqual(['pages/home/main', order.slice(1, -5), 'pages/pay/marlix'])
 })
 
-it('leaves nothing of a page whose work is done', async () => {
+it('replaces a page whose work is done', async () => {
   await open('/pages/h5PKG/transfer')
   const last = $jumpMp({ url: '/pages/pay/main?query=1', isLast: true })
   await answer('跳转微信小程序说明', true)
@@ -182,7 +182,7 @@ it('leaves nothing of a page whose work is done', async () => {
   expect(getPages().map(({ route }) => route)).toEqual(['pages/home/main', 'pages/pay/main'])
 })
 
-it('asks for no payment where nothing follows, and does nothing without the platform', async () => {
+it('doesn’t ask about a payment if nothing follows, and does nothing without the messaging platform', async () => {
   const plain = $jumpMp({ url: '/pages/h5PKG/transfer' })
   await answer('跳转微信小程序说明', true)
   await plain
@@ -196,7 +196,7 @@ it('asks for no payment where nothing follows, and does nothing without the plat
 it.each([
   ['is led to another page', () => open('/pages/search/main')],
   ['closes the form', () => relaunch('/pages/home/main')],
-])('asks nothing on another page where the visitor %s before their order is placed', async (_, go) => {
+])('asks nothing on another page if the visitor %s before their order is placed', async (_, go) => {
   await open(FORM)
   answerFetch(vendor.get<object>('/api/hotel/product/showOrder', () => ({ orderNo: 'F1', payRate: 88 })))
   await go()

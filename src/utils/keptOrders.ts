@@ -4,15 +4,15 @@ import { keptKeys, setVisitorStorage } from './visitorStorage'
 
 const MAX_ORDERS = 10
 
-/** What the visitor knows an order by, and the address of its page. */
+/** The order's name for the visitor, and the URL of its page. */
 export interface OrderLink {
   name?: string | null
   url: string
 }
 
 /**
- * A gate in the mountains may have no network, but the visitor needs the code there. So the phone keeps the orders that
- * can still be used. They go with the visitor's session. Leave out the numbers of phones and identity papers.
+ * Saves orders on the phone as long as they can be used: a gate in the mountains may have no network, but the visitor
+ * needs the code there. They go with the visitor's session. Leave out phone numbers and identity numbers.
  */
 export function keptOrders<T extends object>(
   key: (typeof keptKeys)[number],
@@ -21,7 +21,7 @@ export function keptOrders<T extends object>(
 ) {
   const read = () => getStorage<T[]>(key) ?? []
   return {
-    // The page has the number from its URL, as a text. In the record it may be a number.
+    // The page has the number from its URL, as a string. In the record it may be a number.
     find: (number: string): T | undefined => read().find((order) => `${numberOf(order)}` === number),
     keep(order: T, isUsable: boolean): void {
       const others = read().filter((one) => numberOf(one) !== numberOf(order))
@@ -32,7 +32,7 @@ export function keptOrders<T extends object>(
 
 const readLinked = (key: (typeof keptKeys)[number]) => listOf(getStorage<{ link?: OrderLink }[]>(key))
 
-/** The way to all that is kept, for who can't load the list of their orders. */
+/** Links to all saved orders, for a visitor who can't load the list of their orders. */
 export const keptLinks = (): OrderLink[] => keptKeys.flatMap((key) => readLinked(key).flatMap(({ link }) => link ?? []))
 
 /**

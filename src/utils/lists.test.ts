@@ -40,7 +40,7 @@ const settle = async () => {
 }
 const reachBottom = () => runHooks(top.value!, 'reachBottom')
 
-it('grows at the bottom until all are there, in the terms of the back end and of the vendor', async () => {
+it('loads more at the bottom until the list is complete, from the back end and from the vendor', async () => {
   void paged.reload()
   reachBottom()
   expect(asked).toHaveLength(1)
@@ -66,7 +66,7 @@ it('grows at the bottom until all are there, in the terms of the back end and of
   expect([paged.list.value, paged.finished.value]).toEqual([[1, 2, 3, 4, 5], true])
 })
 
-it('leaves no page out where the service has larger ones than it was asked for', async () => {
+it('skips no page if the service sends larger ones than requested', async () => {
   void paged.reload()
   asked[0]!.answer({ records: [1, 2, 3, 4, 5], total: 7 })
   await settle()
@@ -74,7 +74,7 @@ it('leaves no page out where the service has larger ones than it was asked for',
   expect(asked[1]!.query.pageNo).toBe(2)
 })
 
-it('asks for the same page again where it did not arrive', async () => {
+it('requests the same page again if it didn’t arrive', async () => {
   void paged.reload()
   asked[0]!.answer({ records: [1, 2], total: 4 })
   await settle()
@@ -86,7 +86,7 @@ it('asks for the same page again where it did not arrive', async () => {
   expect(asked[2]!.query.pageNo).toBe(2)
 })
 
-it('tells who has chosen another list meanwhile apart, also where only the next page of the first one is late', async () => {
+it('resolves `restart` with false if another list was chosen while its second page was pending', async () => {
   Object.defineProperty(document.querySelector('.page:last-child .page-scroller'), 'clientHeight', { value: 700 })
   const old = paged.restart()
   asked[0]!.answer({ records: [1, 2], total: 5 })
@@ -99,7 +99,7 @@ it('tells who has chosen another list meanwhile apart, also where only the next 
   expect(await old).toBe(false)
 })
 
-it('drops the answers for another tab, and keeps the list when a reload fails', async () => {
+it('ignores the responses for another tab, and keeps the list if a reload fails', async () => {
   const [old, now] = [paged.restart(), paged.restart()]
   asked[1]!.answer({ records: [2], total: 1 })
   await settle()
@@ -117,7 +117,7 @@ it('drops the answers for another tab, and keeps the list when a reload fails', 
   expect([paged.empty.value, paged.finished.value]).toEqual([true, true])
 })
 
-it('refreshes all that is shown in one request, and grows on from there', async () => {
+it('refreshes all rows on the screen in one request, and grows on from there', async () => {
   void paged.refresh()
   asked[0]!.answer({ records: [1, 2], total: 3 })
   await settle()
@@ -128,7 +128,7 @@ it('refreshes all that is shown in one request, and grows on from there', async 
   asked[2]!.refuse()
   await settle()
   expect(paged.list.value).toEqual([1, 2, 3])
-  // "Again" below the list asks for the same, though the list was complete.
+  // The retry button below the list requests the same, although the list was complete.
   void paged.loadMore()
   // Two rows are new.
   asked[3]!.answer({ records: [8, 9, 1, 2], total: 5 })
@@ -147,7 +147,7 @@ it('refreshes all that is shown in one request, and grows on from there', async 
 })
 
 it.each([
-  // How many rows the service sends at once, which rows it is asked for, and what the next page begins with.
+  // How many rows the service sends at once, which rows are requested, and what the next page begins with.
   ['in portions', 100, ['0+84', '84+84', '168+2'], 168],
   ['as far as the service sends them at once', 50, ['0+84', '50+2'], 50],
 ])('refreshes a long list %s, without a gap', async (_, most, requests, next) => {
@@ -172,7 +172,7 @@ it.each([
   expect(paged.list.value).toEqual(Array.from({ length: next + 2 }, (_, index) => index))
 })
 
-it('goes on by itself while the page is shorter than the screen', async () => {
+it('loads more by itself while the page is shorter than the screen', async () => {
   const scroller = document.querySelector('.page:last-child .page-scroller')!
   Object.defineProperties(scroller, {
     clientHeight: { value: 700 },
@@ -186,7 +186,7 @@ it('goes on by itself while the page is shorter than the screen', async () => {
   expect(asked).toHaveLength(2)
 })
 
-it('loads one thing: the newest answer counts, and a failed reload keeps it', async () => {
+it('shows the response to the newest request, and keeps it if a reload fails', async () => {
   const send = vi.fn((answer: Promise<string>) => answer)
   const { data, error, loading, load } = useRequest(send)
   let late!: (answer: string) => void
@@ -199,7 +199,7 @@ it('loads one thing: the newest answer counts, and a failed reload keeps it', as
   expect([data.value, error.value, loading.value]).toEqual(['new', expect.any(Error), false])
 })
 
-it('waits for the newest question, and tells whether it was answered', async () => {
+it('waits for the newest request, and returns whether it has succeeded', async () => {
   const answers: ((answer: string) => void)[] = []
   const scope = effectScope()
   const { load, clear } = scope.run(() => useRequest(() => new Promise<string>((resolve) => answers.push(resolve))))!
@@ -220,7 +220,7 @@ it('waits for the newest question, and tells whether it was answered', async () 
   expect(await Promise.all([cleared, left])).toEqual([false, false])
 })
 
-it('asks again for what the network has lost where the page offers no other try', async () => {
+it('retries what the network has lost if the page offers no retry itself', async () => {
   answerFetch(app.post('/fine', () => null))
   const lost = () => Promise.reject(new RequestFailure('no network'))
   const send = vi.fn<() => Promise<string>>(lost)

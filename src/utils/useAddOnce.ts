@@ -2,8 +2,8 @@ import { useBlockBack } from '@/kit/page'
 import { addOnce } from './lostAnswers'
 
 /**
- * `addOnce` for a form whose visitor would find the order as it was, and send the same again. "Back" keeps its page until
- * the request has been answered, or has failed; not while a lost answer is looked for.
+ * `addOnce` for a form that a visitor could leave, find unchanged, and send again. Blocks "back" until the request has
+ * succeeded or failed, but not while a record is looked for whose response was lost.
  */
 export function useAddOnce(): typeof addOnce {
   const blockBack = useBlockBack()

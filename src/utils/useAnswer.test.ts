@@ -5,7 +5,7 @@ import { useAnswer } from './useAnswer'
 
 const settle = () => new Promise((resolve) => setTimeout(resolve))
 
-it('never shows the answer to another question, in whatever order the answers arrive', async () => {
+it('never shows the response to another choice, in whatever order the responses arrive', async () => {
   const date = ref<string>()
   const asked: { date: string; answer: (text: string) => void; refuse: () => void }[] = []
   const slots = effectScope().run(() =>
@@ -27,7 +27,7 @@ it('never shows the answer to another question, in whatever order the answers ar
   await settle()
   expect(slots.data.value).toBe('the slots of Tuesday')
 
-  // At once, not when the next answer is there.
+  // Cleared at once, not when the next response arrives.
   date.value = 'Wednesday'
   expect(slots.data.value).toBeUndefined()
   await nextTick()
@@ -45,7 +45,7 @@ it('never shows the answer to another question, in whatever order the answers ar
   expect(asked.map((one) => one.date)).toEqual(['Monday', 'Tuesday', 'Wednesday', 'Wednesday'])
 })
 
-it('asks again by itself where the network has lost an answer and nobody would be told', async () => {
+it('retries by itself if the network has lost a response and the visitor wouldn’t be told', async () => {
   vi.useFakeTimers()
   const fetchOffers = vi.fn().mockRejectedValueOnce(new RequestFailure('No answer')).mockResolvedValue('the offers')
   const { data } = effectScope().run(() => useAnswer(() => 'shop', fetchOffers, { autoRetry: true }))!

@@ -3,8 +3,8 @@ import { useRequest } from './useRequest'
 import type { RequestOptions } from './useRequest'
 
 /**
- * Asks what depends on a choice, and anew with every other choice. What it holds always answers the question as it
- * stands now: an answer to an earlier one never shows, however late it arrives. An undefined question isn't asked.
+ * Loads data that depends on a choice, and reloads it when the choice changes. `data` never shows the response to an
+ * earlier choice, however late it arrives. Nothing is loaded while `question` returns `undefined`.
  *
  *     const slots = useAnswer(() => date.value && { date: date.value }, fetchSlots)
  */
@@ -24,7 +24,7 @@ export function useAnswer<Q, T>(
     data: computed(() => (data.value?.asked === key.value ? data.value?.answer : undefined)),
     error,
     loading,
-    /** Asks the same again. */
+    /** Loads the same again. */
     load: async () => void (key.value !== undefined && (await load())),
   }
 }

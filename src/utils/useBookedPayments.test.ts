@@ -24,7 +24,7 @@ afterEach(() => void vi.useRealTimers())
 
 const minutes = (count: number) => vi.advanceTimersByTimeAsync(count * 60_000)
 
-it('asks for five minutes for what may have been paid, also where answers are lost', async () => {
+it('reloads orders that may have been paid for five minutes, even if responses are lost', async () => {
   noteHandOver('P1')
   noteReturn()
   orders.value = ['P1', 'P2']
@@ -40,7 +40,7 @@ it('asks for five minutes for what may have been paid, also where answers are lo
 it.each([
   ['the order has changed', () => void (orders.value = [])],
   ['another page is in front', () => void open('/pages/pay/main')],
-])('asks no more once %s', async (_, happen) => {
+])('stops reloading once %s', async (_, happen) => {
   noteHandOver('P1')
   orders.value = ['P1']
   await minutes(0.1)

@@ -7,8 +7,8 @@ const SOON_TIMES = 10
 const LATER_MS = 10_000
 
 /**
- * Loads orders anew that look unpaid although they may have been paid, until who sells them knows of it. `isAwaited` says
- * which ones, by `isBeingBooked` or `mayBePaid` of `@/utils/payment`, which end it.
+ * Reloads orders that look unpaid although they may have been paid, until the seller knows of the payment. `isAwaited`
+ * picks these orders by `isBeingBooked` or `mayBePaid` of `@/utils/payment`, which also end this after a while.
  */
 export function useBookedPayments<Order>(
   orders: () => readonly Order[],
@@ -27,7 +27,7 @@ export function useBookedPayments<Order>(
   async function ask() {
     times++
     await reload()
-    // Also where the network has lost the answer.
+    // Also if the response was lost.
     plan()
   }
   function stop() {

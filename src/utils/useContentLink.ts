@@ -3,15 +3,15 @@ import { onHide } from '@/kit/page'
 import { prepareLink, queryOf, routeDrop } from './routeDrop'
 import type { ContentLink } from './routeDrop'
 
-/** How long a tap on a banner or icon keeps further taps away. */
+/** How long further taps are ignored after a tap on a banner or icon. */
 const GUARD_MS = 800
 
-/** The link as texts write it, for `data-link`. */
+/** The link in the format of links in texts, for `data-link`. */
 export const linkText = (link: ContentLink) => `${link.type}?${queryOf(link)}`
 
 /**
- * Opens what banners and icons point at. `tapped` is the one whose page is on the way; `nowhere` runs in place of
- * a page where there is none.
+ * Opens the links of banners and icons. `tapped` is the link whose page is about to open. `nowhere` runs instead if a
+ * link has no page.
  */
 export function useContentLink<T extends ContentLink>(nowhere?: () => void) {
   const tapped = shallowRef<T>()
@@ -21,18 +21,18 @@ export function useContentLink<T extends ContentLink>(nowhere?: () => void) {
     if (timer) return
     tapped.value = link
     const query = queryOf(link)
-    // The time is used: when it is over, the page's code and its first data are here.
+    // Use this time to fetch the page's code and its first data.
     void prepareLink(link.type, query)
     timer = setTimeout(async () => {
       timer = undefined
       if (query) await routeDrop(link.type, query)
       else nowhere?.()
-      // On a slow line something else may have been tapped meanwhile.
+      // On a slow connection something else may have been tapped in the meantime.
       if (tapped.value === link) tapped.value = undefined
     }, GUARD_MS)
   }
 
-  /** The visitor has gone elsewhere: no page may open over that. */
+  /** Cancels the link if the visitor leaves the page: nothing may open over the next one. */
   function forget() {
     clearTimeout(timer)
     timer = undefined

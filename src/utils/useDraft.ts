@@ -4,47 +4,47 @@ import { readDraft, writeDraft } from './drafts'
 
 interface Options<T> {
   /**
-   * For a form that adds a record: how to look for it. What has come back may have been saved after all, and only the
-   * answer was lost.
+   * For a form that adds a record: whether the record has been saved. A restored form may have been saved after all, if
+   * only the response was lost.
    */
   isSaved?: (form: T) => Promise<boolean>
   /**
-   * For identity papers, bank cards, card numbers, codes and passwords, and for what is chosen for an order, as prices and
-   * coupons change: they are gone when the app ends.
+   * Deletes the draft when the app ends. For identity papers, bank cards, card numbers, codes and passwords, and for
+   * choices in an order, as prices and coupons change.
    */
   sessionOnly?: boolean
   /**
-   * For a form that begins with a saved record of the visitor's own: a field that has been saved anew since doesn't get
-   * back what was typed before. Names the fields that make sense only together, if there are any. Save it by
+   * For a form that edits a saved record of the visitor's: a field that has been saved with another value since then
+   * doesn't get its draft back. Lists the fields that make sense only together, if there are any. Save the record by
    * `forgetAfter`.
    */
   ofRecord?: true | readonly (keyof T)[]
 }
 
 /**
- * Brings an unfinished form back to the visitor who typed it: after a "back" by mistake, and after the phone has ended
- * the app. What differs from the form's first values is kept until `forget` is called, or its visitor signs out. Call it
- * in setup, once the form holds what it starts with:
+ * Restores an unfinished form for the visitor who typed it: after an accidental "back", and after the phone has ended
+ * the app. Values that differ from the form's initial ones are kept until `forget` is called, or the visitor signs out.
+ * Call it in setup, once the form has its initial values:
  *
  *     const form = reactive({ name: '', phone: '', ...traveller })
  *     const { restored, startOver, forgetAfter } = useDraft(`traveller/${traveller.contactId}`, form, { ofRecord: true })
  *
- * That may be weeks later. So whatever a form has copied from a record is compared with it when it comes back: by
- * `ofRecord`, or by the form itself, as an address that was picked for an order.
+ * A draft may be restored weeks later. So compare whatever a form has copied from a record with that record then: by
+ * `ofRecord`, or in the form itself, as for an address that was picked for an order.
  */
 export function useDraft<T extends object>(name: string, form: T, options: Options<T> = {}) {
   const { isSaved, sessionOnly, ofRecord } = options
   const store = useStore()
-  /** Also after their session has run out: nobody else finds what they have typed. */
+  /** Stays the same when the session expires, so that nobody else gets this visitor's draft. */
   let owner = store.userInfo.id ?? ''
   const copy = (values: unknown) => JSON.parse(JSON.stringify(values)) as T
   const first = copy(form)
-  /** The record as the form was given it, before fields have tidied it up. Without a session the form begins empty. */
+  /** The record as it was given to the form, before fields tidied it up. Without a session the form begins empty. */
   let given = ofRecord && owner ? copy(form) : undefined
   const recordName = `${name}/record`
-  /** The draft as this form has found or written it last. */
+  /** The draft as this form has last read or written it. */
   let kept: object | undefined
-  /** Something has come back. Show it: who has come for something else wants to `startOver`. */
+  /** True if a draft was restored. Show this: a visitor who has come for something else needs `startOver`. */
   const restored = ref(false)
 
   function restore(): Partial<T> {
@@ -53,7 +53,7 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
     const before = ofRecord ? readDraft<T>(owner, recordName, sessionOnly) : undefined
     given ??= before
     const isChanged = (field: keyof T) => before && !isSame(before[field], given![field])
-    /** Saved after all, and only the answer was lost. */
+    /** Whether the field was saved after all, and only the response was lost. */
     const isThere = (field: keyof T) => given && isSame(draft[field], given[field])
     const together = Array.isArray(ofRecord) ? ofRecord : []
     const outdated = (Object.keys(draft) as (keyof T)[]).filter(
@@ -61,7 +61,7 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
     )
     for (const field of outdated) delete draft[field]
     Object.assign(form, draft)
-    // A try to save it has failed before, and the record counts as it is now.
+    // An earlier attempt to save has failed. From now on, compare with the record as it is now.
     const isUnmarked = given && !before
     if (outdated.length || isUnmarked) keep()
     restored.value = Object.keys(draft).length > 0
@@ -72,11 +72,11 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
   async function startOverIfSaved(): Promise<void> {
     const found = findTyped()
     const saved = await isSaved?.(copy(form)).catch(() => false)
-    // Somebody may go on with it meanwhile.
+    // The visitor may have typed more in the meantime.
     if (saved && isSame(findTyped(), found)) startOver()
   }
 
-  /** An empty field may hold anything that is empty: "none" as a choice is `false`. */
+  /** `null`, `undefined` and "" are all empty. `false` isn't: it may be the choice "none". */
   const isSame = (one: unknown, other: unknown) => JSON.stringify(one ?? '') === JSON.stringify(other ?? '')
   const findTyped = () => Object.entries(copy(form)).filter(([field, value]) => !isSame(value, first[field as keyof T]))
 
@@ -92,7 +92,7 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
   }
 
   const draft = restore()
-  // Fields tidy up what they are given, such as a phone number with blanks. Nobody has typed that.
+  // Fields tidy up the values that they are given, such as a phone number with spaces. The visitor hasn't typed that.
   onMounted(() => {
     const drawn = copy(form)
     for (const field of Object.keys(drawn) as (keyof T)[]) if (!(field in draft)) first[field] = drawn[field]
@@ -110,17 +110,18 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
     },
   )
 
-  /** The form has done its work: what was typed is no longer needed. */
+  /** Call when the form has done its work: deletes the draft. */
   function forget(): void {
     stopKeeping()
     stopWaiting()
-    // The answer may come after the visitor has left, and what they have written since in the same form is still to be sent.
+    // The response may come after the visitor has left. What they have typed since in the same form is still to be
+    // sent.
     if (isSame(readDraft(owner, name, sessionOnly), kept)) write()
   }
 
-  /** Forgets the form once this has saved its record. */
+  /** Deletes the draft once `saving` has saved the record. */
   async function forgetAfter(saving: Promise<unknown>): Promise<void> {
-    // The answer may get lost. What the record says then comes from here, and must not count against what is typed since.
+    // The response may get lost. A changed record then comes from this form, and must not discard what is typed since.
     given = undefined
     keep()
     await saving
@@ -133,7 +134,7 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
     restored.value = false
   }
 
-  /** The record has come, or has changed, while the form is open. As long as nobody has typed the form follows it. */
+  /** Call if the record loads or changes while the form is open. Updates the form unless the visitor has typed. */
   function follow(record: T): void {
     if (store.userInfo.id !== owner || isSame(record, given)) return
     const isTyped = findTyped().length > 0

@@ -3,7 +3,7 @@ import type { Ref } from 'vue'
 import { useCovered } from '@/kit/page'
 import { serverNow } from './dates'
 
-/** The server's time in ms, from second to second as long as no other page lies over this one. */
+/** The server's time in ms, updated every second while no other page covers this one. */
 export function useNow(): Readonly<Ref<number>> {
   const now = ref(serverNow())
   let timer: ReturnType<typeof setInterval> | undefined

@@ -7,7 +7,7 @@ import { prepareLinks } from '@/utils/routeDrop'
 
 const REST_MS = 400
 
-/** The page behind a link: `data-page` names its route, `data-link` a link of the operator's content. */
+/** Returns the page that a link opens: `data-page` names its route, `data-link` a link of the operator's content. */
 async function pageBehind({ dataset: { page, link = '' } }: HTMLElement): Promise<string | undefined> {
   if (page) return page
   const [type = '', query = ''] = link.split('?')
@@ -15,8 +15,8 @@ async function pageBehind({ dataset: { page, link = '' } }: HTMLElement): Promis
 }
 
 /**
- * Fetches the code of the pages that the visible part of a page links to, and only of those. It begins when the first
- * load has had its time, and goes on whenever scrolling comes to rest.
+ * Prefetches the code of the pages that the visible part of a page links to, and only of those. Begins when the app is
+ * idle after the first load, and goes on whenever scrolling stops.
  */
 export function usePagePrefetch(root: Ref<HTMLElement | undefined>): void {
   const asked = new Set<string>()
@@ -27,7 +27,7 @@ export function usePagePrefetch(root: Ref<HTMLElement | undefined>): void {
     for (const link of root.value?.querySelectorAll<HTMLElement>('[data-page], [data-link]') ?? []) {
       const { top, bottom, left } = link.getBoundingClientRect()
       if (!bottom || bottom < 0 || top > innerHeight || left > innerWidth) continue
-      // One after the other, so that a tap finds the line free.
+      // One at a time, so that a tap finds the connection free.
       const route = (await pageBehind(link).catch(() => undefined))?.split('?')[0]
       if (!route || asked.has(route)) continue
       asked.add(route)

@@ -2,7 +2,7 @@ import { computed, nextTick, ref, shallowRef } from 'vue'
 import { onReachBottom, usePageEnd } from '@/kit/page'
 import { listOf } from './oddAnswers'
 
-/** What to ask for. The back end counts pages, the vendor the items before the page: pass on what the service takes. */
+/** The page to request. The back end counts pages, the vendor the rows before the page: send what the service takes. */
 export interface PageQuery {
   /** From 1. */
   pageNo: number
@@ -19,27 +19,27 @@ export type PageAnswer<T> =
 
 export interface PagedListOptions {
   pageSize?: number
-  /** False while the list is out of sight, as under another tab: then it doesn't grow by itself. */
+  /** False while the list is out of sight, such as under another tab: then it doesn't grow by itself. */
   active?: () => boolean
   /** The list has a scroller of its own, which calls `loadMore`. */
   ownScroller?: boolean
 }
 
-/** Services send no more at once, however many are asked for. */
+/** The most rows that services send in one response, however many are requested. */
 const MAX_ROWS = 100
 
 /**
- * A list that grows as the visitor scrolls down the page. Only the newest question's answers count, and a page
- * counts once it has arrived. Call `restart` for another question (a tab, a city, a word) and `reload` for the same
- * one: that keeps what is on the screen until the new list is there, also when it never comes. `refresh` does so too,
- * and brings as many rows as are shown: `onShow(refresh)` lets whoever comes back stay where they were.
+ * A list that grows as the visitor scrolls down the page. Only responses to the newest request count, and a page counts
+ * once it has arrived. Call `restart` for another list (a tab, a city, a keyword), and `reload` for the same one: that
+ * keeps what is on the screen until the new list has arrived, even if it never does. `refresh` does the same, and loads
+ * as many rows as are shown: with `onShow(refresh)`, a visitor who comes back stays where they were.
  */
 export function usePagedList<T>(
   send: (page: PageQuery) => Promise<PageAnswer<T>>,
   { pageSize = 10, active = () => true, ownScroller = false }: PagedListOptions = {},
 ) {
   const list = shallowRef<readonly T[]>([])
-  /** How many there are on all pages, once the first has arrived. */
+  /** The number of rows on all pages, once the first page has arrived. */
   const total = ref<number>()
   const loading = ref(false)
   const error = shallowRef<unknown>()
@@ -47,12 +47,13 @@ export function usePagedList<T>(
   const empty = computed(() => total.value !== undefined && list.value.length === 0)
   let arrived = 0
   let newest = 0
-  /** The list was asked for anew and hasn't come. */
+  /** The list was requested again and hasn't arrived. */
   let stale = false
 
   /**
-   * Asks for a page, or for the first few of them in as few requests as it takes. `pages` tells how many have come: a
-   * service may send fewer than it was asked for. One that sends as many rows at once as it likes still counts by pages.
+   * Requests a page, or the first few pages in as few requests as possible. Returns as `pages` how many have arrived,
+   * as a service may send fewer than requested. If it sends more rows than requested, they still count as the requested
+   * pages.
    */
   async function ask(pageNo: number, wanted: number, isWanted: () => boolean) {
     const perRequest = Math.ceil(wanted / Math.ceil((wanted * pageSize) / MAX_ROWS))
@@ -76,7 +77,7 @@ export function usePagedList<T>(
     return { items, all, pages: Math.max(pages, 1) }
   }
 
-  /** Loads a page, or the first few of them. Tells whether they have come, and nothing else was asked for meanwhile. */
+  /** Loads a page, or the first few. Resolves with true if they have arrived and nothing else was requested since. */
   async function load(pageNo: number, pages = 1): Promise<boolean> {
     const mine = ++newest
     if (pageNo === 1) stale = true
@@ -86,7 +87,7 @@ export function usePagedList<T>(
       const { items, all, pages: came } = await ask(pageNo, pages, () => mine === newest)
       if (mine !== newest) return false
       list.value = pageNo === 1 ? items : [...list.value, ...items]
-      // Where nothing more comes that was all, whatever the total says.
+      // An empty page is the end of the list, whatever the total says.
       total.value = items.length ? all : list.value.length
       arrived = pageNo - 1 + came
       stale = false
@@ -100,7 +101,7 @@ export function usePagedList<T>(
     }
   }
 
-  /** How often the list was asked for from its start. */
+  /** How often the list was loaded from its start. */
   let starts = 0
   async function begin(pages: number): Promise<boolean> {
     const mine = ++starts
@@ -110,10 +111,10 @@ export function usePagedList<T>(
   }
 
   const reload = () => begin(1)
-  /** Whole pages, also where the last one was short: rows that are new since then must not shift the next page. */
+  /** Loads whole pages, even if the last one was short: rows that are new since then must not shift the next page. */
   const refresh = () => begin(arrived || 1)
 
-  /** Tells whether the list has come: not where that failed, or something else was asked for meanwhile. */
+  /** Loads another list. Resolves with false if that has failed, or if something else was requested in the meantime. */
   function restart(): Promise<boolean> {
     list.value = []
     total.value = undefined
@@ -122,7 +123,7 @@ export function usePagedList<T>(
     return reload()
   }
 
-  /** The next page, or what has failed once more. */
+  /** Loads the next page, or retries what has failed. */
   async function loadMore(): Promise<void> {
     if (loading.value) return
     if (stale) return void (await refresh())
@@ -134,7 +135,7 @@ export function usePagedList<T>(
   const isAtEnd = ownScroller ? () => false : usePageEnd()
   if (!ownScroller) onReachBottom(() => active() && arrived && loadMore())
 
-  /** A page that is shorter than the screen can't be scrolled: it goes on by itself. */
+  /** Loads more by itself while the page is shorter than the screen, as it can't be scrolled then. */
   async function fill(): Promise<void> {
     await nextTick()
     if (arrived && !error.value && active() && isAtEnd()) await loadMore()

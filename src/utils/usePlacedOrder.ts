@@ -6,18 +6,18 @@ import type { JumpMpOptions } from './globalMethods/miniProgram'
 import { fetchPayable } from './marlix/orders'
 import { isFree, orderAddress } from './marlix/vendorOrder'
 
-/** For who is on another page when their order has been placed. */
+/** Tells a visitor who is on another page that their order was placed. */
 export const tellElsewhere = () => showToast('订单已提交，请到我的订单中查看', { duration: 3000 })
 
 /**
- * Leads on from an order that this page has just placed. Whoever is elsewhere by then, led there by a notification perhaps,
- * is asked nothing on that page, and stays there: they read where the order is.
+ * Opens what follows an order that this page has just placed. A visitor who is on another page by then, perhaps after
+ * tapping a notification, stays there and is asked nothing: they are told where to find the order.
  */
 export function usePlacedOrder() {
   const leave = useClose()
   const isElsewhere = useCovered()
 
-  /** For an order that an earlier try has placed, or that is paid already. */
+  /** Opens an order that an earlier attempt has placed, or that is already paid. */
   async function toOrder(url: string, message = '订单已提交'): Promise<void> {
     if (isElsewhere.value) return tellElsewhere()
     showToast(message)
@@ -30,8 +30,8 @@ export function usePlacedOrder() {
   }
 
   /**
-   * To the vendor's cashier, or to the end of a payment where the order says that nothing is due. `due` counts where it
-   * can't be asked.
+   * Opens the vendor's cashier, or the success page if the order says that nothing is due. `due` is used if the order
+   * can't be loaded.
    */
   async function pay(
     type: 'room' | 'pack',
@@ -44,7 +44,7 @@ export function usePlacedOrder() {
     if (isElsewhere.value) return tellElsewhere()
     const hotel = hotelCode && { hotelCode }
     if (isPaid) return leave(withQuery('/pages/pay/pay-success', { orderNo, orderType: type, ...hotel }))
-    // The question stands above the page, which is free again.
+    // Not awaited: the dialog is shown above the page, which can be used again.
     void $jumpMp({
       url: withQuery('/pages/pay/marlix', { orderNo, type, ...hotel }),
       orderdUrl: orderAddress({ type, orderNo, hotelCode }),

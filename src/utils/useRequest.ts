@@ -7,15 +7,16 @@ const MAX_TRIES = 5
 
 export interface RequestOptions {
   /**
-   * For what would be missing without a word, as the page shows no `error` with another try. What the network has lost
-   * is asked for again then: after a pause, and when the network has come back or has carried another answer.
+   * Retries if the network has lost the request: after a pause, and when the network is back or has delivered another
+   * response. For data that would otherwise be missing without notice, as the page shows no `error` with a retry
+   * button.
    */
   autoRetry?: boolean
 }
 
 /**
- * Loads one thing for a page. Only the newest question's answer counts, and what is on the screen stays
- * when loading it anew fails: show `data` first, then `error`, then `loading`.
+ * Loads data for a page. Only the response to the newest request counts, and what is on the screen stays if reloading
+ * fails: show `data` first, then `error`, then `loading`.
  */
 export function useRequest<T, Args extends unknown[] = []>(
   send: (...args: Args) => Promise<T>,
@@ -31,8 +32,9 @@ export function useRequest<T, Args extends unknown[] = []>(
   const settle = (isAnswered: boolean) => waiting.splice(0).forEach((tell) => tell(isAnswered))
 
   /**
-   * Waits for the newest question, whoever has asked it, and tells whether `data` answers it: not where it has failed
-   * or was cleared, or where the page has closed meanwhile. Never rejects: look at `error`.
+   * Loads the data. Waits for the newest request, even if a later call has sent it, and resolves with whether `data` is
+   * the response to that: false if it has failed or was cleared, or if the page has closed. Never rejects: check
+   * `error`.
    */
   const load = (...args: Args): Promise<boolean> =>
     new Promise((resolve) => {
@@ -51,7 +53,7 @@ export function useRequest<T, Args extends unknown[] = []>(
     } catch (cause) {
       if (mine !== newest) return
       error.value = cause ?? new Error('The request was refused')
-      // Such as the code that draws QR codes.
+      // Part of the work may be code that failed to load, such as the code that draws QR codes.
       offerReload(cause)
       if (autoRetry && tries < MAX_TRIES && cause instanceof RequestFailure) {
         const again = () => void (mine === newest && attempt(args, tries + 1))
@@ -63,14 +65,14 @@ export function useRequest<T, Args extends unknown[] = []>(
     settle(!error.value)
   }
 
-  /** No answer that is still to come counts any more. */
+  /** Ignores all pending responses. */
   function drop(): void {
     newest++
     loading.value = false
     settle(false)
   }
 
-  /** Forgets what was loaded and every answer that is still to come. */
+  /** Clears what was loaded, and ignores all pending responses. */
   function clear(): void {
     data.value = error.value = undefined
     drop()

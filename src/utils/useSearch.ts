@@ -6,11 +6,11 @@ import { useDebounce } from './useDebounce'
 const PAUSE_MS = 300
 
 /**
- * Searches for a keyword once its typing has paused. Results and errors always belong to the keyword as it stands: under
- * a new one there is nothing until its own search has ended.
+ * Searches for a keyword once the visitor pauses typing. Results and errors always belong to the current keyword: a new
+ * one has none until its own search has ended.
  */
 export function useSearch<T>(keyword: Ref<string>, search: (keyword: string) => Promise<T>) {
-  /** The keyword that was asked for last. Set it to search at once. */
+  /** The keyword of the last search. Set it to search at once. */
   const searched = ref(keyword.value)
   watch(
     keyword,

@@ -3,7 +3,7 @@ import { getStorage, removeStorage, setStorage } from '@/kit/storage'
 
 const MAX_KEYWORDS = 36
 
-/** The keywords that have led to something in one of the searches, newest first. They stay on the phone under the key. */
+/** The keywords whose results were opened in one of the searches, newest first. The phone keeps them under `key`. */
 export function useSearchHistory(key: 'historySearch' | 'historySearchShop') {
   const history = ref(getStorage<string[]>(key) ?? [])
 

@@ -1,8 +1,8 @@
 import { onScopeDispose, ref } from 'vue'
 
 /**
- * Whole seconds that run down to 0, such as those until a text message can be asked for again. They follow the clock:
- * the phone may rest while the visitor reads the message in another app.
+ * Counts whole seconds down to 0, such as those until another text message can be requested. Follows the clock, as the
+ * phone may pause the app while the visitor reads the message in another one.
  */
 export function useSeconds() {
   const secondsLeft = ref(0)

@@ -2,8 +2,8 @@ import { ref } from 'vue'
 import { tellFailure } from './tellFailure'
 
 /**
- * Sends something once, from the tap to the answer: further taps do nothing meanwhile. Let the work include the way out
- * of the page, so that nothing is sent again after a success. A failure that no client has told is told here.
+ * Runs the work of a submit button once: further taps are ignored until it ends. `work` should include leaving the
+ * page, so that nothing is sent again after a success. Shows a failure that no client has shown yet.
  */
 export function useSubmit() {
   const sending = ref(false)

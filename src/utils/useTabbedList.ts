@@ -5,8 +5,8 @@ import type { PageAnswer, PageQuery } from './usePagedList'
 import { onShowSignedIn } from './onShowSignedIn'
 
 /**
- * What belongs to the visitor, as a page's list under tabs: their orders by state. `tab` in the page's address names
- * the first tab. Whoever isn't signed in does that first, or leaves the page.
+ * A page's list of the visitor's own records under tabs, such as their orders by state. `tab` in the page's URL is the
+ * number of the first tab to show. A visitor who isn't signed in has to sign in first, or leaves the page.
  */
 export function useTabbedList<T>(
   tabs: readonly unknown[],

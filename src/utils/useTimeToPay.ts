@@ -3,7 +3,7 @@ import type { Ref } from 'vue'
 import { destinationTime, serverNow } from './dates'
 import { fixZero } from './filters'
 
-/** A time that is left, in ms, as "mm:ss", or "HH:mm:ss" with all whole hours. */
+/** Formats a remaining time in ms as "mm:ss", or from one hour on as "HH:mm:ss", with more than 24 hours if needed. */
 export function clockText(ms: number): string {
   const seconds = Math.floor(ms / 1000)
   const hours = Math.floor(seconds / 3600)
@@ -12,9 +12,9 @@ export function clockText(ms: number): string {
 }
 
 /**
- * `getCountDown` counts down to a deadline some minutes after the start, the back end's time as text or in ms, and
- * calls back with the time left once a second, at last with null. It returns the first text. A new one ends the one
- * before, and all end with the component. Call `useCountDown` in its setup.
+ * `getCountDown` counts down to a deadline some minutes after `start`, which is in the back end's format or in ms. It
+ * calls back with the remaining time once a second, and at the end with `null`, and returns the first text. A new
+ * countdown ends the previous one, and all end with the component. Call `useCountDown` in its setup.
  */
 export function useCountDown(words = clockText) {
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -42,8 +42,8 @@ export function useCountDown(words = clockText) {
 }
 
 /**
- * The time that an order leaves for paying, in words; "" where it doesn't wait to be paid, or not any more. `deadlineOf`
- * tells its end in ms, whenever the order changes. `ranOut` is called when it has passed before the visitor's eyes.
+ * The remaining time to pay an order, as text; "" if the order doesn't wait to be paid, or no longer. `deadlineOf`
+ * returns the deadline in ms, whenever the order changes. `ranOut` is called if the time runs out while it is shown.
  */
 export function useTimeToPay<T>(
   order: () => T | undefined,

@@ -2,7 +2,7 @@ import { useDialog } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { isBeingBooked, mayBePaid } from './payment'
 
-/** Says so where a payment of the order is still being booked. */
+/** Returns whether a payment of the order is still being booked, and tells the visitor if so. */
 export function tellBooking(payNumber: string): boolean {
   const isBooked = isBeingBooked(payNumber)
   if (isBooked) showToast('支付结果确认中，请稍后再试')
@@ -22,9 +22,9 @@ export function useUnclearPayment(): (advice?: string) => void {
 }
 
 /**
- * Whether an order that has just been asked for, and looks unpaid, may be paid or cancelled. Who sells it learns of a
- * payment a moment later; so who has been at the cashier in another app is asked whether they have paid. Only a clear no
- * goes on.
+ * Returns a function that checks whether an order may be paid or cancelled, for an order that was just loaded and looks
+ * unpaid. The seller learns of a payment a moment later, so a visitor who has been at the cashier in another app is
+ * asked whether they have paid. Only a clear no counts as unpaid.
  */
 export function useUnpaidCheck(): (payNumber: string) => Promise<boolean> {
   const question = useDialog()
