@@ -6,7 +6,7 @@ import { tellFailure } from './tellFailure'
 /** In bytes. */
 const TOO_LARGE = 5 * 1024 * 1024
 
-/** Lets the visitor choose a single picture. Resolves with the address of the uploaded one, or with nothing. */
+/** Lets the visitor choose and upload a single picture. Resolves with its URL, or with `undefined` if there is none. */
 export async function choosePicture(options: ChoosePicturesOptions = {}): Promise<string | undefined> {
   const [chosen] = await $chooseImage({ ...options, count: 1 })
   if (!chosen) return undefined

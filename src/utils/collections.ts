@@ -1,9 +1,9 @@
 import { $http } from './http'
 
-/** What visitors like, and keep to find it again. The back end numbers the kinds of content. */
+/** The kinds of content that visitors can like, or collect to find them again, with their numbers at the back end. */
 const kinds = { guide: 2, scenic: 4, product: 10, news: 13 }
 
-/** Whether the visitor has collected it. Nobody is told where that can't be learned. */
+/** Whether the visitor has collected the content. Shows no message if the back end refuses. */
 export async function fetchCollected(sourceId: string): Promise<boolean> {
   const answer = await $http.ask<{ currentUserCollection?: boolean | null }>(
     '/collection/queryCollectionLikeBySourceId',
@@ -13,10 +13,10 @@ export async function fetchCollected(sourceId: string): Promise<boolean> {
   return Boolean(answer?.currentUserCollection)
 }
 
-/** Collects it (1), or takes it out again (0). */
+/** Collects the content (1), or removes it from the collection (0). */
 export const collect = (kind: keyof typeof kinds, sourceId: string, status: 0 | 1) =>
   $http.ask('/collection/collect', { type: kinds[kind], sourceId, status })
 
-/** Likes it (1), or takes that back (0). */
+/** Likes the content (1), or takes the like back (0). */
 export const like = (kind: keyof typeof kinds, sourceId: string, status: 0 | 1) =>
   $http.ask('/collection/like', { type: kinds[kind], sourceId, status })

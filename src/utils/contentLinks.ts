@@ -12,25 +12,25 @@ import { $goHotelDetail, $productDetail } from './globalMethods/products'
 import { $http, asPrefetch } from './http'
 
 /**
- * Banners, cards, search results, notifications and links in texts point at other content by its kind and a query,
- * nearly always "id=" and the id. Here such a link becomes the page that shows it.
+ * Opens the operator's links. Banners, cards, search results, notifications and texts link to other content by its kind
+ * and a query, which is nearly always "id=" and the id.
  */
 
 interface Link {
   id: string
-  /** The caller's query as it came. */
+  /** The caller's query, unchanged. */
   query: string
 }
 
 const withId = (route: string, key = 'id') => (({ id }) => withQuery(route, { [key]: id })) satisfies Target
 const withAll = (route: string) => (({ query }) => `${route}?${query}`) satisfies Target
-/** The article page loads the content from the given path of the back end. */
+/** The article page, which loads its content from the given path of the back end. */
 const asArticle = (url: string, keys: { nameKey?: string; contentKey?: string }) =>
   (({ id }) => withQuery('/pages/article/main', { url, ...keys, detailId: id })) satisfies Target
 
 type Target = (link: Link) => string
 
-// A map, as the types come from outside: a plain record also knows names such as "constructor".
+// A `Map`, as the types come from outside: a plain object would also have names such as "constructor".
 const targets = new Map<string, Target>(
   Object.entries({
     food: withAll('/pages/indexPKG/foodsDetail/main'),
@@ -74,10 +74,10 @@ const targets = new Map<string, Target>(
   }),
 )
 
-/** A web address that was not encoded runs to the end of the query: "&" belongs to it. */
+/** Returns a web address that was not encoded. It runs to the end of the query, as "&" belongs to it. */
 const webAddress = (query: string) => /(?:^|&)id=(https?:\/\/.*)$/i.exec(query)?.[1]
 
-/** The page that a link opens, as far as its kind tells. */
+/** Returns the page that a link opens, or `undefined` if the link's kind alone doesn't determine it. */
 export function linkPage(type: string, query: string): string | undefined {
   if (type === 'product') return '/pages/shopPKG/shopDetail/main'
   const id = decodeQuery(query).id ?? ''
@@ -102,7 +102,7 @@ export async function openLink(type: string, query: string, push: boolean): Prom
     case 'product':
       return $productDetail({ id }, push)
     case 'hotel':
-      // Many of these links know the hotel's id only: that is a hotel of the operator's own list.
+      // Many of these links have only the hotel's id: they are for hotels of the operator's own list.
       if (record.code) return $goHotelDetail(record)
       return navigate(targets.get('hotel_text')?.({ id, query }), push)
     case 'area_info':
@@ -114,7 +114,7 @@ export async function openLink(type: string, query: string, push: boolean): Prom
   }
 }
 
-/** Shows the home tab of an area, which the link knows by its code or by its id. */
+/** Shows the home tab of an area, which the link names by its code or by its id. */
 async function openArea(idOrCode: string): Promise<void> {
   const areas = await whileHere(fetchAreas())
   if (!areas) return
@@ -126,7 +126,7 @@ async function openArea(idOrCode: string): Promise<void> {
 
 const findPath = (id: string) => $http.load<{ path: string }>('/appletpath/queryPathById', { id })
 
-/** The operator's editors write whole paths, also to pages of other mini programs. */
+/** Opens a path that the operator's editors have entered in full. It may belong to another mini program. */
 async function openConfiguredPath(id: string, push: boolean): Promise<void> {
   const found = await whileHere(findPath(id))
   if (found?.path?.includes('appid=')) {
@@ -152,14 +152,17 @@ async function navigate(path: string | null | undefined, push: boolean): Promise
   }
 }
 
-/** A web address in `url` that has a query of its own would end there. It runs to the end of the path. */
+/** Encodes a web address in `url`, which runs to the end: if it has a query of its own, it would be cut off there. */
 function encodeInnerAddress(url: string): string {
   const start = url.indexOf('url=') + 4
   if (start < 4 || url.split('?').length < 3) return url
   return url.slice(0, start) + encodeURIComponent(url.slice(start))
 }
 
-/** Makes an area the current city. Where it can't be found, the city stays. False for who has gone elsewhere meanwhile. */
+/**
+ * Makes an area the current city. If it isn't found, the city stays. Resolves with false if the visitor has left the
+ * page.
+ */
 async function chooseCity(cityCode: string | undefined): Promise<boolean> {
   const areas = await whileHere(fetchAreas({ cityCode }).catch((): Partial<AreasWithWeather> => ({})))
   const area = areas?.areaWeatherVoList?.[areas.currentIndex ?? -1]

@@ -7,6 +7,6 @@ export interface DictionaryEntry {
   dataValue: string
 }
 
-/** The entries of a list, by its code. Some are kept by another service than the app's own: then name its address. */
+/** Loads the entries of a list by its code. Some lists belong to another service than the app's own: pass its URL. */
 export const fetchDictionary = (dictCode: string, service = ''): Promise<DictionaryEntry[]> =>
   $http.get<DictionaryEntry[]>(`${service}/getDataListByCode?dictCode=${dictCode}`).then(({ data }) => listOf(data))

@@ -71,12 +71,12 @@ it.each<[keyof typeof filters, unknown[], unknown]>([
   expect((filters[name] as Formatter)(...(args as never[]))).toEqual(result)
 })
 
-it('counts lengths by the window', () => {
+it('converts lengths by the width of the window', () => {
   vi.stubGlobal('innerWidth', 375)
   expect([filters.rpxtopx(750), filters.pxtorpx(100), filters.pxtorpx(undefined)]).toEqual([375, 200, 0])
 })
 
-it("tells the destination's date, wherever the phone is", () => {
+it('returns the destination’s date, wherever the phone is', () => {
   vi.useFakeTimers({ now: new Date('2024-12-31T17:00:00Z') })
   expect([filters.todayAndTomorrow(), filters.todayAndTomorrow('tomorrow')]).toEqual(['2025-01-01', '2025-01-02'])
   vi.useRealTimers()

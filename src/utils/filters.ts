@@ -5,12 +5,12 @@ import { textOf } from '@/utils/oddAnswers'
 type Numeric = number | string
 type Missing = null | undefined
 
-/** Rounds to the nearest, a tie going up. 1.005 counts as what it reads, not as the binary fraction a little below. */
+/** Rounds to the nearest, and ties up. 1.005 counts as written, not as the slightly smaller binary fraction. */
 export function round(value: number, digits = 0): number {
   return Math.round(Number((value * 10 ** digits).toPrecision(15))) / 10 ** digits
 }
 
-/** An amount in ten thousands: "9999", "1.2万", "12万". */
+/** An amount, in ten thousands if it is large: "9999", "1.2万", "12万". */
 export function amount(value: Numeric): string {
   const number = Number(value)
   if (Number.isNaN(number)) console.warn('金额格式错误')
@@ -28,7 +28,7 @@ export function elesFromArray<T>(array: readonly T[], count: number): T[] {
   })
 }
 
-/** Fen as yuan, without decimals where there are none: "12.30", "12". */
+/** Fen as yuan, without decimals if there are none: "12.30", "12". */
 export function fenToYuan(fen: Numeric | Missing = 0): string {
   return round(Number(fen) / 100, 2)
     .toFixed(2)
@@ -43,7 +43,7 @@ export function filterNulls<T extends object>(record: T | Missing): Partial<T> {
   return Object.fromEntries(Object.entries(record as T).filter(full)) as Partial<T>
 }
 
-/** Two digits at least. */
+/** Pads a number to at least two digits. */
 export const fixZero = (value: Numeric): string => String(value).padStart(2, '0')
 
 /** An identity number with its middle hidden. */
@@ -65,7 +65,7 @@ export function formatCount(value: number | Missing): string | number {
   return value > 999 ? `${Math.floor(value / 100) / 10}k` : value
 }
 
-/** The back end writes "2024-03-05 08:07:06", which not every browser reads as it is, or "2024-03-05T08:07:06". */
+/** The back end sends "2024-03-05 08:07:06", which not every browser can parse, or "2024-03-05T08:07:06". */
 const readDate = (value: Numeric) =>
   new Date(typeof value === 'string' && !value.includes('T') ? value.replace(/-/g, '/') : value)
 
@@ -100,7 +100,7 @@ export function km(metres: Numeric | Missing): string {
   return value < 100_000 ? `${Math.round(value / 1000)}km` : '>100km'
 }
 
-/** A colour, "#1280E4" or without "#", with so much of it showing: some web views can't mix colours themselves. */
+/** Adds an alpha value to a colour, "#1280E4" or without "#": some web views can't mix colours themselves. */
 export function hexToRgba(colour: string, alpha: number): string {
   const parts = colour.match(/[\da-f]{2}/gi)?.map((part) => parseInt(part, 16)) ?? []
   return `rgba(${parts.join(',')}, ${alpha})`
@@ -109,7 +109,7 @@ export function hexToRgba(colour: string, alpha: number): string {
 /** Seconds as whole minutes. */
 export const minute = (seconds: Numeric): string => String(Math.round(Number(seconds) / 60))
 
-/** There is an amount to show. */
+/** Whether there is an amount to show. */
 export const isAmount = (value: unknown): boolean =>
   value !== undefined && value !== null && value !== '' && Number.isFinite(Number(value))
 
@@ -118,25 +118,25 @@ export function price(fen: Numeric | Missing, digits = 2): string {
   return round(parseInt(String(fen), 10) / 100, digits).toFixed(digits)
 }
 
-/** The same for the screen, where a price that is missing reads "--". Templates know it as `$price`. */
+/** Like `price`, but "--" if the price is missing. Templates know it as `$price`. */
 export const shownPrice: typeof price = (fen, digits) => price(fen, digits).replace('NaN', '--')
 
-/** Fen as an amount to read: "¥12.30". What isn't there costs nothing. */
+/** Fen as an amount to read: "¥12.30". A missing amount counts as 0. */
 export const yuan = (fen: Numeric | Missing): string => `¥${price(fen ?? 0)}`
 
 /** Fen as a number of yuan, with the decimals that it needs: 12.3. */
 export const inYuan = (fen: Numeric | Missing): number => Number(fen) / 100
 
-/** Px of a design 375 wide, or 750 wide, as a share of the window's width. */
+/** Converts px of a design that is 375 px wide, or 750 px if `wide`, to vw. */
 export const px2vw = (px: number, wide = false): string => `${round((100 * px) / (wide ? 750 : 375), 3).toFixed(3)}vw`
 
-/** Px as units of a design that counts 750 across the window. */
+/** Converts px to units of which the window is 750 wide. */
 export const pxtorpx = (px: number | Missing): number => (px ? (px * 750) / window.innerWidth : 0)
 
-/** Units of a design that counts 750 across the window as px. */
+/** Converts units of which the window is 750 wide to px. */
 export const rpxtopx = (units: number | Missing): number => (units ? (units * window.innerWidth) / 750 : 0)
 
-/** The text without what the pattern finds at its start. */
+/** Removes what the pattern matches at the start of the text. */
 export const replacePreStr = (text: string, prefix: string): string =>
   text && prefix ? text.replace(new RegExp(`^${prefix}`), '') : text
 
@@ -144,5 +144,5 @@ export const replacePreStr = (text: string, prefix: string): string =>
 export const todayAndTomorrow = (kind: '' | 'tomorrow' = ''): string =>
   destinationDate(serverNow() + (kind === 'tomorrow' ? 86_400_000 : 0))
 
-/** A mainland mobile number. */
+/** Whether this is a mainland mobile number. */
 export const validatePhone = (value: Numeric | Missing): boolean => /^1[3-9]\d{9}$/.test(String(value))

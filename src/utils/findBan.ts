@@ -1,7 +1,7 @@
 import { markExpected } from '@/kit/errors'
 import { $http } from './http'
 
-/** Why the visitor may not write to the operator for now, as the back end says; nothing where they may. */
+/** Returns why the visitor may not write to the operator for now, as the back end says, or `undefined` if they may. */
 export async function findBan(path: string, otherwise: string): Promise<string | undefined> {
   const envelope = await $http.post<boolean>(path)
   if (envelope.errorCode !== '00000') throw markExpected(envelope)

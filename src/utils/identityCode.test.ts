@@ -14,6 +14,6 @@ it.each([
   ['911156198108030025', true], // a permanent resident's old card
   ['944156198108030023', true], // and a new one, from Guangdong
   ['901156198108030023', false], // from no province
-])('%s as an identity number: %s', (number, valid) => {
+])('accepts %s as an identity number: %s', (number, valid) => {
   expect(identityCodeValidEasy(number)).toBe(valid)
 })

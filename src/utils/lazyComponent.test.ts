@@ -7,7 +7,7 @@ import { lazyComponent } from './lazyComponent'
 import { useRequest } from './useRequest'
 import { useSubmit } from './useSubmit'
 
-it('draws what the network had lost once the network is back', async () => {
+it('loads the code of a component again once the network is back', async () => {
   const load = vi
     .fn()
     .mockRejectedValueOnce(new Error('The line is dead'))

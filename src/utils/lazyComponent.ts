@@ -6,8 +6,9 @@ import { whenAnswered } from './http'
 const MAX_TRIES = 5
 
 /**
- * A component whose code comes when it is first drawn. What the network has lost is fetched again once it carries answers:
- * otherwise that part of the page would be missing, or a tap would do nothing, until the page is opened anew.
+ * A component whose code is loaded when it is first drawn. If the network loses the code, it is loaded again once the
+ * network works: otherwise that part of the page would be missing, or a tap would do nothing, until the page is opened
+ * again.
  */
 export const lazyComponent = <T extends Component>(loader: AsyncComponentLoader<T>): T =>
   defineAsyncComponent({

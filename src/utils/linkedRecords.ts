@@ -4,9 +4,9 @@ import { $http } from './http'
 import { isOurs, resolveUrl } from './wire'
 
 /**
- * Some pages show the record of whatever service their link names, and anybody can write a link. So they only read, and
- * only from the configured services: else a shared link could show foreign texts as the app's own, or delete something
- * of the visitor who opens it.
+ * Whether a link may name this service. Some pages show the record of whatever service their link names, and anybody
+ * can write a link. So they only read, and only from the configured services: otherwise a shared link could show
+ * foreign texts as the app's own, or delete something of the visitor who opens it.
  */
 function mayAsk(address: string, method: 'GET' | 'POST'): boolean {
   let url: URL
@@ -19,7 +19,7 @@ function mayAsk(address: string, method: 'GET' | 'POST'): boolean {
   return isOurs(url) && reads.test(url.pathname)
 }
 
-/** The record that a link names by its service. Nothing where there is none, and where the link must not be followed. */
+/** Loads the record that a link names by its service. `null` if there is none, or if the link must not be followed. */
 export async function fetchLinked<T>(
   address: string | undefined,
   query: object = {},

@@ -14,9 +14,9 @@ const drawing = () =>
   )
 const codeFor = (param: string) => getPosterInfo({ page: 'pages/a', param })
 
-it('has a code drawn once and keeps the last fifty', async () => {
+it('requests each code once, and keeps the last fifty', async () => {
   const sent = drawing()
-  // At the same time: neither may forget the other.
+  // At the same time: neither may overwrite the other.
   await Promise.all(['0', '1'].map(codeFor))
   for (let index = 2; index < 50; index++) await codeFor(`${index}`)
   expect(await codeFor('0')).toBe('https://codes/0.png')
@@ -28,7 +28,7 @@ it('has a code drawn once and keeps the last fifty', async () => {
   expect(sent).toHaveLength(52)
 })
 
-it('keeps nothing of a code that the vendor refuses', async () => {
+it('keeps nothing if the vendor refuses a code', async () => {
   drawing()
   expect(await codeFor('bad')).toBeUndefined()
   expect(getStorage('posterInfo')).toBe('')

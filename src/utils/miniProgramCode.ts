@@ -8,21 +8,21 @@ import { tellFailure } from './tellFailure'
 export interface CodeRequest {
   /** The page that the code opens, without a leading "/". */
   page: string
-  /** What the page gets, as JSON text. */
+  /** The parameters for the page, as JSON. */
   param: string
   /** In px. */
   width?: number
-  /** Without a ground of its own. */
+  /** With a transparent background. */
   is_hyaline?: boolean
   [wish: string]: unknown
 }
 
 const MAX_CODES = 50
 
-/** The addresses of the codes that were drawn already, each with what its page gets; the oldest first. */
+/** The picture URLs of codes that were already drawn, each with its `param`; the oldest first. */
 const known = () => Object.entries(getStorage<Record<string, string>>('posterInfo') || {})
 
-/** The address of a code's picture: the one that is known, else a new one. Nothing where that fails, which it tells. */
+/** Returns the URL of a code's picture: a known or a new one. `undefined` if that fails, which the visitor is told. */
 export async function getPosterInfo(request: CodeRequest): Promise<string | undefined> {
   const found = known().find(([, param]) => param === request.param)
   if (found) return found[0]
@@ -43,13 +43,13 @@ export async function getPosterInfo(request: CodeRequest): Promise<string | unde
   })
   const answer = await whileLoading(drawn, '拼命加载中').catch((error) => void tellFailure(error))
   if (!answer?.imageUrl) return undefined
-  // Another code may have come meanwhile.
+  // Another code may have been added in the meantime.
   const codes = Object.entries({ ...Object.fromEntries(known()), [answer.imageUrl]: request.param })
   setStorage('posterInfo', Object.fromEntries(codes.slice(-MAX_CODES)))
   return answer.imageUrl
 }
 
-/** What a page was to get by a code that was scanned, from the `scene` in its query. Nothing where nobody knows it. */
+/** Returns the parameters of a scanned code by the `scene` in the page's query; none if the vendor doesn't know it. */
 export async function fetchCodeParams(scene: string): Promise<Record<string, unknown>> {
   const { value } = await mxGet<{ value?: string | null }>('/api/shop/getWxacodeParams', { scene, appid: config.appid })
   try {

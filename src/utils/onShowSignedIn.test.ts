@@ -23,7 +23,7 @@ it.each([
     '订房仅对会员开放，您的账号还不是会员',
     '/pages/member/main',
   ],
-])('a tap for members asks %s', async (_, { token = '' }: { token?: string }, question, page) => {
+])('asks a visitor %s after a tap for members', async (_, { token = '' }: { token?: string }, question, page) => {
   useStore().setToken(token)
   const checking = isMember()
   await vi.waitFor(() => expect(layer.dialogs.map(({ options }) => options.content)).toEqual([question]))
@@ -32,7 +32,7 @@ it.each([
   await vi.waitFor(() => expect(shownUrl()).toBe(page))
 })
 
-it('a tap for members asks them nothing', async () => {
+it('asks a member nothing after a tap for members', async () => {
   useStore().setMxUserInfo({ memberId: '701001' })
   expect(await isMember()).toBe(true)
   expect(layer.dialogs).toEqual([])

@@ -3,7 +3,10 @@ import { onShow, useClose, useDialog } from '@/kit/page'
 import { useStore } from '@/store'
 import { $goLogin } from '@/utils/globalMethods/account'
 
-/** Runs whenever the page comes to the front for a visitor. Who isn't signed in is asked to, and goes back on a no. */
+/**
+ * Runs whenever the page comes to the front for a signed-in visitor. Others are asked to sign in; if they decline, the
+ * page closes.
+ */
 export function onShowSignedIn(run: () => unknown): void {
   const store = useStore()
   const close = useClose()
@@ -12,15 +15,15 @@ export function onShowSignedIn(run: () => unknown): void {
 
 const INTRODUCTION = '/pages/member/main'
 
-/** Tells who has an account without a membership that it isn't enough. Resolves with whether they want to know more. */
+/** Tells a visitor whose account has no membership that they need one. Resolves with whether they want to know more. */
 function useExplanation(reason: string) {
   const ask = useDialog()
   return () => ask({ title: '提示', content: `${reason}，您的账号还不是会员`, confirmText: '了解会员' })
 }
 
 /**
- * Runs whenever the page comes to the front for a member of the vendor. Who isn't signed in is asked to, and who has an
- * account without a membership reads why that isn't enough: "签到仅对会员开放".
+ * Runs whenever the page comes to the front for a member of the vendor. A visitor who isn't signed in is asked to sign
+ * in. One whose account has no membership is told the `reason` why they need it: "签到仅对会员开放".
  */
 export function useMembersOnly(reason: string, run: () => unknown): void {
   const store = useStore()
@@ -33,7 +36,7 @@ export function useMembersOnly(reason: string, run: () => unknown): void {
   })
 }
 
-/** The same for a tap: whether a member has tapped. The others are asked and told what they are on such a page. */
+/** The same for a tap: resolves with whether the visitor is a member. Others are asked and told as on such a page. */
 export function useMemberCheck(reason: string): () => Promise<boolean> {
   const store = useStore()
   const explain = useExplanation(reason)

@@ -1,11 +1,11 @@
 /**
- * The destination's places by their kinds. Each kind has a service of its own. How a service is asked for a name differs
- * from page to page, and stands with each of them.
+ * The kinds of places at the destination. Each kind has a service of its own. How to search a service by name differs
+ * from page to page, and is defined there.
  */
 export const placeServices = {
   hotel: {
     label: '酒店',
-    /** What the service calls the id. */
+    /** The service's name for the id. */
     id: 'hotelId',
     path: '/hotel/pageList',
     detail: '/hotel/queryForDetail',

@@ -2,7 +2,9 @@ import { watch } from 'vue'
 import { useStore } from '@/store'
 import { wantsSignIn } from './http'
 
-/** Who was asked to sign in comes back to what they wanted to see: it is loaded again once they have. */
+/**
+ * Retries a request that needed a sign-in once the visitor has signed in: they come back to what they wanted to see.
+ */
 export function retryAfterSignIn(error: () => unknown, retry: () => void): void {
   watch(
     () => (wantsSignIn(error()) ? useStore().token : undefined),

@@ -4,7 +4,7 @@ import { launchMiniProgram } from '@/kit/wechat'
 import { settings } from '@/settings'
 import { config } from './marlix/client'
 
-/** The vendor's own mini program, in which guests of a hotel order service to their room. */
+/** Opens the vendor's own mini program, in which guests of a hotel order service to their room. */
 export function openRoomService(hotelCode: string | undefined): void {
   const query = { hotelGroupCode: config.hotelGroupCode, hotelCode, appid: settings.ROOM_SERVICE_APPID }
   launchMiniProgram(settings.ROOM_SERVICE_GH_ID, withQuery('pages/tripIndex', query)).catch(() =>

@@ -12,7 +12,7 @@ import { followLink, routeDrop } from './routeDrop'
 
 beforeAll(() => {
   startPages()
-  // Links that lead nowhere are told there.
+  // Links that open nothing are logged there.
   vi.spyOn(console, 'warn').mockImplementation(() => {})
 })
 beforeEach(async () => {
@@ -87,7 +87,7 @@ it('replaces the current page when asked to, and shows the home tab for an area'
   expect(getPages().map(({ route }) => route)).toEqual(['pages/home/main'])
 })
 
-it('asks the back end where a product belongs', async () => {
+it('looks up a product’s shop before it opens the product', async () => {
   answerFetch(
     features.post<object, { id: string }>('/product/base/selectOneById', ({ params }) =>
       params.id === '7' ? { id: '7', businessTypeId: 5, saleMerchantId: 'm', saleSubMchId: 's' } : refuse('商品已下架'),
@@ -99,7 +99,7 @@ it('asks the back end where a product belongs', async () => {
   expect(shownUrl()).toBe('/pages/shopPKG/shopDetail/main?businessTypeId=5&mchId=m&subMchId=s&id=7')
 })
 
-it('tells why a tap ends in nothing, and is silent where nothing was linked', async () => {
+it('shows an error if a link can’t be opened, and nothing if there is no link', async () => {
   layer.toast.value = undefined
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('offline')))
   await followLink({ type: 'scenic', sourceId: null })
@@ -113,12 +113,12 @@ it('tells why a tap ends in nothing, and is silent where nothing was linked', as
   vi.unstubAllGlobals()
 })
 
-it('opens what was tapped last, where the code for links is late', async () => {
+it('opens only the link that was tapped last if the code for links loads slowly', async () => {
   await Promise.all([routeDrop('scenic', 'id=7'), routeDrop('shopping', 'id=8')])
   expect(getPages().map(({ route }) => route)).toEqual(['pages/home/main', 'pages/indexPKG/shopingDetail/main'])
 })
 
-it('opens nothing any more for a visitor who has gone back meanwhile', async () => {
+it('opens nothing if the visitor has gone back in the meantime', async () => {
   answerFetch(
     app.post<{ path: string }>('/appletpath/queryPathById', () => ({ path: '/pages/my/main' })),
     features.post<object>('/product/base/selectOneById', () => ({ id: '7' })),
@@ -153,7 +153,7 @@ it.each([
   expect(useStore().city.areaCode).toBe('529901000000')
 })
 
-it('opens the shop in the city that the link names, or at least opens it', async () => {
+it('opens the shop in the city that the link names, or in any case the shop', async () => {
   const path = '/pages/shop/main?cityCode=529902000000'
   const lookUp = app.post<{ path: string }>('/appletpath/queryPathById', () => ({ path }))
   answerFetch(lookUp)
@@ -172,7 +172,7 @@ it('opens the shop in the city that the link names, or at least opens it', async
   expect(shownUrl()).toBe('/pages/shop/main')
   expect(useStore().city).toMatchObject({ name: '区1', value: '1', weatherIcon: expect.stringMatching('/weather/101') })
 
-  // Who opens another page while the city is looked up stays there, in the city that they have chosen.
+  // A visitor who opens another page while the city is looked up stays there, in the city that they have chosen.
   const leave = async () => {
     await open('/pages/article/main')
     return { areaWeatherVoList: areas, currentIndex: 0 }
@@ -187,7 +187,7 @@ it.each([
   ['area_info', '1', '/pages/home/main', '区1', undefined],
   ['area_info', '9', '/pages/serve/main', undefined, '没有找到该区域'],
   ['backpacker', '1', '/pages/serve/main', undefined, '该内容暂时无法查看'],
-])('a link to %s %s leads to %s, in the area %s', async (type, id, url, name, told) => {
+])('a link to %s %s opens %s, in the area %s', async (type, id, url, name, told) => {
   answerFetch(app.post<object>('/areaInfo/queryForPageWithWeather', () => ({ areaWeatherVoList: areas })))
   layer.toast.value = undefined
   await relaunch('/pages/serve/main')
@@ -196,7 +196,7 @@ it.each([
   expect([shownUrl(), useStore().city.name, message()]).toEqual([url, name, told])
 })
 
-it("hands pages of other mini programs to the operator's own", async () => {
+it('opens pages of other mini programs by the operator’s own', async () => {
   const path = 'pages/pay?appid=wx1&x=1'
   answerFetch(app.post<{ path: string }>('/appletpath/queryPathById', () => ({ path })))
   const done = routeDrop('applet_path', 'id=1')

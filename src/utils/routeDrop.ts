@@ -1,14 +1,14 @@
 import { top } from '@/kit/nav'
 import { showToast } from '@/kit/ui'
 
-/** The links' code comes when the app is idle, or with the first tap. */
+/** Loads the code for links. This happens when the app is idle, or at the first tap. */
 export const prepareLinks = () => import('./contentLinks')
 
 let newest = 0
 
 /**
- * Opens the page that a link of the operator's content points at, on top of the current page or in its place: `type` is
- * the kind of the content, `query` nearly always "id=" and its id. Settles when the page is there; never rejects.
+ * Opens the page that a link of the operator's content points to, on top of the current page or in its place. `type` is
+ * the kind of the content, `query` nearly always "id=" and its id. Resolves when the page is there; never rejects.
  */
 export async function routeDrop(
   type: string | null | undefined,
@@ -19,29 +19,29 @@ export async function routeDrop(
   const page = top.value
   const mine = ++newest
   const links = await prepareLinks().catch(() => undefined)
-  // The visitor may have gone elsewhere while the code was on its way, or have tapped something else.
+  // The visitor may have left the page while the code was loading, or have tapped something else.
   if (top.value !== page || mine !== newest) return
   if (links) await links.openLink(type, query, push)
   else showToast('网络异常，请稍后重试')
 }
 
-/** What records of the back end point at. */
+/** A link in a record of the back end. */
 export interface ContentLink {
   type?: string | null
   sourceId?: string | null
 }
 
-/** The query of a record's link; empty where it points at nothing. One kind is always the same page. */
+/** The query of a record's link; empty if there is no link. One kind always opens the same page, and needs no id. */
 export const queryOf = ({ type, sourceId }: ContentLink): string =>
   sourceId || type === 'questionnaire-look' ? `id=${encodeURIComponent(sourceId ?? '')}` : ''
 
-/** Opens what a record points at, if anything. */
+/** Opens the link of a record, if there is one. */
 export const followLink = (link: ContentLink | null | undefined): Promise<void> =>
   routeDrop(link?.type, link && queryOf(link))
 
-/** Fetches what the link will need, while the visitor still sees that it was tapped. */
+/** Prefetches what the link needs, while the visitor still sees that it was tapped. */
 export async function prepareLink(type: string | null | undefined, query: string | null | undefined): Promise<void> {
-  // What goes wrong here the page will tell, or the tap itself.
+  // Errors are ignored here: the page shows them, or the tap itself.
   if (type && query)
     await prepareLinks()
       .then((links) => links.prepareLink(type, query))

@@ -7,12 +7,12 @@ import type { Page } from './http'
 import { listOf } from './oddAnswers'
 import { searchOptions } from './searchOptions'
 
-/** What the pages around the scenic areas share: how their tab bars look, and the way to an area. */
+/** Shared by the pages about scenic areas: the settings of their tab bars, and a function that opens an area. */
 
 const load = async (path: string, query: object) =>
   listOf(await $http.ask<Page<TabItem>>(path, { status: 1, ...query }))
 
-/** Dresses the main tab bar as the operator has set it for an area. A failure leaves it as it is. */
+/** Loads the main tab bar that the operator has set for an area. If that fails, the tab bar stays as it is. */
 export async function $$getHomePageIcon(areaCode = ''): Promise<void> {
   const query = { areaCode: areaCode || searchOptions.areaCode }
   const items = await load('/appHomePageIcon/queryForPage', query).catch(() => undefined)
@@ -25,6 +25,6 @@ export async function $$getScenicPageIcon(): Promise<void> {
   if (items) useStore().setAppScenicPageIcon(items)
 }
 
-/** Opens a scenic area. What a card has already shown of it is shown at once. */
+/** Opens a scenic area. `preview` is what a card has already shown of it: the page shows it at once. */
 export const $$goDetail = (id: string, preview?: PageMembers['preview']): Promise<OpenPage> =>
   open('/pages/scenic/main', { id }, undefined, preview && { preview })

@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
 
-/** What lists can be sorted and filtered by. The texts are shown, the values sent; null means no filter. */
+/** A filter of a list. The text is shown, the value sent; `null` means no filter. */
 export interface SearchOption {
   text: string
   value: string | null
@@ -81,7 +81,7 @@ const tour: SearchOption[] = [
 ]
 
 export const searchOptions = {
-  /** Where a list looks when no city is chosen, and when the phone can't be located. */
+  /** The area and the position for lists if no city is chosen, or if the phone can't be located. */
   areaCode: settings.AREA_CODE,
   location: { latitude: settings.LATITUDE, longitude: settings.LONGITUDE },
   sort,

@@ -6,7 +6,7 @@ it.each([
   ['售后（24小时）0850-5577901-12', '0850-5577901-12'],
   ['小李 +86-13800001001', '13800001001'],
   ['4008200100', '4008200100'],
-  // No number that it knows: whoever wrote it will know.
+  // No known format: the text is used as it is.
   ['12301', '12301'],
   ['0850 557 7901', '0850 557 7901'],
-])('finds whom to call in "%s"', (text, number) => expect(phoneNumberIn(text)).toBe(number))
+])('finds the phone number in "%s"', (text, number) => expect(phoneNumberIn(text)).toBe(number))

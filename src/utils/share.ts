@@ -16,11 +16,11 @@ export interface ShareRecord {
 }
 
 export interface ShareOptions extends ShareRecord {
-  /** Runs when the card was sent. */
+  /** Runs when the card has been sent. */
   callBack?: () => void
 }
 
-/** The title and picture that the operator configured; an empty record where there are none. */
+/** Loads the title and picture that the operator has configured; an empty record if there are none. */
 export async function getShare(kind?: 'timeline'): Promise<ShareRecord> {
   const answer = await $http
     .post<{ propName: string; propValue: string }[]>(`${settings.TQV_API}/sys/other-config/list`, {
@@ -34,7 +34,7 @@ export async function getShare(kind?: 'timeline'): Promise<ShareRecord> {
   return kind === 'timeline' ? record : { path: '/pages/home/main', ...record }
 }
 
-/** Shares the app to a chat. What the options leave out comes from the configuration. */
+/** Shares the app to a chat. What is missing in the options comes from the configuration. */
 export async function appShare(options: ShareOptions = {}): Promise<void> {
   const done = showLoading()
   // A browser shares only a link.
