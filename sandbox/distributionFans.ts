@@ -25,8 +25,8 @@ interface Query extends Period {
 const sumOf = (bought: readonly Bought[]) => Math.round(bought.reduce((sum, { earned }) => sum + earned, 0) * 100) / 100
 
 /**
- * Lists the fans who were won or have ordered in the period. Lists other than that of rooms leave out fans without
- * orders.
+ * Lists the fans who were won or have ordered in the period. Only the list for rooms includes fans who haven't ordered
+ * anything.
  */
 function listFans(business: FanBusiness, query: Query): { datas: Fan[]; totalRows: number } {
   const listed = fansOf(distributorOf(query).id).flatMap((fan) => {

@@ -52,7 +52,7 @@ export const activities = state<Activity[]>('couponActivities', () => [
   }),
   activity('7613', '满50减10 早餐券', 'food', { left: 0, spent: 5000, price: 1000 }),
   activity('7614', '满300减100 周末住宿券', 'hotel', { endTime: moment(-1, '22:00:00'), startTime: moment(-4) }),
-  // Its last coupon goes to another visitor just before this one grabs it.
+  // Another visitor always grabs its last coupon first.
   activity('7615', '满80减15 夜游券', 'night', { left: 1, spent: 8000, price: 1500 }),
 ])
 export const rushedId = '7615'

@@ -21,7 +21,7 @@ const counts: Record<FanBusiness, number[]> = {
   combination: [0, 1, 0, 2, 0, 0],
 }
 
-/** Orders from before the sandbox started: the same in every response, and none older than the time as a fan. */
+/** Orders from before the sandbox started: the same in every response, and none from before the buyer became a fan. */
 function earlier({ turn, distributorId, since }: FanRecord, business: FanBusiness): Bought[] {
   if (turn === undefined) return []
   const days = -daysAhead(since) + 1

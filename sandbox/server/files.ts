@@ -17,9 +17,9 @@ const largest = { image: 10 * megabyte, video: 500 * megabyte, other: 20 * megab
 const isWebPage = (type: string) => /html|xml/i.test(type) && !type.startsWith('image/')
 
 /**
- * Uploads are on the back end's host, whose web pages the app takes for the operator's: there they could read the
- * session of a visitor who opens them. So browsers are told to run nothing in a file. PDFs are exempt: some browsers
- * wouldn't show them, and none runs them as web pages anyway.
+ * Uploads are on the back end's host, whose web pages the app takes for the operator's. So an uploaded web page could
+ * read the session of a visitor who opens it in the app. So browsers are told to run nothing in a file. PDFs are
+ * exempt: some browsers wouldn't show them, and none runs them as web pages anyway.
  */
 const headersFor = (type: string): HeadersInit => ({
   'Content-Type': type || 'application/octet-stream',

@@ -16,7 +16,7 @@ export interface VendorPageQuery {
   pageSize?: number | string
 }
 
-/** The values of columns in the back end's tables that don't match the field of the same name. */
+/** Reads the columns of the back end's tables whose value isn't in the field of the same name. */
 type Columns<T> = Record<string, (item: T) => number | string>
 
 /** Returns one page of a list, sorted as requested: "create_time" sorts by the field `createTime`. */
