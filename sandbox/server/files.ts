@@ -17,7 +17,7 @@ const largest = { image: 10 * megabyte, video: 500 * megabyte, other: 20 * megab
 const isWebPage = (type: string) => /html|xml/i.test(type) && !type.startsWith('image/')
 
 /**
- * Uploads are on the back end's host, whose web pages the app takes for the operator's. So an uploaded web page could
+ * Uploads are on the back end's host, whose web pages the app takes for the operator's. There an uploaded page could
  * read the session of a visitor who opens it in the app. So browsers are told to run nothing in a file. PDFs are
  * exempt: some browsers wouldn't show them, and none runs them as web pages anyway.
  */
