@@ -6,10 +6,10 @@ import type { ProductQuery } from './lists'
 
 const PAUSE_MS = 300
 
-/** A list of products that a name narrows down, once its typing has paused. Call `restart` after another choice. */
+/** A list of products that is filtered by `name` once the visitor stops typing. Call `restart` if `query` changes. */
 export function useProductSearch(query: () => ProductQuery, pageSize = 20) {
   const name = ref('')
-  /** What the rows on the screen were asked for with: more of them must be asked for alike. */
+  /** The query for the rows on the screen: further pages must be requested with the same one. */
   let asked: ProductQuery = {}
   const { restart, ...products } = usePagedList((page) => fetchProducts(page, asked), { pageSize })
 

@@ -41,17 +41,17 @@ async function tap(...names: string[]) {
 }
 const marked = () => [...document.querySelectorAll('[aria-pressed=true]')].map((one) => one.textContent!.trim())
 
-it('can be confirmed once the values name a specification that is left', async () => {
+it('can be confirmed only once the chosen values name a specification that is in stock', async () => {
   await open('/pages/shop/main')
   await tap('500克', '确认')
   expect(selectSku.value).toBeUndefined()
   expect(onSubmit).not.toHaveBeenCalled()
 
-  // Their ids are 1 and 12 for the first two weights.
+  // The ids of the first two weights are 1 and 12.
   await tap('罐装')
   expect(selectSku.value?.skuName).toBe('500克/罐装')
   expect(marked()).toEqual(['500克', '罐装'])
-  // Sold out: it can be looked at.
+  // A specification that is sold out can be viewed.
   await tap('1000克', '礼盒', '确认')
   expect(selectSku.value?.skuName).toBe('1000克/礼盒')
   expect(onSubmit).not.toHaveBeenCalled()
@@ -61,7 +61,7 @@ it('can be confirmed once the values name a specification that is left', async (
   expect(quantity.value).toBe(3)
 })
 
-it('leads from one specification to another, also where the way between them has none', async () => {
+it('switches between two specifications even if the combination in between doesn’t exist', async () => {
   const offered = ['250克/罐装', '500克/礼盒']
   product.value.skuList = product.value.skuList.filter(({ skuName }) => offered.includes(skuName))
   selectSku.value = product.value.skuList[0]
@@ -78,7 +78,7 @@ it.each([
   ['there is no limit', { left: 3 }, 3],
   ['nobody counts them', { most: 5 }, 5],
   ['there is neither', {}, 999],
-])('lets as many be bought as it should where %s', (_, { most, left }: { most?: number; left?: number }, expected) => {
+])('limits the quantity if %s', (_, { most, left }: { most?: number; left?: number }, expected) => {
   const sku = { repertoryType: left ? 1 : 0, surplusNum: left ?? 0 } as Sku
   expect(quantityLimits({ purchaseQuantiyAtMost: most, purchaseQuantiyAtLeast: 0 }, sku)).toEqual({
     least: 1,

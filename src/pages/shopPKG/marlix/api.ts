@@ -16,7 +16,7 @@ import type {
   SkuRecord,
 } from './records'
 
-/** What the pages of the vendor's shop ask. Answers without goods reject: there is nothing to show. */
+/** The requests of the pages of the vendor's shop. Responses without goods reject: there is nothing to show. */
 
 const { appid, hotelCode, hotelGroupCode } = config
 
@@ -28,7 +28,7 @@ function present<T>(answer: T | null | undefined): T {
 export const fetchGoods = async (goodsId: string, equipment = 'equipment'): Promise<ShopGoods> =>
   present(await mxGet<ShopGoods | null>('/api/shop/goodsDetail', { goodsId, equipment }))
 
-/** Goods in a slot of a flash sale, and the vendor's time. */
+/** Loads goods in a slot of a flash sale, and the vendor's time. */
 export async function fetchFlashGoods(goodsId: string, slotId: string): Promise<{ goods: GoodsOnSale; now: string }> {
   const answer = await mxGet<FlashAnswer | null>('/api/shop/flashGoodsDetail', {
     flashTimeSlotRelitionId: slotId,
@@ -46,21 +46,21 @@ export async function fetchFlashGoods(goodsId: string, slotId: string): Promise<
 export async function fetchBlindBox(id: string): Promise<GoodsOnSale> {
   const query = { id, openid: useStore().userInfo.openId ?? getStorage<string>('openid') }
   const box = present(await mxGet<BlindBox | null>('/api/shop/getShopActivityGoodsInfo.json', query))
-  // The record's own id may be another one: a box is bought under the id by which it was asked for.
+  // The record may have another id, but a box is bought by the id that it was requested with.
   return asGoods({ ...box, id })
 }
 
 export const fetchWinners = async (id: string): Promise<BoxWinner[]> =>
   listOf(await mxGet<BoxWinner[] | null>('/api/shop/selectBlindBoxOpenRewardInfo.json', { hotelGroupCode, id }))
 
-/** The goods as they were when an order was placed, by one of its lines. */
+/** Loads the goods as they were when an order was placed, by the id of one of its lines. */
 export async function fetchSnapshot(lineId: string): Promise<ShopGoods> {
   const query = { hotelGroupCode, hotelCode, oderItemId: lineId }
   const answer = await mxGet<{ goodsDetail?: string | null } | null>('/api/shop/getShopOrderSnapshopt.json', query)
   return present(JSON.parse(textOf(answer?.goodsDetail) || 'null') as ShopGoods | null)
 }
 
-/** What there is to choose. `activityGoodsId`: the goods as groups buy them. */
+/** Loads the specifications to choose from. `activityGoodsId` is the id of the goods in a group purchase. */
 export const fetchSkus = async (goodsId: string | number, activityGoodsId?: string | number | null) =>
   (await mxGet<SkuRecord | null>('/api/shop/goodsSku', { goodsId, activityGoodsId, isAllShopMultiPrice: 'T' })) ?? {}
 
@@ -70,7 +70,7 @@ export interface OrderWithGroup {
   shopGroupList: GroupEntry[]
 }
 
-/** What the order is and how it is handed over are codes, which may come as numbers. */
+/** Converts the codes of an order to strings: they may arrive as numbers. */
 const withCodes = (order: ShopOrder): ShopOrder => ({
   ...order,
   orderStatus: textOf(order.orderStatus),
@@ -78,7 +78,7 @@ const withCodes = (order: ShopOrder): ShopOrder => ({
   deliveryType: textOf(order.deliveryType),
 })
 
-/** An order as it is now; that of a group with who else is in it. */
+/** Loads an order. If it was bought in a group, the members of the group are included. */
 export async function fetchShopOrder(id: string): Promise<OrderWithGroup> {
   const answer = await mxGet<ShopOrderAnswer>('/api/shop/orderDetail', { id, equipment: 'equipment' })
   if (!('shopOrder' in answer)) return { order: withCodes(answer), shopGroupList: [] }

@@ -18,7 +18,7 @@ it.each([
   [['1', '21'], 'a'],
   [['12', '21'], 'b'],
   [['1', '22'], 'c'],
-  // Neither half a choice nor a combination that doesn't exist.
+  // Combinations that don't exist, and incomplete choices.
   [['2', '21'], undefined],
   [['1', undefined], undefined],
   [[], undefined],
@@ -29,7 +29,7 @@ it.each([
 const goods: GoodsOnSale = { id: 'G1', name: '', logo: 'logo', price: 20, credit: 0, stock: 9, proposedPrice: 25 }
 const campaign = { id: 'C1', groupPrice: 18, groupStock: 7 }
 
-it('gives goods of one kind the price and the stock by which they are bought', () => {
+it('uses the usual price and stock for goods without specifications, or those of the group', () => {
   expect(selectionOf({ goods })).toMatchObject({ goodsId: 'G1', price: 20, stock: 9 })
   expect(selectionOf({ goods, group: { goods: campaign } })).toMatchObject({
     price: 18,
@@ -49,7 +49,7 @@ it.each([
   expect(selectionOf({ goods: { ...goods, price, credit } }).price).toBe(cost)
 })
 
-it('sells a specification in a flash sale at the price and out of the stock of the sale', () => {
+it('sells a specification in a flash sale at the sale’s price and from its stock', () => {
   const flash = { id: 'F1', goodsId: 'G1', timesId: 'T1', startTime: '', endTime: '', price: 12, number: 2 }
   const selection = selectionOf({ goods: { ...goods, price: 12, stock: 2, flash }, entry: record.stock[0] })
   expect(selection).toMatchObject({
@@ -66,16 +66,16 @@ it.each([
   [1, '', 18],
   [1, 0, 0],
   [2, 15, 15],
-  // Nobody can order what has no price.
+  // Goods without a price can't be ordered.
   [2, '', ''],
   [1, -1, 18],
-])('where prices are of type %i, a tier at "%s" costs "%s"', (priceType, groupPrice, price) => {
+])('finds the price for type %i and a tier at "%s": "%s"', (priceType, groupPrice, price) => {
   const tier = { groupNumber: 3, groupPrice }
   const chosen = { goods, group: { goods: campaign }, tier, prices: { priceType, list: [tier] } }
   expect(selectionOf(chosen)).toMatchObject({ price, groupNumber: 3 })
 })
 
-it('lets who joins a group buy at the price of its size only', () => {
+it('lets a visitor who joins a group buy only at the price for its size', () => {
   const list = [3, 5].map((groupNumber) => ({ groupNumber, groupPrice: 50 - groupNumber }))
   const joins = { leaderOrderNo: 'L1', leaderOpenid: 'o1', groupNumber: '5' } as GroupEntry
   expect(tiersOf({ priceType: 2, list }, { goods: campaign })).toEqual(list)
@@ -90,6 +90,6 @@ it.each([
   [20, 8, 8],
   [0, 8, 8],
   [2, null, 0],
-])('with a limit of %s and %s left, so many can be bought: %i', (buyLimit, stock, most) => {
+])('limits the quantity, with a limit of %s and %s left, to %i', (buyLimit, stock, most) => {
   expect(mostOf({ ...goods, buyLimit }, stock)).toBe(most)
 })

@@ -3,9 +3,9 @@ import type { GoodsOnSale } from './goodsOnSale'
 import type { Purchase } from './purchase'
 import type { GroupEntry, GroupGoods, GroupPrices, GroupTier, SkuRecord, StockEntry } from './records'
 
-/** What a visitor chooses of goods, and what comes of it: one specification, its price, and how many there can be. */
+/** The visitor's choice when buying goods, and what follows from it: a specification, its price, and its limit. */
 
-/** The stock of exactly these values, one of each kind. The vendor joins their ids in one text: 1 isn't in 12. */
+/** The stock for these values, one of each kind. Their ids are joined in one string: "1" mustn't match "12". */
 export function findEntry(record: SkuRecord, values: readonly (string | undefined)[]): StockEntry | undefined {
   if (!values.length || values.includes(undefined)) return undefined
   const idsOf = ({ helpCode }: StockEntry) => textOf(helpCode).split(/[^\dA-Za-z]+/)
@@ -14,7 +14,7 @@ export function findEntry(record: SkuRecord, values: readonly (string | undefine
     .at(-1)
 }
 
-/** How a group buys the goods; `joins` is the leader's entry in a group that is open already. */
+/** A group purchase of the goods. `joins` is the leader's entry if the visitor joins a group that is already open. */
 export interface GroupPurchase {
   goods: GroupGoods
   joins?: GroupEntry
@@ -30,19 +30,19 @@ export function readGroupPrices(text: unknown): GroupPrices {
 
 const isUsable = (price: unknown) => price != null && price !== '' && Number(price) >= 0
 
-/** What one costs in yuan. Goods for points alone need no price; what has neither has an empty one, and isn't sold. */
+/** The price of one piece in yuan: 0 for goods that only cost points, `''` for goods that aren't sold. */
 function costOf({ price, credit }: { price?: number | string | null; credit?: number | string | null }) {
   if (isUsable(price)) return price!
   return Number(credit) > 0 ? 0 : ''
 }
 
-/** What one costs in a group of this size. Nothing where it has no price, and so can't be ordered. */
+/** The price of one piece in a group of this size. If `undefined`, it can't be ordered. */
 export function tierPrice({ groupPrice }: GroupTier, { priceType }: GroupPrices, goods: GroupGoods) {
   if (isUsable(groupPrice)) return groupPrice
   return Number(priceType) === 1 && isUsable(goods.groupPrice) ? goods.groupPrice : undefined
 }
 
-/** The sizes from which a visitor can choose. Who joins a group has no choice: it has its size. */
+/** The group sizes that a visitor can choose from. A visitor who joins a group has no choice: its size is fixed. */
 export function tiersOf(prices: GroupPrices, { joins }: GroupPurchase): GroupTier[] {
   const tiers = listOf(prices.list)
   if (!joins) return tiers
@@ -52,14 +52,14 @@ export function tiersOf(prices: GroupPrices, { joins }: GroupPurchase): GroupTie
 
 interface Chosen {
   goods: GoodsOnSale
-  /** Missing for goods of one kind. */
+  /** Missing for goods without specifications. */
   entry?: StockEntry
   group?: GroupPurchase
   tier?: GroupTier
   prices?: GroupPrices
 }
 
-/** What is chosen, as it is bought. How many and how it is handed over come later. */
+/** Converts the choice to a purchase. The quantity and the delivery type are added later. */
 export function selectionOf({ goods, entry, group, tier, prices = {} }: Chosen): Omit<Purchase, 'num' | 'delivery'> {
   const usual = {
     goodsId: goods.id,
@@ -99,7 +99,7 @@ export function selectionOf({ goods, entry, group, tier, prices = {} }: Chosen):
   }
 }
 
-/** The most that one purchase may be of. */
+/** The largest quantity of one purchase. */
 export function mostOf({ buyLimit }: GoodsOnSale, stock: unknown): number {
   const left = Math.max(0, Math.floor(Number(stock) || 0))
   return Number(buyLimit) > 0 ? Math.min(left, Number(buyLimit)) : left

@@ -6,7 +6,7 @@ import { useVendorClock } from './clock'
 
 afterEach(() => void vi.useRealTimers())
 
-it('adds the time that has really passed to what the vendor has named last', async () => {
+it('adds the time that has really passed to the last time that the vendor has sent', async () => {
   const HOUR = 3_600_000
   const named = shallowRef<string>()
   let now = { value: 0 }
@@ -25,7 +25,7 @@ it('adds the time that has really passed to what the vendor has named last', asy
   named.value = '2025-05-01 10:00:00'
   const since = () => Math.round((now.value - start) / HOUR)
   expect(since()).toBe(0)
-  // The phone rests, and no second is counted meanwhile.
+  // The phone sleeps, and no seconds are counted in the meantime.
   vi.setSystemTime(Date.now() + 2 * HOUR)
   await vi.waitFor(() => expect(since()).toBe(2), 3000)
   named.value = '2025-05-01 15:00:00'

@@ -5,8 +5,8 @@ import { textOf } from '@/utils/oddAnswers'
 import { useNow } from '@/utils/useNow'
 
 /**
- * The vendor's time in ms, by which its sales and groups begin and end: what the newest answer has named, and what has
- * really passed since. Where no answer names one it is the server's.
+ * The vendor's time in ms, by which its sales and groups begin and end: the time in the latest response, plus the time
+ * that has really passed since. If no response has a time, the server's is used.
  */
 export function useVendorClock(named: () => string | number | null | undefined = () => undefined) {
   const now = useNow()
@@ -21,14 +21,14 @@ export function useVendorClock(named: () => string | number | null | undefined =
   )
   return computed(() => {
     if (!answer.value) return now.value
-    // The clock on the screen may still stand where the phone went to rest.
+    // After the phone has slept, `now` may still be the time at which it went to sleep.
     return answer.value.time + Math.max(0, now.value - answer.value.at)
   })
 }
 
 export type Phase = 'before' | 'running' | 'over'
 
-/** How far something is that begins and ends; times as the vendor writes them, or in ms. */
+/** The phase of something that begins and ends, and the time left in it. Times are in the vendor's format, or in ms. */
 export function phaseOf(start: string | number, end: string | number, now: number) {
   const ms = (time: string | number) => (/^\d+$/.test(`${time}`) ? Number(time) : destinationTime(`${time}`))
   const [begins, ends] = [ms(start), ms(end)]
@@ -36,14 +36,14 @@ export function phaseOf(start: string | number, end: string | number, now: numbe
   return now < ends ? { phase: 'running' as Phase, left: ends - now } : { phase: 'over' as Phase, left: 0 }
 }
 
-/** A time that is left: whole days, and the rest in two digits each. */
+/** Splits the time that is left into whole days, and hours, minutes and seconds of two digits each. */
 export function splitTime(ms: number) {
   const seconds = Math.max(0, Math.floor(ms / 1000))
   const rest = [Math.floor(seconds / 3600) % 24, Math.floor(seconds / 60) % 60, seconds % 60].map(fixZero)
   return { days: Math.floor(seconds / 86_400), clock: rest as [string, string, string] }
 }
 
-/** The same in words: "2天01:30:00". */
+/** The time that is left, in words: "2天01:30:00". */
 export function timeText(ms: number): string {
   const { days, clock } = splitTime(ms)
   return `${days ? `${days}天` : ''}${clock.join(':')}`

@@ -16,9 +16,9 @@ it.each([
   [{ vrBeginDay: '', vrValidDays: 30 }, '购买后30天内有效'],
   [{ vrBeginDay: 2, vrValidDays: 30 }, '购买后第2天生效，有效期30天'],
   [{}, ''],
-])('%j can be used: %s', (facts, text) => expect(validityText({ ...goods, ...facts })).toBe(text))
+])('describes how long %j is valid: %s', (facts, text) => expect(validityText({ ...goods, ...facts })).toBe(text))
 
-it('tells what goods cost, how they are handed over and when they are sold', () => {
+it('describes what goods cost, how they are handed over and when they are sold', () => {
   expect(costText({ price: 0, credit: 200 })).toBe('200积分')
   expect(costText({ price: 9.9, credit: '100' })).toBe('¥9.9+100积分')
   expect(costText({ price: 0, credit: 0 })).toBe('¥0')
@@ -35,7 +35,7 @@ it.each([
   [null, '匿名'],
 ])('hides the name %s as %s', (name, hidden) => expect(maskName(name)).toBe(hidden))
 
-it('counts down in the time of the destination', () => {
+it('counts down in the destination’s time zone', () => {
   const start = Date.UTC(2025, 4, 1, 2)
   const [begins, ends] = ['2025-05-01 10:00:00', '2025-05-01 12:00:00']
   const before = phaseOf(begins, ends, start - (26 * 3600 + 3 * 60 + 4) * 1000)
@@ -44,7 +44,7 @@ it('counts down in the time of the destination', () => {
   expect(phaseOf(begins, ends, start + 7_200_000).phase).toBe('over')
 })
 
-it('leaves it to the vendor when a slot begins', () => {
+it('lets the vendor decide when a slot begins', () => {
   const slot = { id: 1, startTimeLong: '1000', endTimeLong: '9000' }
   expect(slotState({ ...slot, status: '2' }, 400)).toEqual({ phase: 'before', left: 600, late: -600 })
   expect(slotState({ ...slot, status: '2' }, 1200)).toEqual({ phase: 'before', left: 0, late: 200 })
@@ -52,7 +52,7 @@ it('leaves it to the vendor when a slot begins', () => {
   expect(slotState({ ...slot, status: 1 }, 9100)).toMatchObject({ phase: 'over', late: 100 })
 })
 
-it('tells how much of a slot is sold, and when the rest will be', () => {
+it('describes what share of the goods is sold, and when goods go on sale', () => {
   const one = { id: 1, goodsName: '', price: 1 }
   expect(soldShare({ ...one, purchased: 30, number: 10 })).toBe('75%')
   expect(soldShare({ ...one, purchased: 0, number: 0 })).toBe('100%')

@@ -17,7 +17,7 @@ it.each([
     { id: '7', distributorId: '5', q: encodeURIComponent('https://h/t?id=8&productType=blindBox') },
     { id: '8', productType: 'blindBox', promoter: {} },
   ],
-])('reads %j', (query: Record<string, string>, link) => expect(readGoodsLink(query)).toMatchObject(link))
+])('reads the query %j', (query: Record<string, string>, link) => expect(readGoodsLink(query)).toMatchObject(link))
 
 it.each([
   [
@@ -29,20 +29,20 @@ it.each([
       promoter: { distributorId: '5', distributorMemberId: '6' },
     },
   ],
-  // Codes name no other kinds.
+  // Other kinds are ignored in a code.
   [
     { id: 9, productType: 'snapshopt' },
     { id: '9', productType: '' },
   ],
   [null, { id: '' }],
-])('a code that stands for %j leads to %j', async (value, link) => {
+])('converts a scanned code for %j to the link %j', async (value, link) => {
   answerFetch(vendor.get<object>('/api/shop/getWxacodeParams', () => ({ value: JSON.stringify(value) })))
   expect(await fetchScannedLink('x1', readGoodsLink({}))).toMatchObject(link)
 })
 
 const goods = { id: 'G1', name: '茶', price: 20, stock: 9, logo: 'logo' }
 
-it('sends on the goods as everybody can buy them', () => {
+it('shares the goods as anyone can buy them', () => {
   const promoter = { distributorId: '5', distributorOpenId: 'o5' }
   const link = { ...readGoodsLink({ id: 'line', productType: 'snapshopt' }), promoter: {} }
   const root = '/pages/shopPKG/marlix/detail'

@@ -1,13 +1,13 @@
 import type { GroupState, VendorOrderRecord } from '@/utils/marlix/vendorOrder'
 
 /**
- * What the vendor's shop sends: its goods, how they are sold, and the orders. Money in yuan, points beside it, switches
- * "T" and "F". Numbers may come as texts.
+ * The records of the vendor's shop: its goods, how they are sold, and the orders. Money is in yuan, with points beside
+ * it. Switches are "T" and "F". Numbers may be strings.
  */
 
 type Amount = number | string | null
 
-/** Where goods can be fetched or used. One address writes its fields this way, the next one that way. */
+/** A store where goods can be collected or used. The names of its fields depend on the endpoint. */
 export interface ShopStore {
   /** The name that visitors know. */
   descript?: string | null
@@ -27,7 +27,7 @@ export interface ShopGoodsConfig {
   preStartTime?: string | null
   preEndTime?: string | null
   showSale?: 'T' | 'F' | null
-  /** "T": `soldCustom` stands for the number sold. */
+  /** "T": `soldCustom` is shown as the number sold. */
   isSoldCustom?: 'T' | 'F' | null
   soldCustom?: Amount
   /** The card levels that may join a group, joined by ",". */
@@ -38,17 +38,17 @@ export interface ShopGoods {
   id: string | number
   name: string
   logo?: string | null
-  /** Addresses joined by ",". */
+  /** URLs joined by ",". */
   pictureUrl?: string | null
   price: Amount
   credit?: Amount
-  /** What it usually costs, for comparison. */
+  /** The usual price, for comparison. */
   proposedPrice?: Amount
   stock?: Amount
   sold?: Amount
   /** 1: withdrawn. */
   onUnSale?: number | string | null
-  /** The most of one purchase. */
+  /** The largest quantity of one purchase. */
   buyLimit?: Amount
   phone?: string | null
   hotelCode?: string | null
@@ -59,14 +59,14 @@ export interface ShopGoods {
   srcHotelGroupLogo?: string | null
   supplierName?: string | null
   hotelList?: ShopStore[] | null
-  /** "1" by post, "2" fetched, or both: "1,2". */
+  /** "1" by post, "2" collected, or both: "1,2". */
   deliveryLimit?: string | null
   /** "0" used within a time, "1" delivered, "2" takes no coupons. Orders have other codes. */
   goodsType?: string | number | null
   invoice?: 'T' | 'F' | null
   refund?: 'T' | 'F' | null
   isGetCredit?: 'T' | 'F' | null
-  /** How long what was bought can be used. */
+  /** How long the goods can be used after a purchase. */
   vrDateType?: string | null
   vrStartDate?: string | null
   vrEndDate?: string | null
@@ -80,7 +80,7 @@ export interface ShopGoods {
   vrType?: string | null
   typeId?: string | number | null
   paymentMethod?: string | null
-  /** The group buy in which it can be had, too. */
+  /** The group purchase in which the goods are also on offer. */
   groupGoodsId?: string | number | null
   shopGoodsConfig?: ShopGoodsConfig | null
 }
@@ -88,7 +88,7 @@ export interface ShopGoods {
 /* ---------- specifications ---------- */
 
 export interface SkuRecord {
-  /** What there is to choose; nothing for goods of one kind. */
+  /** The specifications to choose from. Missing for goods without any. */
   skuItem?: { itemName: string; itemValue: { itemValueId: string | number; itemValue: string }[] }[] | null
   stock?: StockEntry[] | null
 }
@@ -161,17 +161,17 @@ export interface FlashEntry {
 
 export interface BlindBox extends Omit<ShopGoods, 'price'> {
   price?: Amount
-  /** Under which it is bought. */
+  /** The `goodsId` in an order for the box. */
   activityGoodsId: string | number
   activityPrice: Amount
   activityCredit?: Amount
   activityStock: Amount
   activityStartTime: string
   activityEndTime: string
-  /** How many this visitor may still buy, and how many everybody may. */
+  /** How many this visitor may still buy, and how many each visitor may buy. */
   canBuyNumber?: Amount
   limitNumber?: Amount
-  /** One of them lies in the box. */
+  /** The possible contents: one of them is in the box. */
   activityGoodsItemList?: BoxPrize[] | null
 }
 
@@ -200,14 +200,14 @@ export interface GroupPrices {
   list?: GroupTier[] | null
 }
 
-/** Goods as groups can buy them. */
+/** Goods in a group purchase. */
 export interface GroupGoods {
   id: string | number
   activityGoodsId?: string | number | null
   goodsName?: string | null
   goodsLogo?: string | null
   groupPrice?: Amount
-  /** Of who buys alone. */
+  /** The price for a visitor who buys alone. */
   goodsPrice?: Amount
   groupStock?: Amount
   /** "1": the size counts portions, else people. */
@@ -221,11 +221,11 @@ export interface GroupGoods {
   groupEndTime?: string | null
 }
 
-/** Somebody's part in a group. */
+/** A visitor's entry in a group. */
 export interface GroupEntry extends GroupState {
-  /** "T": who has opened it. */
+  /** "T": this visitor has opened the group. */
   isLeader: 'T' | 'F'
-  /** By which the entries of a group belong together. */
+  /** The same for all entries of a group. */
   leaderOrderNo: string
   leaderOpenid: string
   openid: string
@@ -233,7 +233,7 @@ export interface GroupEntry extends GroupState {
   groupHeadImgUrl?: string | null
   /** "3": paid. */
   orderStatus: string | number
-  /** How many portions they have bought. */
+  /** How many portions this visitor has bought. */
   number?: Amount
   groupNumber?: Amount
 }
@@ -251,7 +251,7 @@ export interface GroupDetail {
 export interface SharedGroup {
   shopGroupGoods: GroupGoods
   shopGroupList?: GroupEntry[] | null
-  /** "T": the visitor takes part in it. */
+  /** "T": the visitor takes part in the group. */
   isON?: 'T' | 'F' | null
 }
 
@@ -266,7 +266,7 @@ export interface ShopOrderCode {
   goodsName?: string | null
 }
 
-/** A coupon with which what was bought is used. */
+/** A coupon by which a purchase is used. */
 export interface GoodsCoupon {
   couponNo: string
   /** "I" can be used, "U" was used; all others are void. */
@@ -293,7 +293,7 @@ export interface ShopOrderLine {
   goodsLogo?: string | null
   price: Amount
   actualNumber?: Amount
-  /** What lay in the blind box. */
+  /** The contents of the blind box. */
   boxGoodsName?: string | null
   counponList?: GoodsCoupon[] | null
   hotelList?: ShopStore[] | null
@@ -302,7 +302,7 @@ export interface ShopOrderLine {
 export interface ShopRefund {
   refundPrice?: Amount
   refundCredit?: Amount
-  /** How far it has come. */
+  /** The progress of the refund. */
   confirmReceiveStatus?: Amount
   /** "1" return and refund, "2" to "4" refund only. */
   confirmReceiveRefund?: string | number | null
@@ -318,7 +318,7 @@ export interface ShopRefund {
   deliveryNo?: string | null
   confirmReceiveTime?: string | null
   refundDatetime?: string | null
-  /** When it was refused or withdrawn; `remark` says why. */
+  /** When the refund was refused or withdrawn. `remark` is the reason. */
   notRefundTime?: string | null
   remark?: string | null
 }
@@ -326,7 +326,9 @@ export interface ShopRefund {
 export interface ShopOrder extends VendorOrderRecord {
   id: string
   orderNo: string
-  /** "1" to be paid, "3" paid, "6" sent, "7" to be reviewed, "9" done; "0" closed, "2" cancelled, "4" and "5" refund. */
+  /**
+   * "1" to be paid, "3" paid, "6" sent, "7" to be reviewed, "9" done; "0" closed, "2" cancelled, "4" and "5" refund.
+   */
   orderStatus: string
   /** "1" and "12" plain, "11" and "13" flash sale, "15" and "16" group, "blindBox". */
   original: string
@@ -335,7 +337,7 @@ export interface ShopOrder extends VendorOrderRecord {
   refund?: 'T' | 'F' | null
   /** "entity", "coupon", "pack", "ticket" or "tour". */
   goodsType: string
-  /** "1" by post, "2" fetched, "3" another way, "" none. */
+  /** "1" by post, "2" collected, "3" another way, "" none. */
   deliveryType?: string | null
   deliveryCode?: string | null
   deliveryCompanyName?: string | null
@@ -348,16 +350,16 @@ export interface ShopOrder extends VendorOrderRecord {
   area?: string | null
   address?: string | null
   remark?: string | null
-  /** People, or portions, that are in its group. */
+  /** The number of people or portions in the order's group. */
   groupNumberTotal?: Amount
   refundList?: ShopRefund[] | null
   codeList?: ShopOrderCode[] | null
   /** What was ordered, by name. */
   listShopOrderItem?: Pick<ShopOrderLine, 'goodsId' | 'goodsName'>[] | null
-  /** The same with all that there is to show. */
+  /** The lines of the order with all details. */
   listShopOrderItemVO?: ShopOrderLine[] | null
 }
 
-/** An order; that of a group comes with its group. */
+/** An order. If it was bought in a group, the group is included. */
 export type ShopOrderAnswer =
   ShopOrder | { shopOrder: ShopOrder; groupGoods?: GroupGoods | null; shopGroupList?: GroupEntry[] | null }

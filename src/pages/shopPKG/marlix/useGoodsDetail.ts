@@ -8,14 +8,14 @@ import type { GoodsLink } from './link'
 interface Shown {
   link: GoodsLink
   goods: GoodsOnSale
-  /** The vendor's time, where the answer names one. */
+  /** The vendor's time, if the response has one. */
   now?: string
 }
 
-/** The seller is the one who had supplied the goods then. */
+/** For the goods of an order: names their supplier at that time as the seller. */
 const bySupplier = (goods: GoodsOnSale): GoodsOnSale => ({ ...goods, hotelName: goods.supplierName || goods.hotelName })
 
-/** In a flash sale, as a blind box, as part of an order, or as everybody can buy them. */
+/** Loads the goods of a link: in a flash sale, as a blind box, as part of an order, or as anyone can buy them. */
 async function fetchShown(link: GoodsLink): Promise<Omit<Shown, 'link'>> {
   const { id, productType, type, flashTimeSlotRelitionId } = link
   switch (productType) {
@@ -30,7 +30,7 @@ async function fetchShown(link: GoodsLink): Promise<Omit<Shown, 'link'>> {
   }
 }
 
-/** The goods that the page's query names, or a code that was scanned. */
+/** Loads the goods that are named by the page's query, or by a scanned code. */
 export function useGoodsDetail(query: Record<string, string>) {
   const { scene, ...given } = readGoodsLink(query)
   let scanned: GoodsLink | undefined

@@ -4,12 +4,12 @@ import { settings } from '@/settings'
 import { $http } from '@/utils/http'
 import { listOf, partsOf } from '@/utils/oddAnswers'
 
-/** What the page of a product asks for beside the product itself. */
+/** The requests of a product's page, except the one for the product itself. */
 
 const service = (path: string) => `${settings.TQV_API}${path}`
 const silent = { custom: { hideToast: true } }
 
-/** Whom to call about a product: each entry a number, perhaps with a few words. */
+/** Loads the phone numbers for questions about a product. An entry may have a few words beside the number. */
 export async function fetchCustomerPhones(id: string, mchId: string): Promise<string[]> {
   const answer = await $http.ask<{ phone?: string[] | null }>(
     service('/product/base/customerMchInfo'),
@@ -19,13 +19,13 @@ export async function fetchCustomerPhones(id: string, mchId: string): Promise<st
   return partsOf(answer?.phone)
 }
 
-/** Its failures are the page's to tell. */
+/** Adds a product to the cart. The page itself reports a failure. */
 export const addToCart = (line: ChosenProduct & { saleSubMchId?: string | null }) =>
   $http.ask(service('/shopCard/addToShoppingCard'), line, silent)
 
 /* ---------- the store ---------- */
 
-/** Of the goods of a store that sell best. */
+/** One of the best-selling products of a store. */
 export interface StoreGoods {
   id: string
   saleMerchantId: string
@@ -34,7 +34,7 @@ export interface StoreGoods {
   currentPrice: number
 }
 
-/** Those of a store that are on sale and sell best, and how many it has in all. */
+/** Loads the best-selling products that a store has on sale, and how many it has in total. */
 export async function fetchStoreGoods(subMchId: string): Promise<{ list: StoreGoods[]; total: number }> {
   const answer = await $http.ask<{ list?: StoreGoods[] | null; total?: number | null }>(
     service('/product/base/queryForListBySubMchId'),
@@ -52,11 +52,11 @@ interface CouponQuery {
 
 /** How many coupons there are for a product. */
 export interface CouponCounts {
-  /** To be received on its page. */
+  /** Available on the product's page. */
   availableInDetailCount?: number | null
-  /** Only for a code. */
+  /** Only available for a code. */
   notAvailableInDetailCount?: number | null
-  /** The visitor's own, not used yet. */
+  /** The visitor's own coupons that aren't used yet. */
   unUsedCouponCount?: number | null
 }
 
@@ -67,7 +67,7 @@ export const fetchCouponCounts = (product: CouponQuery) =>
     silent,
   )
 
-/** Those that can be received on the product's page. */
+/** Loads the coupons that are available on the product's page. */
 export async function fetchReceivableCoupons(product: CouponQuery): Promise<PlatformCoupon[]> {
   const address = service('/product/couponActivity/queryCouponActivityByProductIdInDetail')
   return listOf(await $http.ask<PlatformCoupon[]>(address, product)).map((coupon) => ({ ...coupon, status: '0' }))

@@ -19,7 +19,7 @@ it.each([
   [{ businessTypeId: '3', returnSet: 2, returnDays: 7 }, '可退款 · 需审核后退款 · 7天内可退款'],
   [{ businessTypeId: '3', returnSet: 0, returnDays: 7 }, '不可退款'],
   [{ returnSet: null, returnDays: 1 }, ''],
-])('tells when %j can be given back', (facts, text) => expect(refundRule(record(facts))).toBe(text))
+])('describes when a product with %j can be refunded', (facts, text) => expect(refundRule(record(facts))).toBe(text))
 
 it.each([
   ['orders of a visitor', goods({ limitType: 1, purchaseQuantiyAtMost: 3 }), ['每人限购3单']],
@@ -90,7 +90,7 @@ it.each<[string, object, string, string, string]>([
     '2024年05月03日 18:00:00 停止销售',
   ],
   ['of a kind that the checkout doesn’t know', { businessTypeId: '6' }, '2024-05-01 08:00', '该商品暂不支持购买', ''],
-])('sells what is %s', (_, facts, now, obstacle, notice) => {
+])('describes the sale of a product: %s', (_, facts, now, obstacle, notice) => {
   expect(saleOf(goods(facts), destinationTime(now))).toEqual({ obstacle, notice })
 })
 
@@ -104,6 +104,6 @@ it.each([
   ['07:59:59', { ...ticket, saltBeginTime: '2024-05-09 08:00:00' }, '暂未开售', '即将开售，0分01秒后开始销售'],
   ['08:00', { ...ticket, saltBeginTime: '2024-05-09 08:00:00' }, '暂未开售', '即将开售，60分00秒后开始销售'],
   ['00:10', { ...ticket, payBeginTime: '00:30' }, '暂未开售', '每日00:30 开始销售'],
-])('sells tickets at their hours: %s', (time, facts, obstacle, notice) => {
+])('sells tickets only at their hours: %s', (time, facts, obstacle, notice) => {
   expect(saleOf(record(facts), destinationTime(`2024-05-09 ${time}`))).toEqual({ obstacle, notice })
 })

@@ -3,13 +3,13 @@ import { destinationTime } from '@/utils/dates'
 import { $isEmpty } from '@/utils/globalMethods/values'
 import { listOf } from '@/utils/oddAnswers'
 
-/** By which rules a product is sold, in words for the visitor. What isn't set gives an empty text. */
+/** The rules by which a product is sold, in words for the visitor. Rules that aren't set give an empty string. */
 
 type Value = number | string | null | undefined
 
-/** Here 0 is a number like any other. */
+/** Whether all values are set. 0 counts as set. */
 const isSet = (...values: Value[]) => values.every((value) => !$isEmpty(value))
-/** Here it is nothing, also as a text. */
+/** Whether a value is a number other than 0, also as a string. */
 const isNumber = (value: Value) => Boolean(Number(value))
 
 const isTicket = ({ businessTypeId }: Product) => businessTypeId === '1'
@@ -20,7 +20,7 @@ export const postage = ({ freeShipping }: Pick<Product, 'freeShipping'>): string
 const expiries: Record<string, string> = { 0: '退票', 1: '检票' }
 const refundModes: Record<string, string> = { 0: '不可退款', 1: '可退款 · 无需审核', 2: '可退款 · 需审核后退款' }
 
-/** Whether a product can be given back, and until when. */
+/** Describes whether a product can be refunded, and until when. */
 export function refundRule(product: Product): string {
   const { returnSet, businessTypeId, returnDays, autoCheckDays, expireSetting } = product
   const parts = [refundModes[`${returnSet}`] ?? '']
@@ -36,18 +36,21 @@ export function refundRule(product: Product): string {
   return parts.join(' · ')
 }
 
-/* ---------- what is promised, and what limits a purchase ---------- */
+/* ---------- services and limits ---------- */
 
 export interface ServiceFact {
   label: string
   text: string
-  /** What the short form says in place of the text. */
+  /** Replaces `text` in the short form. */
   short?: string
-  /** Something to look out for. */
+  /** The fact is something to look out for. */
   isWarning?: boolean
 }
 
-/** How many somebody may buy within some days, and for one day of visit. `by`: what counts, such as the day of the order. */
+/**
+ * How many a person may buy within some days, and for one day of visit. `by` says what the days are counted by, such as
+ * the day of the order.
+ */
 const limits = (who: string, by: string, days: Value, count: Value, perDay: Value): string[] => [
   ...(isSet(days, count) ? [`${who}${by}每${days}天限购${count}份`] : []),
   ...(isSet(perDay) ? [`${who}每个游玩日限购${perDay}份`] : []),
@@ -69,8 +72,8 @@ function idLimit(product: Product): string {
 }
 
 /**
- * The facts of the service description, without the reward for sharing. Empty also where there is nothing but days and
- * balances to tell of: `isShared` says that there is a reward.
+ * The facts of the service description, without the reward for sharing. If there are only minor facts, about booking in
+ * advance and paying from the balance, the list is empty, unless there is a reward (`isShared`).
  */
 export function serviceFacts(product: Product, isShared = false): ServiceFact[] {
   const { aheadDays, purchaseQuantiyAtLeast: least, purchaserSetting, visitorSetting, canUseBalance } = product
@@ -100,7 +103,7 @@ const names = (areas: { areaName: string }[] | null | undefined) =>
     .map(({ areaName }) => areaName)
     .join('、')
 
-/** What is asked of who books, or of each visitor. */
+/** The requirements for the buyer, or for each visitor. */
 function holderRules(who: string, rule: PurchaseRule | null | undefined): string[] {
   if (!rule || Number(rule.needRealName) !== 1) return []
   const { limitSex, ageCalculationType, limitAgeRanges, limitAreaCodes } = rule

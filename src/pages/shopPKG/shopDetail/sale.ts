@@ -7,16 +7,16 @@ import { $isEmpty } from '@/utils/globalMethods/values'
 
 /** Whether a product can be bought now, in words for the visitor. */
 export interface Sale {
-  /** Why it can't; empty where it can. */
+  /** Why the product can't be bought. Empty if it can. */
   obstacle: string
   /** When its sale begins or ends, if there is something to say. */
   notice: string
 }
 
 const HOUR_MS = 3_600_000
-/** What an announcement of the last hour begins with. */
+/** The beginning of a notice that a sale is about to start. */
 export const SOON = '即将开售'
-/** The back end's way to say that a sale doesn't end. */
+/** The back end's value for a sale that doesn't end. */
 const NO_END = '2999-01-01 00:00:00'
 
 const inWords = (time: number) =>
@@ -28,7 +28,7 @@ function countDown(leftMs: number): Sale {
   return { obstacle: '暂未开售', notice: `${SOON}，${left}后开始销售` }
 }
 
-/** Tickets are sold at some hours of the day. */
+/** The state of a ticket's sale today: tickets are only sold at certain hours. */
 function hoursOf({ payBeginTime, payEndTime }: Product, now: number): Sale | undefined {
   const today = destinationDate(now)
   const begin = payBeginTime ? destinationTime(`${today} ${payBeginTime}`) : NaN
@@ -56,7 +56,7 @@ function periodOf(product: Product, now: number): Sale | undefined {
   }
 }
 
-/** The merchant whose product it is no longer lets it be sold. */
+/** Whether the merchant who owns the product no longer allows its sale. */
 const isWithdrawn = ({ authed, procureVo }: Product) =>
   Number(authed) === 1 && procureVo && (Number(procureVo.status ?? 1) === 0 || Number(procureVo.authStatus) === 1)
 
@@ -67,14 +67,14 @@ function stockOf(product: Product): number {
   return Math.min(own, inSkus)
 }
 
-/** What is left, in words. Nothing where there is no limit. */
+/** The remaining stock, in words. Empty if there is no limit. */
 export function getSurplusNum(product: Product): string {
   const left = stockOf(product)
   if (left <= 0) return '已售罄'
   return left === Infinity ? '' : `库存${left}件`
 }
 
-/** The kinds of products that the page describes and the checkout knows. */
+/** The kinds of products that the page and the checkout support. */
 const kinds = ['1', '3', '4', '5', '8']
 export const isKnownKind = ({ businessTypeId }: Product): boolean => kinds.includes(businessTypeId)
 

@@ -5,14 +5,14 @@ import { quantityLimits } from '@/components/shop/skus'
 import { fetchProductStore } from '@/components/shop/stores'
 import { useRequest } from '@/utils/useRequest'
 
-/** What a product's page shows and sells: the product, its store, and the specification that is chosen. */
+/** The data of a product's page: the product, its store, and the chosen specification. */
 export function useGoods({ id = '', mchId, skuId }: Record<string, string>) {
   const { data: product, error, load } = useRequest(() => fetchProduct(id, mchId))
   const store = useRequest(fetchProductStore)
 
   const selectSku = shallowRef<Sku>()
   const quantity = ref(1)
-  // Loaded anew, it may have other prices and fewer specifications. What the visitor has chosen stays if it can.
+  // After a reload the product may have other prices and fewer specifications. Keep the visitor's choice if possible.
   watch(product, (now, before) => {
     if (!now) return
     const wanted = before ? selectSku.value?.skuId : skuId || now.defaultCheckedSku?.skuId
@@ -33,7 +33,7 @@ export function useGoods({ id = '', mchId, skuId }: Record<string, string>) {
     store: { data: store.data, error: store.error, load: loadStore },
     selectSku,
     quantity,
-    /** The merchant that sells it: some links don't name it. */
+    /** The merchant that sells the product: some links don't name one. */
     merchant: computed(() => mchId || product.value?.saleMerchantId || ''),
   }
 }

@@ -3,7 +3,7 @@ import type { Product } from '@/components/shop/products'
 import { useNow } from '@/utils/useNow'
 import { saleOf } from './sale'
 
-/** Whether the product can be bought, from second to second: a sale begins and ends before the visitor's eyes. */
+/** Whether the product can be bought, updated every second: a sale may begin or end while the page is open. */
 export function useSale(product: () => Product) {
   const now = useNow()
   const sale = computed(() => saleOf(product(), now.value))

@@ -15,7 +15,7 @@ import CartItem from './components/CartItem.vue'
 import { useCart } from './useCart'
 import { useSelection } from './useSelection'
 
-/* ---------- numbers ---------- */
+/* ---------- quantities ---------- */
 
 let sent: Request[]
 beforeEach(() => {
@@ -31,7 +31,7 @@ const updates = () => {
   return Promise.all(all.map(async (request) => ((await request.clone().json()) as CartLine).quantity))
 }
 
-/** The line of the cakes: two at least, six at most. */
+/** Loads the cart. Of the cakes, at least two and at most six can be bought. */
 async function loadCart() {
   const cart = useCart()
   await cart.load()
@@ -39,18 +39,18 @@ async function loadCart() {
   return { ...cart, cakes, set: (quantity: number) => cart.setQuantity(cakes(), quantity) }
 }
 
-it('sends one number after the other, and the last one wins', async () => {
+it('sends the quantities in sequence, and the last one wins', async () => {
   const { set, settle, cakes, quantityOf, load } = await loadCart()
   for (const quantity of [3, 4, 5]) set(quantity)
   expect(quantityOf(cakes())).toBe(5)
-  // An answer from before a number was accepted must not bring the old one back.
+  // A response requested before a quantity was accepted must not restore the old one.
   const loaded = load()
   expect(await settle()).toBe(true)
   await loaded
   expect([cakes().quantity, await updates()]).toEqual([5, [3, 5]])
 })
 
-it('doesn’t bring a deleted line back with an answer from before', async () => {
+it('doesn’t restore a deleted line from a response that was requested before', async () => {
   const { load, replaceLines, cakes } = await loadCart()
   const loaded = load()
   const deleted = deleteLine(cakes())
@@ -59,14 +59,14 @@ it('doesn’t bring a deleted line back with an answer from before', async () =>
   expect(cakes()).toBeUndefined()
 })
 
-it('returns to the number that was accepted last where one is refused', async () => {
+it('restores the last accepted quantity if a new one is refused', async () => {
   const { set, settle, cakes, quantityOf } = await loadCart()
   set(4)
   set(9)
   expect(await settle()).toBe(false)
   expect([quantityOf(cakes()), cakes().quantity, await updates()]).toEqual([4, 4, [4, 9]])
 
-  // Refused, but not wanted any more.
+  // Refused, but the visitor has set another quantity since.
   set(8)
   set(6)
   expect(await settle()).toBe(true)
@@ -76,7 +76,7 @@ it('returns to the number that was accepted last where one is refused', async ()
 it.each([
   ['lost', true, 5],
   ['failed', false, 2],
-] as const)('asks the cart where the answer is %s', async (kind, accepted, quantity) => {
+] as const)('checks the cart after a %s request', async (kind, accepted, quantity) => {
   const { set, settle, cakes, quantityOf } = await loadCart()
   faults.value = [{ path: 'shopCard/updateShoppingCard', kind }]
   set(5)
@@ -84,10 +84,10 @@ it.each([
   expect(quantityOf(cakes())).toBe(quantity)
 })
 
-it('goes on showing what the cart holds though less is left, also where another number is refused', async () => {
+it('keeps showing the quantity in the cart if less is in stock, even after another one is refused', async () => {
   const quantity = ref(5)
   const asked: number[] = []
-  // No limit of an order: numbers may come as texts.
+  // "0" means no limit for an order: numbers may be strings.
   const held = { ...line('a', 'A'), quantity: 5, remainStock: 3, purchaseQuantiyAtMost: '0' as unknown as number }
   const props = { isEdit: false, marked: true, canMark: true, line: held }
   const onQuantity = async (wanted: number) => {
@@ -138,9 +138,9 @@ it.each([
   [['a'], ['a']],
   [['o'], ['o']],
   [['t'], ['o', 't', 'u']],
-  // The first in the cart decides, not the first that was marked.
+  // The first marked line in the cart decides, not the one that was marked first.
   [['t', 'o'], ['o']],
-])('with %j marked, %j can be', (marked, free) => {
+])('finds which lines can be marked: with %j marked, %j', (marked, free) => {
   const selection = useSelection(
     () => all,
     ({ quantity }) => quantity,
@@ -151,7 +151,7 @@ it.each([
   expect(selection.totalPrice.value).toBe(marked.length * 200)
 })
 
-it('counts what can’t be bought only while the cart is edited', () => {
+it('counts lines that can’t be bought only while the cart is edited', () => {
   const selection = useSelection(
     () => all,
     ({ quantity }) => quantity,

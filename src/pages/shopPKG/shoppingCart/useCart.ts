@@ -6,11 +6,11 @@ import { useRequest } from '@/utils/useRequest'
 import { updateLine } from './api'
 
 /**
- * The visitor's cart. Another number of a line is on the screen at once. Numbers go out one after the other for each
- * line, and the last one wins; where it is refused, the one returns that was accepted last.
+ * The visitor's cart. A new quantity of a line is shown at once. The quantities of each line are sent in sequence, and
+ * the last one wins. If it is refused, the last accepted one is restored.
  */
 export function useCart() {
-  /** How often the cart was changed: an answer that was asked for before that is out of date. */
+  /** How often the cart was changed. A response that was requested before the last change is outdated. */
   let changes = 0
   const {
     data: groups,
@@ -25,7 +25,7 @@ export function useCart() {
     }
   })
 
-  /** Changes lines, or takes them away. A store without lines goes, too. */
+  /** Changes or removes lines. A store without lines is removed too. */
   function replaceLines(change: (line: CartLine) => CartLine | undefined): void {
     changes++
     groups.value = groups.value
@@ -36,7 +36,7 @@ export function useCart() {
       .filter(({ productList }) => productList.length)
   }
 
-  /** The numbers that the visitor has set and the back end hasn't confirmed, by the lines' ids. */
+  /** The quantities that the visitor has set and the back end hasn't confirmed, by the lines' ids. */
   const wanted = reactive(new Map<string, number>())
   const quantityOf = ({ id, quantity }: CartLine) => wanted.get(id) ?? quantity
   const sending = new Map<string, Promise<boolean>>()
@@ -71,7 +71,7 @@ export function useCart() {
       )
   }
 
-  /** Waits for the numbers that are on their way. False where one of them was refused. */
+  /** Waits for the quantities that are being sent. False if one of them was refused. */
   const settle = async () => (await Promise.all(sending.values())).every(Boolean)
 
   return { groups, error, loading, load, replaceLines, quantityOf, setQuantity, settle }

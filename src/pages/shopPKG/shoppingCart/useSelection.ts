@@ -1,7 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import type { CartGroup, CartLine } from '@/components/shop/cart'
 
-/** A line with what its store says of paying it together with others. */
+/** A line with its store's `mchType`, which decides whether it can be paid together with others. */
 export interface ChosenLine extends CartLine {
   mchType: number
 }
@@ -9,13 +9,13 @@ export interface ChosenLine extends CartLine {
 const ALONE = 1
 const TOGETHER = 2
 
-/** What in the cart is marked: to be paid or, while the cart is edited, to be deleted. */
+/** The marked lines of the cart: to be paid or, while the cart is edited, to be deleted. */
 export function useSelection(groups: () => readonly CartGroup[], quantityOf: (line: CartLine) => number) {
   const isEdit = ref(false)
   /** The ids of the marked lines. */
   const marks = reactive(new Set<string>())
 
-  /** What is marked and counts: only lines that can be bought, but for deleting them. */
+  /** The marked lines that count: only those that can be bought, but all of them while the cart is edited. */
   const selectList = computed(() =>
     groups().flatMap(({ mchType, productList }) =>
       productList
@@ -27,7 +27,7 @@ export function useSelection(groups: () => readonly CartGroup[], quantityOf: (li
     selectList.value.reduce((sum, { currentPrice, quantity }) => sum + currentPrice * quantity, 0),
   )
 
-  /** Not every merchant's goods can be paid together. The first marked line decides. */
+  /** Whether a merchant's goods can be paid together with the first marked line. */
   function fits(merchantId: string, mchType: number): boolean {
     const [first] = selectList.value
     if (isEdit.value || !first || first.merchantId === merchantId) return true
@@ -44,7 +44,7 @@ export function useSelection(groups: () => readonly CartGroup[], quantityOf: (li
   function toggle(line: CartLine): void {
     if (!marks.delete(line.id)) marks.add(line.id)
   }
-  /** Also marks what can't be bought: it counts once the cart is edited. */
+  /** Also marks lines that can't be bought: they count once the cart is edited. */
   function toggleAll(group: CartGroup): void {
     const change = isAllMarked(group) ? 'delete' : 'add'
     for (const { id } of group.productList) marks[change](id)

@@ -17,6 +17,6 @@ it.each([
   ['3', { orderProductAttribute: { ...validity, validityEndTime: null } }, ''],
   ['3', { useStartTime: '2024-05-01' }, ''],
   ['5', { useStartTime: '2024-05-01', orderProductAttribute: validity }, ''],
-])('tells when an order of kind %s with %j can be used', (businessTypeId, facts, line) => {
+])('describes when an order of kind %s with %j can be used', (businessTypeId, facts, line) => {
   expect(dateLine({ businessTypeId, ...facts } as VoucherOrder)).toBe(line)
 })

@@ -10,7 +10,7 @@ it.each([
   ['a coupon worth more than the goods', 9.9, 1, 20, { deliveryPrice: 8 }, 8],
   ['a freight that is paid on delivery', 10, 1, 0, { deliveryPrice: 25, chargingType: 3 }, 10],
   ['no freight at all', 0.1, 3, 0, null, 0.3],
-])('adds up with %s', (_, price, num, discountPrice, freight, total) => {
+])('adds up the total with %s', (_, price, num, discountPrice, freight, total) => {
   expect(amountsOf({ price, num }, { discountPrice }, freight).total).toBe(total)
 })
 
@@ -19,14 +19,14 @@ it.each([
   [{ resultCode: 1, freeDeliveryPrice: 99 }, '该地区不在配送范围内'],
   [{ deliveryPrice: 0, freeDeliveryPrice: 99 }, '免运费(满￥99包邮)'],
   [{ deliveryPrice: 8 }, '￥8'],
-])('says what sending costs: %j', (freight, text) => expect(freightText(freight)).toBe(text))
+])('describes the delivery costs %j', (freight, text) => expect(freightText(freight)).toBe(text))
 
 it.each<Record<string, string>>([
   {},
   { goodsId: '1', num: '0', price: '1' },
   { goodsId: '1', num: '1.5', price: '1' },
   { goodsId: '1', num: '1' },
-])('takes %j for no purchase', (query) => expect(readPurchase(query)).toBeUndefined())
+])('returns undefined for the query %j', (query) => expect(readPurchase(query)).toBeUndefined())
 
 const plain: Purchase = { goodsId: 'G1', num: 2, price: 5, delivery: '1', skuId: 'S1' }
 const order = (purchase: Partial<Purchase>, vrType = '') =>
@@ -45,7 +45,7 @@ const flash = { productType: 'flash', flashId: 'F1', flashGoodsId: 'FG', timesId
 const group = { productType: 'group', groupGoodsId: 'C1', groupNumber: 3 } as const
 const box = { productType: 'blindBox', activityGoodsId: 'B1' } as const
 
-it('orders what the purchase says, and nothing else', () => {
+it('sends only the fields that this kind of purchase needs', () => {
   const { listShopGoods, ...rest } = order({})
   expect(rest).toMatchObject({ original: 1, channel: 'wechat', totalPrice: 10, scCouponNo: null })
   expect(JSON.stringify([rest, listShopGoods])).not.toMatch(/flashId|groupGoodsId|blindBoxId|timesId/)
@@ -59,7 +59,7 @@ it('orders what the purchase says, and nothing else', () => {
   ])
 })
 
-it('leads its own group, or joins that of an order', () => {
+it('opens a new group, or joins the group of another order', () => {
   expect(order(group)).toMatchObject({ original: 15, groupLeaderOpenid: 'me', leaderOrderNo: '', nickName: '我' })
   const joined = order({ ...group, groupLeaderOpenid: 'you', leaderOrderNo: 'L1' })
   expect(joined).toMatchObject({ groupLeaderOpenid: 'you', leaderOrderNo: 'L1' })

@@ -41,7 +41,7 @@ const askedFor = async (path: string) => {
   return bodies.filter((body) => body.includes(path)).map((body) => JSON.parse(JSON.parse(body).bodyParams))
 }
 
-it('waits for what the way to the address on the screen costs', async () => {
+it('waits for the delivery costs to the address on the screen', async () => {
   faults.value.push({ path: '/api/shop/deliveryPrice', kind: 'slow' })
   await confirm({ goodsId: '84006', price: 59 })
   await vi.waitFor(() => expect(text('.address-bar')).toContain('林城东路'), 3000)
@@ -52,7 +52,7 @@ it('waits for what the way to the address on the screen costs', async () => {
 
   emit('selectAddr', (await fetchShippingAddresses())[1]!)
   await becomes(due, '¥15.00')
-  // The answer for the first address comes late.
+  // The response for the first address arrives late.
   await new Promise((resolve) => setTimeout(resolve, 3200))
   expect(due()).toBe('¥15.00')
   submit()
@@ -61,7 +61,7 @@ it('waits for what the way to the address on the screen costs', async () => {
   expect(order).toMatchObject({ totalPrice: 15, addressId: 6002, receiver: '林见山', deliveryType: '1', original: 1 })
 }, 15_000)
 
-it('sends an unfinished order only once its address was looked up in the address book', async () => {
+it('places an unfinished order only after checking its address in the address book', async () => {
   await confirm({ goodsId: '84006', price: 59 })
   await vi.waitFor(() => expect(text('.address-bar')).toContain('林城东路'), 3000)
   emit('selectAddr', (await fetchShippingAddresses())[1]!)
@@ -74,7 +74,7 @@ it('sends an unfinished order only once its address was looked up in the address
   await becomes(() => layer.toast.value?.message, '正在查询收货地址，请稍候')
 })
 
-it('uses no coupon that was declined, also when the order is opened again', async () => {
+it('uses no coupon if the visitor has declined one, even when the order is opened again', async () => {
   const towels = { goodsId: '84006', price: 59 }
   await confirm(towels)
   await becomes(due, '¥8.00')
@@ -86,7 +86,7 @@ it('uses no coupon that was declined, also when the order is opened again', asyn
   await becomes(due, '¥67.00')
 })
 
-it('needs no cashier for what costs points only', async () => {
+it('skips the cashier for goods that only cost points', async () => {
   await confirm({ goodsId: '84008', price: 0, credit: 800, num: 2 })
   await becomes(due, '¥0.00')
   expect(text('.to-pay small')).toContain('+1600积分')
@@ -97,6 +97,6 @@ it('needs no cashier for what costs points only', async () => {
     expect(layer.toast.value?.message).toBe('下单成功')
   }, 3000)
   await vi.waitFor(() => expect(shownUrl()).toMatch(/marlix\/order\?orderId=\d+/), 3000)
-  // Nothing is asked about coupons where there is nothing to pay.
+  // No coupons are loaded if there is nothing to pay.
   expect(await askedFor('getAvailableCoupon')).toHaveLength(0)
 })

@@ -1,4 +1,4 @@
-/** An order as the vendor's shop takes it. */
+/** An order in the format of the vendor's shop. */
 
 type Id = string | number
 
@@ -53,7 +53,7 @@ export interface ShopOrderRequest extends Recipient {
   nickName?: string
   headImage?: string
 
-  /** Flash sales, and blind boxes their own id. */
+  /** Flash sales. For blind boxes, `timesId` is the id of the box. */
   flashId?: Id
   timesId?: Id
 
@@ -73,18 +73,18 @@ export interface ShopOrderRequest extends Recipient {
   cardType?: string
 }
 
-/** What the vendor wants for sending goods to an address. */
+/** The vendor's costs for sending goods to an address. */
 export interface Freight {
   deliveryPrice?: number | string | null
   /** 3: paid on delivery. */
   chargingType?: number | string | null
-  /** 1: nothing is sent there. */
+  /** 1: the vendor doesn't deliver there. */
   resultCode?: number | string | null
-  /** An order for so much is sent free of charge. */
+  /** Orders from this total on are sent free of charge. */
   freeDeliveryPrice?: number | string | null
 }
 
-/** A coupon that an order can take. */
+/** A coupon that can be used for an order. */
 export interface ShopCoupon {
   couponNo: string
   couponName: string
@@ -95,10 +95,10 @@ export interface ShopCoupon {
   discountType?: string | null
   /** In yuan, or the share that is left to pay, such as 0.85. */
   presentValue: number | string
-  /** What it takes off this order, in yuan. */
+  /** The discount on this order, in yuan. */
   discountPrice: number | string
   validFromDate: string
   validToDate: string
-  /** "T": about to end. */
+  /** "T": about to expire. */
   ifNeedExpireRemind?: 'T' | 'F' | null
 }

@@ -27,7 +27,7 @@ interface Form {
   remark: string
   /** Null until the visitor picks one in the address book. */
   address: ShippingAddress | null
-  /** Who fetches or uses the goods: one person, or nobody yet. */
+  /** The person who collects or uses the goods. Empty until the visitor has chosen one. */
   people: Pick<Traveller, 'contactId' | 'name' | 'phone'>[]
   /** Null until the visitor chooses a coupon; false for none. */
   couponNo: string | false | null
@@ -44,8 +44,8 @@ const toRecipient = ({ id: addressId, mobile: contact, receiver, province, city,
 })
 
 /**
- * The confirmation of an order in the vendor's shop. What the visitor does changes `form`; who receives it, what sending
- * it costs, the coupon and the amount follow from that, and from what is bought.
+ * The confirmation of an order in the vendor's shop. The visitor's input changes `form`. The recipient, the delivery
+ * costs, the coupon and the amount are computed from that and from the purchase.
  */
 export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   const store = useStore()
@@ -53,7 +53,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   const form = reactive<Form>({ remark: '', address: null, people: [], couponNo: null })
   const draft = useDraft(name, form, { sessionOnly: true })
 
-  /* ---------- who receives it ---------- */
+  /* ---------- recipient ---------- */
 
   const isSent = purchase.delivery === '1'
   const asksContact = !isSent && (`${goods.goodsType}` === '0' || purchase.delivery === '2')
@@ -69,7 +69,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
     (to) => fetchFreight(purchase, to),
   )
 
-  /* ---------- what it costs ---------- */
+  /* ---------- costs ---------- */
 
   const worth = amountsOf(purchase).goods
   const takesCoupons = !goods.box && `${goods.goodsType}` !== '2'
@@ -92,7 +92,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   const { toOrder, toCashier } = usePlacedOrder()
   const addressOf = (id: string) => orderAddress({ type: 'shop', id, orderNo: '', hotelCode: goods.hotelCode ?? '' })
 
-  /** What is still missing, in words. What has failed is asked for again. */
+  /** Returns a message if something is missing. Retries requests that have failed. */
   function findFault(): string | undefined {
     if (asksContact && !recipient.value.contact) return '请选择联系人'
     const addressFault = isSent && delivery.findFault('请选择地址')
@@ -131,7 +131,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
       await $toast('下单成功', 'success')
       if (!total) return close(orderdUrl)
       const query = { orderNo: placed.orderNo, hotelCode: goods.hotelCode, type: 'shop' }
-      // The question stands above the page, which is free again.
+      // Not awaited: the dialog is above the page, whose button works again.
       void toCashier({ url: withQuery('/pages/pay/marlix', query), orderdUrl })
     })
 

@@ -34,10 +34,10 @@ const fetchEntries = async ({ id, startTimeLong }: FlashSlot): Promise<FlashEntr
     }),
   )
 
-/** How long the vendor may take to turn a slot whose time has come. */
+/** How long the vendor may take to begin or end a slot that is due. */
 const PATIENCE_MS = 5000
 
-/** The slot of a flash sale that runs or comes next, and its goods. Both are loaded anew when it begins or ends. */
+/** Loads the current or next slot of a flash sale, and its goods. Reloads both when the slot begins or ends. */
 export function useFlashSale(id: string) {
   const { data, error, loading, load } = useRequest(async () => {
     const [slot] = id ? await fetchSlots(id) : []

@@ -18,7 +18,7 @@ const entry = (leaderOrderNo: string, isLeader: 'T' | 'F', facts: Partial<GroupE
 const people: GroupGoods = { id: '1', groupType: '2', groupExtra: '{"priceType":2,"list":[{"groupNumber":5}]}' }
 const portions: GroupGoods = { id: '1', groupType: '1', groupExtra: '{"priceType":1,"list":[{"groupNumber":5}]}' }
 
-it('puts groups together by the order of their leader, in whatever order the entries come', () => {
+it('groups the entries by their leader’s order number, whatever their sequence', () => {
   const groups = openGroups(
     [
       entry('A', 'F'),
@@ -45,7 +45,7 @@ it.each<[string, GroupEntry[], GroupGoods, string, number]>([
   ['failed', [entry('A', 'T', { state: '2' })], people, 'failed', 2],
 ])('%s', (_, entries, goods, state, lacking) => expect(readGroup(entries, goods)).toMatchObject({ state, lacking }))
 
-it('lets an open group fail when its time has run out', () => {
+it('treats an open group as failed once its time has run out', () => {
   const group = readGroup([entry('A', 'T')], people)!
   const before = destinationTime('2026-05-02 09:56:56')
   expect([stateAt(group, before), leftText(group, before)]).toEqual(['open', '1天02:03:04'])

@@ -8,10 +8,10 @@ import type { GroupEntry, GroupGoods } from '../records'
 
 export interface Group {
   leader: GroupEntry
-  /** Everybody who has paid, the leader first. */
+  /** The leader, and then all others who have paid. */
   members: GroupEntry[]
   state: 'open' | 'full' | 'failed'
-  /** How many people, or portions, it still lacks. */
+  /** How many people or portions are still missing. */
   lacking: number
   /** In ms. */
   end: number
@@ -20,23 +20,23 @@ export interface Group {
 const isPaid = ({ orderStatus }: GroupEntry) => `${orderStatus}` === '3'
 export const isLeader = ({ isLeader }: GroupEntry) => isLeader === 'T'
 
-/** Of groups whose size counts portions, not people. */
+/** Whether the size of a group counts portions, not people. */
 export const countsPortions = ({ groupType }: GroupGoods): boolean => `${groupType}` === '1'
 export const unitOf = (goods: GroupGoods): string => (countsPortions(goods) ? '份' : '人')
 
-/** How large a group must get: all alike, or as its leader has chosen. */
+/** The size that a group must reach: the same for all groups, or the one that its leader has chosen. */
 function sizeOf({ groupNumber }: GroupEntry, goods: GroupGoods): number {
   const { priceType, list } = readGroupPrices(goods.groupExtra)
   const first = listOf(list)[0]?.groupNumber ?? goods.groupNumber
   return Number((Number(priceType) === 1 ? first : groupNumber) ?? first ?? 0)
 }
 
-/** The entries of one group; nothing where its leader isn't among them. */
+/** Converts the entries of one group. `undefined` if its leader isn't among them. */
 export function readGroup(entries: readonly GroupEntry[], goods: GroupGoods): Group | undefined {
   const leader = entries.find(isLeader)
   if (!leader) return undefined
   const states = entries.map(({ state }) => `${state}`)
-  // What has become of the orders since then changes nothing about a group that was full.
+  // A group that was full stays full, whatever has happened to its orders since.
   const isFull = states.includes('3')
   const members = [leader, ...entries.filter((one) => one !== leader && isPaid(one))]
   const count = members
@@ -52,7 +52,7 @@ export function readGroup(entries: readonly GroupEntry[], goods: GroupGoods): Gr
   }
 }
 
-/** The groups that can be joined. Their entries come in any order. */
+/** The groups that can be joined. `entries` may be in any order. */
 export function openGroups(entries: readonly GroupEntry[], goods: GroupGoods): Group[] {
   return [...new Set(entries.map(({ leaderOrderNo }) => leaderOrderNo))]
     .map((leaderOrderNo) =>
@@ -65,7 +65,7 @@ export function openGroups(entries: readonly GroupEntry[], goods: GroupGoods): G
     .filter(({ state, leader }) => state === 'open' && isPaid(leader))
 }
 
-/** Its time may run out before the eyes of who looks at it. */
+/** The current state of a group: its time may run out while it is on the screen. */
 export const stateAt = ({ state, end }: Group, now: number): Group['state'] =>
   state === 'open' && end <= now ? 'failed' : state
 

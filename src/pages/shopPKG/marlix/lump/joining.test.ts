@@ -21,7 +21,7 @@ beforeEach(async () => {
   await relaunch('/pages/home/main')
 })
 
-it('looks at the card that the member has chosen', async () => {
+it('checks the card that the member has chosen', async () => {
   const visitor = visitors.value.find((one) => one.id === '1003')!
   beginSession(userRecord(visitor, signIn('visitor', visitor)))
   const { cardListDto = [] } = visitor.member!
@@ -41,7 +41,7 @@ it.each([
   ['1001', '9302', 'joins'],
   ['1003', '9302', '会员等级不符合'],
   ['1003', '9301', 'joins'],
-])('visitor %s taps on a group of %s: %s', async (id, campaign, expected) => {
+])('checks whether visitor %s can join a group of %s: %s', async (id, campaign, expected) => {
   const visitor = visitors.value.find((one) => one.id === id)!
   beginSession(userRecord(visitor, signIn('visitor', visitor)))
   const buy = await fetchGroupBuy(campaign)

@@ -15,18 +15,18 @@ export function useJoining(now: () => number) {
   const store = useStore()
   const { submit } = useSubmit()
 
-  /** Some groups are for members with certain cards only. */
+  /** Whether the visitor's card is good enough: some groups are only for members with certain cards. */
   async function hasLevel({ goods }: GroupBuy): Promise<boolean> {
     const levels = partsOf(goods.shopGoodsConfig?.memberLevelLimit)
     if (!levels.length) return true
     if (!(await isShopSwitchOn('is_open_memberLV_limit'))) return true
     if (!store.mxUserInfo.memberId) {
-      // Another sign-in makes nobody a member.
+      // Signing in again wouldn't make the visitor a member.
       if (store.token) showToast('会员等级不符合')
       else void $goLogin()
       return false
     }
-    // Without an answer nobody knows the level.
+    // Without a response the level is unknown.
     const member = await refreshMemberInfo()
     if (!member) showToast('会员信息加载失败，请稍后再试')
     else if (levels.includes(`${levelOf(member)}`)) return true
@@ -34,7 +34,7 @@ export function useJoining(now: () => number) {
     return false
   }
 
-  /** The card that the member has chosen counts, as it does for prices. */
+  /** The level of the card that the member has chosen, which also decides on prices. */
   function levelOf({ cardListDto, cardLevel }: Partial<MxUserInfo>): string | undefined {
     const chosen = getCurrentCard()
     const card = listOf(cardListDto).find(({ cardNo }) => cardNo === chosen?.cardNo) ?? chosen

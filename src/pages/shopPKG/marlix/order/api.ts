@@ -2,13 +2,13 @@ import { useStore } from '@/store'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import type { ShopOrder } from '../records'
 
-/** What buyers tell the vendor about their orders, and what it tells them of parcels. */
+/** The requests of buyers about their orders in the vendor's shop, and about parcels. */
 
-/** The goods have arrived. */
+/** Confirms that the goods have arrived. */
 export const confirmReceipt = (orderNo: string) =>
   mxPost('/api/shop/confirmRece', { orderNo, memberId: useStore().mxUserInfo.memberId, __paramsKey: 'queryParams' })
 
-/** Opens the blind box of an order. Says in `msg` why it can't. */
+/** Opens the blind box of an order. If that fails, `msg` is the reason. */
 export const openBlindBox = (id: string) =>
   mxGet('/api/shop/boxSplitOrder', { id, hotelGroupCode: config.hotelGroupCode, __custom: true })
 
@@ -16,7 +16,7 @@ export interface RefundRequest extends Pick<ShopOrder, 'orderNo'> {
   /** One of the reasons to choose from. */
   refundChoose: string
   refundReason: string
-  /** Addresses joined by ";". */
+  /** URLs joined by ";". */
   refundPicture: string
 }
 
@@ -28,7 +28,7 @@ export interface ParcelStep {
   time?: string | null
 }
 
-/** Where a parcel was, the newest first. Carriers tell only who knows the buyer's phone. */
+/** Loads where a parcel was, the newest first. Carriers require the buyer's phone number. */
 export async function fetchParcel(parcel: { deliveryCode?: string; deliverNo: string; phone?: string }) {
   const answer = await mxGet<{ deliveryMessage?: { data?: ParcelStep[] | null } | null } | null>(
     '/api/shop/deliveryMessageItemAjax',

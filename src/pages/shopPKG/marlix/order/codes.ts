@@ -2,7 +2,7 @@ import { listOf, textOf } from '@/utils/oddAnswers'
 import type { GoodsCoupon, ShopOrder, ShopOrderCode } from '../records'
 import { couponsOf, dateOf, isUsable } from './status'
 
-/** What was bought is used by codes: coupons, or those of a tour. The order's page shows both alike. */
+/** A code by which a purchase is used: a coupon, or the code of a tour. The order's page shows both alike. */
 export interface UseCode {
   code: string
   title: string
@@ -10,16 +10,16 @@ export interface UseCode {
   end: string
   /** "I" can be used, "U" was used; all others are void. */
   state: string
-  /** The coupon that comes by it. */
+  /** The name of the coupon. */
   coupon?: string
-  /** Can be used several times: how often it was, and may be at most. */
+  /** For codes that can be used several times: how often that was done, and how often it can be done at most. */
   uses?: { done: number; most: number }
   externalNo?: string
   /** HTML. */
   rule?: string
 }
 
-/** Tour codes have these fields, too, where the vendor sends them. */
+/** The vendor may also send these fields for tour codes. */
 type Repeated = Pick<GoodsCoupon, 'discountType' | 'pmsDiscountType' | 'usedTimes' | 'setTimes'>
 
 const usesOf = ({ discountType, pmsDiscountType, usedTimes, setTimes }: Partial<Repeated>) =>
@@ -27,7 +27,7 @@ const usesOf = ({ discountType, pmsDiscountType, usedTimes, setTimes }: Partial<
     ? { done: Number(usedTimes ?? 0), most: Number(setTimes ?? 0) }
     : undefined
 
-/** The code of a tour may come without a state: then nothing speaks against it. */
+/** The state of a tour's code. Without a status the code counts as usable. */
 function tourState(record: ShopOrderCode): string {
   if (!textOf(record.status) || isUsable(record)) return 'I'
   return `${record.status}` === '3' ? 'U' : 'O'
@@ -57,5 +57,5 @@ export function useCodesOf(order: ShopOrder): UseCode[] {
   }))
 }
 
-/** What the button of a code says. */
+/** The text on the button of a code. */
 export const stateText = (state: string): string => ({ I: '扫码使用', U: '已使用' })[state] ?? '已失效'

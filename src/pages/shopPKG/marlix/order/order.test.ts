@@ -30,7 +30,7 @@ const at = (time: string) => destinationTime(`2026-05-01 ${time}`)
 const said = (one: ShopOrder, entries: GroupEntry[] = [], time = '10:05:30') =>
   bannersOf(one, entries, at(time)).map(({ name, tip }) => (tip ? `${name}：${tip}` : name))
 
-describe('what the order says on top', () => {
+describe('the banners of an order', () => {
   const code = { code: '1', status: '2', codeStartTime: '2026-05-01 10:00:00', codeEndTime: '2026-06-01 10:00:00' }
   const coupon = { couponNo: '9', couponSta: 'I', couponStarttime: '2026-05-02 00:00:00', couponEndtime: '2026-05-09' }
   const line = { id: '1', goodsId: '2', goodsName: '', price: 1, counponList: [coupon] } as never
@@ -60,7 +60,7 @@ describe('what the order says on top', () => {
       ['待使用：请在2026-05-02 ~ 2026-05-09之间使用'],
     ],
     ['unknown', { orderStatus: '8' }, []],
-  ])('%s', (_, facts, expected) => expect(said(order(facts))).toEqual(expected))
+  ])('show the status: %s', (_, facts, expected) => expect(said(order(facts))).toEqual(expected))
 })
 
 describe('an order of a group', () => {
@@ -68,7 +68,7 @@ describe('an order of a group', () => {
     ['1', '拼团失败，订单无法支付'],
     // It was cancelled elsewhere.
     ['2', '订单状态已更新'],
-  ])('isn’t taken to the cashier once the group has failed; in state %s it says "%s"', async (orderStatus, message) => {
+  ])('doesn’t open the cashier if the group has failed: status %s shows "%s"', async (orderStatus, message) => {
     setActivePinia(createPinia())
     const answer = { shopOrder: order({ orderStatus }), shopGroupList: [entry('2')] }
     answerFetch(vendor.get<unknown>('/api/shop/orderDetail', () => answer))
@@ -85,7 +85,7 @@ describe('an order of a group', () => {
     ['failed', [entry('2')], '11:00:00', '200', '拼团失败'],
     ['full', [entry(3)], '13:00:00', '3', '待使用'],
     ['nobody in it', [], '11:00:00', undefined, undefined],
-  ])('%s', (_, entries, time, status, name) => {
+  ])('has the status of its group: %s', (_, entries, time, status, name) => {
     const found = groupOrderStatus(group, entries, at(time))
     expect([found?.groupStatus, found?.name]).toEqual([status, name])
   })
@@ -95,7 +95,7 @@ describe('an order of a group', () => {
     [{ groupNumber: 5, groupExtra: '{"priceType":"2"}' }, 3, 7, '4人'],
     [{ groupType: '1', groupNumber: 5, groupExtra: '{"priceType":"1","list":[{"groupNumber":10}]}' }, 4, 7, '6份'],
     [{ groupNumber: 3, groupExtra: 'odd' }, 4, undefined, '0人'],
-  ])('%o with %i, whose leader has chosen %s, lacks %s', (goods, groupNumberTotal, groupNumber, text) => {
+  ])('of %o with %i in it and a chosen size of %s lacks %s', (goods, groupNumberTotal, groupNumber, text) => {
     const leader = { ...entry('1'), isLeader: 'T' as const, groupNumber }
     expect(lackingText({ ...group, groupNumberTotal }, { id: '1', ...goods }, [entry('1'), leader])).toBe(text)
   })
@@ -114,7 +114,7 @@ it.each<[Partial<ShopOrder>, boolean, string]>([
   [{ orderStatus: '7' }, false, '去评价'],
   [{ orderStatus: '9', refundList: [{ applyRefundDatetime: '' }] }, false, '退款记录'],
   [{ orderStatus: '8' }, false, ''],
-])('%o, its group waiting: %s, offers "%s"', (facts, isWaiting, names) =>
+])('finds the actions for %o, its group waiting: %s: "%s"', (facts, isWaiting, names) =>
   expect(
     actionsOf(order(facts), isWaiting)
       .map((action) => actionNames[action])
@@ -126,7 +126,7 @@ it.each([
   ['12345678', '123 456 78'],
   ['123456', '123 456'],
   ['123', '123'],
-])('reads out %s as %s', (code, text) => expect(inGroups(code)).toBe(text))
+])('splits the code %s into %s', (code, text) => expect(inGroups(code)).toBe(text))
 
 it('counts how often a coupon can still be used', () => {
   const coupons = [
@@ -138,7 +138,7 @@ it('counts how often a coupon can still be used', () => {
   expect(codes.map(({ uses }) => uses)).toEqual([{ done: 2, most: 5 }, undefined])
 })
 
-it('lets the code of a tour be used unless it is known to be spent', () => {
+it('treats the code of a tour as usable unless it is known to be used or void', () => {
   const dates = { codeStartTime: '2026-05-01', codeEndTime: '2026-05-09' }
   const codeList = ['2', undefined, '3', '5'].map((status, index) => ({ code: `${index}`, status, ...dates }) as never)
   expect(useCodesOf(order({ goodsType: 'tour', codeList })).map(({ state }) => state)).toEqual(['I', 'I', 'U', 'O'])
@@ -151,7 +151,7 @@ describe('refunds', () => {
     ['10', '200', '¥10+200积分'],
     [0, 0, '¥0'],
     [null, null, '¥0'],
-  ])('of %s yuan and %s points: %s', (refundPrice, refundCredit, text) =>
+  ])('of %s yuan and %s points are shown as %s', (refundPrice, refundCredit, text) =>
     expect(refundText({ refundPrice, refundCredit, applyRefundDatetime: '' })).toBe(text),
   )
 
@@ -161,7 +161,7 @@ describe('refunds', () => {
     )
   const applied = (kind: string) => `buyer 1 买家发起了${kind}申请。`
 
-  it('are told from the newest event to the application', () => {
+  it('list their events from the newest one to the application', () => {
     const returned = { agreeDeliveryTime: '2', deliveryTime: '3', deliveryCompanyName: '中通', deliveryNo: 'ZT1' }
     expect(
       told({ ...returned, confirmReceiveRefund: '1', refundPrice: 9, confirmReceiveTime: '4', refundDatetime: '5' }),
@@ -176,7 +176,7 @@ describe('refunds', () => {
     expect(told({ notRefundTime: '2', remark: '已拆封' })[0]).toBe('merchant 2 商家拒绝退款：已拆封')
   })
 
-  it('say how the goods are only where that is known', () => {
+  it('show the state of the goods only if it is known', () => {
     const linesOf = (confirmReceiveRefund: string) =>
       refundEvents(order({ refundList: [{ applyRefundDatetime: '1', confirmReceiveRefund }] }))[0]!.lines
     expect(linesOf('4')).toContain('货物状态：未收到货')

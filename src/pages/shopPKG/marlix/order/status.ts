@@ -8,7 +8,7 @@ import type { GoodsCoupon, GroupEntry, GroupGoods, ShopOrder, ShopOrderCode } fr
 import { readGroupPrices } from '../choice'
 import { isLeader } from '../lump/groups'
 
-/** How an order of the vendor's shop stands, and what can be done about it. */
+/** The status of an order of the vendor's shop, and the actions that it allows. */
 
 export type Theme = 'share' | 'grey' | 'blue' | 'green' | 'yellow'
 
@@ -16,11 +16,11 @@ export interface Banner {
   name: string
   tip?: string
   theme?: Theme
-  /** Leads to the parcel. */
+  /** Opens the parcel's page. */
   toParcel?: boolean
 }
 
-/* ---------- what it is used with ---------- */
+/* ---------- codes and coupons ---------- */
 
 export const codeStates: Record<string, string> = {
   1: '初始',
@@ -37,7 +37,7 @@ export const hasCoupons = ({ goodsType }: ShopOrder): boolean => ['coupon', 'pac
 export const couponsOf = (order: ShopOrder): GoodsCoupon[] =>
   hasCoupons(order) ? listOf(listOf(order.listShopOrderItemVO)[0]?.counponList) : []
 
-/** The date of a time as the vendor writes it; what is no time stays as it is. */
+/** The date of a time in the vendor's format. Other texts stay as they are. */
 export function dateOf(time: unknown): string {
   const ms = destinationTime(textOf(time))
   return Number.isNaN(ms) ? textOf(time) : destinationDate(ms)
@@ -62,11 +62,11 @@ export const isGroupBuy = ({ original }: ShopOrder): boolean => ['15', '16'].inc
 export interface GroupOrderStatus extends Banner {
   /** "1" the group is open, "200" it has failed, "3" to be sent or used, "6" to be received. */
   groupStatus: '1' | '200' | '3' | '6'
-  /** What is left to fill an open group, in ms. */
+  /** The time left to fill an open group, in ms. */
   left?: number
 }
 
-/** What a paid order waits for. `now` is the vendor's time in ms, `entries` who is in the order's group. */
+/** The next step of a paid order. `now` is the vendor's time in ms, `entries` are the members of the order's group. */
 export function groupOrderStatus(
   order: ShopOrder,
   entries: readonly GroupEntry[],
@@ -95,29 +95,29 @@ export function groupOrderStatus(
   }
 }
 
-/** What the order's group still lacks: "2人". */
+/** The people or portions that the order's group still lacks: "2人". */
 export function lackingText(
   { groupNumberTotal }: ShopOrder,
   goods: GroupGoods,
   entries: readonly GroupEntry[],
 ): string {
   const { priceType, list } = readGroupPrices(goods.groupExtra)
-  // Either all groups are alike, or each has the size that its leader has chosen.
+  // Either all groups have the same size, or each has the size that its leader has chosen.
   const ofGroup = `${priceType}` === '1' ? listOf(list)[0] : entries.find(isLeader)
   const size = ofGroup?.groupNumber ?? goods.groupNumber
   const lacking = Math.max(0, Number(size ?? 0) - Number(groupNumberTotal ?? 0))
   return `${lacking}${`${goods.groupType}` === '1' ? '份' : '人'}`
 }
 
-/** Hours, however many there are, minutes and seconds. */
+/** The time left as hours, minutes and seconds. Days are counted as hours. */
 export function hoursLeft(ms: number): string {
   const { days, clock } = splitTime(ms)
   return [fixZero(days * 24 + Number(clock[0])), clock[1], clock[2]].join(':')
 }
 
-/* ---------- all that there is to say ---------- */
+/* ---------- banners ---------- */
 
-/** When the time for paying ends, in ms; NaN where it has none. */
+/** When the time for paying ends, in ms. NaN if there is no limit. */
 export const payDeadline = ({ orderStatus, createDatetime, payOvertime }: ShopOrder): number =>
   `${orderStatus}` === '1' && payOvertime ? destinationTime(textOf(createDatetime)) + Number(payOvertime) * 60_000 : NaN
 
@@ -152,7 +152,7 @@ function useBanner(order: ShopOrder, group: GroupOrderStatus | undefined): Banne
   return tip ? { name: '待使用', tip, theme: 'green' } : undefined
 }
 
-/** Where the parcel of goods is. */
+/** The banner about the parcel. */
 function parcelBanner(order: ShopOrder, entries: readonly GroupEntry[]): Banner | undefined {
   const { deliveryType, goodsType, deliveryNo, deliveryCompanyName, orderStatus } = order
   if (deliveryType !== '1' || goodsType !== 'entity') return undefined
@@ -164,7 +164,7 @@ function parcelBanner(order: ShopOrder, entries: readonly GroupEntry[]): Banner 
   return isAwaited ? { name: '待发货', tip: '请耐心等待', theme: 'yellow' } : undefined
 }
 
-/** What the order's page says on top, the most important first. */
+/** The banners at the top of the order's page, the most important first. */
 export function bannersOf(order: ShopOrder, entries: readonly GroupEntry[], now: number): Banner[] {
   const pickupTime = order.deliveryType === '2' ? codeTime(order) : undefined
   const banners = [
@@ -178,7 +178,7 @@ export function bannersOf(order: ShopOrder, entries: readonly GroupEntry[], now:
   )
 }
 
-/* ---------- what can be done ---------- */
+/* ---------- actions ---------- */
 
 export const actionNames = {
   records: '退款记录',
@@ -191,7 +191,7 @@ export const actionNames = {
 }
 export type ShopOrderAction = keyof typeof actionNames
 
-/** In the order in which they are offered. An order can't be given back while its group waits for members. */
+/** The actions in the order shown. An order can't be refunded while its group waits for members. */
 export function actionsOf(order: ShopOrder, isGroupWaiting: boolean): ShopOrderAction[] {
   const status = `${order.orderStatus}`
   const isPaid = ['3', '6'].includes(status)
@@ -207,5 +207,5 @@ export function actionsOf(order: ShopOrder, isGroupWaiting: boolean): ShopOrderA
   return (Object.keys(actionNames) as ShopOrderAction[]).filter((action) => offered[action])
 }
 
-/** A code in groups of three, to be read out. */
+/** Splits a code into groups of three, to be read out. */
 export const inGroups = (code: unknown): string => textOf(code).replace(/(.{3})(?=.)/g, '$1 ')

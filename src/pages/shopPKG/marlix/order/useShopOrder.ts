@@ -33,14 +33,14 @@ const kept = keptOrders<OrderWithGroup>(
   }),
 )
 
-/** Codes that can still be used are on the phone: a store in the mountains may have no network. */
+/** Saves the order on the phone while its codes can still be used: a store in the mountains may have no network. */
 function keep({ order }: OrderWithGroup): void {
   const bare = { ...order, contact: '', receiver: '', province: '', city: '', area: '', address: '' }
   const hasCode = listOf(order.codeList).some(isUsable) || useCodesOf(order).some(({ state }) => state === 'I')
   kept.keep({ order: bare, shopGroupList: [] }, hasCode && ['3', '6'].includes(`${order.orderStatus}`))
 }
 
-/** An order of the vendor's shop with its group, and what its buyer can do. `load` asks for it anew. */
+/** Loads an order of the vendor's shop with its group, and returns the buyer's actions. `load` reloads it. */
 export function useShopOrder(orderId: string) {
   const { data, error, load } = useRequest(async () => {
     const now = await fetchShopOrder(orderId)
@@ -49,20 +49,20 @@ export function useShopOrder(orderId: string) {
   })
   const before = kept.find(orderId)
   data.value = before
-  /** What is shown comes from an earlier visit: good for the store, but not to act upon. */
+  /** The order shown was saved on an earlier visit: its codes work in the store, but don't offer any actions for it. */
   const isKept = computed(() => Boolean(before) && data.value === before)
 
   const order = computed(() => data.value?.order)
   const entries = computed(() => data.value?.shopGroupList ?? [])
   const now = useVendorClock(() => order.value?.serverTime)
 
-  /** Its group is still open: what is left of the time, and who can be asked to join. */
+  /** The order's status while its group is still open and friends can be invited, with the time left. */
   const openGroup = computed(() => {
     const status = order.value && groupOrderStatus(order.value, entries.value, now.value)
     return status?.groupStatus === '1' ? status : undefined
   })
 
-  // The vendor closes what nobody has paid in time.
+  // The vendor closes orders that weren't paid in time.
   const isLate = computed(() => Boolean(order.value && payDeadline(order.value) <= now.value))
   watch(isLate, (late) => late && load())
 
@@ -82,7 +82,7 @@ export function useShopOrder(orderId: string) {
 
   const { sending: busy, submit } = useSubmit()
 
-  /** It may have been paid, or closed, elsewhere; or its group has come to nothing. */
+  /** Checks the order before it is paid: it may have been paid or closed elsewhere, or its group may have failed. */
   async function pay() {
     let canPay = false
     await submit(async () => {
@@ -98,7 +98,7 @@ export function useShopOrder(orderId: string) {
     if (canPay) await $$toPay(asMxOrder(), load)
   }
 
-  /* ---------- goods that have come ---------- */
+  /* ---------- after the delivery ---------- */
 
   const ask = useDialog()
 
@@ -141,7 +141,7 @@ export function useShopOrder(orderId: string) {
 
   /* ---------- the group ---------- */
 
-  /** Asks friends to fill the group: the card leads them right into it. */
+  /** Invites friends to fill the group: the card that is shared opens the group itself. */
   async function invite() {
     const { order, groupGoods, shopGroupList } = data.value!
     if (!groupGoods) return showToast('暂时无法邀请好友，请稍后再试')
@@ -161,7 +161,7 @@ export function useShopOrder(orderId: string) {
 
   const actions: Record<ShopOrderAction, () => unknown> = {
     records: () => open('/pages/shopPKG/marlix/refund-detail', { orderId }),
-    // Once it is paid this page offers the refund.
+    // Once the order is paid, this page itself offers the refund.
     cancel: () => $$cancelOrder(asMxOrder(), load, { toRefund: load }),
     refund: () => open('/pages/shopPKG/marlix/refund', { orderId }),
     review,
