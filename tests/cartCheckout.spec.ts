@@ -17,7 +17,7 @@ const coupon = async (page: Page, name: string) => {
   await page.getByRole('button', { name: '确定' }).tap()
 }
 
-test('a checkout keeps its remarks, coupon and address on a reload, and places its orders only once', async ({
+test('a checkout keeps its contents after the address book and a reload, and places its orders only once', async ({
   page,
   journey,
 }) => {

@@ -63,7 +63,7 @@ test('a parking fee can be paid after a declined payment, and only once even if 
   await expect(page).toHaveURL(/park\/pay-success/)
 })
 
-test('a payment whose response is lost is neither called a failure nor made again', async ({ page, journey }) => {
+test('a payment whose response is lost is neither shown as failed nor made again', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember({ getLocation_permission: 'authorized' })
   const { payContent } = await toCashier(page, page.request)

@@ -49,7 +49,7 @@ test('a visitor adds a traveller by a photo of the identity card, and loses noth
   expect(await page.evaluate(() => Object.keys(sessionStorage).filter((key) => key.startsWith('draft/')))).toEqual([])
 })
 
-test('the number of an identity card is typed on a keypad of its own', async ({ page, journey }) => {
+test('the number of an identity card is typed on its own keypad', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember({ 'scan-mask-show': true })
   await page.goto('/#/pages/myPKG/contacts/addContacts?contactId=8002')

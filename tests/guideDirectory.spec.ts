@@ -38,7 +38,7 @@ test('a visitor finds a tour guide by area, likes them, and returns to the same 
   expect(asked).toEqual([{ pageNo: 1, pageSize: 18, cityCode: '', status: 1 }])
 })
 
-test('a guide’s profile undoes a refused collection, and is shown without the list of age groups', async ({
+test('a guide isn’t marked as collected if that is refused, and is shown without the list of age groups', async ({
   page,
   journey,
 }) => {

@@ -8,7 +8,7 @@ import { unknownCalls } from './sandbox.ts'
 interface Journey {
   /** Signs a visitor in before the app starts: the one with this phone number, or the first one. */
   signIn: (phone?: string) => Promise<void>
-  /** Fills the app's storage before it starts: `{ city: { areaCode: '…' } }`. */
+  /** Puts values into the app's storage before it starts: `{ city: { areaCode: '…' } }`. */
   remember: (values: Record<string, unknown>) => Promise<void>
   /** Makes the next requests to a path go wrong. */
   fault: (fault: Fault) => Promise<void>
@@ -48,7 +48,7 @@ export async function holdRequests(page: Page, url: string | RegExp, options?: {
   return release
 }
 
-/** Fills the app's storage before it starts on this page. */
+/** Puts values into the app's storage before it starts on this page. */
 const rememberOn = (page: Page, values: Record<string, unknown>) =>
   page.addInitScript((all) => {
     // Web pages inside the app have their own storage, or none.

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 
 /**
  * Makes a script fail to load until the returned function is called. After that, an `import()` that has failed keeps
- * failing, as in many browsers. Chromium has retried since version 156.
+ * failing, as in many browsers. Since version 156, Chromium itself retries.
  */
 export async function loseCode(page: Page, file: RegExp): Promise<() => void> {
   let isLost = true

@@ -14,7 +14,7 @@ test('a notice covers all open pages when the network is lost, and their content
   await comeToTheFront()
   const notice = page.getByText('网络异常')
   await expect(notice).toBeVisible()
-  // This is the only open page of the app: "back" would otherwise leave the app.
+  // This is the only open page, so "back" would leave the app if it didn't close the notice.
   await page.goBack()
   await expect(notice).toBeHidden()
   await comeToTheFront()

@@ -8,7 +8,7 @@ const order = (page: Page, productCode: string, query = '') =>
 /** The numbers of the visitor's package orders, the newest first. */
 const ordersOf = async (page: Page) => (await vendorOrders(page, 'pack')).orderList.map(({ orderNo }) => orderNo)
 
-test('a visitor books a stay with tickets only once, pays, gets its code, and a refund minus a fee', async ({
+test('a visitor books a stay with tickets only once, pays, gets its code, and is refunded minus a fee', async ({
   page,
   journey,
 }) => {

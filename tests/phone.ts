@@ -215,7 +215,7 @@ const FILES = '/_capacitor_file_/storage/emulated/0/'
 async function startPhone(page: Page, browser: Browser, system: System): Promise<Phone> {
   const hideApp = (hide: boolean) => page.evaluate((value) => (window as unknown as Installed).hideApp(value), hide)
 
-  /** 1.7 MB. */
+  /** The phone's photo of 1.7 MB. */
   let photo: Buffer | undefined
   await page.route(`**${FILES}**`, (route) => route.fulfill({ body: photo, contentType: 'image/jpeg' }))
   async function takePhoto(): Promise<MediaResult> {

@@ -35,7 +35,7 @@ function notePlays(page: Page) {
   return scores
 }
 
-test('a member wins a prize with what they catch, even if the response is lost', async ({ page, journey }) => {
+test('a member wins a prize with the packets they catch, even if the response is lost', async ({ page, journey }) => {
   await journey.signIn()
   const plays = notePlays(page)
   await page.request.post('/api/sandbox/game', { data: { code: 'rain', timeLength: 5, outcomes: [1, 0], chances: 2 } })

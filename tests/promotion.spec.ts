@@ -75,7 +75,7 @@ test('a ticket bought by a distributor’s code adds to their earnings, and the 
   await expect(page.getByRole('dialog').getByText(`¥${reward}我的收益`)).toBeVisible()
 })
 
-test('the code always belongs to the hotel named beside it, and its rooms also earn a reward', async ({
+test('the code for a hotel always belongs to the one named beside it, and its rooms also earn a reward', async ({
   page,
   context,
   browser,

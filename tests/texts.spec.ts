@@ -37,7 +37,7 @@ test('harmful HTML in a text never reaches the page', async ({ page }) => {
   }
 })
 
-test('a link in a text opens the right page for its kind', async ({ page }) => {
+test('each kind of link in a text opens the right page', async ({ page }) => {
   const cases: [link: string, route: string][] = [
     [
       'href="https://example.com/a?b=1&amp;c=2"',
@@ -70,7 +70,7 @@ test('a table of contents scrolls to the headings below it', async ({ page }) =>
   await expect(heading).toBeInViewport()
 })
 
-test('a picture has its space while it loads, stays when the text grows, and opens on a tap', async ({ page }) => {
+test('a picture takes its space while it loads, stays when the text grows, and opens on a tap', async ({ page }) => {
   let send = () => {}
   const asked = new Promise<void>((resolve) =>
     page.route('**/slow.jpg', async (route) => {

@@ -114,8 +114,7 @@ test('a tour can be composed if no route matches, and saved once each day has a 
   await journey.remember(located)
   await page.goto(myTours)
 
-  // This tour was made on another phone, and without a route: there is nothing here to show of it, or to overwrite it
-  // with.
+  // This tour was made on another phone, and without a route, so this phone can neither show nor overwrite it.
   await page.getByRole('button', { name: '竹海三天什么也不做' }).tap()
   await expect(page.getByText('请在那部手机上查看')).toBeVisible()
   await expect(button(page, '保存行程')).toBeHidden()

@@ -109,7 +109,7 @@ test('an external web page that can’t be reached offers a retry, and can alway
   await expect(outside.filter({ visible: true })).toHaveCount(0)
 })
 
-test('one “back” is enough after closing a web page in which the visitor has gone on', async ({ page }) => {
+test('one “back” is enough after closing a web page in which the visitor has followed links', async ({ page }) => {
   await page.route('https://elsewhere.invalid/**', (route) =>
     route.fulfill({ contentType: 'text/html', body: '<button onclick="location.hash += 1">Next</button>' }),
   )

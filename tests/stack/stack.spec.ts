@@ -95,7 +95,7 @@ test('a quick double tap opens one page, and its second tap has no effect there'
   expect(await routes(page)).toEqual(['home', 'item1'])
 })
 
-test('the hooks of pages run in their order', async ({ page }) => {
+test('the hooks of pages run in a fixed order', async ({ page }) => {
   await page.evaluate(() => window.nav.open('/item', { id: 1 }))
   await page.evaluate(() => window.nav.replace('/item', { id: 2 }))
   await page.evaluate(() => window.nav.back())
