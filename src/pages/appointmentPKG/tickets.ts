@@ -6,7 +6,7 @@ import type { Page } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 import type { AreaShop } from './records'
 
-/** What is sold to visitors of an area that takes reservations. */
+/** Tickets and goods for a visit to an area that takes reservations. */
 
 const product = (path: string) => `${settings.TQV_API}/product/${path}`
 
@@ -29,12 +29,12 @@ export const fetchOwnTickets = ({ productIdList, relateShops }: AreaShop): Promi
     })
     .then(listOf)
 
-/** Who may buy a ticket, and which regions they may come from. */
+/** The rules for buying a ticket: for whom, and from which regions. */
 export interface TicketRule extends PurchaseRule {
   canAreaCodes?: { areaName: string }[] | null
 }
 
-/** What a visitor should know before buying a ticket. */
+/** The information that a visitor needs before buying a ticket. */
 export interface BuyTicketDescription extends Pick<
   Product,
   | 'packageContent'

@@ -78,7 +78,7 @@ export function useArea(id: string | undefined) {
   function look(asking?: Asking): void {
     if (!id) return void find(asking)
     void load(id)
-    // This may ask for permission to locate the phone: not before the visitor sees the page.
+    // Let the visitor see the page first: this may ask for permission to locate the phone.
     void nextTurn().then(() => compare(id))
   }
   onShow(() => look())

@@ -88,7 +88,7 @@ export async function fetchNotices(
 
 export async function fetchNotice(noticeId: string): Promise<ScenicNotice | null | undefined> {
   const answer = await $http.get<ScenicNotice>(`${settings.TQV_API}/scenic/notice/${encodeURIComponent(noticeId)}`)
-  // A refusal without a message doesn't reject.
+  // `$http` doesn't reject if a refusal has no message.
   if (answer.errorCode !== '00000') throw answer
   return answer.data
 }

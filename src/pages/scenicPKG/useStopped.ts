@@ -2,7 +2,7 @@ import { switchTab } from '@/kit/nav'
 import { useClose, useDialog } from '@/kit/page'
 import { homeRoute } from '@/pages'
 
-/** Returns a function that says that the page's area is no longer operated, and leaves the page. It works only once. */
+/** Returns a function that says, only once, that the page's area is no longer operated, and then leaves the page. */
 export function useStopped(texts: { title?: string; confirmText: string } = { confirmText: '我知道了' }) {
   const close = useClose()
   const ask = useDialog()

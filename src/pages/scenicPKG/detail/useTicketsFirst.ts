@@ -5,7 +5,7 @@ import { onScroll } from '@/kit/page'
 /** How long the rest of the page waits for the tickets of a slow vendor. A visitor who scrolls on doesn't wait. */
 const PATIENCE_MS = 2000
 
-/** Leaves the connection to the tickets: the content below them isn't loaded until they are there. */
+/** Keeps the connection free for the tickets: the content below them isn't loaded until they are there. */
 export function useTicketsFirst(detail: Ref<unknown>) {
   const showBelow = ref(false)
   const ticketsArrived = () => void (showBelow.value = true)
