@@ -81,7 +81,7 @@ it.each([
   ['the chosen card with its new balance', [cards[0]!, { ...cards[1]!, accountBalance: 9 }], ['gold', 9, 'gold']],
   ['the first card where the chosen one is gone', [cards[0]!], ['silver', 0, 'silver']],
   ['no card where there is none any more', [], [undefined, undefined, undefined]],
-])('shows %s after a refresh', async (_, now, shown) => {
+])('after a refresh, shows %s', async (_, now, shown) => {
   answerFetch(features.post<UserInfo>('/merchant/auth/refreshMemberInfo', () => withCards(...now)))
   const store = useStore()
   beginSession(withCards(...cards))
@@ -115,7 +115,7 @@ it.each([
   ['somebody else after an expired session', '2', expireSession, ['', undefined, undefined]],
   ['somebody else whom the visitor lets sign in', '2', suspendSession, ['', undefined, undefined]],
   ['somebody who began to type after a sign-out', '2', signOut, ['one', undefined, 'nobody']],
-])('shows %s only their own input', async (_, next, end, found) => {
+])('shows only their own input to %s', async (_, next, end, found) => {
   useStore().setUserInfo({ ...user, id: '1' })
   await relaunch('/pages/home/main')
   await open('/pages/search/main', { name: 'before' })

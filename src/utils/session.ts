@@ -21,8 +21,8 @@ interface Former {
   pages: number[]
 }
 /**
- * Also the key of the `id` alone in the phone's storage: it has to outlive a restart, as open pages and the staff's
- * session do.
+ * The key in the session, and in the phone's storage for the `id` alone: that has to outlive a restart, as open pages
+ * and the staff's session do.
  */
 const FORMER = 'formerVisitor'
 
@@ -42,7 +42,7 @@ export function expireSession(): void {
 
 /**
  * Ends the session before the visitor signs in again, or somebody else does. Saved codes of orders stay on the phone
- * until then.
+ * until that sign-in.
  */
 export function suspendSession(): void {
   rememberVisitor()

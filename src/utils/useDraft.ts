@@ -15,7 +15,7 @@ interface Options<T> {
   sessionOnly?: boolean
   /**
    * For a form that edits a saved record of the visitor's: a field that has been saved with another value since then
-   * doesn't get its draft back. Lists the fields that make sense only together, if there are any. Save the record by
+   * doesn't get its draft back. Lists the fields that make sense only together, if there are any. Save the record with
    * `forgetAfter`.
    */
   ofRecord?: true | readonly (keyof T)[]
@@ -114,8 +114,7 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
   function forget(): void {
     stopKeeping()
     stopWaiting()
-    // The response may come after the visitor has left. What they have typed since in the same form is still to be
-    // sent.
+    // The response may come after the visitor has left: what they have typed in the form since is still to be sent.
     if (isSame(readDraft(owner, name, sessionOnly), kept)) write()
   }
 

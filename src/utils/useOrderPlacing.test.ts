@@ -204,7 +204,7 @@ it('remembers an order with an unknown outcome after a reload, for the same visi
 it.each([
   ['an answer', async (orderNo: string) => orderNo],
   ['a failure', lost],
-])('shows an order that a reopened page has found only once, although %s comes later', async (_, end) => {
+])('shows an order only once if a reopened page has found it and %s comes later', async (_, end) => {
   const later = { ...kind, isShownLater: true }
   let answer = () => {}
   send.mockImplementationOnce(async (request) => {
@@ -308,7 +308,7 @@ it.each([
   { who: 'the vendor', relayed: true, says: { errorCode: '00000', data: { result: 0 } }, sentAgain: 1 },
   { who: 'a page’s own request', relayed: true, says: new Error('满房'), sentAgain: 1 },
   { who: 'a gateway', relayed: true, says: { errorCode: 'B0001', message: '超时' }, sentAgain: 0 },
-])('allows another order after a refusal by $who: $sentAgain', async ({ relayed, says, sentAgain }) => {
+])('allows another order after an error from $who: $sentAgain', async ({ relayed, says, sentAgain }) => {
   send.mockRejectedValueOnce(says)
   const page = openPage(1, { relayed })
   expect(await place(page)).toBe(says)

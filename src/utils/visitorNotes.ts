@@ -53,7 +53,7 @@ export function visitorNotes<T>(
       else keep(keyOf(visitor, id), value)
     },
 
-    /** Replaces the value `from` by `to` in all notes of this kind, whichever visitor's they are. */
+    /** Replaces the value `from` with `to` in all notes of this kind, whichever visitor's they are. */
     change(from: T, to: T): void {
       for (const key of storageKeys(`${kind}/`) as OwnedKey[]) if (find(key) === from) keep(key, to)
     },

@@ -67,10 +67,10 @@ export const ownedKey = (kind: OwnedKind, owner: string | undefined, name: strin
 export const setVisitorStorage = (key: (typeof ofSession)[number] | OwnedKey, value: unknown): void =>
   setStorage(key, value)
 
-/** Call when a session ends, also if it has expired. */
+/** Deletes the visitor's values at the end of a session, also if it has expired. */
 export const clearVisitorStorage = (): void => ofSession.forEach(removeStorage)
 
-/** Call at a sign-out, or at a sign-in with the new visitor's id as `except`: their own values stay. */
+/** Deletes owned values at a sign-out. At a sign-in, `except` is the new visitor's id: their own values stay. */
 export function clearOwnedStorage(except?: string): void {
   for (const kind of Object.keys(goesAtSignOut) as OwnedKind[]) {
     if (!goesAtSignOut[kind]) continue

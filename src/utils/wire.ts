@@ -36,7 +36,7 @@ export function resolveUrl(address: string): URL {
 }
 
 export const isOurs = ({ origin, pathname }: URL) => origin === root.origin && pathname.startsWith(root.pathname)
-/** Whether a URL takes the staff's session. */
+/** Whether requests to a URL need the staff's session. */
 export const isStaff = (url: URL) => isOurs(url) && /qel-admin-api|otaPlatformCheck/.test(url.pathname)
 
 export const tokenFor = (url: URL) => getStorage<string>(isStaff(url) ? 'checkToken' : 'token') || ''
