@@ -40,7 +40,7 @@ beforeEach(async () => {
   await relaunch(PAGE)
 })
 
-it('finds what was won where the answer to a play got lost', async () => {
+it('finds the prize of a play whose response was lost', async () => {
   const { prize } = await play('scratch')
   Object.assign(
     games.value.find(({ code }) => code === 'scratch')!,
@@ -49,7 +49,7 @@ it('finds what was won where the answer to a play got lost', async () => {
   lose()
   expect(await play('scratch')).toMatchObject({ code: 1, prize: { prizeLevelNo: 3, prizeState: 1 } })
 
-  // The prizes just won belong to the plays before.
+  // The prizes just won belong to earlier plays.
   lose()
   await expect(play('scratch')).rejects.toThrow('没有收到结果')
   expect(await checkPlay('scratch')).toMatchObject({ dayAvaibleTimes: 1 })
@@ -57,7 +57,7 @@ it('finds what was won where the answer to a play got lost', async () => {
   expect(datas[1]!.uuid).toBe(prize!.recordUuid)
 })
 
-it('tells why a play was refused, in the vendor’s words', async () => {
+it('passes on the vendor’s reason for refusing a play', async () => {
   await expect(play('wheel-soon')).rejects.toEqual(new Refusal('活动尚未开始，敬请期待'))
   useStore().setMxUserInfo({})
   expect(await checkPlay('wheel')).toMatchObject({ ifCanPlay: 'F', reason: '请先登录并开通会员' })
@@ -70,14 +70,14 @@ it('lets members without a card win points', async () => {
   expect(await play('scratch')).toMatchObject({ code: 1, prize: { integratePrize: 100 } })
 })
 
-it('lets who has left meanwhile keep their chance', async () => {
+it('rejects if the visitor has left during the check, so that they keep their chance', async () => {
   await open('/pages/article/main')
   expect(await findObstacle(checkPlay('wheel'))).toBeUndefined()
   const obstacle = findObstacle(checkPlay('wheel'))
   await Promise.all([expect(obstacle).rejects.toBeUndefined(), back()])
 })
 
-it('keeps who plays on the page until the answer is there', async () => {
+it('blocks “back” during a play until the response has arrived', async () => {
   const answer = play('wheel')
   pressBack()
   await answer
@@ -86,7 +86,7 @@ it('keeps who plays on the page until the answer is there', async () => {
   expect(shownUrl()).not.toBe(PAGE)
 })
 
-it('keeps nobody there for long where no answer comes', async () => {
+it('stops blocking “back” after a while if there is no response', async () => {
   vi.stubGlobal('fetch', () => new Promise(() => {}))
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   void play('wheel')
@@ -99,7 +99,7 @@ it('keeps nobody there for long where no answer comes', async () => {
   vi.useRealTimers()
 })
 
-it('never asks for the prizes of nobody, and leaves out records without a prize', async () => {
+it('doesn’t request own prizes without a member, and leaves out records without a prize', async () => {
   expect((await fetchOwnPrizes({ ...rows, pageSize: 100 }, 'wheel')).datas).toHaveLength(22)
   useStore().setMxUserInfo({})
   const before = sent.length
@@ -112,7 +112,7 @@ it.each([
   [1, 2, 'early'],
   [-1, 1, 'running'],
   [-2, -1, 'over'],
-])('a game from %i to %i minutes from now is %s', (from, to, stage) => {
+])('gives a game from %i to %i minutes from now the stage %s', (from, to, stage) => {
   const at = (minutes: number) => destinationMoment(Date.now() + minutes * 60_000)
   expect(stageOf({ startDate: at(from), endDate: at(to) } as Game)).toBe(stage)
 })

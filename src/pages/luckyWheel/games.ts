@@ -12,7 +12,7 @@ import { Refusal } from '@/utils/tellFailure'
 import { fetchOwnPrizes, gamePath, identity } from './prizes'
 import type { Reward } from './prizes'
 
-/** The vendor's games: wheel, red-packet rain, scratch card and gift bag. Each is known by its code. */
+/** The vendor's games: wheel, red-packet rain, scratch card and gift bag. Each is identified by its code. */
 
 export interface Game {
   uuid: string
@@ -23,32 +23,32 @@ export interface Game {
   /** HTML, like the rules. */
   descript?: string | null
   ruleIntro?: string | null
-  /** Of the red-packet rain, in seconds. */
+  /** The length of the red-packet rain, in seconds. */
   timeLength?: number | null
 }
 
 export interface PlayCheck {
   /** "T": the member may play now. */
   ifCanPlay?: 'T' | 'F' | null
-  /** Why not. */
+  /** The reason if not. */
   reason?: string | null
-  /** How often they still may today. */
+  /** How often the member may still play today. */
   dayAvaibleTimes?: number | null
 }
 
 export interface PlayAnswer {
-  /** 1: won, 0: not. Missing where the play was refused. */
+  /** 1: won, 0: not. Missing if the play was refused. */
   code?: number | string | null
-  /** What has come of it, or why it was refused. */
+  /** The outcome, or the reason for a refusal. */
   msg?: string | null
   unprizeReason?: string | null
   /** When it was played, by the vendor's clock. */
   currentTime?: string | null
-  /** Without a `uuid` where nothing was won. */
+  /** Without a `uuid` if nothing was won. */
   prize?: (Partial<Reward> & { recordUuid?: string | null; prizeState?: number | null }) | null
 }
 
-/** Nothing where there is no such game. */
+/** `undefined` if there is no such game. */
 export async function fetchGame(code: string): Promise<Game | undefined> {
   const game = await mxGet<Game | null>(gamePath('gameinfo.json'), { ...identity, code })
   return game?.uuid ? game : undefined
@@ -65,7 +65,7 @@ export function stageOf({ startDate, endDate }: Game, now = serverNow()): Stage 
   return now > destinationTime(textOf(endDate)) ? 'over' : 'running'
 }
 
-/** Who plays. What nobody knows isn't sent: then the vendor says no, and why. */
+/** Identifies the player. Unknown values aren't sent: the vendor then refuses, and says why. */
 function player() {
   const { mxUserInfo, userInfo } = useStore()
   const { memberId, memberToken } = mxUserInfo
@@ -77,8 +77,9 @@ export const checkPlay = async (code: string): Promise<PlayCheck> =>
   (await mxGet<PlayCheck | null>(gamePath('ifcanplay.json'), { ...identity, code, ...player() })) ?? {}
 
 /**
- * Why the member may not play now, if so. Where the vendor refuses who isn't signed in, they are asked to be. Rejects also
- * for who has left meanwhile: they would lose the chance, and never see what came of it.
+ * Returns why the member may not play now, or `undefined` if they may. If the vendor refuses a visitor who isn't signed
+ * in, it asks them to sign in and rejects. It also rejects if the visitor has left the page: they would lose the chance
+ * and never see the outcome.
  */
 export async function findObstacle(checking: Promise<PlayCheck>): Promise<string | undefined> {
   const check = await whileHere(checking)
@@ -94,8 +95,8 @@ export async function findObstacle(checking: Promise<PlayCheck>): Promise<string
 }
 
 /**
- * Plays once; `score` is how many red packets were caught. "Back" keeps the page for a while: who has left finds what they
- * have won only among their prizes.
+ * Plays once. `score` is the number of red packets caught. "Back" is blocked for a while, because a visitor who has
+ * left finds what they have won only among their prizes.
  */
 export function usePlay(): (code: string, score?: number) => Promise<PlayAnswer> {
   const blockBack = useBlockBackBriefly()
@@ -106,16 +107,16 @@ export function usePlay(): (code: string, score?: number) => Promise<PlayAnswer>
 }
 
 const BUSY = '活动太火爆，请稍后再试'
-/** How far the vendor's clock may be from the back end's. */
+/** How far the vendor's clock may differ from the back end's. */
 const CLOCKS_MS = 10_000
-/** What was won is on record by then. */
+/** A prize is on record this long after the play. */
 const SOON_MS = 2000
-/** Prizes whose play was answered: none of them is one that got lost. */
+/** Prizes of plays whose response has arrived. None of them belongs to a play whose response was lost. */
 const known = new Set<unknown>()
 
 /**
- * Sends a play. Where the answer gets lost, what the member has won since then is the result. Rejects where nothing is
- * known, or with a `Refusal` in the vendor's words.
+ * Sends a play. If the response is lost, a prize that the member has won since is the result. Rejects if the outcome
+ * remains unknown, or with a `Refusal` in the vendor's words.
  */
 export async function orFindPrize(
   code: string,

@@ -9,7 +9,7 @@ import { config, mxGet } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 import { setVisitorStorage } from '@/utils/visitorStorage'
 
-/** What can be won in the vendor's games, and what somebody has won. */
+/** The prizes of the vendor's games, and their winners. */
 
 declare module '@/kit/events' {
   interface AppEvents {
@@ -18,7 +18,7 @@ declare module '@/kit/events' {
   }
 }
 
-/** Sent with every call about the games. */
+/** Sent with every request about the games. */
 export const identity = { appid: config.wechatAccount, componentAppid: config.componentAppid }
 export const gamePath = (operation: string) => `/api/wechat/platform/game/${operation}`
 
@@ -31,7 +31,7 @@ export interface Reward {
   prizeType: PrizeType
   /** From 1, the best. */
   prizeLevelNo?: number | null
-  /** How many points. */
+  /** The number of points. */
   integratePrize?: number | null
   /** How long a coupon is valid: "byDate" between two days. */
   expiredType?: string | null
@@ -52,15 +52,15 @@ export interface PrizeRecord {
   prizeUuid?: string | null
   /** 0: to be claimed, 2: expired, anything else: claimed. */
   prizeState: number
-  /** Where goods are sent to. Empty until the winner has said so. */
+  /** The delivery address of goods. Empty until the winner has set it. */
   deliveryAddress?: string | null
   deliveryReceiver?: string | null
   contact?: string | null
-  /** Stands in place of the number of points. */
+  /** Shown in place of the number of points. */
   remark?: string | null
 }
 
-/** One page of them. */
+/** A page of prize records. */
 interface PrizeRecords {
   datas: PrizeRecord[]
   totalRows: number | string
@@ -74,15 +74,15 @@ interface Rows {
 async function queryPrizes(query: object): Promise<PrizeRecords> {
   const address = `${settings.TQV_API}/marlix/game/prizeWinner`
   const { datas, totalRows } = await $http.load<PrizeRecords>(address, { ...identity, ...query })
-  // Every page tells of the prize, and has nothing to tell without it.
+  // Every page shows the prize, so leave out records without one.
   return { datas: listOf(datas).filter(({ prize }) => prize), totalRows }
 }
 
-/** Who has won something in a game. */
+/** The winners of a game. */
 export const fetchWinners = (code: string, { firstResult, pageSize }: Rows) =>
   queryPrizes({ code, firstResult, pageSize })
 
-/** What the member has won, in one game or in all. Nothing for others: asked without a member, the vendor tells everybody's. */
+/** The member's prizes from one game or from all. Empty without a member: the vendor would return everyone's prizes. */
 export async function fetchOwnPrizes({ firstResult, pageSize }: Rows, code?: string): Promise<PrizeRecords> {
   const { memberId } = useStore().mxUserInfo
   return memberId ? queryPrizes({ code, memberId, firstResult, pageSize }) : { datas: [], totalRows: 0 }
@@ -94,7 +94,9 @@ export async function fetchOwnPrize({ uuid, activityCode }: PrizeRecord): Promis
   return datas.find((one) => one.uuid === uuid)
 }
 
-/** Has goods sent to the winner, whose record then says so by `savePrizeAddress`. It can't be changed afterwards. */
+/**
+ * Saves the winner's delivery address for goods, and emits it by `savePrizeAddress`. It can't be changed afterwards.
+ */
 export async function savePrizeAddress(record: PrizeRecord, address: ShippingAddress): Promise<void> {
   assertCorrectionsSaved()
   const { receiver: name, mobile, province, city, area } = address
@@ -122,7 +124,7 @@ const types: Record<string, string> = { 1: '实物', 2: '优惠券', 3: '积分'
 export const typeText = ({ prizeType }: Pick<Reward, 'prizeType'>): string =>
   types[prizeType] ?? `${(prizeType as unknown) ?? ''}`
 
-/** Opens the page of a prize: of one that somebody has won, or of one that can be won. */
+/** Opens the page of a prize, whether it has been won or not. */
 export function showPrize(prize: PrizeRecord | Reward): void {
   setVisitorStorage('prize-detail', prize)
   void open('/pages/luckyWheel/marlix/prize-detail')

@@ -7,7 +7,9 @@ import { useSubmit } from '@/utils/useSubmit'
 import { fetchOwnPrizes } from './prizes'
 import type { PrizeRecord } from './prizes'
 
-/** What the member has won in a game, for the popup that lists it. Who isn't signed in is asked to be. */
+/**
+ * The member's prizes from a game, for the popup that lists them. A visitor who isn't signed in is asked to sign in.
+ */
 export function useOwnPrizes(code: string, pageSize: number) {
   const list = shallowRef<PrizeRecord[]>([])
   const isOpen = ref(false)
@@ -21,7 +23,7 @@ export function useOwnPrizes(code: string, pageSize: number) {
       await whileLoading(load(), undefined, { mask: true })
       isOpen.value = true
     })
-  // Another page may have claimed one of them, or given it an address. What is known stays where that fails.
+  // Another page may have claimed a prize or saved its address. If reloading fails, keep the list.
   onShow(() => void (isOpen.value && load().catch(() => {})))
   return { list, isOpen, show }
 }

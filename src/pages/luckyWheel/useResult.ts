@@ -1,8 +1,8 @@
 import { ref, shallowRef, watch } from 'vue'
 
 /**
- * What has come of a play, for the popup that shows it. `show` resolves once the visitor has closed it: until then
- * nothing else is played. Where the page was left meanwhile it waits for them.
+ * The result of a play, for the popup that shows it. `show` resolves once the visitor has closed the popup: until then,
+ * nothing else can be played. If they have left the page, the popup is there when they return.
  */
 export function useResult<T>() {
   const result = shallowRef<T>()

@@ -4,21 +4,21 @@ import type { PageQuery } from '@/utils/usePagedList'
 
 /** Travel notes: what visitors publish, and who follows whom. */
 
-/** The kinds of notes, also as likes and collections number them. */
+/** The kinds of notes. Likes and collections use the same numbers. */
 export const STRATEGY = 14
 export const SHORT_VIDEO = 15
 
-/** A note, in lists and as a single record. A number or mark that is missing counts as 0. */
+/** A note, in lists and as a single record. A missing number or flag counts as 0. */
 export interface ContentNote {
   id: string
   /** 14 pictures with a text, 15 a short video. */
   dataType: typeof STRATEGY | typeof SHORT_VIDEO
   name?: string | null
-  /** HTML with pictures, a plain text with a video. */
+  /** HTML with pictures, plain text with a video. */
   content?: string | null
-  /** On cards, and on the share card of pictures with a text. */
+  /** Shown on cards, and when a note with pictures is shared. */
   coverImg?: string | null
-  /** Of pictures with a text. */
+  /** Only in notes with pictures. */
   imgList?: string[] | null
   /** The cover of a video: as lists have it, and as it is published. */
   indexImg?: string | null
@@ -28,16 +28,16 @@ export interface ContentNote {
   scenicName?: string | null
   labelId?: string | null
   labelName?: string | null
-  /** 0 waits for its review, 1 has passed, 2 was turned down for this `reason`. */
+  /** 0 is under review, 1 approved, 2 rejected for this `reason`. */
   auditStatus?: 0 | 1 | 2
   reason?: string | null
-  /** 1: shown to everybody, once it has passed. */
+  /** 1: shown to everyone, once it is approved. */
   status?: 0 | 1
   liked?: 0 | 1 | null
   thumbsUpNum?: number | null
   collected?: 0 | 1 | null
   collectionNum?: number | null
-  /** The author, in lists. The back end spells the avatar so. */
+  /** The author, in lists. "Nvatar" is the back end's spelling. */
   publishUserId?: string
   publishUserNick?: string | null
   publishUserNvatar?: string | null
@@ -72,7 +72,7 @@ export interface AuthorStatistics {
   collectedNum?: number | null
 }
 
-/** Somebody whom the visitor follows, or who follows the visitor. */
+/** A person whom the visitor follows, or who follows the visitor. */
 export interface FollowEntry {
   appUserId: string
   avatar?: string | null
@@ -82,13 +82,13 @@ export interface FollowEntry {
   subscribed?: 0 | 1 | null
 }
 
-/** Ten thousands with one decimal, cut off: 9999, "1万", "1.2万". */
+/** Formats a count in units of ten thousand, with one decimal, rounded down: 9999, "1万", "1.2万". */
 export function countFormat(count: number | string | null | undefined): string {
   const value = Number(count) || 0
   return value >= 10_000 ? `${Math.floor(value / 1000) / 10}万` : `${value}`
 }
 
-/** Approved notes that are shown to everybody can be liked, collected and shared. */
+/** Whether a note is approved and shown to everyone. Then it can be liked, collected and shared. */
 export const isPublic = (note: ContentNote): boolean => Number(note.auditStatus) === 1 && Number(note.status) === 1
 
 /* ---------- notes ---------- */
@@ -99,21 +99,21 @@ type PageOf = Pick<PageQuery, 'pageNo' | 'pageSize'>
 
 interface FeedQuery {
   dataType: ContentNote['dataType']
-  /** What the name holds. */
+  /** Text that the name contains. */
   name?: string
   areaCode?: string
   /** The notes of one author only. */
   userId?: string
 }
 
-/** What is published. */
+/** Published notes. */
 export const fetchNotes = (query: FeedQuery, { pageNo, pageSize }: PageOf) =>
   $http.ask<Page<ContentNote>>(notes('ugcIndexPage'), { ...query, pageNo, pageSize })
 
 const lists = {
-  /** What an author has published. */
+  /** The notes that an author has published. */
   author: 'userUgcPage',
-  /** The visitor's own, in every state of their review; what the visitor has collected and liked. */
+  /** The visitor's own notes, in every state of their review, and the notes that the visitor has collected or liked. */
   own: 'myUgcPage',
   collected: 'myCollection',
   liked: 'myLiked',
@@ -132,13 +132,13 @@ export const fetchAuthor = (id: string) => $http.ask<AuthorProfile>(users('query
 export const fetchAuthorStatistics = (id: string) =>
   $http.ask<AuthorStatistics>(users('queryUgcUserStatistics'), { id })
 
-/** Everybody whom the visitor follows, or all fans, by their nicks. */
+/** Everyone whom the visitor follows, or all fans, filtered by nickname. */
 export const fetchFollows = (kind: 'follows' | 'fans', nickName: string) =>
   $http.ask<Page<FollowEntry>>(users(kind === 'fans' ? 'queryForFansPage' : 'queryForSubscribePage'), {
     nickName,
     pageSize: 999,
   })
 
-/** Follows somebody (1), or no longer (0). */
+/** Follows a person (1), or stops following them (0). */
 export const sendFollow = (subscribedUserId: string, subscribed: 0 | 1) =>
   $http.ask(users('updateSubscribeStatus'), { subscribed, subscribedUserId })

@@ -8,28 +8,28 @@ import { tellFailure } from '@/utils/tellFailure'
 import { sendFollow } from './api'
 import type { ContentNote } from './api'
 
-/** What visitors do with the notes and authors that they like, and how other pages learn of it. */
+/** Likes, collections and follows, and the events that report them to other pages. */
 
-/** A note's like as it is now. */
+/** The current state of a note's like. */
 export type NoteLike = Required<Pick<ContentNote, 'id'>> & { liked: 0 | 1; thumbsUpNum: number }
 
 declare module '@/kit/events' {
   interface AppEvents {
-    /** For the notes home; for the visitor's own notes; for an author's home; for the player. */
+    /** A like, for the notes home, the visitor's own notes, an author's home and the player, in this order. */
     thumbsUp: [like: NoteLike]
     myThumbsUp: [like: NoteLike]
     myPageThumbsUp: [like: NoteLike]
     updateShortVideoLike: [like: NoteLike]
-    /** The visitor follows the author, or no longer (0). */
+    /** The visitor has followed the author (1), or stopped following them (0). */
     updateShortVideoSubscribe: [follow: { userId: string; subscribe: 0 | 1 }]
-    /** One of the visitor's own notes was saved. */
+    /** The visitor has saved one of their own notes. */
     myResetData: []
   }
 }
 
 export type LikeEvent = 'thumbsUp' | 'myThumbsUp' | 'myPageThumbsUp' | 'updateShortVideoLike'
 
-/** The notes with the like taken over by the one that it belongs to. The back end sends ids as numbers too. */
+/** Updates the note that a like belongs to. The back end may send ids as numbers too. */
 export const withLike = <Note extends ContentNote>(notes: readonly Note[], like: NoteLike): Note[] =>
   notes.map((note) => (`${note.id}` === `${like.id}` ? { ...note, ...like, id: note.id } : note))
 
@@ -38,15 +38,18 @@ const kinds = {
   collect: { mark: 'collected', count: 'collectionNum', failed: '收藏失败' },
 } as const
 
-/** What is on its way to the back end, as "like-15-8901". */
+/** The requests in flight, such as "like-15-8901". */
 const underWay = shallowReactive(new Set<string>())
 const keyOf = (kind: keyof typeof kinds, { dataType, id }: ContentNote) => `${kind}-${dataType}-${id}`
 
-/** Whether a heart or star is filled: at once after a tap, and for good when the back end has taken it. */
+/** Whether a heart or star is filled: at once after a tap, and permanently once the back end has accepted it. */
 export const isMarked = (kind: keyof typeof kinds, note: ContentNote): boolean =>
   Boolean(Number(note[kinds[kind].mark])) !== underWay.has(keyOf(kind, note))
 
-/** Sends the opposite of what the note has now. Nothing comes back where it wasn't taken, or a tap came too early. */
+/**
+ * Sends the opposite of the note's state. Resolves with `undefined` if that fails, or if an earlier tap is still
+ * pending.
+ */
 async function toggle(kind: keyof typeof kinds, note: ContentNote) {
   if (!useStore().token) return void $goLogin()
   const key = keyOf(kind, note)
@@ -64,7 +67,7 @@ async function toggle(kind: keyof typeof kinds, note: ContentNote) {
   }
 }
 
-/** Likes the note, or takes the like back, and tells the pages that show it too. Resolves with what has changed. */
+/** Likes the note, or takes the like back, and emits the events in `tell`. Resolves with what has changed. */
 export async function toggleLike(note: ContentNote, ...tell: LikeEvent[]): Promise<NoteLike | undefined> {
   const done = await toggle('like', note)
   if (!done) return
@@ -73,15 +76,15 @@ export async function toggleLike(note: ContentNote, ...tell: LikeEvent[]): Promi
   return like
 }
 
-/** The same for the visitor's collection, of which no other page needs to know. */
+/** Does the same for the visitor's collection, which doesn't concern other pages. */
 export async function toggleCollection(note: ContentNote) {
   const done = await toggle('collect', note)
   return done && { collected: done.status, collectionNum: done.total }
 }
 
 /**
- * Follows the author, or no longer, once the visitor has confirmed it; null asks nothing. Resolves with the new state
- * where it has changed.
+ * Follows the author, or stops following them, after a confirmation. A `question` of `null` skips that. Resolves with
+ * the new state, or `undefined` if it hasn't changed.
  */
 export async function toggleFollow(
   author: { id: string; subscribe?: 0 | 1 | null },

@@ -27,7 +27,7 @@ it.each([
   [99_999, '9.9万'],
 ])('shows a count of %s as %s', (count, shown) => expect(countFormat(count)).toBe(shown))
 
-it('sends one like for two quick taps, and tells the other pages in turn', async () => {
+it('sends one like for two quick taps, and emits it to the other pages in order', async () => {
   const sent = answerFetch(app.post('/collection/like', () => null))
   const heard: unknown[] = []
   const ends = (['thumbsUp', 'myPageThumbsUp', 'updateShortVideoLike'] as const).map((event) =>
@@ -48,13 +48,13 @@ it('sends one like for two quick taps, and tells the other pages in turn', async
 it.each([
   ['该内容已下架', '该内容已下架'],
   ['', '点赞失败'],
-])('changes nothing where a like is refused with "%s"', async (message, shown) => {
+])('changes nothing if a like is refused with "%s"', async (message, shown) => {
   answerFetch(app.post('/collection/like', () => refuse(message, '10001')))
   expect(await toggleLike(note, 'thumbsUp')).toBeUndefined()
   expect(layer.toast.value?.message).toBe(shown)
 })
 
-it('lets a nick have no white space at its ends, and no signs that mean something', () => {
+it('removes white space at the ends of a nickname, and special characters anywhere', () => {
   let nick = ''
   for (const letter of 'a-b@c/d<e ') nick = tidyNick(nick + letter)
   expect(nick).toBe('abcde')
@@ -64,7 +64,7 @@ it.each([
   ['', '请填写昵称'],
   ['山', '请设置2-24个字符'],
   ['山野', undefined],
-])('finds with the nick "%s": %s', (nick, fault) => expect(faultOf(nick)).toBe(fault))
+])('finds what is wrong with the nickname "%s": %s', (nick, fault) => expect(faultOf(nick)).toBe(fault))
 
 const sent = { name: '江边', content: '风很轻。', scenicId: '1', coverImg: '/a.jpg', imgList: ['/a.jpg', '/b.jpg'] }
 it.each([
@@ -80,7 +80,7 @@ it.each([
   ['changed, as a second one', { content: '雨' }, true, 'same', 'createStrategy'],
   ['turned down, changed and sent in anew', { id: '7', auditStatus: 2, content: '雨' }, false, 'earlier', undefined],
   ['without any of its pictures', { coverImg: '/c.jpg', imgList: ['/c.jpg'] }, false, 'same', 'createStrategy'],
-] as const)('a note that waits for its review already is sent again %s', async (_, changes, asNew, outcome, path) => {
+] as const)('handles a note under review that is submitted again %s', async (_, changes, asNew, outcome, path) => {
   const inReview = { ...sent, id: '7', dataType: STRATEGY, auditStatus: 0 }
   const requests = answerFetch(
     app.post<object>('/ugc/ugcVideoAndStrategy/myUgcPage', () => ({

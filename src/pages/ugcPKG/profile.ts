@@ -9,9 +9,9 @@ import { $http, RequestFailure } from '@/utils/http'
 import { tellFailure } from '@/utils/tellFailure'
 import { useSubmit } from '@/utils/useSubmit'
 
-/** What other visitors read about somebody, and how it is changed. */
+/** A visitor's public profile, and how it is changed. */
 
-/** What stands where nobody has written an intro. */
+/** Shown if there is no introduction. */
 export const NO_PROFILE = '快做个介绍吧~'
 
 type Profile = Pick<UserInfo, 'avatar' | 'nick' | 'sex' | 'displaySexLabel' | 'birthday' | 'profile'>
@@ -25,15 +25,15 @@ export const sendPublicData = (data: Partial<Omit<Profile, 'avatar' | 'nick'>>) 
 
 interface Saving {
   send: () => Promise<unknown>
-  /** What the session's record then has. */
+  /** The changes to the session's record after a success. */
   changes: Partial<Profile>
   said: string
   toast?: ToastOptions
-  /** The page closes so many ms after a success, else it stays. */
+  /** Closes the page this many ms after a success. Otherwise it stays open. */
   closeAfter?: number
 }
 
-/** Saves a part of the profile. Whatever isn't a success leaves the page open, with all that was typed. */
+/** Saves a part of the profile. If that fails, the page stays open with all that was typed. */
 export function useProfileSaving() {
   const store = useStore()
   const close = useClose()

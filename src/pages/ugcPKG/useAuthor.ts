@@ -3,20 +3,20 @@ import { tellFailure } from '@/utils/tellFailure'
 import { fetchAuthor, fetchAuthorStatistics } from './api'
 import type { AuthorProfile, AuthorStatistics } from './api'
 
-/** Who an author is, and how many follow them and like what they publish. */
+/** An author's profile, with the numbers of their followers and likes. */
 export type Author = Partial<AuthorProfile & AuthorStatistics>
 
-/** Numbers that an answer lacks are 0; until it is there they aren't known. */
+/** Numbers that are missing in a response are 0. Until it arrives, they are unknown. */
 const none = { subscribeNumber: 0, fansNumber: 0, likedNum: 0, collectedNum: 0 }
 
-/** What is shown of an author stays when loading it anew fails. Without `numbers` only who they are is asked for. */
+/** Loads an author. If a reload fails, the earlier data stay. Without `numbers`, only the profile is loaded. */
 export function useAuthor(id: () => string | undefined, { numbers = true } = {}) {
   const author = shallowRef<Author>({})
   const error = shallowRef<unknown>()
   let changes = 0
 
   const merge = (news: Author | null | undefined) => (author.value = { ...author.value, ...news })
-  /** What the visitor has changed here. A profile that was asked for before doesn't know of it. */
+  /** Shows what the visitor has changed here. A profile requested before that doesn't include it, and is ignored. */
   function change(news: Author) {
     changes++
     merge(news)

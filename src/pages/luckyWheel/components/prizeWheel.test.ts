@@ -9,7 +9,7 @@ it.each([
   [6, 2, 2010, 210],
   [6, -1, 2190, 390], // no prize: the last slice
   [8, 0, 2137.5, 337.5],
-])('a wheel of %i slices stops with slice %i under the pointer', async (count, index, turning, standing) => {
+])('stops a wheel of %i slices with slice %i under the pointer', async (count, index, turning, standing) => {
   const wheel = shallowRef<InstanceType<typeof PrizeWheel>>()
   const slices = Array.from({ length: count }, (_, i) => ({ name: `${i}`, img: '' }))
   const root = document.createElement('div')

@@ -81,10 +81,10 @@ const address = (operation: string) => `${settings.LUCKY_DRAW_API}/luckyDraw/${o
 export const fetchJoinedDraws = () =>
   $http.ask<{ records?: JoinedDraw[] | null }>(address('queryForPageByUserId'), { pageNo: 1, pageSize: 10 })
 
-/** What the wheel page asks: for the session of the token that it was given, otherwise for the app's own. */
+/** The requests of the wheel page. They use the session of the given token, or the app's own if there is none. */
 export function drawService(token: string | undefined) {
   let asked = false
-  /** Where the given session has ended, the app asks for another, and then begins the wheel anew. */
+  /** If the given session has expired, the app asks the visitor to sign in, and then restarts the wheel. */
   function signInOnce(error: unknown): never {
     if (token !== undefined && !asked && wantsSignIn(error)) {
       asked = true
@@ -100,7 +100,7 @@ export function drawService(token: string | undefined) {
 
   return {
     fetchDraw: (id: string) => $http.load<Draw>(address('queryActivityDetail'), { id }, options).catch(signInOnce),
-    /** Plays once. Where nothing was won, the record is empty. */
+    /** Plays once. The record is empty if nothing was won. */
     play: async (id: string) =>
       (await ask<Partial<DrawPrize>>('doExecDraw', { id, userId: visitor || undefined })) ?? {},
     fetchPrize: async ({ luckyDrawPrizeId, recordId }: DrawPrize & Partial<WonPrize>) =>

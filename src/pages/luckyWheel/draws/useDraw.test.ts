@@ -8,7 +8,7 @@ import { useDraw } from './useDraw'
 const prize = { luckyDrawPrizeId: '11', name: '茶礼盒' }
 const won = { ...prize, recordId: '5' }
 
-/** How the draw stands at the back end, which of its answers get lost, and what the next play brings. */
+/** The draw at the back end, the requests whose responses are lost, and the outcome of the next play. */
 let back: { draw: Draw; lost: string[]; outcome: typeof prize | null }
 const turnTo = vi.fn(async () => {})
 const service = {
@@ -42,14 +42,14 @@ beforeEach(() => {
   }
 })
 
-it('plays once from the first tap until the result has been closed', async () => {
+it('plays only once between the first tap and the closing of the result', async () => {
   const { play, playAgain, result, closeResult } = await start()
   await Promise.all([play(), play()])
   await play()
   expect(turnTo.mock.calls).toEqual([[1]])
   expect(result.value).toEqual(prize)
   closeResult()
-  // The popup still fades: one tap on it counts no more, and another is on its way.
+  // The popup is still fading out while the next play is pending: further taps on it have no effect.
   back.outcome = null
   await Promise.all([play(), playAgain(), playAgain()])
   expect(service.play).toHaveBeenCalledTimes(2)
@@ -60,7 +60,7 @@ it('plays once from the first tap until the result has been closed', async () =>
   expect(service.play).toHaveBeenCalledTimes(2)
 })
 
-it('plays nothing for who leaves while the draw is loaded anew', async () => {
+it('doesn’t play if the visitor leaves while the draw is reloading', async () => {
   const { refresh, play, close } = await start()
   void refresh()
   const played = play()
@@ -73,7 +73,7 @@ it.each([
   ['a prize', ['play'], prize, won],
   ['nothing', ['play'], null, {}],
   ['not even a play', ['before'], prize, undefined],
-])('finds out what came of a play whose answer was lost: %s', async (_, lost, outcome, shown) => {
+])('finds out the outcome of a play whose response was lost: %s', async (_, lost, outcome, shown) => {
   Object.assign(back, { lost, outcome })
   const { play, result, playing } = await start()
   await play()
@@ -82,7 +82,7 @@ it.each([
   expect(service.play).toHaveBeenCalledOnce()
 })
 
-it('shows with the next tap what was won while the network was gone', async () => {
+it('shows on the next tap a prize that was won while the network was down', async () => {
   const { play, result } = await start()
   back.lost = ['play', 'fetchDraw']
   await play()
@@ -94,7 +94,7 @@ it('shows with the next tap what was won while the network was gone', async () =
   expect(service.play).toHaveBeenCalledOnce()
 })
 
-it('shows what came of a play that reached the back end late', async () => {
+it('shows the outcome of a play that reached the back end late', async () => {
   const { play, result } = await start()
   back.lost = ['before']
   await play()
@@ -106,7 +106,7 @@ it('shows what came of a play that reached the back end late', async () => {
   expect(service.play).toHaveBeenCalledTimes(2)
 })
 
-it('keeps what was won in sight when the draw ends, and shows nothing of one that is over', async () => {
+it('keeps showing won prizes when a draw ends, but shows nothing of a draw that is over', async () => {
   const { draw, closed, play, refresh } = await start()
   back.draw.endTime = destinationMoment(serverNow() - 2000)
   await refresh()

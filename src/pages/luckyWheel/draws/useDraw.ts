@@ -8,12 +8,12 @@ import { tellFailure } from '@/utils/tellFailure'
 import { useRequest } from '@/utils/useRequest'
 import type { Draw, DrawPrize, DrawService } from './api'
 
-/** What came of a play; empty where nothing was won. */
+/** The outcome of a play. Empty if nothing was won. */
 export type Outcome = Partial<DrawPrize>
 
 const say = (text: string) => showToast(text, { duration: 3000 })
 
-/** Why nobody can play, if so. */
+/** Why the draw is closed, or an empty string if it is open. */
 function closedBy({ beginTime, endTime }: Draw): string {
   if (beginTime && destinationTime(beginTime) > serverNow()) return '活动未开始'
   if (endTime && destinationTime(endTime) < serverNow()) return '活动已结束'
@@ -21,8 +21,8 @@ function closedBy({ beginTime, endTime }: Draw): string {
 }
 
 /**
- * What came of a play whose answer was lost: the prize that the visitor has now and hadn't then, or an empty record
- * where only a chance is gone. Nothing, where no play can be seen.
+ * The outcome of a play whose response was lost: the prize that the visitor has won since, or an empty record if only a
+ * chance is gone. `undefined` if there is no sign of a play.
  */
 export function playedSince(before: Draw, now: Draw): Outcome | undefined {
   const had = listOf(before.winningPrizeDataItems).map(({ recordId }) => `${recordId}`)
@@ -30,7 +30,7 @@ export function playedSince(before: Draw, now: Draw): Outcome | undefined {
   return won ?? (now.isLimitTimes && Number(now.timesLimit) < Number(before.timesLimit) ? {} : undefined)
 }
 
-/** One draw, and the visitor's plays in it: one at a time, from the tap until its result has been closed. */
+/** A draw, and the visitor's plays in it: only one at a time, from the tap until its result has been closed. */
 export function useDraw(id: string, service: DrawService, turnTo: (slice: number) => Promise<void>) {
   const closed = ref('')
   const {
@@ -41,7 +41,7 @@ export function useDraw(id: string, service: DrawService, turnTo: (slice: number
     const found = await service.fetchDraw(id)
     closed.value = closedBy(found)
     if (closed.value) say(closed.value)
-    // Who was here when it ended still sees what they have won.
+    // A visitor who was here when the draw ended still sees what they have won.
     return closed.value && !draw.value?.id ? {} : found
   })
   const prizes = computed(() => listOf(draw.value?.prizeDataItems))
@@ -50,7 +50,7 @@ export function useDraw(id: string, service: DrawService, turnTo: (slice: number
   const reload = () => (newest = load())
 
   const playing = ref(false)
-  /** It shows until it is closed. */
+  /** Shown until it is closed. */
   const result = shallowRef<Outcome>()
 
   async function play(): Promise<void> {
@@ -66,7 +66,7 @@ export function useDraw(id: string, service: DrawService, turnTo: (slice: number
 
   async function findOutcome(): Promise<Outcome | undefined> {
     const isKnown = ((await newest) && !closed.value && !unanswered) || (await reload())
-    // Who has left would lose the chance, and never see what came of it.
+    // A visitor who has left would lose the chance and never see the outcome.
     if (!isOpen()) return undefined
     if (isKnown) return takeMissed() ?? (mayPlay() ? send() : undefined)
     tellFailure(error.value)
@@ -79,7 +79,9 @@ export function useDraw(id: string, service: DrawService, turnTo: (slice: number
     return !isUsedUp
   }
 
-  /** How things stood at a play whose answer was lost, until it is known what came of it: it may yet be made. */
+  /**
+   * The draw as it was before a play whose response was lost, until the outcome is known. The play may still be made.
+   */
   let unanswered: Draw | undefined
 
   async function send(): Promise<Outcome | undefined> {
@@ -112,7 +114,7 @@ export function useDraw(id: string, service: DrawService, turnTo: (slice: number
   }
 
   function closeResult(): void {
-    // A second tap finds it fading while the next play may be on its way.
+    // Ignore a second tap on the popup while it fades out: the next play may be pending.
     if (!result.value) return
     result.value = undefined
     playing.value = false
@@ -123,7 +125,9 @@ export function useDraw(id: string, service: DrawService, turnTo: (slice: number
     void play()
   }
 
-  /** Loads how things stand, and shows what came of a play that the visitor hasn't heard of. Not during a play. */
+  /**
+   * Reloads the draw, and shows the outcome of a play if the visitor hasn't seen it yet. Does nothing during a play.
+   */
   async function refresh(): Promise<void> {
     if (playing.value) return
     await reload()

@@ -3,8 +3,8 @@ import { onShow, useClose } from '@/kit/page'
 import { useStore } from '@/store'
 
 /**
- * Runs whenever the page is shown to a visitor. Who isn't signed in is led to the sign-in; who comes back without, or has
- * no session any more, leaves the page.
+ * Calls `run` whenever the page is shown to a signed-in visitor. Otherwise it opens the sign-in the first time. The
+ * page closes if the visitor returns without having signed in, or if their session has expired since.
  */
 export function useSignedInShow(run: () => unknown): void {
   const store = useStore()

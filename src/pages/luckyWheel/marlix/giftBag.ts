@@ -6,7 +6,7 @@ import { orFindPrize } from '../games'
 import type { PlayAnswer, PlayCheck } from '../games'
 import { gamePath, identity } from '../prizes'
 
-/** The gift bag is asked for at addresses of its own, and wants to know other things than the games do. */
+/** The gift bag has its own endpoints, with other parameters than those of the games. */
 
 function member() {
   const { mxUserInfo, userInfo } = useStore()
@@ -17,7 +17,7 @@ function member() {
 export const checkBag = async (code: string): Promise<PlayCheck> =>
   (await mxGet<PlayCheck | null>(gamePath('ifcanplay'), { ...identity, code, ...member() })) ?? {}
 
-/** Its coupons go to the member's own. */
+/** Takes the bag. Its coupons are added to the member's own. */
 export function useTakeBag(): (code: string) => Promise<PlayAnswer> {
   const blockBack = useBlockBackBriefly()
   return (code) => {

@@ -37,7 +37,7 @@ const goods = (name: string): PrizeRecord => ({
 const shown = () => document.querySelector('.page:not([style*="none"]) :is(.prize-detail, .empty)')?.textContent ?? ''
 const shows = (text: RegExp) => vi.waitFor(() => expect(shown()).toMatch(text), 10_000)
 
-it('keeps each prize on its own page, with the address that was chosen from there, until the sign-out', async () => {
+it('keeps each prize and the address chosen for it on its own page, until the sign-out', async () => {
   showPrize(goods('茶'))
   await shows(/茶/)
   showPrize(goods('布袋'))
@@ -52,7 +52,7 @@ it('keeps each prize on its own page, with the address that was chosen from ther
   emit('changeAddr', { before: address, after: { ...address, address: '滨河路79号' } })
   await shows(/滨河路79号/)
 
-  // Another page asks for an address.
+  // This address was chosen for another page.
   emit('selectAddr', { ...address, province: '贵州省' })
   await nextTick()
   expect(shown()).toContain('四川省')
@@ -72,7 +72,7 @@ it.each([
   ],
   ['has expired', { prizeState: 2 }, /已过期$/],
   ['can be saved later', {}, /重新选择收货信息.*提交/],
-])('shows a prize as the vendor has it where its address was refused: it %s', async (_, now, text) => {
+])('reloads a prize if its address was refused: it %s', async (_, now, text) => {
   useStore().setMxUserInfo({ memberId: '1' } as MxUserInfo)
   answerFetch(
     vendor.get<never>('/api/wechat/platform/game/savePrizeAddress', () => refuse('系统繁忙')),
@@ -86,13 +86,13 @@ it.each([
   await back()
   await shows(/提交/)
   document.querySelector<HTMLElement>('.save')!.click()
-  // Nobody leaves it half-way.
+  // "Back" is blocked while the address is being saved.
   pressBack()
   await vi.waitFor(() => expect(layer.toast.value?.message).toBe('系统繁忙'))
   await shows(text)
 })
 
-it('shows the address that an earlier page has saved after its visitor had left', async () => {
+it('shows an address saved by an earlier page that the visitor had left', async () => {
   showPrize(goods('茶'))
   await shows(/选择收货信息/)
   emit('savePrizeAddress', goods('布袋'), { deliveryAddress: '四川省成都市' })

@@ -7,7 +7,7 @@ it.each<[PrizeType[], string]>([
   [[1], '1 -'],
   [[1, 2, 6, 3], '1 2 3 -'], // gift bags aren't on the wheel
   [[1, 2, 3, 1], '1 2 - 3 1 -'],
-])('prizes of the types %j make the slices "%s"', (types, slices) => {
+])('arranges prizes of the types %j as the slices "%s"', (types, slices) => {
   const rewards = types.map((prizeType, index): Reward => ({ uuid: `${index}`, name: '', prizeType }))
   expect(
     slicesOf(rewards)

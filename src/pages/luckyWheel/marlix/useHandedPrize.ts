@@ -7,15 +7,15 @@ import { draftKey } from '@/utils/drafts'
 import type { PrizeRecord, Reward } from '../prizes'
 
 /**
- * The prize that this page was opened for, also after a reload, and when other pages show others. It holds somebody's
- * address, so it is kept where unfinished forms are, and goes with the sign-out as they do.
+ * The prize that this page was opened for, also after a reload, and when other pages show other prizes. It contains the
+ * winner's address, so it is stored with the drafts and deleted with them at sign-out.
  */
 export function useHandedPrize() {
   const key = draftKey(useStore().userInfo.id ?? '', `prize/${usePageKey()}`)
   const handed = readSession<PrizeRecord | Reward>(key) ?? getStorage<PrizeRecord | Reward>('prize-detail')
   writeSession(key, handed)
 
-  /** Missing for a prize that nobody has won yet. */
+  /** Missing for a prize that hasn't been won. */
   const record = shallowRef(handed && 'prize' in handed ? handed : undefined)
   const prize = handed && ('prize' in handed ? handed.prize : handed)
 

@@ -1,10 +1,10 @@
 /** The rules of the rain: where packets fall, and which of them the box catches. Lengths are in px. */
 
 export interface Packet {
-  /** How it lies and how large it is. */
+  /** Its rotation and its size. */
   transform: string
   left: number
-  /** It falls from here, above the layer, again and again. */
+  /** Where it starts, above the layer, each time it falls. */
   sourceTop: number
   top: number
 }
@@ -18,7 +18,7 @@ export const BOX_WIDTH = 108
 const PACKETS = 10
 const PACKET_HEIGHT = 60
 
-/** All packets fall by so much in one step. */
+/** In one step of `STEP_MS`, all packets fall by `STEP_PX`. */
 export const STEP_MS = 200
 export const STEP_PX = 40
 
@@ -32,10 +32,10 @@ export function makePackets({ width, height }: Layer, random = Math.random): Pac
   })
 }
 
-/** After so many steps without a catch a packet is back where it began. */
+/** The number of steps after which a packet that wasn't caught is back at its start. */
 export const stepsOf = ({ sourceTop }: Packet, height: number): number => Math.floor((height - sourceTop) / STEP_PX) + 1
 
-/** Lets all packets fall by one step, and returns those that the box has caught: they begin anew. */
+/** Moves all packets down by one step, and returns those that the box has caught. They start again from above. */
 export function fall(packets: readonly Packet[], boxLeft: number, height: number): Packet[] {
   return packets.filter((packet) => {
     const { left, sourceTop, top } = packet

@@ -19,13 +19,13 @@ it.each([
   [208, 600, false, 640],
   [30, 761, false, -100], // out of sight
   [30, 760, false, 800],
-])('a packet at %i, %i is caught: %s', (left, top, caught, then) => {
+])('says whether a packet at %i, %i is caught: %s', (left, top, caught, then) => {
   const one = packet(left, top)
   expect(fall([one], 100, HEIGHT)).toEqual(caught ? [one] : [])
   expect(one.top).toBe(then)
 })
 
-it('lets no packet fall through the box, and every other one begin anew when its way is over', () => {
+it('catches every packet that falls into the box, and returns the others to their start after their fall', () => {
   for (let sourceTop = -70; sourceTop > -110; sourceTop -= 0.7) {
     const [over, beside] = [packet(150, sourceTop, sourceTop), packet(300, sourceTop, sourceTop)]
     const caught = Array.from({ length: stepsOf(beside, HEIGHT) }, () => fall([over, beside], 100, HEIGHT)).flat()
@@ -61,7 +61,7 @@ function setHidden(hidden: boolean) {
   document.dispatchEvent(new Event('visibilitychange'))
 }
 
-it('lasts for its time, in which it rests while the app is in the background', async () => {
+it('lasts for the set time, and pauses while the app is in the background', async () => {
   await open('/pages/luckyWheel/redRain/index')
   vi.useFakeTimers()
   inGame.value = true
@@ -80,7 +80,7 @@ it('lasts for its time, in which it rests while the app is in the background', a
   await vi.advanceTimersByTimeAsync(5000)
   expect(ended.mock.calls).toEqual([[0]])
 
-  // Without a time it ends after the first second; one that is taken away never tells of its end.
+  // Without a set time, the game ends after the first second. A game that is removed never emits its end.
   for (const stays of [true, false]) {
     ended.mockClear()
     timeLength.value = undefined

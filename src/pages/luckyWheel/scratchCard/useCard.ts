@@ -9,14 +9,14 @@ import type { PlayAnswer, PlayCheck } from '../games'
 
 /** The member's chances to scratch a card today. */
 export function useChances(code: string) {
-  /** How often the member may scratch today. Not known at first. */
+  /** How often the member may scratch today. `undefined` at first. */
   const left = ref<number>()
   const { data: canplay, error: checkError, load: check } = useRequest(() => checkPlay(code))
   function count(answer?: PlayCheck) {
     left.value = answer?.ifCanPlay === 'T' ? Number(answer.dayAvaibleTimes ?? 1) || 0 : 0
   }
   watch(canplay, count, { flush: 'sync' })
-  /** Why there is nothing to scratch. The vendor has told others than members that they aren't. */
+  /** Why there is nothing to scratch. For a visitor who isn't a member, the vendor gives that as the reason. */
   const reason = computed(() => (!useStore().mxUserInfo.memberId && canplay.value?.reason) || '今天抽奖次数已经用完啦')
 
   return { left, reason, checkError, check }
@@ -24,17 +24,17 @@ export function useChances(code: string) {
 type Chances = ReturnType<typeof useChances>
 
 /**
- * The card that lies before the visitor. The first touch asks for the draw, and its result is shown once the finger is
- * lifted and the answer there. Only after that, or after a draw that has failed, comes the next card.
+ * The card in front of the visitor. The first touch sends the play. The result is shown once the finger is lifted and
+ * the response has arrived. The next card comes only after that, or after a play that has failed.
  */
 export function useCard(code: string, { left, check }: Chances) {
   const store = useStore()
   const play = usePlay()
-  /** Tells the cards apart. */
+  /** Identifies the current card. */
   const card = ref(0)
   const isPlaying = ref(false)
   const isFinish = ref(false)
-  /** What has come of the newest draw. */
+  /** The result of the latest play. */
   const result = shallowRef<PlayAnswer>()
   const isWon = computed(() => Number(result.value?.code) === 1)
   const isRevealed = ref(false)
@@ -62,7 +62,7 @@ export function useCard(code: string, { left, check }: Chances) {
       return check()
     }
     await lifted
-    // The vendor may have told meanwhile how many are left.
+    // The vendor may have sent the number of remaining chances in the meantime.
     left.value = Math.min(left.value ?? 0, chances - 1)
     isRevealed.value = true
   }
@@ -75,7 +75,7 @@ export function useCard(code: string, { left, check }: Chances) {
 
   watch(isRevealed, (shown) => shown || reset())
 
-  /** What stands under the cover. */
+  /** The text under the cover. */
   const prizeName = computed(() => {
     if (!isPlaying.value) return ''
     if (!result.value) return isFinish.value ? '正在开奖…' : ''

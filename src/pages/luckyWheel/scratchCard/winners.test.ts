@@ -8,6 +8,6 @@ it.each([
   ['欧阳小满', '欧阳**'],
   ['', ''],
   [null, ''],
-])('the winner %s is shown as %s', (name, masked) => {
+])('shows the winner %s as %s', (name, masked) => {
   expect(maskName(name)).toBe(masked)
 })

@@ -8,14 +8,14 @@ import type { ContentNote } from '../api'
 
 type Kind = ContentNote['dataType']
 
-/** What notes are published with. */
+/** The requests for publishing a note. */
 
 export interface Choice {
   id: string
   name?: string | null
 }
 
-/** The scenic areas that a note can be about, the nearest first where the visitor's position is known. */
+/** The scenic areas that a note can be about, the nearest first if the visitor's position is known. */
 export const fetchNoteAreas = async (visitor?: Point): Promise<Choice[]> =>
   listOf(
     await $http.ask<Choice[]>('/scenic/queryForList', {
@@ -29,7 +29,7 @@ export const fetchNoteAreas = async (visitor?: Point): Promise<Choice[]> =>
 export const fetchLabels = async (): Promise<Choice[]> =>
   listOf(await $http.ask<Page<Choice>>('/ugc/label/queryForPage', { status: 1 }))
 
-/** The addresses of what a note shows. Each upload has one of its own, so they tell notes apart. */
+/** The URLs of a note's pictures and video. Each upload has its own, so they identify the note. */
 const addressesOf = (note: Partial<ContentNote>) => media.flatMap((field) => partsOf(note[field]))
 
 const words = ['name', 'content', 'scenicId', 'labelId'] as const
@@ -39,12 +39,12 @@ const isSame = (sent: ContentNote, note: Partial<ContentNote>) =>
   media.every((field) => !note[field] || partsOf(sent[field]).join() === partsOf(note[field]).join())
 
 /**
- * Whether this note, new or sent in anew, waits for its review already, or has passed it: as it is, or as an earlier
- * version with other words or pictures.
+ * Whether this note, new or resubmitted, is already under review or approved: unchanged ("same"), or as an earlier
+ * version with other text or pictures ("earlier").
  */
 export async function findVersion(userId: string, note: Partial<ContentNote>): Promise<'same' | 'earlier' | undefined> {
   const shown = addressesOf(note)
-  // Only a note that was turned down shows by its state that it was sent in anew.
+  // Only a rejected note shows by its state that it was resubmitted.
   if (note.id ? Number(note.auditStatus) !== 2 : !shown.length) return undefined
   const own = listOf(await fetchNotesOf('own', userId, { pageNo: 1, pageSize: 10 }))
   const isVersion = ({ id, coverImg, indexImg, imgUrl, videoUrl }: ContentNote) =>
@@ -60,15 +60,15 @@ export async function findVersion(userId: string, note: Partial<ContentNote>): P
   return versions.length ? 'earlier' : undefined
 }
 
-/** What a note is made of. The rest of its record belongs to the one that exists. */
+/** The fields of a new note. The rest of the record belongs to the existing note. */
 const parts = [...words, 'labelName', 'coverImg', ...media] as const
 const asNewNote = (note: Partial<ContentNote>): Partial<ContentNote> =>
   Object.fromEntries(parts.map((field) => [field, note[field]]))
 
 /**
- * Sends a note in for its review: a new one, or with its `id` one that exists. An earlier try may have done so, and only
- * its answer was lost. Where the visitor has changed the note since, nothing is sent, and this resolves with "earlier":
- * `asNew` then makes a second note of it.
+ * Submits a note for review: a new one, or an existing one if it has an `id`. An earlier attempt may have succeeded
+ * although its response was lost. If the visitor has changed the note since then, nothing is sent, and this resolves
+ * with "earlier": `asNew` then publishes it as a second note.
  */
 export function publishNote(userId: string, kind: Kind, note: Partial<ContentNote>, asNew = false) {
   const facts = asNew ? asNewNote(note) : note
@@ -82,7 +82,7 @@ export function publishNote(userId: string, kind: Kind, note: Partial<ContentNot
   return addOnce('note', send, async () => {
     const version = await findVersion(userId, facts)
     if (asNew) return version === 'same' ? version : undefined
-    // The back end may keep a text in its own way.
+    // The back end may store a text in a different form.
     return version && tried ? 'same' : version
   })
 }

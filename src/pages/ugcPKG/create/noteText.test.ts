@@ -12,7 +12,7 @@ it.each([
   '<p><a href="https://example.com/a">链接</a><a href="scenic?id=12">景区</a></p>',
   '<p>图<img src="/a.jpg" alt="船" width="50%" style="width: 50%;"></p>',
   '<blockquote><p>引用</p></blockquote><hr><p>换<br>行</p>',
-])('the editor keeps %s', (html) => {
+])('keeps %s in the editor', (html) => {
   const editor = new Editor({ extensions, content: html })
   const element = document.createElement('div')
   element.innerHTML = editor.getHTML()
@@ -28,4 +28,4 @@ it.each([
   ['<p>0</p>', false],
   ['<p><img src="/a.jpg"></p>', false],
   ['只有字', false],
-])('"%s" counts as empty: %s', (html, empty) => expect(isEmptyText(html)).toBe(empty))
+])('says whether "%s" counts as empty: %s', (html, empty) => expect(isEmptyText(html)).toBe(empty))

@@ -7,9 +7,9 @@ import { uploadPicture } from '@/utils/globalMethods/phone'
  * visitor a video that has taken ten minutes so far.
  */
 export interface Transfer {
-  /** What has been sent, from 0 to 1. */
+  /** The share of the file that has been sent, from 0 to 1. */
   share: Ref<number>
-  /** Resolves with the file's address; with nothing where it was refused. */
+  /** Resolves with the file's URL, or with `undefined` if it was refused. */
   arrival: Promise<string | undefined>
   stop: () => void
 }

@@ -6,7 +6,7 @@ import { useRequest } from '@/utils/useRequest'
 import { fetchAuthor } from '../api'
 import { fetchLabels, fetchNoteAreas } from './api'
 
-/** What the notes of both kinds can be about, and who writes them. */
+/** The scenic areas and labels for both kinds of notes, and the author of the notes. */
 export type Choices = ReturnType<typeof useChoices>
 
 export function useChoices() {

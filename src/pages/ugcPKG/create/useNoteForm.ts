@@ -10,13 +10,13 @@ import type { Upload } from './useUploads'
 
 type Kind = ContentNote['dataType']
 
-/** What notes of both kinds say. */
+/** The text fields of both kinds of notes. */
 const fields = ['name', 'content', 'scenicId', 'labelId', 'labelName'] as const
 export type NoteForm = Record<(typeof fields)[number], string>
 
 const draftOf = (kind: Kind, id = '') => `note/${kind}/${id}`
 
-/** The kind of new note that the visitor has begun and left: if there are both, what they wrote last. */
+/** The kind of new note that the visitor has begun and left. If there is one of each kind, the one written last. */
 const LAST_KIND = 'noteKind'
 export function findBegun(visitor = ''): Kind | undefined {
   const last = readDraft<{ kind: Kind }>(visitor, LAST_KIND)?.kind
@@ -26,8 +26,8 @@ export function findBegun(visitor = ''): Kind | undefined {
 export const noteKind = (visitor = '', kind: Kind): void => writeDraft(visitor, LAST_KIND, { kind })
 
 /**
- * The form of one kind of note with its draft: a new note, or one that exists and has been loaded. `media` are the
- * form's uploads; `fieldsOf` turns them into the note's fields.
+ * The form of one kind of note with its draft, for a new note or an existing one that has been loaded. `media` are the
+ * form's uploads; `fieldsOf` converts them to the note's fields.
  */
 export function useNoteForm<Media extends Record<string, Upload[]>>(
   dataType: Kind,
@@ -39,7 +39,7 @@ export function useNoteForm<Media extends Record<string, Upload[]>>(
   const texts = Object.fromEntries(fields.map((field) => [field, textOf(note?.[field])])) as NoteForm
   const form = reactive({ ...texts, ...media }) as NoteForm & Media
 
-  /** An existing note goes back with all that it came with, and to the letter where nobody has changed it. */
+  /** An existing note is sent back with all its fields, and with unchanged texts exactly as they came. */
   function written(values: NoteForm & Media): Partial<ContentNote> {
     const changed = Object.fromEntries(
       fields.map((field) => [field, note && textOf(note[field]) === values[field] ? note[field] : values[field]]),
@@ -52,7 +52,7 @@ export function useNoteForm<Media extends Record<string, Upload[]>>(
   const isSaved = async (values: typeof form) => (await findVersion(owner(), written(values))) === 'same'
   const draft = useDraft(name, form, { isSaved })
 
-  /** The draft gets what has arrived after its page was closed. */
+  /** Updates the draft with an upload that has finished after its page was closed. */
   function keepLate(arrived: Upload): void {
     const kept = readDraft<Partial<Media>>(owner(), name)
     if (!kept) return
@@ -67,7 +67,7 @@ export function useNoteForm<Media extends Record<string, Upload[]>>(
     form,
     keepLate,
     ...draft,
-    /** `asNew`: although an earlier version of it waits for its review. */
+    /** `asNew` publishes it even if an earlier version is under review. */
     save: (asNew: boolean) => publishNote(owner(), dataType, written(form as NoteForm & Media), asNew),
   }
 }

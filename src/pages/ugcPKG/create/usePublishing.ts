@@ -14,20 +14,20 @@ import '../marks'
 
 interface Publishing {
   choices: Choices
-  /** What the visitor still has to fill in, in words. Uploads on their way count as there. */
+  /** The message for what the visitor still has to fill in. Pending uploads count as filled in. */
   missing: () => string | false | undefined
-  /** Whether uploads are on their way. */
+  /** Whether uploads are pending. */
   waiting: Readonly<Ref<boolean>>
   uploads: () => readonly Upload[]
-  /** Resolves with "earlier", and nothing is sent, where an earlier version of the note waits for its review. */
+  /** Resolves with "earlier", without sending anything, if an earlier version of the note is under review. */
   save: (asNew: boolean) => Promise<'same' | 'earlier'>
   /** Runs when the note is saved. */
   forget: () => void
-  /** Stands where the back end says no without a word. */
+  /** The message if the back end refuses without a reason. */
   failure: string
 }
 
-/** Publishes a note once its uploads have arrived, tells of its review and leads back. */
+/** Publishes a note once its uploads have finished, tells the visitor about its review and closes the page. */
 export function usePublishing({ choices, missing, waiting, uploads, save, forget, failure }: Publishing) {
   const store = useStore()
   const { sending, submit } = useSubmit()
@@ -35,13 +35,13 @@ export function usePublishing({ choices, missing, waiting, uploads, save, forget
   const ask = useDialog()
 
   const whoIsIn = () => store.userInfo.id ?? ''
-  /** Whose note is to be published once all has arrived. */
+  /** The visitor whose note is to be published once its uploads have finished. */
   const awaitedBy = ref<string>()
   const isAwaited = () => awaitedBy.value !== undefined
   async function leave() {
     const texts = { title: '游记还没有发布', content: '图片或视频仍在上传，离开后将保存为草稿，不会自动发布' }
     const leaves = await ask({ ...texts, confirmText: '仍要离开', cancelText: '继续等待' })
-    // It may be on its way by now.
+    // The note may have been sent in the meantime.
     if (leaves && isAwaited()) await close()
   }
   onBack(() => (void leave(), true), isAwaited)
@@ -51,7 +51,7 @@ export function usePublishing({ choices, missing, waiting, uploads, save, forget
     if (isAwaited() && awaitedBy.value === whoIsIn()) showToast('游记还没有发布，已保存为草稿')
   })
 
-  /** Waits for the uploads. False where one fails meanwhile: the visitor decides whether the note goes without it. */
+  /** Waits for the uploads. Returns false if one of them fails: the visitor decides whether to publish without it. */
   async function arrive(): Promise<boolean> {
     const before = failedOf(uploads())
     const hasFailed = () => failedOf(uploads()).some((one) => !before.includes(one))
@@ -64,14 +64,14 @@ export function usePublishing({ choices, missing, waiting, uploads, save, forget
     return false
   }
 
-  /** Says what is missing. */
+  /** Returns whether everything is filled in. If not, tells the visitor what is missing. */
   function isComplete(): boolean {
     const text = missing()
     if (text) showToast(text)
     return !text
   }
 
-  /** True where the back end has the note. */
+  /** Returns whether the back end has the note. */
   async function send(): Promise<boolean> {
     try {
       const sendIn = (asNew = false) => whileLoading(save(asNew), '保存中...', { mask: true })
@@ -92,7 +92,7 @@ export function usePublishing({ choices, missing, waiting, uploads, save, forget
     submit(async () => {
       if (!isComplete()) return
       if (waiting.value && !(await arrive())) return
-      // Who has left meanwhile finds the note as a draft.
+      // A visitor who has left in the meantime finds the note as a draft.
       if (left || !isComplete() || !(await send())) return
       forget()
       if (Number(choices.author.data?.officialAccount) !== 1)

@@ -7,26 +7,29 @@ import { findTransfer, startTransfer } from './transfers'
 
 /** A picture or video of a note: part of the form, and of its draft. */
 export interface Upload {
-  /** The file on this phone. Without one it came with the note. */
+  /** The file on this phone. Missing if it came with an existing note. */
   path?: string
-  /** Where the back end keeps it, once it has arrived. */
+  /** Its URL at the back end, once it is uploaded. */
   url?: string
-  /** It stays for another try. */
+  /** Kept, so that the visitor can retry. */
   failed?: boolean
 }
 
 export const uploaded = (addresses: readonly string[]): Upload[] => addresses.map((url) => ({ url }))
 export const addressesOf = (uploads: readonly Upload[]): string[] => uploads.flatMap(({ url }) => url ?? [])
-/** What shows it: the file itself while the phone gives it out, as nobody needs to load what they have just sent. */
+/**
+ * The source for showing it: the file itself while the phone provides it, so that visitors don't download what they
+ * have just sent.
+ */
 export const sourceOf = ({ path, url }: Upload) => (findTransfer(path) ? path : url)
 const isOnItsWay = ({ url, failed }: Upload) => !url && !failed
 export const failedOf = (uploads: readonly Upload[]) => uploads.filter(({ failed }) => failed)
-/** Whether at least one is there, or will be. */
+/** Whether at least one is uploaded, or pending. */
 export const hasAny = (uploads: readonly Upload[]): boolean => uploads.some(({ failed }) => !failed)
 
 /**
- * Sends what the visitor has chosen while they go on writing. The list belongs to the form: what its draft brings back
- * is followed on, wherever its upload has got to meanwhile. `keepLate` gets what arrives after the page was closed.
+ * Uploads the chosen files while the visitor goes on writing. The list belongs to the form. Uploads of a restored draft
+ * are continued, whatever their progress since. `keepLate` gets uploads that finish after the page was closed.
  */
 export function useUploads(
   uploads: Ref<Upload[]>,
@@ -52,7 +55,7 @@ export function useUploads(
     uploads,
     (list, before = []) => {
       for (const { path } of before.filter(isOnItsWay)) if (!isListed(path!)) findTransfer(path)?.stop()
-      // After a reload the phone no longer gives out what had not arrived.
+      // After a reload, the phone no longer provides files whose upload hadn't finished.
       const kept = list.filter(({ path, url }) => url || findTransfer(path))
       if (kept.length < list.length) uploads.value = kept
       for (const { path } of kept.filter(isOnItsWay)) if (!followed.has(path!)) void follow(path!)

@@ -8,4 +8,4 @@ it.each([
   [60, '01:00'],
   [3599.9, '59:59'],
   [3725, '01:02:05'],
-])('%s seconds into a video reads %s', (seconds, text) => expect(timeText(seconds)).toBe(text))
+])('shows %s seconds into a video as %s', (seconds, text) => expect(timeText(seconds)).toBe(text))

@@ -1,4 +1,6 @@
-/** A place in a video, given in seconds: "01:05", or "01:02:05" from an hour on. A video never stands at zero. */
+/**
+ * Formats a position in a video, given in seconds: "01:05", or "01:02:05" from an hour on. The minimum is one second.
+ */
 export function timeText(seconds: number | undefined): string {
   const whole = Math.floor(Math.max(1, seconds || 1))
   const parts = [Math.floor((whole % 3600) / 60), whole % 60]

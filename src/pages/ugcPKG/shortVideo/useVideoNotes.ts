@@ -11,12 +11,15 @@ import { withLike } from '../marks'
 export interface VideoNotesQuery {
   /** The video to begin with. */
   id?: string
-  /** "shortVideo": all others follow it. "myShortVideo": those of `publisherId`. Else it plays alone. */
+  /**
+   * "shortVideo": all others follow the video with this `id`. Otherwise it plays alone. Without an `id`: "myShortVideo"
+   * plays the videos of `publisherId`, anything else all videos.
+   */
   pageType?: string
   publisherId?: string
 }
 
-/** A single record doesn't say much about its author. */
+/** A single record has few details of its author, so load those too. */
 async function fetchOpened(id: string): Promise<ContentNote> {
   const note = await fetchVideoNote(id)
   const author = await fetchAuthor(note.userId ?? '')
@@ -30,7 +33,7 @@ async function fetchOpened(id: string): Promise<ContentNote> {
   }
 }
 
-/** The videos that the player shows: the one that was opened, and those that follow it. */
+/** The videos in the player: the opened one, and those that follow it. */
 export function useVideoNotes({ id, pageType, publisherId }: VideoNotesQuery) {
   const opened = useRequest(fetchOpened)
   const query = { dataType: SHORT_VIDEO, userId: pageType === 'myShortVideo' ? publisherId : undefined } as const
@@ -46,13 +49,13 @@ export function useVideoNotes({ id, pageType, publisherId }: VideoNotesQuery) {
 
   async function load(): Promise<void> {
     if (id) await opened.load(id)
-    // Nothing follows a video that isn't there.
+    // Don't load others after a video that couldn't be loaded.
     if (hasFeed && !opened.error.value) await feed.reload()
   }
 
   const loadMore = () => void (hasFeed && feed.loadMore())
 
-  /** Lets the notes that are meant show what has changed. */
+  /** Applies `turn` to the opened video and to the feed. */
   function change(turn: (notes: readonly ContentNote[]) => ContentNote[]): void {
     if (opened.data.value) [opened.data.value] = turn([opened.data.value])
     feed.list.value = turn(feed.list.value)
@@ -60,12 +63,12 @@ export function useVideoNotes({ id, pageType, publisherId }: VideoNotesQuery) {
   const follow = (author: unknown, subscribe: 0 | 1) =>
     change((all) => all.map((note) => (`${note.publishUserId}` === `${author}` ? { ...note, subscribe } : note)))
 
-  // Whoever signs in finds what they have liked. The videos keep their places, whatever was published meanwhile.
+  // After a sign-in, show what the visitor has liked. The videos keep their order, whatever has been published since.
   const store = useStore()
   watch(
     () => store.token,
     async () => {
-      // The feed may have it on a page that is still to come.
+      // Reload the opened video on its own: the feed may have it on a page that isn't loaded yet.
       if (id) void opened.load(id)
       if (!hasFeed) return
       const answer = await fetchNotes(query, { pageNo: 1, pageSize: feed.list.value.length || 10 }).catch(() => null)

@@ -1,7 +1,7 @@
 /** A nick has no white space at its ends, and none of these signs anywhere. */
 export const tidyNick = (typed: string): string => typed.trim().replace(/[@<\-/]/g, '')
 
-/** What is wrong with a nick, in words for the visitor. */
+/** Returns what is wrong with a nickname, as a message for the visitor. */
 export function faultOf(nick: string): string | undefined {
   if (!nick) return '请填写昵称'
   return nick.length < 2 ? '请设置2-24个字符' : undefined
