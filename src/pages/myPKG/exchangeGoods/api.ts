@@ -6,7 +6,7 @@ import { listOf, partsOf, textOf } from '@/utils/oddAnswers'
 
 /** Goods that the vendor gives for an exchange code, or to visitors whose phone number it knows. */
 
-/** Proves that a visitor is entitled to goods. All pages of the exchange have it as their query, and send it along. */
+/** The proof of a right to goods. The pages of the exchange pass it on as their query, and send it in each request. */
 export type ExchangeProof = {
   code: string
   phone: string

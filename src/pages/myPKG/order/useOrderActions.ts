@@ -35,7 +35,7 @@ export const UNPAID_ORDERS = `${ORDERS}?tab=1`
 
 /** The actions for the platform's orders that are shared by the checkouts, the list and the detail page. */
 export function useOrderActions() {
-  /** An order is being placed, built or handed over to the cashier. Disables the button. */
+  /** A placed order is being built or handed over to the cashier. Disables the button. */
   const isLoading = ref(false)
   /** A placed order is being built. A visitor who leaves now hasn't seen the outcome. */
   const isBuilding = ref(false)

@@ -5,7 +5,7 @@ import type { PlatformCoupon } from '@/components/platformCoupons'
 import { useRequest } from '@/utils/useRequest'
 import { bestCoupon, marked, reductionOf } from './amounts'
 
-/** The coupon that the visitor has chosen themselves, or `null` for none. The choice only applies to this total. */
+/** The visitor's own choice of a coupon. `id` is `null` if they want none. The choice only applies to this total. */
 export interface ChosenCoupon {
   id: string | null
   total: number

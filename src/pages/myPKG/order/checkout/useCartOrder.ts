@@ -47,7 +47,7 @@ export function readLines(text = ''): ChosenProduct[] {
 
 export const keyOf = ({ productId, skuId }: Pick<ChosenProduct, 'productId' | 'skuId'>) => `${productId}/${skuId || ''}`
 
-/** Whether a line has expired because it was in the cart for too long. */
+/** Whether a line can no longer be bought, or only with another specification. */
 export const isGone = ({ status }: Pick<CartLine, 'status'>) => [0, 2].includes(status)
 
 const sumsOf = ({ totalPrice, totalRealPrice }: CartPrices) => {
@@ -154,7 +154,7 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
     }
   }
 
-  /** Rejects if goods are short or the price has changed since the page was opened. The coupon may also be used up. */
+  /** Checks again: since the page was opened, goods may have run short, prices changed, or the coupon been used up. */
   async function confirmPrice({ couponId, cartList }: CartOrder): Promise<void> {
     const goodsFault = findGoodsFault()
     if (goodsFault) {
