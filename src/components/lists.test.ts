@@ -75,7 +75,7 @@ it.each([
   { token: 'T', active: true, count: 0, shown: [false, 0, undefined] },
   { token: 'T', active: false, count: 3, refused: true, shown: [false, 3, '网络不给力，请稍后再试'] },
   { token: '', active: false, count: 3, shown: [false, 3, undefined] },
-])('handles a like by "$token" ($active, $count, refused: $refused)', async ({ token, refused, shown, ...before }) => {
+])('handles a like by $token ($active, $count, refused: $refused)', async ({ token, refused, shown, ...before }) => {
   const click = vi.fn(async () => {
     if (refused) throw new RequestFailure('no answer')
   })

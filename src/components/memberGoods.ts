@@ -3,9 +3,7 @@ import { useStore } from '@/store'
 import { config, mxGet } from '@/utils/marlix/client'
 import { listOf, textOf } from '@/utils/oddAnswers'
 
-/**
- * The vendor's goods for points and its other offers for members. The operator composes both on a page of the vendor's.
- */
+/** The vendor's goods for points and offers for members. The operator composes both on a page of the vendor's. */
 
 export interface MemberGoods {
   id: string | number

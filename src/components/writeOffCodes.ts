@@ -1,9 +1,6 @@
 import { textOf } from '@/utils/oddAnswers'
 
-/**
- * A code with which staff redeem an order, as it is in the order's record. `codeType` and `status` may be numbers or
- * strings.
- */
+/** A code in an order's record, with which staff redeem it. `codeType` and `status` may be numbers or strings. */
 export interface WriteOffCode {
   /** The text of a QR code. */
   code?: string | null

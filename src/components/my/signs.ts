@@ -1,7 +1,4 @@
-/**
- * Outlines of the my tab's icons, on a grid of 24 by 24. They are part of the code, so that no button waits for its
- * picture.
- */
+/** Icons of the my tab, as outlines on a grid of 24 by 24. As a part of the code, they are there at once. */
 export const signs = {
   wallet:
     'M5.5 6H18v3M5.5 6A1.5 1.5 0 0 0 4 7.5V18a2 2 0 0 0 2 2h13a1.5 1.5 0 0 0 1.5-1.5v-8A1.5 1.5 0 0 0 19 9H5.5A1.5 1.5 0 0 1 5.5 6ZM16.5 14.5v.1',

@@ -7,7 +7,7 @@ export interface ShopCategory {
   id: string
   title: string
   logo?: string | null
-  /** The category's own page, if it has one instead of the usual page. */
+  /** The page that opens for this category instead of the usual one. */
   path?: string | null
   /** A short word beside the title, such as "新". */
   hot?: string | null
