@@ -1,7 +1,7 @@
 import { $imgBaseUrl } from '@/utils/globalMethods/pictures'
 import type { Reward } from '../prizes'
 
-/** A part of the wheel: a prize, or none. */
+/** A slice of the wheel, with or without a prize. */
 export interface Slice {
   reward?: Reward
   name: string
@@ -11,7 +11,7 @@ export interface Slice {
 const picture = (name: string) => `${$imgBaseUrl}/luckyWheel/${name}.png`
 const thanks = (): Slice => ({ name: '谢谢参与', img: picture('none') })
 
-/** Prizes, and always an even number of slices, of which the last is none; gift bags aren't on the wheel. */
+/** Returns an even number of slices, the last of them without a prize. Gift bags aren't on the wheel. */
 export function slicesOf(rewards: readonly Reward[]): Slice[] {
   if (!rewards.length) return []
   const slices = rewards

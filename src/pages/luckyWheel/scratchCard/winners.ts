@@ -1,6 +1,6 @@
 import { textOf } from '@/utils/oddAnswers'
 
-/** "王**", "欧阳**": a winner's name, as others may read it. */
+/** Masks a winner's name for other visitors, such as "王**" or "欧阳**". */
 export function maskName(name: string | null | undefined): string {
   const letters = [...textOf(name)]
   return letters.length ? `${letters.slice(0, letters.length > 2 ? 2 : 1).join('')}**` : ''

@@ -1,20 +1,20 @@
 import { formatDate } from '@/utils/filters'
 import type { CouponOffer } from '@/utils/marlix/coupons'
 
-/** What the vendor tells of a coupon that members can receive. */
+/** A coupon that the vendor offers to members. */
 export interface MemberCouponOffer extends CouponOffer {
   couponName: string
   couponDescribe?: string | null
-  /** When it can be received. */
+  /** The period in which it can be received. */
   startTime: string
   endTime: string
-  /** How long it is valid: "byDate" until `vrDateEnd`, "byDays" so many days. */
+  /** "byDate": valid until `vrDateEnd`. "byDays": valid for `vrValidDays` days. */
   vrDateType?: string | null
   vrDateEnd?: string | null
   vrValidDays?: number | string | null
   /** The activity that offers it. */
   name?: string | null
-  /** Most that a member may receive. */
+  /** The maximum for each member. */
   limitNumber?: number | null
 }
 

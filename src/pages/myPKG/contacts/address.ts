@@ -8,7 +8,7 @@ declare module '@/kit/nav' {
   }
 }
 
-/** What is wrong with a shipping address, in the words for the visitor; nothing where it can be saved. */
+/** Returns the first reason why a shipping address can't be saved, as a message for the visitor. */
 export function findAddressFault(form: Omit<ShippingAddress, 'id' | 'isDefault'>): string | undefined {
   if (!form.receiver.trim()) return '请输入姓名'
   if (!form.mobile) return '请输入手机号码'

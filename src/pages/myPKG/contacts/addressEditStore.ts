@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { shallowRef } from 'vue'
 import type { ShippingAddress } from '@/components/shippingAddresses'
 
-/** Hands the address that is to be changed from the address book to the form. */
+/** Passes an address from the address book to the form that edits it. */
 export const useAddressEditStore = defineStore('addressEdit', () => {
   const editAddress = shallowRef<ShippingAddress>()
 
@@ -10,7 +10,7 @@ export const useAddressEditStore = defineStore('addressEdit', () => {
     editAddress.value = address
   }
 
-  /** Gives the address away, so that the next form, for a new address, doesn't find it. */
+  /** Returns the address and clears it, so that a form for a new address doesn't get it. */
   function takeEditAddress(): ShippingAddress | undefined {
     const address = editAddress.value
     editAddress.value = undefined

@@ -1,13 +1,13 @@
 import { $http } from '@/utils/http'
 
-/** A merchant applies to join the platform. */
+/** A merchant's application to join the platform. */
 export interface Application {
   username: string
-  /** The address of the place of business, and behind it its name. */
+  /** The address of the place of business, followed by its name. */
   address: string
   latitude: number | ''
   longitude: number | ''
-  /** The name of the kind of business, as the operator's list has it. */
+  /** The kind of business, as named in the operator's list. */
   type: string
   phone: string
   remark: string
@@ -15,7 +15,7 @@ export interface Application {
 
 export const createApplication = (application: Application) => $http.ask('/cooperation/create', application)
 
-/** What is missing in an application, if anything. */
+/** Returns the first reason why an application can't be sent, as a message for the merchant. */
 export function findFault({ username, address, type }: Application): string | undefined {
   if (!username.trim()) return '请填写姓名'
   if (!address) return '所属地区不能为空'

@@ -11,7 +11,10 @@ interface PlacedExchange extends PlacedOrder {
   record: VendorOrderRecord
 }
 
-/** How something is exchanged once. What comes of it is an order of the vendor's shop that costs nothing, known by its id. */
+/**
+ * How goods are exchanged only once. An exchange creates an order in the vendor's shop that costs nothing. The order's
+ * id identifies it.
+ */
 const exchanges: OrderKind<Exchange, { name: string }, PlacedExchange> = {
   send: exchangeGoods,
   relayed: true,
@@ -27,11 +30,11 @@ const exchanges: OrderKind<Exchange, { name: string }, PlacedExchange> = {
 }
 
 /**
- * Exchanges what a proof entitles to. An exchange that was left half-way may have used the code up: `findEarlier` finds
- * its order, for `showResult`.
+ * Exchanges the goods that a proof entitles to. An exchange that was interrupted may have used up the code:
+ * `findEarlier` finds its order, for `showResult`.
  */
 export function useExchanging(proof: () => ExchangeProof) {
-  // The phone keeps no phone numbers in its notes.
+  // Notes on the phone mustn't contain phone numbers.
   const { orderNo, place, recover, showed } = useOrderPlacing(() => `exchange/${proof().code || 'phone'}`, exchanges)
 
   async function showResult(id: string): Promise<void> {

@@ -2,13 +2,13 @@ import { drawQrCode, loadPicture, roundedPath } from '@/kit/canvas'
 import { beginPoster, SCALE } from '@/components/sharePoster/canvas'
 import { settings } from '@/settings'
 
-/** What friends see of the invitation. */
+/** The invitation, as friends see it. */
 export interface ShareConfig {
-  /** Who invites. */
+  /** The name of the visitor who invites them. */
   name: string
   avatar: string
   coverUrl: string
-  /** In place of a cover that can't be loaded. */
+  /** Replaces a cover that fails to load. */
   coverUrlDefault: string
 }
 

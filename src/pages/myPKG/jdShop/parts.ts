@@ -5,7 +5,7 @@ export type Part = 'points' | 'money'
 
 export const isPaid = ({ orderStatus }: MallOrder): boolean => `${orderStatus}` === '9'
 
-/** What is to be paid next; nothing where all is paid, or it costs nothing. */
+/** Returns the part to be paid next. `undefined` if everything is paid, or if the order costs nothing. */
 export function nextPart(order: MallOrder, hasTakenPoints = false): Part | undefined {
   if (isPaid(order)) return undefined
   const { orderStatus, credit, totalMoney } = order

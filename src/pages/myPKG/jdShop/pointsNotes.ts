@@ -1,14 +1,14 @@
 import { visitorNotes } from '@/utils/visitorNotes'
 
-/** What this phone knows of an order's points before the order does. After a day every order knows of its points. */
+/** Whether an order's points are paid, noted until the order itself shows it. That takes a day at most. */
 interface PointsNote {
   taken?: boolean
-  /** Their answer is on its way, or got lost: until then, in ms, they may still be taken. */
+  /** The response to the payment is pending, or was lost. The points may still be taken until this time, in ms. */
   until?: number
 }
 
 const notes = visitorNotes<PointsNote>('mallPoints')
 
 export const readNote = (orderId: string): PointsNote => notes.read(orderId) ?? {}
-/** Without a note, forgets the one that was there. */
+/** Saves a note. Without one, deletes the previous note. */
 export const writeNote = (orderId: string, note?: PointsNote): void => notes.write(orderId, note)
