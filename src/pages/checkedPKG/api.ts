@@ -3,7 +3,10 @@ import type { CheckUserInfo } from '@/store'
 import { $http } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 
-/** The staff's own session, beside the visitor's on the same phone, and what it allows. */
+/**
+ * Requests for the staff member's session, which is separate from the visitor's on the same phone, and for what it
+ * permits.
+ */
 
 export interface StaffForm {
   account: string
@@ -16,20 +19,20 @@ export interface StaffForm {
 export const sendPhoneCode = (phone: string) =>
   $http.ask(`${settings.ADMIN_API}/sys/sms/sendPhoneCode`, { type: 'sys_phone_login', phone })
 
-/** Without a `token` nobody is signed in. */
+/** If the response has no `token`, the sign-in has failed. */
 export const signInStaff = (way: 'accountLogin' | 'phoneLogin', form: StaffForm) =>
   $http.ask<{ token?: string | null; userInfo?: CheckUserInfo | null }>(
     `${settings.ADMIN_API}/sys/wechat-auth/${way}`,
     form,
   )
 
-/** A shop or a scenic area. */
+/** A shop or a scenic area whose codes the staff member may redeem. */
 export interface Permitted {
   scenicName?: string | null
   name?: string | null
 }
 
-/** Whose codes the staff member may write off. */
+/** The shops and scenic areas whose codes the staff member may redeem. */
 export interface Permissions {
   verifyTicketSubMchNameList?: Permitted[] | null
   verifyCouponSubMchNameList?: Permitted[] | null

@@ -2,10 +2,16 @@ import { defineStore } from 'pinia'
 import { computed, ref, shallowRef } from 'vue'
 import { destinationDate } from '@/utils/dates'
 
-/** What the staff's home shows: the records, the staff member's own page, or neither while a code is written off. */
+/**
+ * What the staff's home page shows: the list of records, the staff member's own page, or neither while a code is
+ * redeemed.
+ */
 export type RoutePage = 'index' | 'my' | 'code'
 
-/** Which records are listed: those of a month (type 1) or of a range of days (type 2). The other choice is kept. */
+/**
+ * The period of the listed records: a month (type 1) or a range of days (type 2). The values of the other type are
+ * kept.
+ */
 export interface DateTarget {
   type: 1 | 2
   month: string

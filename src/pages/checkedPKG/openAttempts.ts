@@ -5,25 +5,28 @@ import { RequestFailure } from '@/utils/http'
 import { setPhoneStorage } from '@/utils/visitorStorage'
 
 /**
- * Write-offs whose answer got lost, or whose result nobody has seen. The code may have been written off all the same: the next try, also after a reload,
- * tells that from an earlier write-off of the same code, which lets nobody in a second time.
+ * Attempts to redeem a code whose response was lost, or whose result the staff haven't seen. The code may have been
+ * redeemed all the same. If the next attempt finds it used, these notes show whether such an attempt was the reason.
+ * Otherwise the code was used before, and must not admit anybody again. The notes outlast a reload.
  */
 
 interface Attempt {
   code: string
   /** When it began, in ms. */
   began: number
-  /** Nobody knows its result yet. */
+  /** The staff haven't seen the result yet. */
   open: boolean
-  /** When the code was last written off before, as far as this phone knows. */
+  /** When the code was last redeemed before this attempt, as far as this phone knows. */
   before?: string | null
 }
 
 const KEY = 'writeOffAttempts'
 const MAX_ATTEMPTS = 50
-/** Afterwards the visitor has gone, or was let in by hand. */
+/**
+ * How long attempts are remembered. After that the visitor has left, or the staff have admitted them without the app.
+ */
 const LASTS_MS = 10 * 60_000
-/** By how much the phone's idea of the server's time, and times without fractions, may be wrong. */
+/** How far the phone's estimate of the server's time may be off, plus the fractions of a second that records lack. */
 const CLOCK_MS = 3000
 
 const read = () => getStorage<Attempt[]>(KEY) ?? []
@@ -31,28 +34,28 @@ const find = (code: string) => read().find((attempt) => attempt.code === code &&
 const keep = (attempt: Attempt) =>
   setPhoneStorage(KEY, [attempt, ...read().filter(({ code }) => code !== attempt.code)].slice(0, MAX_ATTEMPTS))
 
-/** Whether nobody has seen what came of an earlier try to write this code off. */
+/** Whether there was an attempt to redeem this code whose result the staff haven't seen. */
 export const isOpen = (code: string): boolean => Boolean(find(code)?.open)
 
-/** Writes a code off by `send`. `before` is when it was last written off, where that is known. */
+/** Redeems a code by `send`, and notes the attempt. `before` is when the code was last redeemed, if that is known. */
 export async function attempt<T>(code: string, send: () => Promise<T>, before?: string | null): Promise<T> {
   const last = find(code)
   if (!last?.open) keep({ code, began: serverNow(), open: true, before: before ?? last?.before })
   try {
     return await send()
   } catch (error) {
-    // A refusal is an answer too, though not to an earlier try.
+    // A refusal is the result of this attempt, but says nothing about an earlier one.
     if (!last?.open && !(error instanceof RequestFailure)) endAttempt(code, before)
     throw error
   }
 }
 
-/** The staff know the outcome; `time` is when the code was written off. */
+/** Call when the staff know the result. `time` is when the code was redeemed. */
 export function endAttempt(code: string, time?: string | null): void {
   keep({ code, began: serverNow(), open: false, before: time })
 }
 
-/** Whether this write-off is the one whose answer got lost: by this very person, and since the attempt began. */
+/** Whether the open attempt has redeemed the code: it was this staff member, and after the attempt began. */
 export function isFromAttempt(code: string, writer?: string | null, time?: string | null): boolean {
   const attempt = find(code)
   return Boolean(

@@ -1,6 +1,6 @@
 import type { OrderType } from './records'
 
-/** The tabs of the write-offs. Their places stand in the links to single records. */
+/** The tabs of the list of redeemed codes. Links to single records contain the index of the tab. */
 export const recordKinds = [
   { name: '票务商品', color: '#22b938', businessTypeId: '1' },
   { name: '券类商品', color: '#2283fd', businessTypeId: '3' },

@@ -3,8 +3,9 @@ import { $http, RequestFailure } from '@/utils/http'
 import type { Page } from '@/utils/http'
 
 /**
- * What has been written off, and by whom. Times as "YYYY-MM-DD HH:mm:ss", money in fen; numbers may come as texts.
- * Orders of the app's own shop and those sold through travel platforms lie on two services.
+ * Redeemed orders and reservations, and requests to redeem them. Times are "YYYY-MM-DD HH:mm:ss", money is in fen, and
+ * numbers may come as strings. Orders of the app's own shop and those sold through travel platforms are on two
+ * services.
  */
 
 export type OrderType = 'autotrophy' | 'OTA'
@@ -15,7 +16,7 @@ export interface ReservationUse {
   scenicName: string
   name: string
   phone: string
-  /** Its Chinese name. */
+  /** The document's name in Chinese. */
   certificateType?: string | null
   certificateCode?: string | null
   /** How many persons it was for. */
@@ -29,7 +30,7 @@ export interface ReservationUse {
   consumerUserName: string
 }
 
-/** One write-off of an order. */
+/** The record of redeeming an order. */
 export interface OrderCheck {
   checkTime?: string | null
   checkNum?: number | null
@@ -38,7 +39,7 @@ export interface OrderCheck {
   belongSubMerchantName?: string | null
 }
 
-/** An order as the staff see it, with its last write-off. */
+/** An order as the staff see it, with the record of when it was last redeemed. */
 export interface CheckedOrder {
   /** 1 ticket, 3 voucher, 8 study tour. */
   businessTypeId: string
@@ -57,24 +58,24 @@ export interface CheckedOrder {
   orderPersonList?: ({ name?: string | null; phone?: string | null } | null)[] | null
   useStartTime?: string | null
   quantity?: number | null
-  /** Of the app's own shop. */
+  /** For orders of the app's own shop. */
   paidPrice?: number | null
   saleUnitPrice?: number | null
-  /** Of travel platforms. */
+  /** For orders from travel platforms. */
   totalPrice?: number | null
   price?: number | null
   writeOffUserName?: string | null
   orderCheckRecord?: OrderCheck | null
 }
 
-/** An order's write-off in the list of all. */
+/** A redeemed order in the list. */
 export interface CheckRow {
   checkId: string
   productName: string
   purchaserName?: string | null
   purchaserPhone?: string | null
   checkTime: string
-  /** How many were bought, and how many of them were written off. */
+  /** How many were bought, and how many of them were redeemed. */
   quantity?: number | null
   checkNum?: number | null
   belongMerchantName?: string | null
@@ -85,7 +86,7 @@ export type Period = { month: string } | { startTime: string; endTime: string }
 
 export type RecordQuery = Period & {
   pageNo: number
-  /** Whose write-offs; empty for everybody's. */
+  /** The staff member whose records to load, or '' for those of all staff. */
   checkUserId: string
 }
 
@@ -116,13 +117,13 @@ export const fetchOrderCheck = (orderType: OrderType, checkId: string, hideToast
     { custom: { hideToast } },
   )
 
-/* ---------- writing off ---------- */
+/* ---------- redeeming ---------- */
 
-/** What comes of a reservation's code at the gate. */
+/** The response to redeeming a reservation's code. */
 export interface ReservationAnswer {
-  /** 0: it has been written off just now. */
+  /** 0: it has just been redeemed. */
   status: number
-  /** Of the `ReservationUse`. */
+  /** The id of the `ReservationUse`. */
   recordId?: string | null
   scenicName?: string | null
   consumerDateTime?: string | null
@@ -131,7 +132,7 @@ export interface ReservationAnswer {
   endTime?: string | null
 }
 
-/** What a code of an order is good for. */
+/** The state of an order's code. */
 export interface OrderAnswer {
   status: number
   productName?: string | null
@@ -142,7 +143,7 @@ export interface OrderAnswer {
   orderDetailVO?: CheckedOrder | null
 }
 
-/** An answer that says nothing is as good as a lost one: nobody knows what has become of the code. */
+/** Sends a request. An empty response is as bad as a lost one: the outcome is unknown. */
 async function hear<T>(address: string, body: object): Promise<T> {
   const answer = await $http.ask<T>(address, body)
   if (answer == null) throw new RequestFailure(`An empty answer from ${address}`)
@@ -160,5 +161,5 @@ export const queryOrder = (orderType: OrderType, code: string) =>
 export const writeOffOwnOrder = (exchangeCode: string) =>
   hear<Pick<OrderAnswer, 'status' | 'orderDetailVO'>>(ownCheck('smallProgramWriteOff'), { exchangeCode })
 
-/** Resolves with the id of the write-off. Everything but a success rejects. */
+/** Resolves with the `checkId` of the new record. Rejects unless the code was redeemed. */
 export const writeOffOtaOrder = (code: string) => $http.ask<string>(otaCheck('platformWriteOff'), { code })

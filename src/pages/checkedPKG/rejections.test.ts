@@ -20,11 +20,11 @@ it.each<[Partial<Shown>, string]>([
   [{ status: 21 }, '核销失败云隐山可用时段：08:30~12:00可用时段不正确，无法核销'],
   [{ status: 4 }, '二维码不正确，无法验证'],
   [{ status: 4, isTyped: true }, '数字验证码不正确，无法验证'],
-  // The service knows more than the app.
+  // The service has states that the app doesn't know.
   [{ status: 77 }, '核销失败云隐山该码当前无法核销'],
-  // Names are texts, whatever stands in them.
+  // Names are shown as plain text, even if they look like HTML.
   [{ status: 1, title: '<img src="x">' }, '核销失败<img src="x">权限不足，不能核销该商品!'],
-])('tells the staff why a code lets nobody in: %j', async (facts, words) => {
+])('tells the staff why a code can’t be redeemed: %j', async (facts, words) => {
   const usual = { status: 0, isReservation: false, isTyped: false, title: '云隐山', writer: '周闻溪', time }
   rejection = { ...usual, span: '08:30~12:00', ...facts }
   await open('/pages/checkedPKG/homePage/main')

@@ -15,7 +15,7 @@ const control = (call: string, body: object = {}) =>
   fetch(`http://localhost:3000/api/sandbox/${call}`, { method: 'POST', body: JSON.stringify(body) })
 const fault = (path: string, kind: Fault['kind'], times = 1) => control('fault', { path, kind, times })
 
-/** From the next call of this path on, so many answers get lost, though all is done that was asked for. */
+/** Loses `count` responses, from the next call of `path` on. The requests still take effect. */
 function loseAnswers(path: string, count: number) {
   const { fetch } = globalThis
   let hasBegun = false
@@ -33,7 +33,7 @@ async function signIn(account = 'zhouwx') {
   useStore().setCheckToken(answer!.token!)
 }
 
-/** What the staff member learns. */
+/** Redeems a code, and returns what the staff member sees. */
 const tryCode = (code: string) =>
   writeOff(code).then(
     (outcome) => {
@@ -44,7 +44,7 @@ const tryCode = (code: string) =>
     },
     (error) => (error instanceof RequestFailure ? 'no answer' : error.message),
   )
-/** What they read where an earlier try had written the code off. */
+/** The result if an earlier attempt has already redeemed the code. */
 const earlier = expect.stringMatching(/^in, or since \d{4}-\d\d-\d\d \d\d:\d\d/)
 
 beforeEach(async () => {
@@ -57,7 +57,7 @@ beforeEach(async () => {
 
 interface Kind {
   code: string
-  /** What writes it off, and what a second visitor with the same code hears. */
+  /** The path of the request that redeems the code, and the result for a second visitor with the same code. */
   write: string
   again: number | string
 }
@@ -76,7 +76,7 @@ const kinds: Record<string, () => Kind> = {
 }
 
 describe.each(Object.entries(kinds))('%s', (_, describeKind) => {
-  it('lets a visitor in whose answer got lost, and nobody else with a copy', async () => {
+  it('admits a visitor if the response is lost, but nobody else with a copy of the code', async () => {
     const { code, write, again } = describeKind()
     await fault(write, 'lost')
     expect(await tryCode(code)).toBe('in')
@@ -85,7 +85,7 @@ describe.each(Object.entries(kinds))('%s', (_, describeKind) => {
     expect(await tryCode(code)).toBe(again)
   })
 
-  it('knows its own write-off again where nothing could be heard of it at first', async () => {
+  it('recognises a code that it redeemed in an earlier attempt without any response', async () => {
     const { code, write, again } = describeKind()
     loseAnswers(write, 2)
     expect(await tryCode(code)).toBe('no answer')
@@ -93,16 +93,16 @@ describe.each(Object.entries(kinds))('%s', (_, describeKind) => {
     expect(await tryCode(code)).toBe(again)
   })
 
-  it('lets in whose result nobody has seen, and says since when the code is used', async () => {
+  it('admits visitors again until the staff have seen the result, and says when the code was redeemed', async () => {
     const { code, again } = describeKind()
     expect(await writeOff(code)).toMatchObject({ result: { isEarlier: false } })
-    // The same visitor, without a look at the screen between.
+    // The same visitor: the staff haven't looked at the screen in between.
     expect(await writeOff(code, false)).toMatchObject({ result: { isEarlier: false } })
     expect(await tryCode(code)).toEqual(earlier)
     expect(await tryCode(code)).toBe(again)
   })
 
-  it('is no success where it was not written off, or by a colleague', async () => {
+  it('does not mistake a failed attempt, or a colleague’s, for its own success', async () => {
     const { code, write, again } = describeKind()
     await fault(write, 'failed', code.startsWith('harlen') ? 2 : 1)
     expect(await tryCode(code)).toBe('no answer')
@@ -113,7 +113,7 @@ describe.each(Object.entries(kinds))('%s', (_, describeKind) => {
   })
 })
 
-it('takes the write-off of one piece of an order for no other', async () => {
+it('does not confuse the codes of two pieces of the same order', async () => {
   const [first, second] = shopOrders.value.find(({ productId }) => productId === '3008')!.ticketCode
   await fault('/smallProgramWriteOff', 'failed')
   expect(await tryCode(`${first!.code}`)).toBe('no answer')
@@ -122,7 +122,7 @@ it('takes the write-off of one piece of an order for no other', async () => {
   expect(first!.status).toBe(1)
 })
 
-it('lets visitors in whose details can’t be loaded', async () => {
+it('admits visitors even if their details fail to load', async () => {
   await fault('/reservation-consumer/queryForDetail', 'refused')
   await fault('/orderCheckDetail', 'failed')
   expect(await writeOff('harlen-r6601')).toMatchObject({ result: { title: '霁川古城', exchangeCode: 'harlen-r6601' } })
@@ -133,7 +133,7 @@ it.each([
   ['harlen-r6601', '/consumer'],
   ['555001', '/smallProgramQueryOrder'],
   ['OTA8800260011', '/queryOrderByCode'],
-])('lets nobody in with %s where the answer names no state', async (code, path) => {
+])('admits nobody with %s if the response has no state', async (code, path) => {
   const answer = (data: unknown) =>
     vi.stubGlobal('fetch', async (address: string) => {
       expect(address).toContain(path)
@@ -145,7 +145,7 @@ it.each([
   expect(await tryCode(code)).toBe('no answer')
 })
 
-it('takes a platform’s refusal for what it is, whatever its question had said', async () => {
+it('reports a platform’s refusal, although the query before it found the code valid', async () => {
   const { code, write } = kinds['an order of a travel platform']!()
   await fault(write, 'refused')
   expect(await tryCode(code)).toBe('系统繁忙，请稍后再试')

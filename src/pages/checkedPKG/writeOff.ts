@@ -12,9 +12,9 @@ import {
 } from './records'
 import type { CheckedOrder, OrderAnswer, OrderType, ReservationAnswer, ReservationUse } from './records'
 
-/** Writes a code off, whatever it stands for: how it begins tells who looks after it. */
+/** Redeems the code of an order or a reservation. Its prefix shows which service it belongs to. */
 
-/** What the staff read of a code that has been written off. What isn't known is missing. */
+/** What the staff see after redeeming a code. Unknown details are missing. */
 export interface WriteOffResult {
   color: string
   /** The shop. */
@@ -32,36 +32,36 @@ export interface WriteOffResult {
   writeOffTime?: string | null
   quantity?: number | null
   exchangeCode: string
-  /** It was written off by an earlier try, of which nobody has seen the result: who came then may be in already. */
+  /** An earlier attempt, whose result nobody has seen, redeemed the code: its visitors may already be inside. */
   isEarlier?: boolean
 }
 
-/** Why a code lets nobody in. */
+/** Why a code can't be redeemed. */
 export interface Rejection {
-  /** 1 not this person's to check; 2, 12, 20 used before; 3, 21 at another time; 4 no such code. */
+  /** 1: the staff member may not redeem it; 2, 12, 20: used before; 3, 21: not valid at this time; 4: no such code. */
   status: number
   isReservation: boolean
   title: string
-  /** Of the earlier write-off. */
+  /** Who redeemed the code earlier. */
   writer?: string | null
   time?: string | null
-  /** When it can be used. */
+  /** When the code can be used. */
   span: string
 }
 
 export type Outcome = { result: WriteOffResult } | { rejection: Rejection }
 
 /**
- * Rejects where the back end refuses, and with a `RequestFailure` where nobody knows: then try the same code again. Once
- * the staff have seen a result, call `endAttempt`: until then another try ends like this one. `wasTried`: there was a try
- * without a result before these visitors came.
+ * Redeems a code. Rejects if the back end refuses, and with a `RequestFailure` if the outcome is unknown: then retry
+ * with the same code. Call `endAttempt` once the staff have seen the result: until then, another attempt returns the
+ * same. `wasTried`: before these visitors came, there was already an attempt whose result is unknown.
  */
 export const writeOff = (code: string, wasTried = isOpen(code)): Promise<Outcome> =>
   code.startsWith('harlen-r')
     ? writeOffReservation(code, wasTried)
     : writeOffOrder(code.startsWith('OTA') ? 'OTA' : 'autotrophy', code, wasTried)
 
-/** A missing state is none: as a number it would be 0, which lets visitors in. */
+/** `NaN` if the state is missing. As a number it would be 0, which admits visitors. */
 const statusOf = ({ status }: { status?: unknown }) => parseInt(textOf(status))
 
 /* ---------- reservations ---------- */
@@ -71,7 +71,7 @@ async function writeOffReservation(code: string, wasTried: boolean): Promise<Out
   const consume = () => consumeReservation(code)
   const answer = await attempt(code, consume).catch((error) => {
     if (!(error instanceof RequestFailure)) throw error
-    // Nothing tells what has become of it but another try.
+    // Only another attempt can show whether the code was redeemed.
     isLost = true
     return consume()
   })
@@ -89,7 +89,7 @@ async function writeOffReservation(code: string, wasTried: boolean): Promise<Out
 }
 
 const DETAILS_MS = 5000
-/** The visitors may go in, whether or not their names can be shown: nobody waits long for details. */
+/** Resolves with `undefined` if the details fail, or take longer than `DETAILS_MS`: visitors may enter without them. */
 const ifSoon = <T>(details: Promise<T>): Promise<T | undefined> =>
   Promise.race([details, new Promise<undefined>((resolve) => setTimeout(resolve, DETAILS_MS))]).catch(() => undefined)
 
@@ -115,7 +115,10 @@ function reservationResult(code: string, answer: ReservationAnswer, use: Partial
 
 /* ---------- orders ---------- */
 
-/** Of a travel platform's order some pieces may be used already: the platform knows whether any is left. */
+/**
+ * The states in which a code can be redeemed. An order from a travel platform may be partly used: only the platform
+ * knows whether anything is left.
+ */
 const OPEN = { autotrophy: [0], OTA: [0, 11, 12, 19, 20] }
 const DONE = [0, 11, 19]
 
@@ -126,7 +129,7 @@ const lastCheck = ({ orderDetailVO, writeOffUserName, updateTime }: Partial<Orde
 
 async function writeOffOrder(type: OrderType, code: string, wasTried: boolean): Promise<Outcome> {
   const order = await queryOrder(type, code)
-  // The answer to an earlier try got lost on its way here.
+  // An earlier attempt has redeemed the code, but the staff haven't seen its result.
   if (isOwnCheck(code, order)) return finish(code, order.orderDetailVO, order, wasTried)
   if (!OPEN[type].includes(statusOf(order))) return { rejection: orderRejection(order) }
 
@@ -139,7 +142,7 @@ async function writeOffOrder(type: OrderType, code: string, wasTried: boolean): 
     const answer = await attempt(code, () => writeOffOwnOrder(code), before)
     const { orderDetailVO } = answer
     if (DONE.includes(statusOf(answer)) || isOwnCheck(code, answer)) return finish(code, orderDetailVO, order)
-    // Somebody else was quicker.
+    // Somebody else has redeemed the code since the query.
     endAttempt(code, orderDetailVO?.orderCheckRecord?.checkTime)
     return { rejection: orderRejection({ ...order, ...answer, orderDetailVO: orderDetailVO ?? order.orderDetailVO }) }
   } catch (error) {
@@ -152,11 +155,11 @@ async function writeOffOrder(type: OrderType, code: string, wasTried: boolean): 
 
 function isOwnCheck(code: string, answer: OrderAnswer): boolean {
   const { checkUserName, checkTime } = answer.orderDetailVO?.orderCheckRecord ?? {}
-  // The record may be that of another piece of the order, whose own code was written off since.
+  // If the code is unused, the record is for another piece of the order, whose own code has been redeemed since.
   return statusOf(answer) !== 0 && isFromAttempt(code, checkUserName, checkTime)
 }
 
-/** It is written off. Its details may be missing: then there is what was known before. */
+/** The result for a redeemed code. If its details are missing, the result has what `order` already said. */
 function finish(code: string, detail: CheckedOrder | null | undefined, order: OrderAnswer, isEarlier = false): Outcome {
   const known = detail ?? { ...order.orderDetailVO, orderCheckRecord: null }
   const { purchaserCardNo, purchaserRealName, orderCheckRecord: check } = known
