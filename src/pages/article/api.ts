@@ -10,18 +10,18 @@ export interface Article {
   name?: string | null
   /** 0: it has been withdrawn. */
   status?: number | string | null
-  /** 11: a book, whose `richText` is the address of a PDF file. */
+  /** 11: a book. Its `richText` is the URL of a PDF file. */
   articleType?: number | string | null
   /** HTML. */
   richText?: string | null
-  /** HTML, shown where there is no `richText`. */
+  /** HTML, shown if there is no `richText`. */
   introduction?: string | null
   /** The text is a block of widgets, which has this id. */
   plexa?: boolean | null
   plexaId?: string | null
 }
 
-/** Nothing where there is no such article, or where it has been withdrawn. */
+/** `null` if there is no such article, or if it has been withdrawn. */
 export async function fetchArticle(query: Record<string, string>): Promise<Article | null> {
   const { id, linkId } = query
   const article: Article | null | undefined = id
@@ -32,7 +32,10 @@ export async function fetchArticle(query: Record<string, string>): Promise<Artic
   return !article || `${article.status}` === '0' ? null : article
 }
 
-/** Notices, news and other records can be read like an article. The link names the fields with the title and the text. */
+/**
+ * Loads a notice, news or another record that can be read like an article. The link names the fields with its title and
+ * its text.
+ */
 async function fetchRecord({ url, detailId, method, nameKey, contentKey }: Record<string, string>) {
   const query = detailId ? { id: detailId } : {}
   const record = await fetchLinked<Record<string, unknown>>(url, query, method === 'get' ? 'GET' : 'POST')
@@ -41,7 +44,7 @@ async function fetchRecord({ url, detailId, method, nameKey, contentKey }: Recor
   )
 }
 
-/** The web page that shows an article that is a book. */
+/** The URL of the web page that shows a book. `undefined` for other articles. */
 export function readerOf({ articleType, richText, name }: Article): string | undefined {
   if (`${articleType}` !== '11') return
   return withQuery(`${$imgBaseUrl}/indexPKG/e-book/pdfReader/index.html`, { url: richText, title: name || '电子书' })

@@ -2,7 +2,7 @@ import { settings } from '@/settings'
 import { $http } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 
-/** Coupons that are given out at a set time, to whoever is quick enough. Times as "YYYY-MM-DD HH:mm:ss". */
+/** Coupons that are given out at a set time, first come, first served. Times as "YYYY-MM-DD HH:mm:ss". */
 export interface CouponActivity {
   id: string
   name: string
@@ -18,7 +18,7 @@ export interface ActivityGroup {
   couponActivityEntityList?: CouponActivity[] | null
 }
 
-/** The operator's pictures for a group: on each kind of page one behind its top, and one as its heading. */
+/** The operator's pictures for a group's pages: each kind of page has a background for its top, and a heading. */
 export interface ActivityBanners {
   activityTopBanner?: string | null
   activityTitleBanner?: string | null
@@ -34,12 +34,12 @@ export interface GrabbedCoupon {
   /** 0 granted, 1 used, 2 expired, 3 being issued, 4 void by the rules, 5 and 6 void. */
   status: number
   couponName: string
-  /** What an order must come to at least. */
+  /** The minimum total of the order. */
   spent: number
   price: number
   useStartTime: string
   useEndTime: string
-  /** Where it is spent: a link record, or one as JSON. */
+  /** A link to where the coupon can be used: a `ContentLink`, or one as JSON. */
   source?: unknown
 }
 
@@ -65,6 +65,6 @@ export const fetchBanners = (id: string) =>
 
 export const fetchRule = (id: string) => $http.load<ActivityRule>(service('/couponActivity/queryRuleById'), { id })
 
-/** What the visitor has grabbed in one group. */
+/** The coupons that the visitor has grabbed in a group. */
 export const fetchGrabbed = async (groupId: string) =>
   listOf(await $http.ask<GrabbedCoupon[]>(service('/user-coupon/queryForList'), { groupId }))

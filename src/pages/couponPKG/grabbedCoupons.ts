@@ -3,14 +3,14 @@ import { textOf } from '@/utils/oddAnswers'
 import type { ContentLink } from '@/utils/routeDrop'
 import type { GrabbedCoupon } from './activities'
 
-/** The visitor's words for what has become of a grabbed coupon. */
+/** The state of a grabbed coupon, and the texts that describe it to the visitor. */
 
 const toMinute = (time: unknown) => textOf(time).slice(0, 16)
 
 export const hasStarted = ({ useStartTime }: GrabbedCoupon): boolean =>
   !(serverNow() < destinationTime(textOf(useStartTime)))
 
-/** The service leaves a coupon as granted for a while after its time. */
+/** Counts a granted coupon as expired as soon as its time is over: the service only updates its status later. */
 export const stateOf = ({ status, useEndTime }: GrabbedCoupon): number =>
   Number(status) === 0 && serverNow() > destinationTime(textOf(useEndTime)) ? 2 : Number(status)
 
@@ -29,7 +29,7 @@ export function noteOf(coupon: GrabbedCoupon): string {
   }
 }
 
-/** Where a coupon that can be used now is spent. */
+/** The link to where a coupon can be used. `undefined` if it can't be used now. */
 export function placeToUse(coupon: GrabbedCoupon): ContentLink | undefined {
   const { source } = coupon
   if (stateOf(coupon) !== 0 || !hasStarted(coupon) || !source) return

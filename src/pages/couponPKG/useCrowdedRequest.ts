@@ -4,13 +4,16 @@ import { whileLoading } from '@/kit/ui'
 import { wantsSignIn } from '@/utils/http'
 import { useRequest } from '@/utils/useRequest'
 
-/** A request to the coupon service, which many ask at the same second: bind `showDialog` and `onOk` to a `CouponDialog`. */
+/**
+ * A request to the coupon service, which many visitors send in the same second. Bind `showDialog` and `onOk` to a
+ * `CouponDialog`.
+ */
 export function useCrowdedRequest<T>(send: () => Promise<T>) {
   const { data, error, load: ask } = useRequest(send)
   const showDialog = ref(false)
   let timer: ReturnType<typeof setTimeout> | undefined
 
-  /** Offers another try, unless the visitor is asked to sign in. */
+  /** Offers a retry, unless the visitor is asked to sign in. */
   const offerRetry = (reason: unknown) => void (showDialog.value = !wantsSignIn(reason))
 
   async function load(): Promise<void> {

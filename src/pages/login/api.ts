@@ -22,7 +22,7 @@ export const sendSmsCode = (mobile: string, captcha: { sessionId: string; code: 
     hotelCode,
   })
 
-/** The visitor's record; without a `token` nobody is signed in. */
+/** The visitor's record. Without a `token`, the visitor isn't signed in. */
 type SignedIn = Partial<UserInfo> | null | undefined
 
 const post = async <T>(name: string, body: Record<string, unknown> | string) =>
@@ -31,9 +31,9 @@ const post = async <T>(name: string, body: Record<string, unknown> | string) =>
 export interface SmsSignIn {
   mobile: string
   verifyCode: string
-  /** Of the last text message; empty where none was asked for here. */
+  /** Identifies the latest text message. Empty if none was requested here. */
   verifyId: string
-  /** Ties this account of the messaging platform to the phone number. */
+  /** The visitor's account on the messaging platform, to be linked to the phone number. */
   appWxOpenId?: string
 }
 
@@ -42,7 +42,7 @@ export const signInBySms = (form: SmsSignIn) => post<SignedIn>('auth/appLogin', 
 export const signInByPassword = async (form: { mobile: string; password: string }) =>
   post<SignedIn>('auth/passwordLogin', await $encrypt(form))
 
-/** Who the visitor is on the messaging platform; also the visitor's record where that account has a phone number. */
+/** Identifies the visitor on the messaging platform. Also returns their record if that account has a phone number. */
 export const signInByWechat = (code: string) =>
   post<(Partial<UserInfo> & { appWxOpenId?: string }) | null | undefined>('auth/getAppWxOpenId', { code })
 

@@ -21,6 +21,6 @@ it.each([
   ['/pages/webView/main', undefined],
   ['pages/login/main?redirect=%2Fpages%2Fscenic%2Fmain', undefined],
   ['/pages/h5PKG/h5Generator/transfer?type=h5&id=https%3A%2F%2Felsewhere.example', undefined],
-])('after signing in, the link %s leads to %s', (link, way) => {
+])('returns for the link %s the redirect %s', (link, way) => {
   expect(findRedirect(link)).toBe(way)
 })

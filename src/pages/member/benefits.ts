@@ -1,4 +1,4 @@
-/** What the member card brings. The signs are outlines on a grid of 24 by 24. */
+/** The benefits of the member card. Their icons are outlines on a grid of 24 by 24. */
 export const benefits = [
   {
     title: '客房折扣',

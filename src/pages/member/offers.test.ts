@@ -22,7 +22,7 @@ it.each([
   expect(offersOn(blocks)).toEqual(ids && { ...none, ...ids })
 })
 
-it('shows the other offers where one that is gone keeps the goods away', async () => {
+it('shows the other offers if the goods are refused because one of them is gone', async () => {
   setActivePinia(createPinia())
   answerFetch(
     vendor.get('/api/shop/shopGoodsTemplate', () => refuse('商品已下架')),

@@ -6,7 +6,10 @@ import { RequestFailure } from '@/utils/http'
 import { mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf, partsOf } from '@/utils/oddAnswers'
 
-/** What members get cheaper: goods, tickets, packages and hotels that the operator has put on a page of the vendor's shop. */
+/**
+ * Special offers for members: goods, tickets, packages and hotels that the operator has put on a page of the vendor's
+ * shop.
+ */
 
 export interface OfferIds {
   goods: string[]
@@ -15,7 +18,9 @@ export interface OfferIds {
   hotels: string[]
 }
 
-/** The offers of a page, by the services that know them. The last of several lists belongs to the exchange for points. */
+/**
+ * The ids of a page's offers, by service. If there are several lists, the last one belongs to the exchange for points.
+ */
 export function offersOn(blocks: readonly Block[]): OfferIds | undefined {
   const lists = blocks.filter(({ type }) => type === 'goodList')
   const entries = (lists.length > 1 ? lists.slice(0, -1) : lists).flatMap(({ items }) => listOf(items))
@@ -32,19 +37,19 @@ export function offersOn(blocks: readonly Block[]): OfferIds | undefined {
 
 export interface Offer {
   kind: 'goods' | 'ticket' | 'pack' | 'hotel'
-  /** By which its page knows it. */
+  /** Identifies the offer on its own page. */
   code: string
   hotelGroupCode?: string
   picture?: string
   name?: string | null
   line?: string | null
-  /** In yuan; nothing where a hotel is full. */
+  /** In yuan. `undefined` if a hotel is full. */
   price?: number | string
-  /** Points that are needed besides. */
+  /** Points that are needed in addition. */
   credit?: number | null
 }
 
-/** What the vendor's goods, tickets, packages and hotels tell alike. */
+/** The fields that the vendor's goods, tickets and packages have in common. */
 interface Sold {
   name?: string | null
   secondTitle?: string | null
@@ -142,8 +147,9 @@ async function fetchHotels(codes: string[], { cardLevel, cardType }: Buyer): Pro
 }
 
 /**
- * All offers, the goods first. One after the other: they are asked of the vendor's slowest services. One of them may refuse
- * all that it is asked for because of a single offer that is gone: the others' offers stand. Rejects where there are none.
+ * Loads all offers, the goods first. The requests run in sequence, as these are the vendor's slowest services. A
+ * service may refuse a whole request because a single offer is gone: the offers of the others are still returned.
+ * Rejects if there are none.
  */
 export async function fetchOffers({ goods, tickets, packages, hotels }: OfferIds): Promise<Offer[]> {
   const { cardLevel = '', cardType = '', memberId = '' } = useStore().mxUserInfo
@@ -155,7 +161,7 @@ export async function fetchOffers({ goods, tickets, packages, hotels }: OfferIds
     try {
       offers.push(...(await fetchKind(ids, buyer)))
     } catch (error) {
-      // Whatever the network has lost can be had with another try.
+      // If the network failed, reject: a retry can still load the offers.
       if (error instanceof RequestFailure) throw error
       refused ??= error
     }

@@ -33,7 +33,7 @@ export async function fetchDetail(id: string): Promise<CouponDetail> {
   return detail
 }
 
-/** Asks for one coupon. The order of the fields is the service's. */
+/** Requests one coupon. The service expects the fields in this order. */
 export const grab = ({ userId, groupId, couponActivityId }: GrabRequest) =>
   $http.load<GrabAnswer>(`${settings.COUPON_API}/user-coupon/distributeCoupon`, {
     data: seal({ userId, groupId, couponActivityId }),

@@ -13,7 +13,7 @@ const encrypt = (text: string) => {
   return cipher.update(text, 'utf8', 'base64') + cipher.final('base64')
 }
 
-it('speaks the coupon service’s AES, in both directions', () => {
+it('encrypts requests and decrypts responses with the coupon service’s AES', () => {
   const decipher = createDecipheriv('aes-128-ecb', settings.COUPON_KEY, null)
   const sent = seal({ userId: 1001, groupId: '7601', couponActivityId: '7611' })
   expect(decipher.update(sent, 'base64', 'utf8') + decipher.final('utf8')).toBe(
@@ -33,7 +33,7 @@ it.each([
   [1, 3, '抢券'],
   [2, 3, '抢券'],
   [2, 1, '尚未开始'],
-] as const)('in state %i with stock %i the button rests and says %s', (timing, stock, label) => {
+] as const)('disables the button in state %i with stock %i, and labels it %s', (timing, stock, label) => {
   expect(grabButton(timing, stock)).toEqual({ label, active: false })
 })
 
@@ -57,7 +57,7 @@ afterEach(() => {
   jumped.mockClear()
 })
 
-it('counts down to the start by the destination’s time, and then runs', () => {
+it('counts down to the start by the destination’s time, and then switches to “running”', () => {
   clock.start()
   expect(clock.digits.value).toEqual({ day: 1, hour: '01', min: '01', second: '02' })
   vi.setSystemTime(Date.UTC(2026, 4, 2, 1, 1, 0))
@@ -71,7 +71,7 @@ it('counts down to the start by the destination’s time, and then runs', () => 
   expect(clock.cpState.value).toBe(0)
 })
 
-it('notices within a second that the phone’s clock was set, but not that the page was away', async () => {
+it('notices within a second if the phone’s clock is changed, but ignores the time that the page was hidden', async () => {
   clock.start()
   vi.advanceTimersByTime(5000)
   vi.setSystemTime(Date.now() + 9000)
@@ -95,6 +95,6 @@ it.each([
   ['2026-05-01 07:58:59', true],
   ['soon', false],
   [null, false],
-])('with the service at %s the phone’s clock is wrong: %s', (time, wrong) => {
+])('says whether the phone’s clock is wrong if the service’s time is %s: %s', (time, wrong) => {
   expect(isClockWrong(time)).toBe(wrong)
 })

@@ -1,7 +1,7 @@
 import { ecb } from '@noble/ciphers/aes'
 import { settings } from '@/settings'
 
-/** What travels protected between the coupon service and the app: JSON, encrypted by AES with a key that both have. */
+/** Messages between the coupon service and the app are JSON, encrypted by AES with a key that both have. */
 
 const cipher = () => ecb(new TextEncoder().encode(settings.COUPON_KEY))
 
@@ -10,7 +10,7 @@ export function seal(record: object): string {
   return btoa(String.fromCharCode(...bytes))
 }
 
-/** Throws where the text isn't a record under our key. */
+/** Throws if the text isn't a record that was encrypted with our key. */
 export function unseal<T extends object>(text: string): T {
   const bytes = Uint8Array.from(atob(text), (letter) => letter.charCodeAt(0))
   const record: unknown = JSON.parse(new TextDecoder('utf-8', { fatal: true }).decode(cipher().decrypt(bytes)))

@@ -14,6 +14,6 @@ export function grabButton(cpState: Timing, cpStatus: Stock): { label: string; a
   return { label: cpStatus === 0 ? '券已抢完' : '券已抢到', active }
 }
 
-/** Whether the phone's clock is wrong by more than a minute, whatever its time zone. A time that can't be read passes. */
+/** Whether the phone's clock is wrong by more than a minute, whatever its time zone. False if the time is malformed. */
 export const isClockWrong = (serviceTime: string | null | undefined): boolean =>
   Math.abs(destinationTime(serviceTime ?? '') - Date.now()) > 60_000

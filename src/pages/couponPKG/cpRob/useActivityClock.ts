@@ -5,8 +5,8 @@ import { fixZero } from '@/utils/filters'
 import type { Timing } from './states'
 
 /**
- * Counts down to an activity, by the server's time. It also watches the phone's own clock: `onJump` is called when
- * somebody sets it meanwhile. Both rest while the page is hidden; `start` begins them anew.
+ * Counts down to an activity by the server's time. Also watches the phone's own clock, and calls `onJump` if it is
+ * changed. Both pause while the page is hidden, until `start` is called again.
  */
 export function useActivityClock({ startTime = '', endTime = '' }: Record<string, string>, onJump: () => void) {
   const cpState = ref<Timing>(2)

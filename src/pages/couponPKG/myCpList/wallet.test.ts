@@ -26,14 +26,14 @@ it.each([
   [1, { status: 4 }, { stamp: 'zuofei', note: '不符合发券规则，券已作废' }],
   [1, { status: 6 }, { stamp: 'zuofei', note: '券已作废，详情请咨询客服' }],
   [2, { status: 1 }, { stamp: 'shiyong' }],
-])('under tab %i a grabbed coupon with %j shows %j', (tab, facts, card) => {
+])('shows under tab %i a grabbed coupon with %j as %j', (tab, facts, card) => {
   expect(kinds[0]!.card(coupon(facts), subTabs[tab]!)).toMatchObject(card)
 })
 
-it('goes on without a total as long as a full page brings something new', () => {
+it('continues a list without a total as long as a full page contains something new', () => {
   const all = Array.from({ length: 12 }, (_, id) => ({ id }))
   expect(untilNothingNew([], all.slice(0, 10), 10).total).toBe(11)
   expect(untilNothingNew(all.slice(0, 10), all.slice(10), 10)).toEqual({ records: all.slice(10), total: 12 })
-  // A back end that knows no pages sends the same again.
+  // A back end without paging returns the same records again.
   expect(untilNothingNew(all, all, 10)).toEqual({ records: [], total: 12 })
 })

@@ -9,7 +9,7 @@ import { followLink } from '@/utils/routeDrop'
 import type { GrabbedCoupon } from '../activities'
 import { hasStarted, noteOf, placeToUse, stateOf } from '../grabbedCoupons'
 
-/** The three kinds of coupons that the wallet shows, each from its own list of the back end. */
+/** The three kinds of coupons that the wallet shows. The back end has a separate list for each. */
 
 export const subTabs = [
   { title: '待使用', statusList: [0, 3], effect: true, status: 1 },
@@ -23,7 +23,7 @@ export interface WalletCard {
   name: string
   spent?: number | string | null
   price?: number | string | null
-  /** It pays for the goods, whatever they cost. */
+  /** The goods are free, whatever they cost. */
   free?: boolean
   note: string
   stamp?: 'shiyong' | 'guoqi' | 'zuofei'
@@ -87,12 +87,12 @@ const full: Kind<PlatformCoupon> = {
   card: (coupon, tab) => ({ ...ownCard(coupon, tab), use: () => open('/pages/shop/main') }),
 }
 
-/** By the `tabIndex` of the page's address. */
+/** Indexed by the `tabIndex` of the page's URL. */
 export const kinds = [grabbed, platform, full] as unknown as readonly Kind<object>[]
 
 /**
- * A page of a list that doesn't say how many there are: it goes on as long as a page is full and brings something that
- * isn't shown yet.
+ * Turns a response without a total into a page with one. There is a next page as long as this one is full and contains
+ * something that isn't shown yet.
  */
 export function untilNothingNew<T>(shown: readonly T[], answer: readonly T[], pageSize: number): Page<T> {
   const known = new Set(shown.map((one) => JSON.stringify(one)))

@@ -25,6 +25,6 @@ it.each([
     { useEndTime: '2026-06-01 00:00:00', status: 2, unUsedCount: 1 },
     { overdue: true, held: true },
   ],
-])('an offer with %j reads %j', (offer, text) => {
+])('describes an offer with %j as %j', (offer, text) => {
   expect(describeOffer(offer)).toMatchObject(text)
 })

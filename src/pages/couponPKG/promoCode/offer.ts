@@ -2,7 +2,7 @@ import type { CouponOffer } from '@/components/platformCoupons'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { inYuan } from '@/utils/filters'
 
-/** What an offer is worth, when it can be used, and whether it can still be had. */
+/** Describes what an offer is worth, when it can be used, and whether the visitor can still take it. */
 export function describeOffer(offer: CouponOffer) {
   const { preferenceType, preferenceNum, purchaseAbove, validTimeType, useTimePeriod } = offer
   const { useStartTime, useEndTime, status, unUsedCount } = offer
