@@ -30,7 +30,7 @@ export interface InvoiceTitle {
 
 export type NewInvoiceTitle = Omit<InvoiceTitle, 'id'>
 
-/** The type and the mark may come as texts, and "0" would count as a mark. */
+/** The type and the flag may arrive as strings, and "0" would be truthy. */
 const readTitle = <Title extends NewInvoiceTitle>(title: Title): Title => ({
   ...title,
   reimbursedType: Number(title.reimbursedType) as TitleType,
@@ -43,7 +43,7 @@ export const fetchTitles = async (): Promise<InvoiceTitle[]> =>
 export const fetchTitle = async (id: InvoiceTitle['id']): Promise<InvoiceTitle> =>
   readTitle(await $http.load<InvoiceTitle>(path('/receiptTitle/queryForDetail'), { id }))
 
-/** Whether the visitor has a title that is just like this new one. */
+/** Whether the visitor already has a title with the same values. */
 export async function hasTitle({ flag, ...facts }: NewInvoiceTitle): Promise<boolean> {
   const wanted = flag ? { ...facts, flag } : facts
   return (await fetchTitles()).some((one) => matches(one, wanted))
@@ -63,7 +63,7 @@ const fields = [
 ]
 
 export function updateTitle(title: InvoiceTitle): Promise<true> {
-  // Whole records may also hold times.
+  // Only compare these fields, as whole records may also contain times.
   const facts = Object.fromEntries(fields.map((field) => [field, title[field]]))
   return recoverIfLost(
     () => $http.ask(path('/receiptTitle/update'), { ...title }).then(() => true as const),
@@ -77,14 +77,14 @@ export const deleteTitle = (id: InvoiceTitle['id']) =>
     async () => (await fetchTitles()).every((one) => !matches(one, { id })) || undefined,
   )
 
-/* ---------- orders that an invoice can be had for ---------- */
+/* ---------- orders that can be invoiced ---------- */
 
 /** An order of the operator's shop, or of one of its hotels. Money in fen. */
 export interface InvoiceOrder {
   orderId: string
   /** "6" and "7" are stays at a hotel. */
   businessTypeId: string | number
-  /** Who sold it: a shop's merchant, a hotel's. */
+  /** The merchant of a shop order. That of a stay is in `merchantId`. */
   saleMerchantId?: string
   merchantId?: string
   saleSubMerchantId?: string
@@ -123,7 +123,7 @@ interface OrderPage {
   pageSize: number
 }
 
-/** Invoices are made out for half a year after an order was completed. */
+/** An order can be invoiced for half a year after its completion. */
 const completedLately = () => ({
   startCompleteTime: destinationMoment(monthsLater(serverNow(), -6)),
   endCompleteTime: destinationMoment(),
@@ -159,7 +159,7 @@ export const fetchShopOrder = async (orderId: string): Promise<InvoiceOrder> =>
 export const fetchRoomOrder = async (id: string): Promise<InvoiceOrder> =>
   fromRoomOrder(await openOrder(await $http.load<string>(path('/hotel/self-app-order/queryForDetail'), { id })))
 
-/* ---------- applications, and what has become of them ---------- */
+/* ---------- applications and their outcome ---------- */
 
 export interface InvoiceApplication {
   receiptTitleId: InvoiceTitle['id']
@@ -168,7 +168,10 @@ export interface InvoiceApplication {
   orderIdList: Pick<InvoiceOrder, 'orderId' | 'businessTypeId'>[]
 }
 
-/** An earlier attempt may have filed it, which only the newest application shows: so applications wait for each other. */
+/**
+ * An earlier attempt may have filed the application. Only the newest one in the list can show that, so applications
+ * wait for each other.
+ */
 export const applyForInvoice = (application: InvoiceApplication) =>
   addOnce(
     'invoice',
@@ -184,7 +187,7 @@ async function isFiled({ orderIdList }: InvoiceApplication): Promise<true | unde
   return orderIdList.every(({ orderId }) => filed.includes(`${orderId}`)) || undefined
 }
 
-/** 0 waiting, 1 made out, 2 refused. */
+/** 0: pending, 1: issued, 2: refused. */
 export type InvoiceStatus = 0 | 1 | 2
 
 export interface InvoiceRecord {
@@ -197,9 +200,9 @@ export interface InvoiceDetail<Order = InvoiceOrder> {
   receiptInfo: {
     createTime?: string
     status: InvoiceStatus
-    /** What the staff has to say; may hold HTML. */
+    /** The staff's message, which may contain HTML. */
     feedback?: string | null
-    /** The addresses of the invoice's files. */
+    /** The URLs of the invoice's files. */
     attachmentUrl?: string[] | null
   }
   receiptTitleInfo: NewInvoiceTitle

@@ -3,11 +3,13 @@ import type { InvoiceApplication, InvoiceOrder } from './api'
 /** Stays are sold by a hotel's merchant, everything else by a shop. */
 const sellerOf = (order: InvoiceOrder, isHotel: boolean) => (isHotel ? order.merchantId : order.saleSubMerchantId)
 
-/** Whether an order can join the chosen ones: an invoice is made out by one seller. */
+/** Whether an order can be added to the chosen ones. An invoice has only one seller. */
 export const canJoin = (order: InvoiceOrder, [first]: readonly InvoiceOrder[], isHotel: boolean): boolean =>
   !first || sellerOf(order, isHotel) === sellerOf(first, isHotel)
 
-/** What an application says of its orders. `single`: it was begun from that one order. */
+/**
+ * The part of an application that describes its orders. `single`: the visitor has opened the form from this one order.
+ */
 export function describeOrders(
   orders: readonly InvoiceOrder[],
   { isHotel, single }: { isHotel: boolean; single: boolean },

@@ -7,22 +7,25 @@ declare module '@/kit/nav' {
   }
 }
 
-/** What the types of titles are called, by their numbers. */
+/** The names of the types of titles. */
 export const titleTypes = { 1: '公司', 2: '个人', 3: '非企业性单位' } as const
 
 export const titleTypeName = (type: number): string => (titleTypes as Record<number, string>)[type] ?? ''
 
-/** Whom the invoice is made out to. */
+/** The name to which an invoice is made out. */
 export const titleName = ({ reimbursedType, userName, companyName }: NewInvoiceTitle): string =>
   (reimbursedType === 2 ? userName : companyName) ?? ''
 
-/** What is wrong with a title, in the words for the visitor; nothing where it can be saved. */
+/** Returns the first reason why a title can't be saved, as a message for the visitor. */
 export function findTitleFault(title: NewInvoiceTitle): string | undefined {
   if (!titleName(title).trim()) return '请填写发票抬头'
   if (title.reimbursedType === 1 && !title.taxNumber?.trim()) return '请填写税号'
 }
 
-/** The title for an application: the one that was chosen while it is there, at first the default one, or none. */
+/**
+ * Returns the id of the chosen title if it still exists. If none was chosen, returns that of the default title.
+ * Otherwise `''`.
+ */
 export function chooseTitle(titles: readonly InvoiceTitle[], chosen: InvoiceTitle['id'] | ''): InvoiceTitle['id'] | '' {
   const title = titles.find(({ id, flag }) => (chosen ? id === chosen : flag))
   return title?.id ?? ''

@@ -2,7 +2,10 @@ import type { Fact } from '@/components/facts'
 import { textOf } from '@/utils/oddAnswers'
 import type { PointEntry } from './api'
 
-/** Entries by the month in which the points were earned, "YYYY-MM", in the order in which the months first occur. */
+/**
+ * Groups entries by the month in which the points were earned, "YYYY-MM". Keeps the order in which the months first
+ * occur.
+ */
 export function groupByMonth(entries: readonly PointEntry[]): { month: string; entries: PointEntry[] }[] {
   const months = new Map<string, PointEntry[]>()
   for (const entry of entries) {

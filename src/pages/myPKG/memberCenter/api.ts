@@ -4,11 +4,11 @@ import { listOf } from '@/utils/oddAnswers'
 import type { PlatformMember } from '../platformMember'
 
 export interface MemberBenefit {
-  /** 1 gives points, 2 experience, 3 goods for points, 4 something on the spot. */
+  /** 1: points, 2: experience, 3: goods for points, 4: something on the spot. */
   benefitType: number
   benefitTypeName?: string | null
   benefitNumber?: number | null
-  /** What it is on the spot. */
+  /** Describes what members get on the spot. */
   offlineDesc?: string | null
   icon?: string | null
   name: string
@@ -16,13 +16,13 @@ export interface MemberBenefit {
 
 export interface MemberTask {
   id: string
-  /** 1: complete the profile, 2: sign in for the day, 3: buy something, 4: share the app. */
+  /** 1: complete the profile, 2: check in for the day, 3: buy something, 4: share the app. */
   taskType: number
   icon?: string | null
   title: string
   taskDesc?: string | null
   buttonDesc?: string | null
-  /** It can't be done again for now. */
+  /** The task can't be repeated for now. */
   alreadyAllComplete?: boolean | null
 }
 
@@ -42,6 +42,6 @@ export const fetchTaskRules = () =>
     .ask<{ propValue?: string | null }>(path('mb-task/queryTaskSettingConfig'))
     .then((rules) => rules?.propValue ?? '')
 
-/** Resolves only once the back end has counted it. */
+/** Resolves once the back end has counted the task. */
 export const completeTask = ({ mbUserId }: PlatformMember, { id, taskType }: MemberTask) =>
   $http.ask(path('mb-task/completeTask'), { userId: mbUserId, taskId: id, taskType })

@@ -1,6 +1,6 @@
 import type { PlatformMember } from '../platformMember'
 
-/** How far the member has come on the way to the next level, from 0 to 1, and that in words; nothing where it isn't known. */
+/** Returns the progress to the next level, as a share from 0 to 1 and as a text. `undefined` if it isn't known. */
 export function progressOf({ mbLevelName, exp, upgradeCondition }: PlatformMember) {
   if (mbLevelName && upgradeCondition === null) return { share: 1, text: '您已到达最高等级' }
   const [has, needs] = [Number(exp ?? 0), Number(upgradeCondition ?? 0)]

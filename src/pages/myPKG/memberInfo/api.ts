@@ -2,7 +2,7 @@ import { settings } from '@/settings'
 import { $http } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 
-/** What members tell of themselves. The back end has more fields, which come back as they were. */
+/** A member's own details. The back end's record has more fields, which are sent back unchanged. */
 export interface MemberProfile {
   nick?: string | null
   phone?: string | null

@@ -3,13 +3,13 @@ import { identityCodeValidEasy } from '@/utils/identityCode'
 import { textOf } from '@/utils/oddAnswers'
 import type { MemberProfile } from './api'
 
-/** What keeps a profile from being saved. */
+/** Returns the first reason why a profile can't be saved, as a message for the member. */
 export function findFault({ nick, idcard }: MemberProfile): string | undefined {
   if (!textOf(nick).trim()) return '请输入昵称'
   if (textOf(idcard).trim() && !identityCodeValidEasy(textOf(idcard).trim())) return '请正确输入证件号'
 }
 
-/** The birthday that an identity number tells; nothing where it is none. */
+/** Returns the birthday in an identity number. `undefined` if the number is invalid. */
 export const birthdayIn = (idcard: string): string | undefined =>
   identityCodeValidEasy(idcard) ? idcard.slice(6, 14).replace(/(\d{4})(\d{2})/, '$1-$2-') : undefined
 
@@ -18,11 +18,11 @@ export interface Option {
   value: string
 }
 
-/** The option that a record names, by number or text. */
+/** Returns the option with a record's value, which may be a number or a string. */
 export const optionOf = (value: unknown, options: readonly Option[]) =>
   options.find((option) => option.value === textOf(value))
 
-/** The back end keeps with each record how its form has shown it. */
+/** Returns the values as the form has shown them, which the back end stores with the record. */
 export const shownWith = (
   profile: MemberProfile,
   names: Record<'sex' | 'education' | 'income' | 'areaCode', string>,

@@ -2,9 +2,8 @@ import { settings } from '@/settings'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 
-/** A change of points or of experience; less than 0 for a loss. */
+/** A change of points or experience. Negative for a loss. */
 export interface MemberChange {
-  /** What it came from. */
   reason?: string | null
   createTime?: string | null
   integral?: number | null

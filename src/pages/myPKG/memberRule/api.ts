@@ -5,9 +5,9 @@ import { listOf } from '@/utils/oddAnswers'
 export interface MemberLevel {
   icon?: string | null
   name: string
-  /** The experience that it needs. */
+  /** The experience that it requires. */
   upgradeCondition?: number | null
-  /** What its members enjoy. */
+  /** Describes the benefits. */
   details?: string | null
 }
 

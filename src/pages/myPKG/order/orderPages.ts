@@ -3,7 +3,7 @@ import { open } from '@/kit/nav'
 import { withQuery } from '@/kit/query'
 import { $getScene } from '@/utils/globalMethods/values'
 
-/** The pages to which an order leads. */
+/** Opens the pages that belong to an order. */
 
 export const orderUrl = (orderId: string): string => withQuery('/pages/myPKG/order/detail', { orderId })
 export const openOrder = ({ orderId }: PlatformOrder) => void open(orderUrl(orderId))

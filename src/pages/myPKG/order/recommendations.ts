@@ -6,7 +6,7 @@ import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 
-/** What else there is around the visitor, as the page of an order shows it. */
+/** Recommendations around the visitor, for the page of an order. */
 
 export interface FoodStore {
   storeId: string
@@ -37,7 +37,7 @@ export interface NearbyHotel {
   price?: number | null
 }
 
-/** Nothing where the phone can't or mustn't tell. */
+/** Empty if the phone can't be located, or if the visitor doesn't allow it. */
 export interface Position {
   currentLatitude?: number
   currentLongitude?: number
@@ -60,7 +60,7 @@ export const fetchFoodStores = async (position: Position): Promise<FoodStore[]> 
 export const fetchStrategies = async (): Promise<Strategy[]> =>
   listOf(await $http.ask<Page<Strategy>>('/strategy/queryForPage', { ...FIRST, status: 1 }))
 
-/** For one night from today, the nearest first. */
+/** Loads hotels with their prices for tonight, the nearest first. */
 export const fetchNearbyHotels = async (position: Position): Promise<NearbyHotel[]> =>
   listOf(
     await $http.ask<Page<NearbyHotel>>(`${settings.HOTEL_API}/hotelinfo/queryForPageCurrent`, {

@@ -1,9 +1,9 @@
 import type { PlatformOrder } from '@/components/shop/orders'
 import type { Envelope } from '@/utils/http'
 
-/** Applied for, under way, or done. */
+/** Whether a refund was applied for, is under way or is done. */
 export const hasRefund = ({ status }: Pick<PlatformOrder, 'status'>): boolean => [6, 7, 9].includes(status)
 
-/** What to say where the back end has no such order. */
+/** Returns a message if the back end has no such order. */
 export const whyNoRefund = (error: unknown): string | undefined =>
   (error as Partial<Envelope<unknown>> | undefined)?.errorCode === '00000' ? '此订单无法退款' : undefined

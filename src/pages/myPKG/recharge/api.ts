@@ -4,9 +4,9 @@ import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 
-/** What the recharge pages ask. Money is in fen. */
+/** The requests of the recharge pages. Money is in fen. */
 
-/** So much is paid, and so much is given on top. */
+/** An amount to pay, and the gift on top of it. */
 export interface RechargePlan {
   id: string
   rechargeAmount: number
@@ -18,7 +18,7 @@ export const fetchRechargePlans = () =>
     .ask<RechargePlan[]>(`${settings.TQV_API}/member/mb-recharge-solution/queryForList`, { status: 1, effective: 1 })
     .then(listOf<RechargePlan>)
 
-/** Orders a recharge. Resolves with the number under which the cashier knows it. */
+/** Orders a recharge. Resolves with its order number for the cashier. */
 export async function orderRecharge(purchaserId: string, solutionId: string): Promise<string> {
   const { payContent } = await $http.load<{ payContent: { orderId: string } }>(
     `${settings.TQV_API}/member/mb-recharge-order/placeOrder`,
@@ -35,10 +35,10 @@ export async function orderRecharge(purchaserId: string, solutionId: string): Pr
 }
 
 export interface BalanceChange {
-  /** See `changeName`. */
+  /** Named in `detail-list.vue`. */
   changeType?: number | string | null
   createTime?: string | null
-  /** By how much the balance has changed; less than 0 where something was spent. */
+  /** The change of the balance. Negative if something was spent. */
   balance: number
 }
 

@@ -3,11 +3,11 @@ import { fetchShopConfig } from '@/utils/marlix/options'
 export interface ExchangeZone {
   /** The rules, as HTML. */
   describe?: string
-  /** The address of the picture behind the form. */
+  /** The URL of the picture behind the form. */
   background?: string
 }
 
-/** What the operator has set for the exchange zone; nothing where that is missing or can't be read. */
+/** Loads the operator's settings of the exchange zone. `{}` if they are missing or malformed. */
 export async function fetchExchangeZone(): Promise<ExchangeZone> {
   const { describeInfo } = (await fetchShopConfig('eventManageConfig')) ?? {}
   try {

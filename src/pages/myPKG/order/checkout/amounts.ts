@@ -1,7 +1,7 @@
 import { hasBegun } from '@/components/platformCoupons'
 import type { PlatformCoupon } from '@/components/platformCoupons'
 
-/** What a coupon does to an order. Money in fen. */
+/** Calculates what coupons take off an order. Money in fen. */
 
 const isFree = ({ preferenceType }: PlatformCoupon) => `${preferenceType}` === '1'
 const isAmount = ({ preferenceType }: PlatformCoupon) => `${preferenceType}` === '0'
@@ -10,11 +10,11 @@ const worth = ({ preferenceNum }: PlatformCoupon) => Number(preferenceNum) || 0
 const isUsable = (coupon: PlatformCoupon, total: number) =>
   total >= (Number(coupon.purchaseAbove) || 0) && hasBegun(coupon)
 
-/** The coupons with a mark whether they can be used for an order of this total, as `CouponList` shows it. */
+/** Marks for `CouponList` which coupons can be used for an order with this total. */
 export const marked = (coupons: readonly PlatformCoupon[], total: number): PlatformCoupon[] =>
   coupons.map((coupon) => ({ ...coupon, status: isUsable(coupon, total) ? '1' : '-1' }))
 
-/** The coupon that pays most: one that makes a piece free goes first, and of equal ones a plain one. */
+/** Returns the coupon that takes off most. One that makes a piece free goes first, and a plain one among equals. */
 export function bestCoupon(coupons: readonly PlatformCoupon[], total: number): PlatformCoupon | undefined {
   const usable = coupons.filter((coupon) => isUsable(coupon, total))
   const free = usable.find(isFree)
@@ -24,6 +24,6 @@ export function bestCoupon(coupons: readonly PlatformCoupon[], total: number): P
   return best.find(({ couponType }) => Number(couponType) === 1) ?? best[0]
 }
 
-/** What a coupon takes off; a free piece is one, however many are bought. */
+/** The amount that a coupon takes off. Only one piece is free, however many are bought. */
 export const reductionOf = (coupon: PlatformCoupon | undefined, unitPrice: number): number =>
   !coupon ? 0 : isFree(coupon) ? unitPrice : worth(coupon)

@@ -3,13 +3,13 @@ import type { PlacedOrder } from '@/utils/useOrderPlacing'
 import { sendOrder } from './api'
 import type { CartOrder, ProductOrder } from './api'
 
-/** How orders at the operator's shop are sent, and found again among the visitor's orders. */
+/** How orders are placed at the operator's shop, and recognised among the visitor's orders. */
 
 interface Placed extends PlacedOrder {
   content: string
 }
 
-/** The products and their quantities: the same for what is sent and for what has become of it. */
+/** Lists the products and quantities of an order, to compare what was sent with the visitor's orders. */
 const contentOf = (lines: readonly { productId: string; quantity: number }[]) =>
   lines
     .map(({ productId, quantity }) => `${productId}×${quantity}`)

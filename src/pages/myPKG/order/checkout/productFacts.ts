@@ -3,9 +3,9 @@ import type { Product } from '@/components/shop/products'
 import { addDays, destinationDate } from '@/utils/dates'
 import { textOf } from '@/utils/oddAnswers'
 
-/** What the checkout says about a product, in the visitor's words. */
+/** Texts about a product for the checkout. */
 
-/** From when to when a voucher or a study tour can be used. */
+/** The period in which a voucher or a study tour can be used. */
 export function validity(product: Product, useDate: string): string {
   const { validityType, validityBeginTime, validityEndTime, validityDays } = product
   const days =
@@ -17,7 +17,7 @@ export function validity(product: Product, useDate: string): string {
   return days.filter(Boolean).join('至')
 }
 
-/** The last day on which it can be given back; nothing where it can't. */
+/** The last day for a refund. `''` if refunds aren't possible. */
 export const refundDeadline = ({ returnSet, returnDays }: Product): string =>
   Number(returnSet) ? addDays(destinationDate(), Math.max(0, (Number(returnDays) || 0) - 1)) : ''
 

@@ -1,15 +1,18 @@
 import { addDays } from '@/utils/dates'
 
-/** Stays of nights that follow one another, out of the nights on which there is a room. Days as "YYYY-MM-DD". */
+/** Stays consist of consecutive nights with a free room. Days are "YYYY-MM-DD". */
 
-/** The nights from one day to the day of leaving. */
+/** Returns the nights from the day of arrival to the day of departure. */
 export function nightsOf(from: string, to: string): string[] {
   const nights = []
   for (let night = from; night < to; night = addDays(night, 1)) nights.push(night)
   return nights
 }
 
-/** The days that can be tapped once the stay begins on `from`: up to the first day without a room, which is for leaving. */
+/**
+ * Returns the days that can be tapped after an arrival on `from`. The last one is the first day without a room, as
+ * visitors can still leave on it.
+ */
 export function daysFrom(nights: readonly string[], from: string): string[] {
   let last = from
   while (nights.includes(last)) last = addDays(last, 1)
