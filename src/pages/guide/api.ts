@@ -27,7 +27,7 @@ export const fetchGuides = (query: GuideQuery) => $http.load<Page<TourGuide>>(`$
 
 export const fetchGuide = (id: string) => $http.load<TourGuide>(`${GUIDES}/queryForAppDetail`, { id })
 
-/** What the operator says guides can be: their grades and languages. */
+/** The grades and languages of guides, as the operator has defined them. */
 export interface GuideDictionary {
   tour_guide_grade?: DictionaryEntry[] | null
   tour_guide_language?: DictionaryEntry[] | null
@@ -36,7 +36,7 @@ export interface GuideDictionary {
 export const fetchGuideDictionary = async (): Promise<GuideDictionary> =>
   (await $http.get<GuideDictionary>('/getDomainDataDict')).data ?? {}
 
-/** The scenic areas that guides lead through. */
+/** The scenic areas that guides can show. */
 export const fetchGuidedAreas = async () =>
   listOf(await $http.ask<{ id: string; name: string }[]>('/scenic/queryForList', { status: 1 }))
 
@@ -50,7 +50,7 @@ export interface GuideBooking {
   purchaserPhone: string
   /** "YYYY-MM-DD". */
   useTime: string
-  /** How many people come along. */
+  /** The number of people. */
   quantity: number
   remark: string
 }
@@ -65,7 +65,7 @@ export interface PlacedGuideOrder {
   payParentNo: string
 }
 
-/** An answer that tells no order number leaves open whether there is an order. */
+/** If the response has no order number, it is unknown whether there is an order. */
 export async function sendOrder(order: GuideOrderRequest): Promise<Partial<PlacedGuideOrder>> {
   const { productId, purchaserName, purchaserPhone, useTime, quantity, remark } = order
   const body = await $encrypt({ productId, purchaserName, purchaserPhone, useTime, quantity, remark })
@@ -79,7 +79,7 @@ export interface GuideOrderQuery {
   statusArray: readonly string[]
 }
 
-/** One page of orders, whose rows travel encrypted. */
+/** Loads a page of orders. The back end encrypts its rows. */
 export async function fetchOrderPage(address: string, query: GuideOrderQuery): Promise<Page<GuideOrder>> {
   const { record, total } = await $http.load<{ record?: string | null; total: number }>(address, { ...query })
   return { records: listOf(await $decrypt<GuideOrder[]>(record)), total }
@@ -95,14 +95,14 @@ export const fetchGuideOrders = (query: GuideOrderQuery) => fetchOrderPage(`${OR
 
 export const fetchGuideOrder = (orderId: string) => fetchOrderRecord(`${ORDERS}/queryForDetail`, orderId)
 
-/** Where the answer gets lost, the order itself tells whether it is being refunded. */
+/** If the response is lost, the order itself shows whether it is being refunded. */
 export const applyForGuideRefund = (orderId: string) =>
   recoverIfLost(
     () => $http.ask(`${ORDERS}/refundApply`, { orderId }).then(() => true),
     async () => stateOf(await fetchGuideOrder(orderId)) === orderStates.REFUNDING || undefined,
   )
 
-/** Whom visitors and guides can ask about an order. */
+/** A contact for questions about an order, for visitors and guides. */
 export interface GuideService {
   name: string
   phone: string

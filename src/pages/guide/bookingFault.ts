@@ -1,6 +1,6 @@
 import type { GuideBooking } from './api'
 
-/** What keeps a booking from being sent, in the words for the visitor. */
+/** Returns what is wrong with a booking, as a message for the visitor. */
 export function findFault({
   purchaserName,
   purchaserPhone,

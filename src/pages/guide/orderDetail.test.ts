@@ -33,7 +33,7 @@ const question = (text: string) =>
     return layer.dialogs[0]!
   }, 5000)
 
-it('pays an order that may have been paid in another app only after a clear no', async () => {
+it('pays an order that may have been paid in another app only if the visitor says that it is unpaid', async () => {
   noteHandOver('ZFDY2001')
   await open(PAGE, { id: 'DY2001' })
   for (const isUnpaid of [false, true]) {
@@ -43,7 +43,7 @@ it('pays an order that may have been paid in another app only after a clear no',
   await question('跳转微信小程序说明')
 })
 
-it('lets nobody leave and come back to ask for the same refund again, while it is on its way', async () => {
+it('blocks “back” while a refund is being requested, so that a visitor can’t return and request it again', async () => {
   await open(PAGE, { id: 'DY2004' })
   ;(await enabled('申请退款')).click()
   const { answer } = await question('确认申请退款吗')

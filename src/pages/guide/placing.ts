@@ -10,7 +10,7 @@ interface Placed extends PlacedOrder {
 
 type Facts = Pick<GuideOrderRequest, 'productId' | 'useTime' | 'quantity'>
 
-/** How a guide is booked once, and the order recognised. `taken` hears what the cashier has to know. */
+/** How guides are booked, and such an order recognised. `taken` gets the payment number, which the cashier needs. */
 export const guideOrders = (taken: (payParentNo: string) => void): OrderKind<GuideOrderRequest, Facts, Placed> => ({
   async send(request) {
     const { orderId, payParentNo } = await sendOrder(request)

@@ -1,4 +1,4 @@
-/** What the feature service sends of tour guides and their orders. Money is in fen. */
+/** Records of tour guides and their orders, as the feature service sends them. Money is in fen. */
 
 export interface TourGuide {
   id: string
@@ -7,26 +7,26 @@ export interface TourGuide {
   /** 0 to 5, by halves. */
   starLevel?: number | string | null
   tags?: string[] | null
-  /** The scenic areas that the guide knows; the back end spells the name so. */
+  /** The scenic areas that the guide knows. "Scneic" is the back end's spelling. */
   tourRouteScneicList?: { scenicId: string; scenicName: string }[] | null
   /** 0: can't be booked from the list. */
   reserveFlag?: number | string | null
-  /** The guide introduces themselves: a sound's address. */
+  /** The URL of a recording in which the guide introduces themselves. */
   voiceIntro?: string | null
   /** A value of the dictionary `tour_guide_language`. */
   language?: number | string | null
   meetingPoint?: string | null
   /** HTML. */
   introduction?: string | null
-  /** Missing where the guide has to be asked for by phone. */
+  /** Missing if the guide can only be booked by phone. */
   tourGuideProductDatePrice?: { priceDate: string; salePrice: number } | null
   bookingNotice?: string | null
   phone?: string | null
-  /** 1: visitors can give their orders back. */
+  /** 1: visitors can ask for a refund. */
   returnSet?: number | string | null
 }
 
-/** What a guide costs on one day, and how many can still book it. */
+/** A guide's price on one day, and how many bookings are left. */
 export interface DayPrice {
   priceDate: string
   salePrice: number
@@ -37,13 +37,13 @@ export interface DayPrice {
 
 export interface GuideOrder {
   orderId: string
-  /** Under which the pay service knows it. */
+  /** The order's number at the pay service. */
   payParentNo: string
   /** The guide's id, name and portrait. */
   productId: string
   productName: string
   avatar?: string | null
-  /** See `orderStates`; may come as a text. */
+  /** See `orderStates`. May be a string. */
   status: number | string
   statusName?: string | null
   orderTime: string
@@ -59,7 +59,7 @@ export interface GuideOrder {
   ticketCode?: { code: string; status?: number | string | null }[] | null
 }
 
-/** The states that the app knows. Others go by the back end's own names. */
+/** The states that the app handles. All states are shown by the back end's `statusName`. */
 export const orderStates = { UNPAID: 1, PAID: 5, REFUNDING: 7, READY: 10, DONE: 11 } as const
 
 export const stateOf = ({ status }: Pick<GuideOrder, 'status'>): number => Number(status)

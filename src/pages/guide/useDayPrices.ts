@@ -3,7 +3,7 @@ import { addMonths, destinationDate } from '@/utils/dates'
 import { useRequest } from '@/utils/useRequest'
 import { fetchDayPrices } from './api'
 
-/** On which of the next days a guide can be booked, and for how much. */
+/** The days within a month on which a guide can be booked, and their prices. */
 export function useDayPrices(guideId: string) {
   const { data, error, load } = useRequest(() => {
     const today = destinationDate()
@@ -14,7 +14,7 @@ export function useDayPrices(guideId: string) {
   const days = computed(() =>
     (data.value ?? []).map(({ priceDate, salePrice, inventory, purchasedNumber }) => ({
       date: `${priceDate}`.slice(0, 10),
-      // The cashier names a price that is missing here.
+      // If the price is missing here, the cashier shows it.
       price: salePrice ?? 0,
       isFree: Number(inventory) > Number(purchasedNumber ?? 0),
     })),
@@ -25,7 +25,7 @@ export function useDayPrices(guideId: string) {
     Object.fromEntries(days.value.map(({ date, isFree }) => [date, isFree ? '可预约' : '约满'])),
   )
 
-  /** What a day costs; nothing where it can't be booked. */
+  /** The price of a day. `undefined` if it can't be booked. */
   const priceOf = (date?: string) => free.value.find((one) => one.date === date)?.price
 
   return { isKnown: computed(() => Boolean(data.value)), error, load, free, texts, priceOf }

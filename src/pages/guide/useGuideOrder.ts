@@ -14,7 +14,10 @@ const kept = keptOrders<GuideOrder>(
   ({ orderId, productName }) => ({ name: `导游 ${productName}`, url: orderUrl(orderId) }),
 )
 
-/** The visitor's order of a guide. Its code is there before the answer is, and where there is no network. */
+/**
+ * Loads the visitor's order of a guide. Until then, or without a network, the order that the phone has saved is shown
+ * with its code.
+ */
 export function useGuideOrder(orderId: string) {
   async function ask() {
     const now = await fetchGuideOrder(orderId)
@@ -24,10 +27,10 @@ export function useGuideOrder(orderId: string) {
   const { data: order, error, load } = useRequest(ask)
   const before = kept.find(orderId)
   order.value = before
-  /** What is shown comes from an earlier visit: good for the guide to scan, but not to act upon. */
+  /** The order shown was saved on an earlier visit: the guide can scan its code, but it doesn't offer any actions. */
   const isKept = computed(() => Boolean(before) && order.value === before)
 
-  /** The order as it is now: it may have been paid, redeemed or given up elsewhere. */
+  /** Reloads the order: it may have been paid, redeemed or cancelled elsewhere. */
   const fresh = async () => (order.value = await ask())
 
   return { order, isKept, error, load, fresh }

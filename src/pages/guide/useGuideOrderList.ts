@@ -11,7 +11,7 @@ export const orderTabs = [
   { name: '已完成', statusArray: ['11'] },
 ]
 
-/** Orders of guides by their state, for the visitor and for the guide alike. */
+/** A list of guides' orders with a tab for each state, both for visitors and for guides. */
 export const useGuideOrderList = (fetchOrders: (query: GuideOrderQuery) => Promise<Page<GuideOrder>>) =>
   useTabbedList(orderTabs, (tab, { pageNo, pageSize }) =>
     fetchOrders({ pageNo, pageSize, statusArray: orderTabs[tab]!.statusArray }),

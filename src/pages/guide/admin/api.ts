@@ -3,7 +3,7 @@ import { fetchOrderPage, fetchOrderRecord, ORDERS } from '../api'
 import type { GuideOrderQuery } from '../api'
 import type { GuideOrder } from '../records'
 
-/** What tour guides ask about their own work. */
+/** The requests of tour guides about their own work. */
 
 const OWN = `${ORDERS}/guide-user`
 
@@ -13,9 +13,9 @@ export const fetchOwnOrder = (orderId: string) => fetchOrderRecord(`${OWN}/query
 
 /** Whether the guide can redeem a code now. */
 export interface CodeCheck {
-  /** Whose code it is. */
+  /** The order that the code belongs to. */
   order?: GuideOrder | null
-  /** 0 yes, 1 not this guide, 2 redeemed already, 3 not now, 4 no such code; others exist. */
+  /** 0: yes, 1: not by this guide, 2: redeemed already, 3: not now, 4: no such code. There are others. */
   status?: number | string | null
 }
 

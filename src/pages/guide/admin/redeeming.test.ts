@@ -40,14 +40,14 @@ beforeEach(() => {
   useStore().setToken('guide')
 })
 
-/** Scans the code: a page of its own each time. */
+/** Scans the code, which opens a new page each time. */
 async function scan() {
   await relaunch('/pages/home/main')
   await open(PAGE, { exchangeCode: 'C1' })
   await page.load()
 }
 
-/** Runs the step and agrees to whatever it asks. Returns what was asked. */
+/** Calls `redeem`, and confirms all its dialogs. Returns their texts. */
 async function redeem() {
   const asked: string[] = []
   let over = false
@@ -59,7 +59,7 @@ async function redeem() {
     }
     expect(over).toBe(true)
   })
-  // What it tells at last waits for nobody.
+  // `redeem` doesn't wait for its last dialog.
   for (const { options, answer } of [...layer.dialogs]) {
     asked.push(options.content!)
     answer(true)
@@ -70,12 +70,12 @@ async function redeem() {
 const QUESTION = '确定核销该订单吗？'
 const toast = () => layer.toast.value?.message
 
-it('redeems a code once, also where the answer is lost, and no copy of it afterwards', async () => {
+it('redeems a code only once, even if the response is lost, and rejects a copy of it afterwards', async () => {
   faults.value = [{ path: WRITE, kind: 'lost' }]
   await scan()
   expect(await redeem()).toEqual([QUESTION])
   expect([toast(), written]).toEqual(['核销成功', 1])
-  // Whoever comes back to the page isn't told that it was used before.
+  // A guide who returns to the page isn't told that the code has been used.
   await page.load()
   expect(await redeem()).toEqual([])
 
@@ -84,7 +84,7 @@ it('redeems a code once, also where the answer is lost, and no copy of it afterw
   expect(written).toBe(1)
 })
 
-it('finds out later what has become of a try, where there is no network at all', async () => {
+it('finds out later whether an attempt succeeded if there is no network at all', async () => {
   faults.value = [{ path: WRITE, kind: 'lost' }]
   await scan()
   faults.value.push({ path: CHECK, kind: 'failed' })
@@ -98,7 +98,7 @@ it('finds out later what has become of a try, where there is no network at all',
   expect(await redeem()).toEqual(['订单已经被核销过'])
 })
 
-it('lets the guide try again where nothing has arrived', async () => {
+it('lets the guide retry if the request never arrived', async () => {
   faults.value = [{ path: WRITE, kind: 'failed' }]
   await scan()
   await redeem()
@@ -107,7 +107,7 @@ it('lets the guide try again where nothing has arrived', async () => {
   expect([toast(), written]).toEqual(['核销成功', 1])
 })
 
-it('believes a plain no', async () => {
+it('passes on a refusal if the code has been redeemed elsewhere in the meantime', async () => {
   await scan()
   // Another phone was quicker.
   status = 2

@@ -9,7 +9,7 @@ import { useSubmit } from '@/utils/useSubmit'
 import { visitorNotes } from '@/utils/visitorNotes'
 import { checkCode, redeemCode } from './api'
 
-/** Why a code can't be redeemed, by the state that the back end answers. */
+/** Why a code can't be redeemed, by its state at the back end. */
 const reasons: Record<string, string> = {
   1: '权限不足',
   2: '订单已经被核销过',
@@ -18,20 +18,20 @@ const reasons: Record<string, string> = {
 }
 const [FREE, REDEEMED] = ['0', '2']
 
-/** So long a guide may need to find out what has become of a try. */
+/** How long a guide may take to find out the outcome of an attempt. */
 const ATTEMPT_MS = 5 * 60_000
 const attempts = visitorNotes<true>('redeeming', ATTEMPT_MS, { letsPass: true })
 
 /**
- * Redeems the code that a visitor shows, once. Where an answer gets lost, the code is asked for again: it could be
- * redeemed before, so if it has been by now, it was this try. Only the first answer after such a try counts for it,
- * or a copy of the code would pass too.
+ * Redeems the code that a visitor shows, only once. If a response is lost, the code is checked again: it could be
+ * redeemed before the attempt, so if it is redeemed now, the attempt has succeeded. Only the first response after such
+ * an attempt counts for it, otherwise a copy of the code would pass too.
  */
 export function useRedeeming(exchangeCode: string) {
   const { data: check, error, load: ask } = useRequest(() => checkCode(exchangeCode))
   const state = computed(() => textOf(check.value?.status))
 
-  /* ---------- a try of which nobody knows yet how it has ended ---------- */
+  /* ---------- an attempt whose outcome is unknown ---------- */
 
   const isOpen = () => Boolean(attempts.read(exchangeCode))
   const begin = () => attempts.write(exchangeCode, true)
@@ -75,7 +75,7 @@ export function useRedeeming(exchangeCode: string) {
     await ask()
   }
 
-  /** Asks whether to redeem the code, or tells why that can't be done. */
+  /** Asks whether to redeem the code, or says why it can't be redeemed. */
   const redeem = () =>
     submit(async () => {
       if (done.value || error.value || !check.value) return
