@@ -16,14 +16,14 @@ interface Answer {
 }
 let sent: Request[]
 let scenicAreas: () => Promise<PlaceRecord[]>
-/** Which page of hotels is refused. */
+/** The number of the page of hotels that is refused. */
 let refusedPage: number | undefined
 /** The records of a page, as the back end sends them. */
 const answer = (records: PlaceRecord[]): Answer => ({ records, total: 0 })
 const HOTELS = 57
 
 beforeAll(() => {
-  // Nothing has a size here, and without one there is no room for the sheet.
+  // Elements have no size in these tests, and the sheet with the places is only drawn on a page with a height.
   vi.spyOn(HTMLElement.prototype, 'clientHeight', 'get').mockReturnValue(800)
   startPages({ [ROUTE]: AroundPage })
 })
@@ -60,7 +60,7 @@ const bodies = async () =>
   )
 const lastBody = async () => (await bodies()).at(-1)
 
-it('takes the places of one tab away with the tab, and never shows a late answer under another', async () => {
+it('ignores the places of a tab if they arrive after another tab was chosen', async () => {
   let arrive!: (records: PlaceRecord[]) => void
   scenicAreas = () => new Promise((resolve) => (arrive = resolve))
   await relaunch(ROUTE, { ...at, areaCode: '5201', boundaryStatus: '1' })
@@ -83,7 +83,7 @@ it('takes the places of one tab away with the tab, and never shows a late answer
   await vi.waitFor(() => expect(shownUrl()).toBe('/pages/indexPKG/foodsDetail/main?id=f'))
 })
 
-it('shows none of the old places where those of another tab could not be loaded', async () => {
+it('removes the places of the previous tab even if those of the new one fail to load', async () => {
   await relaunch(ROUTE, at)
   await see('云隐山2km|揽云路1号')
   await tap('乡村游')
@@ -91,7 +91,7 @@ it('shows none of the old places where those of another tab could not be loaded'
   await vi.waitFor(() => expect(page().textContent).toContain('重新加载'))
 })
 
-it('adds further pages of hotels until one isn’t full, and begins anew with another word', async () => {
+it('loads pages of hotels until one isn’t full, and starts again when the keyword changes', async () => {
   await relaunch(ROUTE, { ...at, tab: 'jd', boundaryStatus: 'abc' })
   await vi.waitFor(() => expect(cards()).toHaveLength(50))
   expect(await lastBody()).toMatchObject({ pageNo: 1, sortType: 5, keyword: '', boundaryStatus: 0 })
@@ -118,7 +118,7 @@ it('adds further pages of hotels until one isn’t full, and begins anew with an
   expect(await lastBody()).toMatchObject({ pageNo: 1, keyword: '客' })
 })
 
-it('sends what is chosen in the filter bar, and forgets it with the tab', async () => {
+it('sends the chosen filters, and clears them when another tab is chosen', async () => {
   await relaunch(ROUTE, { ...at, tab: 'ms' })
   await see('茶亭')
   await tap('展开列表')

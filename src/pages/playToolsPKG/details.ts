@@ -1,7 +1,7 @@
 import { $http } from '@/utils/http'
 import type { PhoneLocation } from '@/store'
 
-/** The records of museums and villages, and what their pages show of them. */
+/** Loads museums and villages, and converts their records for `DetailPage`. */
 
 interface DetailRecord {
   id: string
@@ -22,7 +22,7 @@ export interface VenueRecord extends DetailRecord {
   name: string
   detailArea?: string | null
   imageList?: string[] | null
-  /** HTML, both. */
+  /** HTML, like `detail`. */
   way?: string | null
   detail?: string | null
 }
@@ -31,7 +31,7 @@ export interface CountryTourRecord extends DetailRecord {
   countryName: string
   countryPlacePlus?: string | null
   pictureList?: string[] | null
-  /** Plain texts with line breaks, both. */
+  /** Plain text with line breaks, like `descriptionPlus`. */
   countryWay?: string | null
   descriptionPlus?: string | null
 }
@@ -40,16 +40,16 @@ export interface Detail extends DetailRecord {
   title: string
   address?: string | null
   imgList?: string[] | null
-  /** It can be collected. */
+  /** Whether the visitor can collect the place. */
   showStar?: boolean
-  /** HTML, both. */
+  /** HTML, like `detail`. */
   way?: string | null
   detail?: string | null
 }
 
 type Position = Partial<PhoneLocation>
 
-/** Nothing where there is no such place, or where it is no longer operated. */
+/** `null` if there is no such place, or if it is no longer operated. */
 async function fetchOpen<T extends DetailRecord>(path: string, id: string, { latitude, longitude }: Position) {
   const record = await $http.ask<T>(path, { id, latitude: latitude ?? '', longitude: longitude ?? '' })
   return record && Number(record.status ?? 1) !== 0 ? record : null
@@ -78,7 +78,7 @@ export async function fetchCountryTour(id: string, position: Position): Promise<
   )
 }
 
-/** When it is open; nothing where the hours aren't known. */
+/** The opening times, or an empty string if the hours aren't known. */
 export function openingText({
   openStartMonth,
   openEndMonth,

@@ -1,11 +1,11 @@
 import { useStore } from '@/store'
 import { searchOptions } from '@/utils/searchOptions'
 
-/** What the places on a map can be narrowed down and sorted by. */
+/** The filters and sort orders for the places on a map. */
 
 export interface FilterOption {
   text: string
-  /** Empty for no filter at all. */
+  /** `null` or empty for no filter. */
   value: string | null
   ascs?: string
   descs?: string
@@ -27,5 +27,5 @@ export const filterGroups = {
 
 export type FilterGroup = keyof typeof filterGroups
 
-/** What is chosen in each group. */
+/** The chosen option of each group. */
 export type FilterChoice = Partial<Record<FilterGroup, FilterOption>>

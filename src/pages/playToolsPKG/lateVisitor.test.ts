@@ -15,7 +15,7 @@ const ROUTE = '/pages/playToolsPKG/around/main'
 const here = { latitude: 27.72, longitude: 109.2 }
 const town = { latitude: 27.9, longitude: 109.3 }
 
-it('tells how far the places are also for who is found late, in another area, and goes on with the list', async () => {
+it('shows distances if the visitor is found late, in another area, and still loads the next page', async () => {
   vi.spyOn(HTMLElement.prototype, 'clientHeight', 'get').mockReturnValue(800)
   setStorage('getLocation_permission', 'authorized')
   startPages({ [ROUTE]: AroundPage })
@@ -27,7 +27,7 @@ it('tells how far the places are also for who is found late, in another area, an
     hotels.post<object, { pageNo: number; currentLatitude: unknown }>(
       '/hotelinfo/queryForPageCurrent',
       ({ params: { pageNo, currentLatitude } }) => {
-        // The next page is still on its way when the visitor is found.
+        // The request for the next page is still pending when the visitor is found.
         if (pageNo === 2 && !currentLatitude) return new Promise<object>(() => {})
         const hotel = { hotelName: '客栈', address: '河街1号', distance: currentLatitude ? 3000 : undefined }
         return { records: Array(pageNo === 1 ? 50 : 7).fill(hotel), total: 0 }

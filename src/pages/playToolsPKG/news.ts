@@ -3,20 +3,20 @@ import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 import type { PageQuery } from '@/utils/usePagedList'
 
-/** The destination's news and those of its brand, which the back end keeps apart. */
+/** The news of the destination, or of its brand. The back end has a service for each. */
 export type NewsKind = 'dynamics' | 'VelmoraNews'
 
 export interface News extends NewsItem {
-  /** The portrait of who has published it. */
+  /** The publisher's portrait. */
   logo?: string | null
   /** HTML. */
   content?: string | null
-  /** In its place stands a block of widgets, which has this id. */
+  /** If set, the block of widgets with the id `plexaId` is shown instead of `content`. */
   plexa?: boolean | null
   plexaId?: string | null
 }
 
-/** Without an area code those of all areas. */
+/** Loads the news of an area, or of all areas if there is no `areaCode`. */
 export const fetchNews = (kind: NewsKind, { pageNo, pageSize }: PageQuery, areaCode?: string) =>
   $http.ask<Page<NewsItem>>(`/${kind}/queryForPage`, { status: 1, pageSize, pageNo, areaCode })
 

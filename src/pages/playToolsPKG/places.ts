@@ -14,9 +14,9 @@ import { placeServices } from '@/utils/placeServices'
 import type { PlaceService } from '@/utils/placeServices'
 import type { FilterChoice, FilterGroup } from './filters'
 
-/** The places that maps list. Each kind has a service of its own, with fields of its own. */
+/** The places that maps list. Each kind has its own service, with its own fields. */
 
-/** What the services know of their places; each has some of it. */
+/** A place as the services send it. Each service has only some of the fields. */
 export interface PlaceRecord extends Omit<MxScenic, 'latitude' | 'longitude' | 'distance'> {
   id?: string | number
   storeId?: string | number
@@ -48,10 +48,10 @@ export interface PlaceRecord extends Omit<MxScenic, 'latitude' | 'longitude' | '
   image?: string[] | null
   /** In yuan, for one person. */
   cost?: number | string | null
-  /** A hotel of the vendor. */
+  /** The vendor's codes for a hotel. */
   code?: string
   hotelGroupCode?: string
-  /** Some records come with what their card should say. */
+  /** Some records contain the texts and pictures for their card. */
   title?: string | null
   subTitle?: string | null
   tag?: string | null
@@ -59,7 +59,7 @@ export interface PlaceRecord extends Omit<MxScenic, 'latitude' | 'longitude' | '
   showLocation?: boolean | null
 }
 
-/** A place as its card and its marker show it. */
+/** A place, converted for its card and its marker. */
 export interface ListedPlace extends MapPoint {
   title: string
   subTitle: string
@@ -76,26 +76,26 @@ type CardField = 'title' | 'subTitle' | 'address' | 'startTime' | 'endTime' | 'c
 export interface PlaceKind {
   title: string
   path: string
-  /** Which field holds the name, in records as in questions. */
+  /** The field with the name, in records and in requests. */
   name: 'name' | 'hotelName' | 'storeName' | 'countryName'
-  /** What questions call the name, where it is something else; null: the list can't be narrowed to a name. */
+  /** The field for the name in requests, if it is another one. `null` if the list can't be searched by name. */
   word?: 'keyword' | null
   groups: readonly FilterGroup[]
-  /** What every question says, the visitor's search included. */
+  /** Fields for every request, also for those of the search page. */
   always?: () => object
-  /** What the filters add; `areaCode` is the chosen area. */
+  /** The fields for the chosen filters. `areaCode` is the chosen area. */
   filter?: (choice: FilterChoice, areaCode: string) => object
-  /** A search looks only at what the filters leave. */
+  /** The search page applies the filters, too. */
   searchesFiltered?: boolean
-  /** Its list has further pages. */
+  /** The service sends the list in pages. */
   isPaged?: boolean
-  /** Where the cards' texts and pictures stand in the records. */
+  /** The record's fields with the texts and pictures for the card. */
   fields: Partial<Record<CardField, keyof PlaceRecord>>
-  /** Opens the page of a place. Left out where the list itself shows what there is to know. */
+  /** Opens the page of a place. Missing if the map's page shows the details itself. */
   open?: (place: ListedPlace) => void
 }
 
-/** The most that one question brings. */
+/** The most places in one response. */
 export const PAGE_SIZE = 50
 
 const valueOf = (choice: FilterChoice, group: FilterGroup) => choice[group]?.value ?? ''
@@ -105,7 +105,7 @@ const sorting = ({ sort }: FilterChoice) => ({
 })
 const inCity = (_: FilterChoice, cityCode: string) => ({ cityCode })
 
-/** Its list, and the page of one of its places. */
+/** The path of a service's list, and a function that opens the page of one of its places. */
 const of = (service: Exclude<PlaceService, 'hotel'>) => {
   const { path, page, id } = placeServices[service]
   return {
@@ -204,14 +204,14 @@ export const kinds = {
     filter: (choice) => ({ storeType: valueOf(choice, 'eat'), ...sorting(choice) }),
     fields: { ...shopFields, title: 'storeName' },
   },
-  /** Those of the vendor, for tonight. */
+  /** The vendor's hotels, for tonight. */
   rooms: {
     title: '酒店',
     path: `${settings.HOTEL_API}/hotelinfo/queryForPageCurrent`,
     name: 'hotelName',
     word: 'keyword',
     groups: ['sort'],
-    // Only the operator's own records have one.
+    // Only the operator's own records have a status.
     always: () => ({ status: undefined }),
     filter: (choice, areaCode) => ({
       beginDate: todayAndTomorrow(),
@@ -227,7 +227,7 @@ export const kinds = {
 } satisfies Record<string, PlaceKind>
 
 function readPlace({ fields }: PlaceKind, record: PlaceRecord): ListedPlace {
-  // What a record says of itself under the card's own names comes first.
+  // If a record has a field with the card's own name, that one is used.
   const read = (field: CardField) => record[field] ?? (fields[field] && record[fields[field]])
   const title = textOf(read('title'))
   const picture = textOf(read('coverUrl')) || partsOf(read('imgsUrl'))[0]
@@ -248,9 +248,9 @@ function readPlace({ fields }: PlaceKind, record: PlaceRecord): ListedPlace {
 
 export interface PlaceQuestion {
   kind: PlaceKind
-  /** The name of what is looked for. */
+  /** The name to search for. */
   word?: string
-  /** What else narrows the list. */
+  /** Further fields of the request, which narrow the list. */
   more?: object
 }
 
@@ -268,7 +268,7 @@ async function ask(kind: PlaceKind, centre: Partial<Point>, more: object): Promi
   return listOf(answer).map($fmtMxScenic as (record: PlaceRecord) => PlaceRecord)
 }
 
-/** The places around a point, each with its distance from the visitor as far as their position is known. */
+/** Loads the places around a point, with their distances from the visitor if their position is known. */
 export async function fetchPlaces(
   { kind, word = '', more }: PlaceQuestion,
   centre: Point,
@@ -282,7 +282,7 @@ export async function fetchPlaces(
   return records.map((record) => readPlace(kind, record))
 }
 
-/** What the search page lists for a keyword. */
+/** Loads the places that the search page lists for a keyword. */
 export const searchPlaces = (
   { kind, word, more }: PlaceQuestion,
   centre: Partial<Point> = {},

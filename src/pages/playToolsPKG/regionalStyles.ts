@@ -1,7 +1,7 @@
 import { $http } from '@/utils/http'
 import type { PageQuery } from '@/utils/usePagedList'
 
-/** What an area is known for, as its own people present it. */
+/** Something that an area is known for, as the area itself presents it. */
 export interface RegionalStyle {
   id: string
   name?: string | null

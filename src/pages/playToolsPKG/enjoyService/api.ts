@@ -5,17 +5,17 @@ import type { Page } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 import type { PageQuery } from '@/utils/usePagedList'
 
-/** Goods of the vendor's shop that the operator has put under tabs of its own. */
+/** A tab that the operator has filled with goods of the vendor's shop. */
 export interface GoodsTab {
   id: string
   name: string
-  /** Handed on as it comes. */
+  /** Sent back unchanged to request the tab's goods. */
   goodIds?: unknown
 }
 
 export interface Background {
   backgroundImage?: string | null
-  /** Of the card that visitors share. */
+  /** The title of the card that visitors share. */
   title?: string | null
 }
 
@@ -28,7 +28,7 @@ export const fetchTabs = async () => listOf(await $http.ask<GoodsTab[]>(`${PREMI
 export const fetchTabGoods = ({ pageNo, pageSize }: PageQuery, { goodIds }: GoodsTab) =>
   $http.ask<Page<RecommendedGoods>>(`${settings.TQV_API}/marlix/goods/queryForPage`, { pageNo, pageSize, ids: goodIds })
 
-/** What goods cost in money, in points or in both; the record counts hundredths of either. */
+/** The price of goods in fen, in points, or in both. The record has hundredths of points. */
 export function priceOf({ price, credit }: Pick<RecommendedGoods, 'price' | 'credit'>) {
   const points = Number(credit) > 0 ? `${Number(credit) / 100}积分` : ''
   return Number(price) > 0 || !points ? { money: Number(price) || 0, points: points && `+${points}` } : { points }

@@ -7,24 +7,26 @@ import { listOf, recordOf } from '@/utils/oddAnswers'
 import { Refusal } from '@/utils/tellFailure'
 import type { PageQuery } from '@/utils/usePagedList'
 
-/** Visitors publish photos and a few words at a sight, while they stand there. The operator reviews each post. */
+/**
+ * Check-in at scenic spots: a visitor who is there publishes photos with a short text. The operator reviews each post.
+ */
 
 /** A place to check in at. */
 export interface CheckInPoint {
   positionId: string
   positionName: string
-  /** Some have no place on the map yet. */
+  /** Missing if the point has no place on the map yet. */
   latitude?: number | null
   longitude?: number | null
   address?: string
   coverImage?: string
-  /** How many posts it has. */
+  /** The number of its posts. */
   checkingNumber?: number
-  /** Metres from the position that was sent with the question; missing without one. */
+  /** In metres, from the position that was sent with the request. Missing if there was none. */
   distance?: number
-  /** Metres: whoever is nearer may check in. */
+  /** In metres: visitors who are at most this far away may check in. */
   checkInRange: number
-  /** Pictures, labels and HTML: only where a single point is asked for. */
+  /** Pictures, labels and HTML. Only `fetchPoint` returns these three. */
   atlas?: string[]
   tags?: string[]
   description?: string
@@ -35,7 +37,7 @@ export interface CheckInPost {
   positionName: string
   content: string
   images: string[]
-  /** 0 waits for its review, 1 has passed, 2 was turned down. */
+  /** 0: awaiting its review, 1: approved, 2: rejected. */
   audited: 0 | 1 | 2
   auditTime?: string
   auditRemark?: string
@@ -44,7 +46,7 @@ export interface CheckInPost {
   avatar: string
   wechatName: string
   likeNum?: number
-  /** 1: the visitor who asks likes it. */
+  /** 1 if the signed-in visitor likes the post. */
   isLike?: 0 | 1
 }
 
@@ -72,7 +74,7 @@ const from = (visitor: Point | undefined) => ({
   longitude: visitor?.longitude ?? '',
 })
 
-/** The points of a scenic area; those of all where it has none. */
+/** Loads the points of a scenic area, or of all areas if it has none. */
 export async function fetchPoints(scenicId: string, visitor?: Point): Promise<CheckInPoint[]> {
   const query = { status: 1, ...from(visitor), scenicId }
   return listOf(await $http.ask<CheckInPoint[]>(path('position/queryRecommendPosition'), query))
@@ -85,7 +87,7 @@ export async function fetchPoint(positionId: string, visitor?: Point): Promise<C
 
 /* ---------- posts ---------- */
 
-/** The numbers that decide what shows also come as texts. */
+/** The back end may also send these numbers as strings. */
 const readPost = (post: CheckInPost): CheckInPost => ({
   ...post,
   audited: (Number(post.audited) || 0) as CheckInPost['audited'],
@@ -93,7 +95,7 @@ const readPost = (post: CheckInPost): CheckInPost => ({
   likeNum: Number(post.likeNum) || 0,
 })
 
-/** The answer's total doesn't count: a page that isn't full is the last one. */
+/** Loads a page of posts. Ignores the response's total: a page that isn't full is the last one. */
 async function fetchPage(name: string, query: object, { pageNo, pageSize }: Pick<PageQuery, 'pageNo' | 'pageSize'>) {
   const answer = await $http.ask<{ records?: CheckInPost[] }>(path(name), { ...query, pageNo, pageSize })
   const records = listOf(answer).map(readPost)
@@ -101,13 +103,13 @@ async function fetchPage(name: string, query: object, { pageNo, pageSize }: Pick
   return { records, total: (pageNo - 1) * pageSize + records.length + (isFull ? 1 : 0) }
 }
 
-/** How many posts come at a time. */
+/** The number of posts on a page. */
 export const PAGE_SIZE = 15
 
 export const fetchPostsAt = (positionId: string, page: PageQuery) =>
   fetchPage('record/positionRecord/queryForPage', { positionId }, page)
 
-/** The posts of somebody; of the visitor who asks where nobody is named. */
+/** Loads the posts of the visitor with this id, or the signed-in visitor's own if there is none. */
 export const fetchPostsOf = (userId: string | undefined, page: Pick<PageQuery, 'pageNo' | 'pageSize'>) =>
   fetchPage('record/userRecord/queryForList', { userId }, page)
 
@@ -116,18 +118,18 @@ export async function fetchPost(recordId: string): Promise<CheckInPost> {
   return readPost(recordOf(answer) ?? fail('没有找到该打卡记录'))
 }
 
-/** At how many places the visitor has published how many photos. */
+/** Loads how many places and photos the visitor's posts have. */
 export const fetchTotals = (): Promise<{ place: number; photos: number }> =>
   $http.load(path('record/userRecord/nums'), {})
 
-/** Whether the visitor has published these photos. Each upload has an address of its own, so they tell posts apart. */
+/** Whether the visitor has published these photos. Each upload has its own URL, so the URLs identify the post. */
 export async function isPublished({ images }: Pick<NewCheckIn, 'images'>): Promise<boolean> {
   if (!images.length) return false
   const { records } = await fetchPostsOf(undefined, { pageNo: 1, pageSize: PAGE_SIZE })
   return records.some((post) => matches(post, { images }))
 }
 
-/** Publishes the post, unless an earlier try has done so and only its answer was lost. */
+/** Publishes the post, unless an earlier attempt has done so and only its response was lost. */
 export async function publish(post: NewCheckIn): Promise<void> {
   const create = () => $http.ask(path('record/create'), post).then(() => true)
   await addOnce(`checkIn/${post.images}`, create, async () => (await isPublished(post)) || undefined)
@@ -137,7 +139,7 @@ export async function publish(post: NewCheckIn): Promise<void> {
 
 declare module '@/kit/events' {
   interface AppEvents {
-    /** The visitor likes a post, or no longer does (0): whoever shows it follows. */
+    /** The visitor has liked a post, or taken that back (0). Pages that show the post update it. */
     likedSuccess: [recordId: string, like: 0 | 1]
   }
 }
@@ -145,7 +147,7 @@ declare module '@/kit/events' {
 export const sendLike = (recordId: string, like: 0 | 1): Promise<unknown> =>
   $http.ask(path('record/like'), { recordId, like })
 
-/** The post as it is after the visitor's like. */
+/** The post after the visitor has liked it, or taken that back. */
 export function withLike<Post extends CheckInPost>(post: Post, like: 0 | 1): Post {
   if (Number(post.isLike ?? 0) === like) return post
   return { ...post, isLike: like, likeNum: Math.max(0, (Number(post.likeNum) || 0) + (like ? 1 : -1)) }

@@ -3,7 +3,7 @@ import { useDialog } from '@/kit/page'
 import { TOO_ROUGH, whyNotFound } from '@/utils/findVisitor'
 import type { Visitor } from '@/utils/findVisitor'
 
-/** Tells why nobody can check in from where they are. */
+/** Returns functions that tell the visitor why they can't check in from where they are. */
 export function useRefusals() {
   const ask = useDialog()
   const refuse = (content: string) => void ask({ content, showCancel: false, confirmText: '我知道了' })

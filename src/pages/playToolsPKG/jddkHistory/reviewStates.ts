@@ -1,4 +1,4 @@
-/** How a post's review stands, by its `audited`. */
+/** The states of a post's review, by its `audited`. */
 export const reviewStates: readonly { label: string; colour: string }[] = [
   { label: '待审核', colour: '#fa9d3b' },
   { label: '审核通过', colour: '#07c160' },
