@@ -53,7 +53,7 @@ it.each([
   expect([checkInArr[0], checkInArr.at(-1), checkInArr.length]).toEqual([start, end, checkInDays + 1])
 })
 
-it('stays tonight where no stay is given, and tells of another one once it is confirmed', async () => {
+it('starts with tonight if no stay is given, and emits another one once it is confirmed', async () => {
   stay.value = {}
   await open('/pages/shop/main')
   expect(changes).toEqual([stayOf('2024-08-31', '2024-09-01')])
@@ -74,7 +74,7 @@ it('stays tonight where no stay is given, and tells of another one once it is co
   expect([useStore().calendar, stay.value]).toEqual([changes[1], changes[1]])
 })
 
-it('commits a brand only by "完成"', async () => {
+it('applies a brand only after a tap on "完成"', async () => {
   await open('/pages/shop/main')
   filter.value!.open()
   await vi.waitFor(() => expect(buttons().length).toBeGreaterThan(5))

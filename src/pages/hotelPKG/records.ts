@@ -1,7 +1,7 @@
 import type { CancelRule } from '@/utils/marlix/cancelRules'
 import type { VendorOrderRecord } from '@/utils/marlix/vendorOrder'
 
-/** The vendor's records of hotels, their rooms and the orders of rooms. Money in yuan, switches are texts. */
+/** The vendor's records of hotels, rooms and room orders. Money is in yuan, and switches are strings. */
 
 /* ---------- hotels ---------- */
 
@@ -10,7 +10,7 @@ export interface HotelRecord {
   id?: string | number
   hotelCode: string
   hotelGroupCode: string
-  /** Goes back to the vendor with whatever is booked. */
+  /** Must be sent back to the vendor with a booking. */
   srcHotelGroupCode?: string | null
   mxHotel: HotelBase
   mxHotelExtra?: {
@@ -25,16 +25,16 @@ export interface HotelRecord {
 
 export interface HotelBase {
   code: string
-  /** Its name. */
+  /** The hotel's name. */
   descript: string
   photo?: string | null
   address1?: string | null
-  /** Degrees, as texts. */
+  /** In degrees, as strings. */
   hotelLatitude?: string | null
   hotelLongitude?: string | null
   phone?: string | null
   score?: number | string | null
-  /** HTML: one line about it. */
+  /** HTML: one line about the hotel. */
   liveReason?: string | null
   openDate?: string | null
   roomNum?: number | string | null
@@ -47,13 +47,13 @@ export interface HotelBase {
   mxHotelThemes?: { descript: string }[] | null
 }
 
-/** What the house has to offer. */
+/** A facility or a service of the hotel. */
 export interface HotelTag {
   /** "01" a facility, "02" a service. */
   type: string
   descript: string
   logo?: string | null
-  /** What it costs, if anything. */
+  /** The price, if it isn't free. */
   paymentInfo?: string | null
 }
 
@@ -62,14 +62,14 @@ export interface HotelTag {
 export interface RoomRecord {
   /** The name of the room type. */
   roomDescript: string
-  /** "true": nothing is left. */
+  /** "true" if no room is left. */
   isFull: string
   roomMinPrice?: number | string | null
   mxRoomExtra?: RoomExtra | null
   mxProductBases?: RateProduct[] | null
 }
 
-/** What there is to know of a room type, as it is shown. */
+/** The details of a room type that visitors see. */
 export interface RoomExtra {
   descript?: string | null
   /** The code of the room type. */
@@ -95,19 +95,19 @@ export interface RoomExtra {
 export interface RateProduct extends CancelRule {
   productCode: string
   name: string
-  /** "T": the vendor sells it; "F" in `hasCloseFlag`: and it is open for these days. */
+  /** "T" if the vendor sells the rate. `hasCloseFlag` must also be "F": the rate is open for these days. */
   bookAble: string
   hasCloseFlag: string
   /** How many rooms are left at this rate. */
   minSaleNum?: number | null
   pbMinPriceWithPromotion: number | string
-  /** Which package goes with it: the key of a `ComboGroup`. */
+  /** The package that is included: the `productType` of a `ComboGroup`. */
   productType?: string | null
   pmsRateCode?: string | null
   /** HTML. */
   reservationNotes?: string | null
   productIntroduce?: string | null
-  /** Times of arrival and departure, as texts. */
+  /** Times of arrival and departure, as strings. */
   arrivalFrom?: string | null
   arrivalTo?: string | null
   leaveTime?: string | null
@@ -137,9 +137,9 @@ export interface ComboItem {
 
 /* ---------- booking ---------- */
 
-/** Whether a stay can be had, and for how much. */
+/** Whether a stay is available, and at what price. */
 export interface ReservationCheck {
-  /** 0: yes. Else `message` says why not. */
+  /** 0 if the stay is available. Otherwise `message` says why it isn't. */
   isBookAble: number | string
   message?: string | null
   /** For the whole stay and all rooms. */
@@ -160,7 +160,7 @@ export interface RateTerms {
   cancelPrehour?: number | null
   cancelPretime?: string | null
   cancelPredays?: number | null
-  /** Minutes for paying. */
+  /** How many minutes the visitor has to pay. */
   prepayHoldTimeMax?: number | null
   /** Times of day. */
   prepayTimeLimit?: string | null
@@ -181,15 +181,15 @@ export interface MemberCoupon {
 
 /* ---------- orders ---------- */
 
-/** A room order as `/api/hotel/product/showOrder` tells of it. */
+/** A room order, as returned by `/api/hotel/product/showOrder`. */
 export interface RoomOrder extends VendorOrderRecord, CancelRule {
   /** The vendor's number of the reservation. */
   crsNo: string
   /** The number in the hotel's own system. */
   pmsNo?: string | null
-  /** "W" and "R" booked, "I" in the house, "O" left, "X" cancelled. */
+  /** "W" and "R": booked, "I": checked in, "O": checked out, "X": cancelled. */
   sta: string
-  /** "0" unpaid, "2" paid, "5" and "8" given back. */
+  /** "0": unpaid, "2": paid, "5" and "8": refunded. */
   paySta: string
   /** "0": not reviewed yet. */
   commentSta?: string | null
@@ -202,7 +202,7 @@ export interface RoomOrder extends VendorOrderRecord, CancelRule {
   hotelGroupCode: string
   productCode: string
   rmtype: string
-  /** Goes back to the vendor with a refund. */
+  /** Must be sent back to the vendor with a refund. */
   salesChannel?: string | null
   hotelDescript: string
   hotelImg?: string | null
@@ -213,7 +213,7 @@ export interface RoomOrder extends VendorOrderRecord, CancelRule {
   breakfastNum?: number | null
   /** How many people a room takes. */
   bedNum?: number | null
-  /** Who has booked. */
+  /** The name of the person who booked. */
   rsvMan: string
   mobile: string
   remark?: string | null
@@ -222,10 +222,10 @@ export interface RoomOrder extends VendorOrderRecord, CancelRule {
   payType?: string | null
   /** One entry for each night, with the price of one room. */
   rateList?: { rsvDate: string; rmnum: number; realRate: number }[] | null
-  /** Whatever else was charged. */
+  /** Other charges. */
   ordersMasterBases?: { payDatetime: string; rmnum: number; pay: number }[] | null
   couponList?: { couponCode?: string | null; descript: string }[] | null
-  /** What points have paid for, in yuan. */
+  /** The amount that was paid with points, in yuan. */
   moneyDed?: number | null
   rateSumAfterCoupon?: number | null
   pointSum?: number | null

@@ -1,7 +1,7 @@
 import type { StayCalendar } from '@/store'
 import { addDays, destinationDate, weekdayName } from '@/utils/dates'
 
-/** A stay as the visitor has confirmed it in the calendar; the store's own default has fewer fields. */
+/** A stay that the visitor has confirmed in the calendar. The store's default has fewer fields. */
 export interface ChosenStay extends StayCalendar {
   startYear: number
   startFullDate: string
@@ -15,7 +15,7 @@ export interface ChosenStay extends StayCalendar {
 export const nightsBetween = (startDate: string, endDate: string): number =>
   Math.round((Date.parse(endDate) - Date.parse(startDate)) / 86_400_000)
 
-/** The record of a stay: "今日" and "明日" in place of the weekdays of today's arrival and tomorrow's departure. */
+/** Returns the record of a stay. An arrival today has "今日" for its weekday, and a departure tomorrow "明日". */
 export function stayOf(startDate: string, endDate: string): ChosenStay {
   const today = destinationDate()
   const checkInDays = nightsBetween(startDate, endDate)

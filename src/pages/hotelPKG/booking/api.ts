@@ -5,7 +5,7 @@ import type { HotelRecord, MemberCoupon, RateProduct, RoomRecord } from '../reco
 import type { StayPrice } from './price'
 import type { StayDays } from './requests'
 
-/** What is booked. */
+/** The stay to book. */
 export interface Booked {
   hotel: HotelRecord
   room: RoomRecord
@@ -13,7 +13,7 @@ export interface Booked {
   stay: StayDays
 }
 
-/** The member's coupons that a stay at this price can take. */
+/** Loads the member's coupons that are valid for a stay at this price. */
 export async function fetchRoomCoupons({ hotel, room, rate, stay }: Booked, price: StayPrice): Promise<MemberCoupon[]> {
   const { hotelGroupId, hotelGroupCode } = config
   const { rateSum, nights, terms } = price
@@ -38,7 +38,7 @@ export async function fetchRoomCoupons({ hotel, room, rate, stay }: Booked, pric
   return listOf(answer?.listCouponDetailWebDtos)
 }
 
-/** What the hotel wants guests to know, as HTML; often nothing. */
+/** Loads the hotel's notes for its guests, as HTML. Often there are none. */
 export async function fetchStayNotes(
   { hotel, rate, stay }: Booked,
   { productCode, terms }: StayPrice,

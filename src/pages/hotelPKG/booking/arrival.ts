@@ -1,6 +1,6 @@
 import { destinationDate, destinationMoment } from '@/utils/dates'
 
-/** When guests say that they will arrive: in the afternoon, or in the night after it. */
+/** The times of arrival that guests can choose: from the afternoon on, and in the night after it. */
 
 export interface Arrival {
   label: string
@@ -13,7 +13,7 @@ export interface Arrival {
 const hour = (number: number) => `${`${number}`.padStart(2, '0')}:00`
 const hours = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => hour(from + index))
 
-/** The choices for a stay that begins on that day, at the given time in ms. */
+/** The choices for a stay from `startDate`. `now` is in ms. */
 export function arrivals(startDate: string, now: number): Arrival[] {
   const clock = startDate === destinationDate(now) ? destinationMoment(now).slice(11, 16) : ''
   return [
@@ -22,6 +22,6 @@ export function arrivals(startDate: string, now: number): Arrival[] {
   ]
 }
 
-/** What the visitor has chosen, as long as it is to come, else the first that is. */
+/** The time that the visitor has chosen, unless it has passed. Otherwise the first that hasn't passed. */
 export const arrivalOf = (choices: readonly Arrival[], chosen: string): Arrival =>
   choices.find(({ value, isOver }) => value === chosen && !isOver) ?? choices.find(({ isOver }) => !isOver)!

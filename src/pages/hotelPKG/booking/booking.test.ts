@@ -29,7 +29,7 @@ it.each<[string, number[], number, MemberCoupon[], number[], number]>([
   ['several in yuan and fen', [100, 100], 1, [coupon('CP', 12.5, 'a'), coupon('CP', 12.5, 'b')], [12.5, 12.5], 175],
   ['several for two rooms', [90], 2, [coupon('DF', 100, 'a'), coupon('DF', 20, 'b')], [90, 20], 70],
   ['a kind that nobody knows', [300], 1, [coupon('XX', 50)], [0], 300],
-])('takes off %s', (_, nights, rooms, coupons, shares, due) => {
+])('calculates the discount of coupons: %s', (_, nights, rooms, coupons, shares, due) => {
   const price = priceOf(nights, rooms)
   const discount = discountOf(coupons, price, rooms)
   expect([discount.shares, dueOf(price, discount)]).toEqual([shares, due])
@@ -41,11 +41,11 @@ it.each([
   ['RESRV', 2, 1],
   ['NONE', 2, 0],
   [undefined, 2, 0],
-])('takes coupons by %s: for %i rooms and three nights %i', (ticket, rooms, limit) => {
+])('limits coupons by the rule %s: for %i rooms and three nights to %i', (ticket, rooms, limit) => {
   expect(couponLimit(priceOf([1, 1, 1], rooms, { ticket }), rooms)).toBe(limit)
 })
 
-it('chooses only what fits the stay', () => {
+it('offers and chooses only coupons that fit the stay', () => {
   const all = [
     coupon('SC', 1),
     coupon('FR', 200),
@@ -69,7 +69,7 @@ it.each([
   ['2030-05-01', '23:00', '', '次日00:00', 10],
   ['2030-05-01', '09:00', '', '14:00', 0],
   ['2030-05-02', '23:30', '', '14:00', 0],
-])('for a stay from %s, at %s with "%s" chosen, guests arrive at %s', (startDate, clock, chosen, label, over) => {
+])('finds the arrival time for a stay from %s, at %s with "%s": %s', (startDate, clock, chosen, label, over) => {
   const choices = arrivals(startDate, Date.parse(`2030-05-01T${clock}:00+08:00`))
   const value = choices.find((one) => one.label === chosen)?.value ?? ''
   expect(arrivalOf(choices, value).label).toBe(label)
@@ -82,7 +82,7 @@ it.each([
   [{ rooms: 2 }, '请选择入住人'],
   [{ remark: '字'.repeat(51) }, '备注信息最多输入50个字'],
   [{ remark: '字'.repeat(50) }, undefined],
-])('finds what is missing in %j', (change, fault) => {
+])('finds the first fault of a form with %j', (change, fault) => {
   const draft = { rooms: 1, booker: { name: '林' }, guests: ['林'], remark: '', ...change }
   expect(findBookingFault(draft)).toBe(fault)
 })
@@ -93,7 +93,7 @@ it.each<[RateTerms, RegExp | undefined]>([
   [{ payMethod: 'CS', prepayHoldTimeMax: 15, prepayTimeLimit: '18:00:00', arriveTime: '18:00' }, undefined],
   [{ payMethod: 'SCORE' }, /积分兑换/],
   [{ payMethod: 'HOTEL' }, undefined],
-])('asks ahead of a booking by %j', (terms, notice) => {
+])('returns the notice before a booking with the terms %j', (terms, notice) => {
   if (notice) expect(bookingNotice(terms)).toMatch(notice)
   else expect(bookingNotice(terms)).toBeUndefined()
 })

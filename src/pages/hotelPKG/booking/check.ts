@@ -1,6 +1,6 @@
 import type { RateTerms } from '../records'
 
-/** What the visitor fills in. */
+/** The fields of the booking form. */
 export interface BookingDraft {
   rooms: number
   booker?: { name: string }
@@ -10,7 +10,7 @@ export interface BookingDraft {
 
 const MAX_REMARK_LENGTH = 50
 
-/** What keeps a stay from being booked, in the words for the visitor: the first that applies. */
+/** Returns the first reason why a stay can't be booked, as a message for the visitor. */
 export function findBookingFault({ rooms, booker, guests, remark }: BookingDraft): string | undefined {
   if (!booker?.name) return '请选择预订人'
   if (!guests.length || guests.length < rooms) return '请选择入住人'
@@ -18,10 +18,10 @@ export function findBookingFault({ rooms, booker, guests, remark }: BookingDraft
   return undefined
 }
 
-/** "16:00" and "16:00:00" alike. */
+/** Returns "16:00:00" for both "16:00" and "16:00:00". */
 const clock = (time: string | null | undefined) => `${time ?? ''}:00`.slice(0, 8)
 
-/** What the visitor has to agree to before the stay is booked; nothing for most ways of paying at the hotel. */
+/** The notice that the visitor must accept before booking. `undefined` for most ways of paying at the hotel. */
 export function bookingNotice(terms: RateTerms): string | undefined {
   const { payMethod, prepayHoldTimeMax, prepayTimeLimit, arriveTime } = terms
   const inTime = `您的订单需要在${prepayHoldTimeMax ?? ''}分钟内完成支付，逾期未支付预订将不被保留。`

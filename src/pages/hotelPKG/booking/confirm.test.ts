@@ -50,7 +50,7 @@ async function tapText(name: string) {
 }
 const becomes = (read: () => unknown, value: unknown) => vi.waitFor(() => expect(read()).toEqual(value), 3000)
 
-it('lets coupons go that another number of rooms doesn’t take, and tells so', async () => {
+it('drops coupons that don’t fit a new number of rooms, and says so', async () => {
   await confirm('BF')
   await vi.waitFor(() => expect(text('.coupons')).toContain('已使用1张'), 3000)
   const one = due() + 60
@@ -69,7 +69,7 @@ it('lets coupons go that another number of rooms doesn’t take, and tells so', 
   await becomes(() => layer.toast.value?.message, '部分优惠券不适用于当前预订，已取消使用')
   await becomes(due, one - 60)
 
-  // One for a single night is chosen, and then a second room.
+  // Choose a coupon for a single night, and then a second room.
   tap('.coupons')
   await nextTick()
   await tapText('客房八五折券')
@@ -80,7 +80,7 @@ it('lets coupons go that another number of rooms doesn’t take, and tells so', 
   await becomes(due, one * 2 - 120)
 })
 
-it('sends what is on the screen, with the distributor of the address', async () => {
+it('books what is on the screen, with the distributor from the URL', async () => {
   await confirm('NC')
   await vi.waitFor(() => expect(due()).toBeGreaterThan(0), 3000)
   expect(document.querySelector('.coupons')).toBeNull()
@@ -106,7 +106,7 @@ it('sends what is on the screen, with the distributor of the address', async () 
   })
 })
 
-it('needs no cashier for a free night', async () => {
+it('skips the cashier for a free night', async () => {
   await confirm('DT', 'VH2010')
   await vi.waitFor(() => expect(text('.coupons')).toContain('已使用1张'), 3000)
   tap('.coupons')
@@ -121,7 +121,7 @@ it('needs no cashier for a free night', async () => {
   await vi.waitFor(() => expect(shownUrl()).toMatch(/pay-success\?orderNo=MR\d+&orderType=room/), 3000)
 })
 
-it('books nothing that costs something else by now', async () => {
+it('books nothing if the price has changed', async () => {
   const request = {
     hotelGroupCode: 'VELMORAG',
     hotelCode: 'VH2001',
@@ -134,7 +134,7 @@ it('books nothing that costs something else by now', async () => {
   expect(layer.toast.value?.message).toBe('房价已更新，请确认后重新提交')
 })
 
-it('says why nothing was booked, although the coupons are loaded anew', async () => {
+it('shows why nothing was booked, even though the coupons are reloaded', async () => {
   await confirm('BF')
   await becomes(() => layer.toast.value?.message, '已为您选择最优优惠券~')
   await vi.waitFor(() => expect(document.querySelectorAll('.contact .row p')).toHaveLength(2), 3000)
@@ -151,7 +151,7 @@ it('says why nothing was booked, although the coupons are loaded anew', async ()
   expect(layer.toast.value?.message).toBe('网络不给力，请稍后再试')
 })
 
-it('finds the order that took the last room, although its answer was lost', async () => {
+it('finds the order that took the last room, even if its response was lost', async () => {
   await confirm('NC')
   await vi.waitFor(() => expect(due()).toBeGreaterThan(0), 3000)
   await vi.waitFor(() => expect(document.querySelectorAll('.contact .row p')).toHaveLength(2), 3000)

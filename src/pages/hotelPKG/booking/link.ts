@@ -1,7 +1,7 @@
 import { nightsBetween } from '../stay'
 import type { StayDays } from './requests'
 
-/** What the address of a confirmation says: all that is booked, and who has led the visitor there. */
+/** The URL parameters of the confirmation page: the stay to book, and the distributor who referred the visitor. */
 export interface BookingLink {
   hotelCode: string
   hotelGroupCode: string
@@ -12,7 +12,7 @@ export interface BookingLink {
   distributorOpenId: string
 }
 
-/** Nothing where something is missing. */
+/** `undefined` if the hotel, the product or a valid stay is missing. */
 export function readBookingLink(query: Record<string, string>): BookingLink | undefined {
   const { hotelCode, hotelGroupCode = '', productCode, rmtype = '', startDate = '', endDate = '' } = query
   if (!hotelCode || !productCode || !(nightsBetween(startDate, endDate) > 0)) return undefined

@@ -9,7 +9,7 @@ import type { ReservationRequest } from './requests'
 
 export interface Booking {
   request: ReservationRequest
-  /** What the visitor has read: what costs something else by now isn't booked. */
+  /** The price that the visitor has seen. If it has changed since, nothing is booked. */
   rateSum: number
 }
 

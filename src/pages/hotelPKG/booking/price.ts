@@ -2,7 +2,7 @@ import { isAmount } from '@/utils/filters'
 import { listOf } from '@/utils/oddAnswers'
 import type { MemberCoupon, RateTerms, ReservationCheck } from '../records'
 
-/** What a stay costs, and what coupons take off it. Yuan outside, whole fen while it is reckoned. */
+/** The price of a stay, and the discount of coupons. Amounts are passed in yuan but calculated in whole fen. */
 
 export interface StayPrice {
   /** For all rooms and nights. */
@@ -26,36 +26,36 @@ export const readPrice = ({
   terms: mxProductDetailDto ?? {},
 })
 
-/** How many coupons an order takes. */
+/** How many coupons can be used for an order. */
 export function couponLimit({ terms: { ticket }, nights }: StayPrice, rooms: number): number {
   return { ROOM: rooms, ROOM_NIGHT: rooms * nights.length, RESRV: 1 }[ticket ?? ''] ?? 0
 }
 
-/** Whether coupons are offered at all: not where the rate takes none, nor where points pay. */
+/** Whether the visitor can use coupons. Some rates take none, and neither do stays that are paid with points. */
 export const takesCoupons = ({ terms }: StayPrice): boolean => terms.ticket !== 'NONE' && terms.payMethod !== 'SCORE'
 
-/** They are for a single room and night. */
+/** Whether a coupon is only for a single room and night. */
 export const isForOneNight = ({ couponType }: MemberCoupon): boolean => ['RF', 'FR'].includes(couponType)
 
-/** The coupons that can be used for a stay. A free night has to be worth all of it. */
+/** The coupons that can be used for a stay. One for a free night must be worth the whole price. */
 export const usableCoupons = (coupons: readonly MemberCoupon[], { rateSum }: StayPrice): MemberCoupon[] =>
   coupons.filter(
     ({ couponType, presentValue }) =>
       ['DF', 'CP', 'RF'].includes(couponType) || (couponType === 'FR' && Number(presentValue) >= rateSum),
   )
 
-/** What the app chooses by itself: the vendor lists the best ones first. */
+/** The coupons that the app chooses by default. The vendor lists the best ones first. */
 export const bestCoupons = (usable: readonly MemberCoupon[], limit: number, isOneNight: boolean): MemberCoupon[] =>
   isOneNight ? usable.slice(0, Math.min(limit, 1)) : usable.filter((one) => !isForOneNight(one)).slice(0, limit)
 
 export interface Discount {
   /** Yuan. */
   total: number
-  /** What each of the coupons takes off, in their order. */
+  /** The discount of each coupon, in the order of the coupons. */
   shares: number[]
 }
 
-/** One coupon counts for the whole stay; of several, each for one room and night, the dearest first. */
+/** A single coupon applies to the whole stay; several apply to one room and night each, the most expensive first. */
 export function discountOf(coupons: readonly MemberCoupon[], { rateSum, nights }: StayPrice, rooms: number): Discount {
   const sum = fen(rateSum)
   const [only, ...others] = coupons
@@ -80,10 +80,10 @@ function valueOf({ couponType, presentValue }: MemberCoupon, sum: number): numbe
   return ['DF', 'CP'].includes(couponType) ? fen(presentValue) : 0
 }
 
-/** What is left to be paid. */
+/** The amount due. */
 export const dueOf = ({ rateSum }: StayPrice, { total }: Discount): number => (fen(rateSum) - fen(total)) / 100
 
-/** Whole yuan as they are, else with their fen. What isn't known is no 0. */
+/** Formats yuan: with two decimals unless the amount is whole, and as "-" if it is unknown. */
 export function yuanText(amount: number | string | null | undefined): string {
   if (!isAmount(amount)) return '-'
   const yuan = Number(amount)

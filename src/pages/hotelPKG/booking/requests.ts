@@ -2,7 +2,7 @@ import { useStore } from '@/store'
 import { config, mxPost } from '@/utils/marlix/client'
 import type { HotelRecord, ReservationCheck } from '../records'
 
-/** What the vendor is sent before a booking, and as the booking. */
+/** Requests to the vendor: the checks before a booking, and the booking itself. */
 
 interface GuestName {
   name: string
@@ -19,7 +19,7 @@ export interface StayRequest {
   rmNum: number
   adult: number
   guests: GuestName[]
-  /** Who books. */
+  /** The name of the person who books. */
   rsvMan: string
   mobile?: string
   /** "HH:mm", or with seconds. */
@@ -27,13 +27,13 @@ export interface StayRequest {
   remark?: string
   /** Joined by ";". */
   couponDetailCodes?: string
-  /** Who has led the visitor here. */
+  /** The distributor who referred the visitor. */
   mxDistributorId?: string
   mxDistributorOpenId?: string
   [further: string]: unknown
 }
 
-/** What is booked. */
+/** The product to book, and who sells it. */
 interface Sold {
   srcHotelGroupCode?: string | null
   hotelGroupCode: string
@@ -73,14 +73,14 @@ export const soldBy = (
   hotelGroupId: mxHotel.hotelGroupId,
 })
 
-/** Whose booking it is: the card has its own prices. */
+/** The member who books, with their card: prices depend on it. */
 export function bookedBy() {
   const { mxUserInfo, userInfo } = useStore()
   const { memberId, cardNo, cardType, cardLevel } = mxUserInfo
   return { memberNo: cardNo, memberId, cardType, cardLevel, openId: userInfo.openId }
 }
 
-/** Whether one room can be had at a rate, for the visitor alone. */
+/** Builds the request that checks whether one room is available at a rate, for the visitor alone. */
 export function firstCheck(
   hotel: HotelRecord,
   productCode: string,
@@ -115,7 +115,7 @@ export function firstCheck(
   }
 }
 
-/** Asks for the price of so many rooms, before anybody has said who will stay there. */
+/** Builds the request for the price of some rooms, before the guests are known. */
 export function priceCheck(
   hotel: HotelRecord,
   productCode: string,
@@ -144,7 +144,7 @@ export function priceCheck(
   }
 }
 
-/** What the visitor has filled in. */
+/** The values that the visitor has filled in. */
 export interface BookingForm {
   rooms: number
   /** "HH:mm". */
@@ -155,7 +155,7 @@ export interface BookingForm {
   couponNos: readonly string[]
 }
 
-/** A booking as the vendor takes it. */
+/** Builds the request that books a stay. */
 export function writeBooking(
   hotel: HotelRecord,
   productCode: string,
@@ -195,7 +195,7 @@ export function writeBooking(
   }
 }
 
-/** Whether a stay can be had, and for how much. The answer may be no. */
+/** Checks whether a stay is available, and at what price. The response may be a refusal: check it with `isBookable`. */
 export const checkReservation = (request: ReservationRequest): Promise<ReservationCheck> =>
   mxPost('/api/hotel/product/resrvCheck', request)
 

@@ -25,20 +25,20 @@ import { useStayCoupons } from './useStayCoupons'
 interface Form {
   /** How many rooms. */
   quantity: number
-  /** "HH:mm"; empty until the visitor chooses a time. */
+  /** "HH:mm", or '' until the visitor chooses a time. */
   arrival: string
   booker: Traveller[]
   guests: Traveller[]
   remark: string
-  /** Null until the visitor chooses coupons, or none. */
+  /** `null` until the visitor chooses coupons, or none. */
   couponNos: string[] | null
 }
 
-/** Who is who is enough here: documents stay with the travellers. */
+/** Keeps only what identifies the travellers. The form needs none of their documents. */
 const named = (travellers: readonly Traveller[]): Traveller[] =>
   travellers.map(({ contactId, name, phone }) => ({ contactId, name, phone }))
 
-/** The booking of a stay. What the visitor does changes `form`; price and coupons follow from it. */
+/** The booking of a stay. What the visitor does changes `form`, from which the price and the coupons are derived. */
 export function useBooking(booked: Booked, link: BookingLink) {
   const { hotel, rate, stay } = booked
   const { productCode } = rate
@@ -58,12 +58,12 @@ export function useBooking(booked: Booked, link: BookingLink) {
   )
   const price = computed(() => {
     const answer = check.data.value
-    // Without a sum it would read as if the stay were free.
+    // Without a sum, the stay would seem to be free.
     return answer && isBookable(answer) && isAmount(answer.rateSum) ? readPrice(answer) : undefined
   })
   watch(check.data, async (answer) => {
     if (!answer || isBookable(answer)) return
-    // The last room may have gone to an order of this visitor whose answer was lost.
+    // The last room may have gone to this visitor's own order, whose response was lost.
     const isOurs = await placing.recover()
     showToast(isOurs ? '订单已提交' : answer.message || '该房型已订完', { duration: 2500 })
   })
@@ -102,7 +102,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
       const { quantity: rooms, booker, guests, remark } = form
       const fault = findBookingFault({ rooms, booker: booker[0], guests, remark })
       if (fault) return showToast(fault)
-      // What is on the screen now is booked, or nothing.
+      // From here on, either exactly what is on the screen is booked, or nothing.
       setClock()
       const couponNos = couponing.chosen.value.map(({ couponNo }) => couponNo)
       const filledIn = { rooms, arrival: arrival.value.value, booker: booker[0]!, guests, remark, couponNos }

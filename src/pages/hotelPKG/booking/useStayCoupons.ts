@@ -9,8 +9,8 @@ import { bestCoupons, couponLimit, discountOf, isForOneNight, takesCoupons, usab
 import type { StayPrice } from './price'
 
 /**
- * The coupons of a stay. `form.couponNos` is the visitor's own choice; until they make one, the best ones count, and also
- * where nothing of it fits another number of rooms. What doesn't fit is neither deducted nor sent.
+ * The coupons of a stay. `form.couponNos` is the visitor's own choice. Until they make one, the best coupons are used,
+ * and also if none of their choice fits a new number of rooms. Coupons that don't fit are neither deducted nor sent.
  */
 export function useStayCoupons(
   booked: Booked,
@@ -36,7 +36,7 @@ export function useStayCoupons(
       .slice(0, limit.value)
   })
 
-  /** The coupons of which the visitor has read. Told again, they would cover the reason why nothing was booked. */
+  /** The coupons of the last message. Repeating it would cover the message that says why nothing was booked. */
   let told = ''
   function tellBest() {
     const best = chosen.value.map(({ couponNo }) => couponNo).join()
@@ -45,7 +45,7 @@ export function useStayCoupons(
   }
 
   watch([answer.data, price], () => {
-    // Until both are there nobody can tell what goes.
+    // Until both have loaded, it's unknown which coupons can be used.
     if (!price.value || (isOffered.value && !answer.data.value)) return
     const wanted = form.couponNos
     if (!wanted) tellBest()
@@ -53,7 +53,7 @@ export function useStayCoupons(
       form.couponNos = chosen.value.map(({ couponNo }) => couponNo)
       showToast('部分优惠券不适用于当前预订，已取消使用', { duration: 2500 })
     } else if (wanted.length && !chosen.value.length) {
-      // Who has chosen a coupon wants to use one.
+      // A visitor who has chosen a coupon wants to use one: return to the best ones.
       form.couponNos = null
       const instead = chosen.value.length ? '已为您重新选择' : '已取消使用'
       showToast(`所选优惠券不适用于当前预订，${instead}`, { duration: 2500 })
@@ -72,7 +72,7 @@ export function useStayCoupons(
     chosen,
     discount,
     load: answer.load,
-    /** Until then nobody can tell what is to be paid. */
+    /** False while the coupons are loading, as the amount due is unknown until then. */
     isKnown: computed(() => !isOffered.value || Boolean(answer.data.value ?? answer.error.value)),
     hasFailed: computed(() => Boolean(answer.error.value)),
   }
