@@ -2,9 +2,9 @@ import type { DistributorBase } from '@/utils/marlix/member'
 import { useStore } from '@/store'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
 
-/** What the pages of the distribution centre ask the vendor. */
+/** Requests to the vendor that several pages of the distribution centre share. */
 
-/** Who asks: nearly every call about distribution takes these. */
+/** Identifies the operator. Nearly all requests about distribution take these parameters. */
 export interface Identity {
   componentAppid: string
   appid: string
@@ -22,9 +22,9 @@ export const identity: Identity = {
 }
 
 export interface Distributor extends DistributorBase {
-  /** Who recruited this one; empty for nobody. */
+  /** The distributor who recruited this one; empty if there is none. */
   parentOpenid?: string | null
-  /** "Point" where commissions are counted in points; anything else is yuan. */
+  /** "Point" if commissions are in points; anything else means yuan. */
   commissionsMode?: string | null
   hotelGroupCode?: string
   hotelCode?: string
@@ -32,7 +32,7 @@ export interface Distributor extends DistributorBase {
   name?: string
   nickName?: string
   logoUrl?: string | null
-  /** Empty where no phone number is on file. */
+  /** Empty if the vendor has no phone number. */
   mobile?: string | null
   appid?: string
   totalSum?: number | string
@@ -42,14 +42,14 @@ export interface DistributorRecord {
   /** Missing for members who aren't distributors. */
   distributorBase?: Partial<Distributor> | null
   fansNum?: number
-  /** The place on the leaderboard; 0 for none. */
+  /** The place on the leaderboard; 0 if there is none. */
   totalOrder?: number
   qcodeUrl?: string
   fansMemberNumber?: number
   fansMemberAfterDevelop?: number
 }
 
-/** The member as a distributor, with their figures. A period narrows these down. */
+/** Loads the member's record as a distributor. If `more` is a period, the figures are only for that. */
 export function fetchDistributorRecord(more?: { beginDate: string; endDate: string } | Partial<Identity>) {
   const { userInfo, mxUserInfo } = useStore()
   return mxGet<DistributorRecord | null>('/api/distribution/myDistributionCenter.json', {
@@ -61,7 +61,7 @@ export function fetchDistributorRecord(more?: { beginDate: string; endDate: stri
   })
 }
 
-/** What the vendor's distribution service often answers inside of a success: a `resultCode` other than 0 is a refusal. */
+/** Part of many successful responses about distribution: any `resultCode` other than 0 is still a refusal. */
 export interface Result<Info = unknown, Infos = unknown> {
   resultCode: number | string
   resultMessage?: string | null
@@ -73,8 +73,8 @@ export interface Result<Info = unknown, Infos = unknown> {
 export const isAccepted = (answer: Result | null | undefined): boolean => `${answer?.resultCode}` === '0'
 
 /**
- * A section of what the operator has set for the centre, such as "bottomBar"; nothing where it isn't set. Pages show
- * their tab bar only where its section has `settings`.
+ * Loads a section of the operator's settings for the centre, such as "bottomBar"; `undefined` if it isn't set. Pages
+ * show their tab bar only if its section has `settings`.
  */
 export async function findPageConfigInfo(type: string): Promise<{ settings?: unknown } | undefined> {
   const { hotelGroupCode, appid } = config
@@ -83,6 +83,6 @@ export async function findPageConfigInfo(type: string): Promise<{ settings?: unk
     { hotelGroupCode, appid, type, __custom: true },
   )
   const text = retVal?.resultInfo?.componentsInfo
-  // Unlike nearly all others, this service says 0 for a success.
+  // Unlike nearly all other services, this one returns 0 for a success.
   return result === 0 && text ? (JSON.parse(text) as { settings?: unknown }) : undefined
 }

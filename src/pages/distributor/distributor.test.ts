@@ -15,7 +15,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.unstubAllGlobals())
 
-it('takes switches that the vendor has set, and keeps the others, also when it answers oddly or not at all', async () => {
+it('updates only the switches that the vendor has set, also if a response is malformed or missing', async () => {
   setStorage('isOpenDisNew', 'F')
   const { switches, take } = useSwitches({ isOpenDisNew: 'T', showExtension: 'T', isOpenAli: 'F' }, ['isOpenDisNew'])
   expect(switches.isOpenDisNew).toBe('F')
@@ -42,7 +42,7 @@ it('takes switches that the vendor has set, and keeps the others, also when it a
   expect(getStorage('showExtension')).toBe('')
 })
 
-it('lets merchants in unless the vendor says otherwise', async () => {
+it('keeps the switch for merchants on unless the vendor turns it off', async () => {
   let value = ''
   answerFetch(
     vendor.get<unknown>('/api/cache/sysOptions/getConfigSysOptionFromCache', () => ({
@@ -59,7 +59,7 @@ it.each([
   ['settings', { result: 0, retVal: { resultInfo: { componentsInfo: '{"settings":{}}' } } }, { settings: {} }],
   ['nothing where nothing is set', { result: 0, retVal: { resultInfo: null } }, undefined],
   ['nothing where this service says no', { result: 1, retVal: { resultInfo: { componentsInfo: '{}' } } }, undefined],
-])('reads from the configuration of the pages: %s', async (_, answer, expected) => {
+])('loads a section of the settings for the centre: %s', async (_, answer, expected) => {
   answerFetch(
     vendor.post(
       '/hotelapi/distributionCenterConfig/findDistributorCenterPageConfigInfo',
@@ -69,7 +69,7 @@ it.each([
   expect(await findPageConfigInfo('bottomBar')).toEqual(expected)
 })
 
-it('tells a missing payout account from an answer that never came', async () => {
+it('returns undefined for a missing payout account, but rejects if the response is lost', async () => {
   const path = '/api/distribution/findMxDistributorAccount'
   const look = () => findMxDistributorAccount({ id: '9', openid: 'o' }, 'YB')
   answerFetch(vendor.post<unknown>(path, () => ({ name: '林疏桐' })))
@@ -80,7 +80,7 @@ it('tells a missing payout account from an answer that never came', async () => 
   await expect(look()).rejects.toBeTruthy()
 })
 
-it('remembers the distributor, but not for somebody who has signed in meanwhile', async () => {
+it('stores the distributor’s record, but not if another member has signed in since', async () => {
   let id: string | undefined
   const path = '/api/distribution/myDistributionCenter'
   setStorage('distributionUser', { distributorBase: { id: 'old', roleType: 1 } })

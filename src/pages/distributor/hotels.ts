@@ -2,7 +2,7 @@ import { mxGet } from '@/utils/marlix/client'
 import { listOf, textOf } from '@/utils/oddAnswers'
 import { identity } from './api'
 
-/** A hotel for which distributors work, or with the code 0 the hotel group itself. */
+/** A hotel that distributors work for. Code 0 is the hotel group itself. */
 export interface GroupHotel {
   code: string
   name: string

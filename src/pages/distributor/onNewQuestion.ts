@@ -1,6 +1,9 @@
 import { watch } from 'vue'
 
-/** Asks at once and whenever there is another question. `false` waits: nothing is asked where nobody looks. */
+/**
+ * Calls `ask` at once, and again when `question` returns something else. While `question` returns `false`, as for a
+ * list that is out of sight, nothing is loaded.
+ */
 export function onNewQuestion(question: () => object | false, ask: () => unknown): void {
   let asked: string | undefined
   watch(

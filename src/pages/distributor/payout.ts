@@ -3,13 +3,16 @@ import { setVisitorStorage } from '@/utils/visitorStorage'
 import type { Distributor } from './api'
 import { identity } from './api'
 
-/** Where a distributor's money goes to. The vendor's switches say which kinds of accounts it pays to. */
+/** The accounts that distributors are paid to. The vendor's switches say which kinds of accounts it uses. */
 
 export const payoutSwitches = { profitSharingMode4YB: 'T', isOpenAnYiDistributorPay: 'F' }
 
 export type AccountType = 'YB' | 'AY'
 
-/** The kinds of accounts that count; none where the money goes to the wallet. The page after a withdrawal says so. */
+/**
+ * Returns the kinds of accounts that distributors are paid to; none if the money goes to the wallet. Stores which of
+ * the two it is, for the page after a withdrawal.
+ */
 export function noteAccountTypes(switches: typeof payoutSwitches): AccountType[] {
   const types: AccountType[] = []
   if (switches.profitSharingMode4YB === 'F') types.push('YB')
@@ -27,17 +30,17 @@ export interface PayoutAccount {
   recvBankName: string
   recvCardNo: string
   bankCode?: string | null
-  /** Addresses of the photos: the side with the portrait, and the one with the emblem. */
+  /** The URLs of the photos: the side with the portrait, and the one with the emblem. */
   idCardFront?: string | null
   idCardBack?: string | null
 }
 
-/** A number as those may see it who look over somebody's shoulder: "6222*********0005". */
+/** Masks a number, so that bystanders can't read it: "6222*********0005". */
 export const maskNumber = (number: string) => number && `${number.slice(0, 4)}*********${number.slice(14)}`
 
 /**
- * The account on file. Resolves with nothing where the vendor says that there is none, and rejects where it hasn't
- * answered: nobody is to prove again who they are because of a weak signal.
+ * Loads the saved account. Resolves with `undefined` if the vendor says that there is none, but rejects if there is no
+ * response: distributors shouldn't have to verify themselves again because of a weak signal.
  */
 export async function findMxDistributorAccount(
   { id, openid }: Partial<Distributor>,

@@ -16,27 +16,27 @@ it.each([
   ['ticket', 'T&1', 'ticketDetailQRCode?productCode=T%261&distributorId=12&distributorOpenId=abc'],
   ['package', 'P1', 'packDetailQRCode?productCode=P1&distributorId=12&distributorOpenId=abc'],
   ['goods', 7, 'shopDetailQRCode?id=7&distributorId=12&distributorOpenId=abc&shareOpenId=me'],
-] as const)('puts the distributor into the code of a %s', (kind, id, link) => {
+] as const)('adds the distributor to the link in a code for a %s', (kind, id, link) => {
   useStore().setUserInfo({ openId: 'me' })
   expect(codeLink(kind, id, distributor)).toBe(`${settings.SCAN_QRCODE_URL}/${link}`)
 })
 
-it('leaves out who shares goods where the messaging platform does not know them', () => {
+it('leaves out the visitor who shares goods if the messaging platform doesn’t know them', () => {
   expect(codeLink('goods', 7, distributor)).not.toContain('shareOpenId')
 })
 
-it('names a distributor without an account of the messaging platform by their id alone', () => {
+it('identifies a distributor without an account on the messaging platform by their id alone', () => {
   const unlinked = { id: '12', openid: '' }
   expect(codeLink('hotel', 'H001', unlinked)).toMatch(/code=H001&distributorId=12$/)
   expect(promotionPage('ticket', 'T1', unlinked)).toMatch(/productCode=T1&distributorId=12$/)
 })
 
-it.each([{}, { openid: 'abc' }])('makes no links that would earn nobody anything: %o', (unknown) => {
+it.each([{}, { openid: 'abc' }])('makes no links without the distributor’s id: %o', (unknown) => {
   expect(codeLink('ticket', 'T1', unknown)).toBeUndefined()
   expect(promotionPage('ticket', 'T1', unknown)).toBeUndefined()
 })
 
-it('invites fans by one value of three parts, with "F" where the switch is not known', () => {
+it('puts three values into one parameter of an invitation, with "F" if the switch is unknown', () => {
   const page = '/pages/distributor/becomeFans?isOpenDevelopedFansBeDistribotorDirectly='
   expect(fanInvitation(distributor, 'T')).toEqual({
     page: `${page}T,12,wx1`,

@@ -7,13 +7,15 @@ import { identity } from './api'
 import type { Distributor } from './api'
 
 /**
- * Links and codes by which a distributor promotes things and wins fans. Each names the distributor, who would earn
- * nothing by it otherwise: there is none until the vendor has told who they are.
+ * Links and codes by which a distributor promotes things and wins fans. Each contains the distributor's id, as they
+ * would earn nothing by it otherwise. So there is no link until the vendor has returned the id.
  */
 
 type Promoter = Partial<Pick<Distributor, 'id' | 'openid'>>
 
-/** What a link carries for the distributor to be paid. Not all of them are known to the messaging platform. */
+/**
+ * The parameters that credit purchases to a distributor. Some distributors have no account on the messaging platform.
+ */
 export const promoterQuery = ({ id, openid }: Promoter) =>
   id ? { distributorId: id, distributorOpenId: openid || undefined } : undefined
 
@@ -25,12 +27,12 @@ const codes = {
 }
 export type Promoted = keyof typeof codes
 
-/** The link in a code that customers scan on the spot. The messaging platform knows which page each path opens. */
+/** Returns the link in a QR code to scan on the spot. The messaging platform knows which page each path opens. */
 export function codeLink(kind: Promoted, id: string | number, distributor: Promoter): string | undefined {
   const promoter = promoterQuery(distributor)
   if (!id || !promoter) return undefined
   const { path, key } = codes[kind]
-  // Absent for visitors whom the messaging platform doesn't know.
+  // Missing for visitors whom the messaging platform doesn't know.
   const shareOpenId = kind === 'goods' ? useStore().userInfo.openId || undefined : undefined
   return withQuery(`${settings.SCAN_QRCODE_URL}/${path}`, { [key]: id, ...promoter, shareOpenId })
 }
@@ -41,24 +43,24 @@ const pages = {
   package: '/pages/scenicPKG/marlixTicket/pack',
 }
 
-/** The page on which something is bought, with the distributor in its query: it can be shared from there. */
+/** Returns the page that sells a product, with the distributor in its query. It can be shared from there. */
 export function promotionPage(kind: keyof typeof pages, id: string | number, distributor: Promoter) {
   const promoter = promoterQuery(distributor)
   return id && promoter ? withQuery(pages[kind], { [codes[kind].key]: id, ...promoter }) : undefined
 }
 
 /**
- * Where visitors become the distributor's fans: the app's page, and its web address. `isDirect` is the switch
+ * Returns a distributor's invitation to become a fan: the app's page, and its URL on the web. `isDirect` is the switch
  * `isOpenDevelopedFansBeDistribotorDirectly`.
  */
 export function fanInvitation({ id, appid }: Partial<Distributor>, isDirect = 'F') {
   if (!id) return undefined
-  // The page takes the three apart at the commas, and the name is the vendor's, misspelt as it is.
+  // The page splits the value at the commas. The vendor has misspelt the parameter's name.
   const page = `pages/distributor/becomeFans?isOpenDevelopedFansBeDistribotorDirectly=${isDirect || 'F'},${id},${appid ?? ''}`
   return { page: `/${page}`, link: webAddress(page) }
 }
 
-/** A short link that leads to the same place. Rejects where the vendor makes none, and has then told why. */
+/** Returns a short link to the same page. Rejects if the vendor refuses, after showing the visitor its message. */
 export async function shortenLink(longUrl: string): Promise<string> {
   const { appid, componentAppid } = config
   return (
@@ -68,9 +70,9 @@ export async function shortenLink(longUrl: string): Promise<string> {
 }
 
 export interface FanCode {
-  /** The picture of a code by which visitors become the distributor's fans. */
+  /** The URL of a picture: a code by which visitors become the distributor's fans. */
   imageUrl?: string | null
-  /** A link for a code of our own. */
+  /** The link for a code that the app draws itself. */
   qcodeUrl?: string | null
 }
 

@@ -7,8 +7,8 @@ import { identity, isAccepted } from './api'
 import type { Result } from './api'
 
 /**
- * The vendor's switches, "T" and "F", and texts for the distribution centre. They stand in four places, each with a
- * reader of its own, which resolves with the texts by their names; what isn't set is empty or missing.
+ * The vendor's switches, "T" or "F", and texts for the distribution centre. They are in several places, each with its
+ * own reader. A reader resolves with the values by their names; those that aren't set are empty or missing.
  */
 type Told = Record<string, string>
 
@@ -17,7 +17,7 @@ const { appid, componentAppid, hotelCode, hotelGroupCode, hotelGroupId, hotelId 
 const byName = <T extends object>(list: readonly T[] | null | undefined, name: keyof T, value: keyof T): Told =>
   Object.fromEntries(listOf(list).map((entry) => [textOf(entry[name]), textOf(entry[value])]))
 
-/** Merchants count as let in where nothing says otherwise. */
+/** The switch for merchants. It counts as on if it isn't set. */
 const MERCHANT = 'isOpenDistributorMerchant'
 
 export async function readOptions(codes: readonly string[]): Promise<Told> {
@@ -35,7 +35,7 @@ export async function readCachedOptions(codes: readonly string[]): Promise<Told>
     hotelCode,
     hotelGroupCode,
   })
-  // It may tell more than it was asked for.
+  // The response may contain more than was requested.
   const names = [...codes, ...Object.keys(answer ?? {})]
   const told = Object.fromEntries(names.map((code) => [code, textOf(answer?.[code])]))
   return codes.includes(MERCHANT) ? { ...told, [MERCHANT]: told[MERCHANT] || 'T' } : told
@@ -57,11 +57,11 @@ const readPage = (answer: PageOptions): Told =>
 export const readPageOptions = async (items: readonly string[]): Promise<Told> =>
   readPage(await mxGet<PageOptions>('/api/distribution/pageSysOption.json', pageQuery(items)))
 
-/** The same for the application. */
+/** As `readPageOptions`, for the application to become a distributor. */
 export const readApplicationOptions = async (items: readonly string[]): Promise<Told> =>
   readPage(await mxPost<PageOptions>('/hotelapi/distributionNew/pageSysOption', { ...pageQuery(items), appid }))
 
-/** Pictures and links. */
+/** Reads pictures and links. */
 export const readDistributorConfig = async (keys: readonly string[]): Promise<Told> =>
   byName(
     await mxGet<{ key: string; value?: string | null }[] | null>('/api/distribution/findDistributorConfig', {
@@ -76,16 +76,16 @@ export const readDistributorConfig = async (keys: readonly string[]): Promise<To
   )
 
 /**
- * The switches of a page, by their names, with what counts until the vendor has told more. Those named in `kept` begin
- * with what was told last time. `take` waits for a reader, and leaves as it is what the vendor hasn't set, or all where
- * it doesn't answer; it resolves with what was told.
+ * The switches of a page by their names, with `defaults` until the vendor's values have loaded. Those named in `kept`
+ * begin with their last known value. `take` waits for a reader and resolves with its values. Switches that the vendor
+ * hasn't set stay as they are, and so do all of them if the reader fails.
  */
 export function useSwitches<T extends Record<string, string>>(defaults: T, kept: readonly (keyof T & string)[] = []) {
   const remembered = kept.map((name) => [name, getStorage<string>(name) || defaults[name]])
   const switches = reactive({ ...defaults, ...Object.fromEntries(remembered) }) as { [Name in keyof T]: string }
 
   async function take(reading: Promise<Told>): Promise<Told> {
-    // The vendor's client has told what there is to tell.
+    // The client has already shown the vendor's message, if there is one.
     const told = await reading.catch((): Told => ({}))
     for (const name of Object.keys(defaults) as (keyof T & string)[]) {
       const value = told[name]

@@ -8,17 +8,17 @@ import { fetchDistributorRecord } from './api'
 import type { DistributorRecord, Identity } from './api'
 
 /**
- * The visitor as a distributor: the record that the phone remembers, at once, and the vendor's after `load`. Resolves
- * with whether they are one; rejects where the vendor doesn't say.
+ * The visitor's record as a distributor: first the one stored on the phone, and after `load` the vendor's. `load`
+ * resolves with whether the visitor is a distributor, and rejects if the vendor doesn't respond.
  */
 export function useDistributor() {
   const remembered = () => getStorage<DistributorRecord>('distributionUser') || undefined
   const record = shallowRef(remembered())
   const distributor = computed(() => record.value?.distributorBase ?? {})
   const distributorId = computed(() => distributor.value.id ?? '')
-  /** Commissions are counted in points, not in yuan. */
+  /** Commissions are in points, not in yuan. */
   const inPoints = computed(() => distributor.value.commissionsMode === 'Point')
-  /** Staff of a hotel may take out money only where the operator lets them. */
+  /** Hotel staff may only withdraw money if the operator lets them. */
   const mayWithdraw = computed(
     () => `${distributor.value.roleType}` !== '1' || (getStorage<string>('isShowYdWithdrawal') || 'T') === 'T',
   )
@@ -27,7 +27,7 @@ export function useDistributor() {
     const { memberId } = useStore().mxUserInfo
     const answer = await fetchDistributorRecord(asWhom)
     if (!answer?.distributorBase?.id) return false
-    // Somebody else may have signed in meanwhile.
+    // Another visitor may have signed in since.
     if (useStore().mxUserInfo.memberId !== memberId) throw undefined
     setVisitorStorage('distributionUser', answer)
     record.value = answer
@@ -38,8 +38,8 @@ export function useDistributor() {
 }
 
 /**
- * The same for the pages of the centre: `load` leads who is no distributor to its home, which knows how their application
- * stands.
+ * As `useDistributor`, for the pages of the centre: if the visitor isn't a distributor, `load` redirects them to the
+ * centre's home page, which opens the application form or its status.
  */
 export function useDistributorOrLeave() {
   const visitor = useDistributor()
@@ -54,11 +54,11 @@ export function useDistributorOrLeave() {
   return { ...visitor, load }
 }
 
-/** Runs whenever the page comes to the front for a member: only they can promote anything. */
+/** Runs whenever the page comes to the front for a member, as only members can promote anything. */
 export const onShowMember = (run: () => unknown) => useMembersOnly('分销仅对会员开放', run)
 
 /**
- * Whether the visitor has come as a distributor of another merchant, "T" or "F". A page's query says so for all pages
+ * Whether the visitor has come as a distributor of another merchant, "T" or "F". A page's query sets this for all pages
  * that follow.
  */
 export function noteMerchant({ isMerchant }: { isMerchant?: string }): string {
