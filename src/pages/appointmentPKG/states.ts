@@ -1,7 +1,7 @@
 import { textOf } from '@/utils/oddAnswers'
 import type { ReservationRecord, ReservationSession, ReservationType } from './records'
 
-/** What the codes of the reservation service mean for visitors. */
+/** Translates the codes of the reservation service for visitors. */
 
 interface SessionState {
   label: string

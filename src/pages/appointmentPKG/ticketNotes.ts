@@ -2,14 +2,14 @@ import type { Fact } from '@/components/facts'
 import { listOf } from '@/utils/oddAnswers'
 import type { BuyTicketDescription, TicketRule } from './tickets'
 
-/** What to know before one buys a ticket of an area, in words for the visitor. */
+/** The notes for buyers of an area's tickets, and the refund rules, in words for the visitor. */
 
 const names = (areas: TicketRule['limitAreaCodes']) =>
   listOf(areas)
     .map(({ areaName }) => areaName)
     .join('、')
 
-/** What is asked of who books, or of each visitor. Nothing where tickets are sold without names. */
+/** The restrictions for the person who books, or for each visitor. `''` if the tickets are sold without names. */
 function holderRules(who: string, rule: TicketRule | null | undefined): string {
   if (!rule || Number(rule.needRealName) !== 1) return ''
   const { limitSex, limitAgeRanges, canAreaCodes, limitAreaCodes, limitCardDays, limitCardNum, limitTripMaxNum } = rule

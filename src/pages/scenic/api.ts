@@ -3,7 +3,7 @@ import { $http } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 import type { Spot } from '../scenicPKG/api'
 
-/** The sights of a scenic area that can tell of themselves. */
+/** Loads the sights of a scenic area that have a voice guide. */
 export async function fetchSpeakingSpots(scenicId: string): Promise<Spot[]> {
   const query = { limit: 10, scenicId, sortField: 'createTime' }
   const spots = listOf(await $http.ask<Spot[]>(`${settings.TQV_API}/scenic/spot/list`, query))

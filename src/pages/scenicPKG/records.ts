@@ -26,9 +26,9 @@ export interface ScenicRecord extends MxScenic {
   relateHotelId?: RelationIds | null
   /** HTML. */
   detail?: string | null
-  /** How to get there, as plain lines. */
+  /** How to get there, as plain text with line breaks. */
   way?: string | null
-  /** What to know before the visit, as plain lines. */
+  /** Advice for the visit, as plain text with line breaks. */
   touristInformation?: string | null
   /** Whether the introduction is a block that the operator has composed. `plexaId` is the block's id. */
   plexa?: boolean | null
@@ -40,7 +40,7 @@ export interface ScenicRecord extends MxScenic {
 /** The back end's ids of the records that belong to a label. These records contain the vendor's codes. */
 export type RelationIds = readonly (string | number)[]
 
-/** A kind of goods or services that a scenic area sells; one tab of its page. */
+/** A kind of goods or services that a scenic area sells. Each has a tab on the area's page. */
 export interface MerchantLabel {
   name: string
   /** Selects the component that shows the tab, see `LabelTabs.vue`. May come as a string. */

@@ -1,7 +1,7 @@
 import type { ReservationForm } from '../api'
 import type { Companion } from '../records'
 
-/** Papers with which one can enter, by the names under which the service knows them. */
+/** The identity papers that visitors can use at the gate, by the reservation service's names. */
 export const ID_CARD = '身份证'
 export const certificateTypes = [ID_CARD, '回乡证', '台胞证', '护照', '军官证'].map((name) => ({
   label: name,
@@ -12,10 +12,10 @@ const NAME_LENGTH = 20
 
 const month = '(?:0\\d|1[0-2])'
 const day = '(?:[012]\\d|3[01])'
-/** With 15 digits, as before 2000, or with 18 characters. */
+/** An identity number of 15 digits, as before 2000, or of 18 characters. */
 const idCode = new RegExp(`^[1-9](?:\\d{7}${month}${day}\\d{3}|\\d{5}[1-9]\\d{3}${month}${day}\\d{3}[\\dXx])$`)
 
-/** Whether the number fits the kind of paper: other papers never have that of an identity card. */
+/** Whether the number suits the kind of paper. Other papers never have the number of an identity card. */
 const fits = (type: string, code: string) => idCode.test(code.trim()) === (type === ID_CARD)
 
 function findCompanionFault(companion: Companion, index: number): string | undefined {
@@ -27,7 +27,7 @@ function findCompanionFault(companion: Companion, index: number): string | undef
   if (!fits(type, code)) return `${who}同行人的${type === ID_CARD ? '身份证号' : '证件号'}有误`
 }
 
-/** What has to be mended before the form can be sent: the first thing only. */
+/** Returns the first reason why the form can't be sent, as a message for the visitor. */
 export function findFault(form: ReservationForm): string | undefined {
   const { name, phone, certificateType: type, certificateCode: code, carryFlag, carryLst } = form
   if (!name.trim()) return '请输入姓名'

@@ -14,7 +14,7 @@ const RECORD = '/pages/appointmentPKG/particulars/main'
 const OUTSIDE = '您目前的定位不在景区范围内，不能核销'
 const LATER = '核销失败，请稍候重试'
 
-/** What the dialog offers besides closing the page. */
+/** The action that the dialog offers besides closing the page. */
 type Offer = 'reserve' | 'detail' | 'confirm'
 
 export interface CheckInDialog {
@@ -120,7 +120,7 @@ export function useCheckIn(scenicId: string) {
     },
   }
 
-  /** Does what the dialog offers. */
+  /** Runs the action that the dialog offers. */
   async function onConfirm(): Promise<void> {
     const offer = dialog.value?.offer
     if (!offer || busy) return

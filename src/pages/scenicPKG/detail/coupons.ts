@@ -7,11 +7,11 @@ import type { CouponOffer, HeldCoupon } from '@/utils/marlix/coupons'
 import { listOf } from '@/utils/oddAnswers'
 import type { RelationIds } from '../records'
 
-/** The vendor's coupons that a scenic area shows: whether the visitor holds them already, and who may have them. */
+/** The vendor's coupons on a scenic area's page: which of them the visitor has already, and which they can receive. */
 
 export interface LabelCoupon extends VendorCoupon {
   held?: HeldCoupon
-  /** How to receive it, where this member can. */
+  /** Set if this member can receive the coupon now. */
   offer?: CouponOffer
 }
 

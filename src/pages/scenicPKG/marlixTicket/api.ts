@@ -42,7 +42,7 @@ export async function fetchTicket({
   return withNumbers(answer.ticket)
 }
 
-/** The rules of a ticket. Where the vendor has none there is nothing that limits its sale. */
+/** Loads the rules of a ticket. They are empty if the vendor has none: then nothing limits its sale. */
 export async function fetchTicketCommon(productCode: string, channel = CHANNEL): Promise<TicketCommonDetail> {
   const { resultInfo } = await mxGet<TicketAnswer<TicketCommonDetail>>('/api/hotel/queryTicketDetailCommon.json', {
     productCode,
@@ -55,7 +55,7 @@ export async function fetchTicketCommon(productCode: string, channel = CHANNEL):
 export interface ProductsQuery {
   /** Today by default. */
   occDate?: string
-  /** A product's code or its goods'. */
+  /** The code of a product, or of its goods. */
   goodsCode?: string
   [parameter: string]: unknown
 }

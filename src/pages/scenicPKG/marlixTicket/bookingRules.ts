@@ -2,20 +2,20 @@ import { cancelSteps } from '@/utils/marlix/cancelRules'
 import type { CancelStep } from '@/utils/marlix/cancelRules'
 import type { TicketCommonDetail } from './types'
 
-/** One rule of a product, such as how many can be bought at once. */
+/** A rule of a product, such as how many can be bought at once. */
 export interface BookingRule {
   name: string
   lines: string[]
 }
 
-/** From there on the vendor means that there is no limit. */
+/** The vendor means "no limit" by this number and by higher ones. */
 const NO_LIMIT = 999
 
-/** Whether an electronic invoice can be had online. */
+/** Whether an electronic invoice is available online. */
 export const hasOnlineInvoice = (makeInvoiceType: string | null | undefined): boolean =>
   ['all', 'platform', 'supplier'].includes(makeInvoiceType ?? '')
 
-/** What holds for buying a product, for cancelling it and for its invoices. */
+/** Returns the rules for buying a product, for cancelling it, and for its invoices. */
 export function bookingRules(detail: Partial<TicketCommonDetail>): BookingRule[] {
   const { beginTime, endTime, preTimeMin, todayBuyEndTime, cancelCondition } = detail
   const rules: BookingRule[] = []
@@ -56,7 +56,7 @@ function personLines({ sex, minAge, maxAge }: Partial<TicketCommonDetail>): stri
 function cancelLine({ preTime, preTimeEnd, refundRate, refundMoney }: CancelStep): string {
   const fee = (refundRate ? `${refundRate}%` : '') + (refundMoney ? `${refundMoney}元` : '')
   if (!fee) return `${preTime}小时以上不扣款`
-  // -1 leaves an end open.
+  // -1 means that there is no upper limit.
   if (preTimeEnd === -1) return `${preTime}小时以上扣款${fee}`
   return `${Math.max(preTime, 0)}小时至${preTimeEnd}小时扣款${fee}`
 }

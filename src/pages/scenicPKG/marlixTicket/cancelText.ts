@@ -9,5 +9,5 @@ const texts = new Map(
   }),
 )
 
-/** How a ticket can be cancelled, in a word. Empty where the vendor's code says nothing. */
+/** Returns in a few words how a ticket can be cancelled, or `''` for an unknown code. */
 export const cancelText = (code: string | null | undefined): string => texts.get(code ?? '') ?? ''

@@ -2,7 +2,7 @@ import type { CardType, Traveller } from '@/components/travellers'
 import { validatePhone } from '@/utils/filters'
 import type { IdCode, TicketHolder } from './types'
 
-/** The documents with which the vendor's visitors prove who they are, in the order of the travellers' card types. */
+/** The identity documents that the vendor accepts, in the order of the travellers' card types. */
 export const idCodeGroup: readonly { value: IdCode; desc: string }[] = [
   { value: '01', desc: '身份证' },
   { value: '14', desc: '护照' },
@@ -10,7 +10,7 @@ export const idCodeGroup: readonly { value: IdCode; desc: string }[] = [
   { value: '16', desc: '台胞证' },
 ]
 
-/** An identity card where nothing, or something unknown, is given. */
+/** The name of a kind of document. It is an identity card if the code is missing or unknown. */
 export const idCodeName = (idCode?: string | null): string =>
   (idCodeGroup.find(({ value }) => value === idCode) ?? idCodeGroup[0]!).desc
 
@@ -29,10 +29,10 @@ const numbers: Record<IdCode, RegExp> = {
   '16': /^([A-Za-z]\d{9}|\d{8})$/,
 }
 
-/** Whether it looks like the number of such a document. */
+/** Whether the number has the format of this kind of document. */
 export const isDocumentNumber = (idCode: IdCode, number: string): boolean => numbers[idCode].test(number)
 
-/** A traveller as the one who uses a ticket. */
+/** Converts a traveller to the holder of a ticket. */
 export const toHolder = ({ contactId, name, phone, cardId, cardType }: Traveller): TicketHolder => ({
   contactId: `${contactId}`,
   commonName: name,
@@ -42,13 +42,13 @@ export const toHolder = ({ contactId, name, phone, cardId, cardType }: Traveller
   skiType: '单板',
 })
 
-/** The same person: by the traveller's record, or, where somebody was typed in, by all that is known of them. */
+/** Whether both are the same person. Compares their details instead of their ids if one of them was typed in. */
 export const isSameHolder = (a: TicketHolder, b: TicketHolder): boolean =>
   a.contactId && b.contactId
     ? a.contactId === b.contactId
     : a.commonName === b.commonName && a.commonMobile === b.commonMobile && a.commonIdNo === b.commonIdNo
 
-/** What is wrong with somebody's details, in the words for the visitor; nothing where they can be saved. */
+/** Returns the first fault in a person's details, as a message for the visitor. `undefined` if they can be saved. */
 export function findHolderFault(holder: Omit<TicketHolder, 'contactId'>): string | undefined {
   const { commonName, commonMobile, commonIdNo, idCode = '01' } = holder
   if (!commonName.trim()) return '请输入姓名'

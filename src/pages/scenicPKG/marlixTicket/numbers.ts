@@ -4,8 +4,8 @@ const counted = new Set([
 ])
 
 /**
- * The vendor writes what it counts now as numbers, now as texts. In an answer that has just arrived all of them become
- * numbers, so that "0" means none, and one more than "1" isn't 11. Prices stay as they are written.
+ * Converts the counts in a new response to numbers, because the vendor also sends them as strings. Then "0" means none,
+ * and one more than "1" isn't 11. Prices stay unchanged.
  */
 export function withNumbers<T>(answer: T): T {
   if (typeof answer !== 'object' || !answer) return answer

@@ -1,9 +1,9 @@
 import { settings } from '@/settings'
 
-/** Stands in for a picture that the vendor lacks. */
+/** Shown if the vendor has no picture. */
 export const NO_PICTURE = settings.VENDOR_NO_PICTURE
 
-/** The addresses of a product's pictures: the vendor joins them by ";", or by "," where there is no ";". */
+/** Splits the URLs of a product's pictures. They are joined by ";", or by "," if there is no ";". */
 export const pictureList = (joined: string): string[] => joined.split(joined.includes(';') ? ';' : ',')
 
 export const firstPicture = (joined: string | null | undefined): string | undefined => pictureList(joined ?? '')[0]

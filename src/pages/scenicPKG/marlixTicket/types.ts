@@ -73,7 +73,7 @@ export interface TicketProduct extends PurchaseRule, SpecRule, CancelRule {
   name: string
   goodsName: string
   goodsShortName?: string | null
-  /** One URL, or several joined by ";" or ",". */
+  /** A URL, or several joined by ";" or ",". */
   picture?: string | null
   pictureUrl?: string | null
   posterPicture?: string | null
@@ -93,14 +93,14 @@ export interface TicketProduct extends PurchaseRule, SpecRule, CancelRule {
 
   /** The first day on which the product is sold. */
   beginDate?: string | null
-  /** How many days ahead it must be booked; 0 allows today. */
+  /** How many days in advance visitors must book. 0 allows today. */
   preTimeMin?: number | null
-  /** How many days ahead it can be booked. */
+  /** How many days in advance visitors can book. */
   preTimeMax?: number | null
   todayBuyBeginTime?: string | null
   todayBuyEndTime?: string | null
 
-  /** One named holder for each ticket. */
+  /** Each ticket needs a named holder. */
   realName?: boolean | null
   /** "T": the person who orders must give an identity number. */
   isNeedIdNo?: Switch | null
@@ -139,7 +139,7 @@ export interface FieldGroup {
   fieldList: { attributeName: string; attributeDesc: string }[]
 }
 
-/** One day of an itinerary. */
+/** A day of an itinerary. */
 export interface TravelDay {
   day: number
   travel: {
@@ -211,7 +211,7 @@ export interface SpecValue {
   openDiff?: Switch | null
 }
 
-/** One of the choices for a product that is sold by specification. */
+/** A choice that the visitor makes for a product that is sold by specification. */
 export interface SpecGroup {
   key: string
   name: string
@@ -340,7 +340,7 @@ export interface TicketOrderRequest {
   }
 }
 
-/** One ticket code of an order. */
+/** A ticket's code in an order. */
 export interface TicketVoucher {
   name?: string
   ticketInnerNo?: string | null

@@ -10,7 +10,7 @@ declare module '@/kit/events' {
   interface AppEvents {
     /** A plate was saved. */
     getCarList: []
-    /** The chosen plate may be another one now. */
+    /** The visitor may have chosen another plate. */
     getSelectCarDetail: []
   }
 }
@@ -18,7 +18,7 @@ declare module '@/kit/events' {
 export interface Plate {
   id: string
   plate: string
-  /** 1 for the one that the visitor has chosen. */
+  /** 1 if the visitor has chosen this plate. */
   selected: 0 | 1
 }
 
@@ -64,7 +64,7 @@ export const choosePlate = (id: string) => ask('/userPlate/select', { id })
 
 const find = async (is: (plate: Plate) => boolean) => (await fetchPlates()).some(is) || undefined
 
-/** Adds a plate, or changes the one of this id. `selected` is "1" for the first one. */
+/** Adds a plate, or changes the one with this id. `selected` is "1" for the first one. */
 export const savePlate = ({ id, plate, selected = '' }: { id?: string; plate: string; selected?: string }) =>
   id
     ? recoverIfLost(
@@ -91,13 +91,13 @@ export const fetchParkingAreas = async () =>
 export const fetchNearbyLots = async (query: NearbyQuery) =>
   listOf(await ask<ListAnswer<CarPark>>('/parking-lot/nearbyPark', { pageSize: 99, ...query }))
 
-/** The lot in which a car stands. */
+/** The parking lot that the car is in. */
 export const fetchLotOfCar = (query: { areaId: string; plateNumber: string }) =>
   askOne<CarPark>('/parking-lot/queryUserCurrentPlateLotArea', query)
 
 /* ---------- fees ---------- */
 
-/** Null where the car isn't in the lot. */
+/** `null` if the car isn't in the lot. */
 export const fetchFee = (query: FeeQuery) => askOne<ParkingFee>('/parkade/calculate-fee/getPayFee', query)
 
 export const orderFee = (order: { orderId: string; plate: string; parkNumber: string }) =>

@@ -15,7 +15,7 @@ export interface ParkingFee {
   /** 5: paid. */
   status: number
   payTime?: string | null
-  /** How many minutes the car may take to leave once the fee is paid. */
+  /** How many minutes the car may still stay after the payment. */
   paidFreeTime: number
   /** 1: can be paid now. */
   thirdStatus: number
@@ -25,37 +25,37 @@ type Fee = ParkingFee | null | undefined
 
 const MINUTE_MS = 60_000
 
-/** How long ago a fee was paid. Undefined for an unpaid one; 0 while nobody knows when. */
+/** How long ago a fee was paid. `undefined` if it is unpaid, 0 if the time of the payment is unknown. */
 function paidAgoMs(fee: Fee): number | undefined {
   const paidAt = destinationTime(textOf(fee?.payTime))
   if (paidAt) return Math.max(0, serverNow() - paidAt)
   return Number(fee?.status) === 5 ? 0 : undefined
 }
 
-/** How long a car whose fee is paid may still take to leave. */
+/** How much longer a car may stay after its fee was paid. */
 export function leaveMs(fee: Fee): number {
   const ago = paidAgoMs(fee)
   return ago === undefined ? 0 : Math.max(0, (Number(fee!.paidFreeTime) || 0) * MINUTE_MS - ago)
 }
 
-/** A payment that the fee itself tells of. An older one was for the time before. */
+/** Whether the record shows the latest payment. One from before `BOOKING_MS` was for an earlier parking time. */
 function hasArrived(fee: Fee): boolean {
   const ago = paidAgoMs(fee)
   return ago !== undefined && ago <= BOOKING_MS
 }
 
-/** The visitor has paid, but the lot hasn't heard of it yet. */
+/** Whether the visitor has paid, but the parking lot doesn't know it yet. */
 export const isPending = (fee: Fee): boolean => Boolean(fee && isBeingBooked(fee.orderId)) && !hasArrived(fee)
 
-/** Perhaps they have, in another app. */
+/** Whether the visitor may have paid in another app, but the parking lot doesn't know it yet. */
 export const mayBePending = (fee: Fee): boolean => Boolean(fee && mayBePaid(fee.orderId)) && !hasArrived(fee)
 
-/** There is nothing to be paid now: it has been. */
+/** Whether there is nothing to pay now, because the fee has been paid. */
 export const isSettled = (fee: Fee): boolean => leaveMs(fee) > 0 || isPending(fee)
 
 export const isDue = (fee: Fee): boolean => Number(fee?.thirdStatus) === 1 && !isSettled(fee)
 
-/** "1天1小时5分钟"; empty for no time at all. */
+/** Formats minutes as "1天1小时5分钟". Returns `''` for 0. */
 export function stayText(minutes: number): string {
   const parts = [
     [Math.floor(minutes / 1440), '天'],

@@ -2,7 +2,7 @@ import { addDays } from '@/utils/dates'
 import type { DailyTicket, Switch } from '../types'
 import { CALENDAR_MONTHS, isOnSale, monthLater } from './days'
 
-/** The calendar from which a day further away is chosen. */
+/** The calendar for choosing a later day than the form shows. */
 
 export interface DayCell {
   /** "YYYY-MM-DD"; empty before the first of the month. */
@@ -11,7 +11,7 @@ export interface DayCell {
   displayDay2: string
   isClosed: Switch
   saleNum: number
-  /** Empty where the day isn't sold. */
+  /** `''` if there are no tickets for the day. */
   price: number | ''
   /** A weekend or a holiday. */
   isWeek: boolean
@@ -35,7 +35,7 @@ const blank: DayCell = {
 
 const weekday = (date: string) => new Date(date).getUTCDay()
 
-/** The months from the one of a date on, each with what the vendor tells of its days. */
+/** Returns the months from that of `beginDate` on, with the vendor's price and stock for each day. */
 export function calendarOf(
   beginDate: string,
   allDaily: readonly DailyTicket[],
@@ -69,7 +69,7 @@ export function calendarOf(
 export const canChoose = ({ isClosed, saleNum }: Pick<DayCell, 'isClosed' | 'saleNum'>) =>
   isOnSale({ rsvDate: '', isClosed, saleNum })
 
-/** The chosen day with those around it: from the day before, if that can be had, else the two that follow. */
+/** Returns three days that include the chosen one. The day before it comes first, if it can be bought. */
 export function daysAround(months: readonly CalendarMonth[], chosen: string): Partial<DayCell>[] {
   const cells = months.flatMap(({ days }) => days)
   const find = (later: number) => cells.find(({ day }) => day === addDays(chosen, later))

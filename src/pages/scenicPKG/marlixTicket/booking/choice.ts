@@ -49,7 +49,7 @@ export interface OrderLine extends TicketProduct, HolderLine {
   least: number
   /** The product's specifications, joined by ",". */
   skuGroup?: string
-  /** One of these specifications must be ordered alongside. They are joined by ",". */
+  /** The specifications, joined by ",". At least one of them must be ordered alongside. */
   joinSpecValue?: string | null
   openDiff?: Switch | null
 }
@@ -64,7 +64,7 @@ export interface ChosenSpec extends SpecGroup {
   chosen: string
 }
 
-/** What can be bought on a day, and what the visitor has chosen of it. */
+/** What is on sale for a day, with the visitor's choices. */
 export interface TicketChoice {
   date: string
   slots: Slot[]

@@ -1,15 +1,15 @@
-/** What the operator can set for order forms, by the vendor's names, and what holds until then. */
+/** The operator's settings for order forms, by the vendor's names, with their default values. */
 export const orderOptions = {
   isOpenTicketCoupon: 'F',
-  /** Coupons must be valid today, instead of on the day of the visit. */
+  /** "T": coupons must be valid today, instead of on the day of the visit. */
   isOpenTicketCouponUserToday: 'F',
-  /** "T": the platform's name for visitors without one will do as a contact's name. */
+  /** "T": a contact may keep the name that the platform gives to visitors without one. */
   isSubmitOrderNickname: 'F',
-  /** HTML that is told with every order. */
+  /** The reminder for products that have none of their own, as HTML. */
   otaBookTips: '',
-  /** How many seconds a reminder must be read. */
+  /** How many seconds visitors must wait before they can confirm a reminder. */
   countdowns: '0',
-  /** Coupons of all the member's cards count, not only of the current one's. */
+  /** "T": offers the coupons of all the member's cards, not only those of the current one. */
   isOpenUseAnyCard: 'F',
 }
 

@@ -22,7 +22,7 @@ export interface TicketOnSale {
   hasDates: boolean
   /** Only the first open day can be bought. */
   onlyFirstDay: boolean
-  /** One named holder for each ticket. */
+  /** Each ticket needs a named holder. */
   realName: boolean
   /** The person who orders must give the number of an identity document. */
   needsIdNo: boolean

@@ -13,7 +13,7 @@ import type { OrderContact } from './check'
 import type { OrderLine, TicketChoice } from './choice'
 import type { TicketOnSale } from './product'
 
-/** Who has led the visitor here: what they buy counts for them. */
+/** The person through whose link the visitor has come. The purchase counts for them. */
 export interface Promoter {
   distributorId?: string
   distributorOpenId?: string
@@ -27,11 +27,11 @@ export interface OrderDraft {
   remark: string
   coupon?: TicketCoupon
   promoter: Promoter
-  /** The order in the vendor's shop with which the tickets were paid, where only the day is chosen here. */
+  /** The order in the vendor's shop that paid for the tickets, if only their day is chosen here. */
   shopOrderNo?: string
 }
 
-/** The order as the vendor takes it. */
+/** Converts an order to the vendor's format. */
 export function writeOrder(
   { product, choice, contact, remark, coupon, promoter, shopOrderNo }: OrderDraft,
   member: Partial<MxUserInfo>,
@@ -81,7 +81,7 @@ export function writeOrder(
   }
 }
 
-/** One line for a product, or, where every ticket has a named holder, one for each ticket. */
+/** Returns one line for a product, or one for each ticket if the tickets have named holders. */
 function writeLine(product: TicketOnSale, choice: TicketChoice, line: OrderLine): TicketOrderLineRequest[] {
   if (!line.number) return []
   const { detail, realName } = product
@@ -99,7 +99,7 @@ function writeLine(product: TicketOnSale, choice: TicketChoice, line: OrderLine)
   }
   return line.contactList.map((holder) => ({
     ...written,
-    // The vendor knows the tickets of named holders by their product.
+    // The vendor identifies tickets with named holders by their product.
     goodsCode: line.productCode ?? '',
     parentGoodsCode: '',
     scenicCode: line.scenicCode || detail.scenicCode,
@@ -108,7 +108,7 @@ function writeLine(product: TicketOnSale, choice: TicketChoice, line: OrderLine)
   }))
 }
 
-/** When and where: the slot and the seat area. */
+/** The slot and the seat area. */
 function writePlace(
   { bySession, choosesArea }: TicketOnSale,
   { slot, area }: TicketChoice,

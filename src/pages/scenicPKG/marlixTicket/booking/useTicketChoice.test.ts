@@ -12,7 +12,7 @@ import { useTicketChoice } from './useTicketChoice'
 
 const today = destinationDate()
 const tomorrow = addDays(today, 1)
-/** What the vendor still sells. */
+/** The days and slots that the vendor has on sale, and whether it has seat areas. */
 let open: { days: string[]; slots: string[]; areas: boolean }
 
 beforeEach(() => {

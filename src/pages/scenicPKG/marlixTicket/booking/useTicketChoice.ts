@@ -79,7 +79,7 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
     (place) => fetchSeatAreas(product.rules.ticketGoodsCode, place),
   )
 
-  /** What can be ordered, all for the same day and slot. `undefined` while any part is loading. */
+  /** The current choice, all of it for the same day and slot. `undefined` while any part is loading. */
   const choice = computed((): TicketChoice | undefined => {
     if (!date.value || !isCertain.value || !records.data.value || !lines.value) return undefined
     if (product.choosesArea && slot.value && !areas.data.value) return undefined
@@ -123,7 +123,7 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
 
   const answers = [...dayAnswers, records, goods, areas]
   const error = computed(() => answers.map((answer) => answer.error.value).find(Boolean))
-  /** What the ticket service says about a failure. `LoadFailed` explains others, or the visitor has been told. */
+  /** The ticket service's own message about a failure. `LoadFailed` explains others, or the visitor has been told. */
   const failure = computed(() => {
     if (!(error.value instanceof Error) || error.value instanceof RequestFailure) return undefined
     if (error.value === goods.error.value) return '获取价格失败'

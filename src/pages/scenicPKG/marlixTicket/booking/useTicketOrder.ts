@@ -29,7 +29,7 @@ import { useOrderCoupon } from './useOrderCoupon'
 import type { CouponChoice } from './useOrderCoupon'
 import { useTicketChoice } from './useTicketChoice'
 
-/** What the visitor has chosen and typed. */
+/** The visitor's choices, and the details that they have typed. */
 interface Form extends Selection {
   /** `null` until the visitor changes the details that the app has filled in. */
   contact: OrderContact | null

@@ -134,8 +134,8 @@ it('refunds the chosen holders at the price of their own tickets', () => {
       { rsvSrcNo: 'id-乙', cancelNum: 1, barcodes: ['b-乙'], ticketGuestList: [{ idNo: 'id-乙', id: '乙' }] },
     ],
   })
-  // One ticket was refunded before, so the order isn't cancelled as a whole. What a coupon has paid, or what has been
-  // refunded already, isn't refunded.
+  // One ticket was refunded before, so the order isn't cancelled as a whole. The amount excludes earlier refunds, and
+  // what a coupon has paid.
   expect(isWhole(refund, some)).toBe(false)
   expect(refundOf(tickets, { ...some, totalPrice: 100 }).amount).toBe(99)
 })
@@ -168,7 +168,7 @@ it('refunds exactly the chosen number of tickets without names, starting with th
   expect([2, 3].map((count) => refundSome(count, thirds).amount)).toEqual([196.66, 295])
 })
 
-it('knows which tickets can only be refunded together', () => {
+it('recognises tickets that can only be refunded together', () => {
   const credentials = [holder('甲'), holder('乙', { barcode: 'b-甲' }), holder('丙', { certificateNo: 'id-甲' })]
   const [one, sameCode, sameHolder] = refundableTickets(order({ ticketOrders: [line({ quantity: 3, credentials })] }))
   expect([sameCode, sameHolder].map((other) => belongTogether(one!, other!))).toEqual([true, false])

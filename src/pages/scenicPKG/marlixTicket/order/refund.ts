@@ -13,7 +13,7 @@ export type CancelWay =
   | { kind: 'choose' }
   /** The whole order is cancelled if the visitor agrees to this question. */
   | { kind: 'ask'; question: string }
-  /** It can no longer be cancelled. */
+  /** The order can no longer be cancelled. */
   | { kind: 'late'; told: 'toast' | 'dialog' }
   | { kind: 'never' }
 

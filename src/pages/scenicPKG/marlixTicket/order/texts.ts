@@ -100,7 +100,7 @@ export function orderBand(order: TicketOrder): OrderBand | undefined {
 
 export type OrderAction = 'refund' | 'cancelReservation' | 'pay' | 'review'
 
-/** What the visitor can do about an order now. */
+/** Returns what the visitor can do with an order now. */
 export function orderAction(order: TicketOrder): OrderAction | undefined {
   const { sta, paySta, payConfigType, commentSta } = order
   if (isUnpaid(order)) return 'pay'

@@ -5,9 +5,9 @@ import type { Slot } from '../booking/choice'
 import type { SeatArea, TicketHolder } from '../types'
 import type { PackOnSale } from './product'
 
-/** When and where a package is used; all of it belongs together. */
+/** The days, time slot and seat area for a package. They always match each other. */
 export interface PackChoice {
-  /** The check-in day; without a stay the day of the visit. */
+  /** The check-in day, or the day of the visit if there is no stay. */
   date: string
   departure: string
   ticketDay: string

@@ -6,7 +6,7 @@ import type { PackRequests } from './request'
 import type { PackOrder } from './types'
 
 interface PackFacts {
-  /** The package's name: its order has no code of it. */
+  /** The package's name, as the order doesn't contain its code. */
   name: string
   date: string
   ticketDay: string
@@ -27,7 +27,7 @@ export const packOrders: OrderKind<PackRequests, PackFacts, PlacedPack> = {
       const order = await fetchPackOrder(orderNo || crsNo || '')
       return { orderNo: order.resrvBase.mxRsvNo, placedAt: order.resrvBase.createDatetime, order }
     }),
-  /** The vendor tells of the stay, of the tickets, or of both; and perhaps calls the package by a part of its name. */
+  /** The vendor's record has the stay, the tickets or both, and perhaps only a part of the package's name. */
   isSame({ order: { resrvBase, resrvBasePms, rsvTicketList } }, { name, date, ticketDay }) {
     const called = textOf(resrvBase.productDesc)
     if (!called.includes(name) && !name.includes(called)) return false

@@ -4,21 +4,21 @@ import { CHANNEL } from '../api'
 import type { SaleRules } from '../booking/days'
 import type { PackBase, PackInfo, PackTicket } from './types'
 
-/** How the visitor has come to a package. */
+/** The parameters with which the visitor has opened a package. */
 export interface PackLink {
   productCode: string
   couponNo: string
   distributorId: string
   distributorOpenId: string
   channel: string
-  /** How many at first. */
+  /** The initial quantity. */
   unit: number
-  /** Paid in the vendor's shop already: only the days are chosen here, for `unit` packages. */
+  /** `unit` packages are already paid in the vendor's shop: the visitor only chooses their days here. */
   reserved: boolean
   shopOrderNo: string
 }
 
-/** Reads the page's query. A scanned link comes whole, under `q`, and then nothing else counts. */
+/** Reads the page's query. If it has a scanned link under `q`, only the parameters of that link count. */
 export function readPackLink(query: Record<string, string>): PackLink {
   const given = query.q ? $getPageQRCode(query.q) : query
   const { productCode = '', couponNo = '', distributorId = '', distributorOpenId = '', shopOrderNo = '' } = given
@@ -35,7 +35,7 @@ export function readPackLink(query: Record<string, string>): PackLink {
   }
 }
 
-/** A package as the order form knows it: what the vendor spreads over two answers, read once. */
+/** A package as the order form uses it, read from two responses of the vendor. */
 export interface PackOnSale extends SaleRules {
   link: PackLink
   base: PackBase
@@ -43,13 +43,13 @@ export interface PackOnSale extends SaleRules {
   payMethod: string
   logoUrl: string
   nights: number
-  /** With a stay, so that the tickets have a day of their own. */
+  /** The package includes a stay, so that the tickets have a day of their own. */
   hasHotel: boolean
-  /** One named holder for each ticket. */
+  /** Each ticket needs a named holder. */
   realName: boolean
   /** How many holders one package has. */
   ticketsEach: number
-  /** The ticket that is for a time slot, and how many seats one package takes in it. */
+  /** The ticket for a time slot, and how many seats a package takes in the slot. */
   timed?: { goodsCode: string; businessCode: string; seatsEach: number }
   least: number
   most: number
@@ -59,7 +59,7 @@ export interface PackOnSale extends SaleRules {
   companyCode: string
 }
 
-/** How many of a ticket are in one package. */
+/** How many of this ticket a package contains. */
 const countOf = ({ goodsNum }: PackTicket) => Math.max(1, Number(goodsNum) || 1)
 
 export function readPack(link: PackLink, base: PackBase, info: PackInfo, companyCode = ''): PackOnSale {
@@ -86,7 +86,7 @@ export function readPack(link: PackLink, base: PackBase, info: PackInfo, company
     },
     least: Number(resrvNumMin) || 1,
     most: Number(resrvNumMax) || 99999,
-    // Only what the vendor writes rules them out, not what it leaves away.
+    // Coupons are excluded only by what the vendor writes here, not by missing fields.
     takesCoupons: !['NONE', ''].includes(ratePlan?.ticket ?? 'ALL') && ratePlan?.tickets !== '',
     suitCoupon: ratePlan?.tickets ?? '',
     detail: { preTimeMin: Number(preTimeMin) || 0 },

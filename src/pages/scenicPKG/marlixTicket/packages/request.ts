@@ -18,7 +18,7 @@ declare module '@/store/types' {
   }
 }
 
-/** What is sent before an order, and the order itself. */
+/** The check that is sent before an order, and the order itself. */
 export interface PackRequests {
   check: PackCheckRequest
   order: PackOrderRequest
@@ -32,7 +32,7 @@ const ownerOf = (holder: TicketHolder): PackOwner => ({
   idCode: holder.idCode || '01',
 })
 
-/** A package order as the vendor takes it. */
+/** Converts a package order to the vendor's format. */
 export function writePackOrder(
   { product, choice, number, contact, holders, coupon }: PackDraft,
   member: Partial<MxUserInfo>,
@@ -85,7 +85,7 @@ export function writePackOrder(
       rmNum: number,
       stayMin,
       openId,
-      // The vendor asks for somebody, whoever it is.
+      // The vendor's check requires a guest, but accepts any.
       rsvMan: 'testRmnum',
       guests: [{ name: 'test', idNo: '111111' }],
       mobile: '13800000000',

@@ -13,7 +13,7 @@ import type { PackSelection } from './usePackChoice'
 
 const today = destinationDate()
 const later = (days: number) => addDays(today, days)
-/** What the vendor has on sale. */
+/** The days that the vendor has on sale. */
 let sold: PackDay[]
 let slots: string[] | undefined
 const day = (days: number, realPrice = 100): PackDay => ({ rsvDate: later(days), saleNum: 9, realPrice })

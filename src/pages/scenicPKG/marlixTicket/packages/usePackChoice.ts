@@ -12,7 +12,7 @@ import { findSeats, tourDays } from './choice'
 import type { PackChoice } from './choice'
 import type { PackOnSale } from './product'
 
-/** What the visitor has chosen. A choice that is empty, or gone, is replaced by the first that can be bought. */
+/** The visitor's choices. One that is missing, or no longer available, is replaced by the first that can be bought. */
 export interface PackSelection {
   /** Days from the calendar, which are shown instead of the next open ones. */
   days: DailyTicket[]
@@ -45,7 +45,7 @@ export function usePackChoice(product: PackOnSale, selection: PackSelection, sea
     (place) => fetchSeatAreas(product.timed?.goodsCode, place),
   )
 
-  /** What can be ordered, all for the same day and slot. `undefined` while any part is loading. */
+  /** The current choice, all of it for the same day and slot. `undefined` while any part is loading. */
   const choice = computed((): PackChoice | undefined => {
     if (!date.value || !ticketDay.value) return undefined
     if ((product.timed && !records.data.value) || (slot.value && !areas.data.value)) return undefined

@@ -6,7 +6,7 @@ import type { ShareOptions } from '@/utils/share'
 import { firstPicture } from '../pictures'
 import type { TicketDetail } from '../types'
 
-/** What visitors pass on of a ticket. Who buys by it has come through them. */
+/** The card and the code for sharing a ticket. Purchases through them count for the visitor who has shared them. */
 
 const PAGE = 'pages/scenicPKG/marlixTicket/info'
 
@@ -30,7 +30,7 @@ export async function ticketCard(ticket: TicketDetail, channelType: string): Pro
   }
 }
 
-/** The address of a code that opens the ticket in the operator's mini program. */
+/** The URL of a code that opens the ticket in the operator's mini program. */
 export async function ticketCode({ productCode }: TicketDetail): Promise<string | undefined> {
   const param = { productCode, ...(await attribution()), shareOpenid: useStore().userInfo.openId }
   return getPosterInfo({ page: PAGE, param: JSON.stringify(param) })

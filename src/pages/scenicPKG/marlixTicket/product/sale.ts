@@ -4,15 +4,15 @@ import type { TicketCommonDetail, TicketDetail, TicketProduct, TicketTag } from 
 const HOUR_MS = 3_600_000
 
 export interface TicketSale {
-  /** What the booking button says. */
+  /** The label of the booking button. */
   text: string
-  /** Today lies outside the period of sale. */
+  /** Today is outside the period of sale. */
   isOutOfDate: boolean
   /** There are tickets left. Then the order page opens, also outside the period of sale. */
   isLeft: boolean
 }
 
-/** Whether a ticket can be had now. What the vendor doesn't limit has no limit. */
+/** Whether a ticket can be bought now. A missing start or end of the sale means no limit. */
 export function saleOf(
   { saleNum }: Pick<TicketDetail, 'saleNum'>,
   { beginResrvDate, endResrvDate }: Partial<TicketCommonDetail>,
@@ -28,7 +28,7 @@ export function saleOf(
   return { text: isLeft ? '立即预订' : '已售罄', isOutOfDate: false, isLeft }
 }
 
-/** How early a product must and can be booked, for those who come from a partner. `endTime`: when today's sale ends. */
+/** Tags for visitors from a partner, with how early they must and can book. `endTime`: when today's sale ends. */
 export function bookingTags(product: TicketProduct, endTime: string | null | undefined, now: number): TicketTag[] {
   const { beginDate, preTimeMin, preTimeMax, todayBuyEndTime } = product
   const tags: TicketTag[] = []

@@ -11,7 +11,7 @@ const provinces = [...'京津沪渝晋蒙吉黑苏浙皖闽赣鲁豫鄂湘粤桂
 const letters = [...'QWERTYUIOPASDFGHJKLZXCVBNM']
 const digits = [...'0123456789']
 
-/** What may stand in a box. Plates know no I, and O only as the letter of an office. */
+/** The keys for a box. Plates don't contain I, and O only as the letter of the issuing office. */
 export function keysOf(box: number, limitProvince = '', limitCity = ''): PlateKey[] {
   if (box === 0) return provinces.map((key) => ({ key, disabled: !!limitProvince && !limitProvince.includes(key) }))
   if (box === 1) {

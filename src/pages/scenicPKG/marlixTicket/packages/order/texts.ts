@@ -37,7 +37,7 @@ export const isToPay = (pack: PackOrder): boolean => payStaOf(pack) === '0' && i
 export const canGoBack = (pack: PackOrder): boolean =>
   payStaOf(pack) === '2' && ['R', 'W'].includes(pack.resrvBase.sta ?? '')
 
-/** What the order's code is for, or `undefined` if there is no code to show. */
+/** The title for the order's code, or `undefined` if there is no code to show. */
 export function codeName(pack: PackOrder): string | undefined {
   const { qrCodeShowType, order, resrvBase } = pack
   const isPaid = isFreePack(pack) || !['0', '1', '5'].includes(`${order.paySta}`)
@@ -56,7 +56,7 @@ export function orderStateText(pack: PackOrder): string {
 export const payStateText = (pack: PackOrder): string =>
   ({ 0: '未支付', 1: '未支付', 2: '已支付', 4: '退款中', 5: '已退款' })[payStaOf(pack)] ?? ''
 
-/** What was paid in addition to a code from the vendor's shop, in yuan. */
+/** The payment on top of a code from the vendor's shop, in yuan. */
 export function supplementFee({ order: { payRate, shopCodeValue } }: PackOrder): number {
   return shopCodeValue ? Math.max(0, round(Number(payRate ?? 0) - Number(shopCodeValue), 2)) : 0
 }
