@@ -8,7 +8,7 @@ import type { ListAnswer } from '@/utils/oddAnswers'
 import { homeRequests } from './requests'
 import type { Section } from './requests'
 
-/** Points at other content: see the content router. */
+/** A link to other content, as `routeDrop` takes it. */
 export interface ContentLink {
   type?: string
   sourceId?: string
@@ -61,12 +61,12 @@ export interface BoutiqueRoute {
 export interface HomeData {
   noticeList: Notice[]
   bgImgList: Banner[]
-  /** Undefined until they are known. */
+  /** `undefined` until they have loaded. */
   iconList: Shortcut[] | undefined
   centerBannerGroupList: Banner[]
   scenicList: ScenicSpot[]
   hotelList: MustHotel[]
-  /** Undefined until it is known. */
+  /** `undefined` until it has loaded. */
   vmInfo: { text?: string } | null | undefined
   routeList: BoutiqueRoute[]
   centerBannerList: Banner[]
@@ -83,14 +83,14 @@ async function ask<T>(section: Section, areaCode: AreaCode): Promise<T | null | 
 
 const entries = <T>(answer: ListAnswer<T>) => (answer ? listOf(answer) : undefined)
 
-/** The records of an answer, if there is one, with the picture in the given field replaced by a smaller rendition. */
+/** The records of a response, if there is one, with the picture in the given field replaced by a smaller rendition. */
 function reduced<T extends object, K extends keyof T>(answer: ListAnswer<T>, field: K, size?: string) {
   return entries(answer)?.map((record) => ({ ...record, [field]: $imgReduce(record[field] as string | null, size) }))
 }
 
 /**
- * Loads each section of the home tab, in the order in which they are asked for. Nothing means that the back end has
- * nothing to say about the section, which then stays as it is.
+ * Loads a section of the home tab. `undefined` means that the back end has no data for it: the section then keeps what
+ * it shows for the same area.
  */
 export const fetchSection: { [S in Section]: (areaCode: AreaCode) => Promise<HomeData[S] | undefined> } = {
   noticeList: async (areaCode) => entries(await ask<Page<Notice>>('noticeList', areaCode)),
@@ -138,5 +138,5 @@ export interface HomePopup {
   srcId?: string
 }
 
-/** The picture that the operator lays over an area's home tab, if there is one. */
+/** The picture that the operator shows over an area's home tab, if there is one. */
 export const fetchPopup = (areaCode: string) => $http.post<HomePopup>('/home-popup/selectOne', { areaCode })

@@ -8,7 +8,7 @@ import { mxPost } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 import type { MustHotel, ScenicSpot } from './api'
 
-/** What only the sections below the first screen ask for. */
+/** Requests that only the sections below the first screen send. */
 
 /* ---------- hotel prices ---------- */
 
@@ -18,7 +18,7 @@ export interface PricedHotel extends MustHotel {
   priceMin: number
 }
 
-/** Asks the vendor what tonight costs in each hotel. What the answer doesn't name is full. */
+/** Loads tonight's price of each hotel from the vendor. Hotels that are missing in the response are full. */
 export async function fetchHotelPrices(
   hotels: readonly MustHotel[],
   { cardLevel, cardType }: Partial<MxUserInfo>,

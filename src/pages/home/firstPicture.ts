@@ -1,8 +1,8 @@
 import { isOpeningDue } from './openingDate'
 
 /**
- * The first wide picture, for which the script in `index.html` has asked before the app was there. Its element goes
- * when the app is mounted, so it is looked up before that.
+ * The URL of the first wide picture, which the script in `index.html` has loaded before the app. Its element is removed
+ * when the app is mounted, so read the URL before that.
  */
 export const firstPicture = isOpeningDue()
   ? ''

@@ -1,7 +1,7 @@
 import { getStorage } from '@/kit/storage'
 import { setPhoneStorage } from '@/utils/visitorStorage'
 
-/** The day, by the phone's clock, on which the visitor last went past the opening screen. */
+/** The day, by the phone's clock, on which the visitor last closed the opening screen. */
 const KEY = 'openingPageDate'
 
 function today(): string {
@@ -10,6 +10,6 @@ function today(): string {
   return `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`
 }
 
-/** The opening screen comes with the first show of each day. */
+/** The opening screen is shown the first time on each day. */
 export const isOpeningDue = () => getStorage(KEY) !== today()
 export const rememberOpening = () => setPhoneStorage(KEY, today())

@@ -1,11 +1,11 @@
 /**
- * What the home tab's sections ask the app back end for. The script in `index.html` sends the same requests before the
- * app is there, so this file holds nothing else.
+ * The requests for the home tab's sections. The script in `index.html` sends the same requests before the app has
+ * loaded, so this file contains nothing else.
  */
 
 type Request = readonly [path: string, body: object]
 
-/** From top to bottom: a section is drawn after those above it. */
+/** From top to bottom: a section is shown after those above it. */
 export const homeRequests = {
   bgImgList: (districtCode) => ['/districtbackground/queryForList', { districtCode, status: 1 }],
   iconList: (areaCode) => ['/home-shortcut/queryForList', { areaCode, status: 1 }],
@@ -24,7 +24,7 @@ export const homeRequests = {
 
 export type Section = keyof typeof homeRequests
 
-/** What the first screen shows. */
+/** The sections on the first screen. */
 export const firstSections: readonly Section[] = [
   'bgImgList',
   'iconList',

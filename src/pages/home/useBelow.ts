@@ -7,8 +7,8 @@ import { useRequest } from '@/utils/useRequest'
 const STAYED_MS = 5000
 
 /**
- * What lies below the first screen comes with the first scrolling, or when the visitor has stayed for a while: then
- * `join` adds its data. Its code comes before, as soon as the phone is idle.
+ * Shows the sections below the first screen when the visitor first scrolls, or has stayed for a while: `join` then adds
+ * their data. Their code loads earlier, as soon as the phone is idle.
  */
 export function useBelow(join: () => void) {
   const showBelow = ref(false)
@@ -32,7 +32,7 @@ export function useBelow(join: () => void) {
 
   whenIdle(loadLater)
   onScroll(goBelow)
-  // Not while another page is in front, which needs the phone's time.
+  // Not while another page is in front, as that needs the phone's resources.
   let stay: ReturnType<typeof setTimeout> | undefined
   const leave = () => clearTimeout(stay)
   onShow(() => {

@@ -1,10 +1,10 @@
 import { onMounted, provide } from 'vue'
 import { picturesMayLoad } from '@/components/LazyPicture.vue'
 
-/** It must not keep the others away for ever. */
+/** The other pictures don't wait longer than this. */
 const PATIENCE_MS = 3000
 
-/** On a weak signal the first wide picture goes before all others: they wait for `firstIsThere`. */
+/** Loads the first wide picture before all others, for slow connections: they wait until `firstIsThere` is called. */
 export function useFirstPicture() {
   let firstIsThere!: () => void
   const firstPicture = new Promise<void>((resolve) => (firstIsThere = resolve))

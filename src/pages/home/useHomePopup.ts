@@ -6,7 +6,7 @@ import { followLink } from '@/utils/routeDrop'
 import { fetchPopup } from './api'
 import type { HomePopup } from './api'
 
-/** The operator's picture for the current area, laid over the home tab. */
+/** The operator's picture for the current area, shown over the home tab. */
 export function useHomePopup() {
   const store = useStore()
   const show = ref(false)
@@ -14,7 +14,7 @@ export function useHomePopup() {
   let newest = 0
   let jump: ReturnType<typeof setTimeout> | undefined
 
-  /** Asks for the area's picture and shows it once it is there: no dark screen while it loads. */
+  /** Loads the area's picture, and shows it only when it is ready: the screen doesn't get dark before that. */
   async function getPopup(): Promise<void> {
     const { areaCode } = store.city
     if (!areaCode) return

@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { useStore } from '@/store'
 import { useHomeSections } from './useHomeSections'
 
-/** Answers the shortcuts of an area when the test says so, and everything else with nothing. */
+/** The pending requests for shortcuts, by area. `answer` completes one. Other requests get their response at once. */
 const waiting: Record<string, (answer: Response) => void> = {}
 const json = (data: unknown) => new Response(JSON.stringify({ errorCode: '00000', data }))
 const answer = (areaCode: string) => waiting[areaCode]!(json([{ name: `shortcut of ${areaCode}`, icon: '' }]))
@@ -27,7 +27,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-it('ends on the city that was chosen last, however soon it was chosen and however late others answer', async () => {
+it('shows the city that was chosen last, however soon it was chosen and however late others respond', async () => {
   const store = useStore()
   store.setCity({ areaCode: 'A' })
   const { data } = scope.run(useHomeSections)!
@@ -38,7 +38,7 @@ it('ends on the city that was chosen last, however soon it was chosen and howeve
   await vi.advanceTimersByTimeAsync(600)
   expect(Object.keys(waiting)).toEqual(['A'])
 
-  // The pause is over.
+  // The pause between two loads is over.
   await vi.advanceTimersByTimeAsync(200)
   expect(Object.keys(waiting)).toEqual(['A', 'B'])
   answer('B')
@@ -48,7 +48,7 @@ it('ends on the city that was chosen last, however soon it was chosen and howeve
   await vi.advanceTimersByTimeAsync(2000)
   expect(shown()).toEqual(['shortcut of B'])
 
-  // What belongs to the last city must not stand for one that doesn't answer.
+  // The data of the last city mustn't be shown for a city whose request fails.
   store.setCity({ areaCode: 'C' })
   await vi.advanceTimersByTimeAsync(0)
   waiting.C!(new Response('', { status: 502 }))
@@ -56,7 +56,7 @@ it('ends on the city that was chosen last, however soon it was chosen and howeve
   expect(shown()).toEqual([])
 })
 
-it('lets nothing push away what already stands, but waits only so long for what belongs above', async () => {
+it('shows a section after those above it, so that nothing moves, but only waits for them for a while', async () => {
   useStore().setCity({ areaCode: 'D' })
   const { data } = scope.run(useHomeSections)!
   const spots = () => data.scenicList.map(({ name }) => name)

@@ -7,10 +7,13 @@ import { firstPicture } from './firstPicture'
 import { firstSections, homeRequests } from './requests'
 import type { Section } from './requests'
 
-/** The city's watch, the picker and the check of the current city may all ask for the same area in one moment. */
+/**
+ * The shortest time between two loads. The watcher of the city, `AreaPicker` and `CheckCity` may all request the same
+ * area at once.
+ */
 const PAUSE_MS = 1000
 
-/** A slow answer keeps what stands below it away for no longer. */
+/** How long a section waits for slow responses of those above it. */
 const PATIENCE_MS = 3000
 
 /** From top to bottom. */
@@ -29,19 +32,19 @@ const nothing = (): HomeData => ({
   productLabelList: [],
 })
 
-/** The data of the home tab's sections, which always end on the store's current city. */
+/** The data of the home tab's sections, which always end up showing the store's current city. */
 export function useHomeSections() {
   const store = useStore()
   const data = shallowReactive<HomeData>({ ...nothing(), iconList: undefined, vmInfo: undefined })
   if (firstPicture) data.bgImgList = [{ name: '', filePath: firstPicture }]
-  /** Why some section of the current city didn't arrive. */
+  /** Why a section of the current city failed to load. */
   const failed = shallowRef<unknown>()
 
-  /** Those that somebody may look at. */
+  /** The sections that the visitor may see. */
   let sections = firstSections
   /** The area that each section shows. */
   const areas: Partial<Record<Section, string>> = {}
-  /** Ends when the section is drawn. */
+  /** Resolves when the section has been updated. */
   const drawn: Partial<Record<Section, Promise<void>>> = {}
   let newest = 0
   let newestArea: string | undefined
@@ -63,21 +66,21 @@ export function useHomeSections() {
     } catch (error) {
       refused = error
     }
-    // What already stands must not move under the finger: it comes after those above it.
+    // A section that is already visible mustn't move under the finger: wait for those above it.
     const above = allSections.slice(0, allSections.indexOf(section))
     await Promise.race([patience, Promise.all(above.map((one) => drawn[one]))])
-    // Each section is drawn in a frame of its own, so that a slow phone takes taps in between.
+    // Each section is rendered in a separate frame, so that a slow phone reacts to taps in between.
     await nextTurn()
     if (mine !== newest) return
     if (refused) failed.value = refused
     if (answer !== undefined) set(answer)
-    // What belongs to another area must not stay.
+    // The data of another area mustn't stay.
     else if (areas[section] !== areaCode) set(nothing()[section])
     if (!refused) areas[section] = areaCode
   }
 
   /**
-   * Loads all sections. Within a second of the last load it waits, and follows only where that load isn't enough: it
+   * Loads all sections. Within a second of the last load it waits, and only reloads if that load wasn't enough: it has
    * failed, or the city has changed since.
    */
   function getData(): void {
@@ -93,7 +96,7 @@ export function useHomeSections() {
     load(sections)
   }
 
-  /** The visitor is about to see what lies below the first screen. */
+  /** Adds the sections below the first screen, which the visitor is about to see. */
   function addBelow(): void {
     const below = allSections.filter((section) => !sections.includes(section))
     sections = allSections

@@ -14,7 +14,7 @@ beforeAll(() => startPages({ [route]: Questionnaire }))
 
 const QUESTIONS = '@/components/plexa/widgets/questions'
 
-it('offers nothing to send while its questions can’t be shown', async () => {
+it('shows no button to submit if the code of its questions fails to load', async () => {
   vi.doMock(QUESTIONS, () => Promise.reject(new Error('The line is dead')))
   answerFetch(app.post<BuiltPage>('/plexa/queryForDetail', () => ({ id: '7', title: '问卷', widgetList: [] })))
   await open(route, { id: '7' })
@@ -24,7 +24,7 @@ it('offers nothing to send while its questions can’t be shown', async () => {
   await back()
 })
 
-it('takes only its own answers, and believes a success only where the back end says so', async () => {
+it('sends only its own answers, and reports a success only if the back end does', async () => {
   const sent = answerFetch(
     app.post<BuiltPage>('/plexa/queryForDetail', () => ({ id: '7', title: '问卷', widgetList: [] })),
     app.post('/questionnaireData/create', () => answer()),

@@ -13,7 +13,7 @@ interface Farm {
 const searched: string[] = []
 let answer: () => Promise<Farm[]>
 
-/** A list page that lends its search, as the list pages of the app do. */
+/** A list page with its own search, like those of the app. */
 const ListPage = defineComponent(() => {
   usePage({
     async searchMethod(keyword, deliver) {
@@ -48,7 +48,7 @@ async function type(...texts: string[]) {
   await settle(300)
 }
 
-it('searches with the list page’s own search, once for quick typing', async () => {
+it('uses the list page’s own search, and sends only one request for quick typing', async () => {
   await open('/pages/search/main', { searchKey: '溪' })
   await settle()
   await type('茶', '茶园', '茶园子')
@@ -59,7 +59,7 @@ it('searches with the list page’s own search, once for quick typing', async ()
   expect(searched).toHaveLength(2)
 })
 
-it('closes with the picked record, or leaves the next step to the list page', async () => {
+it('closes and passes on the chosen record, or leaves the next step to the list page', async () => {
   await open('/pages/search/main', { searchKey: '茶' })
   await settle()
   front().querySelector<HTMLElement>('li button')!.click()
@@ -76,7 +76,7 @@ it('closes with the picked record, or leaves the next step to the list page', as
   expect(shownUrl()).toMatch('/pages/search/main')
 })
 
-it('never shows what was found for another word', async () => {
+it('never shows the results for another keyword', async () => {
   await open('/pages/search/main', { searchKey: '茶' })
   await settle()
   expect(rows()).toHaveLength(2)
@@ -87,12 +87,12 @@ it('never shows what was found for another word', async () => {
   refuse()
   await settle()
   expect([rows(), Boolean(front().querySelector('.load-failed'))]).toEqual([[], true])
-  // Blanks are no word.
+  // Spaces aren't a keyword.
   await type('  ')
   expect([searched, front().querySelector('.load-failed')]).toEqual([['茶', '温泉'], null])
 })
 
-it('offers another try where the search fails', async () => {
+it('offers a retry if the search fails', async () => {
   answer = () => Promise.reject(new Error('No answer'))
   await open('/pages/search/main', { searchKey: '茶' })
   await settle()

@@ -25,7 +25,7 @@ const services = app.post<ServiceGroup[], { areaCode: string }>('/application-gr
   },
 ])
 
-it('takes the proposed area where none was chosen', async () => {
+it('shows the services of the proposed area if none was chosen', async () => {
   answerFetch(
     services,
     app.post<Partial<AreasWithWeather>>('/areaInfo/queryForPageWithWeather', () => ({
@@ -43,7 +43,7 @@ it('takes the proposed area where none was chosen', async () => {
   await switchTab('/pages/home/main')
 })
 
-it('shows the services of the city that was chosen meanwhile, and opens only the last of two quick taps', async () => {
+it('shows the services of a city that was chosen in the meantime, and opens only the last of two quick taps', async () => {
   answerFetch(services)
   useStore().setCity({ areaCode: '甲' })
   await switchTab('/pages/serve/main')

@@ -2,14 +2,14 @@ import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 import type { PageQuery } from '@/utils/usePagedList'
 
-/** A video of the video tab. The operator puts them there; those of visitors are travel notes. */
+/** A video of the video tab. Only the operator publishes them: the videos of visitors are travel notes. */
 export interface ShortVideo {
   id: string
   shortVideoUrl?: string | null
   upAvatar?: string | null
   upNickName?: string | null
   intro?: string | null
-  /** 1: the visitor has collected it, has liked it. Missing counts as 0. */
+  /** 1: the visitor has collected or liked the video. Missing counts as 0. */
   collect?: 0 | 1 | null
   like?: 0 | 1 | null
   collectNum?: number | null
@@ -19,6 +19,6 @@ export interface ShortVideo {
 export const fetchShortVideos = ({ pageNo, pageSize }: PageQuery) =>
   $http.ask<Page<ShortVideo>>('/short-video/queryForPage', { pageNo, pageSize })
 
-/** Collects or likes a video (1), or takes it back (0). */
+/** Collects or likes a video (1), or undoes that (0). */
 export const markShortVideo = (mark: 'collect' | 'like', id: string, status: 0 | 1) =>
   $http.ask(`/short-video/${mark}`, { id, status })

@@ -6,7 +6,7 @@ const times = (count: number, text: string): string => (count ? times(count - 1,
 it.each([
   ['https://a.cn/x', 'https://a.cn/x'],
   [times(3, 'https://a.cn/x?name=雾 屏'), 'https://a.cn/x?name=雾 屏'],
-  // What is encoded inside the address belongs to it.
+  // Encoded parts of the URL itself stay encoded.
   [times(1, 'https://a.cn/?to=https%3A%2F%2Fb.cn%2F%3Fx%3D1'), 'https://a.cn/?to=https%3A%2F%2Fb.cn%2F%3Fx%3D1'],
   ['https://a.cn/?off=50%', 'https://a.cn/?off=50%'],
   ['50%', undefined],
@@ -16,7 +16,7 @@ it.each([
   ['/pages/home/main', undefined],
   ['https://', undefined],
   [undefined, undefined],
-])('%s leads to %s', (text, address) => {
+])('reads from the link %s the URL %s', (text, address) => {
   expect(readAddress(text)).toBe(address)
 })
 
@@ -30,7 +30,7 @@ it.each([
   ['https://v.cn/?/#/home?x=1', `https://v.cn/?/#/home?x=1&${added}`],
   ['https://v.cn/page?x=1#/card', `https://v.cn/page?x=1&${added}#/card`],
   ['https://v.cn/page', 'https://v.cn/page'],
-])('signs the visitor in at %s', (address, signedIn) => {
+])('adds the visitor’s sign-in to %s', (address, signedIn) => {
   expect(withSignIn(address, signIn)).toBe(signedIn)
 })
 
@@ -40,6 +40,6 @@ it.each([
   ['https://m.vendor.cn.evil.cn/?x=1', false],
   ['https://m.vendor.cn@evil.cn/?x=1', false],
   ['https://m.vendor.cn:8443/?x=1', false],
-])('%s may learn who the visitor is: %s', (address, may) => {
+])('says whether %s is a page of the vendor: %s', (address, may) => {
   expect(isVendorPage(address, ['https://m.vendor.cn'])).toBe(may)
 })

@@ -11,8 +11,8 @@ function isWeb(text: string): boolean {
 }
 
 /**
- * The web address that a link carries, which may have been encoded several times on its way. What is encoded inside
- * the address stays so. Nothing where it is no web address: others, such as scripts, must not run in the app.
+ * Returns the URL of a web page from a link, which may have been encoded several times on its way. Encoded parts of the
+ * URL itself stay encoded. `undefined` if it isn't a web page: other URLs, such as scripts, must not run in the app.
  */
 export function readAddress(text: string | undefined): string | undefined {
   let address = text?.trim() ?? ''
@@ -24,15 +24,15 @@ export function readAddress(text: string | undefined): string | undefined {
   return address
 }
 
-/** Whether the vendor serves this page: only then it may learn who the visitor is. */
+/** Whether the vendor serves this page. No other page may get the visitor's sign-in. */
 export const isVendorPage = (address: string, origins: readonly string[] = settings.VENDOR_WEB_ORIGINS): boolean =>
   origins.includes(new URL(address).origin)
 
-/** Adds the visitor's sign-in to the query of a vendor page. A page without a query doesn't take it. */
+/** Adds the visitor's sign-in to the query of a vendor page. A URL without a query stays unchanged. */
 export function withSignIn(address: string, signIn: Query): string {
   const at = address.lastIndexOf('?')
   if (at < 0) return address
-  // A web app whose route stands behind "#" reads the query at its end.
+  // A web app with its route after "#" reads the query at the end of the route.
   if (address.startsWith('/?/#/', at - 1)) return `${address}?${encodeQuery(signIn)}`
   const [query = '', ...fragment] = address.slice(at + 1).split('#')
   const kept = query.split('&').filter((pair) => pair && !Object.keys(signIn).includes(pair.split('=')[0]!))

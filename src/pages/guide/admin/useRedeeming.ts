@@ -37,7 +37,7 @@ export function useRedeeming(exchangeCode: string) {
   const begin = () => attempts.write(exchangeCode, true)
   const end = () => attempts.write(exchangeCode)
 
-  /** This page has redeemed the code: that it is used up now is no news. */
+  /** This page has redeemed the code: don't report that it has been used. */
   const done = ref(false)
   function succeed() {
     end()

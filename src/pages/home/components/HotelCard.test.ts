@@ -8,7 +8,7 @@ import HotelCard from './HotelCard.vue'
 
 afterEach(() => vi.unstubAllGlobals())
 
-it('asks for the prices of all hotels; only those that the vendor leaves out are full', async () => {
+it('requests the prices of all hotels, and shows only those as full that are missing in the response', async () => {
   vi.stubGlobal(
     'IntersectionObserver',
     class {
@@ -21,7 +21,7 @@ it('asks for the prices of all hotels; only those that the vendor leaves out are
     hotelGroupCode: 'G',
     descript: `Hotel ${index + 1}`,
   }))
-  // Codes come as numbers too. The second hotel costs nothing today, the last one is missing.
+  // The vendor may send codes as numbers. The second hotel costs nothing today, the last one is missing.
   answerFetch(
     vendor.post<object, { hotelCodes: string; pageSize: number }>('/api/hotel/findHotelByCondition', ({ params }) => ({
       resultInfos: params.hotelCodes
