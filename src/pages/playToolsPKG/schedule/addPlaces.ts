@@ -7,7 +7,7 @@ import { cardsBeside, cardsOf } from './storedCards'
 /** The places chosen for each date. */
 export type ChosenPlaces = Record<string, StoredCard[]>
 
-/** What was chosen beside these. */
+/** The chosen places that aren't among `others`. */
 export const without = (chosen: ChosenPlaces, others: ChosenPlaces): ChosenPlaces =>
   Object.fromEntries(Object.entries(chosen).map(([date, cards]) => [date, cardsBeside(cards, others[date])]))
 
@@ -15,15 +15,15 @@ interface ComparedDay {
   id: string | number
   travelDate: string
   stored: StoredCard[]
-  /** What was chosen and isn't stored yet. */
+  /** The chosen places that aren't stored yet. */
   lacking: StoredCard[]
 }
 
 const lacksPlaces = ({ lacking }: ComparedDay) => lacking.length > 0
 
 /**
- * What is stored for the dates, beside what was chosen for them. It is asked for right before something is added: so a
- * second try, after an answer that got lost, adds nothing twice.
+ * Compares the chosen places with those that are stored. Call this right before adding any, so that a retry after a
+ * lost response adds nothing twice.
  */
 export const compareDays = (chosen: ChosenPlaces): Promise<ComparedDay[]> =>
   Promise.all(
@@ -34,7 +34,10 @@ export const compareDays = (chosen: ChosenPlaces): Promise<ComparedDay[]> =>
     }),
   )
 
-/** Adds what the days lack, if anything. Who looks after an answer that got lost finds whether it was added. */
+/**
+ * Sends the days if they lack any places. If the response is lost, compares them again to see whether the places were
+ * added.
+ */
 export async function complete(
   days: readonly ComparedDay[],
   send: (days: readonly ComparedDay[]) => Promise<unknown>,
@@ -47,7 +50,7 @@ export async function complete(
   )
 }
 
-/** Completes days that may hold something already: they lose what isn't sent along. */
+/** Adds the lacking places to days that may already have others. Those are sent along, or the days would lose them. */
 export const extendDays = (days: readonly ComparedDay[]): Promise<void> =>
   complete(days.filter(lacksPlaces), (lackingDays) =>
     createDays(
@@ -55,7 +58,7 @@ export const extendDays = (days: readonly ComparedDay[]): Promise<void> =>
     ),
   )
 
-/** Adds places to what the dates have already. */
+/** Adds places to those that the dates already have. */
 export async function addPlaces(chosen: ChosenPlaces): Promise<void> {
   await changeDays(async () => extendDays(await compareDays(chosen)))
   emit('refreshSchedule')

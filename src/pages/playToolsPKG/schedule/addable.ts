@@ -8,13 +8,13 @@ import type { PageQuery } from '@/utils/usePagedList'
 import type { TourPlace } from '../tours/records'
 import type { StoredCard } from './api'
 
-/** The places that a visitor can add to their days, in eight kinds. Each has a service of its own. */
+/** The eight kinds of places that a visitor can add to their days. Each kind has its own service. */
 
 interface Listed extends TourPlace {
   perCapitaPrice?: number | string | null
 }
 
-/** A place as its row shows it, with the card that it becomes. */
+/** A place, converted for its row, with the card to store. */
 export interface AddablePlace {
   card: StoredCard
   name: string
@@ -24,7 +24,7 @@ export interface AddablePlace {
   price: string
   perCapitaPrice: string
   description: string
-  /** Empty where there is no picture. */
+  /** Empty if there is no picture. */
   cover: string
   record: TourPlace
 }
@@ -33,15 +33,15 @@ export interface AddableKind {
   key: string
   name: string
   path: string
-  /** What the question calls the search word. */
+  /** The field for the keyword in requests. */
   word: string
   more?: object
   card: (record: Listed) => StoredCard
-  /** Where the kind's own fields stand; others are called as the row calls them. */
+  /** Reads the fields that have other names in this kind's records than in the row. */
   read?: (record: Listed) => Partial<Record<'name' | 'tag' | 'address' | 'cover' | 'hours', unknown>>
 }
 
-/** A kind whose cards have this type. */
+/** Returns what all kinds have in common. `cardDataType` is the type of the kind's cards. */
 const of = (key: PlaceService, cardDataType: number) => {
   const { label: name, path, id } = placeServices[key]
   return { key, name, path, card: (record: Listed): StoredCard => ({ cardDataType, cardDataId: record[id] ?? '' }) }
@@ -50,7 +50,7 @@ const of = (key: PlaceService, cardDataType: number) => {
 const between = (start: unknown, end: unknown, dash = '-') =>
   textOf(start) && textOf(end) && `${textOf(start)}${dash}${textOf(end)}`
 
-/** "¥0" is no price. */
+/** Empty for a price of 0, which means that there is none. */
 const sum = (price: unknown) => (Number(price) ? textOf(price) : '')
 
 const coverPath = (record: Listed) => ({ cover: record.coverPath })
@@ -59,7 +59,7 @@ export const addableKinds: readonly AddableKind[] = [
   {
     ...of('hotel', 0),
     word: 'hotelName',
-    // Those of the vendor are a kind of their own.
+    // The vendor's hotels have their own type of card.
     card: ({ hotelId = '', marlixCode }) => ({ cardDataType: marlixCode ? 7 : 0, cardDataId: hotelId }),
     read: ({ hotelName, hotelStarName, coverPath }) => ({ name: hotelName, tag: hotelStarName, cover: coverPath }),
   },
@@ -76,7 +76,7 @@ export const addableKinds: readonly AddableKind[] = [
         name,
         address: address ?? detailArea,
         cover: coverUrl,
-        // The vendor knows better than what the back end has noted.
+        // For the vendor's scenic areas, the vendor's data is more reliable than the back end's.
         ...(isVendors ? { tag: levelDesc, hours } : { tag: tag ?? levelDesc, hours: businessTime ?? hours }),
       }
     },
@@ -138,7 +138,7 @@ function readPlace(kind: AddableKind, record: Listed): AddablePlace {
   }
 }
 
-/** A page of the places of a kind, all of them or those with the word in their names. */
+/** Loads a page of the places of a kind: all of them, or those with the keyword in their names. */
 export async function fetchAddable(kind: AddableKind, word: string, { pageNo, pageSize }: PageQuery) {
   const query = { status: 1, pageNo, pageSize, ...kind.more, [kind.word]: word }
   const answer = await $http.ask<{ records?: Listed[]; total?: number }>(kind.path, query)

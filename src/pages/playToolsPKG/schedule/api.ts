@@ -3,11 +3,11 @@ import { $http } from '@/utils/http'
 import { runInSequence } from '@/utils/lostAnswers'
 import { listOf, textOf } from '@/utils/oddAnswers'
 
-/** The trip assistant: the days that a visitor has planned, each with its places as cards. The back end keeps them. */
+/** The trip assistant: the days that a visitor has planned, with a card for each place. The back end stores them. */
 
 type Id = string | number
 
-/** A place as it is stored. Each kind counts its ids by itself, so only both together name a place. */
+/** A place as it is stored. Ids are only unique within a kind, so it takes both fields to identify a place. */
 export interface StoredCard {
   /** 0 to 8, see `cards.ts`. */
   cardDataType: number | string
@@ -15,7 +15,7 @@ export interface StoredCard {
   name?: string | null
 }
 
-/** What a day is sent as. Without an `id` it is new. */
+/** A day to be stored. Without an `id` it is new. */
 export interface TripDayChange {
   id?: Id | null
   /** "YYYY-MM-DD" */
@@ -36,7 +36,7 @@ export interface TripOrder {
   merchantId?: string | null
 }
 
-/** Something that goes well with a place. */
+/** A place nearby, or a travel guide, recommended with a card. */
 export interface Recommendation {
   /** 0 to 8: a place nearby, of this kind; 9: a travel guide. */
   relationType: number | string
@@ -52,22 +52,22 @@ export interface CreativeGoods {
   secondTitle?: string | null
 }
 
-/** A place with all that the back end tells of it. */
+/** A place with all its data from the back end. */
 export interface TripCard extends StoredCard {
   firstImage?: string | null
   address?: string | null
   latitude?: number | string | null
   longitude?: number | string | null
   phone?: string | null
-  /** Yuan for one person. */
+  /** In yuan, for one person. */
   price?: number | string | null
   tagName?: string | null
-  /** At restaurants of a vendor's hotel: the hotel's code. */
+  /** For restaurants of a vendor's hotel, the hotel's code. */
   introduction?: string | null
-  /** JSON text of `CardExtra`. */
+  /** A `CardExtra` as a JSON string. */
   extraData?: string | null
   marlixCode?: string | null
-  /** The place is booked where there is a list, even an empty one. */
+  /** If there is a list, even an empty one, the place is booked. */
   orderList?: TripOrder[] | null
   relationTypeDTOS?: Recommendation[] | null
   creativeGoods?: CreativeGoods[] | null
@@ -79,7 +79,7 @@ export interface TripDay {
   cardList: TripCard[]
 }
 
-/** What is stored for a date. */
+/** The stored cards of a date. */
 export interface StoredDay {
   id: Id
   existCardDtoList?: { cardDataType: number | string; existIds?: Id[] | null }[] | null
@@ -87,7 +87,7 @@ export interface StoredDay {
 
 declare module '@/kit/events' {
   interface AppEvents {
-    /** The visitor's days have changed: whoever shows them loads them anew. */
+    /** The visitor's days may have changed: pages that show them reload them. */
     refreshSchedule: []
   }
 }
@@ -95,8 +95,8 @@ declare module '@/kit/events' {
 const path = (name: string) => `${settings.TQV_API}/travelAssistant/${name}`
 
 /**
- * Changes days by what they hold: reads them, and stores them whole. Who has left a page while it was adding something may
- * do so elsewhere, and must not overtake it.
+ * Runs a change that reads days and then stores them as a whole. Changes run in sequence: if a visitor leaves a page
+ * while it is adding places, and adds others elsewhere, the second change must not overtake the first.
  */
 export const changeDays = <T>(change: () => Promise<T>): Promise<T> => runInSequence('tripDays', change)
 
@@ -109,10 +109,10 @@ async function fetchDays(query: object): Promise<TripDay[]> {
 
 export const fetchComingDays = () => fetchDays({ queryType: 1 })
 
-/** Past days come in batches: 1 is the latest, 2 the one before it, and so on. */
+/** Loads a batch of past days: 1 is the latest batch, 2 the one before it, and so on. */
 export const fetchPastDays = (batch: number) => fetchDays({ queryType: 0, preMonthNum: batch })
 
-/** Days without what the back end tells of their places. */
+/** Reduces days to the fields that are stored. */
 export const bareDays = (days: readonly TripDay[]): TripDayChange[] =>
   days.map(({ id, travelDate, cardList }) => ({
     id,
@@ -120,13 +120,13 @@ export const bareDays = (days: readonly TripDay[]): TripDayChange[] =>
     cardList: cardList.map(({ cardDataType, cardDataId, name }) => ({ cardDataType, cardDataId, name })),
   }))
 
-/** Stores all coming days as they are given, with their cards in this order. */
+/** Stores all coming days, with their cards in this order. */
 export const updateDays = (days: readonly TripDay[]) => $http.ask(path('update'), bareDays(days))
 
-/** Stores days, each with all of its cards: those that a date has already must be among them. */
+/** Stores days, each with all of its cards, including those that the date already has. */
 export const createDays = (days: readonly TripDayChange[]) => $http.ask(path('create'), days)
 
-/** What is stored for a date; nothing where the visitor has no such day yet. */
+/** Loads the stored cards of a date. There is no data if the visitor has no such day yet. */
 export const fetchStoredDay = (travelDate: string) =>
   $http.ask<StoredDay>(path('queryForCardIdsByDate'), { travelDate })
 

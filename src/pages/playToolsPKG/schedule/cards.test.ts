@@ -27,7 +27,7 @@ it.each<[TripCard, string]>([
   [card(7, extra({ mxHotelCode: 'B' })), hotel('B')],
   [card(7, { introduction: 'C' }), hotel('C')],
   [card(7, { introduction: 'C', extraData: 'no JSON' }), hotel('C')],
-  // Where there are other facts, the code must be among them.
+  // If there is extra data, the code must be in it.
   [card(7, { introduction: 'C', ...extra({}) }), HOME],
   [card(7), HOME],
   [card(8, extra({ mxHotelCode: 'B' })), hotel('B')],
@@ -35,7 +35,7 @@ it.each<[TripCard, string]>([
   [card(12), HOME],
 ])('a tap on %j opens %s', (one, url) => opens(() => openCard(one), url))
 
-it('books a room from a restaurant of a hotel, wherever the code of the hotel stands', async () => {
+it('offers rooms at the hotel that a restaurant belongs to, with or without extra data', async () => {
   for (const one of [card(8, { introduction: 'C', ...extra({ opentimes: '全天' }) }), card(8, { introduction: 'C' })]) {
     expect(hasRooms(one)).toBe(true)
     await opens(() => openHotel(one), hotel('C'))
@@ -43,7 +43,7 @@ it('books a room from a restaurant of a hotel, wherever the code of the hotel st
   expect(hasRooms(card(8, { introduction: '' }))).toBe(false)
 })
 
-it('opens what is recommended: a restaurant of a hotel as that hotel, and travel guides', async () => {
+it('opens recommended travel guides and restaurants, or the hotel that a restaurant belongs to', async () => {
   const place = { relationId: 5, relationName: '' }
   await opens(() => openRecommendation({ ...place, relationType: 8, marlixCode: 'A' }), hotel('A'))
   await opens(() => openRecommendation({ ...place, relationType: 8 }), '/pages/indexPKG/foodsDetail/main?id=5')

@@ -4,7 +4,7 @@ import { $goHotelDetail } from '@/utils/globalMethods/products'
 import { textOf } from '@/utils/oddAnswers'
 import type { TripCard, Recommendation, TripOrder } from './api'
 
-/** The kinds of places in the trip assistant: what their cards say, and what a tap on them opens. */
+/** The kinds of places in the trip assistant, and the pages that their cards open. */
 
 const HOTEL = 0
 const VENDOR_HOTEL = 7
@@ -13,11 +13,11 @@ const GUIDE = 9
 
 interface CardType {
   name: string
-  /** The page of such a place, by its id. */
+  /** The page of such a place, which takes its id. */
   page?: string
 }
 
-/** By the code of the card. */
+/** By `cardDataType`. */
 const types: Record<string, CardType> = {
   [HOTEL]: { name: '入住酒店', page: '/pages/indexPKG/hotelDetail/main' },
   1: { name: '景区', page: '/pages/scenicPKG/detail/main' },
@@ -38,10 +38,10 @@ export const isHotel = (card: TripCard) => is(card, HOTEL, VENDOR_HOTEL)
 export const isFood = (card: TripCard) => is(card, FOOD)
 export const isScenic = (card: TripCard) => is(card, 1)
 
-/** Booked places stay where they are. */
+/** Booked places can be neither moved nor removed. */
 export const isBooked = ({ orderList }: TripCard) => Boolean(orderList)
 
-/* ---------- what the vendor adds ---------- */
+/* ---------- data of the vendor ---------- */
 
 export interface CardExtra {
   opentimes?: string
@@ -53,7 +53,7 @@ export interface CardExtra {
   marlixScenicCode?: string
 }
 
-/** Nothing where the text isn't what it should be. */
+/** Returns the card's extra data, or `undefined` if it is missing or malformed. */
 export function extraOf({ extraData }: TripCard): CardExtra | undefined {
   try {
     const extra = JSON.parse(textOf(extraData)) as unknown
@@ -67,11 +67,11 @@ export function extraOf({ extraData }: TripCard): CardExtra | undefined {
 export function hotelCodeOf(card: TripCard): string {
   const extra = extraOf(card)
   const own = textOf(card.marlixCode) || textOf(extra?.mxHotelCode)
-  // Restaurants may have the code there beside other facts.
+  // Restaurants may have the code in `introduction` even if there is extra data.
   return own || (extra && !isFood(card) ? '' : textOf(card.introduction))
 }
 
-/** The vendor sells rooms there. */
+/** Whether the vendor sells rooms there. */
 export const hasRooms = (card: TripCard): boolean =>
   is(card, VENDOR_HOTEL) || (isFood(card) && Boolean(textOf(card.introduction) || extraOf(card)?.mxHotelCode))
 
@@ -97,7 +97,7 @@ export function openRecommendation({ relationType, relationId, relationName, mar
   openCard({ cardDataType, cardDataId: relationId, name: relationName, marlixCode })
 }
 
-/** By the type of the order. */
+/** By `orderType`. */
 const orderPages: Record<string, (order: TripOrder) => [page: string, query: Query]> = {
   1: ({ orderId }) => ['/pages/scenicPKG/marlixTicket/ticketOrderInfo', { orderCode: orderId, productType: 'ticket' }],
   2: ({ orderId, merchantId }) => ['/pages/hotelPKG/order/detail', { orderNo: orderId, hotelCode: merchantId }],

@@ -23,7 +23,7 @@ beforeEach(async () => {
   await signInAnew('13800001002')
 })
 
-it('adds only what is new in a tour that was copied before', async () => {
+it('adds only the new places of a tour that was copied before', async () => {
   await copyTour([day('1001'), day('1002')], start)
   expect(await stored()).toEqual([
     ['1/1001', '8/7001', '7/2001'],
@@ -43,14 +43,14 @@ it('adds only what is new in a tour that was copied before', async () => {
   ])
 })
 
-it.each(['/create', '/createByCustomTour'])('adds nothing twice after the answer of %s was lost', async (path) => {
+it.each(['/create', '/createByCustomTour'])('adds nothing twice if the response of %s was lost', async (path) => {
   await copyTour([day('1001')], start)
   await askSandbox('fault', { path, kind: 'lost' })
   await copyTour([day('1002'), day('1003')], start)
   expect((await stored()).map(({ length }) => length)).toEqual([4, 3])
 })
 
-it('adds nothing twice for who saves the tour again while it is being copied', async () => {
+it('adds nothing twice if the visitor saves the tour again while it is being copied', async () => {
   await Promise.all([copyTour([day('1001')], start), copyTour([day('1001')], start)])
   expect(await stored()).toEqual([['1/1001', '8/7001', '7/2001']])
 })

@@ -8,7 +8,7 @@ import { compareDays, complete, extendDays } from './addPlaces'
 import { changeDays, createTourDays } from './api'
 import type { StoredCard, TripDayChange } from './api'
 
-/** As what a place of each kind is stored. */
+/** The `cardDataType` of a place, by its kind. */
 const cardTypes: Record<KindKey, (place: TourPlace) => number> = {
   scenic: () => 1,
   food: () => 8,
@@ -30,13 +30,13 @@ const cardsOf = (day: RouteDay): StoredCard[] =>
 const nameless = (cards: readonly StoredCard[]): StoredCard[] =>
   cards.map(({ cardDataType, cardDataId }) => ({ cardDataType, cardDataId }))
 
-/** The days of a tour as new days of the trip assistant, from a "YYYY-MM-DD" date on. */
+/** Converts a tour to new days of the trip assistant, starting on a "YYYY-MM-DD" date. */
 export const tripDaysOf = (tour: readonly RouteDay[], startDate: string): TripDayChange[] =>
   tour.map((day, index) => ({ travelDate: addDays(startDate, index), cardList: nameless(cardsOf(day)) }))
 
 /**
- * Takes a tour's days over into the trip assistant. Where a date has something already, such as the same tour before it
- * was changed, it gets what it lacks.
+ * Copies a tour's days to the trip assistant. If a date already has places, such as those of the same tour before it
+ * was changed, only the missing ones are added.
  */
 export async function copyTour(tour: readonly RouteDay[], startDate: string): Promise<void> {
   const chosen = Object.fromEntries(tour.map((day, index) => [addDays(startDate, index), cardsOf(day)]))

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import type { TripDay } from './api'
 import { fillIn, joinNews, moveCard, withoutPast } from './moves'
 
-/** Days written as their places: "ab c" has a and b on the first, c on the second. */
+/** Reads days from a string with a letter for each place: "ab c" has a and b on the first day, c on the second. */
 const days = (text: string): TripDay[] =>
   text.split(' ').map((places, index) => ({
     id: index,
@@ -20,26 +20,26 @@ it.each([
   ['a - b', [0, 0, 1], '- a b'],
   ['ab c', [0, 0, -1], 'ab c'],
   ['ab c', [1, 0, 1], 'ab c'],
-] as const)('of %s, moving %j gives %s', (before, [day, index, step], after) => {
+] as const)('turns %s by the move %j into %s', (before, [day, index, step], after) => {
   const all = days(before)
   expect(text(moveCard(all, day, index, step))).toBe(after)
   expect(text(all)).toBe(before)
 })
 
 it.each([
-  // b was moved to the second day, and x has come to it from a tour meanwhile.
+  // b was moved to the second day, and a tour has added x to that day in the meantime.
   ['a bc', 'ab c', 'ab cx', 'a bcx'],
-  // What was removed doesn't come back.
+  // A removed place doesn't come back.
   ['a c', 'ab c', 'ab c', 'a c'],
-  // The changes were stored, and only the answer was lost.
+  // The changes were stored, and only the response was lost.
   ['a bc', 'ab c', 'a bc', 'a bc'],
   ['ba', 'ab', 'ab x', 'ba x'],
-  // b was removed elsewhere: it stays only where the visitor has moved it to another day.
+  // b was removed elsewhere. It stays only if the visitor has moved it to another day.
   ['ba c', 'ab c', 'a c', 'a c'],
   ['a bc', 'ab c', 'a c', 'a bc'],
-  // b was moved elsewhere.
+  // b was moved to the second day elsewhere.
   ['ba c', 'ab c', 'a cb', 'a cb'],
-])('%s, stored as %s before and as %s now, becomes %s', (edited, before, now, joined) => {
+])('merges the edited days %s, stored as %s before and as %s now, into %s', (edited, before, now, joined) => {
   expect(text(joinNews(days(edited), days(before), days(now)))).toBe(joined)
 })
 
@@ -47,22 +47,22 @@ it.each([
   // a was moved from the day that is over, c to it.
   ['bc a -', 'ab - c', '- - c', '- a c'],
   ['b a -', 'ab - -', '- - x', '- a x'],
-  // a stood on the day that is over, too, and was removed from the next one, or moved to the first beside the other.
+  // a was also on the day that is over. On the next day it was removed, or moved from there to the first day.
   ['a - b', 'a a b', '- a b', '- - b'],
   ['aa - b', 'a a b', '- a b', '- a b'],
-])('%s, stored as %s when it began, is one day later, with %s stored, %s', (edited, before, now, joined) => {
+])('merges the edited days %s, stored as %s before and one day later as %s, into %s', (edited, before, now, joined) => {
   const left = withoutPast({ edited: days(edited), before: days(before) }, '2026-12-31')
   expect(text([days('-')[0]!, ...joinNews(left.edited, left.before, days(now).slice(1))])).toBe(joined)
 })
 
 it.each([
-  // Where a hotel stands, the vendor's or not, and the booking that belongs to each; what was arranged.
+  // The known days, the arranged days and the result, with the hotel's type (7 the vendor's, 0 not) and its booking.
   ['unmoved', '7A 0B', '7 0', '7A 0B'],
   ['the free one moved past the booked one’s day', '0 7A -', '- 7 0', '- 7A 0'],
   ['the free one moved up', '7A - 0', '7 0 -', '7A 0 -'],
   ['one of them removed', '7A 0B', '- 0', '- 0B'],
   ['gone elsewhere meanwhile', '7A -', '7 0', '7A 0'],
-])('a hotel on two days, %s, keeps its booking: %s', (_, known, arranged, filled) => {
+])('keeps the bookings of a hotel on two days (%s): %s', (_, known, arranged, filled) => {
   const read = (text: string): TripDay[] =>
     text.split(' ').map((card, index) => ({
       id: index,

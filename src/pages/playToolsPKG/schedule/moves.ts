@@ -1,11 +1,11 @@
 import type { TripDay } from './api'
 import { cardsBeside, placeKey, takeCard } from './storedCards'
 
-/** How the visitor rearranges their days. None of it changes the days that it is given. */
+/** Functions that rearrange the visitor's days. They return new days, and leave the given ones unchanged. */
 
 type Days = readonly TripDay[]
 
-/** Lists of their own, from which cards can be taken. */
+/** Copies the lists of cards, so that cards can be taken out of them. */
 const cardsByDate = (days: Days) => new Map(days.map(({ travelDate, cardList }) => [travelDate, [...cardList]]))
 
 const withCards = (days: Days, changes: Record<number, TripDay['cardList']>): TripDay[] =>
@@ -14,7 +14,7 @@ const withCards = (days: Days, changes: Record<number, TripDay['cardList']>): Tr
 export const removeCard = (days: Days, day: number, index: number): TripDay[] =>
   withCards(days, { [day]: days[day]!.cardList.filter((_, at) => at !== index) })
 
-/** Puts a card past its neighbour, or over to the next day. At either end it stays. */
+/** Swaps a card with its neighbour, or moves it to the day before or after. At either end of the trip it stays. */
 export function moveCard(days: Days, day: number, index: number, step: -1 | 1): TripDay[] {
   const cards = [...days[day]!.cardList]
   const [card] = cards.splice(index, 1)
@@ -30,17 +30,17 @@ export function moveCard(days: Days, day: number, index: number, step: -1 | 1): 
 }
 
 /**
- * Days that the visitor is rearranging, with what has been added to them and removed from them elsewhere meanwhile.
- * `before` is how they were stored when the visitor began, `now` how they are stored since.
+ * Merges the visitor's changes with what has been added and removed elsewhere in the meantime. `before` has the days as
+ * they were stored when the visitor began, `now` as they are stored now.
  */
 export function joinNews(edited: Days, before: Days, now: Days): TripDay[] {
   const cardsOn = (days: Days, date: string) => days.find(({ travelDate }) => travelDate === date)?.cardList ?? []
   const joined = edited.map((day) => {
     const then = cardsOn(before, day.travelDate)
     const since = cardsOn(now, day.travelDate)
-    // Only of what was there before: a card that the visitor has moved to this day isn't stored here yet.
+    // A card can only be gone if it was stored here before: one that the visitor has moved to this day isn't yet.
     const gone = cardsBeside(then, since)
-    // An earlier try to store the changes may have succeeded, and only its answer was lost.
+    // An earlier attempt to store the changes may have succeeded, and only its response was lost.
     const added = cardsBeside(since, [...then, ...day.cardList])
     return { ...day, cardList: [...cardsBeside(day.cardList, gone), ...added] }
   })
@@ -48,13 +48,13 @@ export function joinNews(edited: Days, before: Days, now: Days): TripDay[] {
   return [...joined, ...now.filter(isNew)].sort((a, b) => a.travelDate.localeCompare(b.travelDate))
 }
 
-/** Changes that wait to be stored: the days as the visitor has arranged them, and as they were stored when they began. */
+/** Changes that aren't stored yet: the days as the visitor has arranged them, and as they were stored before. */
 export interface MovedDays {
   edited: TripDay[]
   before: TripDay[]
 }
 
-/** What of these changes can still be stored. A card that was moved to a day that is over stays where it is stored. */
+/** Leaves out the days that are over. A card that was moved to such a day stays where it is stored. */
 export function withoutPast({ edited, before }: MovedDays, today: string): MovedDays {
   const isOver = ({ travelDate }: TripDay) => travelDate < today
   const own = cardsByDate(before)
@@ -80,8 +80,8 @@ export function isSameTrip(one: Days, other: Days): boolean {
 }
 
 /**
- * Days with all that is known of their cards by now. The same hotel may stand on several days, and be booked on one of
- * them: a card that was moved gets what those on their own date leave over.
+ * Fills in the data of the `known` cards. The same hotel may be on several days but booked on only one: cards that are
+ * still on their date get their data first, then moved cards get what is left.
  */
 export function fillIn(days: Days, known: Days): TripDay[] {
   const left = cardsByDate(known)

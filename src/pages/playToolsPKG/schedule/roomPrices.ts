@@ -4,11 +4,11 @@ import { addDays } from '@/utils/dates'
 import { mxPost } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 
-/** What the vendor's hotels cost on a date at least. One question for each date serves all cards of a page. */
+/** The lowest prices of the vendor's hotels on a date. One request for each date serves all cards of a page. */
 
 interface PricedHotel {
   code: string | number
-  /** Yuan; -1 where the hotel is full. */
+  /** In yuan. -1 if the hotel is full. */
   priceMin?: number | null
 }
 
@@ -25,7 +25,7 @@ const fetchPrices = (date: string) =>
 
 interface RoomPrices {
   ask: (date: string) => void
-  /** Nothing where none is known. */
+  /** `undefined` if the price isn't known. */
   find: (date: string, hotelCode: string) => number | undefined
 }
 
@@ -40,7 +40,7 @@ export function provideRoomPrices(): void {
       asked.add(date)
       fetchPrices(date).then(
         (hotels) => prices.set(date, hotels),
-        // The next card asks again.
+        // Forget the failed request, so that the next card retries.
         () => asked.delete(date),
       )
     },

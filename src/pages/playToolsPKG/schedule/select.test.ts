@@ -24,7 +24,7 @@ beforeAll(() => startPages({ [ROUTE]: SelectPage }))
 beforeEach(() => {
   created = []
   failures = 0
-  // A hotel that was stored without the vendor's number, and a sight with the id of another hotel.
+  // A hotel stored as type 0, although it is the vendor's, and a scenic area with the same id as another hotel.
   stored = {
     [today]: {
       id: 'd1',
@@ -57,8 +57,8 @@ beforeEach(() => {
 const card = (cardDataType: number, cardDataId: number) => ({ cardDataType, cardDataId })
 const old = [card(0, 1), card(1, 2)].map(({ cardDataType, cardDataId }) => ({ cardDataId, cardDataType }))
 
-it('sends only dates that lack something, each with what it has already, and tells the trip assistant', async () => {
-  /** What had been added by then. */
+it('sends only dates that lack places, with the stored ones, and then emits `refreshSchedule`', async () => {
+  /** The number of requests that had been sent at each event. */
   const told: number[] = []
   onTestFinished(listen('refreshSchedule', () => told.push(created.length)))
   await addPlaces({ [today]: [card(7, 1), card(7, 2)], [tomorrow]: [card(1, 5)] })
@@ -73,13 +73,13 @@ it('sends only dates that lack something, each with what it has already, and tel
   expect(created).toHaveLength(1)
 })
 
-it('sends nothing while it isn’t known what a date has', async () => {
+it('sends nothing if the stored places of a date fail to load', async () => {
   failures = 1
   await expect(addPlaces({ [today]: [card(7, 3)] })).rejects.toBeDefined()
   expect(created).toEqual([])
 })
 
-it('takes fifteen places for a date, beside those that are stored', async () => {
+it('allows fifteen new places for a date besides those that are stored', async () => {
   useStore().setToken('token')
   await relaunch(ROUTE)
   const rows = () => [...document.querySelectorAll<HTMLButtonElement>('[role="checkbox"]')]
@@ -104,7 +104,7 @@ it('takes fifteen places for a date, beside those that are stored', async () => 
   expect([chosen(), document.querySelector('.chosen-bar .date b')?.textContent]).toEqual([0, tomorrow])
 })
 
-it('forgets a choice that was added after all, and no other', async () => {
+it('restores a choice, unless its places were added after all', async () => {
   const store = useStore()
   store.setToken('token')
   store.setUserInfo({ id: '1' })
@@ -125,7 +125,7 @@ it('forgets a choice that was added after all, and no other', async () => {
   await vi.waitFor(() => expect(chosen()).toBe(0))
 })
 
-it('says when a scenic area is open as the vendor does, where it sells the tickets', async () => {
+it('uses the vendor’s name, level and opening hours for scenic areas whose tickets it sells', async () => {
   const noted = { name: '古城', tag: '景区', businessTime: '09:00-17:00' }
   const marlixScenicInfo = { descript: '霁川古城', levelDesc: '4A', startTime: '08:30:00', endTime: '21:30:00' }
   answerFetch(

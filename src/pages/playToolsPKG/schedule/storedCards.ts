@@ -7,17 +7,17 @@ export const cardsOf = (day: StoredDay | null | undefined): StoredCard[] =>
     listOf(existIds).map((cardDataId) => ({ cardDataId, cardDataType })),
   )
 
-/** Tells places apart: a hotel is the same one whether it is stored as the vendor's (7) or not (0). */
+/** Identifies a place. A hotel is the same one whether it is stored as the vendor's (7) or not (0). */
 export const placeKey = ({ cardDataType, cardDataId }: StoredCard): string =>
   `${`${cardDataType}` === '7' ? 0 : cardDataType}/${cardDataId}`
 
-/** The cards for places that the others don't hold. */
+/** The cards for places that aren't among `others`. */
 export function cardsBeside<T extends StoredCard>(cards: readonly T[], others: readonly StoredCard[] = []): T[] {
   const places = new Set(others.map(placeKey))
   return cards.filter((card) => !places.has(placeKey(card)))
 }
 
-/** Takes a card for the same place out of the others, if there is one. */
+/** Takes a card for the same place out of `others`, and returns it. `undefined` if there is none. */
 export function takeCard<T extends StoredCard>(others: T[] = [], card: StoredCard): T | undefined {
   const at = others.findIndex((other) => placeKey(other) === placeKey(card))
   return at < 0 ? undefined : others.splice(at, 1)[0]

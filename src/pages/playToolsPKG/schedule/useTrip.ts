@@ -10,11 +10,11 @@ import type { TripDay } from './api'
 import { fillIn, isSameTrip, joinNews, moveCard, removeCard, withoutPast } from './moves'
 import type { MovedDays } from './moves'
 
-/** The visitor's days: the coming ones, which can be rearranged, and past ones, which come batch by batch. */
+/** The visitor's days: the coming ones, which can be rearranged, and past ones, which are loaded batch by batch. */
 export function useTrip() {
   const coming = shallowRef<TripDay[]>([])
   const past = shallowRef<TripDay[]>([])
-  /** What was moved or removed, and isn't stored yet. */
+  /** Changes that aren't stored yet. */
   const form = reactive<{ moved: MovedDays | null }>({ moved: null })
   const { restored, startOver, forget } = useDraft('movedDays', form)
   const isOpen = useIsOpen()
@@ -41,7 +41,7 @@ export function useTrip() {
   async function loadPast(): Promise<void> {
     const shown = past.value
     const days = await fetchPastDays(batches + 1)
-    // The list has begun anew meanwhile.
+    // The days were reloaded in the meantime.
     if (past.value !== shown) return
     batches++
     past.value = [...days, ...shown]
@@ -58,13 +58,13 @@ export function useTrip() {
     coming.value = stored
   }
 
-  /** Stores what was changed. Rejects where that fails, and everything stays as the visitor has arranged it. */
+  /** Stores the changes. Rejects if that fails: everything then stays as the visitor has arranged it. */
   const save = async () => void (changed.value && (await changeDays(store)))
 
   async function store(): Promise<void> {
-    // What has come to these days elsewhere must be among them, and nothing that has gone there.
+    // Reload first: places added elsewhere must be sent along, and those removed elsewhere must not.
     if (!(await load())) throw error.value
-    // An earlier try has stored them, and only its answer was lost.
+    // An earlier attempt has stored the changes, and only its response was lost.
     if (!form.moved) return
     await updateDays(coming.value)
     stored = coming.value
@@ -82,11 +82,11 @@ export function useTrip() {
     error,
     save,
     loadPast,
-    /** Changes from before have come back. */
+    /** Whether unsaved changes were restored. */
     restored,
     dropChanges,
     forget,
-    /** The days have been there once. */
+    /** `undefined` until the coming days have loaded for the first time. */
     loaded: data,
     load,
     move: (day: number, index: number, step: -1 | 1) => change(moveCard(coming.value, day, index, step)),
