@@ -29,18 +29,18 @@ it.each([
   ['622202020011223000', 'MINTAIBANK', false],
   ['6222*********300040', 'MINTAIBANK', false],
   ['6222-0202-0011', 'ICBC', false],
-])('whether card %s can be one of %s: %s', (number, bank, can) => expect(luhnCheck(number, bank)).toBe(can))
+])('checks whether card %s can be one of %s: %s', (number, bank, can) => expect(luhnCheck(number, bank)).toBe(can))
 
 it.each([
   ['6222*********30004', '6222020200112230004'],
   ['6222*********3000', '6222*********3000'],
   ['6228480402564890018', '6228480402564890018'],
   ['', ''],
-])('with "%s" in the field, card "%s" is sent', (recvCardNo, sent) =>
+])('reads "%s" in the field as card number "%s"', (recvCardNo, sent) =>
   expect(accountOf({ ...formOf(account), recvCardNo }, account).recvCardNo).toBe(sent),
 )
 
-it('begins with an odd record, and leaves out what can’t be read', () => {
+it('fills the form from a malformed record, and leaves out unreadable values', () => {
   const odd = { name: null, mobile: 13800001001, recvCardNo: {} } as unknown as PayoutAccount
   const form = formOf(odd)
   expect(form).toMatchObject({ name: '', mobile: '13800001001', recvCardNo: '', photos: { idCardFront: '' } })
@@ -59,11 +59,11 @@ it.each([
   [{ recvMobile: '' }, undefined, '请输入收款人手机'],
   [{ bankCode: '' }, undefined, '请输入银行名称'],
   [{ recvCardNo: '6222*********3000' }, undefined, '请输入正确的银行卡号'],
-])('an account with %o and the code %o: %s', (changes, sms, fault) =>
+])('checks an account with %o and the code %o: %s', (changes, sms, fault) =>
   expect(findFault({ ...account, ...changes }, sms)).toBe(fault),
 )
 
-it('takes the account of either kind, and no lost answer for a missing one', async () => {
+it('finds an account of either kind, and doesn’t take a failed request for a missing account', async () => {
   const answers: Record<string, () => PayoutAccount> = { YB: () => refuse('没有账户'), AY: () => account }
   answerFetch(
     vendor.post<PayoutAccount, { accountType: string }>('/api/distribution/findMxDistributorAccount', ({ params }) =>
@@ -82,7 +82,7 @@ it.each([
   ['{"code":"0000"}', undefined],
   ['{"code":"4001","message":"照片不清晰"}', '照片不清晰'],
   [undefined, '提交未成功，请稍后再试'],
-])('photos that the vendor answers with %s', async (response, reason) => {
+])('reads the vendor’s response to the photos: %s', async (response, reason) => {
   answerFetch(vendor.post<unknown>('/api/distribution/distributorAccountMakeUp', () => ({ response })))
   const message = await sendPhotos(undefined, { idCardFrontBase64: 'a', idCardBackBase64: 'b' }).catch(
     (error: Error) => error.message,

@@ -7,7 +7,7 @@ import type { Distributor } from '../api'
 import { findMxDistributorAccount } from '../payout'
 import type { AccountType, PayoutAccount } from '../payout'
 
-/** Proving who a distributor is, and naming the bank card that their money goes to. */
+/** Requests to verify a distributor's identity, and to save the bank card that they are paid to. */
 
 declare module '@/store/types' {
   interface MxUserInfo {
@@ -28,7 +28,7 @@ export interface BankAnswer {
   retVal?: { code: string; val: string }[] | null
 }
 
-/** The banks that the vendor pays to, by a part of their names. */
+/** Loads the banks that the vendor pays to, filtered by a part of their names. */
 export async function fetchBanks(name = ''): Promise<Bank[]> {
   const answer = await mxGet<BankAnswer | null>('/api/distribution/mxpaycenterDicList.json', {
     appid,
@@ -37,22 +37,22 @@ export async function fetchBanks(name = ''): Promise<Bank[]> {
     hotelGroupCode,
     name,
   })
-  // Unlike nearly all others, this service says 0 for a success.
+  // Unlike nearly all other services, this one returns 0 for a success.
   if (`${answer?.result}` !== '0') throw new Refusal('银行列表加载失败，请稍后再试')
   return listOf(answer?.retVal).map(({ code, val }) => ({ code: textOf(code), name: val }))
 }
 
-/** Asks the vendor whether this is the code that its text message has brought. */
+/** Checks the code of a text message. */
 export const verifyMobile = (sent: { mobile: string; verifyCode: string; verifyId: string }) =>
   mxGet('/api/member/edmVerify.json', { ...identity, ...sent, appid: config.appid })
 
-/** The photos of an identity card as Base64, without the head of a "data:" address. */
+/** The photos of an identity card as Base64, without the prefix of a "data:" URL. */
 export interface PhotoCopies {
   idCardFrontBase64: string
   idCardBackBase64: string
 }
 
-/** Has an account checked and put on file. Rejects with a `Refusal` where the vendor turns it down. */
+/** Has an account checked and saved. Rejects with a `Refusal` if the vendor refuses it. */
 export async function saveAccount(
   { id = '', openid = '' }: Partial<Distributor>,
   account: PayoutAccount,
@@ -75,8 +75,8 @@ export async function saveAccount(
 }
 
 /**
- * The account of a distributor, whichever kind has one, and whether any kind still lacks one. Rejects where there may be
- * one, and the vendor hasn't answered.
+ * Loads a distributor's account of any of these kinds. `isWhole` says whether there is one of each kind. Rejects if
+ * none was found but a request has failed, as there may be one after all.
  */
 export async function findAccount(distributor: Partial<Distributor>, types: readonly AccountType[]) {
   const answers = await Promise.allSettled(types.map((type) => findMxDistributorAccount(distributor, type)))
@@ -86,10 +86,10 @@ export async function findAccount(distributor: Partial<Distributor>, types: read
   return { account, isWhole: answers.every((answer) => answer.status === 'fulfilled' && answer.value) }
 }
 
-/** Whose photos are still missing at the vendor. */
+/** The person whose photos the vendor still lacks. */
 export type Holder = Pick<PayoutAccount, 'name' | 'mobile' | 'idNo'>
 
-/** The member as the vendor's payroll service for freelancers has them; nothing where it says that it doesn't. */
+/** Loads the member's record from the vendor's payroll service for freelancers; `undefined` if there is none. */
 export async function findFreelanceManSign(): Promise<Holder | undefined> {
   const { mobile, idNo } = useStore().mxUserInfo
   const { result, retVal } = await mxGet<Holder | null>('/api/companyV2Controller/findFreelanceManSign.json', {
@@ -102,7 +102,7 @@ export async function findFreelanceManSign(): Promise<Holder | undefined> {
   return (result === 1 && retVal) || undefined
 }
 
-/** Adds the photos to what is on file. */
+/** Adds the photos to the person's saved record. */
 export async function sendPhotos(holder: Holder | undefined, copies: PhotoCopies): Promise<void> {
   const { name = '', mobile = '', idNo = '' } = holder ?? {}
   const answer = await mxPost<{ response?: string } | null>('/api/distribution/distributorAccountMakeUp.json', {

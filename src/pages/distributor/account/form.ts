@@ -17,22 +17,22 @@ const fields = [
 ] as const
 type Texts = Record<(typeof fields)[number], string>
 
-/** What a distributor fills in to be paid. */
+/** The fields of the form for a payout account. */
 export interface AccountForm extends Texts {
   photos: Addresses
   verifyCode: string
-  /** Belongs to the code of the last text message. */
+  /** The id of the text message: its code is only valid with it. */
   verifyId: string
 }
 
-/** The form as it begins: with what is on file, if anything is. The card stands there masked. */
+/** Returns the form's initial values, from the saved account if there is one. The card number is masked. */
 export function formOf(account: Partial<PayoutAccount> = {}): AccountForm {
   const texts = Object.fromEntries(fields.map((name) => [name, textOf(account[name])])) as Texts
   const photos = { idCardFront: textOf(account.idCardFront), idCardBack: textOf(account.idCardBack) }
   return { ...texts, recvCardNo: maskNumber(texts.recvCardNo), photos, verifyCode: '', verifyId: '' }
 }
 
-/** What the form says, as an account. The card on file counts only while its masked number stands there untouched. */
+/** Converts the form to an account. The saved card number is kept only if the masked number is unchanged. */
 export function accountOf(form: AccountForm, account?: PayoutAccount): PayoutAccount {
   const onFile = textOf(account?.recvCardNo)
   const texts = Object.fromEntries(fields.map((name) => [name, form[name].trim()])) as Texts
@@ -40,10 +40,10 @@ export function accountOf(form: AccountForm, account?: PayoutAccount): PayoutAcc
   return { ...texts, ...form.photos, recvCardNo: isUntouched ? onFile : texts.recvCardNo }
 }
 
-/** Its cards have no check digit. */
+/** The cards of this bank have no check digit. */
 const UNCHECKED_BANK = 'MINTAIBANK'
 
-/** Whether a bank can have given out this card: its last digit follows from the others (ISO/IEC 7812-1). */
+/** Whether a bank can have issued this card: the last digit is computed from the others (ISO/IEC 7812-1). */
 export function luhnCheck(number: string, bankCode?: string | null): boolean {
   if (number.includes('*')) return false
   if (bankCode === UNCHECKED_BANK) return number.length === 19
@@ -52,13 +52,13 @@ export function luhnCheck(number: string, bankCode?: string | null): boolean {
   return /^\d+$/.test(number) && sum % 10 === 0
 }
 
-/** Which side of the identity card has no photo yet, in words for the distributor. */
+/** Returns a message for the distributor if a side of the identity card has no photo yet. */
 export function findPhotoFault(front: unknown, back: unknown): string | undefined {
   if (!front) return '请上传身份证人像面'
   return back ? undefined : '请输入身份证国徽面'
 }
 
-/** What is still missing in an account, or wrong. `code` is that of the text message, where one is needed. */
+/** Returns the first fault of an account, as a message. `code` is the one of the text message, if one is needed. */
 export function findFault(account: PayoutAccount, code?: { verifyCode: string; verifyId: string }): string | undefined {
   const { name, mobile, idNo, recvCustName, recvMobile, recvBankName, bankCode, recvCardNo } = account
   if (!name) return '请输入姓名'

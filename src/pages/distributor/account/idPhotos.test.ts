@@ -9,7 +9,7 @@ vi.mock('@/utils/globalMethods/phone', () => ({
   uploadPicture: () => new Promise<void>((resolve) => (refuseUpload = resolve)),
 }))
 
-it('waits for photos no longer once the distributor has left, and says nothing then', async () => {
+it('stops waiting for photos once the distributor has left, without a message', async () => {
   setActivePinia(createPinia())
   const scope = effectScope()
   const photos = scope.run(() => useIdPhotos(reactive({ idCardFront: '', idCardBack: '' })))!

@@ -13,14 +13,14 @@ export type Side = 'idCardFront' | 'idCardBack'
 export type Addresses = Record<Side, string>
 const names: Record<Side, string> = { idCardFront: '人像面', idCardBack: '国徽面' }
 
-/** In bytes. Photos are made smaller before, so that only few are ever too large. */
+/** In bytes. Photos are shrunk first, so only few are ever too large. */
 const LARGEST = 5 * 1024 * 1024
 const REASON = 'APP需要访问您的相机或相册，以便上传身份证照片进行实名认证，不授权不影响您使用APP'
 
 interface Photo {
   path: string
   copy: string
-  /** Settles when the upload has ended, one way or the other. */
+  /** Resolves when the upload has ended, even if it has failed. */
   upload: Promise<void>
   state: 'sending' | 'sent' | 'failed'
 }
@@ -28,20 +28,20 @@ interface Photo {
 const readCopy = async (path: string) => (await readAsDataUrl(path)).replace(/^[^,]*,/, '')
 
 interface Options {
-  /** What the vendor has already: no copies of these are sent. */
+  /** The photos that the vendor already has. No copies of these are sent. */
   onFile?: Partial<Record<Side, string | null>>
-  /** Only the copies count: an upload that fails doesn't matter. */
+  /** Only the copies are needed: a failed upload doesn't matter. */
   copiesOnly?: boolean
 }
 
 /**
- * Photos of both sides of an identity card. They are uploaded while the distributor goes on typing; `addresses` gets
- * those that have arrived, for a draft to keep.
+ * The photos of both sides of an identity card. They are uploaded while the distributor goes on typing. `addresses`
+ * gets the URLs of those that have been uploaded, so that a draft can keep them.
  */
 export function useIdPhotos(addresses: Addresses, { onFile = {}, copiesOnly }: Options = {}) {
   const store = useStore()
   const photos = reactive<Partial<Record<Side, Photo>>>({})
-  /** What the frames show. */
+  /** The pictures that the form shows. */
   const shown = computed(() => ({
     idCardFront: photos.idCardFront?.path || addresses.idCardFront,
     idCardBack: photos.idCardBack?.path || addresses.idCardBack,
@@ -63,7 +63,7 @@ export function useIdPhotos(addresses: Addresses, { onFile = {}, copiesOnly }: O
 
   function upload(side: Side): void {
     const photo = photos[side]!
-    // Another one may take its place, or the distributor leaves.
+    // The distributor may have chosen another photo since, or left the page.
     const isWanted = () => photos[side] === photo
     photo.state = 'sending'
     photo.upload = uploadPicture(photo.path)
@@ -75,16 +75,16 @@ export function useIdPhotos(addresses: Addresses, { onFile = {}, copiesOnly }: O
   }
   onScopeDispose(() => (photos.idCardFront = photos.idCardBack = undefined))
 
-  /** Waits for the uploads, and gives those that had failed another try. Rejects, and says so, where one is missing. */
+  /** Retries failed uploads, and waits for all of them. If one fails again, tells the visitor and rejects. */
   async function arrive(): Promise<void> {
     retry()
     const sides = (Object.keys(names) as Side[]).filter((side) => photos[side])
     if (sides.some((side) => photos[side]!.state === 'sending'))
       await whileLoading(Promise.all(sides.map((side) => photos[side]!.upload)), '图片上传中', { mask: true })
-    // They have left meanwhile.
+    // The visitor has left the page.
     if (sides.some((side) => !photos[side])) throw undefined
     if (sides.every((side) => photos[side]!.state === 'sent')) return
-    // Who isn't signed in has been asked to do so.
+    // A visitor without a session has already been asked to sign in.
     if (store.token) showToast('有图片未上传成功，请重试', { duration: 2500 })
     throw undefined
   }
@@ -93,7 +93,7 @@ export function useIdPhotos(addresses: Addresses, { onFile = {}, copiesOnly }: O
   }
   onSignedIn(retry)
 
-  /** Empty where there is no new photo. After a reload the phone's file is gone, but not the one that was uploaded. */
+  /** Returns '' if there is no new photo. After a reload the phone's file is gone, so the uploaded one is read. */
   async function copyOf(side: Side): Promise<string> {
     const isNew = photos[side] || (addresses[side] && addresses[side] !== onFile[side])
     if (!isNew) return ''
@@ -105,7 +105,7 @@ export function useIdPhotos(addresses: Addresses, { onFile = {}, copiesOnly }: O
     throw undefined
   }
 
-  /** Copies of the new photos. Rejects where one can't be read, and the visitor is asked for it again. */
+  /** Returns copies of the new photos. If one can't be read, asks the visitor to choose it again, and rejects. */
   const copy = async (): Promise<PhotoCopies> => ({
     idCardFrontBase64: await copyOf('idCardFront'),
     idCardBackBase64: await copyOf('idCardBack'),

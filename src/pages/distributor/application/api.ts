@@ -11,13 +11,13 @@ import { Refusal } from '@/utils/tellFailure'
 
 /** Applying to become a distributor. */
 
-/** A hotel, or with the code 0 the hotel group itself; a hotel's department. */
+/** A hotel or one of its departments. Code 0 is the hotel group itself. */
 export interface Workplace {
   code: string | number
   name?: string | null
 }
 
-/** The hotels of which the operator lets an applicant choose. */
+/** Loads the hotels that the operator lets applicants choose from. */
 export async function fetchHotels(): Promise<Workplace[]> {
   const [hotels, told] = await Promise.all([
     fetchGroupHotels(),
@@ -47,30 +47,30 @@ export interface Application {
   name: string
   mobile: string
   remark: string
-  /** Addresses of pictures that go along. */
+  /** The URLs of the attached pictures. */
   pictures: string[]
   verifyCode: string
-  /** Belongs to the code of the last text message. */
+  /** The id of the text message: its code is only valid with it. */
   verifyId: string
 }
 
 export interface Applicant {
-  /** "1" is the staff of a hotel. */
+  /** "1" for the staff of a hotel. */
   role: string
-  /** Who has invited them. */
+  /** The distributor who has invited the applicant. */
   parentOpenid: string
 }
 
 export interface Rules {
-  /** Staff name their department. */
+  /** "T" if staff have to name their department. */
   depOnOff: string
-  /** They also name their job there. */
+  /** "T" if they also have to name their job there. */
   jobOnOff: string
 }
 
 const NAME = /^(?:[一-龥]{2,5}|[A-Za-z/ ]{2,20})$/
 
-/** What is still missing in an application, in words for the applicant. */
+/** Returns a message for the applicant if something is missing or invalid. */
 export function findFault(form: Application, role: string, { depOnOff, jobOnOff }: Rules, needsCode: boolean) {
   const isStaff = role === '1'
   if (isStaff && !form.hotelCode) return '请选择酒店！'
@@ -82,7 +82,7 @@ export function findFault(form: Application, role: string, { depOnOff, jobOnOff 
   return undefined
 }
 
-/** Rejects with the vendor's reason where it turns the application down at once. */
+/** Sends an application. Rejects with the vendor's reason if it is refused at once. */
 export async function registerDistributor(
   form: Application,
   { role, parentOpenid }: Applicant,
@@ -139,7 +139,7 @@ export interface ApplicationStatus {
   remark?: string | null
 }
 
-/** How an application stands; nothing for who is a distributor by now, or never applied. */
+/** Loads the status of an application; `undefined` if the member has become a distributor since, or never applied. */
 export async function fetchApplicationStatus(): Promise<ApplicationStatus | undefined> {
   const { appid, componentAppid, hotelGroupCode } = identity
   const { result, retVal } = await mxGet<ApplicationStatus | null>('/api/distribution/isDistributor.json', {
@@ -150,6 +150,6 @@ export async function fetchApplicationStatus(): Promise<ApplicationStatus | unde
     sourceMark: 'MiniProgram',
     __custom: true,
   })
-  // Unlike most others, this service says 0 for an application that it has found.
+  // Unlike most other services, this one returns 0 if it has found an application.
   return result === 0 ? (retVal ?? {}) : undefined
 }

@@ -40,7 +40,7 @@ it.each([
   ['nothing in a Latin name', { name: 'LIN/SHU TONG' }, '1', false, undefined],
   ['a phone number', { mobile: '1380000' }, '1', false, '请输入正确的手机号！'],
   ['the code of who has no card', {}, '1', true, '请输入验证码'],
-])('an application lacks %s', (_, changes, role, needsCode, fault) =>
+])('finds out what an application lacks: %s', (_, changes, role, needsCode, fault) =>
   expect(findFault({ ...whole, ...changes }, role, rules, needsCode)).toBe(fault),
 )
 
@@ -48,7 +48,7 @@ it.each([
   ['T', 'F', ['集团', '甲']],
   ['F', 'F', ['甲']],
   ['T', 'T', ['集团']],
-])('offers the group "%s", it alone "%s"', async (shows, only, names) => {
+])('offers the hotel group if it is shown: "%s", and nothing else: "%s"', async (shows, only, names) => {
   answerFetch(
     vendor.get<unknown>('/api/distribution/registerHotelList', () => [
       { code: 0, descript: '集团' },
@@ -65,7 +65,7 @@ it.each([
   expect((await fetchHotels()).map(({ name }) => name)).toEqual(names)
 })
 
-it('sends no application of hotel staff before it is known what they have to tell', async () => {
+it('sends no application of hotel staff before the rules for their fields have loaded', async () => {
   const ROUTE = '/pages/distributor/distributorApply'
   const stop = startPages({ [ROUTE]: () => h(ApplicationForm, { query: { role: '1' } }) })
   useStore().setMxUserInfo({ memberId: '1', cardId: '2', name: '林疏桐', mobile: '13800001001' } as never)
@@ -85,7 +85,7 @@ it('sends no application of hotel staff before it is known what they have to tel
   button('提交').click()
   await vi.waitFor(() => expect(document.body.textContent).toContain('系统繁忙'))
   isBusy = false
-  // A tap does nothing until the one before has ended.
+  // Taps are ignored until the first one has been handled.
   await vi.waitFor(() => {
     button('提交').click()
     expect(document.body.textContent).toContain('请选择部门！')
@@ -102,7 +102,7 @@ it.each([
   ],
   ['says “in review” to whose application the vendor doesn’t find', () => null, '/pages/distributor/applyTips'],
   ['stays without an answer', () => refuse('系统繁忙'), '/pages/distributor/applyTips'],
-])('the page about an application %s', async (_, findBase, shown) => {
+])('the status page of an application %s', async (_, findBase, shown) => {
   const stop = startPages({ '/pages/distributor/applyTips': applyTips })
   useStore().setMxUserInfo({ memberId: '1' })
   const find = vi.fn(() => ({ distributorBase: findBase() }))

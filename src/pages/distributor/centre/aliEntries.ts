@@ -3,15 +3,17 @@ import { withQuery } from '@/kit/query'
 import type { Distributor } from '../api'
 import { promoterQuery } from '../promotion'
 
-/** What the operator offers in the mini programs of the payment platform, as it is until the vendor has told more. */
+/**
+ * The operator's settings for its mini programs on the payment platform. These are the defaults until they have loaded.
+ */
 export const aliSwitches = {
   isOpenAli: 'F',
-  /** An app id and the name of its mini program, joined by ",". */
+  /** The app id and the name of a mini program, joined by ",". */
   aliRoomApp: '',
   aliShopApp: '',
   aliPayDisRoomLink: '',
   aliPayDisShopLink: '',
-  /** Posters, on which there is room for a code at the lower right. */
+  /** Posters with space for a QR code at the lower right. */
   aliRoomImg: settings.VENDOR_NO_PICTURE as string,
   aliShopImg: settings.VENDOR_NO_PICTURE as string,
 }
@@ -19,10 +21,10 @@ export const aliSwitches = {
 export interface AliEntry {
   name: string
   line: string
-  /** Empty where the operator has set none. */
+  /** Empty if the operator has set no link. */
   link: string
   withoutLink: string
-  /** What customers know the mini program as. */
+  /** The name by which customers know the mini program. */
   appName: string
   picture: string
 }
@@ -48,7 +50,7 @@ export const aliEntries = (switches: typeof aliSwitches): AliEntry[] => [
   },
 ]
 
-/** The entry's link with the distributor in it; there is none before they are known. */
+/** Returns the entry's link with the distributor's id; `undefined` until the distributor has loaded. */
 export function aliLink({ link }: AliEntry, distributor: Partial<Distributor>): string | undefined {
   const promoter = promoterQuery(distributor)
   return promoter && withQuery(link, promoter)

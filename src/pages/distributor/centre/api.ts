@@ -3,12 +3,12 @@ import { config, mxGet } from '@/utils/marlix/client'
 import { settings } from '@/settings'
 import { identity } from '../api'
 
-/** Where a member's application stands, and what links to the centre ask for. */
+/** Requests to check a member's application, and to do what links to the centre ask for. */
 
 const { componentAppid, wechatAccount: appid, hotelCode, hotelGroupCode, hotelGroupId } = config
 const openId = () => useStore().userInfo.openId ?? ''
 
-/** "W" in review, "X" refused, "H" disabled; anything else lets the member in, if they are a distributor. */
+/** Returns an application's state: "W" in review, "X" refused, "H" disabled. With any other, distributors may enter. */
 export async function fetchApplicationState(): Promise<string> {
   const { msg } = await mxGet('/api/distribution/fillInformation.json', {
     openId: openId(),
@@ -18,7 +18,7 @@ export async function fetchApplicationState(): Promise<string> {
   return msg ?? ''
 }
 
-/** Makes the member the distributor that a merchant has set up for them. */
+/** Activates the distributor account that a merchant has created for the member. */
 export const activateDistributor = (distributorId: string) => {
   const { memberId, cardId } = useStore().mxUserInfo
   return mxGet('/api/distribution/activeDistributor.json', {
@@ -60,7 +60,7 @@ export interface Merchant {
   hotelId?: number | string
 }
 
-/** The merchants for which somebody with this phone number is a distributor. */
+/** Loads the merchants for which the owner of this phone number is a distributor. */
 export const fetchMerchants = (mobile: string) =>
   mxGet<Merchant[] | null>('/api/distribution/findDistributorAccount.json', {
     mobile,

@@ -19,12 +19,12 @@ it.each([
   ['X', false, '/pages/distributor/applyTips?isSuccess=F'],
   ['', true, undefined],
   ['', false, APPLICATION],
-])('an application that is "%s" leads, with a distributor: %s, to %s', async (msg, isDistributor, page) => {
+])('redirects a member whose application is "%s" (distributor: %s) to %s', async (msg, isDistributor, page) => {
   answerFetch(status(msg))
   expect(await useEntrance(async () => isDistributor).findWay()).toBe(page)
 })
 
-it('asks for what a link wants until the vendor has answered, and unbinds nobody for a lost answer', async () => {
+it('repeats the request of a link until there is a response, and unbinds no user after a lost one', async () => {
   const asked: string[] = []
   const entrance = useEntrance(async () => true)
   entrance.arrive({ userId: '7' })
@@ -47,7 +47,7 @@ it('asks for what a link wants until the vendor has answered, and unbinds nobody
   expect(asked).toEqual(['find', 'unbind'])
 })
 
-it('shares the operator’s own page with who the distributor is', () => {
+it('adds the distributor to the query of the page that the operator has set for goods', () => {
   const open = (jumpNewShopMini: string, isOpenDistributorShop = 'T') =>
     goodsPage({ jumpNewShopMini, isOpenDistributorShop }, { id: '9', openid: 'o' })
   expect(open('/pages/shop/main')).toBe('/pages/shop/main?distributorId=9&distributorOpenId=o&shareOpenId=o')
@@ -57,7 +57,7 @@ it('shares the operator’s own page with who the distributor is', () => {
   expect(open('', 'F')).toBeUndefined()
 })
 
-it('puts the distributor into the links of the payment platform, or gives none', () => {
+it('adds the distributor to links to the payment platform, and returns none without their id', () => {
   const [room, shop] = aliEntries({
     ...aliSwitches,
     aliRoomApp: '2021,云隐订房',

@@ -2,12 +2,12 @@ import { withQuery } from '@/kit/query'
 import type { Distributor } from '../api'
 
 interface Switches {
-  /** A page of the operator's choice. */
+  /** A page that the operator has set in place of `distributorGoods`. */
   jumpNewShopMini: string
   isOpenDistributorShop: string
 }
 
-/** Where a distributor finds the goods to promote; nothing where the operator has set no page for them. */
+/** Returns the page with the goods that a distributor can promote; `undefined` if there is none. */
 export function goodsPage(
   { jumpNewShopMini, isOpenDistributorShop }: Switches,
   { id: distributorId, openid }: Partial<Distributor>,

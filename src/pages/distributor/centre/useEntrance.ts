@@ -2,7 +2,7 @@ import { jAlert3 } from '@/utils/globalMethods/messages'
 import type { MxAnswer } from '@/utils/marlix/client'
 import { activateDistributor, fetchApplicationState, findDistributorByUser, unbindUser } from './api'
 
-/** The pages to which members go whose application hasn't been accepted, or no longer counts. */
+/** The pages for members whose application is in review or refused, or who were disabled. */
 const statusPages: Record<string, string> = {
   W: '/pages/distributor/applyTips?isSuccess=T',
   H: '/pages/distributor/applyTips?isSuccess=X',
@@ -10,13 +10,14 @@ const statusPages: Record<string, string> = {
 }
 
 /**
- * The door of the distribution centre. `findWay` first does what the link to the page asks for, until the vendor has
- * answered that, and resolves with the page that belongs in place of the centre, if any. `load` loads the distributor.
+ * Decides what a member who opens the distribution centre sees. `findWay` resolves with the page that replaces the
+ * centre, or with `undefined` if the member may enter. First it carries out what the link to the centre asks for, and
+ * repeats that on later calls until there is a response. `load` loads the distributor.
  */
 export function useEntrance(load: () => Promise<boolean>) {
   let link: Record<string, string> = {}
 
-  /** Only the vendor's own no is one: an answer that never came is asked for again next time. */
+  /** Whether the vendor agrees. If its response is lost, the request rejects instead, and is repeated next time. */
   const accepts = ({ result }: MxAnswer<unknown>) => result === 1
 
   async function activate(distributorId: string): Promise<boolean> {
@@ -34,11 +35,11 @@ export function useEntrance(load: () => Promise<boolean>) {
 
   async function findWay(): Promise<string | undefined> {
     const isActivated = link.sta === 'A' && (await activate(link.distributorId ?? ''))
-    // The status page has just asked. Where the vendor's two answers differ, the distributor's record decides.
+    // The status page has just checked. If the vendor's two responses differ, the distributor's record counts.
     const isAccepted = link.accepted === 'T'
     if (isAccepted) link = {}
     if (!isActivated && !isAccepted) {
-      // Without an answer the distributor's record tells enough.
+      // If this fails, the distributor's record is enough.
       const page = statusPages[await fetchApplicationState().catch(() => '')]
       if (page) return page
       if (link.userId) await bind(link.userId)
