@@ -29,7 +29,7 @@ const page = `<!doctype html>
       frame.contentDocument?.head.append(script)
       if (frame.contentDocument) dragRows(frame.contentDocument)
     }
-    // The browser itself moves a row under a finger, and heeds no touch that a script has made.
+    // Browsers scroll a row themselves if a finger moves it, but not if a script only simulates touches.
     function dragRows(app) {
       let row, from, start, isDragged
       const isRow = (element) =>
@@ -43,7 +43,7 @@ const page = `<!doctype html>
       app.addEventListener('mousemove', ({ clientX }) => {
         isDragged ||= row && Math.abs(clientX - from) > 5
         if (!isDragged || !row) return
-        // Otherwise it would snap back at each step.
+        // Otherwise the row would snap back at each step.
         row.style.scrollSnapType = 'none'
         row.scrollLeft = start + from - clientX
       })
@@ -52,10 +52,10 @@ const page = `<!doctype html>
         row = undefined
       })
       for (const own of ['dragstart', 'selectstart']) app.addEventListener(own, (event) => row && event.preventDefault())
-      // Whoever has moved a row hasn't tapped what lies in it.
+      // Releasing the mouse after a drag isn't a tap on the row's content.
       app.addEventListener('click', (event) => isDragged && event.detail && event.stopImmediatePropagation(), true)
     }
-    // The address of the page that the frame shows can be copied, also to a phone, and reloaded.
+    // Shows the page's URL in the address bar, so that it can be copied, also to a phone, and reloaded.
     setInterval(() => {
       const address = frame.contentDocument && start.split('#')[0] + frame.contentWindow.location.hash
       if (address && address !== location.href) history.replaceState(null, '', address)

@@ -9,7 +9,7 @@ export function polyfills(): Plugin {
   let config: ResolvedConfig
   let file = '/src/start/polyfills.ts'
   return {
-    name: 'older-phones',
+    name: 'polyfills',
     configResolved: (resolved) => void (config = resolved),
     async generateBundle() {
       const source = await bundleScript(config, 'polyfills')

@@ -21,9 +21,9 @@ test('a visitor checks in with photos only once, and can like the post after it 
 }) => {
   await journey.remember(located)
   await page.goto('/#/pages/playToolsPKG/jddk/main?scenicId=1008')
-  await expect(page.locator('.map-sign').getByText('古城北门城楼观景…')).toBeVisible()
+  await expect(page.locator('.map-marker').getByText('古城北门城楼观景…')).toBeVisible()
   // The end of a name can be tapped, although the next marker to the south reaches up to it.
-  const name = page.locator('.map-sign').getByText('临江水榭')
+  const name = page.locator('.map-marker').getByText('临江水榭')
   await name.click({ trial: true, position: { x: 54, y: 8 } })
   const checkIn = page.getByRole('button', { name: '立即打卡' })
   await checkIn.tap()

@@ -47,12 +47,12 @@ test('a chosen hospital stays chosen on the way, and the others stay on the map 
   phone.plugins.Geolocation.getCurrentPosition = () =>
     new Promise((resolve) => (arrive = () => resolve(positionOf({ latitude: 27.78 }))))
   await hospital.tap()
-  const signs = page.locator('.map-sign')
-  await expect(signs).toHaveCount(20)
+  const markers = page.locator('.map-marker')
+  await expect(markers).toHaveCount(20)
   await journey.fault({ path: '/amap/searchPoiToAround', kind: 'failed' })
   arrive()
   await expect(page.getByText('加载失败，点击重试')).toBeVisible()
-  await expect(signs).toHaveCount(20)
+  await expect(markers).toHaveCount(20)
   await expect(page.getByRole('button', { name: '导航' })).toBeVisible()
 })
 

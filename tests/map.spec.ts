@@ -13,7 +13,7 @@ test('a map reports where it was moved to and which marker was tapped', async ({
   await expect(again).toBeVisible()
   find()
   await again.tap()
-  await map.locator('.map-sign').nth(1).tap()
+  await map.locator('.map-marker').nth(1).tap()
   await expect(told).toHaveText('markertap 1')
   await expect(map.getByText('松泉古镇')).toBeVisible()
 

@@ -114,7 +114,7 @@ test('a map whose code a release has removed needs one reload', async ({ page, j
   await expect(reload).toBeVisible()
   await page.unroute('**/assets/leaflet-*.js')
   await reload.tap()
-  await expect(page.locator('.map-sign').first()).toBeVisible()
+  await expect(page.locator('.map-marker').first()).toBeVisible()
 })
 
 const start = /\/assets\/index-[^/]*\.js/

@@ -5,7 +5,7 @@
 export function whenIdle(run: () => void): void {
   // Safari has no idle callback.
   const idle = window.requestIdleCallback ?? ((callback: () => void) => setTimeout(callback, 200))
-  const soon = () => setTimeout(() => idle(run), 1000)
-  if (document.readyState === 'complete') soon()
-  else window.addEventListener('load', soon, { once: true })
+  const schedule = () => setTimeout(() => idle(run), 1000)
+  if (document.readyState === 'complete') schedule()
+  else window.addEventListener('load', schedule, { once: true })
 }

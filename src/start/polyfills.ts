@@ -10,7 +10,7 @@ import 'core-js/modules/es.object.has-own'
 import 'core-js/modules/es.array.find-last'
 
 const styles = `
-  /* Forms that are being sent, and videos that aren't in front, take no taps. */
+  /* A form that is being sent and a video that isn't in front ignore taps. */
   [inert] { pointer-events: none }
   /* Rows and columns inside a button are as wide or high as it is, as in any other element. */
   :where(button) { align-items: normal }

@@ -1,5 +1,5 @@
 /** Icons of the my tab, as outlines on a grid of 24 by 24. As a part of the code, they are there at once. */
-export const signs = {
+export const icons = {
   wallet:
     'M5.5 6H18v3M5.5 6A1.5 1.5 0 0 0 4 7.5V18a2 2 0 0 0 2 2h13a1.5 1.5 0 0 0 1.5-1.5v-8A1.5 1.5 0 0 0 19 9H5.5A1.5 1.5 0 0 1 5.5 6ZM16.5 14.5v.1',
   coupon:
@@ -27,4 +27,4 @@ export const signs = {
   question: 'M12 3.5a8.5 8.5 0 1 1 0 17 8.5 8.5 0 0 1 0-17ZM9.5 9.7a2.6 2.6 0 1 1 3.7 2.4Q12 12.7 12 14M12 16.8v.1',
 }
 
-export type Sign = keyof typeof signs
+export type Icon = keyof typeof icons
