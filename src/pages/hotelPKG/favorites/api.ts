@@ -39,6 +39,6 @@ export async function fetchFavorites(): Promise<FavoriteArea[]> {
   return listOf(await $http.ask<FavoriteArea[]>(`${FAVORITES}/userHotelFavoriteData`, query))
 }
 
-/** Marks a hotel as a favourite, or no longer. */
+/** Marks a hotel as a favourite, or removes the mark. */
 export const markFavorite = (hotelId: string, isFavorite: boolean): Promise<unknown> =>
   $http.ask(`${FAVORITES}/userFavoriteHotel`, { hotelId, status: isFavorite ? 1 : 0 })

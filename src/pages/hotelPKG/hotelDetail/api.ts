@@ -7,19 +7,19 @@ import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 import type { HotelRecord } from '../records'
 
-/** What the page of a hotel asks for. */
+/** Requests for the page of a hotel. */
 
 export interface HotelQuestion {
   code: string
   hotelGroupCode: string
   fromDate: string
   toDate: string
-  /** Of the member's card, which has prices of its own. */
+  /** The level and type of the member's card: prices depend on them. */
   cardLevel?: string
   cardType?: string
 }
 
-/** What is asked for a stay at a hotel, as the visitor who is signed in. */
+/** Returns the query for a stay at a hotel, with the card of the visitor who is signed in. */
 export function hotelQuestion(
   { code, hotelGroupCode }: { code: string; hotelGroupCode: string },
   { startDate, endDate }: { startDate: string; endDate: string },
@@ -35,7 +35,7 @@ export function hotelQuestion(
   }
 }
 
-/** A hotel with what it offers for a stay; null where it offers nothing for these days. */
+/** Loads a hotel with what it offers for a stay. `null` if it offers nothing for these days. */
 export async function fetchHotel({ code, ...query }: HotelQuestion): Promise<HotelRecord | null> {
   const hotels = await mxPost<HotelRecord[] | null>('/api/hotel/hotelListAllNew.json', {
     hotelCodes: code,
@@ -48,8 +48,9 @@ export async function fetchHotel({ code, ...query }: HotelQuestion): Promise<Hot
 }
 
 /**
- * A hotel to look at, where it offers nothing for a stay: the vendor tells of a house together with its rooms only, and
- * sells none a year ahead. So it is tonight's answer, without the rooms, whose prices hold for tonight alone.
+ * Loads a hotel that offers nothing for a stay, so that its page has something to show. The vendor only returns a
+ * hotel together with its rooms, and sells none a year in advance. So this is tonight's response, but without the
+ * rooms: their prices are for tonight only.
  */
 export async function fetchHouse(question: HotelQuestion): Promise<HotelRecord | null> {
   const today = destinationDate()
@@ -57,19 +58,19 @@ export async function fetchHouse(question: HotelQuestion): Promise<HotelRecord |
   return house && { ...house, productRoomList: [], productComboList: [] }
 }
 
-/* ---------- what the operator adds ---------- */
+/* ---------- the operator's settings ---------- */
 
 /** The operator's own settings for a hotel. */
 export interface HotelAddOn {
   /** The operator's id of the hotel. */
   hotelId?: string | null
   vrUrl?: string | null
-  /** Where the banner with coupons leads, and what it says. */
+  /** The link and the texts of the banner with coupons. */
   couponSourceType?: string | null
   couponSourceId?: string | null
   couponTitle?: string | null
   couponTitleSub?: string | null
-  /** Where a car is ordered. */
+  /** The link for ordering a car. */
   sourceType?: string | null
   sourceId?: string | null
 }
@@ -77,7 +78,7 @@ export interface HotelAddOn {
 export const fetchAddOn = async (hotelCode: string): Promise<HotelAddOn> =>
   (await $http.ask<HotelAddOn>(`${settings.TQV_API}/marlixHotel/queryForDetail`, { hotelCode })) ?? {}
 
-/* ---------- what else there is ---------- */
+/* ---------- goods and surroundings ---------- */
 
 export interface HotelGoods {
   goodsId: string
@@ -93,7 +94,7 @@ export interface GoodsGroup {
   goods?: HotelGoods[] | null
 }
 
-/** What the hotel sells beside its rooms. */
+/** Loads what a hotel sells in addition to its rooms. */
 export async function fetchGoodsGroups(code: string): Promise<GoodsGroup[]> {
   const answer = await mxGet<GoodsGroup[] | null>('/shopapi/aggregateTypeGoods/listAllGoodsDetailByParentCode', {
     ...({ code, hotelCode: 0, type: 'hotel', __custom: true } as const),
@@ -107,7 +108,7 @@ export interface NearScenic {
   detailPath?: string[] | null
   coverUrl?: string | null
   scenicLevel?: string | null
-  /** 1: not open to the public at present. */
+  /** 1: currently closed to the public. */
   closed?: number | null
   openingTime?: string | null
   endingTime?: string | null
@@ -116,7 +117,7 @@ export interface NearScenic {
   longitude?: number | string | null
 }
 
-/** A place to eat. Those of a hotel have its code. */
+/** A place to eat. It has a hotel's code if it belongs to one. */
 export interface NearFood {
   marlixCode?: string | null
   id?: string | null
@@ -136,7 +137,7 @@ export interface NearHotel {
   strategyList?: Strategy[] | null
 }
 
-/** What lies around a hotel, and who writes about it. */
+/** Loads scenic areas and places to eat near a hotel, and travel guides about it. */
 export async function fetchNear(marlixCode: string): Promise<NearHotel> {
   const own = await $http.load<{ hotelId: string }>(
     '/hotel/queryForDetailByHotelCode',
@@ -150,7 +151,7 @@ export async function fetchNear(marlixCode: string): Promise<NearHotel> {
   return near ?? {}
 }
 
-/* ---------- pages and tabs of their own ---------- */
+/* ---------- albums and meeting rooms ---------- */
 
 export interface HotelAlbum {
   typeDescript: string
@@ -176,7 +177,7 @@ export interface MeetingRoomRecord {
   height?: number | string | null
   floor?: string | null
   hasWindow?: string | null
-  /** Pillars. */
+  /** Whether there are pillars in the room. */
   hasClumn?: string | null
 }
 

@@ -40,7 +40,7 @@ it.each<[string, GoodsGroup[] | undefined, NearHotel | undefined, [string, numbe
   expect(hotelTabs(groups, near).map(({ name, value }) => [name, value])).toEqual(expected)
 })
 
-it('takes a scanned link in place of its own query', () => {
+it('reads a scanned link instead of its own query', () => {
   const q = encodeURIComponent('https://h/hotel?code=H2&distributorId=7')
   expect(readHotelQuery({ code: 'H1', hotelGroupCode: 'G', q }).link).toEqual({
     code: 'H2',
@@ -52,8 +52,8 @@ it('takes a scanned link in place of its own query', () => {
 
 /* ---------- the page ---------- */
 
-/** What the vendor has for each first night; a promise that comes late, or a refusal. */
 let addOn: HotelAddOn | undefined
+/** The vendor's response for each first night. It may be late, or a refusal. */
 let offers: Record<string, () => HotelRecord[] | Promise<HotelRecord[]>> = {}
 const hotelFor = (room: string): HotelRecord[] => [
   {
@@ -86,7 +86,7 @@ beforeEach(async () => {
 })
 afterEach(() => void vi.useRealTimers())
 
-it('shows the rooms of the dates on the screen, whichever answer comes last', async () => {
+it('shows the rooms for the dates on the screen, whichever response arrives last', async () => {
   let comeLate: (hotels: HotelRecord[]) => void = () => {}
   offers = {
     '2030-05-10': () => hotelFor('十日的房'),
@@ -107,7 +107,7 @@ it('shows the rooms of the dates on the screen, whichever answer comes last', as
   expect(text()).toContain('十二日的房')
 })
 
-it('keeps the hotel on show, without any room, where there is nothing for other dates', async () => {
+it('keeps showing the hotel, but no rooms, if none are available for other dates', async () => {
   offers = { '2030-05-10': () => hotelFor('十日的房'), '2030-05-11': () => [] }
   stayFrom('2030-05-10')
   await open(PAGE, { code: 'H1' })
@@ -117,7 +117,7 @@ it('keeps the hotel on show, without any room, where there is nothing for other 
   expect(text()).toContain('听雨楼')
 })
 
-it('shows a hotel that sells nothing yet for the chosen days, without tonight’s rooms, and the way to other days', async () => {
+it('shows a hotel without tonight’s rooms if it has none yet for the chosen days, and offers other days', async () => {
   offers = {
     '2030-05-01': () => [],
     '2031-04-30': () => [],
@@ -138,7 +138,7 @@ it('shows a hotel that sells nothing yet for the chosen days, without tonight’
   await shows('十日的房')
 })
 
-it('tells that a hotel could not be found, and leads back if wanted', async () => {
+it('says that a hotel could not be found, and can retry if the visitor stays', async () => {
   offers = { '2030-05-10': () => refuse('系统繁忙') }
   stayFrom('2030-05-10')
   await open(PAGE, { code: 'H1' })
@@ -149,7 +149,7 @@ it('tells that a hotel could not be found, and leads back if wanted', async () =
   await shows('十日的房')
 })
 
-it('hands the address of the VR tour on whole', async () => {
+it('opens the VR tour with its complete URL', async () => {
   offers = { '2030-05-10': () => hotelFor('十日的房') }
   addOn = { hotelId: '1', vrUrl: 'https://vr.example/tour?id=7&turns=1' }
   stayFrom('2030-05-10')

@@ -2,26 +2,26 @@ import { $getPageQRCode } from '@/utils/globalMethods/pages'
 import { fetchCodeParams } from '@/utils/miniProgramCode'
 import { textOf } from '@/utils/oddAnswers'
 
-/** How the visitor has come to a hotel. */
+/** The parameters of a link to a hotel. */
 export interface HotelLink {
   code: string
-  /** That of the operator where it is empty. */
+  /** If empty, the operator's own group. */
   hotelGroupCode: string
-  /** Who has led the visitor here, and is paid for that. */
+  /** The distributor who referred the visitor, and is paid for that. */
   distributorId: string
   distributorOpenId: string
 }
 
 interface HotelQuery {
   link: HotelLink
-  /** The tab to begin with, and the chip under it. */
+  /** The tab that is active at first, and the chip below it. */
   tabActiveId: number
   ctabIndex: number
-  /** The key of a scanned mini-program code: it knows the rest. */
+  /** The key of a scanned mini-program code. The vendor has stored the other parameters for it. */
   scene: string
 }
 
-/** Reads the page's query. A scanned link comes whole, under `q`, and then nothing else counts. */
+/** Reads the page's query. A scanned link arrives as a whole in `q`, and then nothing else counts. */
 export function readHotelQuery(query: Record<string, string>): HotelQuery {
   const given = query.q ? $getPageQRCode(query.q) : query
   const { code = '', hotelGroupCode = '', distributorId = '', distributorOpenId = '', scene = '' } = given
@@ -33,7 +33,7 @@ export function readHotelQuery(query: Record<string, string>): HotelQuery {
   }
 }
 
-/** What a scanned code adds to the link. */
+/** Loads the parameters that the vendor has stored for a scanned mini-program code. */
 export async function fetchHotelScene(scene: string): Promise<Partial<HotelLink>> {
   const told = await fetchCodeParams(scene)
   const keys = ['code', 'distributorId', 'distributorOpenId'] as const

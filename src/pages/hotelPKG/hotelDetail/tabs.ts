@@ -1,12 +1,12 @@
 import { listOf, textOf } from '@/utils/oddAnswers'
 import type { GoodsGroup, HotelGoods, NearHotel } from './api'
 
-/** What the page of a hotel can show below its card. Links name the tabs by these numbers. */
+/** The tabs on the page of a hotel, below its card. Links name them by these numbers. */
 export const ROOMS = 1
 export const MEETINGS = 4
 export const NEARBY = 5
 export const GUIDES = 6
-/** Goods have the numbers from here on. */
+/** The first tab with goods. The next ones have the numbers after it. */
 const GOODS = 8
 
 export interface HotelTab {
@@ -15,7 +15,7 @@ export interface HotelTab {
   goods: HotelGoods[]
 }
 
-/** The rooms, what else is sold with the last group first, then what lies around and who writes about it. */
+/** Returns the tabs: rooms, goods with their last group first, surroundings and travel guides. */
 export function hotelTabs(groups: readonly GoodsGroup[] = [], near: NearHotel = {}): HotelTab[] {
   let next = GOODS
   const sold = groups

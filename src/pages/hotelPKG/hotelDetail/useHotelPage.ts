@@ -9,12 +9,12 @@ import type { HotelQuestion } from './api'
 import { fetchHotelScene, readHotelQuery } from './link'
 
 interface Answer {
-  /** The hotel with its rooms; null where there is nothing for these dates. */
+  /** The hotel with its rooms, or `null` if it has none for these dates. */
   offer: HotelRecord | null
   hotel: HotelRecord | null
 }
 
-/** The hotel that a page is about, with its rooms for the stay on the screen, and what else the page shows of it. */
+/** Loads the hotel of a page, its rooms for the stay on the screen, and everything else that the page shows. */
 export function useHotelPage(query: Record<string, string>) {
   const store = useStore()
   const { link: given, scene } = readHotelQuery(query)
@@ -24,7 +24,7 @@ export function useHotelPage(query: Record<string, string>) {
   })
   if (scene) void scanned.load()
 
-  /** The dates of the store, as they were when this page was last in front: another one may be choosing its own. */
+  /** The store's dates from when this page was last in front. A page that covers it may be choosing its own. */
   const stay = shallowRef(store.calendar)
   const covered = useCovered()
   const follow = () => void (covered.value || (stay.value = store.calendar))
@@ -38,7 +38,7 @@ export function useHotelPage(query: Record<string, string>) {
       return { offer, hotel: offer ?? hotel.value ?? (await fetchHouse(question)) }
     },
   )
-  /** Stays on show while other dates are looked up, and where there is nothing for them. */
+  /** Stays on the screen while other dates are loading, or if nothing is available for them. */
   const hotel = computed<HotelRecord | undefined>((before) => answer.data.value?.hotel ?? before)
 
   const addOn = useAnswer(() => code.value, fetchAddOn)
@@ -50,7 +50,7 @@ export function useHotelPage(query: Record<string, string>) {
     for (const asked of [answer, addOn, goods]) void asked.load()
   }
   onShow(() => {
-    // A stay that began yesterday is over.
+    // The store replaces a stay that began before today.
     follow()
     if (!hotel.value && !answer.loading.value) load()
   })
@@ -60,12 +60,12 @@ export function useHotelPage(query: Record<string, string>) {
     stay,
     hotel,
     load,
-    /** The hotel as it is for these dates; nothing while they are looked up, or where there is nothing. */
+    /** The hotel with its rooms for these dates. `undefined` while they are loading, `null` if there are none. */
     offer: computed(() => answer.data.value?.offer),
     error: computed(() => answer.error.value ?? (code.value ? undefined : scanned.error.value)),
     loading: computed(() => answer.loading.value || scanned.loading.value),
     addOn: addOn.data,
-    /** Whether the hotel's pictures are shown depends on the operator's record. */
+    /** The hotel's pictures are hidden unless the operator has a record of the hotel. */
     hasNoPictures: computed(() => Boolean(addOn.error.value) || (addOn.data.value && !addOn.data.value.hotelId)),
     goods: goods.data,
     near: near.data,

@@ -12,7 +12,7 @@ import type { HotelRecord, RateProduct, RoomRecord } from '../records'
 import { fetchHotel, hotelQuestion } from './api'
 import type { HotelLink } from './link'
 
-/** What is reserved: the rate that was tapped, as it stood on the screen. */
+/** The rate that the visitor has tapped, as it was shown on the screen. */
 export interface Choice {
   hotel: HotelRecord
   room: RoomRecord
@@ -20,7 +20,7 @@ export interface Choice {
   stay: StayDays
 }
 
-/** Leads from a rate to the confirmation of its booking, if it can still be had. */
+/** Opens the confirmation page for a rate, if it is still available. */
 export function useReserving(link: () => HotelLink) {
   const store = useStore()
   const { submit } = useSubmit()
@@ -35,7 +35,7 @@ export function useReserving(link: () => HotelLink) {
       const { distributorId, distributorOpenId } = link()
       const { hotelCode, hotelGroupCode } = hotel
       const { startDate, endDate } = stay
-      // The confirmation begins with the same question.
+      // Prefetch the first request of the confirmation page.
       asPrefetch(() => fetchHotel(hotelQuestion({ code: hotelCode, hotelGroupCode }, stay))).catch(() => {})
       const answer = await whileHere(checkReservation(firstCheck(hotel, rate.productCode, stay, distributorId)))
       if (!answer) return

@@ -7,7 +7,7 @@ import { setPhoneStorage } from '@/utils/visitorStorage'
 const KEY = 'searchHistory'
 const MAX_KEYWORDS = 4
 
-/** The keywords that were looked for last, the newest first. They stay on the phone. */
+/** The last keywords that were searched for, the newest first. They are saved on the phone. */
 export function useKeywordHistory() {
   const history = shallowRef(listOf(getStorage<HotelKeyword[]>(KEY)))
 

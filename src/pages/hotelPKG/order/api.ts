@@ -1,9 +1,9 @@
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import type { HotelInfo, RoomExtra, RoomOrder } from '../records'
 
-/** What the pages of a room order ask for. */
+/** Requests for the pages of a room order. */
 
-/** `silent` keeps the vendor's message from the visitor. */
+/** With `silent`, the visitor doesn't see the vendor's error message. */
 export async function fetchRoomOrder(orderNo: string, silent = false): Promise<RoomOrder> {
   const order = await mxGet<RoomOrder | null>('/api/hotel/product/showOrder', { orderNo }, silent)
   if (!order) throw new Error(`The vendor has no room order ${orderNo}`)
@@ -14,7 +14,7 @@ export const fetchHotelInfo = async (hotelCode: string): Promise<HotelInfo | nul
   (await mxGet<{ hotel?: HotelInfo | null } | null>('/api/hotel/info.json', { channel: 'wechat', hotelCode }, true))
     ?.hotel
 
-/** What was booked: it stays the same, however the order stands. */
+/** The details of an order that don't change with its state. */
 export type BookedRoom = Pick<RoomOrder, 'crsNo' | 'hotelGroupCode' | 'hotelCode' | 'productCode' | 'rmtype'>
 
 export const fetchRoomExtra = ({ hotelCode, rmtype }: BookedRoom): Promise<RoomExtra | null> =>
@@ -25,7 +25,7 @@ export const fetchRoomExtra = ({ hotelCode, rmtype }: BookedRoom): Promise<RoomE
     roomType: rmtype,
   })
 
-/** What the hotel asks of its guests, as HTML; empty where it is nothing. */
+/** Loads the hotel's rules for its guests, as HTML. '' if there are none. */
 export async function fetchCheckInRule({ crsNo, hotelGroupCode, hotelCode, productCode }: BookedRoom): Promise<string> {
   const answer = await mxGet<{ cancelRule?: string | null } | null>(
     '/api/wxMiniApp/getCancelRule.json',
@@ -42,7 +42,7 @@ export async function fetchCheckInRule({ crsNo, hotelGroupCode, hotelCode, produ
   return answer?.cancelRule ?? ''
 }
 
-/** Asks for the money back. `resultCode` 0: accepted. */
+/** Requests a refund. If `resultCode` is 0, the request was accepted. */
 export const submitRefund = (query: {
   mxRsvNo: string
   refundApplyReason: string

@@ -33,9 +33,9 @@ it.each<[Partial<RoomOrder>, number | undefined]>([
   [{ sta: 'O', paySta: '2', commentSta: '0' }, 7],
   [{ sta: 'O', paySta: '2' }, 9],
   [{ sta: 'I', paySta: '2' }, 11],
-])('knows how an order stands: %j', (facts, status) => expect(statusOf(order(facts))).toBe(status))
+])('finds the state of an order: %j', (facts, status) => expect(statusOf(order(facts))).toBe(status))
 
-it('tells the breakfasts of a stay over the end of a month, and none of a cancelled one', () => {
+it('lists the breakfasts of a stay over the end of a month, and none for a cancelled one', () => {
   const stay = { breakfastNum: 2, arr: '2027-04-30 18:00:00', dep: '2027-05-02 12:00:00' }
   expect(mealsOf(order(stay)).map(({ name, value }) => `${name}${value}`)).toEqual([
     '04月30日无餐食',
@@ -46,7 +46,7 @@ it('tells the breakfasts of a stay over the end of a month, and none of a cancel
   expect(mealsOf(order({ ...stay, breakfastNum: '0' as never }))).toEqual([])
 })
 
-it('adds up what was paid, and the coupons of a kind', () => {
+it('adds up what was paid, and counts the coupons of each kind', () => {
   const coupons = ['A', 'B', 'A'].map((couponCode) => ({ couponCode, descript: `券${couponCode}` }))
   expect(couponText(order({ couponList: coupons }))).toBe('券A*2、券B*1')
   expect(totalText(order({ rateSumAfterCoupon: 300, moneyDed: 20.1 }))).toBe('¥279.90')
@@ -77,7 +77,7 @@ const tap = (text: string) =>
     .at(-1)!
     .click()
 
-/** Opens an unpaid order whose time is over. */
+/** Opens an unpaid order whose time for paying has run out. */
 async function openLate(): Promise<RoomOrder> {
   answerFetch(...rooms, ...vendorOrders)
   const { record } = findRoomOrder(UNPAID)
@@ -88,13 +88,13 @@ async function openLate(): Promise<RoomOrder> {
   return record
 }
 
-it('cancels an order whose time for paying is over, and shows it as cancelled', async () => {
+it('cancels an order when the time for paying has run out, and shows it as cancelled', async () => {
   const record = await openLate()
   await vi.waitFor(() => expect(head()).toBe('已取消'))
   expect(record.sta).toBe('X')
 })
 
-it('lets an order be whose payment is still being booked', async () => {
+it('does not cancel an order whose payment is still being booked', async () => {
   notePayment(UNPAID)
   const record = await openLate()
   await new Promise((resolve) => setTimeout(resolve, 100))
@@ -104,7 +104,7 @@ it('lets an order be whose payment is still being booked', async () => {
 it.each([
   ['', 0],
   [', and the order couldn’t be loaded before', 1],
-])('asks for the money back once, also where the answer was lost%s', async (_, times) => {
+])('requests a refund only once, even if the response was lost%s', async (_, times) => {
   answerFetch(...rooms, ...vendorOrders)
   await open(DETAIL, { orderNo: PAID })
   await vi.waitFor(() => expect(head()).toBe('待使用'))
@@ -121,7 +121,7 @@ it.each([
   expect(findRoomOrder(PAID).money).toHaveLength(2)
 })
 
-it('knows a refund that was filed by an earlier try, of which nobody has heard', async () => {
+it('recognises a refund that an earlier attempt has requested without getting a response', async () => {
   answerFetch(...rooms, ...vendorOrders)
   await open(REFUND, { orderNo: PAID, type: 'room' })
   refundRoom(findRoomOrder(PAID))
@@ -131,12 +131,12 @@ it('knows a refund that was filed by an earlier try, of which nobody has heard',
   await vi.waitFor(() => expect(shownUrl()).not.toContain(REFUND), 4000)
 })
 
-it('gives a package back once, and only to who agrees with what the vendor keeps', async () => {
+it('refunds a package only once, and only if the visitor agrees to the vendor’s fee', async () => {
   answerFetch(...rooms, ...packages, ...vendorOrders)
   const order = findPackageOrder(PACKAGE)
   order.date = day(1)
   keepPackage(order.record)
-  /** Sends the form, and gives this answer to the question about the fee. */
+  /** Sends the form. `agreed` is the visitor's answer to the question about the fee. */
   async function send(agreed?: boolean) {
     await open(REFUND, { orderNo: PACKAGE, type: 'pack' })
     tap('重单')
@@ -150,13 +150,13 @@ it('gives a package back once, and only to who agrees with what the vendor keeps
   await vi.waitFor(() => expect(layer.loadings).toHaveLength(0))
   expect([order.money.length, shownUrl()]).toEqual([1, expect.stringContaining(REFUND)])
   expect(keptPackage(PACKAGE)).toBeDefined()
-  // To the vendor, what has been given back can't be given back.
+  // The vendor refuses to refund an order again, so the second attempt must find the first refund.
   for (const agreed of [true, undefined]) {
     await relaunch('/pages/home/main')
     await send(agreed)
     await vi.waitFor(() => expect(shownUrl()).not.toContain(REFUND), 4000)
     expect(order.money).toEqual([order.money[0], -0.8 * order.money[0]!])
-    // Its code is no longer offered at a gate without a network.
+    // The code is no longer saved for a gate without a network.
     expect(keptPackage(PACKAGE)).toBeUndefined()
   }
 })

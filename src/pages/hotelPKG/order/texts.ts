@@ -5,9 +5,9 @@ import { listOf, textOf } from '@/utils/oddAnswers'
 import { yuanText } from '../booking/price'
 import type { RoomExtra, RoomOrder } from '../records'
 
-/** A room order in words. Money in yuan, or in points where those have paid. */
+/** Texts and states of a room order. Money is in yuan, or in points if the order was paid with them. */
 
-/** How the order stands, by the numbers of `statusFormat`; nothing where the vendor's codes mean none of them. */
+/** The state of the order, as a number of `statusFormat`. `undefined` if the vendor's codes match none of them. */
 export function statusOf({ sta, paySta, commentSta, orderStatus }: RoomOrder): number | undefined {
   const pay = `${paySta}`
   if ((sta === 'W' || sta === 'R') && pay === '0') return 1
@@ -35,7 +35,7 @@ export function formatADStr(moment: string | null | undefined): string {
   return date && `${monthDay(date)} ${weekdayName(date)} ${textOf(moment).slice(11, 16)}`
 }
 
-/** What is for breakfast, day by day. */
+/** The breakfasts of a stay, day by day. */
 export function mealsOf({ sta, breakfastNum, arr, dep }: RoomOrder): Fact[] {
   if (sta === 'X' || !Number(breakfastNum) || !dayOf(arr) || !dayOf(dep)) return []
   const meals: Fact[] = [{ name: monthDay(dayOf(arr)), value: '无餐食' }]
@@ -73,7 +73,7 @@ export function totalText(order: RoomOrder): string {
   return `¥${Number(moneyDed) ? (Number(rateSumAfterCoupon) - Number(moneyDed)).toFixed(2) : yuanText(rateSumAfterCoupon)}`
 }
 
-/** All that was charged, by day. */
+/** All charges, by day. */
 export const priceRows = ({ rateList, ordersMasterBases }: RoomOrder) => [
   ...listOf(rateList).map(({ rsvDate, rmnum, realRate }) => ({ day: rsvDate, rmnum, price: realRate })),
   ...listOf(ordersMasterBases).map(({ payDatetime, rmnum, pay }) => ({ day: payDatetime, rmnum, price: pay })),

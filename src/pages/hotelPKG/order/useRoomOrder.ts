@@ -10,12 +10,12 @@ import { fetchCheckInRule, fetchHotelInfo, fetchRoomExtra, fetchRoomOrder } from
 import type { BookedRoom } from './api'
 import { statusOf } from './texts'
 
-/** A room order with all that its page shows, and what can be done about it. `load` asks for it anew. */
+/** A room order with everything that its page shows, and what can be done about it. `load` reloads it. */
 export function useRoomOrder({ orderNo = '', hotelCode = '' }: Record<string, string>) {
   const { data: order, error, load: loadOrder } = useRequest(() => fetchRoomOrder(orderNo))
   const status = computed(() => order.value && statusOf(order.value))
 
-  // Some links name the order alone.
+  // Some links contain only the number of the order.
   const codeOfHotel = computed(() => hotelCode || order.value?.hotelCode)
   const { data: hotel, load: loadHotel } = useAnswer(() => codeOfHotel.value || undefined, fetchHotelInfo, {
     autoRetry: true,
@@ -40,7 +40,7 @@ export function useRoomOrder({ orderNo = '', hotelCode = '' }: Record<string, st
 
   const timeLeft = ref<string | null>(null)
   const { getCountDown, stop } = useCountDown()
-  /** Once for each time that the page asks: what the vendor doesn't cancel isn't tried again and again. */
+  /** Allows one attempt for each `load`: if the vendor doesn't cancel the order, the app mustn't retry forever. */
   let mayCancel = false
 
   watch(order, (now) => {

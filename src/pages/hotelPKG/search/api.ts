@@ -5,9 +5,9 @@ import { $http } from '@/utils/http'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 
-/** What the pages on which visitors look for a hotel ask for. Money in yuan. */
+/** Requests of the pages on which visitors search for a hotel. Money is in yuan. */
 
-/** A hotel as the vendor's search finds it. */
+/** A hotel, as returned by the vendor's search. */
 export interface FoundHotel {
   id: string
   /** The vendor's codes of the hotel and its group. */
@@ -35,7 +35,7 @@ export interface FoundHotels {
 }
 
 export interface HotelQuery {
-  /** "YYYY-MM-DD"; with none the vendor takes tonight. */
+  /** "YYYY-MM-DD". If missing, the vendor takes tonight. */
   fromDate?: string
   toDate?: string
   /** The vendor's code; empty for the whole country. */
@@ -55,11 +55,11 @@ export interface HotelQuery {
   priceEnd?: number | null
   clientLatitude?: number
   clientLongitude?: number
-  /** Metres from there. */
+  /** In metres, from this position. */
   radius?: number | ''
 }
 
-/** The hotels that have rooms on sale, with their prices. */
+/** Finds the hotels that have rooms on sale, with their prices. */
 export const findHotels = (query: HotelQuery): Promise<FoundHotels | null> =>
   mxPost('/api/hotel/findHotelByCondition', {
     ota: 'wechat',
@@ -69,7 +69,7 @@ export const findHotels = (query: HotelQuery): Promise<FoundHotels | null> =>
     ...query,
   })
 
-/** The hotels that a text means, whether they have rooms or not. */
+/** Finds hotels by a name, whether they have rooms or not. */
 export async function findHotelsByName(keyWord: string, fromDate = '', toDate = ''): Promise<FoundHotel[]> {
   const answer = await mxPost<FoundHotels | null>('/api/hotel/findHotelByCondition.json', {
     fromDate,
@@ -90,7 +90,7 @@ export const fetchHotelCities = async (): Promise<Record<string, HotelCity[]>> =
     sortType: 'asc',
   })) ?? {}
 
-/** The administrative area in which somebody is. */
+/** The administrative area of a position. */
 export interface AreaHere {
   areaName: string
   /** Twelve digits. */
@@ -106,13 +106,13 @@ export interface CityPart {
   descript: string
 }
 
-/** The parts of a city; of one of its parts, with that one's code. */
+/** Loads the parts of a city, or those of one part, if `parentCode` is its code. */
 export const fetchCityParts = async (city = '', parentCode = ''): Promise<CityPart[]> =>
   listOf(await mxGet<CityPart[]>('/api/hotel/selectCodeAndDescript.json', { city, type: '4', parentCode }))
 
 /* ---------- keywords ---------- */
 
-/** What the hotel search proposes to look for. */
+/** A group of keywords that the hotel search suggests. */
 export interface KeywordGroup {
   /** "hotkey", "theme", "brand", "business", "scenic", "transportation" or "area". */
   dataType: string

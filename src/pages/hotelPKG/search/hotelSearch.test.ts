@@ -50,7 +50,7 @@ const hotel = (facts: Partial<FoundHotel>): FoundHotel => ({
   ...facts,
 })
 
-/** Answers the search; `asked` has its questions, newest last. */
+/** Responds to the search with `list`, and returns the queries, the newest last. */
 function answerSearch(list: FoundHotel[] = []) {
   const asked: HotelQuery[] = []
   answerFetch(
@@ -63,7 +63,7 @@ function answerSearch(list: FoundHotel[] = []) {
   return asked
 }
 
-it('looks for the keyword that was chosen before, and for none once the city is another', async () => {
+it('searches for the keyword that was chosen before, and drops it when the city changes', async () => {
   const store = useStore()
   store.setSearchData({ title: '温泉', keywords: '温泉' })
   store.setHotelCity({ code: '529904', descript: '松泉县', latitude: 1, longitude: 2 })
@@ -94,7 +94,7 @@ it('looks for the keyword that was chosen before, and for none once the city is 
   expect(asked[2]).toMatchObject({ toDate: '2099-01-01' })
 })
 
-it('tells of each hotel what the vendor says, and of an odd one what can be read', async () => {
+it('shows what the vendor says about each hotel, and what is readable in a malformed record', async () => {
   answerSearch([
     hotel({ score: 4.5, starLevel: '经济型/其他', priceMin: 88 }),
     hotel({ code: 'H2', score: 4.9, starLevel: '豪华型/五星', priceMin: -1, suspendBooking: 'T' }),
@@ -111,7 +111,7 @@ it('tells of each hotel what the vendor says, and of an odd one what can be read
 it.each([
   ['全国', { descript: '全国', code: '' }],
   ['松泉县', { descript: '松泉县', code: '529904' }],
-  // The vendor has no city for it.
+  // The vendor has no such city.
   ['远山县', { descript: '远山县', code: '' }],
 ])('looks for hotels in %s', async (name, city) => {
   answerFetch(
@@ -127,7 +127,7 @@ it.each([
 const keyword = (title: string): HotelKeyword => ({ title, keywords: title })
 const titles = () => getStorage<HotelKeyword[]>('searchHistory')!.map(({ title }) => title)
 
-it('remembers the last four keywords, and goes back to where the search began', async () => {
+it('remembers the last four keywords, and returns to the page where the search began', async () => {
   answerFetch(
     hotels.post<KeywordGroup[]>('/hotel-search/kwDataList', () => [
       { dataType: 'theme', text: '主题', groupName: '全部主题', items: ['山景', '亲子'].map(keyword) },
@@ -149,7 +149,7 @@ it('remembers the last four keywords, and goes back to where the search began', 
 
 /* ---------- favourites ---------- */
 
-it('lets a favourite go, and puts it back where that is refused', async () => {
+it('removes a favourite, and puts it back if the removal is refused', async () => {
   const favorite = (id: string) => ({ id, code: `H${id}`, hotelGroupCode: 'G', hotelName: `酒店${id}` })
   let items = ['1', '2'].map(favorite)
   let isOpen = false

@@ -21,7 +21,7 @@ export const sorts: { text: string; value: number; query: HotelQuery }[] = [
   { text: '距离优先', value: BY_DISTANCE, query: { orderDistance: 'asc' } },
 ]
 
-/** Something that the hotels are to be near to: the visitor, within so many metres, or a part of the city. */
+/** A place that the hotels must be near: the visitor's position, within `radius` metres, or a part of the city. */
 export interface NearChoice {
   id: string
   text: string
@@ -47,7 +47,7 @@ const distances: NearGroup = {
   ],
 }
 
-/** The parts of a city with their own parts; without those that can't be loaded. */
+/** Loads the parts of a city, each with its own parts. Leaves out those that fail to load. */
 async function fetchNearGroups(city: string): Promise<NearGroup[]> {
   const toChoice = ({ code, descript }: CityPart): NearChoice => ({ id: code, text: descript })
   const groups = (await fetchCityParts(city)).map(async ({ code, descript }) => ({
@@ -57,11 +57,11 @@ async function fetchNearGroups(city: string): Promise<NearGroup[]> {
   return (await Promise.all(groups)).filter(({ children }) => children.length)
 }
 
-/** The hotels with rooms for the chosen stay. Whatever is chosen otherwise, here or on another page, loads them anew. */
+/** Finds the hotels with rooms for the chosen stay. They reload when any choice changes, here or on another page. */
 export function useHotelSearch() {
   const store = useStore()
 
-  /** As it was committed last. */
+  /** The keyword that was last submitted. */
   const keyword = ref(store.searchData.title ?? '')
   const sort = ref(1)
   const near = shallowRef<NearChoice>(distances.children.at(-1)!)
@@ -103,7 +103,7 @@ export function useHotelSearch() {
     { pageSize: 20 },
   )
 
-  /* ---------- where the visitor is ---------- */
+  /* ---------- the visitor's position ---------- */
 
   let isOpen = false
   async function locate(asking?: Asking) {
@@ -123,11 +123,11 @@ export function useHotelSearch() {
     showToast(store.hotelCity.latitude ? '未能获取您的位置，按市中心计算距离' : '未能获取您的位置，无法按距离查找')
   })
 
-  /* ---------- what is looked for ---------- */
+  /* ---------- the search ---------- */
 
   watch(() => JSON.stringify(question.value), hotels.restart)
 
-  // What was looked for in one city means nothing in another.
+  // A keyword or a part of one city means nothing in another.
   watch(
     () => store.hotelCity.code,
     () => {
@@ -135,18 +135,18 @@ export function useHotelSearch() {
       near.value = distances.children.at(-1)!
       store.clearSearchData()
     },
-    // Before the hotels there are asked for.
+    // Runs before the hotels of the new city are requested.
     { flush: 'sync' },
   )
   onUnload(store.clearSearchData)
 
-  /** A part of the city is searched for by its name; a distance counts from the visitor. */
+  /** Finds a part of the city by its name, used as the keyword. A distance is measured from the visitor. */
   function chooseNear(choice: NearChoice) {
     near.value = choice
     keyword.value = choice.radius || !choice.id ? '' : choice.text
   }
 
-  /** What the visitor types takes the place of what was chosen nearby. */
+  /** Searches for a typed text, which replaces what was chosen nearby. */
   function searchFor(text: string) {
     if (text === keyword.value) return
     near.value = distances.children.at(-1)!
