@@ -11,7 +11,7 @@ const path = (name: string) => `${settings.TQV_API}${name}`
 
 /* ---------- the conversation ---------- */
 
-/** Asks the service. Resolves with the envelope, as a refusal may have a text for the chat. */
+/** Sends a message to the service. Resolves with the envelope, as a refusal may contain a text for the chat. */
 export const postMessage = (userMessage: UserMessage, { longitude, latitude }: Partial<Point> = {}) =>
   $http.post<StoredRecord | StreamNotice>(path('/rasa-webhook/conversation'), {
     userLongitude: longitude,
@@ -21,11 +21,11 @@ export const postMessage = (userMessage: UserMessage, { longitude, latitude }: P
 
 export interface StreamQuestion {
   question: string | ChatOrderSummary
-  /** From the notice that the answer will be streamed. */
+  /** From the notice that the reply will be streamed. */
   preId: string
 }
 
-/** The text of a streamed answer, as it arrives. */
+/** Yields the text of a streamed reply as it arrives. */
 export const streamAnswer = (question: StreamQuestion) =>
   streamText(
     `${settings.EVENT_STREAM}/ragFlow/converseStream`,
@@ -46,21 +46,21 @@ export const fetchRecord = (id: string) =>
 export type Vote = 1 | 2
 export const sendVote = (id: string, status: Vote) => $http.ask(path('/rasa-webhook/vote'), { id, status })
 
-/* ---------- the robot, and what it offers ---------- */
+/* ---------- the robot and its suggestions ---------- */
 
 export interface ServiceInfo {
   /** The robot's picture. */
   avatar?: string | null
   /** HTML. */
   greeting?: string | null
-  /** After so many minutes the visitor is greeted again; missing or 0: never. */
+  /** After how many minutes the visitor is greeted again. Never if missing or 0. */
   initializeMessage?: number | null
 }
 
 export const fetchServiceInfo = async (): Promise<ServiceInfo | undefined> =>
   listOf(await $http.ask<ServiceInfo[]>(path('/rasa/config/queryForList')))[0]
 
-/** What is either a question or a link to content. */
+/** A suggestion: a question, or a link to content. */
 interface Offer {
   id: string
   /** 3: a link. */
@@ -78,7 +78,7 @@ export interface GuessedAction {
   id: string
   applicationIcon?: string | null
   applicationName: string
-  /** "02": the customer service at the messaging platform, by its address and code. */
+  /** "02": the customer service on the messaging platform, with its URL and code. */
   dataType?: string
   wxCustomerUrl?: string | null
   wxCode?: string | null
@@ -95,7 +95,7 @@ export const fetchGuessedQuestions = (orderType: 0 | 1) =>
   fetchOffers<GuessedQuestion>('guessAsk', { pageSize: 5, orderType })
 export const fetchGuessedActions = () => fetchOffers<GuessedAction>('guessWantDo', { pageSize: 4 })
 
-/* ---------- orders that can be asked about ---------- */
+/* ---------- orders that visitors can ask about ---------- */
 
 interface ShopOrder {
   orderId: string
@@ -107,7 +107,7 @@ interface ShopOrder {
   paidPrice?: number
 }
 
-/** A stay at one of the operator's hotels, as its list of orders has it. */
+/** An order in the list of stays at the operator's hotels. */
 export interface HotelOrder {
   orderId: string
   orderType?: string | number

@@ -10,7 +10,7 @@ import type { Strategy } from '@/components/strategies'
 
 /** The chat's records, as the service sends them and as the chat shows them. */
 
-/* ---------- what the visitor sends ---------- */
+/* ---------- messages of the visitor ---------- */
 
 /** An order that the visitor asks about. Money in fen. */
 export type ChatOrderSummary =
@@ -26,7 +26,7 @@ export type ChatOrderSummary =
       paidPrice?: number
     }
   | {
-      /** Of one of its hotels. */
+      /** Of one of the operator's hotels. */
       orderType: 1
       orderId: string
       hotelOrderType?: string | number
@@ -37,7 +37,7 @@ export type ChatOrderSummary =
       paidPrice?: number
     }
 
-/** Something that the visitor chose instead of typing it. */
+/** A message that the visitor has chosen instead of typing it. */
 export interface Choice {
   name: string
   id: string
@@ -49,12 +49,12 @@ export type MessageKind = 1 | 2 | 3 | 4 | 5
 export interface UserMessage {
   type: MessageKind
   content: string
-  /** The id of what was chosen. */
+  /** The id of the `Choice` or the order. */
   dataId?: string
   data?: ChatOrderSummary
 }
 
-/* ---------- what the service answers ---------- */
+/* ---------- replies of the service ---------- */
 
 /** A topic of the local food. */
 export interface FoodTopic {
@@ -65,7 +65,7 @@ export interface FoodTopic {
   briefing?: string | null
 }
 
-/** What can be recommended, by its kind. */
+/** The records of recommendations, by kind. */
 export interface Recommended {
   scenic: RecommendedScenic
   hotelList: ChatHotel
@@ -88,7 +88,7 @@ export interface RecommendedCategory {
   list: Recommended[RecommendedKind][]
 }
 
-/** The order that an answer speaks of. Money in fen. */
+/** The order that a reply is about. Money in fen. */
 export interface AnsweredOrder {
   orderId: string
   /** 0: of the operator's shop; all others are hotel orders. */
@@ -101,7 +101,7 @@ export interface AnsweredOrder {
   businessTypeId?: string | number
 }
 
-/** What the visitor can do about an answer. */
+/** An action that goes with a reply. */
 export type Application =
   | { type: 'orderSelect'; data: AnsweredOrder }
   | { type: 'complaint' }
@@ -116,7 +116,7 @@ export interface SimilarQuestions {
   data: { content: string; dataId: string }[]
 }
 
-/** 1 asks freely, 2 a question that the service knows. */
+/** 1: a question in free text, 2: a question that the service knows. */
 export type SuggestedQuestion =
   { type: 1; customQuestion: string } | { type: 2; knowledgeId: string; knowledgeQuestion: string }
 
@@ -132,14 +132,14 @@ export interface WeatherDay {
   windScaleNight: string
 }
 
-/** What the `custom` of a bot message holds, as JSON. */
+/** The `custom` of a `BotMessage`, parsed from JSON. */
 export type CustomPayload =
   | {
       type: 'faq'
       data?: {
         /** HTML. */
         stAnswer?: string
-        /** The keys mean nothing; `resourceInfo` is the JSON of a record. */
+        /** The keys have no meaning. `resourceInfo` is the JSON of a record. */
         recommendContentMap?: Record<string, { resourceType: number; resourceInfo: string }[]> | null
       } | null
     }
@@ -153,28 +153,28 @@ export type CustomPayload =
   | { type: 'similar_question'; tip?: string; moreTip?: string; data: SimilarQuestions['data'] }
   | { type: 'markdown'; data: string }
 
-/** Only the first of an answer's messages counts. */
+/** A message of a reply. Only the first one is used. */
 export interface BotMessage {
   text?: string
   /** The JSON of a `CustomPayload`. */
   custom?: string
 }
 
-/** 0 or missing: the answer hasn't been judged; 1 useful, 2 useless. */
+/** 0 or missing: the reply hasn't been rated, 1: useful, 2: useless. */
 export type LikeStatus = 0 | 1 | 2 | 3
 
-/** A message as the service keeps it: the visitor's, or an answer. */
+/** A message in the service's history: the visitor's, or a reply. */
 export type StoredRecord = { id: string; sessionTime?: string; likeStatus?: LikeStatus; sessionContent?: string } & (
   { contentType: 0; sessionData: BotMessage[] } | { contentType: MessageKind; sessionData: UserMessage }
 )
 
-/** An answer that will be streamed. */
+/** Announces that the reply will be streamed. */
 export interface StreamNotice {
   contentType: -1
   preId: string
 }
 
-/* ---------- what the chat shows ---------- */
+/* ---------- messages in the chat ---------- */
 
 export interface Answer {
   /** Appears letter by letter. */
@@ -208,7 +208,7 @@ export interface VisitorMessage extends Shown {
   sessionData: UserMessage
 }
 
-/** The place of the guess card. */
+/** Marks where the suggestions (`Guess`) are shown. */
 export interface GuessCard extends Shown {
   contentType: 999
 }

@@ -24,12 +24,12 @@ export function useChat() {
   const serviceInfo = shallowRef<ServiceInfo>({})
   const sending = ref(0)
 
-  /** The phone has told no position: it isn't asked again with each message. */
+  /** The phone has found no position: don't ask it again with each message. */
   let isLost = false
-  /** Most questions can be answered without a place. */
+  /** Returns the visitor's position if the phone finds it soon. Most questions can be answered without it. */
   const locate = async () => (isLost ? undefined : withTimeout($getLocation().catch(() => void (isLost = true))))
 
-  /** Settles when the answer is there, whatever it is. */
+  /** Sends a message. Resolves when the reply, or a message about the failure, is in the list. */
   async function send(payload: Payload, kind: MessageKind = 1): Promise<void> {
     sending.value++
     const answer = await sendMsg(payload, kind, list, locate())
@@ -37,7 +37,7 @@ export function useChat() {
     sending.value--
   }
 
-  /** Greets whoever comes for the first time, or after a while. */
+  /** Greets visitors who open the chat for the first time, or after a while. */
   async function welcome(): Promise<void> {
     serviceInfo.value = (await fetchServiceInfo()) ?? {}
     const { initializeMessage } = serviceInfo.value
@@ -53,12 +53,15 @@ export function useChat() {
 
   /* ---------- the history ---------- */
 
-  /** How many pages have come, and whether older messages are left. */
+  /** How many pages have been loaded, and whether there are older messages. */
   let pages = 0
   let hasOlder = true
   const historyError = shallowRef<unknown>()
 
-  /** Adds the next older page in front, and gives its messages. Who pulls while it is on its way gets the same one. */
+  /**
+   * Adds the next older page to the start of the list, and returns its messages. Further calls while it is loading
+   * return the same page.
+   */
   let older: Promise<ChatMessage[]> | undefined
   const loadOlder = () => (older ??= fetchOlder().finally(() => (older = undefined)))
 
@@ -69,7 +72,7 @@ export function useChat() {
       const records = listOf(page)
       pages++
       hasOlder = records.length > 0 && pages * HISTORY_PAGE < Number(page.total)
-      // Messages sent since the last page have moved the pages on.
+      // Messages sent since the last page was loaded have shifted the pages.
       const known = new Set(list.map(({ id }) => id))
       const older = records.flatMap(readRecord).filter(({ id }) => !known.has(id))
       list.unshift(...older)
@@ -91,14 +94,15 @@ export function useChat() {
   }
 
   let beginning = false
-  /** Call whenever the page is shown: it does nothing while there is a conversation. */
+  /** Call whenever the page is shown. Does nothing if there is a conversation already. */
   async function begin(): Promise<void> {
     if (beginning || list.length) return
     beginning = true
     void sendMsg(SESSION_START, 1, [], locate())
-    // Without the robot's texts the visitor can ask all the same.
+    // Visitors can ask questions even if the robot's texts fail to load.
     await Promise.all([welcome().catch(() => {}), loadOlder()])
-    // Whoever has just closed a chat on this phone was somebody else, or has asked nothing: the page isn't left empty.
+    // The chat that was just closed on this phone was another visitor's, or empty: greet this one anyway, so that the
+    // page isn't empty.
     if (!list.length && !historyError.value) greet()
     beginning = false
   }
@@ -106,7 +110,7 @@ export function useChat() {
   return { list, serviceInfo, loading: computed(() => sending.value > 0), send, begin, pullOlder, historyError }
 }
 
-/** One odd record must not take the others along. */
+/** A malformed record is left out, so that the others are still shown. */
 function readRecord(record: StoredRecord): ChatMessage[] {
   try {
     return record.sessionData ? [msgParsing(record)] : []

@@ -2,7 +2,7 @@ import { computed, onBeforeUnmount, ref, watch } from 'vue'
 
 const LETTER_MS = 100
 
-/** Lets a text appear letter by letter, from its beginning whenever it changes. `rest` is what is still to come. */
+/** Shows a text letter by letter, and starts again when it changes. `rest` is the part that is still hidden. */
 export function useTyping(text: () => string | undefined) {
   const letters = computed(() => Array.from(text() ?? ''))
   const typed = ref(0)

@@ -6,12 +6,12 @@ import type { Vote } from './api'
 
 declare module '@/kit/nav' {
   interface PageEvents {
-    /** The visitor has judged the answer that the page shows. */
+    /** The visitor has rated the reply that the page shows. */
     likeEvent: [vote: { status: Vote }]
   }
 }
 
-/** Lets the visitor judge an answer, once. */
+/** Lets the visitor rate a reply once. */
 export function useVote(onVoted?: (status: Vote) => void) {
   const liked = ref(false)
   const { submit } = useSubmit()

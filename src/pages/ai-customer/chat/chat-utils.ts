@@ -22,7 +22,7 @@ import { createRecordReader } from './streamRecords'
 /** The id of a message that was made on the phone. */
 export const uuid = (): string => `u${$uuid(31)}`
 
-/** Tells the service that the visitor has come. Nobody sees it. */
+/** Tells the service that the visitor has opened the chat. This message is never shown. */
 export const SESSION_START = '/session_start'
 
 export type Payload = string | Choice | ChatOrderSummary
@@ -33,7 +33,7 @@ function toUserMessage(payload: Payload, type: MessageKind): UserMessage {
   return { type, content: '订单查询', dataId: payload.orderId, data: payload }
 }
 
-/** An answer that the service knows nothing of. */
+/** Creates a reply on the phone. The service has no record of it. */
 export const localAnswer = (sessionData: AnswerMessage['sessionData'], likeStatus: 2 | 3): AnswerMessage => ({
   id: uuid(),
   contentType: 0,
@@ -45,8 +45,8 @@ export const localAnswer = (sessionData: AnswerMessage['sessionData'], likeStatu
 const failure = (text?: string) => localAnswer({ text: text || '请求失败，请稍后再试' }, 2)
 
 /**
- * Sends a message, with the visitor's place once that is told, and shows it in the list. Resolves with the answer to
- * add, or with nothing where there is none to add: a streamed one is in the list already. Never rejects.
+ * Sends a message, with the visitor's position once `place` has resolved, and shows it in the list. Resolves with the
+ * reply to add, or with `undefined` if there is none: a streamed reply is already in the list. Never rejects.
  */
 export async function sendMsg(
   payload: Payload,
@@ -65,7 +65,7 @@ export async function sendMsg(
     await getConverseStream({ question: userMessage.data ?? userMessage.content, preId: data.preId }, list)
   } catch (error) {
     if ((error as Partial<Envelope<unknown>> | undefined)?.errorCode !== REFUSED) return failure()
-    // The visitor has read why.
+    // The visitor has already read the reason.
     const at = list.findIndex(({ id }) => id === echo.id)
     if (at >= 0) list.splice(at, 1)
   }
@@ -73,15 +73,15 @@ export async function sendMsg(
 
 const isNotice = (data: StoredRecord | StreamNotice): data is StreamNotice => Number(data.contentType) === -1
 
-/** The service doesn't take the message. */
+/** The code with which the service refuses a message. */
 const REFUSED = '00005'
 
 interface StreamRecord {
-  /** True at the end; else the answer as far as it goes. */
+  /** `true` at the end, otherwise the reply so far. */
   data?: true | { answer?: string | BotMessage[]; recordId?: string } | null
 }
 
-/** Shows a streamed answer in the list while it grows. Rejects where it breaks off; what had come by then stays. */
+/** Shows a streamed reply in the list while it grows. Rejects if the stream breaks off: what has arrived stays. */
 export async function getConverseStream(question: StreamQuestion, list: ChatMessage[]): Promise<void> {
   const readRecords = createRecordReader<StreamRecord>()
   let message: AnswerMessage | undefined
@@ -109,7 +109,7 @@ export async function getConverseStream(question: StreamQuestion, list: ChatMess
     const last = records[records.length - 1]
     if (!last) continue
     hasBegun = true
-    // Each has the whole answer so far, so the newest is enough. It may come together with the end.
+    // Each record has the whole reply so far, so the newest is enough. It may arrive together with the end.
     const newest = records.map(({ data }) => data).filter((data) => typeof data === 'object' && data !== null)
     const grown = newest[newest.length - 1]
     if (grown) show(grown.answer, grown.recordId)

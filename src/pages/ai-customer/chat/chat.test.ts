@@ -26,7 +26,7 @@ beforeEach(async () => {
 const FAILED = '请求失败，请稍后再试'
 const record = (data: unknown) => `data:${JSON.stringify({ data })}`
 const grown = (answer: unknown) => record({ answer, recordId: '77' })
-/** What the visitor reads, message by message. */
+/** The texts that the visitor reads, message by message. */
 const readAll = (list: (ChatMessage | undefined)[]) =>
   list.flatMap((message) => {
     if (!message || message.contentType === 999) return []
@@ -35,7 +35,7 @@ const readAll = (list: (ChatMessage | undefined)[]) =>
     return [text ?? parseData ?? markdown]
   })
 
-/** Asks a question whose answer is streamed in these pieces. */
+/** Asks a question whose reply is streamed in these pieces, and returns the texts that the visitor reads. */
 async function ask(pieces: Iterable<unknown>) {
   answerFetch(
     features.post<object>('/rasa-webhook/conversation', () => ({ contentType: -1, preId: 'p' })),
@@ -63,11 +63,11 @@ it.each<[string, unknown[], (string | undefined)[]]>([
   ['with nothing but a gap', [record(null)], ['问', FAILED]],
   ['with nothing but its end', [record(true)], ['问']],
   ['with nothing at all', [], ['问', FAILED]],
-])('shows an answer that comes %s', async (_, pieces, shown) => {
+])('shows a reply that arrives %s', async (_, pieces, shown) => {
   expect(await ask(pieces)).toEqual(shown)
 })
 
-it('keeps what had come when the stream breaks off', async () => {
+it('keeps what has arrived if the stream breaks off', async () => {
   function* broken() {
     yield grown('山上信号')
     throw new Error('gone')
@@ -75,7 +75,7 @@ it('keeps what had come when the stream breaks off', async () => {
   expect(await ask(broken())).toEqual(['问', '山上信号', FAILED])
 })
 
-it('gives an answer the id of its record, so that it can be judged', async () => {
+it('gives a reply the id of its record, so that the visitor can rate it', async () => {
   answerFetch(
     features.post<object>('/rasa-webhook/conversation', () => ({ contentType: -1, preId: 'p' })),
     eventStream.post('/ragFlow/converseStream', () => stream([grown('晴'), grown('晴天'), record(true)], 0)),
@@ -85,7 +85,7 @@ it('gives an answer the id of its record, so that it can be judged', async () =>
   expect(list).toMatchObject([{ contentType: 2 }, { id: '77', likeStatus: 0, isLocal: false }])
 })
 
-it('takes back a refused message and no other', async () => {
+it('removes a refused message and no other', async () => {
   let answerFirst = () => {}
   answerFetch(
     features.post<object, { userMessage: { content: string } }>('/rasa-webhook/conversation', async ({ params }) => {
@@ -104,14 +104,14 @@ it('takes back a refused message and no other', async () => {
   expect(readAll([await first])).toEqual(['好'])
 })
 
-it('never shows the greeting of the session', async () => {
+it('never shows the message that starts the session', async () => {
   answerFetch(features.post('/rasa-webhook/conversation', () => null))
   const list: ChatMessage[] = []
   await sendMsg(SESSION_START, 1, list)
   expect(list).toEqual([])
 })
 
-it('sends messages without a place while the phone looks for one, and leaves it alone once it has found none', async () => {
+it('sends messages while the phone looks for a position, and doesn’t ask again if it finds none', async () => {
   const sent = answerFetch(features.post('/rasa-webhook/conversation', () => null))
   let fail = () => {}
   vi.mocked(getPosition).mockReturnValue(new Promise((_, reject) => (fail = () => reject(new Error('No signal')))))
@@ -126,7 +126,7 @@ it('sends messages without a place while the phone looks for one, and leaves it 
   expect(getPosition).toHaveBeenCalledTimes(1)
 })
 
-it('greets also right after a chat was closed on this phone, where the visitor finds none of their own', async () => {
+it('greets a visitor without messages, even right after a chat was closed on this phone', async () => {
   const stored = [{ id: '1', contentType: 0, sessionData: { text: '好' } }]
   const open = async (records: object[]) => {
     answerFetch(
@@ -198,18 +198,18 @@ it.each([
     { contentType: 0, sessionData: { text: '好' } },
     { contentType: 0, sessionData: { text: '好' } },
   ],
-  // Nothing can be done about an order that isn't there.
+  // Without an order, there are no actions.
   [
     { contentType: 0, sessionData: [{ custom: '{"type":"orderSelect","tip":"好","data":null}' }] },
     { sessionData: { type: 'orderSelect', text: '好' } },
   ],
-])('reads the odd record %j', (record, shown) => {
+])('reads the malformed record %j', (record, shown) => {
   const { id, relevancyProbe, ...read } = msgParsing({ id: '1', ...record } as unknown as StoredRecord) as AnswerMessage
   expect([id, relevancyProbe]).toEqual(['1', []])
   expect(read).toEqual({ contentType: 0, ...shown })
 })
 
-it('sorts the recommendations of an answer by their kinds, and leaves out what it can’t read', () => {
+it('sorts the recommendations of a reply by kind, and leaves out unreadable ones', () => {
   const resource = (resourceType: number, resourceInfo = `{"id":"${resourceType}"}`) => ({ resourceType, resourceInfo })
   const recommendContentMap = { b: [resource(1), resource(9)], a: [resource(0), resource(2, '{'), null] }
   expect(payload({ type: 'faq', data: { stAnswer: '好', recommendContentMap } }).recommendContentMap).toEqual([
@@ -218,7 +218,7 @@ it('sorts the recommendations of an answer by their kinds, and leaves out what i
   ])
 })
 
-it('offers the questions that follow, if there are any', () => {
+it('offers follow-up questions, if there are any', () => {
   const relevancyProbe = [{ type: 1, customQuestion: '明天呢' }]
   const content = JSON.stringify([{ custom: JSON.stringify({ data: { relevancyProbe } }) }])
   expect(parse({ text: '晴' }, content).relevancyProbe).toEqual(relevancyProbe)

@@ -13,7 +13,7 @@ import type {
   WeatherDay,
 } from '../records'
 
-/** The kinds of recommendations by the service's numbers. */
+/** The kinds of recommendations. Their indexes are the service's numbers for them. */
 const categories: [name: string, type: RecommendedKind][] = [
   ['景区', 'scenic'],
   ['酒店', 'hotelList'],
@@ -25,7 +25,7 @@ const categories: [name: string, type: RecommendedKind][] = [
   ['攻略', 'strategy'],
 ]
 
-/** Reads JSON that an answer can do without. */
+/** Parses JSON that a reply can do without. `undefined` if it is missing or malformed. */
 function readJson<T>(text: string | undefined): T | undefined {
   try {
     return text ? (JSON.parse(text) as T) : undefined
@@ -50,7 +50,7 @@ function sortByCategory(resources: NonNullable<Faq['recommendContentMap']>): Rec
     .filter(({ list }) => list.length)
 }
 
-/** What isn't known is left out. */
+/** Describes the weather of a day. Unknown values are left out. */
 function describeDay(day: WeatherDay): string {
   const wind = (direction: unknown, scale: unknown) => textOf(direction) + (textOf(scale) && `${textOf(scale)}级`)
   const [min, max] = [textOf(day.tempMin), textOf(day.tempMax)]
@@ -109,10 +109,10 @@ function readPayload(payload: CustomPayload): Answer {
   }
 }
 
-/** A tag, whose quoted values may hold any sign. */
+/** An HTML tag. Its quoted values may contain any character. */
 const MARKUP = /<(?:"[^"]*"|'[^']*'|[^'">])*>/
 
-/** What the first of an answer's messages says. Throws where its `custom` can't be read. */
+/** Reads the first message of a reply. Throws if its `custom` is malformed. */
 export function readAnswer([message = {}]: readonly BotMessage[]): Answer {
   const { custom, ...rest } = message
   const payload = custom ? (JSON.parse(custom) as CustomPayload) : undefined
@@ -122,7 +122,7 @@ export function readAnswer([message = {}]: readonly BotMessage[]): Answer {
   return { ...others, parseData }
 }
 
-/** The questions that may follow an answer. */
+/** Reads the follow-up questions of a reply. */
 function readSuggestions(sessionContent: string | undefined): SuggestedQuestion[] {
   const [message] = listOf(readJson<BotMessage[]>(sessionContent))
   const payload = readJson<{ data?: { relevancyProbe?: SuggestedQuestion[] } }>(message?.custom)
@@ -134,7 +134,7 @@ function readSuggestions(sessionContent: string | undefined): SuggestedQuestion[
 const isAnswer = (record: StoredRecord): record is Extract<StoredRecord, { contentType: 0 }> =>
   Number(record.contentType) === 0
 
-/** A record of the service as the chat shows it. Throws where it can't be read. */
+/** Converts a record of the service for the chat. Throws if it is malformed. */
 export function msgParsing(record: StoredRecord): AnswerMessage | VisitorMessage {
   if (!isAnswer(record)) return record
   const { sessionContent, sessionData, ...rest } = record
