@@ -115,7 +115,7 @@ export function firstCheck(
   }
 }
 
-/** Builds the request for the price of some rooms, before the guests are known. */
+/** Builds the request for the price of a stay, before the guests are known. */
 export function priceCheck(
   hotel: HotelRecord,
   productCode: string,
