@@ -1,18 +1,18 @@
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
 
-/** The visitor as a member of the platform itself, which has nothing to do with the vendor's member cards. */
+/** The visitor's membership of the platform itself, which is independent of the vendor's member cards. */
 export interface PlatformMember {
   mbUserId: string
-  /** The number that members know themselves by. */
+  /** The membership number, as members see it. */
   mbNo?: string | null
   /** The level's id. */
   mbLevel?: string | null
   mbLevelName?: string | null
-  /** 1: active; else frozen. */
+  /** 1: active, otherwise frozen. */
   status?: number | null
   exp?: number | null
-  /** The experience that the next level needs. Null at the top. */
+  /** The experience that the next level needs. `null` at the top level. */
   upgradeCondition?: number | null
   /** The points. */
   integral?: number | null
@@ -21,7 +21,7 @@ export interface PlatformMember {
   task?: string[] | null
   /** In fen. It can be spent on the platform only. */
   balance?: number | null
-  /** Nothing can be paid in. */
+  /** The balance can't be topped up. */
   freeze?: boolean | null
 }
 

@@ -2,11 +2,11 @@ import type { Bill, PayWay } from './platformApi'
 
 export const BALANCE = '20'
 
-/** A balance that doesn't reach for the bill. */
+/** Whether this way is a balance that is too low for the bill. */
 export const isShort = ({ totalFee }: Bill, { payChannel, balance }: PayWay): boolean =>
   payChannel === BALANCE && Number(balance ?? 0) < totalFee
 
-/** The way that is chosen before the visitor has chosen one; none where only they can. */
+/** Returns the way to pay that is chosen at first. `undefined` if the visitor has to choose one. */
 export function usualWay(bill: Bill): PayWay | undefined {
   const [first, second] = bill.payWays
   const usual = bill.payWays.find(({ defaulted }) => Number(defaulted) === 1)

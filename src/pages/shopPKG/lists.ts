@@ -5,7 +5,7 @@ import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 import type { PageQuery } from '@/utils/usePagedList'
 
-/** The lists of what the operator's shop sells. */
+/** The lists of products in the operator's shop. */
 
 const { TQV_API } = settings
 
@@ -14,13 +14,13 @@ export interface Order {
   asc: boolean
 }
 
-/** The same question has other names from list to list: each page sends those that its list knows. */
+/** The lists have different names for the same filter. Each page sends those that its list knows. */
 export interface ProductQuery {
   name?: string
-  /** 1: only what is on sale. */
+  /** 1: only products on sale. */
   status?: 1
   productStatus?: 1
-  /** A category as stores have them, and one of the shop's own. */
+  /** A category of a store, and one of the shop itself. */
   categoryId?: string
   frontCategoryId?: string
   subMchId?: string
@@ -28,7 +28,7 @@ export interface ProductQuery {
   businessTypeId?: number
   /** "03": tour buses. */
   category?: string
-  /** The area; nothing for all. */
+  /** The area. Empty for all. */
   placeCode?: string | null
   orderByItems?: readonly Order[]
   descs?: string[]
@@ -36,16 +36,16 @@ export interface ProductQuery {
 
 const by = (...columns: string[]): Order[] => columns.map((column) => ({ asc: false, column }))
 export const bySales = by('purchased_number', 'id')
-/** What the operator recommends comes first. */
+/** Recommended products come first. */
 export const byRecommendation = by('recommend', 'purchased_number', 'id')
 
-/** A product of the platform, or goods of the vendor, which are the ones with a `goodsId`. */
+/** A product of the platform, or goods of the vendor. Only the vendor's have a `goodsId`. */
 export type AnyProduct = ListedProduct & Pick<ListedGoods, 'goodsId'>
 
 export const fetchProducts = ({ pageNo, pageSize }: PageQuery, query: ProductQuery) =>
   $http.load<Page<AnyProduct>>(`${TQV_API}/product/base/queryForPage`, { pageNo, pageSize, ...query })
 
-/** What members get for their points, under one of their labels. */
+/** Loads the goods that members can get for their points, for one label. */
 export const fetchMemberGoods = ({ pageNo, pageSize }: PageQuery, merchantLabelId: string, name: string) =>
   $http.load<Page<ListedGoods>>(`${TQV_API}/product/base/queryForPageByMemberLabel`, {
     name,

@@ -3,7 +3,7 @@ import { $http } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 import type { Order } from './lists'
 
-/** A category of what a store sells. */
+/** A category of a store's products. */
 export interface StoreCategory {
   id: string
   categoryName: string
@@ -14,7 +14,7 @@ export interface StoreCategory {
 export const fetchStoreCategories = async (subMchId: string, parentId?: string): Promise<StoreCategory[]> =>
   listOf(await $http.ask<StoreCategory[]>(`${settings.TQV_API}/product/category/queryForList`, { subMchId, parentId }))
 
-/** What of a store is listed, and in which order. */
+/** The category and the sort order of a store's products. */
 export interface StoreChoice {
   /** Empty for all. */
   categoryId: string

@@ -1,10 +1,10 @@
 /** The rules of the rain: where packets fall, and which of them the box catches. Lengths are in px. */
 
 export interface Packet {
-  /** Its rotation and its size. */
+  /** Rotates and scales the packet. */
   transform: string
   left: number
-  /** Where it starts, above the layer, each time it falls. */
+  /** The start of each fall, above the layer. */
   sourceTop: number
   top: number
 }

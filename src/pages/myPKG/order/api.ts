@@ -62,7 +62,7 @@ export const fetchTrade = (query: { outSubOrderId: string } | { paySubOrderId: s
 
 /* ---------- parcels and refunds ---------- */
 
-/** Where a parcel was, and when. */
+/** A place or state of a parcel, with its time. */
 export interface ParcelStep {
   status?: string | null
   time?: string | null

@@ -158,7 +158,7 @@ it('confirms the receipt on the messaging platform if that handles the delivery'
   )
   expect([done.mock.calls.length, asked('confirmReceipt')]).toEqual([0, 0])
 
-  // It doesn't open over another page.
+  // The messaging platform's confirmation doesn't open over another page.
   duringNextCall(back)
   const confirming = confirm()
   await answer('您是否要确认收货？')

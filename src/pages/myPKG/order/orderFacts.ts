@@ -61,7 +61,7 @@ export function shortFact({ businessTypeId, quantity, hotelSpecification, useSta
   return businessTypeId === TICKET && useStartTime ? `游玩日期：${day(useStartTime)}` : ''
 }
 
-/** What was bought, and for how much. */
+/** The quantity, the price and the dates of an order, depending on its kind. */
 export function productFacts(order: PlatformOrder): Fact[] {
   switch (order.businessTypeId) {
     case GOODS:

@@ -3,7 +3,10 @@ import type { ShareRecord } from '@/utils/share'
 import type { GoodsOnSale } from './goodsOnSale'
 import type { GoodsLink } from './link'
 
-/** The card that a visitor sends to a chat. It opens the goods as everybody can buy them, also from within an order. */
+/**
+ * The card that a visitor sends to a chat. It opens the goods that are for sale, even if it is sent from those of an
+ * order.
+ */
 export function goodsCard(goods: GoodsOnSale, { promoter, flashTimeSlotRelitionId }: GoodsLink): ShareRecord {
   const { distributorId, distributorOpenId } = promoter
   return {

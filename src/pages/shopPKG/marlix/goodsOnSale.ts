@@ -1,13 +1,13 @@
 import { listOf } from '@/utils/oddAnswers'
 import type { BlindBox, FlashAnswer, FlashGoods, ShopGoods } from './records'
 
-/** Goods as a page offers them: at the usual price, or at that of a flash sale, or as a blind box. */
+/** Goods as a page offers them: at the usual price, in a flash sale or as a blind box. */
 export interface GoodsOnSale extends ShopGoods {
   flash?: FlashGoods
   box?: BlindBox
 }
 
-/** What the flash sale says goes over what the goods say. */
+/** Returns the goods with the price, the limits and the times of the flash sale. */
 export function inFlashSale({ goods, flashGoods }: FlashAnswer): GoodsOnSale {
   const { price, credit, buyLimit, number: stock, startTime: preStartTime, endTime: preEndTime } = flashGoods!
   return {
@@ -21,7 +21,7 @@ export function inFlashSale({ goods, flashGoods }: FlashAnswer): GoodsOnSale {
   }
 }
 
-/** A blind box in the place of goods; its `id` is the one under which it is bought. */
+/** Converts a blind box to goods. Their `id` is the one under which the box is bought. */
 export function asGoods(box: BlindBox): GoodsOnSale {
   const [prize] = listOf(box.activityGoodsItemList)
   return {

@@ -2,14 +2,14 @@ import { $getPageQRCode } from '@/utils/globalMethods/pages'
 import { fetchCodeParams } from '@/utils/miniProgramCode'
 import type { Promoter } from './purchase'
 
-/** What a link to goods of the vendor's shop says. */
+/** The content of a link to goods of the vendor's shop. */
 export interface GoodsLink {
   id: string
-  /** "snapshopt": the goods as they were when an order was placed; then `id` is that of an order's line. */
+  /** "snapshopt": the goods as they were when they were ordered. `id` is then that of the order's line. */
   productType: '' | 'flash' | 'blindBox' | 'snapshopt'
   /** The slot of a flash sale. */
   flashTimeSlotRelitionId: string
-  /** "goods": what a blind box may hold, as it is now, although `productType` says "snapshopt". */
+  /** "goods": goods that a blind box may contain, as they are now, although `productType` is "snapshopt". */
   type: string
   promoter: Promoter
 }
@@ -35,14 +35,16 @@ const read = (given: Record<string, unknown>): GoodsLink => ({
   promoter: readPromoter(given),
 })
 
-/** Reads the page's query. A scanned link comes whole, under `q`, and then nothing else counts. */
+/** Reads the page's query. If a link was scanned, all of it is in `q`, and the rest of the query is ignored. */
 export function readGoodsLink(query: Record<string, string>): GoodsLink & { scene: string } {
   const given = query.q ? $getPageQRCode(query.q) : query
-  // Only codes name a distributor's membership.
+  // Only mini-program codes contain a distributor's membership.
   return { ...read({ ...given, distributorMemberId: '' }), scene: given.scene ?? '' }
 }
 
-/** The same for a mini-program code that was scanned. What the code doesn't say stays as the query has it. */
+/**
+ * Loads the link of a mini-program code that was scanned. Values that the code doesn't contain are taken from `query`.
+ */
 export async function fetchScannedLink(scene: string, query: GoodsLink): Promise<GoodsLink> {
   const found = read(await fetchCodeParams(scene))
   const isKind = found.productType === 'flash' || found.productType === 'blindBox'

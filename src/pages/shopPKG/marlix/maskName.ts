@@ -1,6 +1,6 @@
 import { textOf } from '@/utils/oddAnswers'
 
-/** A name of which only the first character stays, and in longer ones the last. */
+/** Masks a name. Only its first character stays, and the last one if it has more than two. */
 export function maskName(name: unknown): string {
   const letters = [...textOf(name)]
   if (letters.length < 2) return letters.join('') || '匿名'

@@ -1,4 +1,4 @@
-/** Whose link has led a visitor to the goods: they are paid for that. */
+/** The distributor whose link has led a visitor to the goods. They are paid for that. */
 export type Promoter = {
   distributorId?: string
   distributorOpenId?: string
@@ -6,30 +6,30 @@ export type Promoter = {
 }
 
 /**
- * What a visitor is about to buy. The goods pages hand it to the confirmation as its query, so that a reload keeps it,
- * and nothing that was looked at before can slip in.
+ * What a visitor is about to buy. The goods pages pass it to the confirmation in the query. So it survives a reload,
+ * and can't be mixed up with goods that the visitor has looked at before.
  */
 export type Purchase = Promoter & {
   goodsId: string | number
   num: number
-  /** Of one, in yuan. */
+  /** The price of one, in yuan. */
   price: number | string
-  /** Points for one. */
+  /** The points for one. */
   credit?: number | string | null
   skuId?: string | number
   skuPicture?: string | null
-  /** "1" by post, "2" fetched, "" neither. */
+  /** "1": by post, "2": collected, "": neither. */
   delivery: '' | '1' | '2'
   stock?: number | string | null
   originalPrice?: number | string | null
 
-  /** How it is bought; alone and at the usual price if missing. */
+  /** `undefined` for a purchase alone and at the usual price. */
   productType?: 'flash' | 'blindBox' | 'group'
 
-  /** The blind box, where `goodsId` is the goods under which it is bought. */
+  /** The id of the blind box. `goodsId` is then that of the goods under which it is bought. */
   activityGoodsId?: string | number
 
-  /** The goods in the sale, which have ids of their own, and the slot. */
+  /** The goods in the flash sale, which have their own ids, and the slot. */
   flashId?: string | number
   flashGoodsId?: string | number
   timesId?: string | number
@@ -38,7 +38,10 @@ export type Purchase = Promoter & {
   /** The group buy, and the size of the group. */
   groupGoodsId?: string | number
   groupNumber?: string | number | null
-  /** Whose group it is: the visitor's own, or that of the order named. */
+  /**
+   * The leader of the group that the visitor joins, and the leader's order. `undefined` if they open a group
+   * themselves.
+   */
   groupLeaderOpenid?: string
   leaderOrderNo?: string
 }

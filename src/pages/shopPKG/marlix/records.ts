@@ -93,7 +93,7 @@ export interface SkuRecord {
   stock?: StockEntry[] | null
 }
 
-/** One combination of values. */
+/** A combination of values, with its stock. */
 export interface StockEntry {
   /** The ids of its values. */
   helpCode: string
@@ -354,7 +354,7 @@ export interface ShopOrder extends VendorOrderRecord {
   groupNumberTotal?: Amount
   refundList?: ShopRefund[] | null
   codeList?: ShopOrderCode[] | null
-  /** What was ordered, by name. */
+  /** The names of the ordered goods. */
   listShopOrderItem?: Pick<ShopOrderLine, 'goodsId' | 'goodsName'>[] | null
   /** The lines of the order with all details. */
   listShopOrderItemVO?: ShopOrderLine[] | null

@@ -25,7 +25,7 @@ export const addToCart = (line: ChosenProduct & { saleSubMchId?: string | null }
 
 /* ---------- the store ---------- */
 
-/** One of the best-selling products of a store. */
+/** A best-selling product of a store. */
 export interface StoreGoods {
   id: string
   saleMerchantId: string

@@ -9,7 +9,7 @@ import { $imgBaseUrl } from '@/utils/globalMethods/pictures'
 const DESIGN = { width: 270, height: 440 }
 export const posterHeight = Math.round((DESIGN.height * POSTER_WIDTH) / DESIGN.width)
 
-/** Draws the poster of a product with a code that leads to the link, and returns the file. */
+/** Draws the poster of a product with a QR code for the link, and returns the file. */
 export async function drawGoodsPoster(product: Product, link: string): Promise<string> {
   const { name, coverUrl, productCoverUrl, currentPrice, subMchName } = product
   const before = formerPrice(product)

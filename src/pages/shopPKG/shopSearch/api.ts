@@ -8,7 +8,7 @@ import { bySales, fetchProducts } from '../lists'
 
 const { TQV_API } = settings
 
-/** A product that many look for. */
+/** A product that is often searched for. */
 export interface HotProduct extends Pick<ListedProduct, 'id' | 'name' | 'saleMerchantId' | 'productCoverUrl'> {
   score?: number | null
 }
@@ -16,7 +16,7 @@ export interface HotProduct extends Pick<ListedProduct, 'id' | 'name' | 'saleMer
 export const fetchHotProducts = async (): Promise<HotProduct[]> =>
   listOf(await $http.ask<HotProduct[]>(`${TQV_API}/product/base/queryHotSearch`, {}))
 
-/** A store that was found, with some of what it sells. */
+/** A store that was found, with some of its products. */
 export interface FoundStore {
   subMchId: string
   subMchName: string

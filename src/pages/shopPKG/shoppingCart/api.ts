@@ -4,7 +4,7 @@ import { settings } from '@/settings'
 import { $http } from '@/utils/http'
 import { recoverIfLost } from '@/utils/lostAnswers'
 
-/** Changes of the cart. Where an answer got lost, the cart itself tells whether the change was made. */
+/** Changes to the cart. If a response is lost, the cart itself shows whether the change was made. */
 
 const change = (path: string, body: object, isMade: (lines: readonly CartLine[]) => boolean) =>
   recoverIfLost<unknown>(
@@ -15,7 +15,7 @@ const change = (path: string, body: object, isMade: (lines: readonly CartLine[])
 const areGone = (gone: readonly CartLine[]) => (left: readonly CartLine[]) =>
   !left.some(({ id }) => gone.some((line) => line.id === id))
 
-/** Gives a line, known by its own id, another number or specification. */
+/** Changes the quantity or the specification of a line, which is identified by its own id. */
 export const updateLine = ({ id, productId, skuId, quantity }: ChosenProduct & { id: string }) =>
   change('updateShoppingCard', { productId, quantity, id, skuId }, (lines) =>
     lines.some((line) => line.id === id && line.quantity === quantity && (line.skuId || '') === (skuId || '')),

@@ -2,7 +2,7 @@ import type { PlatformOrder } from '@/components/shop/orders'
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
 
-/** An order as the link in its buyer's text message shows it, to whoever has the link. */
+/** An order as shown to anyone with the link from its buyer's text message. */
 export type VoucherOrder = Pick<
   PlatformOrder,
   | 'productName'
@@ -22,7 +22,7 @@ export const fetchVoucher = (smsQueryToken: string) =>
 /** "2024-05-01 00:00:00" as "2024年05月01日". */
 const inWords = (time: string) => time.replace(/^(\d+)-(\d+)-(\d+).*$/, '$1年$2月$3日')
 
-/** When the order can be used. Nothing where there is no telling. */
+/** Describes when the order can be used. `''` if it doesn't say. */
 export function dateLine({ businessTypeId, useStartTime, orderProductAttribute }: VoucherOrder): string {
   const { periodStartTime, periodEndTime, validityStartTime, validityEndTime } = orderProductAttribute ?? {}
   const kind = Number(businessTypeId)

@@ -20,7 +20,7 @@ const Picture = Image.extend({
 /** All that notes may hold. The editor drops whatever it has no extension for. */
 export const extensions = [
   StarterKit.configure({
-    // It would change a text that the visitor hasn't touched.
+    // Off, as it would change a text that the visitor hasn't touched.
     trailingNode: false,
     link: { openOnClick: false, autolink: false, linkOnPaste: false, HTMLAttributes: { target: null, rel: null } },
   }),

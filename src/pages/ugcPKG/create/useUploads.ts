@@ -9,7 +9,7 @@ import { findTransfer, startTransfer } from './transfers'
 export interface Upload {
   /** The file on this phone. Missing if it came with an existing note. */
   path?: string
-  /** Its URL at the back end, once it is uploaded. */
+  /** The URL at the back end, once the file is uploaded. */
   url?: string
   /** Kept, so that the visitor can retry. */
   failed?: boolean

@@ -2,9 +2,9 @@ import { round } from '@/utils/filters'
 import type { Purchase } from '../purchase'
 import type { Freight, ShopCoupon } from './request'
 
-/** What an order costs. Money in yuan. */
+/** Calculates the price of an order. Money in yuan. */
 
-/** Nothing is sent there. */
+/** Whether the goods can't be delivered to the address. */
 export const isOutside = (freight?: Freight | null): boolean => Number(freight?.resultCode) === 1
 export const isPaidOnDelivery = (freight?: Freight | null): boolean => Number(freight?.chargingType) === 3
 
@@ -19,7 +19,7 @@ export function amountsOf(
   return { goods, discount, total: round(goods - discount + fee, 2), points: (Number(credit) || 0) * num }
 }
 
-/** What sending the goods costs, in words. */
+/** Describes the delivery fee to the visitor. */
 export function freightText(freight: Freight): string {
   const { deliveryPrice, freeDeliveryPrice } = freight
   if (isOutside(freight)) return '该地区不在配送范围内'

@@ -8,11 +8,11 @@ import type { Purchase } from '../purchase'
 import type { Freight, Recipient, ShopCoupon, ShopOrderRequest } from './request'
 import { writeLine } from './writeOrder'
 
-/** What the confirmation of an order asks the vendor. */
+/** The requests of the checkout in the vendor's shop. */
 
 const { appid, hotelCode, hotelGroupCode, hotelGroupId, hotelId } = config
 
-/** What sending goods to an address costs. Nothing: it is free. */
+/** Loads the fee for delivering goods to an address. `null` if delivery is free. */
 export async function fetchFreight(purchase: Purchase, recipient: Recipient, remark = ''): Promise<Freight | null> {
   const { userInfo, mxUserInfo } = useStore()
   const { goodsId, number, skuId } = writeLine({}, purchase)
@@ -31,7 +31,7 @@ export async function fetchFreight(purchase: Purchase, recipient: Recipient, rem
   return answer || null
 }
 
-/** The member's coupons for an order; the first is the one that the vendor suggests. */
+/** Loads the member's coupons for an order. The vendor suggests the first one. */
 export async function fetchCoupons(goods: GoodsOnSale, purchase: Purchase, totalPrice: number): Promise<ShopCoupon[]> {
   const { name, typeId, goodsType, vrType, stock, price, paymentMethod } = goods
   const { goodsId, num: number, skuId = '' } = purchase

@@ -12,7 +12,7 @@ interface ShopFacts {
   original: string
 }
 
-/** Orders go by their ids here, as everywhere in the vendor's shop. */
+/** `orderNo` is the order's id, as everywhere in the vendor's shop. */
 interface PlacedGoods extends PlacedOrder {
   order: ShopOrder
 }

@@ -3,7 +3,7 @@ import type { Purchase } from '../purchase'
 const kinds = ['flash', 'blindBox', 'group'] as const
 const deliveries = ['1', '2'] as const
 
-/** What is to be bought, from the page's query. Nothing where the query can't be one of a purchase. */
+/** Reads the purchase from the page's query. `undefined` if the query doesn't contain a valid one. */
 export function readPurchase(query: Record<string, string>): Purchase | undefined {
   const num = Number(query.num)
   const price = Number(query.price)

@@ -19,7 +19,7 @@ export interface Checkout {
   recipient: Recipient
   remark: string
   couponNo?: string
-  /** What the visitor has read, in yuan. */
+  /** The total that was shown to the visitor, in yuan. */
   total: number
 }
 
@@ -28,7 +28,7 @@ export interface Buyer {
   member: Partial<MxUserInfo>
 }
 
-/** The line of the goods, as all questions about an order have it. */
+/** The line for the goods in all requests about an order. */
 export const writeLine = ({ hotelCode }: Pick<GoodsOnSale, 'hotelCode'>, purchase: Purchase): GoodsLine => ({
   goodsId: purchase.goodsId,
   number: purchase.num,
@@ -40,7 +40,7 @@ export const writeLine = ({ hotelCode }: Pick<GoodsOnSale, 'hotelCode'>, purchas
   distributorMemberId: purchase.distributorMemberId,
 })
 
-/** The order as the vendor takes it. What it is follows from the purchase alone. */
+/** Converts an order to the vendor's format. The kind of the order depends on the purchase alone. */
 export function writeOrder(checkout: Checkout, buyer: Buyer): ShopOrderRequest {
   const { goods, purchase, recipient, remark, couponNo, total } = checkout
   const { user, member } = buyer
@@ -68,7 +68,7 @@ export function writeOrder(checkout: Checkout, buyer: Buyer): ShopOrderRequest {
         listShopGoods: [{ ...line, groupNumber: purchase.groupNumber }],
         original: isTour ? 16 : 15,
         groupGoodsId: purchase.groupGoodsId,
-        // Who opens a group leads it.
+        // A visitor who opens a group is its leader.
         groupLeaderOpenid: purchase.groupLeaderOpenid || user.openId,
         leaderOrderNo: purchase.leaderOrderNo ?? '',
         nickName: user.nick,

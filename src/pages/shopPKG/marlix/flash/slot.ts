@@ -2,16 +2,19 @@ import { addDays, destinationDate } from '@/utils/dates'
 import type { Phase } from '../clock'
 import type { FlashEntry, FlashSlot } from '../records'
 
-/** How far a slot of a flash sale is, in the vendor's time. */
+/** The state of a slot in a flash sale, by the vendor's time. */
 export interface SlotState {
   phase: Phase
-  /** Until it begins or ends, in ms. */
+  /** The time until it begins or ends, in ms. */
   left: number
-  /** For how long the vendor should have turned it already; negative until then. */
+  /** For how long the vendor's switch to the next phase has been overdue, in ms. Negative before that. */
   late: number
 }
 
-/** The vendor decides when a slot begins; until it has done so, a slot whose time has come still waits. */
+/**
+ * Returns the state of a slot. The vendor decides when it begins. Until then it counts as waiting, even if its start
+ * time has passed.
+ */
 export function slotState({ status, startTimeLong, endTimeLong }: FlashSlot, now: number): SlotState {
   const [start, end] = [Number(startTimeLong), Number(endTimeLong)]
   if (`${status}` === '2') return { phase: 'before', left: Math.max(0, start - now), late: now - start }
@@ -26,7 +29,7 @@ export function soldShare({ purchased, number }: FlashEntry): string {
 
 export const isSoldOut = ({ number }: FlashEntry): boolean => number != null && Number(number) <= 0
 
-/** When goods are sold: "明天10:00". */
+/** Describes when goods are sold, such as "明天10:00". */
 export function startText({ startTimeLong, startTimeNew }: FlashEntry, now: number): string {
   const today = destinationDate(now)
   const day = Number(startTimeLong) ? destinationDate(Number(startTimeLong)) : today

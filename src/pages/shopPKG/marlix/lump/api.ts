@@ -6,11 +6,11 @@ import type { GroupDetail, GroupEntry, GroupGoods, SharedGroup } from '../record
 
 const { appid, hotelGroupCode } = config
 
-/** What a group buy offers, and who takes part in it. */
+/** An offer for groups, and the members of its groups. */
 export interface GroupBuy {
   goods: GoodsOnSale
   groupGoods: GroupGoods
-  /** Of all groups under way. */
+  /** The members of all groups under way. */
   entries: GroupEntry[]
   purchased: number | string
   /** The vendor's time. */
@@ -30,7 +30,7 @@ export async function fetchGroupBuy(id: string): Promise<GroupBuy> {
   }
 }
 
-/** A single group, as who was invited to it sees it. */
+/** Loads a single group, for a visitor who was invited to it. */
 export async function fetchSharedGroup(id: string, leaderOrderNo: string) {
   const { openId: openid } = useStore().userInfo
   const answer = await mxGet<SharedGroup>('/api/shop/shopGroupBookDetail.json', {

@@ -13,7 +13,7 @@ export const openBlindBox = (id: string) =>
   mxGet('/api/shop/boxSplitOrder', { id, hotelGroupCode: config.hotelGroupCode, __custom: true })
 
 export interface RefundRequest extends Pick<ShopOrder, 'orderNo'> {
-  /** One of the reasons to choose from. */
+  /** The reason that the visitor has chosen from a list. */
   refundChoose: string
   refundReason: string
   /** URLs joined by ";". */
@@ -28,7 +28,7 @@ export interface ParcelStep {
   time?: string | null
 }
 
-/** Loads where a parcel was, the newest first. Carriers require the buyer's phone number. */
+/** Loads the history of a parcel, the newest step first. Carriers require the buyer's phone number. */
 export async function fetchParcel(parcel: { deliveryCode?: string; deliverNo: string; phone?: string }) {
   const answer = await mxGet<{ deliveryMessage?: { data?: ParcelStep[] | null } | null } | null>(
     '/api/shop/deliveryMessageItemAjax',

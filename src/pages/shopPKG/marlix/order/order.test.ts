@@ -66,7 +66,7 @@ describe('the banners of an order', () => {
 describe('an order of a group', () => {
   it.each([
     ['1', '拼团失败，订单无法支付'],
-    // It was cancelled elsewhere.
+    // The order was cancelled elsewhere.
     ['2', '订单状态已更新'],
   ])('doesn’t open the cashier if the group has failed: status %s shows "%s"', async (orderStatus, message) => {
     setActivePinia(createPinia())

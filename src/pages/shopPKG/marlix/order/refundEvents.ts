@@ -1,7 +1,7 @@
 import { listOf, partsOf, textOf } from '@/utils/oddAnswers'
 import type { ShopOrder, ShopRefund } from '../records'
 
-/** What buyer and merchant have done about the refunds of an order. */
+/** A step of the buyer or the merchant in an order's refunds. */
 export interface RefundEvent {
   by: 'buyer' | 'merchant'
   time?: string | null
@@ -22,7 +22,7 @@ export function refundText({ refundPrice, refundCredit }: ShopRefund): string {
   return [money, points].filter(Boolean).join('+') || '¥0'
 }
 
-/** The newest first. */
+/** The steps of one refund, the newest first. */
 function eventsOf(refund: ShopRefund): RefundEvent[] {
   const { refundDatetime, notRefundTime, remark, deliveryTime, deliveryCompanyName, deliveryNo } = refund
   const progress = refundDatetime ? 3 : Number(refund.confirmReceiveStatus ?? 0)
