@@ -12,8 +12,8 @@ interface PlacedExchange extends PlacedOrder {
 }
 
 /**
- * How goods are exchanged only once. An exchange creates an order in the vendor's shop that costs nothing. The order's
- * id identifies it.
+ * How exchanges are placed only once, and recognised. Each creates an order in the vendor's shop that costs nothing.
+ * `orderNo` is that order's id.
  */
 const exchanges: OrderKind<Exchange, { name: string }, PlacedExchange> = {
   send: exchangeGoods,

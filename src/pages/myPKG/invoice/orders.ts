@@ -7,9 +7,7 @@ const sellerOf = (order: InvoiceOrder, isHotel: boolean) => (isHotel ? order.mer
 export const canJoin = (order: InvoiceOrder, [first]: readonly InvoiceOrder[], isHotel: boolean): boolean =>
   !first || sellerOf(order, isHotel) === sellerOf(first, isHotel)
 
-/**
- * The part of an application that describes its orders. `single`: the visitor has opened the form from this one order.
- */
+/** The part of an application that describes its orders. `single`: the form was opened from this one order. */
 export function describeOrders(
   orders: readonly InvoiceOrder[],
   { isHotel, single }: { isHotel: boolean; single: boolean },

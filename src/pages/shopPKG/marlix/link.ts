@@ -42,9 +42,7 @@ export function readGoodsLink(query: Record<string, string>): GoodsLink & { scen
   return { ...read({ ...given, distributorMemberId: '' }), scene: given.scene ?? '' }
 }
 
-/**
- * Loads the link of a mini-program code that was scanned. Values that the code doesn't contain are taken from `query`.
- */
+/** Loads the link of a scanned mini-program code. `query` provides the values that the code doesn't contain. */
 export async function fetchScannedLink(scene: string, query: GoodsLink): Promise<GoodsLink> {
   const found = read(await fetchCodeParams(scene))
   const isKind = found.productType === 'flash' || found.productType === 'blindBox'

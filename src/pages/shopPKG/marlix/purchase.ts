@@ -38,10 +38,7 @@ export type Purchase = Promoter & {
   /** The group buy, and the size of the group. */
   groupGoodsId?: string | number
   groupNumber?: string | number | null
-  /**
-   * The leader of the group that the visitor joins, and the leader's order. `undefined` if they open a group
-   * themselves.
-   */
+  /** The leader of the group that the visitor joins, and the leader's order. `undefined` for a new group. */
   groupLeaderOpenid?: string
   leaderOrderNo?: string
 }
