@@ -310,7 +310,7 @@ export interface ShopRefund {
   goodsInfo?: string | null
   refundChoose?: string | null
   refundReason?: string | null
-  /** Addresses joined by ";". */
+  /** URLs joined by ";". */
   refundPicture?: string | null
   agreeDeliveryTime?: string | null
   deliveryTime?: string | null

@@ -3,7 +3,9 @@ import { TextAlign } from '@tiptap/extension-text-align'
 import { TextStyleKit } from '@tiptap/extension-text-style'
 import { StarterKit } from '@tiptap/starter-kit'
 
-/** Editors write the width of a picture into its style or beside it. Where notes are read, the style counts. */
+/**
+ * Editors write the width of a picture into its style or its attribute. The pages that show notes only use the style.
+ */
 const Picture = Image.extend({
   addAttributes() {
     return {
@@ -17,7 +19,7 @@ const Picture = Image.extend({
   },
 }).configure({ inline: true })
 
-/** All that notes may hold. The editor drops whatever it has no extension for. */
+/** Everything that notes may contain. The editor drops elements for which it has no extension. */
 export const extensions = [
   StarterKit.configure({
     // Off, as it would change a text that the visitor hasn't touched.

@@ -3,8 +3,8 @@ import type { Ref } from 'vue'
 import { uploadPicture } from '@/utils/globalMethods/phone'
 
 /**
- * Files on their way to the back end. They travel on when their page is closed: a "back" by mistake must not cost the
- * visitor a video that has taken ten minutes so far.
+ * A file that is being uploaded. The upload continues if its page is closed: an accidental "back" mustn't cost the
+ * visitor a video that has been uploading for ten minutes.
  */
 export interface Transfer {
   /** The share of the file that has been sent, from 0 to 1. */
@@ -14,12 +14,12 @@ export interface Transfer {
   stop: () => void
 }
 
-/** By the path that the file has on the phone. */
+/** By the file's path on the phone. */
 const transfers = new Map<string, Transfer>()
 
 export const findTransfer = (path = ''): Transfer | undefined => transfers.get(path)
 
-/** Pictures go one after the other, so that the first is there soon. A video holds up none of them. */
+/** Pictures are uploaded in sequence, so that the first one arrives soon. Videos don't delay them. */
 let lastPicture: Promise<unknown> = Promise.resolve()
 
 export function startTransfer(path: string, isVideo = false): void {

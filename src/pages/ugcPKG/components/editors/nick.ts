@@ -1,4 +1,4 @@
-/** A nick has no white space at its ends, and none of these signs anywhere. */
+/** Removes white space at the ends of a nickname, and characters that aren't allowed in it. */
 export const tidyNick = (typed: string): string => typed.trim().replace(/[@<\-/]/g, '')
 
 /** Returns what is wrong with a nickname, as a message for the visitor. */
