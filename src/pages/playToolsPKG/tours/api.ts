@@ -7,11 +7,11 @@ import { listOf } from '@/utils/oddAnswers'
 import type { PageQuery } from '@/utils/usePagedList'
 import type { CustomTour, RouteDay, RouteStrategy, TourPlan } from './records'
 
-/** What the back end answers about routes and tours. */
+/** The requests about routes and tours. */
 
 declare module '@/kit/events' {
   interface AppEvents {
-    /** The visitor has saved a tour: their list of tours loads anew. */
+    /** The visitor has saved a tour: their list of tours reloads. */
     dzyGetList: []
   }
 }
@@ -27,7 +27,7 @@ const placeFrom = (position: Position) => ({
 
 /* ---------- routes ---------- */
 
-/** Those with the word in their names, the most sought after first. */
+/** Loads the routes with this text in their names, the most purchased first. */
 export const fetchRoutes = ({ pageNo, pageSize }: PageQuery, name: string) =>
   $http.load<Page<RouteStrategy>>('/route-strategy/queryForPage', {
     name,
@@ -47,7 +47,7 @@ export const fetchAreaRoutes = (areaCode: string | undefined) =>
 
 export const fetchRoute = (id: Id) => $http.load<RouteStrategy>('/route-strategy/queryForDetail', { id })
 
-/** The days of a route with their places, which have their distance from the position if there is one. */
+/** Loads the days of a route with their places, and with the distances to these if there is a position. */
 export async function fetchRouteDays(strategyId: Id, position: Position): Promise<RouteDay[]> {
   const days = await $http.ask<RouteDay[]>('/route-strategy-schedule/queryForList', {
     pageSize: 99,
@@ -58,13 +58,13 @@ export async function fetchRouteDays(strategyId: Id, position: Position): Promis
   return listOf(days)
 }
 
-/** Ticks an entry of a route's checklist, or takes the tick away. */
+/** Ticks an entry of a route's checklist, or removes the tick. */
 export const tickOff = (routeId: Id, listId: Id, clockInName: string, isClockIn: 0 | 1) =>
   $http.ask('/route-strategy/clockIn', { routeId, listId, clockInName, isClockIn })
 
 /* ---------- tours ---------- */
 
-/** Nobody may have more. */
+/** The most tours that a visitor may have. */
 export const MAX_TOURS = 30
 
 export const fetchTours = () =>
@@ -72,15 +72,15 @@ export const fetchTours = () =>
 
 export const deleteTour = (id: Id) => $http.ask('/custom-travel/v2/deteleCustomTravel', { id })
 
-/** A tour as it is saved: a new one, or with its id one that is there already. */
+/** A tour to be saved. Without an `id` it is new. */
 export interface SavedTour {
   id?: Id
   name: string
   type: 1
-  /** Empty where it was made without a route. */
+  /** Empty if the tour was made without a route. */
   strategyId: Id
   dtos: Partial<RouteDay>[]
-  /** Of new tours only: the area, the number of days and the cover. */
+  /** Only for new tours: the area, the number of days and the cover. */
   dst?: string
   days?: number
   indexImg?: string
@@ -88,7 +88,7 @@ export interface SavedTour {
 
 export const saveTour = (tour: SavedTour) => $http.ask('/customTravelMy/saveOrUpdateCustomTravel', tour)
 
-/** The routes that suit an area and a number of days; 3 stands for three and more. */
+/** Finds the routes for an area and a number of days. 3 means three or more. */
 export const matchRoutes = (areaCode: string, days: number) =>
   $http.load<{ match?: boolean | number; routeStrategyIds?: Id[] | null }>(
     '/custom-travel/v2/queryForMatchRouteStrategyId',

@@ -8,7 +8,7 @@ const shops = Array.from({ length: 11 }, (_, index) =>
   named(`铺${index}`, index === 4 ? {} : { detailPath: ['a.jpg'] }),
 )
 
-it('shares out what is proposed among the days', () => {
+it('distributes the proposed places among the days', () => {
   const days = composeDays({
     scenicVos: [named('山', { coverUrl: 'a.jpg' }), named('无图'), named('湖', { homeImage: 'b.jpg' }), named('洞')],
     shoppingVos: shops,
@@ -18,7 +18,7 @@ it('shares out what is proposed among the days', () => {
   const names = days.map((day) => kindKeys.map((key) => placesOf(day, key).map(placeName).join()))
 
   expect(days.map(({ name }) => name)).toEqual(['第1天', '第2天', '第3天', '第4天'])
-  // Sights without a picture make a day, but aren't in it; shops without one are never used.
+  // A scenic area without a picture adds a day, but isn't in it. Shops without a picture are never used.
   expect(names).toEqual([
     ['山', '粉馆', '', '', '铺0,铺1,铺2', ''],
     ['湖', '', '', '', '铺3,铺5,铺6', ''],
@@ -29,7 +29,7 @@ it('shares out what is proposed among the days', () => {
   expect(missingIn(days)).toBe('每天请至少选择一家景区')
 })
 
-it('knows a place by its kind and its id', () => {
+it('identifies a place by its kind and its id', () => {
   const route: RouteDay = { name: '第1天', scenicsInfo: [named('湖', { id: 5 })], scenicIds: [5] }
   const withHotel = addPlace(route, 'hotel', { hotelId: 5, hotelName: '湖畔酒店' })
   expect(missingIn([withHotel])).toBeUndefined()
@@ -42,9 +42,9 @@ it('knows a place by its kind and its id', () => {
 it.each([
   ['no days', [], '每天请至少选择一家景区'],
   ['lists that are none', [{ name: '', scenicsInfo: {} as never, hotelIds: ['1'] }], '每天请至少选择一家景区'],
-])('saves nothing of %s', (_, days, fault) => expect(missingIn(days)).toBe(fault))
+])('finds a fault in %s', (_, days, fault) => expect(missingIn(days)).toBe(fault))
 
-it('keeps places without their long texts', () => {
+it('removes the long texts of places', () => {
   const [day] = lightDays([{ name: '', scenicsInfo: [null as never, named('山', { description: '长'.repeat(9000) })] }])
   expect(day!.scenicsInfo).toEqual([named('山')])
 })

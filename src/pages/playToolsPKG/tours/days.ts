@@ -4,7 +4,7 @@ import { kindKeys, kindOf, placeId } from './kinds'
 import type { KindKey } from './kinds'
 import type { RouteDay, TourPlace, TourPlan } from './records'
 
-/** What can be done with the days of a tour. None of it changes the days that it is given. */
+/** Functions for the days of a tour. They return new days, and leave the given ones unchanged. */
 
 export const placesOf = (day: RouteDay | undefined, key: KindKey): TourPlace[] => listOf(day?.[kindOf(key).list])
 
@@ -26,7 +26,7 @@ export const removePlace = (day: RouteDay, key: KindKey, id: string): RouteDay =
     placesOf(day, key).filter((place) => placeId(key, place) !== id),
   )
 
-/** What keeps days from being saved, in the words for the visitor. */
+/** Returns why the days can't be saved, as a message for the visitor. `undefined` if they can. */
 export function missingIn(days: readonly (RouteDay | undefined)[]): string | undefined {
   const lacks = (key: KindKey) => days.some((day) => !placesOf(day, key).length)
   if (!days.length || lacks('scenic')) return '每天请至少选择一家景区'
@@ -36,7 +36,7 @@ export function missingIn(days: readonly (RouteDay | undefined)[]): string | und
 const dayName = (index: number) => `第${index + 1}天`
 const PER_DAY = 3
 
-/** Makes days of a plan: one for each of its scenic areas, the other places shared out among them. */
+/** Makes a day for each scenic area of a plan, and distributes the other places among the days. */
 export function composeDays(plan: TourPlan): RouteDay[] {
   const scenics = listOf(plan.scenicVos).map((scenic) => $fmtMxScenic(scenic as never) as TourPlace)
   const pictured = (places: TourPlace[] | null | undefined) =>
@@ -47,7 +47,7 @@ export function composeDays(plan: TourPlan): RouteDay[] {
     entertainment: pictured(plan.entertainmentVos),
     country: listOf(plan.countryVos),
   }
-  // A gap in these two lists is a day without any.
+  // A day without an entry in these two lists has no such places.
   const ofDay = (lists: TourPlace[][] | null | undefined, index: number) =>
     listOf(Array.isArray(lists) ? lists[index] : undefined)
   const shared = (places: TourPlace[], index: number) => places.slice(index * PER_DAY, (index + 1) * PER_DAY)
@@ -65,17 +65,17 @@ export function composeDays(plan: TourPlan): RouteDay[] {
   })
 }
 
-/** A day without the places themselves: the back end knows them by their ids. */
+/** Removes the places from a day: their ids are enough for the back end. */
 export function withoutPlaces(day: RouteDay): Partial<RouteDay> {
   const rest: Partial<RouteDay> = { ...day }
   for (const key of kindKeys) delete rest[kindOf(key).list]
   return rest
 }
 
-/** Texts of this length belong to the page of a place. */
+/** Texts of this length are only needed on the page of a place. */
 const LONG_TEXT = 400
 
-/** The days as the phone keeps them: its memory is small, and places come with all that is known of them. */
+/** Removes the long texts of the places, as the phone can't store much. */
 export const lightDays = (days: readonly RouteDay[]): RouteDay[] =>
   days.map((day) =>
     kindKeys.reduce<RouteDay>((light, key) => {

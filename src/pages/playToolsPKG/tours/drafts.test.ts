@@ -13,7 +13,7 @@ beforeEach(() => {
   setActivePinia(createPinia())
 })
 
-it('brings a tour back after the phone has ended the app, to its own visitor', () => {
+it('restores a tour after the phone has ended the app, but only for its own visitor', () => {
   useStore().setUserInfo({ id: '1' })
   writeTourDraft('lake', draft)
   sessionStorage.clear()
@@ -22,7 +22,7 @@ it('brings a tour back after the phone has ended the app, to its own visitor', (
   expect(readTourDraft('lake')).toBeUndefined()
 })
 
-it('goes on through a new sign-in, and ends with the tour', () => {
+it('keeps a draft when the visitor signs in again, until it is deleted', () => {
   writeTourDraft('lake', draft)
   adoptDrafts('1')
   clearOwnedStorage('1')

@@ -5,26 +5,26 @@ import type { RouteDay } from './records'
 
 declare module '@/kit/nav' {
   interface PageMembers {
-    /** The days of the route that a tour is made of, for the page that opens with them. Missing after a reload. */
+    /** The days of a route, for the page that makes a tour of them. Missing after a reload. */
     createDzy: readonly RouteDay[]
   }
 }
 
 /**
- * A tour that is being changed. The page that shows it and the editor both read it here, so it outlives a reload of
- * either, and a change is there however the editor is left.
+ * A tour that is being changed. Both the tour's page and the editor read it from here: it outlives a reload of either,
+ * and no change is lost, however the visitor leaves the editor.
  */
 export interface TourDraft {
   days: RouteDay[]
-  /** Something was changed. Until then there is nothing to bring back. */
+  /** Whether anything was changed. Otherwise there is nothing to restore. */
   edited?: boolean
-  /** What the visitor has called it. */
+  /** The name that the visitor has given the tour. */
   name?: string
 }
 
 /**
- * While the app runs a draft is also nobody's, until a sign-in makes it the visitor's: see `adoptDrafts`. So who goes on
- * after their session has ended finds what they have just changed.
+ * Until the app ends, a draft is also stored without an owner. `adoptDrafts` gives it to the visitor at the next
+ * sign-in, so that a visitor whose session has expired finds their latest changes.
  */
 const keyOf = (name: string) => `tour/${name}`
 const owner = () => useStore().userInfo.id ?? ''
@@ -32,7 +32,7 @@ const owner = () => useStore().userInfo.id ?? ''
 export const readTourDraft = (name: string): TourDraft | undefined =>
   readDraft('', keyOf(name)) ?? readDraft(owner(), keyOf(name))
 
-/** Without a draft, forgets the one that was there. */
+/** Saves a draft. Without one, deletes the previous one. */
 export function writeTourDraft(name: string, draft?: TourDraft): void {
   const light = draft && { ...draft, days: lightDays(draft.days) }
   for (const id of new Set(['', owner()])) writeDraft(id, keyOf(name), light)

@@ -6,8 +6,8 @@ import { lightDays } from './days'
 import type { CustomTour, RouteDay } from './records'
 
 /**
- * The days of the tours that a visitor has saved. The back end takes them and never gives them back, so the phone keeps
- * them for their visitor, also while nobody is signed in.
+ * A saved tour with its days. The back end stores the days but never returns them, so the phone keeps them for their
+ * visitor, even while nobody is signed in.
  */
 export interface KeptTour {
   name: string
@@ -19,9 +19,9 @@ export interface KeptTour {
 export interface SentTour extends KeptTour {
   /** The draft that it was made from. */
   draft: string
-  /** The tours that there were before. */
+  /** The ids of the tours that existed before. */
   before: string[]
-  /** The back end has said so. The note then only waits for the list of tours. */
+  /** The back end has confirmed that the tour was saved. It is only kept here until the list of tours has it. */
   isSaved?: boolean
 }
 
@@ -34,11 +34,11 @@ export const keepTour = (id: Id, { name, indexImg, days }: KeptTour) =>
 export const forgetTour = (id: Id) => removeStorage(keyOf(id))
 
 const SENT = 'sent'
-/** Those that never arrived aren't kept for ever. */
+/** Limits the sent tours, as those that never arrived would be kept for ever. */
 const MAX_SENT = 3
 const sentTours = () => getStorage<SentTour[]>(keyOf(SENT)) ?? []
 
-/** What was sent of a draft without an answer. */
+/** The tour that was sent from a draft, if there was no response. */
 export const lostTour = (draft: string) => sentTours().find((one) => one.draft === draft && !one.isSaved)
 export const noteSent = (tour: SentTour) =>
   setVisitorStorage(keyOf(SENT), [tour, ...sentTours().filter(({ draft }) => draft !== tour.draft)].slice(0, MAX_SENT))
@@ -48,11 +48,11 @@ export const forgetSent = (draft: string) =>
     sentTours().filter((one) => one.draft !== draft),
   )
 
-/** The entry of the list that a tour has become, if it was saved. */
+/** Finds the entry of a sent tour in the list. `undefined` if the tour wasn't saved. */
 export const entryOf = (tours: readonly CustomTour[], { name, before }: SentTour): CustomTour | undefined =>
   tours.find((tour) => tour.name === name && !before.includes(`${tour.id}`))
 
-/** The visitor's tours. What was sent and is among them gets its id. */
+/** Loads the visitor's tours. If a sent tour is among them, keeps its days under its id. */
 export async function loadTours(): Promise<CustomTour[]> {
   const tours = await fetchTours()
   for (const sent of sentTours()) {

@@ -2,7 +2,7 @@ import { partsOf, textOf } from '@/utils/oddAnswers'
 import { placeServices } from '@/utils/placeServices'
 import type { DayIds, DayPlaces, TourPlace } from './records'
 
-/** The six kinds of places of a day. Each has its own lists in the day, and ids of its own. */
+/** The six kinds of places of a day. Each has its own lists in the day, and its own ids. */
 
 export interface TourKind {
   label: string
@@ -10,7 +10,7 @@ export interface TourKind {
   ids: keyof DayIds
   id: 'id' | 'storeId' | 'hotelId'
   page: string
-  /** The most that a day may hold. */
+  /** The most places of this kind on a day. */
   max?: number
 }
 

@@ -1,14 +1,14 @@
 import type { PlaceRecord } from '../places'
 import type { StoredCard } from '../schedule/api'
 
-/** Routes of the operator, and the tours that visitors make of them: days with the places of each. */
+/** Routes of the operator, and the tours that visitors make of them. Both consist of days with places. */
 
 type Id = string | number
 
 /** A place of a day. Each kind has some of the fields. */
 export interface TourPlace extends PlaceRecord {
   hotelId?: Id
-  /** Missing where the hotel isn't booked at the vendor. */
+  /** Missing if the hotel can't be booked at the vendor. */
   marlixCode?: string | null
   storeTypeDesc?: string | null
   pictureList?: string[] | null
@@ -28,7 +28,7 @@ export interface DayPlaces {
   entertainmentEntityList?: Places
 }
 
-/** Their ids, in the same order. */
+/** The ids of the places, in the same order. */
 export interface DayIds {
   scenicIds?: Ids
   foodIds?: Ids
@@ -39,14 +39,14 @@ export interface DayIds {
 }
 
 export interface RouteDay extends DayPlaces, DayIds {
-  /** Days that were composed on the phone have none. */
+  /** Missing for days that were composed on the phone. */
   id?: Id
   name: string
-  /** HTML, both: what to do on the day, and what to mind. */
+  /** What to do on the day. HTML, like `attention`, which says what to mind. */
   dayTrip?: string | null
   attention?: string | null
   strategyId?: Id | null
-  /** When the day is and what it holds then, once it was copied to the trip assistant. */
+  /** The date and the cards of the day in the trip assistant, once it was copied there. */
   travelDate?: string
   cardList?: readonly StoredCard[]
 }
@@ -74,13 +74,13 @@ export interface RouteStrategy {
   collected?: 0 | 1 | null
 }
 
-/** A tour of the visitor's own, as their list has it. */
+/** An entry in the visitor's list of tours. */
 export interface CustomTour {
   id: Id
   name: string
-  /** 1: opened like a route, 2: like a tour that was just composed. */
+  /** 1: opened like a route, 2: opened like a tour that was just composed. */
   type: number
-  /** Empty where the tour was made without a route. */
+  /** Empty if the tour was made without a route. */
   strategyId?: Id | null
   img?: string | null
   dstName?: string | null
@@ -89,7 +89,7 @@ export interface CustomTour {
   scenicName?: string[] | null
 }
 
-/** What the back end proposes for an area and a number of days. */
+/** The back end's proposal for an area and a number of days. */
 export interface TourPlan {
   scenicVos?: TourPlace[] | null
   shoppingVos?: TourPlace[] | null

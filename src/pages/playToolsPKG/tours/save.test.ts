@@ -27,11 +27,11 @@ beforeEach(async () => {
   await signInAnew('13800001002')
 })
 
-it('saves a tour once, although nobody hears of the first try and it has changed since', async () => {
+it('saves a tour only once if the response was lost and the tour has changed before the retry', async () => {
   await addTour('other', tour('周末', '1002'))
   await fault(SAVE, 'lost')
   const first = addTour('lake', tour('周末', '1007'))
-  // The list can't be asked either.
+  // The list of tours fails to load, too.
   await fault(LIST, 'failed')
   await expect(first).rejects.toBeDefined()
   await addTour('lake', tour('湖边周末', '1007', '1001'))
@@ -42,7 +42,7 @@ it('saves a tour once, although nobody hears of the first try and it has changed
   expect(keptTour(other!.id)?.days).toMatchObject([day('1002')])
 })
 
-it('saves a tour once for who leaves while it is being saved and saves it again', async () => {
+it('saves a tour only once if the visitor leaves during the save and saves it again', async () => {
   await Promise.all([addTour('lake', tour('湖边', '1007')), addTour('lake', tour('湖边', '1007'))])
   expect(await names()).toEqual(['湖边'])
   await addTour('lake', tour('湖边', '1007', '1001'))
@@ -62,14 +62,14 @@ it('saves a second tour of the same route beside the first', async () => {
   expect(keptTour(spring!.id)?.days).toMatchObject([day('1007')])
 })
 
-it('finds the days of a tour that was saved after all, when the list next comes', async () => {
+it('finds the days of a tour whose response was lost, once the list has loaded', async () => {
   await fault(SAVE, 'lost')
   await addTour('lake', tour('湖边', '1007'))
   const [lake] = await loadTours()
   expect(keptTour(lake!.id)).toMatchObject({ name: '湖边', days: [day('1007')] })
 })
 
-it('keeps every place after a refused save, and notes when the days are', async () => {
+it('keeps all places after a refused save, and sends the dates of the days', async () => {
   await addTour('lake', tour('湖边', '1007'))
   const [lake] = await loadTours()
   const changed = { ...tour('湖边', '1007', '1001'), days: [day('1007', '1001'), day('1002')] }

@@ -12,7 +12,7 @@ import type { RouteDay } from './records'
 export interface OwnTour {
   name: string
   days: readonly RouteDay[]
-  /** Empty where it was made without a route. */
+  /** Empty if the tour was made without a route. */
   strategyId: string
   indexImg?: string
   /** The area that it was made for. */
@@ -28,9 +28,8 @@ const newDays = (days: readonly RouteDay[]): Partial<RouteDay>[] =>
   days.map((day) => Object.fromEntries(newFields.map((field) => [field, day[field]])))
 
 /**
- * Saves a new tour, once: nobody needs two that are equal, as of who has left the page while it was being saved. Where the
- * answer to an earlier try got lost, the list of tours tells whether it was saved, and then that one is changed to what
- * the tour is now.
+ * Saves a new tour, unless there is an equal one: the visitor may have left the page during the save, and saved the
+ * tour again. If the response to an earlier attempt was lost, but the list has the tour, that one is updated instead.
  */
 export const addTour = (draft: string, tour: OwnTour): Promise<void> => runInSequence('tour', () => add(draft, tour))
 
@@ -65,14 +64,14 @@ async function add(draft: string, { name, days, strategyId, indexImg, dst }: Own
     noteSent({ ...sent, isSaved: true })
   } catch (error) {
     const isLost = error instanceof RequestFailure
-    // The list has it, or nobody knows: then the next try looks again.
+    // If the response was lost, look for the tour in the list. If it isn't found, the next attempt looks again.
     if (isLost && entryOf(await loadTours().catch(() => []), sent)) return
     if (!isLost) forgetSent(draft)
     throw error
   }
 }
 
-/** Saves a tour that is in the visitor's list. With a date its days also say when they are, and what they hold then. */
+/** Saves a tour that is in the visitor's list. With a `startDate`, its days also get their dates and cards. */
 export async function updateTour(id: string, { name, days, strategyId, indexImg }: OwnTour, startDate = '') {
   const tripDays = startDate ? tripDaysOf(days, startDate) : []
   const dated = days.map((day, index): RouteDay => {

@@ -7,8 +7,8 @@ import type { TourDraft } from './drafts'
 import type { RouteDay } from './records'
 
 /**
- * The days of a tour: as they were loaded, or as the visitor has changed them. `draft` names the tour, as two of them may
- * be under way.
+ * The days of a tour, as loaded or as changed by the visitor. `draft` identifies the tour, as there may be several
+ * unfinished ones.
  */
 export function useTourDays(draft: string, fetchDays: () => Promise<RouteDay[]>) {
   const findEdited = () => {
@@ -16,11 +16,11 @@ export function useTourDays(draft: string, fetchDays: () => Promise<RouteDay[]>)
     return found?.edited ? found : undefined
   }
   const edited = shallowRef(findEdited())
-  /** The visitor has come back to an unfinished tour. */
+  /** Whether the changes of an unfinished tour were restored. */
   const restored = ref(Boolean(edited.value))
   const { data, error, loading, load } = useRequest(fetchDays)
   if (!edited.value) void load()
-  // Whichever way they have left the editor.
+  // Read the changes made in the editor, however the visitor has left it.
   onEnter(() => (edited.value = findEdited() ?? edited.value))
 
   const days = computed<readonly RouteDay[]>(() => edited.value?.days ?? data.value ?? [])
@@ -33,7 +33,7 @@ export function useTourDays(draft: string, fetchDays: () => Promise<RouteDay[]>)
     error,
     loading,
     restored,
-    /** The name that the visitor has given it. */
+    /** The name that the visitor has given the tour. */
     name: computed(() => edited.value?.name),
     load,
     /** Opens the editor on one of the days. */
@@ -45,14 +45,14 @@ export function useTourDays(draft: string, fetchDays: () => Promise<RouteDay[]>)
       change({ name, edited: true })
       edited.value = findEdited()
     },
-    /** Drops what was changed. */
+    /** Discards the changes. */
     startOver() {
       writeTourDraft(draft)
       edited.value = undefined
       restored.value = false
       void load()
     },
-    /** The tour is saved. Who has left meanwhile, and come back, may have changed it anew. */
+    /** Deletes the draft of a saved tour, unless the visitor has left, come back and changed the tour again since. */
     forget() {
       if (JSON.stringify(findEdited()) === JSON.stringify(edited.value)) writeTourDraft(draft)
     },

@@ -9,31 +9,31 @@ import { useSubmit } from '@/utils/useSubmit'
 import { copyTour } from '../schedule/copyTour'
 import type { RouteDay } from './records'
 
-/** What the visitor has entered in the dialog. */
+/** The visitor's input in the dialog. */
 export interface SaveChoice {
   name: string
-  /** Holds an entry if the days go to the trip assistant too. */
+  /** Has an entry if the tour is to be copied to the trip assistant. */
   checkeds: readonly string[]
-  /** Their first date; empty where none is chosen. */
+  /** The first date of the copy. Empty if none is chosen. */
   calendarDate: string
 }
 
 /**
- * Saves a tour, and then copies it to the trip assistant if the visitor wants that. Once it is saved, only the copy is
- * tried again.
+ * Saves a tour, and then copies it to the trip assistant if the visitor wants that. If only the copy fails, a retry
+ * doesn't save the tour again.
  */
 export function useTourSaving(options: {
   days: () => readonly RouteDay[]
-  /** What keeps the tour from being saved, in the words for the visitor. */
+  /** Returns why the tour can't be saved, as a message for the visitor. */
   findFault?: () => string | undefined
   save: (choice: SaveChoice) => Promise<void>
-  /** All is done: closes the page. */
+  /** Closes the page once all is done. */
   finish: () => Promise<void>
 }) {
   const { sending, submit } = useSubmit()
   const blockBack = useBlockBackBriefly()
   const isSaved = ref(false)
-  /** The tour is saved, but not its copy. */
+  /** The tour was saved, but not copied. */
   const copyFailed = shallowRef(false)
 
   async function run(choice: SaveChoice): Promise<void> {

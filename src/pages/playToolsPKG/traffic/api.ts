@@ -2,10 +2,10 @@ import { fetchBanners } from '@/components/banners'
 import { $http } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 
-/** Where the operator puts the cards of the page: two above, three below. */
+/** The banner positions of the page's cards: two above, three below. */
 export const positions = [36, 37, 38, 39, 40]
 
-/** Nothing where the place is empty. */
+/** `undefined` if there is no card at this position. */
 export const fetchCard = async (position: number) =>
   (await fetchBanners(position, { status: 1, effect: true, positionTypeList: positions }))[0]
 
