@@ -7,9 +7,7 @@ import { listOf, recordOf } from '@/utils/oddAnswers'
 import { Refusal } from '@/utils/tellFailure'
 import type { PageQuery } from '@/utils/usePagedList'
 
-/**
- * Check-in at scenic spots: a visitor who is there publishes photos with a short text. The operator reviews each post.
- */
+/** Check-in at scenic spots: visitors who are there publish photos with a text. The operator reviews each post. */
 
 /** A place to check in at. */
 export interface CheckInPoint {

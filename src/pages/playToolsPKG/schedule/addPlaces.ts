@@ -34,10 +34,7 @@ export const compareDays = (chosen: ChosenPlaces): Promise<ComparedDay[]> =>
     }),
   )
 
-/**
- * Sends the days if they lack any places. If the response is lost, compares them again to see whether the places were
- * added.
- */
+/** Sends the days if they lack any places. If the response is lost, checks whether the places were added. */
 export async function complete(
   days: readonly ComparedDay[],
   send: (days: readonly ComparedDay[]) => Promise<unknown>,

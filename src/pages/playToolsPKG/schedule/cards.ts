@@ -13,7 +13,7 @@ const GUIDE = 9
 
 interface CardType {
   name: string
-  /** The page of such a place, which takes its id. */
+  /** The page of such a place. It takes the place's id. */
   page?: string
 }
 

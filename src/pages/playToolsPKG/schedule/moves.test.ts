@@ -37,7 +37,7 @@ it.each([
   // b was removed elsewhere. It stays only if the visitor has moved it to another day.
   ['ba c', 'ab c', 'a c', 'a c'],
   ['a bc', 'ab c', 'a c', 'a bc'],
-  // b was moved to the second day elsewhere.
+  // Elsewhere, b was moved to the second day.
   ['ba c', 'ab c', 'a cb', 'a cb'],
 ])('merges the edited days %s, stored as %s before and as %s now, into %s', (edited, before, now, joined) => {
   expect(text(joinNews(days(edited), days(before), days(now)))).toBe(joined)
