@@ -16,7 +16,7 @@ it.each<[string, Question[], number]>([
   expect(findUnanswered(questions, {})).toBe(found)
 })
 
-it('sends the questions back as they came, with what was answered as texts', () => {
+it('returns the questions unchanged, with their answers as strings', () => {
   const answers: Answers = {}
   const saved = { ...several, answerVal: 'A,C' }
   setAnswer(name, 1, answers, '周闻')
@@ -27,6 +27,6 @@ it('sends the questions back as they came, with what was answered as texts', () 
     { ...several, answerVal: 'C,B' },
     { ...note, answerVal: '' },
   ])
-  // The operator has put another question in its place meanwhile.
+  // In the meantime, the operator has put another question in its place.
   expect(withAnswers([saved, note], answers)[1]!.answerVal).toBe('')
 })

@@ -1,16 +1,16 @@
 import { partsOf, textOf } from '@/utils/oddAnswers'
 import type { Question, Questionnaire } from './api'
 
-/** One text, or the values of the options that are ticked. */
+/** A text, or the values of the chosen options. */
 export type Answer = string | string[]
 
-/** What a visitor has answered so far. What is missing stands as the back end has it. */
+/** The visitor's answers so far. If one is missing, the question's saved `answerVal` counts. */
 export type Answers = Record<string, Answer>
 
 export const isChoice = ({ itemType }: Question): boolean => Number(itemType) === 1
 export const isMultiple = (question: Question): boolean => isChoice(question) && Number(question.multipleFlag) === 1
 
-/** Under what an answer is kept. An answer never comes to another question, if the operator changes some meanwhile. */
+/** The key of an answer. The title is part of it, because the operator may change the questions in the meantime. */
 const keyOf = ({ itemTitle }: Question, index: number) => `${index} ${itemTitle}`
 
 export function answerTo(question: Question, index: number, answers: Answers = {}): Answer {
@@ -22,23 +22,23 @@ export function setAnswer(question: Question, index: number, answers: Answers, a
   answers[keyOf(question, index)] = answer
 }
 
-/** The first required question without an answer; -1 where there is none. */
+/** The index of the first required question without an answer, or -1. */
 export const findUnanswered = (questions: Question[], answers: Answers): number =>
   questions.findIndex(
     (question, index) => Number(question.fillFlag) === 1 && !answerTo(question, index, answers).length,
   )
 
-/** The questions as they go back, each with its answer as a text. */
+/** The questions as they are submitted, each with its answer as a string. */
 export const withAnswers = (questions: Question[], answers: Answers): Question[] =>
   questions.map((question, index) => ({ ...question, answerVal: `${answerTo(question, index, answers)}` }))
 
-/** Something that was chosen on a page of its own. */
+/** A record that was chosen on a page of its own. */
 export interface Choice {
   id: string
   name: string
 }
 
-/** What some questionnaires ask for above their questions. */
+/** The fields that some questionnaires have above their questions. */
 export interface Head {
   organisation: Choice | null
   agency: Choice | null

@@ -3,21 +3,21 @@ import { $http } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 import type { ListAnswer } from '@/utils/oddAnswers'
 
-/** The operator's questionnaires; those that were built in the page editor are `components/plexa`. */
+/** The operator's questionnaires. For those built in the page editor, see `components/plexa`. */
 const USER = `${settings.TQV_API}/questionnaire-user`
 
 type Flag = 0 | 1
 
 export interface Question {
   itemTitle: string
-  /** 1: with options to choose from; any other is answered with a text. */
+  /** 1: with options to choose from. All others are answered with a text. */
   itemType: number
   /** Several options may be chosen. */
   multipleFlag?: Flag | null
   /** An answer is required. */
   fillFlag?: Flag | null
   optionList?: { optionName: string; optionVal: string }[] | null
-  /** A text, the value of an option, or the values of several with "," between them. */
+  /** A text, the value of an option, or the values of several, separated by commas. */
   answerVal?: string | null
 }
 
@@ -27,7 +27,7 @@ export interface Questionnaire {
   status?: number | null
   /** -1 closed, 0 not yet open, 1 open, 2 over. */
   questionnaireStatus: number
-  /** What is asked for besides: an organisation, a travel agency, the time of the event. */
+  /** The other required fields: an organisation, a travel agency, the time of the event. */
   orgFillFlag?: Flag | null
   travelAgencyFillFlag?: Flag | null
   timeFillFlag?: Flag | null
@@ -48,13 +48,13 @@ export const isSubmitted = ({ status }: Questionnaire): boolean => Number(status
 export const fetchQuestionnaire = (questionnaireId: string): Promise<Questionnaire> =>
   $http.load(`${USER}/userQuestionnaireDetail`, { questionnaireId })
 
-/** Tells the operator that somebody has begun to answer. Nobody waits for it. */
+/** Reports to the operator that the visitor has begun to answer. Nothing depends on the response. */
 export const noteBeginning = (questionnaireId: string): void =>
   void $http
     .post(`${USER}/answerQuestionnaire`, { questionnaireId }, { custom: { hideToast: true } })
     .catch(() => undefined)
 
-/** The caller tells of a refusal. */
+/** Shows no message for a refusal: the caller does. */
 export const submitAnswers = (sheet: AnswerSheet): Promise<unknown> =>
   $http.ask(`${USER}/submitQuestionnaire`, sheet, { custom: { hideToast: true } })
 

@@ -4,12 +4,12 @@ import { useClose, usePage } from '@/kit/page'
 import type { Choice } from './answers'
 
 /**
- * How the pages for choosing an organisation or a travel agency hand over what was chosen: it stands in the query of the
- * page below them, which is still there after a reload.
+ * How the pages for choosing an organisation or a travel agency pass on the choice: they write it to the query of the
+ * page below, which survives a reload.
  */
 type ChoiceKey = 'guildVal' | 'travelVal'
 
-/** For the page on which something is chosen: hands it over and closes the page. */
+/** For the page on which something is chosen: passes on the choice and closes the page. */
 export function useHandOver(key: ChoiceKey): (choice: Choice) => Promise<void> {
   const below = getPages().at(-2)
   const close = useClose()
@@ -19,7 +19,7 @@ export function useHandOver(key: ChoiceKey): (choice: Choice) => Promise<void> {
   }
 }
 
-/** For the page that asked: takes over what has been chosen, also while it was covered. */
+/** For the page below: calls `take` with the choice, even while the page is covered. */
 export function useChosen(key: ChoiceKey, take: (choice: Choice) => void): void {
   const { options } = usePage()
   watch(
@@ -39,7 +39,7 @@ function readChoice(text: string): Choice | undefined {
     const { id, name } = JSON.parse(text) as Partial<Choice>
     return id && name ? { id, name } : undefined
   } catch {
-    // Somebody has written the address by hand.
+    // Someone has edited the URL by hand.
     return undefined
   }
 }

@@ -10,7 +10,7 @@ export interface ComplaintOrder {
   data: {
     orderId?: string
     productName?: string
-    /** The same as `dataType`; a text from the customer service. */
+    /** The same as `dataType`. A string if the order comes from the customer service. */
     orderType?: string | number
     businessTypeId?: string
     /** In yuan for an order that was picked here, in fen for one from the customer service. */
@@ -18,14 +18,14 @@ export interface ComplaintOrder {
   }
 }
 
-/** The order with which the form was opened. */
+/** The order for which the form was opened. */
 export function orderOfQuery(query: Record<string, string>): ComplaintOrder {
   const { orderId, productName, orderType, businessTypeId, paidPrice, paidAmount } = query
   const paid = orderType === '0' ? paidPrice : paidAmount
   return { dataType: 0, data: { orderId, productName, orderType, businessTypeId, paidAmount: paid } }
 }
 
-/** What the member has ordered at the vendor: 0 tickets, 1 stays. */
+/** The member's orders at the vendor: 0 tickets, 1 stays. */
 export async function fetchOrders(type: 0 | 1, { firstResult, pageSize }: PageQuery) {
   const { orderList, totalRows } = await fetchMxOrders({ channel: type ? 'room' : 'ticket', firstResult, pageSize })
   return { datas: listOf<MxOrderSummary>(orderList), totalRows }

@@ -18,14 +18,14 @@ export interface NewComplaint {
   happenLocation: string
   latitude: number | string
   longitude: number | string
-  /** Whom it is about. */
+  /** Whom the complaint is about. */
   complaintType: string
   complaintContent: string
   userName: string
   phone: string
-  /** The addresses of the photos. */
+  /** The URLs of the photos. */
   image?: string[] | null
-  /** The order that it is about, as JSON: see `complaintOrder.ts`. */
+  /** The order that the complaint is about, as JSON: see `complaintOrder.ts`. */
   otherInfo?: string | null
 }
 
@@ -33,7 +33,7 @@ export interface Complaint extends NewComplaint {
   id: string
   /** 1 waiting to be handled, 2 handled, 3 rated. */
   status: number | string
-  /** "YYYY-MM-DD HH:mm:ss", as the other times. */
+  /** "YYYY-MM-DD HH:mm:ss", like the other times. */
   complaintTime: string
   operateTime?: string | null
   operateContent?: string | null
@@ -45,17 +45,17 @@ export interface Complaint extends NewComplaint {
 export const statusTexts: Record<string, string> = { 1: '待处理', 2: '已处理', 3: '已评价' }
 export const levelTexts: Record<string, string> = { 1: '非常不满意', 2: '不满意', 3: '一般', 4: '满意', 5: '非常满意' }
 
-/** "03/15 10:20:30": a complaint is handled within days. */
+/** Formats a time as "03/15 10:20:30". The year isn't needed, as complaints are handled within days. */
 export const withoutYear = (time?: string | null): string => textOf(time).slice(5).replace('-', '/')
 
-/** The numbers for complaints by phone. */
+/** The phone numbers for complaints. */
 export async function fetchComplaintPhones(): Promise<string[]> {
   const text = textOf(await $http.ask<string>('/property/getValue', { id: 'COMPLAINT_PHONE' }))
   try {
     const lines = JSON.parse(text) as { phone: string }[]
     if (Array.isArray(lines)) return listOf(lines).flatMap(({ phone }) => textOf(phone) || [])
   } catch {
-    // Somebody has mistyped the setting.
+    // The operator has mistyped the setting.
   }
   throw new Refusal('投诉电话暂时无法获取，请使用在线投诉')
 }
@@ -67,7 +67,10 @@ export const fetchComplaints = ({ pageNo, pageSize }: Pick<PageQuery, 'pageNo' |
 
 export const fetchComplaint = (id: string) => $http.load<Complaint>('/complaint/queryForDetail', { id })
 
-/** The same complaint among those that still wait. The back end may round the place. */
+/**
+ * Finds the same complaint among those that haven't been handled yet. Ignores the position, which the back end may
+ * round.
+ */
 export async function findFiled(complaint: NewComplaint): Promise<Complaint | undefined> {
   const { happenLocation, complaintType, complaintContent, userName, phone, image, otherInfo } = complaint
   const facts = { happenLocation, complaintType, complaintContent, userName, phone, image, otherInfo }
@@ -75,7 +78,7 @@ export async function findFiled(complaint: NewComplaint): Promise<Complaint | un
   return newest.find((one) => Number(one.status) === 1 && matches(one, facts))
 }
 
-/** Files a complaint, unless an equal one waits already: the answer to an earlier try may have got lost. */
+/** Files a complaint, unless the same one is already waiting: the response to an earlier attempt may have been lost. */
 export const fileComplaint = (complaint: NewComplaint): Promise<boolean> =>
   addOnce(
     `complaint/${complaint.complaintContent}`,

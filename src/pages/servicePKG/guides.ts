@@ -11,7 +11,7 @@ export interface GuideProfile {
   name: string
   /** 0 male, 1 female. */
   sex?: number | string | null
-  /** The code of an age band; in `fetchGuide` its name. */
+  /** The code of an age group. `fetchGuide` replaces it with the group's name. */
   age?: number | string | null
   guideTag?: { name: string }[] | null
   briefIntroduction?: string | null
@@ -31,7 +31,7 @@ export const fetchGuides = ({ pageNo, pageSize, cityCode }: Omit<PageQuery, 'fir
 
 export const fetchGuideRecord = (id: string) => $http.load<GuideProfile>('/guide/queryForDetail', { id })
 
-/** A guide as their page shows them. The names of the age bands may be missing. */
+/** Loads a guide for their own page. If the names of the age groups can't be loaded, `age` stays a code. */
 export async function fetchGuide(id: string): Promise<GuideProfile> {
   const [guide, bands] = await Promise.all([fetchGuideRecord(id), fetchDictionary('guide_age').catch(() => [])])
   const band = bands.find(({ dataValue }) => `${dataValue}` === `${guide.age}`)

@@ -28,7 +28,7 @@ async function openRating() {
   await tap('评价')
 }
 
-it('shows in the list that a complaint was rated, also to who was there before the answer', async () => {
+it('shows a complaint as rated in the list, even if the visitor returns before the response', async () => {
   await openRating()
   const { fetch } = globalThis
   let arrive = () => {}
@@ -44,7 +44,7 @@ it('shows in the list that a complaint was rated, also to who was there before t
   await seeInList('已评价')
 })
 
-it('offers no rating any more once it was refused, as the complaint was rated on another phone', async () => {
+it('offers no further rating after a refusal, if the complaint has been rated on another phone', async () => {
   await openRating()
   const { records } = await fetchComplaints({ pageNo: 1, pageSize: 10 })
   await rateComplaint(records[1]!.id, 4)

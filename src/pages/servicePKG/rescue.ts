@@ -6,7 +6,7 @@ import { listOf, textOf } from '@/utils/oddAnswers'
 export type RescueKind = 'healthcare' | 'security'
 export const rescueKinds = { healthcare: '医院', security: '派出所' }
 
-/** A place as the map service finds it. Fields that it doesn't know may be empty lists. */
+/** A place as the map service returns it. Unknown fields may be empty lists. */
 export interface FoundPlace {
   name: string
   address?: string | []
@@ -18,7 +18,7 @@ export interface FoundPlace {
   location: string
 }
 
-/** What the rescue page hands to the map. */
+/** A place that the rescue page passes to the map. */
 export interface RescuePlace {
   longitude: string
   latitude: string
@@ -58,7 +58,7 @@ export const markerOf = (found: FoundPlace): RescueMarker => ({
   distance: found.distance,
 })
 
-/** A record that the page's query holds as JSON. Links come from anybody. */
+/** Reads a record from JSON in the page's query. `undefined` if it is malformed, as anybody can write a link. */
 export function readJson<T>(text = ''): Partial<T> | undefined {
   try {
     return (JSON.parse(text) as Partial<T> | null) ?? undefined

@@ -5,7 +5,7 @@ import { useAround } from './useAround'
 
 const settle = () => new Promise((resolve) => setTimeout(resolve))
 
-it('keeps the address a few steps further while a new one can’t be had, and forgets it elsewhere', async () => {
+it('keeps the address within a few steps if a new one can’t be loaded, and drops it elsewhere', async () => {
   const position = shallowRef<Point>()
   let hasNetwork = true
   const ask = ({ latitude }: Point) =>
@@ -22,7 +22,7 @@ it('keeps the address a few steps further while a new one can’t be had, and fo
   hasNetwork = false
   expect(await goTo(27.0002)).toBe('府前街27号')
   expect(error.value).toBeTruthy()
-  // Where the phone can't tell the position, no address is the visitor's.
+  // If the phone can't find the position, no address is shown as the visitor's.
   expect(await goTo()).toBeUndefined()
   expect(await goTo(27.01)).toBeUndefined()
 

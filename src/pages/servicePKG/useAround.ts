@@ -5,8 +5,9 @@ import { isNear } from '@/utils/onceLocated'
 import { useRequest } from '@/utils/useRequest'
 
 /**
- * Looks up what is around the visitor, and anew wherever else they are found. While that is on its way, or fails, what
- * was found a few steps from here still holds: many phones have no data during a call, when the address is asked for.
+ * Looks up what is around the visitor, and repeats that whenever they have moved. While it loads, or if it fails, a
+ * result from a few steps away still counts: many phones have no data during a call, when the visitor is asked for the
+ * address.
  */
 export function useAround<T>(position: Readonly<Ref<Point | undefined>>, ask: (at: Point) => Promise<T>) {
   const found = useRequest(async (at: Point) => ({ at, answer: await ask(at) }))
@@ -20,7 +21,7 @@ export function useAround<T>(position: Readonly<Ref<Point | undefined>>, ask: (a
     }),
     error: found.error,
     loading: found.loading,
-    /** Asks the same again. */
+    /** Repeats the lookup. */
     load,
   }
 }

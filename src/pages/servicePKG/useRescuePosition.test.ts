@@ -7,7 +7,7 @@ vi.mock('@/utils/findVisitor', () => ({ findVisitor: vi.fn(), findVisitorAnew: v
 
 const here = { latitude: 27.7, longitude: 109.2 }
 
-it('keeps the last position that was found here, with its time, where the phone doesn’t answer', async () => {
+it('keeps the last position that was found here, with its time, if the phone doesn’t find a new one', async () => {
   const { point, since, locate } = useRescuePosition()
   await locate()
   expect([point.value, since.value]).toEqual([undefined, undefined])
@@ -18,7 +18,7 @@ it('keeps the last position that was found here, with its time, where the phone 
   const time = destinationMoment().slice(11, 16)
 
   const answer = locate()
-  // Meanwhile it stays as it is.
+  // The position stays while the phone looks for a new one.
   expect([point.value, since.value]).toEqual([here, undefined])
   await answer
   expect([point.value, since.value]).toEqual([here, time])
@@ -27,6 +27,6 @@ it('keeps the last position that was found here, with its time, where the phone 
 it.each([
   ['with its time', { ...here, foundAt: Date.parse('2026-05-01T06:05:00Z') }, here],
   ['of unknown age', here, undefined],
-])('takes a position %s from the page before', (_, handed, taken) => {
+])('decides whether to use a position %s from the previous page', (_, handed, taken) => {
   expect(useRescuePosition(handed).point.value).toEqual(taken)
 })

@@ -5,12 +5,13 @@ import { findVisitor, findVisitorAnew } from '@/utils/findVisitor'
 import type { Visitor } from '@/utils/findVisitor'
 import { useRequest } from '@/utils/useRequest'
 
-/** A position with the moment at which the phone told it, in ms. */
+/** A position with the time at which the phone reported it, in ms. */
 export type FoundPosition = Visitor & { foundAt: number }
 
 /**
- * Where the visitor is, for those who will come to help: the phone itself is asked, as a minute on a motorway is far.
- * Where it doesn't answer, the last position found here stays, with its time. One without a time is of no use.
+ * The visitor's position, for the people who will come to help. It always comes from the phone itself, as a minute on a
+ * motorway is a long way. If the phone finds none, the last position found here stays, with its time. A position
+ * without a time is ignored.
  */
 export function useRescuePosition(handed?: Partial<FoundPosition> | null) {
   const found = shallowRef(pointOf(handed) && handed?.foundAt ? (handed as FoundPosition) : undefined)
@@ -30,14 +31,14 @@ export function useRescuePosition(handed?: Partial<FoundPosition> | null) {
     point: computed(() => pointOf(found.value)),
     isRough: computed(() => isRough(found.value ?? {})),
     locating,
-    /** When the visitor was there, such as "14:05", unless they still are. */
+    /** When the visitor was there, such as "14:05". `undefined` if they still are. */
     since: computed(() =>
       found.value && !isCurrent.value && !locating.value
         ? destinationMoment(found.value.foundAt).slice(11, 16)
         : undefined,
     ),
     locate: () => load(findVisitor),
-    /** For a tap that asks for it. */
+    /** For a visitor who taps to be located. */
     locateAnew: () => load(findVisitorAnew),
   }
 }
