@@ -6,7 +6,7 @@ import { partsOf, textOf } from '@/utils/oddAnswers'
 import { placeServices } from '@/utils/placeServices'
 import type { PlaceService } from '@/utils/placeServices'
 
-/** The destination's places beyond the scenic areas. Each kind has a service of its own, with fields of its own. */
+/** The destination's places other than scenic areas. Each kind has its own service, with its own fields. */
 
 /** 1 hotel, 2 restaurant, 3 entertainment, 4 shopping, 5 traffic, 6 travel agency. */
 export type PlaceKind = '1' | '2' | '3' | '4' | '5' | '6'
@@ -15,12 +15,12 @@ export interface Place {
   title: string
   /** The first is the cover. */
   imgList: string[]
-  /** What a closer look at a picture pages through, where it isn't just the tapped one. */
+  /** The pictures that can be enlarged. If empty, only the tapped one is. */
   detailPath: string[]
-  /** As it is shown: "09:00-21:00". */
+  /** In display format, such as "09:00-21:00". */
   businessTime: string
   phones: string[]
-  /** In yuan, as it stands. */
+  /** In yuan, shown unchanged. */
   perCapitaPrice?: number | string | null
   /** Metres from the visitor. */
   distance?: number | string | null
@@ -28,15 +28,15 @@ export interface Place {
   address?: string | null
   latitude?: number | string | null
   longitude?: number | string | null
-  /** Its store in the operator's shop. */
+  /** The place's store in the operator's shop. */
   subMchId?: string | null
   /** HTML. */
   content?: string | null
 }
 
-/** The fields that all kinds have in common, and those that one or the other has. */
+/** The fields that all kinds have in common, and those that only some have. */
 export interface PlaceRecord extends Omit<Place, 'title' | 'imgList' | 'detailPath' | 'businessTime' | 'phones'> {
-  /** 0: it has been taken off. */
+  /** 0: the place has been taken down. */
   status?: number | string | null
   hotelName?: string | null
   storeName?: string | null
@@ -115,7 +115,7 @@ export function readPlace(kind: PlaceKind, record: PlaceRecord): Place {
   }
 }
 
-/** Nothing where there is no such place, or where it has been taken off. */
+/** `null` if there is no such place, or if it has been taken down. */
 export async function fetchPlace(
   kind: PlaceKind,
   id: string,
@@ -127,7 +127,7 @@ export async function fetchPlace(
   return !record || `${record.status}` === '0' ? null : readPlace(kind, record)
 }
 
-/** What the store of a place sells: the best few, those that the operator recommends first. */
+/** The top few products of a place's store, with those that the operator recommends first. */
 export const fetchHotGoods = (subMchId: string) =>
   $http.load<Page<ListedProduct>>(`${settings.TQV_API}/product/base/queryForPage`, {
     pageNo: 1,

@@ -3,7 +3,7 @@ import { settings } from '@/settings'
 import { $http } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 
-/** All stories and all videos of a scenic area, of which its page shows the first few. */
+/** All stories and videos of a scenic area. The area's page shows the first few. */
 
 export const fetchStories = async (scenicId: string) =>
   listOf(await $http.ask<ScenicCulture[]>(`${settings.TQV_API}/scenic/culture/queryForList`, { scenicId }))
@@ -11,7 +11,7 @@ export const fetchStories = async (scenicId: string) =>
 export const fetchVideos = async (scenicId: string) =>
   listOf(await $http.ask<ScenicVideo[]>(`${settings.TQV_API}/scenic/video/queryForList`, { scenicId }))
 
-/** How the page of a story finds it. */
+/** The query with which the page of a story loads it. */
 export const storyQuery = ({ id }: ScenicCulture) => ({
   nameKey: 'name',
   contentKey: 'content',

@@ -7,7 +7,7 @@ import { useRequest } from '@/utils/useRequest'
 import { fetchPlace } from './places'
 import type { PlaceKind } from './places'
 
-/** The place whose page this is, with its distance from where the visitor is now, each time they come to the page. */
+/** Loads the place that this page is about, with its distance from the visitor, each time the page is shown. */
 export function usePlace(kind: PlaceKind) {
   const page = usePage()
   const store = useStore()

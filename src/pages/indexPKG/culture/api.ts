@@ -28,17 +28,17 @@ export interface CultureStory {
 }
 
 export interface Introductions {
-  /** The back end has found one for the area. */
+  /** Whether the back end has found an introduction for the area. */
   locateOn?: boolean | null
   cultureIntroductions?: CultureIntroduction[] | null
-  /** Where in the list it is. */
+  /** The index of that introduction in the list. */
   currentIndex?: number | null
 }
 
-/** The kind of culture among the things that can be liked. */
+/** The code of cultural content in likes and collections. */
 export const CULTURE = 5
 
-/** Nothing where the area has none. */
+/** `undefined` if the area has none. */
 export async function fetchIntroduction(areaCode: string): Promise<CultureIntroduction | undefined> {
   const found = await $http.ask<Introductions>('/culture-introduction/queryForList', { areaCode })
   return found?.locateOn ? (found.cultureIntroductions?.[found.currentIndex ?? -1] ?? undefined) : undefined
@@ -48,10 +48,10 @@ export const fetchLabels = async (areaCode: string) =>
   listOf(await $http.ask<CultureLabel[]>('/culture-label/queryForList', { areaCode }))
 
 export const fetchStories = ({ pageNo, pageSize }: PageQuery, labelId: string) =>
-  // The back end spells it so.
+  // "Lable" is the back end's spelling.
   $http.load<Page<CultureStory>>('/culture-content/queryForPage', { pageNo, pageSize, lableId: labelId })
 
-/** Numbers may come as texts. */
+/** The back end may send numbers as strings. */
 export const isLiked = ({ liked }: CultureStory) => Boolean(Number(liked))
 
 export const likeStory = (sourceId: string, likes: boolean) =>

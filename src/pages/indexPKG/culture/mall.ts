@@ -2,7 +2,7 @@ import { settings } from '@/settings'
 import { $http } from '@/utils/http'
 import type { PageQuery } from '@/utils/usePagedList'
 
-/** The operator's choice of the vendor's goods, sorted by labels. Money and points count in hundredths. */
+/** The vendor's goods that the operator has selected, sorted by label. Money is in fen, points in hundredths. */
 
 export interface MallLabel {
   id: string | number
@@ -10,7 +10,7 @@ export interface MallLabel {
 }
 
 export interface LabelGoods {
-  /** The goods at the vendor. */
+  /** The id of the goods at the vendor. */
   goodsId: string | number
   logo?: string | null
   name: string

@@ -17,13 +17,13 @@ export interface StudyCategory {
   id: string
   name: string
   iconUrl?: string | null
-  /** A page of its own that stands in for the category's. */
+  /** The URL of a page that opens instead of the category's. */
   path?: string | null
-  /** The ids of its products. */
+  /** The ids of the category's products. */
   productList?: string[] | null
 }
 
-/** A course that the editors recommend; it is an article. */
+/** A course that the editors recommend. It is an article. */
 export interface Course {
   id: string
   name?: string | null
@@ -40,7 +40,7 @@ export const fetchStudyBanners = async () =>
 export const fetchStudyCategories = async () =>
   listOf(await $http.ask<StudyCategory[]>(`${TQV_API}/education-category/queryForList`, {}))
 
-/** Those of the category page, which aren't quite the same. */
+/** The categories of the category page, which differ slightly. */
 export const fetchMenu = async () =>
   listOf(await $http.ask<StudyCategory[]>(`${TQV_API}/education-category/queryForList`, { categoryId }))
 
@@ -76,7 +76,7 @@ export const fetchTours = ({ pageNo, pageSize }: PageQuery, query: TourQuery) =>
     ...query,
   })
 
-/** How many there are on each of these days. */
+/** The number of study tours on each day of a period. */
 export async function fetchDayCounts(eduStartTime: string, eduEndTime: string): Promise<Record<string, number>> {
   const question = { eduStartTime, eduEndTime }
   const counts = await $http.ask<{ date: string; count: number }[]>(
@@ -104,6 +104,6 @@ export interface Institution {
 export const fetchInstitutions = ({ pageNo, pageSize }: PageQuery, name: string) =>
   $http.load<Page<Institution>>(`${TQV_API}/education-institution/queryForAppPage`, { name, pageNo, pageSize })
 
-/** Nothing where there is no such institution. */
+/** `null` if there is no such institution. */
 export const fetchInstitution = (id: string) =>
   $http.ask<Institution>(`${TQV_API}/education-institution/queryForDetail`, { id })

@@ -4,18 +4,18 @@ import type { Page } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 import type { PageQuery } from '@/utils/usePagedList'
 
-/** What takes place in the areas, and who has signed up for it. */
+/** The activities of the areas, and the visitors' sign-ups for them. */
 
 export interface Activity extends RecommendedActivity {
-  /** For the card in a chat. */
+  /** The picture of the card when the activity is shared in a chat. */
   discoverPic?: string | null
-  /** What maps call the place. */
+  /** The name of the place on maps. */
   activityPlace?: string | null
   latitude?: number | string | null
   longitude?: number | string | null
   imgList?: string[] | null
   intro?: string | null
-  /** HTML; with `plexa` set, the block `plexaId` stands in its place. */
+  /** HTML. If `plexa` is set, the block of widgets with the id `plexaId` is shown instead. */
   descriptionPlus?: string | null
   plexa?: boolean | number | null
   plexaId?: string | null
@@ -24,7 +24,7 @@ export interface Activity extends RecommendedActivity {
   registerEndTime?: string | null
 }
 
-/** An area in which something takes place. */
+/** An area that has activities. */
 export interface ActivityArea {
   areaName: string
   areaCode: string
@@ -38,16 +38,16 @@ export interface SignUpState {
   registeredNum?: number | null
 }
 
-/** One of the visitor's own. */
+/** A sign-up of the visitor. */
 export interface SignUp {
   activityId: string
   activityName: string
   createTime: string
-  /** The state of its review, which has a picture of its own. */
+  /** The state of its review. Each state has its own picture. */
   auditStatus: number | string
 }
 
-/** The kind of activities among the things that can be collected. */
+/** The code of activities in collections. */
 export const ACTIVITY = 12
 
 export const fetchActivityAreas = async () =>
@@ -61,7 +61,7 @@ export const fetchActivityAreas = async () =>
   )
 
 interface ActivityQuery {
-  /** 1 performances, 2 all else. */
+  /** 1: performances, 2: all other activities. */
   dataType: 1 | 2
   areaCode: string
   /** The first moment of a month; empty for all. */
@@ -72,7 +72,7 @@ interface ActivityQuery {
 export const fetchActivities = ({ pageNo, pageSize }: Pick<PageQuery, 'pageNo' | 'pageSize'>, query: ActivityQuery) =>
   $http.load<Page<RecommendedActivity>>('/activity/queryPage', { ...query, pageNo, pageSize, status: 1 })
 
-/** Nothing where there is no such activity. */
+/** `null` if there is no such activity. */
 export const fetchActivity = (id: string) => $http.ask<Activity>('/activity/queryForDetail', { id })
 
 export const fetchCollected = async (sourceId: string) => ({
@@ -83,7 +83,7 @@ export const fetchCollected = async (sourceId: string) => ({
 
 export async function fetchSignUpState(id: string): Promise<SignUpState> {
   const answer = await $http.get<SignUpState>(`/activityRegister/clickFloat/${encodeURIComponent(id)}`)
-  // A refusal without a message has resolved.
+  // A refusal without a message doesn't reject.
   if (answer.errorCode !== '00000') throw answer
   return answer.data ?? {}
 }

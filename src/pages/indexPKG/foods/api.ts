@@ -7,7 +7,7 @@ import type { PageQuery } from '@/utils/usePagedList'
 export interface ListedRestaurant {
   storeId: string
   storeName: string
-  /** What kind of kitchen it has. */
+  /** The kind of cuisine. */
   typeName?: string | null
   coverPath?: string | null
   detailPath?: string[] | null
@@ -18,7 +18,7 @@ export interface ListedRestaurant {
   businessTime?: string | null
 }
 
-/** Where the visitor was last seen, as the back end takes it: empty texts where that isn't known. */
+/** The visitor's last known position, in the back end's format: empty strings if it is unknown. */
 function whereVisitorIs() {
   const { latitude = '', longitude = '' } = useStore().cLocation
   return { latitude, longitude }

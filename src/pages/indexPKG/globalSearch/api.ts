@@ -2,7 +2,7 @@ import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 
-/** Something that a search found. */
+/** A search result. */
 export interface FoundContent {
   name: string
   /** The kind of content. */

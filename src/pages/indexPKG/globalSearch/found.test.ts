@@ -9,7 +9,7 @@ it.each([
   [{ src_type: 'area_info', level: 1, city_name: '霁川市' }, '霁川市'],
   [{ src_type: 'marlix_goods', city_name: 'none' }, ''],
   [{ src_type: 'marlix_goods' }, ''],
-])('%j is described as "%s"', (found, text) => {
+])('describes %j as "%s"', (found, text) => {
   expect(describeFound({ name: '', ...found })).toBe(text)
 })
 
@@ -18,7 +18,7 @@ it.each([
   [{ src_type: 'scenic', srcId: '12', subType: '01' }, ['scenic', 'id=12']],
   [{ src_type: 'hotel', id: '9' }, ['hotel', 'id=9&dataSource=3']],
   [{ src_type: 'food', id: '9' }, ['food', 'id=9']],
-])('%j opens %j', (content, link) => {
+])('returns for %j the link %j', (content, link) => {
   expect(linkOf(content)).toEqual(link)
   const { src_type: type, ...rest } = content
   expect(linkOfPopular({ name: '', type, ...rest })).toEqual(link)

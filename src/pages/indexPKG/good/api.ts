@@ -11,7 +11,7 @@ const { hotelGroupCode, hotelCode, equipment, appid } = config
 
 export interface GoodsType {
   id: string | number
-  /** Empty for those on top. */
+  /** Empty for a top-level type. */
   parentId?: string | number | null
   typeName: string
 }
@@ -20,7 +20,7 @@ export interface TypeNode extends GoodsType {
   sonType: GoodsType[]
 }
 
-/** Two levels, in the vendor's order. */
+/** The types in two levels, in the vendor's order. */
 export async function fetchTypes(): Promise<TypeNode[]> {
   const types = listOf(
     await mxGet<GoodsType[] | null>('/api/shop/listGoodsType.json', {
@@ -49,7 +49,7 @@ export interface VendorGoods {
   sold?: number | string | null
   stock?: number | string | null
   hotelName?: string | null
-  /** "Y,N": whether it is recommended, for all hotels together and for a single one. */
+  /** "Y,N": whether the goods are recommended in the list of all hotels, and in that of a single one. */
   isIndex?: string | null
   todayRecommend?: Flag
   newRecommend?: Flag
@@ -59,7 +59,7 @@ export interface VendorGoods {
   preEndTime?: string | null
 }
 
-/** The list is that of all hotels together. */
+/** This list covers all hotels, so the first flag counts. */
 export const isRecommended = ({ isIndex }: VendorGoods): boolean => partsOf(isIndex)[0] === 'Y'
 
 export interface GoodsQuery {
@@ -81,7 +81,7 @@ export function fetchVendorGoods(query: GoodsQuery) {
     equipment,
     appid,
     cardLevel: (mxUserInfo.memberId && mxMemberCardInfo.cardLevel) || undefined,
-    // That of the member's company.
+    // The level of the member's company.
     cardCode: getStorage<string>('levelCode') || undefined,
     name: '',
     ...query,
@@ -97,7 +97,10 @@ export const hasSpecifications = async (goodsId: string | number): Promise<boole
       ?.skuItem,
   ).length > 0
 
-/** The address of a code that opens the goods in the operator's mini program. Who buys by it has come through the visitor. */
+/**
+ * The URL of a code that opens the goods in the operator's mini program. A buyer who scans it counts as referred by the
+ * visitor.
+ */
 export async function fetchGoodsCode(id: string | number): Promise<string | undefined> {
   const distributor = await getDistribution()
   const { userInfo, mxUserInfo } = useStore()

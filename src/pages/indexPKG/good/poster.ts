@@ -3,27 +3,27 @@ import { drawCover, loadPicture, roundedPath } from '@/kit/canvas'
 import { getStorage } from '@/kit/storage'
 import { breakLines, estimate } from './posterText'
 
-/** What the poster of goods shows. */
+/** The content of the poster of goods. */
 export interface ShareConfig {
   mainPicUrl: string
-  /** A picture of the code. */
+  /** The URL of the code's picture. */
   qrcodeUrl: string
-  /** The goods. */
+  /** The id of the goods. */
   scene: string
   info1: {
     name: string
     title: string
     /** In yuan. */
     afterPrice: number | string
-    /** With its "¥". */
+    /** Including the "¥". */
     originPrice: string
     hotelName: string
-    /** When they are sold. */
+    /** When the goods are sold. */
     time: string
     credit?: number | string | null
     /** There are several prices, of which this is the lowest. */
     hasSKU: boolean
-    /** The price is that of a group. */
+    /** The price is for buying in a group. */
     type?: 'group'
   }
 }

@@ -5,7 +5,7 @@ it.each([
   ['活动时间', 12, 48],
   ['起', 16, 16],
   ['¥88.5', 10, 10 + 11 + 2.7 + 5.5],
-])('%s at size %i is as wide as %d', (text, size, width) => expect(estimate(text, size)).toBeCloseTo(width))
+])('gives %s at size %i the width %d', (text, size, width) => expect(estimate(text, size)).toBeCloseTo(width))
 
 it.each([
   ['一二三四', 4, ['一二三四']],
@@ -18,4 +18,4 @@ it.each([
   [{}, ''],
   [{ preStartTime: '2024-05-01 08:00:00', preEndTime: '2099-12-31 00:00:00' }, '05-01 08:00起长期有效'],
   [{ preStartTime: '2024-05-01 08:00:00', preEndTime: '2024-06-01 20:00:00' }, '05-01 08:00 至 06-01 20:00'],
-])('%o is sold %s', (goods, text) => expect(saleTimeText(goods)).toBe(text))
+])('describes the sale time of %o as "%s"', (goods, text) => expect(saleTimeText(goods)).toBe(text))

@@ -1,6 +1,6 @@
-/** How texts stand on the poster of goods. Widths are estimated, so that every phone draws the same. */
+/** The layout of texts on the poster of goods. Widths are estimated, so that every phone draws the same. */
 
-/** Of a letter at size 10. */
+/** The width of a character at size 10. */
 const widths: [letters: RegExp, width: number][] = [
   [/[A-Za-z]/, 7],
   [/\d/, 5.5],
@@ -15,7 +15,7 @@ const letterWidth = (letter: string) => widths.find(([letters]) => letters.test(
 export const estimate = (text: string, size: number): number =>
   ([...text].reduce((sum, letter) => sum + letterWidth(letter), 0) * size) / 10
 
-/** Breaks a text into lines; what doesn't fit into the last one becomes "...". */
+/** Breaks a text into lines. If it doesn't fit, the last line ends in "...". */
 export function breakLines(text: string, size: number, width: number, limit: number): string[] {
   const lines: string[] = []
   let rest = [...text]
@@ -30,7 +30,7 @@ export function breakLines(text: string, size: number, width: number, limit: num
   return lines
 }
 
-/** From when to when goods are sold; nothing where they always are. */
+/** The period in which goods are sold, or an empty string if they always are. */
 export function saleTimeText({
   preStartTime,
   preEndTime,

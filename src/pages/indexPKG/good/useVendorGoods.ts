@@ -22,18 +22,18 @@ type Filter = (typeof filters)[number]
 interface Choice {
   sort: Sort
   direction: GoodsQuery['orderDirection']
-  /** The one that counts; none at first. */
+  /** The filter that applies. `undefined` at first. */
   filter?: Filter
-  /** What was chosen last stands out: either a sort or a filter. */
+  /** The latest choice, which is highlighted: either a sort or a filter. */
   marked: Sort | Filter
 }
 
 const atFirst = (): Choice => ({ sort: sorts[0], direction: 'desc', filter: undefined, marked: sorts[0] })
 
-/** The vendor's goods by type, in an order, and narrowed down to what is recommended. */
+/** The vendor's goods by type, with a sort and a filter for recommended ones. */
 export function useVendorGoods() {
   const { data: types, error: typesError, load: loadTypes } = useRequest(fetchTypes)
-  /** The type on top that was chosen last; none once a type below was. */
+  /** The top-level type that was chosen last. `undefined` after the choice of a type below. */
   const top = ref<TypeNode['id']>()
   const typeId = ref<TypeNode['id']>()
   const unfolded = ref<TypeNode['id']>()
@@ -50,7 +50,7 @@ export function useVendorGoods() {
     active: () => typeId.value !== undefined,
   })
 
-  /** As if the page had just been opened; only a type on top stays chosen. */
+  /** Resets the page as if it had just been opened, except for the chosen top-level type. */
   async function begin(): Promise<void> {
     const asked = question()
     Object.assign(choice, atFirst())
@@ -60,7 +60,7 @@ export function useVendorGoods() {
     if (!now) return
     top.value = now.id
     typeId.value = now.sonType[0]?.id ?? now.id
-    // Who comes back without a network still has what they saw.
+    // Keep the same list while it reloads: a visitor who returns without a network still has what they saw.
     await (question() === asked ? goods.reload() : goods.restart())
   }
 
@@ -80,7 +80,7 @@ export function useVendorGoods() {
     void goods.restart()
   }
 
-  /** Each tap turns the direction, also the first one on another sort. */
+  /** Each tap reverses the direction, even the first one on another sort. */
   function sortBy(sort: Sort): void {
     Object.assign(choice, { sort, marked: sort, direction: choice.direction === 'desc' ? 'asc' : 'desc' })
     void goods.restart()

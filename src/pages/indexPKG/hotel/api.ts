@@ -3,13 +3,13 @@ import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 import type { PageQuery } from '@/utils/usePagedList'
 
-/** A hotel of the operator's own list, or one that nobody should miss, which is booked at the vendor. */
+/** A hotel of the operator's own list, or a must-stay hotel, which is booked at the vendor. */
 export interface HotelRow {
   hotelId?: string | null
   hotelCode?: string | null
   hotelGroupCode?: string | null
   hotelName?: string | null
-  /** Its name where there is no other. */
+  /** The name if there is no `hotelName`. */
   descript?: string | null
   coverPath?: string | null
   photo?: string | null

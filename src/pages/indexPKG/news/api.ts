@@ -3,7 +3,7 @@ import { $http } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 import { plainText } from '@/utils/plainText'
 
-/** News by their types, and what stands above them. */
+/** News by type, and the texts above them. */
 
 export interface NewsType {
   id: string
@@ -12,7 +12,7 @@ export interface NewsType {
   image?: string | null
 }
 
-/** 2: above all news; 3: above those of the brand. */
+/** The text above all news (2), or above those of the brand (3). */
 export const fetchText = async (display: 2 | 3) =>
   plainText((await $http.ask<{ text?: string | null }>('/VelmoraNews/text/queryForText', { display }))?.text)
 

@@ -22,7 +22,7 @@ export const fetchNotices = (
     ? $http.ask<Page<ListedNotice>>(`${settings.TQV_API}/scenic/notice/list`, { scenicId, pageSize, pageNo })
     : $http.ask<Page<ListedNotice>>('/news-info/queryForPage', { status: 1, pageSize, pageNo, areaCode, effect: true })
 
-/** How the reader finds it. */
+/** The query with which the article page loads a notice. */
 export const readerQuery = ({ noticeId, id }: ListedNotice) =>
   noticeId
     ? {

@@ -5,7 +5,7 @@ import type { Page } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 import type { PageQuery } from '@/utils/usePagedList'
 
-/** What the destination eats: its dishes, by area and by kind, and the merchants who sell food. */
+/** The destination's food: its dishes, by area and by kind, and the merchants that sell food. */
 
 export interface Dish {
   id: string
@@ -16,7 +16,7 @@ export interface Dish {
   telephone?: string | null
 }
 
-/** What an area is known for at table. */
+/** What an area's cuisine is known for. */
 export interface FoodProfile {
   id: string
   areaName?: string | null
@@ -33,11 +33,11 @@ export interface DishKind {
 export interface FoodMerchant {
   id: string
   name: string
-  /** The vendor's goods that it sells. */
+  /** The ids of the vendor's goods that the merchant sells. */
   relationGoodIds?: string[] | null
 }
 
-/** Nothing where the area has none. */
+/** `null` if the area has none. */
 export const fetchProfile = (areaCode: string) =>
   $http.ask<FoodProfile>('/delicious-food-area-profile/queryAreaProfile', { areaCode })
 

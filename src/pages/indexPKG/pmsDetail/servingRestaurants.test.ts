@@ -6,7 +6,7 @@ import placeCalls from '../../../../sandbox/places'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import ServingRestaurants from './components/ServingRestaurants.vue'
 
-it('opens its sorts to where there is room, and leaves them there under the finger that chooses', async () => {
+it('opens the menu of sorts in the direction with more room, and keeps it there during a choice', async () => {
   answerFetch(...placeCalls)
   onTestFinished(startPages({ '/pages/shop/main': () => h(ServingRestaurants, { storeIds: [] }) }))
   await open('/pages/shop/main')

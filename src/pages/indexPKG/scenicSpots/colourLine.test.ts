@@ -6,7 +6,7 @@ it.each([
   [{ openStartMonth: 1, openEndMonth: '1' }, '全年开放 08:00~18:00'],
   [{ openStartMonth: null, openEndMonth: 10 }, ''],
   [{ openStartMonth: 3, openEndMonth: null }, ''],
-])('an area with %j is open %s', (months, text) => {
+])('describes the opening times of an area with %j as "%s"', (months, text) => {
   expect(openTime({ ...months, openStartTime: '08:00', openEndTime: '18:00' })).toBe(text)
 })
 
@@ -17,6 +17,6 @@ it.each([
   [0, undefined],
   ['省级', undefined],
   [null, undefined],
-])('the level %j is shown as %j', (scenicLevel, level) => {
+])('shows the level %j as %j', (scenicLevel, level) => {
   expect(levelOf({ scenicLevel })).toBe(level)
 })

@@ -1,6 +1,6 @@
 import { $http } from '@/utils/http'
 
-/** Scenic areas that the operator has put together under a name. */
+/** Scenic areas that the operator has grouped under a name. */
 
 export interface LineScenic {
   id?: string | null
@@ -11,7 +11,7 @@ export interface LineScenic {
   openEndMonth?: number | string | null
   openStartTime?: string | null
   openEndTime?: string | null
-  /** The place to which it belongs, and where it is there. */
+  /** The place that the area belongs to, and its location there. */
   blongPlace?: string | null
   detailArea?: string | null
   imageList?: string[] | null
@@ -24,16 +24,16 @@ export interface ColourLine {
   scenicEntities?: LineScenic[] | null
 }
 
-/** Nothing where there is no such line. The back end spells it so. */
+/** `null` if there is no such line. "Corlor" is the back end's spelling. */
 export const fetchColourLine = (id: string) => $http.ask<ColourLine>('/corlorLine/queryForDetail', { id })
 
-/** One to five; nothing for whatever else a record says. */
+/** A level from one to five. `undefined` for any other value. */
 export function levelOf({ scenicLevel }: LineScenic): number | undefined {
   const level = parseInt(`${scenicLevel}`, 10)
   return level > 0 && level <= 5 ? level : undefined
 }
 
-/** The months and the hours in which it is open. */
+/** The months and the hours in which the area is open. */
 export function openTime({ openStartMonth, openEndMonth, openStartTime, openEndTime }: LineScenic): string {
   if (!openStartMonth || !openEndMonth) return ''
   const allYear = Number(openStartMonth) === Number(openEndMonth)

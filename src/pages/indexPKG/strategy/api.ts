@@ -13,27 +13,27 @@ export interface StrategyClass {
 }
 
 export interface StrategyDetail extends Strategy {
-  /** 0: it is no longer shown. */
+  /** 0: the guide is no longer shown. */
   status?: number | string | null
-  /** The areas that it is about. */
+  /** The areas that the guide is about. */
   places?: { placeCode: string }[] | null
   img?: string[] | null
   /** HTML. */
   detailProfile?: string | null
-  /** In its place stands a block of widgets, which has this id. */
+  /** If set, the block of widgets with the id `plexaId` is shown instead of `detailProfile`. */
   plexa?: boolean | null
   plexaId?: string | null
   collectionNum?: number | null
   collected?: boolean | null
 }
 
-/** Other content that the editors have related to a guide: ids of one kind. */
+/** Other content that the editors have linked to a guide: the ids of one kind. */
 export interface RelatedGroup {
   resourceType: number | string
   resourceIds?: string[] | null
 }
 
-/** The back end takes it as it stands. */
+/** The back end uses this string unchanged. */
 const orderBy = 'a.thumbs_up_num desc'
 const shown = { status: 1, orderBy }
 
@@ -51,7 +51,7 @@ export const fetchStrategiesOfClass = ({ pageNo, pageSize }: PageQuery, classId:
 export const searchStrategies = async (name: string) =>
   listOf(await $http.ask<Strategy[]>('/strategy/queryForList', { name, status: 1 }))
 
-/** Nothing where there is no such guide, or where it is no longer shown. */
+/** `null` if there is no such guide, or if it is no longer shown. */
 export async function fetchStrategy(id: string): Promise<StrategyDetail | null> {
   const strategy = await $http.ask<StrategyDetail>('/strategy/queryForDetail', { id })
   return !strategy || `${strategy.status}` === '0' ? null : strategy
