@@ -8,7 +8,7 @@ import type { ListAnswer } from '@/utils/oddAnswers'
 import { homeRequests } from './requests'
 import type { Section } from './requests'
 
-/** A link to other content, as `routeDrop` takes it. */
+/** A link to other content, for `followLink`. */
 export interface ContentLink {
   type?: string
   sourceId?: string

@@ -10,6 +10,6 @@ function today(): string {
   return `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`
 }
 
-/** The opening screen is shown the first time on each day. */
+/** The opening screen is shown when the home tab first appears on a day. */
 export const isOpeningDue = () => getStorage(KEY) !== today()
 export const rememberOpening = () => setPhoneStorage(KEY, today())

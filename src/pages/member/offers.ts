@@ -18,9 +18,7 @@ export interface OfferIds {
   hotels: string[]
 }
 
-/**
- * The ids of a page's offers, by service. If there are several lists, the last one belongs to the exchange for points.
- */
+/** The ids of a page's offers, by service. The last of several lists belongs to the exchange for points. */
 export function offersOn(blocks: readonly Block[]): OfferIds | undefined {
   const lists = blocks.filter(({ type }) => type === 'goodList')
   const entries = (lists.length > 1 ? lists.slice(0, -1) : lists).flatMap(({ items }) => listOf(items))
@@ -148,7 +146,7 @@ async function fetchHotels(codes: string[], { cardLevel, cardType }: Buyer): Pro
 
 /**
  * Loads all offers, the goods first. The requests run in sequence, as these are the vendor's slowest services. A
- * service may refuse a whole request because a single offer is gone: the offers of the others are still returned.
+ * service may refuse a whole request because a single offer is gone: the other services' offers are still returned.
  * Rejects if there are none.
  */
 export async function fetchOffers({ goods, tickets, packages, hotels }: OfferIds): Promise<Offer[]> {

@@ -67,10 +67,7 @@ export const fetchComplaints = ({ pageNo, pageSize }: Pick<PageQuery, 'pageNo' |
 
 export const fetchComplaint = (id: string) => $http.load<Complaint>('/complaint/queryForDetail', { id })
 
-/**
- * Finds the same complaint among those that haven't been handled yet. Ignores the position, which the back end may
- * round.
- */
+/** Finds the same complaint among the unhandled ones. Ignores the position, which the back end may round. */
 export async function findFiled(complaint: NewComplaint): Promise<Complaint | undefined> {
   const { happenLocation, complaintType, complaintContent, userName, phone, image, otherInfo } = complaint
   const facts = { happenLocation, complaintType, complaintContent, userName, phone, image, otherInfo }

@@ -15,7 +15,7 @@ export const fetchOwnOrder = (orderId: string) => fetchOrderRecord(`${OWN}/query
 export interface CodeCheck {
   /** The order that the code belongs to. */
   order?: GuideOrder | null
-  /** 0: yes, 1: not by this guide, 2: redeemed already, 3: not now, 4: no such code. There are others. */
+  /** 0: yes, 1: not by this guide, 2: redeemed already, 3: not now, 4: no such code. Other states exist. */
   status?: number | string | null
 }
 

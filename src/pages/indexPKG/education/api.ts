@@ -17,7 +17,7 @@ export interface StudyCategory {
   id: string
   name: string
   iconUrl?: string | null
-  /** The URL of a page that opens instead of the category's. */
+  /** The route of a page that opens instead of the category's. */
   path?: string | null
   /** The ids of the category's products. */
   productList?: string[] | null
