@@ -4,7 +4,7 @@ import { $http } from '@/utils/http'
 import { fetchLinked } from '@/utils/linkedRecords'
 import { textOf } from '@/utils/oddAnswers'
 
-/** A text that the operator's editors wrote. */
+/** A text by the operator's editors. */
 export interface Article {
   id?: string
   name?: string | null
@@ -16,7 +16,7 @@ export interface Article {
   richText?: string | null
   /** HTML, shown if there is no `richText`. */
   introduction?: string | null
-  /** The text is a block of widgets, which has this id. */
+  /** If set, the block of widgets with the id `plexaId` is shown instead of the text. */
   plexa?: boolean | null
   plexaId?: string | null
 }

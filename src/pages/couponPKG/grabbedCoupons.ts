@@ -14,7 +14,7 @@ export const hasStarted = ({ useStartTime }: GrabbedCoupon): boolean =>
 export const stateOf = ({ status, useEndTime }: GrabbedCoupon): number =>
   Number(status) === 0 && serverNow() > destinationTime(textOf(useEndTime)) ? 2 : Number(status)
 
-/** When it can be used, or why it can't. */
+/** When a coupon can be used, or why it can't. */
 export function noteOf(coupon: GrabbedCoupon): string {
   switch (Number(coupon.status)) {
     case 3:

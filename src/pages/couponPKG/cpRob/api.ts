@@ -19,7 +19,7 @@ export interface GrabRequest {
 }
 
 export interface GrabAnswer {
-  /** "0" grabbed, "1" and "3" sold out, "2" grabbed before; anything else is bad luck. */
+  /** "0" grabbed, "1" and "3" sold out, "2" grabbed before. Any other code means bad luck. */
   code: string
 }
 
