@@ -11,7 +11,7 @@ interface PlacedReservation extends PlacedOrder {
 
 type Facts = Pick<ReservationRequest, 'reservationSessionId'>
 
-/** How a time is reserved once. `recordOf` has what has come of it. */
+/** Says how a time slot is reserved only once. `recordOf` returns the reservation with an id, once it is known. */
 export function reserving() {
   let known: ReservationRecord[] = []
   const kind: OrderKind<ReservationRequest, Facts, PlacedReservation> = {

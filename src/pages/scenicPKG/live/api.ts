@@ -2,14 +2,14 @@ import { $http } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 import type { LiveStream } from '../detail/api'
 
-/** A live stream as the list of all areas has it. */
+/** A live stream in the list of all areas. */
 export interface ListedStream extends LiveStream {
   scenicId: string
   scenicName: string
   subTitle?: string | null
   /** 1: recommended. */
   recommend?: number | null
-  /** Shown as they come. */
+  /** Shown as it is. */
   liveStartTime?: string | null
   liveEndTime?: string | null
 }

@@ -49,7 +49,7 @@ export interface TicketReturnRequest {
 }
 
 export interface InvoiceState {
-  /** "CI" can be applied for, "HI" there is one, "NI" there can't be one. */
+  /** "CI": an invoice can be applied for, "HI": there is one, "NI": there can't be one. */
   invoiceSta?: string | null
   /** "1" not issued, "2" being issued, "3" issued. */
   invoiceStaV2?: string | null

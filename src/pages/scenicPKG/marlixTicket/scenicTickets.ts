@@ -6,7 +6,7 @@ import { listOf } from '@/utils/oddAnswers'
 import { fetchProducts } from './api'
 import type { TicketProduct } from './types'
 
-/** A ticket as the operator lists it for a scenic area, with what the vendor asks for it today. */
+/** A ticket in the operator's list for a scenic area, with the vendor's price for today. */
 export interface ScenicTicket extends Pick<TicketProduct, 'realPrice' | 'cancelCondition' | 'productCode'> {
   name: string
   goodsCode: string

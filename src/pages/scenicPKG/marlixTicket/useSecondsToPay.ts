@@ -2,7 +2,7 @@ import { serverNow } from '@/utils/dates'
 import { fixZero } from '@/utils/filters'
 import { useTimeToPay } from '@/utils/useTimeToPay'
 
-/** "(14:59)", "(75:00)". A second that has begun still counts. */
+/** Formats a time as "(14:59)" or "(75:00)", rounded up to a whole second. */
 function minutesText(ms: number): string {
   const seconds = Math.ceil(ms / 1000)
   return `(${fixZero(Math.floor(seconds / 60))}:${fixZero(seconds % 60)})`

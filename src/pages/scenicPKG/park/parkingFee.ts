@@ -38,7 +38,7 @@ export function leaveMs(fee: Fee): number {
   return ago === undefined ? 0 : Math.max(0, (Number(fee!.paidFreeTime) || 0) * MINUTE_MS - ago)
 }
 
-/** Whether the record shows the latest payment. One from before `BOOKING_MS` was for an earlier parking time. */
+/** Whether the fee shows a recent payment. An older one was for an earlier parking time. */
 function hasArrived(fee: Fee): boolean {
   const ago = paidAgoMs(fee)
   return ago !== undefined && ago <= BOOKING_MS

@@ -4,7 +4,7 @@ import { $http } from '@/utils/http'
 /** An offer inside a scenic area that is paid apart from the entry. */
 export interface PlayProjectDetail {
   name: string
-  /** Shown as it comes. */
+  /** Shown as it is. */
   createTime?: string | null
   /** HTML. */
   description?: string | null

@@ -18,7 +18,7 @@ interface PlacedTickets extends PlacedOrder {
 
 const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0)
 
-/** The vendor names a product now in one field, now in the other, or not at all. */
+/** The vendor names a product in either of these fields, or in none. */
 function countOf(counts: TicketFacts['counts'], { productCode, goodsCode }: Partial<BookedTicket>): number {
   if (!productCode && !goodsCode) return Infinity
   return counts[productCode ?? ''] ?? counts[goodsCode ?? ''] ?? 0

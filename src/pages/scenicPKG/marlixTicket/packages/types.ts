@@ -16,7 +16,7 @@ export interface PackBase {
   ratePlan?: {
     resrvNumMin?: number | null
     resrvNumMax?: number | null
-    /** How many days ahead it must be booked. */
+    /** How many days in advance visitors must book. */
     preTimeMin?: number | null
   } | null
 }
