@@ -9,16 +9,16 @@ const wechatAccounts = state<Record<string, string>>('wechatAccounts', () => ({}
 /** Phones that get the operator's notifications. */
 const pushClients = state<Record<string, string>>('pushClients', () => ({}))
 
-/** Who is behind a sign-in code of the platform: a browser always sends the same one. */
+/** The visitor behind a sign-in code of the platform. A browser always sends the same code. */
 export function wechatVisitor(code: string) {
   const openId = `oPlatform-${code}`
   return { openId, visitor: visitors.value.find(({ id }) => id === wechatAccounts.value[openId]) }
 }
 
-/** The answer to a sign-in. */
+/** The response to a sign-in. */
 export const signInResponse = (visitor: Visitor): UserInfo => userRecord(visitor, signIn('visitor', visitor))
 
-/** Begins an account with a membership, to which one of the platform may belong. */
+/** Creates an account with a membership, and connects it to an account on the messaging platform if there is one. */
 export function enrol(phone: string, wechatOpenId?: string): Visitor {
   const id = `${2001 + visitors.value.length}`
   const nick = `游客${phone.slice(-4)}`

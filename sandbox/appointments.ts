@@ -12,9 +12,9 @@ import { sessionsOn } from './reservations/sessions'
 import { encrypted, page, refuse, reservations, type PageQuery, type Visitor } from './server'
 import { day, findScenicArea, moment } from './world'
 
-/** Visitors reserve a time at a scenic area, look their reservations up and cancel them. */
+/** Visitors reserve a time slot at a scenic area, look up their reservations and cancel them. */
 
-/** Its lists have ten entries at most, whatever one asks for. */
+/** The service's lists have at most ten entries, whatever page size is requested. */
 const few = <T extends object>(list: readonly T[], { pageNo }: PageQuery) =>
   page(list, { pageNo, pageSize: 10 }).records
 

@@ -6,7 +6,7 @@ import { articles as recommended } from './search'
 import { app, page, picture, pictures, refuse, type PageQuery } from './server'
 import reader from './web/reader.html?raw'
 
-/** What the app's reader shows. 8301 is a book, 8302 has been withdrawn, 8303 was put together from widgets. */
+/** The texts for the app's reader. 8301 is a book, 8302 was withdrawn, 8303 was put together from widgets. */
 
 const { VITE_MEMBER_POLICY_ID } = import.meta.env
 

@@ -2,10 +2,10 @@ import type { Subject } from './pictures/scenery'
 import { app, page, picture, type PageQuery } from './server'
 import { day, pageLink, stores } from './world'
 
-/** A picture that leads somewhere. Where none is named, it shows in all areas, scenic areas and stores. */
+/** A picture with a link. If no area, scenic area or store is named, it shows in all of them. */
 interface Banner {
   id: string
-  /** The place on a page; some are numbers in the queries, some texts. */
+  /** The place on a page. Queries send some of these codes as numbers, some as strings. */
   positionType: string
   name: string
   label?: string
@@ -27,11 +27,11 @@ const hotel = (sourceId: string): Link => ({ type: 'marlix_hotel', sourceId })
 const product = (sourceId: string): Link => ({ type: 'product', sourceId })
 const flashSale = (id: string): Link => pageLink(`/pages/shopPKG/marlix/flash?id=${id}`)
 
-/** Here the page itself writes the name on the picture. */
+/** The pages with these positions write the banner's name on the picture themselves. */
 const named = ['19', '20', '21']
-/** On the cards of the self-drive guide the picture says it. */
+/** The cards of the self-drive guide have the name in the picture. */
 const wordsOn = (positionType: string, name: string) => (/^(3[6-9]|40)$/.test(positionType) ? `-${name}` : '')
-/** Some places take flat pictures, such as fill half a row, or tall ones. */
+/** The positions that need pictures of another shape: flat, half as wide, or tall. */
 const shapes: Partial<Record<string, string>> = {
   '01': 'strip-',
   30: 'strip-',

@@ -12,7 +12,7 @@ import { answer, conversationOf, question } from './chat/history'
 import { eventStream, features, page, picture, refuse, state, stream, type PageQuery, type Visitor } from './server'
 import { toText } from './server/addresses'
 
-/** The AI customer service. `chat/answers.ts` has its replies, by the words of a question. */
+/** The AI customer service. `chat/answers.ts` has its replies, by the words in a question. */
 
 const info: ServiceInfo = {
   avatar: picture('public/robot.png'),

@@ -2,7 +2,7 @@ import type { Complaint, NewComplaint } from '@/pages/servicePKG/complaints'
 import { app, page, picture, refuse, state, web, type PageQuery } from './server'
 import { day, minutes, moment, scenicAreas } from './world'
 
-/** What visitors complain about, and what the operator makes of it. */
+/** The visitors' complaints, and how the operator handles them. */
 
 const grievances = [
   ['停车场收费员', '收费牌写着每天十元，离开时却要二十元，也没有给票据。'],
@@ -43,11 +43,11 @@ const complaints = state<Record<string, Complaint[]>>('complaints', () => ({
     filed(0, 1),
     filed(1, 2),
     filed(2, 3),
-    // Taken down by phone: half of it is missing.
+    // Taken down by phone, with half of the fields missing.
     { ...filed(3, 2), happenLocation: '', image: null, otherInfo: null },
     ...Array.from({ length: 19 }, (_, index) => filed(index + 4, 3)),
   ],
-  // Has complained a little too often today.
+  // This visitor has reached today's limit for complaints.
   1003: Array.from({ length: 5 }, (_, index) => ({ ...filed(40 + index, 1), complaintTime: minutes(-index) })),
 }))
 

@@ -4,7 +4,7 @@ import { findRoomOrder } from './rooms/orders'
 import { encrypted, features, page, refuse, state, type PageQuery, type Visitor } from './server'
 import { findHotel } from './world'
 
-/** Stays at the operator's hotels that are over: here since before the visitor came. */
+/** Completed stays at the operator's hotels, from before the sandbox started. */
 
 interface Completed {
   /** The visitor whose order it is. */
@@ -15,7 +15,7 @@ interface Completed {
 }
 export type Stay = RoomOrder & HotelOrder & Completed
 
-/** A stay as the vendor, who sells the rooms, has it on record. */
+/** Converts a room order of the vendor, which sells the rooms. */
 function stay(number: string): Stay {
   const { record, visitorId } = findRoomOrder(number)
   const hotel = findHotel(record.hotelCode)!

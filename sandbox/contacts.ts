@@ -38,7 +38,7 @@ function check({ name, phone }: Partial<Traveller>) {
   if (!name?.trim() || !phone) refuse('姓名和手机号不能为空')
 }
 
-/** Whose identity cards there are to be photographed: which one it is depends on the photo. */
+/** The people on the identity cards that visitors photograph. The photo decides which one it is. */
 const people = [
   { name: '周云起', idCard: idNumber('529903199206184') },
   { name: '沈听澜', idCard: idNumber('529905198503172') },
@@ -46,12 +46,12 @@ const people = [
 ]
 
 function readPhoto(photo: File): IdCardReading {
-  // Nobody can read that.
+  // Too small to be legible.
   if (photo.size < 2000) return { errorCode: '00005' }
   return { errorCode: '00000', ...people[photo.size % people.length] }
 }
 
-/** Where visitors have goods sent to, by visitor. */
+/** The visitors' delivery addresses, by visitor. */
 const addresses = state<Record<string, ShippingAddress[]>>('shippingAddresses', () => ({
   1001: [
     {
@@ -89,7 +89,7 @@ const addresses = state<Record<string, ShippingAddress[]>>('shippingAddresses', 
   ],
 }))
 
-/** What the operator itself knows of them; what is added in the app doesn't reach it. */
+/** The operator's own list of addresses. It doesn't include those that were added in the app. */
 const delivery: Record<string, DeliveryAddress[]> = {
   1001: [
     {

@@ -5,7 +5,7 @@ import { activities, grabbedBy, isInEffect, issue, rule, rushedId, type Activity
 import { coupons, page, picture, refuse, web, type PageQuery } from './server'
 import { minutes } from './world'
 
-/** Coupons that are given out at a set time. What is said of them and what is asked for travels encrypted. */
+/** Coupons that are given out at a set time. Requests and responses about them are encrypted. */
 
 const key = import.meta.env.VITE_COUPON_KEY
 function seal(record: CouponDetail): string {
@@ -20,7 +20,7 @@ function unseal(text: string): GrabRequest {
 const find = (id: string) => activities.value.find((one) => one.id === id) ?? refuse('活动不存在')
 
 export default [
-  // 7602 has been closed, and nothing has been put into 7603 yet.
+  // 7602 is closed, and 7603 is still empty.
   coupons.post<ActivityGroup, { groupId: string }>('/couponActivity/queryGroupList', ({ params: { groupId } }) => {
     const entries = activities.value.filter((one) => one.groupId === groupId)
     return {
@@ -83,7 +83,7 @@ export default [
     ),
   ),
 
-  /** For tests: changes an activity, and lets it begin so many seconds from now. */
+  /** For tests: changes an activity, and lets it begin in `startsIn` seconds. */
   web.post<null, Partial<Activity> & { id: string; startsIn?: number }>(
     'sandbox/couponActivity',
     ({ params: { id, startsIn, ...changes } }) => {

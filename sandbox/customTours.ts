@@ -4,7 +4,7 @@ import { findRoute } from './routes'
 import { app, page, refuse, state, type PageQuery } from './server'
 import { findArea, scenicAreas } from './world'
 
-/** The tours that visitors have saved. Nobody gets their days back: the list only names what is in them. */
+/** The tours that visitors have saved. Only the names of their days can be loaded again, not the days themselves. */
 
 interface Tour extends CustomTour {
   id: string
@@ -14,7 +14,7 @@ interface Tour extends CustomTour {
 const MAX_TOURS = 30
 const nextId = () => `${Math.max(9700, ...tours.value.map(({ id }) => Number(id))) + 1}`
 
-/** The first visitor has made two on another phone, one of them without a route. */
+/** The first visitor has saved two on another phone, one of them without a route. */
 const tours = state<Tour[]>('customTours', () => [
   {
     id: '9701',

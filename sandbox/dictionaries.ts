@@ -7,7 +7,7 @@ const dictionaries: Record<string, string[]> = {
   guide_age: ['60后', '70后', '80后', '90后', '00后'],
 }
 
-/** Those of the feature services. */
+/** The lists of the feature services. */
 const memberDictionaries: Record<string, string[]> = {
   education: ['初中及以下', '高中', '大专', '本科', '硕士及以上'],
   annual_income: ['5万以下', '5万-10万', '10万-20万', '20万-50万', '50万以上'],

@@ -3,7 +3,7 @@ import { html } from './reading/html'
 import { app, features, page, picture, type PageQuery } from './server'
 import { findArea, type Area } from './world'
 
-/** What the destination eats. 月汀 has no profile. */
+/** The destination's dishes. 月汀 has no profile. */
 
 interface FullDish extends Dish {
   kind: string

@@ -6,7 +6,7 @@ import { combinationsOf } from './distributionFans'
 import { vendor, vendorPage } from './server'
 import type { Ask } from './server'
 
-/** What distributors have earned, month by month. */
+/** The distributors' earnings by month. */
 
 interface Query {
   distributorId: string

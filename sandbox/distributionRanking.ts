@@ -5,7 +5,7 @@ import { distributorOf } from './distribution/members'
 import { rankingOf } from './distribution/ranking'
 import { vendor, vendorPage } from './server'
 
-/** Where distributors stand among each other. */
+/** The rankings of distributors. */
 
 interface Query extends Choice {
   distributorId: string
@@ -18,7 +18,7 @@ export default [
     const asking = distributorOf(params)
     const onlyCommission = ['COMBINATION', 'TICKET', 'FANS'].includes(params.type)
     if (onlyCommission && params.queryType === 'ORDERPRICE') return { resultCode: -1, resultMessage: '暂不支持该排行' }
-    // Who earns points sees everybody's in points.
+    // A distributor who is paid in points sees the sums of all others in points, too.
     const ranking = rankingOf(params).map(({ member, sum, ...one }) => ({
       isOwn: member === asking,
       ranked: { ...one, sum: asking.inPoints ? Math.round(sum * 10) : sum },

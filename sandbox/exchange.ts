@@ -4,7 +4,7 @@ import { addShopOrder } from './vendorShop/orders'
 import { isSmsCode } from './verification'
 import { day, looks, moment } from './world'
 
-/** What the vendor gives for exchange codes, and to the phone numbers of companies that have bought something for them. */
+/** The vendor's goods for exchange codes, and for the phone numbers of people whose company has paid for them. */
 
 type Offer = Omit<ExchangeGoods, 'id' | 'code' | 'goodsPic' | 'pictureUrl'> & { look: string }
 
@@ -37,7 +37,7 @@ const offers = state<Record<string, Offer>>('exchangeOffers', () => ({
   8105: offer('禾岭新米五公斤装', 'goods/pot', { endTime: moment(-2, '18:00:00') }),
 }))
 
-/** Each entitles to one of its offers, so many times. */
+/** A code or phone number that can be exchanged for one of its `offers`, `left` more times. */
 interface Grant {
   code: string
   phone?: string
@@ -58,7 +58,7 @@ interface Asked {
   verifyId: string
 }
 
-/** The same text message proves its number with every page of the exchange. */
+/** The code of one text message is valid for all pages of the exchange. */
 const findGrant = ({ code, mobile, verifyCode, verifyId }: Asked) =>
   grants.value.find(
     ({ left, ...grant }) =>

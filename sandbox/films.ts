@@ -4,8 +4,8 @@ import { pictures, web } from './server'
 import type { Ask } from './server'
 
 /**
- * Six short upright films with a tone each: `picture('film/upright-1.webm')` shows mist, then a waterfall, fireworks,
- * snow, a boat and bamboo. One film of mist between hills stands for all others.
+ * Six short upright videos with a tone each: `picture('film/upright-1.webm')` shows mist, and the next ones a waterfall,
+ * fireworks, snow, a boat and bamboo. All other names return the same video of mist between hills.
  */
 function film(name: string): Uint8Array<ArrayBuffer> {
   const path = fileURLToPath(
@@ -17,7 +17,7 @@ function film(name: string): Uint8Array<ArrayBuffer> {
 function send({ params, request }: Pick<Ask<{ name: string }>, 'params' | 'request'>): Response {
   const bytes = film(params.name)
   const headers = { 'Content-Type': 'video/webm', 'Accept-Ranges': 'bytes', 'Cache-Control': 'max-age=3600' }
-  // Without parts a browser can't go to another place in the film.
+  // Without ranges browsers can't seek in the video.
   const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(request.headers.get('range') ?? '') ?? []
   if (!from) return new Response(bytes, { headers })
   const end = Math.min(Number(to || Infinity), bytes.length - 1)
@@ -29,6 +29,6 @@ function send({ params, request }: Pick<Ask<{ name: string }>, 'params' | 'reque
 
 export default [
   pictures.get<Response, { name: string }>('film/:name', send),
-  // The vendor's films lie among its pictures.
+  // The vendor's videos are in the same folders as its pictures.
   web.get<Response, { name: string }>('vendor/static/:folder/images/:name{.+\\.mp4}', send),
 ]

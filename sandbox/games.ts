@@ -40,7 +40,7 @@ function play({ code, memberId = '', score }: Player & { score?: number }): Play
   plays.value[total(code, memberId)] = count + 1
   plays.value[today(code, memberId)] = (plays.value[today(code, memberId)] ?? 0) + 1
 
-  // Who has caught nothing wins nothing.
+  // A player who has caught nothing wins nothing.
   const level = score === 0 ? 0 : game.outcomes[count % game.outcomes.length]
   const prize = rewards[kindOf(code)]().find(({ prizeLevelNo }) => prizeLevelNo === level)
   const currentTime = moment()
@@ -95,7 +95,7 @@ export default [
     Object.assign(record, { deliveryReceiver: name, contact: mobile, deliveryAddress: address, prizeState: 1 })
     return null
   }),
-  // Asked without a member it tells of everybody's prizes, with their phones and addresses.
+  // Without a `memberId` it returns the prizes of all members, with their phone numbers and addresses.
   features.post<{ datas: PrizeRecord[]; totalRows: string }, VendorPageQuery & Partial<Player>>(
     '/marlix/game/prizeWinner',
     ({ params: { code, memberId, ...query } }) => {
@@ -106,7 +106,7 @@ export default [
     },
   ),
 
-  /** For tests: changes a game, such as how long its rain lasts, or what the next plays bring. */
+  /** For tests: changes a game, such as how long its rain lasts, or the results of the next plays. */
   web.post<null, Partial<StoredGame> & { code: string }>('sandbox/game', ({ params }) => {
     Object.assign(find(params.code), params)
     return null

@@ -3,9 +3,9 @@ import { countMarks, isMarked } from './collection'
 import { app, page, picture, refuse, state, type PageQuery, type Visitor } from './server'
 import { areas } from './world'
 
-/** The tour guides whom the destination recommends, by area. Booking one is another matter: `tourGuides.ts`. */
+/** The tour guides that the destination recommends, by area. `tourGuides.ts` has those that can be booked. */
 
-/** As likes and collections number them. */
+/** The number of this kind of content among likes and collections. */
 const GUIDE = 2
 
 const people: [name: string, sex: 0 | 1, area: number, tags: string[], brief: string][] = [
@@ -42,7 +42,7 @@ const directory = people.map(([name, sex, area, tags, briefIntroduction], index)
     image: picture(`avatar/directory-${index}-${sex ? 'woman' : 'man'}.png`),
     introduce: `<p>${briefIntroduction}</p><p>持有国家导游资格证，可带领十人以内的小团。</p>`,
     phone: `1390000${5201 + index}`,
-    // Somebody has only been entered by name.
+    // This guide has only a name.
     ...(name === '何远山' && {
       image: null,
       guideTag: null,

@@ -5,7 +5,7 @@ import { html } from './reading/html'
 import { app, page, picture, type PageQuery, type Visitor } from './server'
 import { findArea, findScenicArea, visitors, type Area } from './world'
 
-/** What visitors wrote about the areas. 9515 is no longer shown. */
+/** The travel guides that visitors have written. 9515 is no longer shown. */
 const guides: [title: string, area: Area['name'], likes: number, opening: string][] = [
   ['两天一夜，把古城走成自己的', '霁城', 1286, '第一天不看地图，第二天再看。'],
   ['住在江边的第一个早晨', '霁城', 972, '六点半，船家在楼下洗菜，水声比闹钟管用。'],
@@ -23,7 +23,7 @@ const guides: [title: string, area: Area['name'], likes: number, opening: string
   ['竹海听风两日', '篁坪', 407, '第一晚睡不着，太安静。'],
   ['环月汀湖骑行二十八公里', '月汀', 699, '逆时针骑，风在背后。'],
 ]
-/** The kind of travel guides among the things that can be liked. */
+/** The number of this kind of content among likes and collections. */
 const GUIDE = 1
 
 const all = (guest: Visitor | undefined) =>
@@ -44,13 +44,13 @@ const all = (guest: Visitor | undefined) =>
     }
   })
 
-/** What there is about an area, or about all of them; the most liked first. */
+/** The travel guides for an area, or for all of them. The most liked come first. */
 export const guidesFor = (guest: Visitor | undefined, area?: string | null): Strategy[] =>
   all(guest)
     .filter(({ areaCode }) => !area || areaCode === area)
     .sort((a, b) => (b.thumbsUpNum ?? 0) - (a.thumbsUpNum ?? 0))
 
-/** The first has more pictures than there are dots for; 9503 was put together from widgets. */
+/** 9500 has more pictures than there are dots for, and 9503 was put together from widgets. */
 function detailOf(guest: Visitor | undefined, id: string): StrategyDetail | null {
   const guide = all(guest).find((one) => one.id === id)
   if (!guide) return id === '9515' ? { id, name: '去年的雪季攻略', status: 0 } : null
@@ -79,7 +79,7 @@ function detailOf(guest: Visitor | undefined, id: string): StrategyDetail | null
 }
 
 const related: Record<string, RelatedGroup[]> = {
-  // Kinds that the app doesn't know are among them.
+  // Includes kinds that the app doesn't know.
   9500: [
     { resourceType: 3, resourceIds: ['7001', '7002', '7003'] },
     { resourceType: 0, resourceIds: ['1008', '1012'] },

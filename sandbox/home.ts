@@ -6,7 +6,7 @@ import { articles, labels } from './search'
 import { app, page, picture, type PageQuery } from './server'
 import { areas, distance, findArea, hotels, notices, pageLink, type Area } from './world'
 
-/** What the home tab shows of each area, beyond the places that all features know. */
+/** The home tab's content for each area, besides the places that all features share. */
 
 interface AreaQuery {
   areaCode?: string
@@ -83,7 +83,7 @@ const shortcuts: Shortcut[] = [
   { name: '停车', icon: picture('icon/parking-blue.png'), ...pageLink('/pages/scenicPKG/park/main') },
 ]
 
-/** Those in the area, or the next ones around it. */
+/** The six hotels that are nearest to the area. */
 const mustHotels = (query: AreaQuery): MustHotel[] =>
   [...hotels]
     .sort((a, b) => distance(a, areaOf(query)) - distance(b, areaOf(query)))
@@ -114,7 +114,7 @@ export default [
   }),
   app.post<Shortcut[]>('/home-shortcut/queryForList', () => shortcuts),
   app.post<MustHotel[], AreaQuery>('/mustHotel/queryForAppList', ({ params }) => mustHotels(params)),
-  // The whole list, as the hotels of an area are listed, by the vendor's codes.
+  // All of these hotels, as lists show the hotels of an area.
   app.post<{ records: HotelRow[]; total: number }, PlaceQuery & { hotelName?: string }>(
     '/mustHotel/queryForAppPage',
     ({ params: { areaCode, hotelName = '', ...query } }) => {
@@ -133,14 +133,14 @@ export default [
       )
     },
   ),
-  // The home tab has a text of each area, the news have others.
+  // The home tab has a text for each area, the news have texts of their own.
   app.post<{ text: string }, AreaQuery & { display: number }>('/VelmoraNews/text/queryForText', ({ params }) => ({
     text: newsTexts[params.display] ?? sceneOf(params).info,
   })),
   app.post<ProductLabel[]>('/bizLabel/queryForAppList', () =>
     labels.map((label) => ({ ...label, relationArticleList: articles[label.id]?.slice(0, 2) })),
   ),
-  // Only some areas have one.
+  // Only one area has a popup.
   app.post<HomePopup | null, AreaQuery>('/home-popup/selectOne', ({ params }) =>
     areaOf(params).name === '云隐' ? { popupImg: picture('popup/1-ridges.png'), type: 'scenic', srcId: '1001' } : null,
   ),

@@ -14,12 +14,12 @@ import { roomsOf } from './rooms/catalogue'
 import { address, app, features, picture, refuse, vendor, VendorAnswer, type Visitor } from './server'
 import { distance, findHotel, goods, hotels, pageLink, restaurants, scenicAreas, type Hotel } from './world'
 
-/** What the page of a hotel shows beside the rooms. 2001 has everything; 2005 nothing but its rooms. */
+/** The content of a hotel's page besides its rooms. 2001 has everything, 2005 nothing but its rooms. */
 
 const theHotel = (key: string) => findHotel(key) ?? refuse('酒店不存在')
 
 function addOn(hotel: Hotel): HotelAddOn {
-  // The operator knows nothing of this one.
+  // The operator has no record of this hotel.
   if (hotel.id === '2010') return {}
   if (hotel.id !== '2001') return { hotelId: hotel.id }
   const [coupons, cars] = ['/pages/couponPKG/coupon/main?id=7601', '/pages/shopPKG/tourBus/main'].map(pageLink)
@@ -81,7 +81,7 @@ function nearHotel(hotel: Hotel, guest?: Visitor): NearHotel {
       coverPath,
       briefing: introduce,
     })),
-    // A hotel's restaurant has the hotel's page.
+    // A hotel's restaurant opens the hotel's page.
     {
       marlixCode: neighbour!.code,
       storeId: neighbour!.id,

@@ -4,9 +4,9 @@ import type { HotelCity, HotelKeyword } from '@/store/types'
 import { hotels as hotelService, refuse, state, vendor } from './server'
 import { areaOf, areas, findHotel, hotels, placeOf, scenicAreas, withDistance } from './world'
 
-/** What visitors ask while they look for a hotel. The search itself stands in `places.ts`. */
+/** The filters and keywords of the hotel search. The search itself is in `places.ts`. */
 
-/** The vendor counts its cities by the first six digits of an area code. */
+/** The vendor identifies cities by the first six digits of an area code. */
 const cityCode = (areaCode: string) => areaCode.slice(0, 6)
 
 const letters: Record<string, string> = {
@@ -34,7 +34,7 @@ function citiesByLetter(): Record<string, HotelCity[]> {
 
 const townOf = (address: string) => /[区县](.+?(?:街道|镇))/.exec(address)?.[1]
 
-/** Their towns, what their hotels are known for, and a heading that the vendor has left empty. */
+/** The city's towns, the features of its hotels, and a heading without entries. */
 function partsOf(city: string, parentCode: string): CityPart[] {
   const there = hotels.filter(({ areaCode }) => city && cityCode(areaCode) === city)
   if (!there.length) return []

@@ -12,13 +12,13 @@ interface Around extends PageQuery {
   /** In metres. */
   distance?: string
   keyword?: string
-  /** 3: the cheapest first, 4: the dearest, else the nearest. */
+  /** 3: the cheapest first, 4: the most expensive first, otherwise the nearest. */
   sortType?: number
 }
 
 const orders = { 3: { ascs: ['price'] }, 4: { descs: ['price'] } }
 
-/** The hotels around a place, for a stay. Without a place all of them, with no distance. */
+/** The hotels around a place, for a stay. Without a place, all hotels without their distance. */
 export default [
   service.post<{ records: (NearbyHotel & { hotelStarName: string })[]; total: number }, Around>(
     '/hotelinfo/queryForPageCurrent',

@@ -11,7 +11,7 @@ const rules = `<p>邀请好友注册，好友注册成功后，您和好友各�
 <li>同一手机号、同一微信账号只计一次。</li></ol>
 <p>优惠券在“我的 - 优惠券”中查看，有效期三十天。</p>`
 
-/** The vendor's games by their codes: one that runs, one that is over and one that is still to come. */
+/** The vendor's games by their codes: one that is running, one that is over and one that hasn't begun. */
 export const activities: Record<string, Activity> = {
   spring: { ruleIntro: rules, startDate: day(-20), endDate: day(40), coverPicUrl: picture('banner/flowers.jpg') },
   winter: { ruleIntro: rules, startDate: day(-90), endDate: day(-1) },
@@ -55,7 +55,7 @@ export default [
     return encrypted<UserInfo>(signInResponse(visitor))
   }),
 
-  /** Where the code on a poster leads. */
+  /** Opens the page for the QR code on a poster. */
   web.get('inviteRegisterQRCode', ({ request }) =>
     Response.redirect(`${new URL('/', request.url)}#/pages/myPKG/invite/register?q=${encodeURIComponent(request.url)}`),
   ),

@@ -14,7 +14,7 @@ import { moment } from './world'
 
 type Owned<T> = T & { owner: string }
 
-/** Whom visitors have invoices made out to. */
+/** The details for which visitors have invoices issued. */
 const titles = state<Owned<InvoiceTitle>[]>('invoiceTitles', () => [
   {
     owner: '1001',

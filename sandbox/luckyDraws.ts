@@ -9,7 +9,7 @@ interface Prize {
   name: string
   img: string
   levelStr: string
-  /** 1: an exchange code, 2: a coupon, 3: to be asked for. */
+  /** 1: an exchange code, 2: a coupon, 3: a prize that the visitor has to apply for. */
   type: 1 | 2 | 3
   coupon?: string
   introduce: string
@@ -22,7 +22,7 @@ interface Lottery {
   endTime: string
   chances?: number
   prizes: Prize[]
-  /** What the plays of a visitor win, one after the other; −1 is nothing. */
+  /** The prizes of a visitor's plays in sequence; -1 is none. */
   outcomes: number[]
   others: number
   left: number
@@ -34,7 +34,7 @@ interface Play {
   prize?: number
   recordId?: string
   received?: boolean
-  /** From before. */
+  /** From before the sandbox started. */
   past?: true
 }
 
@@ -108,7 +108,7 @@ const lotteries: Lottery[] = [
     endTime: moment(-10, '23:59:59'),
     prizes: [ticket, coupon],
   },
-  // All prizes are gone.
+  // All prizes have been won.
   {
     id: '3705',
     title: '夜游打卡抽奖',
@@ -155,13 +155,13 @@ function wonPrizes(lottery: Lottery, visitor: Visitor): WonPrize[] {
     .reverse()
 }
 
-/** What is won, and by whom: anybody may ask only for their own. */
+/** Finds a play of the visitor by its record. Visitors can't request the prizes of others. */
 function recordOf(visitor: Visitor, recordId: string): Play {
   return playsOf(visitor).find((play) => play.recordId === `${recordId}`) ?? refuse('中奖记录不存在')
 }
 
 export default [
-  /** The web build of the wheel page is the app itself. Browsers refuse a frame with the address of those around it. */
+  /** The web version of the wheel page is the app itself. Browsers refuse a frame with the URL of the page around. */
   web.get('h5-mp', ({ request }) => Response.redirect(new URL('/?h5-mp', request.url).href)),
 
   luckyDraws.post<{ records: JoinedDraw[]; total: number }>('/luckyDraw/queryForPageByUserId', ({ visitor }) => {
@@ -213,7 +213,7 @@ export default [
     const prize = outcomes[played.filter(({ past }) => !past).length % outcomes.length]!
     const recordId = `${Date.now()}`
     plays.value[visitor.id]!.push({ draw: id, time: moment(), ...(prize >= 0 && { prize, recordId }) })
-    // Ids are numbers here, and texts elsewhere.
+    // The id is a number here, and a string elsewhere.
     return prize < 0 ? null : { ...drawPrize(lottery, prize), luckyDrawPrizeId: Number(prizeId(id, prize)) }
   }),
 

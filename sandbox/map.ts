@@ -1,7 +1,7 @@
 import { web } from './server'
 import { areas, distance, hotels, scenicAreas, stores, type Place } from './world'
 
-/** What a map service knows of the made-up destination. */
+/** The places that the map service knows at the made-up destination. */
 
 interface Found {
   name: string
@@ -10,7 +10,7 @@ interface Found {
   location: string
 }
 
-/** The streets around the town squares, so that there is something near wherever the visitor stands. */
+/** The streets around the town squares. With them there is something near the visitor in every town. */
 const corners = ['游客服务中心', '客运站', '人民广场', '中心小学', '农贸市场', '卫生院', '邮政局', '文化馆']
 
 const places = [

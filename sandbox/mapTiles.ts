@@ -29,7 +29,7 @@ const far = ([x, y]: Point, [toX, toY]: Point) => Math.hypot(x - toX, y - toY)
 const builtUp = (at: Point, within: number) =>
   towns.some((town) => far(town.at, at) < within) || sights.some((sight) => far(sight.at, at) < within / 3)
 
-/** The course of the river. It flows past the bank where the visitor is. */
+/** The course of the river, which flows past the visitor's position. */
 const river = (x: number) => -85 - 210 * Math.sin(x / 820) - 640 * Math.sin(x / 4700) - 1900 * Math.sin(x / 16500)
 const brook = (y: number) => -2600 + 260 * Math.sin(y / 900) + 1100 * Math.sin(y / 6100)
 

@@ -19,7 +19,7 @@ interface Coupon extends VendorCoupon {
   limit: number
   /** The goods of the vendor's shop that it can be used for. */
   forGoods?: 'all' | string[]
-  /** What else it can be used for, as a code of the vendor. */
+  /** The vendor's code for other things that it can be used for. */
   suitCashierPoint?: string
 }
 
@@ -108,7 +108,7 @@ const coupons = [
     canReceiveCoupon: 0,
     forGoods: 'all',
   }),
-  // Worth more than the goods that it is meant for.
+  // Worth more than the goods that it is for.
   coupon('C5109', {
     couponType: 'DF',
     discountNum: 100,

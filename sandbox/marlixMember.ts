@@ -3,7 +3,7 @@ import type { DistributorBase } from '@/utils/marlix/member'
 import { findDistributor } from './distribution/members'
 import { refuse, vendor, visitors } from './server'
 
-/** The vendor's members, and which of them promote what it sells. */
+/** The vendor's members, and which of them promote its products. */
 
 const findBy = (key: 'openId' | 'memberId', value?: string) =>
   visitors.value.find((visitor) => value && value === (key === 'openId' ? visitor.openId : visitor.member?.memberId))

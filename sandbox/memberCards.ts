@@ -20,7 +20,7 @@ const findCard = (cardId?: string): MemberCard =>
 
 const toFen = (yuan: number) => Math.round(yuan * 100)
 
-/** A movement in fen: what, where, and how much came in; negative where it went out. */
+/** An entry of a card's history: its kind, the place, and the amount in fen, which is negative for a payment. */
 type Past = [type: string, place: string, fen: number]
 const pasts: Record<string, Past[]> = {
   620001001001: [
@@ -40,7 +40,7 @@ const pasts: Record<string, Past[]> = {
   620001006002: [['餐饮消费', '古城小馆', -11_150]],
 }
 
-/** Opening hours: a time of the night is moved to the day. */
+/** Moves a time at night into the opening hours. */
 function atDay(time: string): string {
   if (time.startsWith(day())) return time
   const [hour = 0, minute = 0] = time.slice(11, 16).split(':').map(Number)
@@ -48,7 +48,7 @@ function atDay(time: string): string {
   return `${time.slice(0, 10)} ${[shown / 60, shown % 60].map((part) => `${Math.floor(part)}`.padStart(2, '0')).join(':')}:00`
 }
 
-/** What has happened since the month began, newest first; it ends with what is on the card. */
+/** The card's history, the newest entry first. It begins this month, and results in the card's present balance. */
 function pastMovements({ cardNo, accountAllBalance }: MemberCard): CardMovement[] {
   const past = pasts[cardNo] ?? []
   const passed = (Date.now() - Date.parse(`${day().slice(0, 7)}-01T00:00:00+08:00`)) / 60_000
@@ -75,13 +75,13 @@ const movements = state<Record<string, CardMovement[]>>('cardMovements', () =>
   ),
 )
 
-/** The member's record carries the fields of the first card, and what is on all of them. */
+/** The member's record has the fields of the first card, and the sum of all cards' balances. */
 function sumUp(member: Member): void {
   Object.assign(member, member.cardListDto[0])
   member.memberBalanceUsable = member.cardListDto.reduce((fen, one) => fen + one.accountAllBalance, 0) / 100
 }
 
-/** Takes money from a card: first what was paid in, then what was given on top. */
+/** Takes money from a card: first the amount that was paid in, then the bonus. */
 function charge(cardId: string, fen: number, place: string): void {
   const card = findCard(cardId)
   if (card.accountAllBalance < fen) refuse('余额不足')
@@ -103,7 +103,7 @@ function charge(cardId: string, fen: number, place: string): void {
 const sumOf = (list: CardMovement[], isIn: boolean) =>
   list.reduce((fen, one) => fen + ((one.actFlag === 'PA') === isIn ? toFen(Number(one.amount)) : 0), 0) / 100
 
-/** Each card's newest pay code; a till takes it once. */
+/** The newest pay code of each card. It can be used once. */
 const payCodes = state<Record<string, string>>('payCodes', () => ({}))
 /** The passwords that members have set, by card or member. */
 const passwords = state<Record<string, string>>('cardPasswords', () => ({}))
@@ -115,7 +115,7 @@ function setPassword(of: string, member: Member, { mobile, newPassword }: { mobi
 
 /* ---------- cards to be bound ---------- */
 
-/** Printed cards, their scratched passwords and what is on them in yuan. The first is the one on the guide's picture. */
+/** Printed cards, with their passwords and balances in yuan. The first one is on the guide's picture. */
 const printed = [
   { cardNo: '880020260001', password: '668899', money: 200 },
   { cardNo: '880020260002', password: '112233', money: 50 },
@@ -229,7 +229,7 @@ export default [
     return member.memberId
   }),
 
-  /** For tests: a till that scans a pay code. A card with a password of its own asks for it. */
+  /** For tests: simulates a till that scans a pay code. A card with its own password requires it. */
   web.post<{ cardNo: string }, { code: string; yuan: number; password?: string }>(
     'sandbox/till',
     ({ params: { code, yuan, password } }) => {

@@ -55,7 +55,7 @@ export default [
       .filter((coupon) => queryExpiryCoupon !== 'Y' || coupon.ifNeedExpireRemind === 'T')
       .filter((coupon) => !suitCashierPoint || suitCashierPoint.split(',').includes(coupon.suitCashierPoint ?? ''))
       .filter((coupon) => !couponName || coupon.couponName?.includes(couponName))
-      // Every second house takes part in what is for rooms.
+      // Every second hotel accepts the coupons for rooms.
       .filter(
         ({ suitCashierPoint: point }) =>
           !params.suitHotelCode || point !== 'WEBRM' || /[02468]$/.test(params.suitHotelCode),

@@ -1,7 +1,7 @@
 import type { CardKind, CardRight } from '@/pages/myPKG/memberRights/api'
 import { address, picture, refuse, vendor } from './server'
 
-/** The kinds of member cards, and what comes with them. */
+/** The kinds of member cards, and their benefits. */
 
 const right = (name: string, remark: string, icon: string, more: Partial<CardRight> = {}): CardRight => ({
   name,

@@ -8,7 +8,7 @@ import { balanceOf } from './payments/balances'
 import { features, page, picture, refuse, state, type PageQuery, type Visitor } from './server'
 import { day } from './world'
 
-/** The platform's own membership: every account belongs to it. 1008 is frozen, 1006 has reached the top. */
+/** The platform's own membership, which every account has. 1008 is frozen, and 1006 has reached the highest level. */
 
 export const isFrozen = ({ id }: Visitor) => id === '1008'
 
@@ -115,13 +115,13 @@ const tasks: (MemberTask & { id: string })[] = [
   },
 ]
 
-/** What each task gives, and whether only once a day. */
+/** The rewards of the tasks. Each can be done once a day. */
 const rewards: Record<string, { integral?: number; exp?: number; reason: string }> = {
   21: { reason: '每日签到', integral: 5, exp: 10 },
   24: { reason: '分享小程序', exp: 5 },
 }
 
-/** The tasks that were done, with whom and the day. */
+/** The tasks that were done, each with the visitor and the day. */
 const done = state<string[]>('memberTasksDone', () => [])
 const markOf = (visitor: Visitor, taskId: string) => `${visitor.id}/${taskId}/${day()}`
 

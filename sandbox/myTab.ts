@@ -6,11 +6,11 @@ import { findRoute } from './routes'
 import { app, features, page, picture, type PageQuery, type Visitor } from './server'
 import { guides, notices, pageLink } from './world'
 
-/** What the my tab gathers beside the session: collections, medals and the operator's own buttons. */
+/** The content of the my tab besides the session: collections, medals and the operator's own buttons. */
 
 const [GUIDE, ROUTE, NEWS] = [1, 7, 13]
 
-/** A collected thing as it is now. One that is gone stays in the list without a picture. */
+/** The current record of collected content. If it no longer exists, it stays in the list without a picture. */
 function itemOf(type: number, id: string): CollectedItem {
   if (type === ROUTE) {
     const route = findRoute(id)
@@ -55,7 +55,7 @@ const services: ServiceGroup[] = [
   },
 ]
 
-/** Who has raced on the water how well: grades 0 and 1 are medals, others none. */
+/** The visitors' results in rafting competitions. Only grades 0 and 1 are medals. */
 const medals: Record<string, number[]> = { 1001: [0, 1, 2], 1006: [1] }
 
 export default [

@@ -5,9 +5,9 @@ import { html } from './reading/html'
 import { app, page, picture, type PageQuery } from './server'
 import { findArea, moment, notices, type Area } from './world'
 
-/** The news by areas and by their types. The app knows two of the types by their names. */
+/** The news by areas and by their types. The app recognises two of the types by their names. */
 
-/** By the place where they stand: 2 above all news, 3 above those of the brand. */
+/** By the place where they are shown: 2 above all news, 3 above those of the brand. */
 export const newsTexts: Partial<Record<number, string>> = {
   2: '<p>霁川市在群山之间，八个区县，两百多天云海。这里有每天的新鲜事，也有出门前该知道的事。</p>',
   3: '<p>“Velmora旅游”是霁川市文旅服务中心的一扇窗：票在这里买，路在这里问，出了问题也找得到人。我们有四十七位同事，一半在山上。索道几点开、哪条路在修、今天有没有云海，都由当天值班的人亲手写。</p><p>如果您在路上看到写错的地方，请告诉我们，第二天就会改过来。</p>',
@@ -23,7 +23,7 @@ const types: NewsType[] = [
 
 type AreaNews = News & { areaCode?: string }
 
-/** Each look that a news item can have is there. */
+/** The news use every template in turn. */
 const lookOf = (id: string, index: number) => ({
   template: (index % 6) + 1,
   imgUrl: [0, 1, 2].map((number) => picture(`news/${id}-${number}.jpg`)),
@@ -53,7 +53,7 @@ const stories: [area: Area['name'], title: string, text: string, view: string][]
   ['月汀', '湖心的荷花开了', '从北岸码头坐船，二十分钟，船夫会告诉您哪一片最好。', 'lotus'],
 ]
 
-/** The publisher has a portrait only here and there, the third has a block in place of a text, the last hardly anything. */
+/** Some publishers have a portrait, one item has widgets instead of a text, and the last one lacks most fields. */
 const news = (): AreaNews[] => [
   ...notices().map(({ id, title, text, publisher, publishTime, areaCode }, index) => ({
     id,
@@ -81,7 +81,7 @@ const news = (): AreaNews[] => [
   { id: '6199', title: '古城南门公厕改造完成', areaCode: findArea('霁城')!.areaCode, template: 1, imgUrl: null },
 ]
 
-/** Those of the brand concern all areas; their rows open the page of the news above. */
+/** The news of the brand are the same for all areas. Their rows open the news above. */
 const brandNews = () => news().filter(({ id }) => Number(id) % 3 === 0)
 
 const calls = (kind: string, list: () => AreaNews[]) => [

@@ -6,12 +6,12 @@ import { findScenicArea } from './world'
 
 /** Travel notes: publishing them, and the operator's review. */
 
-/** The reviewers are quick here. */
+/** How long a review takes. */
 const REVIEW_MS = 60_000
 
 type Kind = 'Strategy' | 'Video'
 
-/** What the back end looks at before it takes a note. */
+/** Checks a note before it is accepted. */
 function checked(kind: Kind, note: Partial<ContentNote>): Partial<ContentNote> {
   const { name, content, scenicId, labelId, imgList, coverImg, imgUrl, videoUrl } = note
   if (!name || !content) return refuse('标题和内容不能为空')
@@ -65,7 +65,7 @@ export default [
   update('Strategy'),
   update('Video'),
 
-  /** Reviews the newest note at once. */
+  /** For tests: reviews the newest note at once. */
   web.post<null, Pick<ContentNote, 'auditStatus' | 'reason'>>('sandbox/note', ({ params }) => {
     Object.assign(notes.value[0]!, params)
     return null

@@ -17,7 +17,7 @@ const list = (found: StoredNote[], query: PageQuery, guest: Visitor | undefined)
   return { records: records.map((note) => shown(note, guest)), total }
 }
 
-/** What the visitor has liked or collected and is still there, the latest first. */
+/** The notes that the visitor has liked or collected, the latest first. Those that no longer exist are left out. */
 const marked = (kind: 'like' | 'collect') =>
   app.post<Listed<ContentNote>, PageQuery>(
     `/ugc/ugcVideoAndStrategy/${kind === 'like' ? 'myLiked' : 'myCollection'}`,
@@ -30,7 +30,7 @@ const marked = (kind: 'like' | 'collect') =>
     },
   )
 
-/** Whoever wrote it also sees what hasn't passed its review. */
+/** Authors can also see their notes that haven't passed the review. */
 const detail = (name: string, dataType: ContentNote['dataType']) =>
   app.post<ContentNote, { id: string }>(`/ugc/ugcVideoAndStrategy/${name}`, ({ params, guest }) => {
     const note = notes.value.find((one) => one.id === `${params.id}` && one.dataType === dataType)

@@ -3,7 +3,7 @@ import { features, refuse } from './server'
 import { findOrder } from './shop/orders'
 import { addReview } from './shopReviews'
 
-/** What buyers are asked about each kind of product, and what they answer. */
+/** The review form for each kind of product, and the reviews that buyers send. */
 
 const group = (title: string, ruleId: string, ...names: string[]) => ({
   title,

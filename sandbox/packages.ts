@@ -85,7 +85,7 @@ export default [
     refundPackage(findPackageOrder(params.mxRsvNo, visitor)),
   ),
 
-  /** For tests: how many seconds are left for paying. Answers what was paid, and what went back as negative numbers. */
+  /** For tests: sets the seconds left for paying. Returns the payments, and refunds as negative numbers. */
   web.post<number[], { orderNo: string; secondsToPay?: number }>('sandbox/packageOrder', ({ params }) => {
     const order = findPackageOrder(params.orderNo)
     if (params.secondsToPay !== undefined) order.payUntil = Date.now() + params.secondsToPay * 1000

@@ -4,11 +4,11 @@ import { features, refuse } from './server'
 import { ordersOf } from './shop/orders'
 import { daysAhead, moment } from './world'
 
-/** Where the parcels of the operator's shop are. The carrier tells only who knows the buyer's number. */
+/** The parcels of the operator's shop. The carrier only responds if the request has the buyer's phone number. */
 
 const RECEIVED = 18
 
-/** What happens to a parcel, so many hours after the carrier has taken it. */
+/** The steps of a parcel, with the hours after the carrier has taken it. */
 const way: [hours: number, status: string][] = [
   [0, '【霁川市】顺丰速运已收件'],
   [4, '【霁川市】快件已发往贵阳转运中心'],

@@ -10,7 +10,7 @@ interface OwnedPlate extends Plate {
   visitorId: string
 }
 
-/** One is parked and unpaid, one so in another lot, one has just paid. */
+/** The first car hasn't paid, nor has the second one, which is in another parking lot. The third has just paid. */
 const plates = state<OwnedPlate[]>('plates', () =>
   ['贵D58K26', '贵DF06688', '贵A7Q310'].map((plate, index) => ({
     id: `${index + 1}`,
@@ -64,7 +64,7 @@ export default [
     return null
   }),
 
-  /** The last one has no position. */
+  /** The last area has no position. */
   features.post<ParkingArea[]>('/parking-lot/queryBelongScenicList', () =>
     [...new Set(carParks.map(({ scenicId }) => scenicId))].map((scenicId): ParkingArea => {
       const { name, latitude, longitude } = findScenicArea(scenicId)!

@@ -4,7 +4,7 @@ import type { PayableOrder } from './payments/payableOrder'
 import { features, refuse, state } from './server'
 import { minutes } from './world'
 
-/** Cars that stand in the parking lots, and the orders for their fees. */
+/** The cars in the parking lots, and the orders for their fees. */
 
 interface ParkedCar {
   plate: string
@@ -12,7 +12,7 @@ interface ParkedCar {
   parkNumber: string
   inTime: string
   payTime?: string
-  /** Counts its orders: one that was cancelled, or whose time to leave has run out, gives way to the next. */
+  /** The number of the car's orders. After a cancelled one, or when the time to leave has expired, a new one begins. */
   orders: number
 }
 
@@ -28,7 +28,7 @@ interface Order {
 
 const FREE_MINUTES = 15
 
-/** 贵D12345 belongs to nobody yet: who adds it, can pay for it. */
+/** 贵D12345 doesn't belong to any visitor yet: one who adds it can pay for it. */
 export const parkedCars = state<ParkedCar[]>('parkedCars', () => [
   { plate: '贵D58K26', parkNumber: 'P10011', inTime: minutes(-185), orders: 1 },
   { plate: '贵DF06688', parkNumber: 'P10031', inTime: minutes(-190), orders: 1 },

@@ -6,7 +6,7 @@ import { address, picture, refuse, vendor, VendorAnswer, web } from './server'
 import { toText } from './server/addresses'
 import mallPage from './web/mall.html?raw'
 
-/** The mall of another retailer: a web page of its own, whose orders members pay with points and money. */
+/** The mall of another retailer: a separate web page, whose orders members pay with points and money. */
 
 interface Payment {
   orderNo: string
@@ -50,7 +50,7 @@ export default [
       id,
       paid: orderStatus === '9',
     }))
-    // A token that somebody has made up must not end the script that it stands in.
+    // Anybody can make up a token. It mustn't be able to end the script that it is written into.
     const mall = toText({ token, goods: mallGoods.map(shown), orders }).replaceAll('<', '\\u003c')
     const shop = mallPage.replace('/*mall*/ {}', () => mall)
     return new Response(shop, { headers: { 'Content-Type': 'text/html; charset=utf-8' } })
@@ -58,6 +58,6 @@ export default [
   web.post<string, { token: string; goodsId: string }>('vendor/mall/order', ({ params }) =>
     orderFromMall(params.token, params.goodsId),
   ),
-  /** For tests: the points that were taken for an order, payment by payment. */
+  /** For tests: the points that were taken for an order, one entry for each payment. */
   web.get<number[], { orderId: string }>('sandbox/mallPoints', ({ params }) => findMallOrder(params.orderId).taken),
 ]

@@ -12,17 +12,17 @@ import { weather } from './pictures/weather'
 import { pictures, web } from './server'
 
 /**
- * The picture host. It draws each picture from its address, the same one every time:
+ * The picture host. It draws each picture from its URL, and always the same one for a URL:
  *
- * - The first folder says what it shows: `avatar`, `food`, `goods`, `hotel`, `room`, `store` (a logo), `banner` (with a
- *   line of text; `banner/strip-1.jpg` is flat, `banner/half-1.jpg` made for half a row, `banner/tall-1.jpg` for a place
- *   that cuts its sides off), `popup` (a poster to lay over a page), `video` (upright), `cover` (of different heights),
- *   `icon` (a round shortcut: `icon/ticket-blue.png`), `weather`, `weather-white`. In any other folder it is a view of
- *   the country.
- * - Neighbouring numbers look unlike each other. A second number is another picture of the same thing: `hotel/12-2.jpg`.
- * - A name may ask for a subject: `scenic/12-waterfall.jpg`, `goods/7-honey.jpg`, `avatar/7-woman.png`. The subjects are
- *   the names in `scenery.ts`, `food.ts`, `goods.ts` and `hotels.ts`, the signs of icons those in `signs.ts`.
- * - A banner says a few words on its subject, or those in its name: `banner/停车缴费-temple.jpg`.
+ * - The first folder says what it shows: `avatar`, `food`, `goods`, `hotel`, `room`, `store` (a logo), `banner` (with
+ *   a line of text; `banner/strip-1.jpg` is flat, `banner/half-1.jpg` is for half a row, `banner/tall-1.jpg` for a
+ *   place that cuts off its sides), `popup` (a poster to show over a page), `video` (upright), `cover` (of different
+ *   heights), `icon` (a round shortcut: `icon/ticket-blue.png`), `weather`, `weather-white`. Any other folder returns a
+ *   view of the country.
+ * - Neighbouring numbers look different. A second number is another picture of the same thing: `hotel/12-2.jpg`.
+ * - A name may request a subject: `scenic/12-waterfall.jpg`, `goods/7-honey.jpg`, `avatar/7-woman.png`. The subjects
+ *   are the names in `scenery.ts`, `food.ts`, `goods.ts` and `hotels.ts`, and for icons those in `signs.ts`.
+ * - A banner has a few words about its subject, or those in its name: `banner/停车缴费-temple.jpg`.
  * - The pictures of the app's own screens (`public/empty.png`) are listed in `screens.ts` and `games.ts`.
  */
 export function drawPicture(address: string, small = false): string {
@@ -52,7 +52,7 @@ const slogans: Record<Subject, [title: string, line: string]> = {
   snowfield: ['冰雪假期', '雪落山寨 围炉煮茶'],
 }
 
-/** The heights of banners, and where and how large their two lines stand. */
+/** The heights of banners, and the position and size of their two lines of text. */
 const bannerKinds = {
   usual: { height: 560, title: [56, 286, 66], line: [58, 342, 30] },
   tall: { height: 560, title: [104, 286, 66], line: [106, 342, 30] },
@@ -62,7 +62,7 @@ const bannerKinds = {
 
 const colours = ['blue', 'green', 'orange', 'red', 'violet', 'teal', 'gold', 'pink'] satisfies Tone[]
 
-/** The usual colours of the shortcuts that often stand in one row. */
+/** The colours of shortcuts that are often shown in the same row. */
 const usual: Partial<Record<Sign, Tone>> = {
   bag: 'pink',
   bed: 'blue',
@@ -87,7 +87,7 @@ function byFolder(path: string): Drawing {
   const digits = name.match(/\d+/g) ?? [`${chance.whole(0, 999)}`]
   const [number = 0, further = 0] = digits.map((each) => Number(each.slice(-6)))
 
-  /** The subject that the name asks for, else the one whose turn it is. */
+  /** The subject that the name requests, or else the next one in turn. */
   const choose = <Name extends string>(subjects: Record<Name, unknown>, turn: number): Name => {
     const names = Object.keys(subjects) as Name[]
     return names.find((subject) => name.includes(subject)) ?? (names[turn % names.length] as Name)
@@ -127,7 +127,7 @@ function byFolder(path: string): Drawing {
       const { height, title, line } = bannerKinds[kind]
       return draw(750, height, (d) => {
         let subject: Subject = 'ridges'
-        // Flat ones show the middle of the view.
+        // Flat banners show the middle of the view.
         d.inset(0, (height - 560) * 0.45, 750, 560, (whole) => (subject = view(whole)))
         const dark = kind === 'half' ? 0.62 : 0.5
         d.rect(
@@ -182,7 +182,7 @@ function byFolder(path: string): Drawing {
     const turn = number + further * 5 + folder.length
     const subject = choose(scenes, turn)
     const { hours, draw } = scenes[subject]
-    // Each round through the subjects has another hour, and so has each picture of a subject that was asked for.
+    // Each round through the subjects shows another hour, and so does each picture of a requested subject.
     const round = name.includes(subject) ? turn : Math.floor(turn / Object.keys(scenes).length)
     draw(d, lights[hours[round % hours.length] ?? 'morning'], chance)
     return subject
@@ -204,7 +204,7 @@ export default [
     const { pathname, searchParams } = new URL(request.url)
     return answer(decodeURI(pathname.slice(pathname.indexOf('/img/') + 5)), searchParams.get('size'))
   }),
-  // The vendor keeps the pictures of its own screens.
+  // The pictures of the vendor's own screens have URLs at the vendor.
   web.get<never, { folder: string; file: string }>('vendor/static/:folder/images/:file', ({ params }) =>
     answer(`${params.folder}/images/${params.file}`),
   ),

@@ -14,7 +14,7 @@ import {
   type Venue,
 } from './world'
 
-/** The places of the destination in full, each kind with the fields that its service has. */
+/** The complete records of the destination's places, with the fields that the service of each kind has. */
 
 interface PlaceQuery {
   currentLatitude?: number | ''
@@ -31,10 +31,10 @@ function show(record: Located | undefined, { currentLatitude, currentLongitude }
 const html = (intro: string, pictures: string[]) =>
   `<p>${intro}</p>${pictures.map((picture) => `<p><img src="${picture}"></p>`).join('')}`
 
-/** Some have a store in the operator's shop. */
+/** The restaurants that have a store in the operator's shop. */
 const storesOf: Record<string, string> = { '7001': '901', '7005': '902', '7008': '903' }
 
-/** The first has a text of its own, the others only pictures. 7004 has just a cover, 7099 has closed for good. */
+/** The first has a text, the others only pictures. 7004 has only a cover, and 7099 has closed for good. */
 function restaurant(id: string): Located | undefined {
   if (id === '7099') return { ...restaurants[0]!, storeName: '老码头鱼庄', status: 0 }
   const found = restaurants.find(({ storeId }) => storeId === id)

@@ -11,7 +11,7 @@ import {
   type Venue,
 } from './world'
 
-/** The places that only maps list, and the villages in full. */
+/** The places that only maps list, and the complete records of villages. */
 
 interface VenueQuery extends PlaceQuery {
   name?: string
@@ -21,7 +21,7 @@ interface VenueQuery extends PlaceQuery {
 const venues = (path: string, places: readonly Venue[], more: (venue: Venue) => PlaceRecord) =>
   app.post<{ records: PlaceRecord[]; total: number }, VenueQuery>(path, ({ params }) => {
     const { name, type } = params
-    // "060100" stands for all kinds of shops, from "060101" on.
+    // "060100" includes all kinds of shops, from "060101" on.
     const found = places.filter(
       (one) => includes(one.name, name) && one.typeCode.startsWith(type?.replace(/^(\d{4})00$/, '$1') ?? ''),
     )

@@ -5,7 +5,7 @@ import { payFromBalance } from './payments/collect'
 import { findPayable } from './payments/kinds'
 import { allTrades, beginTrade, signedPayment } from './payments/trades'
 
-/** The platform's pay service. What can be paid there joins in `payments/kinds.ts`. */
+/** The platform's pay service. `payments/kinds.ts` lists what can be paid there. */
 
 const BALANCE = '20'
 
@@ -27,7 +27,7 @@ export default [
     const { id } = beginTrade(params.orderId, amount)
     return { outOrderId: id, unifiedOrderSignRsp: signedPayment(id, amount / 100) }
   }),
-  /** By the order's id where it was ordered, or by the messaging platform's number of the payment. */
+  /** Finds a payment by the id of its order, or by the messaging platform's number. */
   pay.post<
     { outSubOrderId: string; businessTypeId: number; payOrderId: string },
     { outSubOrderId?: string; paySubOrderId?: string }
@@ -40,7 +40,7 @@ export default [
     return { outSubOrderId, businessTypeId, payOrderId }
   }),
 
-  /** For tests: what was taken for an order, payment by payment, in fen. */
+  /** For tests: the payments for an order, in fen. */
   web.get<number[], { orderId: string }>('sandbox/platformPayments', ({ params }) =>
     allTrades()
       .filter(({ payNo, paidAt }) => payNo === params.orderId && paidAt)

@@ -9,7 +9,7 @@ import { teaPage } from './plexa/teaPage'
 import { text, widget } from './plexa/widgets'
 import { app, picture, refuse, state, web } from './server'
 
-/** Short runs of widgets for detail pages whose records carry `plexa` and `plexaId`. */
+/** Short lists of widgets for the detail pages of records with `plexa` and `plexaId`. */
 const blocks: BuiltPage[] = [
   {
     id: '7301',
@@ -42,7 +42,7 @@ const records: Record<string, BuiltPage[]> = {
 
 const answers = state<{ questionnaireId: string; data: Answers }[]>('questionnaireAnswers', () => [])
 
-/** What the operator has composed in the editor, and the answers to questionnaires. */
+/** The pages that the operator has composed in the editor, and the submitted questionnaires. */
 export default [
   app.post<BuiltPage | null, { id: string; type: string }>('/plexa/queryForDetail', ({ params }) => {
     const found = records[params.type]?.find(({ id }) => id === `${params.id}`)
@@ -54,7 +54,7 @@ export default [
     answers.value.push({ questionnaireId: params.questionnaireId, data: params.data })
     return null
   }),
-  /** What has been handed in, for tests. */
+  /** For tests: the submitted questionnaires. */
   web.get<Answers[]>('sandbox/questionnaireAnswers', () => answers.value.map(({ data }) => data)),
 
   web.post<{ configuration: Frame }, { id: string }>('frame/articleCard/getDetailById', ({ params }) => ({

@@ -3,15 +3,15 @@ import type { FanCode } from '@/pages/distributor/promotion'
 import { distributorOf, findDistributor, recordOf, visitorBy } from './distribution/members'
 import { address, refuse, state, vendor, web } from './server'
 
-/** The links and codes by which distributors promote things and win fans. */
+/** The links and codes with which distributors promote products and win fans. */
 
-/** A phone that scans such a code gets the page of the app, with the whole link under `q`. */
+/** Opens the app's page for a scanned code, with the whole link under `q`. */
 const scanned = (path: string, page: string) =>
   web.get(path, ({ request }) =>
     Response.redirect(`${new URL('/', request.url)}#${page}?q=${encodeURIComponent(request.url)}`),
   )
 
-/** The long ones, by the order in which they came. */
+/** The long links, in the order in which they were sent. */
 const shortLinks = state<string[]>('shortLinks', () => [])
 
 export default [
@@ -20,7 +20,7 @@ export default [
   scanned('packDetailQRCode', '/pages/scenicPKG/marlixTicket/pack'),
   scanned('hotelDetailQRCode', '/pages/hotelPKG/hotelDetail/main'),
 
-  /** The app on the web. What stands behind "#" is kept by the browser. */
+  /** The app on the web. Browsers keep the part after "#" when they are redirected. */
   web.get('', ({ request }) => Response.redirect(new URL('/', request.url).href)),
 
   vendor.post<string, { longUrl: string }>('/api/wechat/platform/postShortUrl.json', ({ params: { longUrl } }) => {

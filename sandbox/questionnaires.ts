@@ -62,7 +62,7 @@ interface Sheet extends Submitted {
   sheet: AnswerSheet
 }
 
-/** The submitted questionnaires, the newest first. 9704 ended after this visitor had answered it. */
+/** The submitted questionnaires, the newest first. 9704 ended after this visitor had submitted it. */
 const sheets = state<Sheet[]>('questionnaireSheets', () => [
   {
     visitor: '1001',

@@ -3,7 +3,7 @@ import { html } from './reading/html'
 import { app, page, picture, type PageQuery } from './server'
 import { findArea, type Area } from './world'
 
-/** What each area is known for. 霁城 has more than a page holds, 月汀 nothing yet; the last has only a name. */
+/** The specialities of each area. 霁城 has more than a page of them, 月汀 none yet. The last one has only a name. */
 
 const known: [area: Area['name'], name: string, slogan: string, view: string][] = [
   ['霁城', '望川楼', '六百年，看过三次大水', 'temple'],

@@ -25,7 +25,7 @@ function regions(
     })
 }
 
-/** The same as the vendor has it: each region's code with its children's codes and names. */
+/** The same regions in the vendor's format: each region's code with the codes and names of its children. */
 function districts() {
   const file: Record<string, Record<string, string>> = { 100000: provinces }
   for (const [list, parentOf] of [

@@ -2,7 +2,7 @@ import type { FoundPlace } from '@/pages/servicePKG/rescue'
 import { app, refuse } from './server'
 import { areas, distance, placeOf, type Place } from './world'
 
-/** Who helps in an emergency, as the map service finds them: in the towns, and a few out in the country. */
+/** Hospitals and police stations, as the map service returns them: in the towns, and a few out in the country. */
 const names: Record<string, string[]> = {
   医院: ['人民医院', '中医院', '第二人民医院', '妇幼保健院'],
   派出所: ['城关派出所', '旅游派出所', '新区派出所'],
@@ -14,7 +14,7 @@ const found = Object.entries(names).flatMap(([keyword, all], turn) =>
       keyword,
       name: area.name + name,
       adname: area.fullName,
-      // What the map service doesn't know is an empty list.
+      // The map service returns an empty list for a missing value.
       address: index === 2 ? ([] as []) : `${area.town}${index * 18 + turn * 7 + 5}号`,
       latitude: area.latitude + Math.sin(index * 2.4 + turn) * 0.004 * (index + 1),
       longitude: area.longitude + Math.cos(index * 2.4 + turn) * 0.004 * (index + 1),

@@ -44,7 +44,7 @@ export default [
   })),
   vendor.get<{ cancelRule: string }, { productHotelCode: string }>(
     '/api/wxMiniApp/getCancelRule.json',
-    // Small houses have nothing to add.
+    // Small hotels have no notes.
     ({ params }) => ({ cancelRule: theHotel(params.productHotelCode).star > 3 ? notes : '' }),
   ),
 
@@ -63,7 +63,7 @@ export default [
     '/api/hotel/cancel/orderRefundSubmit.json',
     ({ params, visitor }) => {
       if (!params.refundApplyReason) refuse('请填写退款原因')
-      // Packages that were paid while the app still took them for unpaid.
+      // The order is for a package that was paid while the app still showed it as unpaid.
       if (params.mxRsvNo.startsWith('MP')) return refundPackage(findPackageOrder(params.mxRsvNo, visitor))
       return refundRoom(findRoomOrder(params.mxRsvNo, visitor))
     },
@@ -76,7 +76,7 @@ export default [
     takeRooms(hotel, room, nights, roomsLeft(hotel, room, nights) - params.left)
     return null
   }),
-  /** For tests: sets the time left for paying. Answers what was paid, and what went back as negative numbers. */
+  /** For tests: sets the time left for paying. Returns the payments, and refunds as negative numbers. */
   web.post<number[], { orderNo: string; secondsToPay?: number }>('sandbox/roomOrder', ({ params }) => {
     const order = findRoomOrder(params.orderNo)
     if (params.secondsToPay !== undefined) {

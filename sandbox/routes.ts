@@ -97,7 +97,7 @@ const venue = ({ id, name, areaName, address, latitude, longitude, opens, closes
   detailPath: pictures,
 })
 
-/** One hotel can't be booked at the vendor. */
+/** One of the hotels can't be booked at the vendor. */
 const hotel = (record: ReturnType<typeof hotelRecord>) => ({
   ...record,
   marlixCode: record.hotelId === hotels[3]!.id ? '' : record.marlixCode,
@@ -227,7 +227,7 @@ export default [
     ({ params }) => {
       const found = routes
         .filter(({ originCode }) => originCode === params.areaCode)
-        // 3 stands for three days or more.
+        // 3 means three days or more.
         .filter(({ days }) => Math.min(days, 3) === Number(params.days))
       return { match: found.length > 0, routeStrategyIds: found.map(({ id }) => id) }
     },

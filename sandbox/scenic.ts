@@ -13,7 +13,7 @@ import { culturesOf, lives, storyInFull, videosOf } from './scenic/stories'
 import { app, features, page, picture, refuse, type PageQuery } from './server'
 import { findScenicArea, moment, notices, placeOf, scenicAreas, withDistance, type Place } from './world'
 
-/** The pages of one scenic area. */
+/** The content of a scenic area's pages. */
 
 interface AreaQuery {
   scenicId: string
@@ -23,10 +23,10 @@ interface Listed<T> {
   total: number
 }
 
-/** The notices that concern an area, and those that concern everybody. */
+/** The notices for an area, and those for all areas. */
 const noticesOf = (scenicId: string) => notices().filter((notice) => !notice.scenicId || notice.scenicId === scenicId)
 
-/** Where to go for what. */
+/** The groups of popular areas. */
 const hotGroups = [
   { id: '5401', name: '必去', ids: ['1001', '1003', '1004', '1008'], img: 'view/1-ridges.jpg' },
   { id: '5402', name: '玩水', ids: ['1002', '1007', '1011', '1009'], img: 'view/2-waterfall.jpg' },
@@ -48,7 +48,7 @@ export default [
     const line = hotGroups.find(({ id }) => id === `${params.id}`)
     if (!line) return null
     const found = scenicAreas.filter(({ id }) => line.ids.includes(id))
-    // Not all have as many pictures, and the last one is a draft without an id.
+    // The areas have different numbers of pictures, and the last one is a draft without an id.
     const scenicEntities = found.map((area, index) => ({ ...area, imageList: area.imageList.slice(index % 4) }))
     return { name: line.name, img: picture(line.img), scenicEntities: [...scenicEntities, { name: '草稿' }] }
   }),

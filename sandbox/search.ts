@@ -6,7 +6,7 @@ import { areas, destination, goods, hotels, products, scenicAreas, stores, ticke
 
 const cityOf = (code?: string) => areas.find(({ areaCode }) => areaCode === code)?.fullName ?? destination.fullName
 
-/** Everything that can be found; words beside the name count too. */
+/** All content that the search can find, by its name and by further words. */
 const contents: (FoundContent & { words?: string })[] = [
   ...scenicAreas
     .filter(({ status }) => status === 1)
@@ -59,7 +59,7 @@ const popular: PopularSearch[] = [
   { name: '高山绿茶', type: 'product', srcId: '3001' },
 ]
 
-/** What the operator recommends, by heading; the home tab shows some of it too. */
+/** The headings of the operator's recommendations. The home tab shows some of them, too. */
 export const labels: BizLabel[] = [
   { id: '8101', name: '当季推荐' },
   { id: '8102', name: '亲子' },

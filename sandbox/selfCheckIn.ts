@@ -4,7 +4,7 @@ import { enter, findReservation, isUsable, reservations as made } from './reserv
 import { refuse, reservations } from './server'
 import { distance, findScenicArea, placeOf, type Place } from './world'
 
-/** Visitors use their reservations by themselves, at the gate only. */
+/** Visitors use their reservations without the staff, but only at the gate. */
 
 const AT_THE_GATE = 3000
 

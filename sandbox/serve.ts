@@ -131,7 +131,7 @@ const groups: ServiceGroup[] = [
   },
 ]
 
-/** The buttons of the service tab; each area begins with its own sights. */
+/** The buttons of the service tab. Each area begins with its own sights. */
 export default [
   app.post<ServiceGroup[], { areaCode: string }>('/application-group/queryForList', ({ params }) => {
     const area = areas.find(({ areaCode }) => areaCode === params.areaCode)

@@ -18,7 +18,7 @@ const tab = (type: string, name: string): TabItem => ({
   notPickColor: '#9094a8',
 })
 
-/** What the app asks at its start and all over the place. */
+/** The calls that the app sends at its start, and from many of its pages. */
 export default [
   app.post<{ name: string; serviceTel: string }>('/app-config/queryConfig', () => ({
     name: 'Velmora旅游',
@@ -30,7 +30,7 @@ export default [
     { serviceTel: '0850-5550011' },
   ]),
 
-  // In the order asked for, as callers take them by their place.
+  // In the order of the request, as callers rely on that.
   features.post<Property[], { propNames: string[] }>('/sys/other-config/list', ({ params }) =>
     params.propNames.flatMap((propName) => {
       const propValue = properties[propName]
@@ -61,12 +61,12 @@ export default [
     return { formatted_address: area ? `${destination.fullName}${area.fullName}${area.town}` : '霁川市以外地区' }
   }),
 
-  // `pageLink` makes the ids.
+  // The ids come from `pageLink`.
   app.post<{ path: string }, { id: string }>('/appletpath/queryPathById', ({ params }) => ({
     path: Buffer.from(params.id, 'base64url').toString(),
   })),
 
-  /** Counts how often a keyword is used. Nobody reads it yet. */
+  /** The app reports every use of a keyword. Nothing reads these reports yet. */
   hotels.post('/hotel-search/kwHit', () => null),
 
   app.post<{ records: TabItem[]; total: number }>('/appHomePageIcon/queryForPage', () => ({

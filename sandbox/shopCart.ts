@@ -9,7 +9,7 @@ interface Kept extends ChosenProduct {
   id: string
 }
 
-/** A choice that has sold out since, and a product that is no longer there, are in the first visitor's. */
+/** The first visitor's cart has a choice that has sold out since, and a product that no longer exists. */
 const carts = state<Record<string, Kept[]>>('shopCarts', () => ({
   1001: [
     { id: '9101', productId: '3001', skuId: '1', quantity: 2 },
@@ -48,7 +48,7 @@ function lineOf({ id, productId, skuId, quantity }: Kept): CartLine {
   }
 }
 
-/** By store, in the order in which they were put in. */
+/** Groups the products by store, in the order in which they were added. */
 function grouped(lines: readonly CartLine[]): CartGroup[] {
   return [...new Set(lines.map(({ subMchId }) => subMchId))].map((subMchId) => {
     const store = stores.find((one) => one.subMchId === subMchId)!
@@ -70,7 +70,7 @@ function check({ productId, skuId, quantity }: ChosenProduct) {
   if (purchaseQuantiyAtMost && quantity > purchaseQuantiyAtMost) refuse(`每单限购${purchaseQuantiyAtMost}件`)
 }
 
-/** Takes out what was bought or deleted. */
+/** Removes the products that were bought or deleted. */
 export function dropFromCart(visitor: Visitor, gone: readonly Pick<ChosenProduct, 'productId' | 'skuId'>[]): void {
   carts.value[visitor.id] = cartOf(visitor).filter((line) => !gone.some((one) => same(line, one)))
 }
@@ -101,7 +101,7 @@ export default [
     const { id, productId, skuId, quantity } = params
     const line = cartOf(visitor).find((one) => one.id === id) ?? refuse('购物车中没有该商品')
     check({ productId, skuId, quantity: Number(quantity) })
-    // Two lines of the same become one.
+    // Two lines with the same choice become one.
     const others = cartOf(visitor).filter((one) => one === line || !same(one, { productId, skuId }))
     Object.assign(line, { productId, skuId, quantity: Number(quantity) })
     carts.value[visitor.id] = others

@@ -6,9 +6,9 @@ import { features, refuse, type Visitor } from './server'
 import { bestCoupons } from './shop/coupons'
 import { priced } from './shop/prices'
 
-/** What the checkouts of the operator's shop ask before they order. */
+/** The calls that the checkouts of the operator's shop send before they order. */
 
-/** A hundred of the members' points are one yuan. */
+/** A member's points. A hundred of them are worth one yuan. */
 const balanceFor = (visitor: Visitor) => Math.max(0, sumOf(visitor, 'integral'))
 
 export default [

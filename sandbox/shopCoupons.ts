@@ -10,7 +10,7 @@ interface ProductQuery {
   mchId: string
 }
 
-/** Of the activities for a product, those that the visitor has nothing of yet. */
+/** The activities for a product from which the visitor has no coupon yet. */
 const offered = (visitor: Visitor, productId: string) =>
   activities().filter(
     (activity) =>
@@ -21,7 +21,7 @@ const offered = (visitor: Visitor, productId: string) =>
 
 const path = (name: string) => `/product/couponActivity/${name}`
 
-/** What the first visitor has for orders from an amount on: more than fit on a page. */
+/** The first visitor's coupons for orders above an amount: more than a page of them. */
 const fullCoupons = ({ id }: Visitor): PlatformCoupon[] =>
   Array.from({ length: id === '1001' ? 15 : 0 }, (_, i) => ({
     id: `75${10 + i}`,
@@ -51,7 +51,7 @@ export default [
   features.post<PlatformCoupon[], ProductQuery>(path('queryUnUsedCouponByProductId'), ({ params, visitor }) =>
     couponsFor(visitor, params.productId),
   ),
-  // The records say something else of their state than they were asked for.
+  // In the response, `status` doesn't have the value that was requested.
   features.post<PlatformCoupon[], { status?: number; myFrontStatus?: number; pageNo?: number; pageSize?: number }>(
     path('queryUserCouponList'),
     ({ params: { status, myFrontStatus, pageNo = 1, pageSize = 1000 }, visitor }) =>
@@ -60,7 +60,7 @@ export default [
         .slice((pageNo - 1) * pageSize, pageNo * pageSize)
         .map((coupon) => ({ ...coupon, status: 0 })),
   ),
-  // Who has scanned its code may look at it before signing in.
+  // Visitors who have scanned the coupon's code can see it before they sign in.
   features.post<CouponOffer | null, { id: string }>(path('queryCouponActivityById'), ({ params, guest }) => {
     const activity = activities().find(({ id }) => id === `${params.id}`)
     if (!activity) return null
@@ -76,7 +76,7 @@ export default [
     claim(visitor, ({ code }) => code === params.couponActivityCode.toUpperCase())
     return null
   }),
-  // Says neither how many there are, nor stops by itself.
+  // The response has no total: the list is over after an empty page.
   features.post<PlatformCoupon[], { frontStatus: number; pageNo: number; pageSize: number }>(
     '/product/app-full-coupon-user/queryForList',
     ({ params: { frontStatus, pageNo, pageSize }, visitor }) =>

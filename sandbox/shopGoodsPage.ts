@@ -3,9 +3,9 @@ import { features } from './server'
 import { productOf } from './shop/products'
 import { products, stores } from './world'
 
-/** What the page of a product asks for beside the product. */
+/** The calls of a product's page, besides the product itself. */
 export default [
-  // Some merchants write more than the number.
+  // Some merchants write a label before the number.
   features.post<{ phone?: string[] }, { id: string }>('/product/base/customerMchInfo', ({ params }) => {
     const phone = stores.find(({ subMchId }) => subMchId === productOf(`${params.id}`).saleSubMchId)?.phone ?? []
     return phone.length > 1

@@ -45,7 +45,7 @@ export default [
   features.post<PlatformOrder[], { parentId: string }>('/order/query/queryCartOrderList', ({ params, visitor }) =>
     checkoutOf(visitor, params.parentId).map(asSent),
   ),
-  // The link in a text message holds "sms" and the order's number. It needs no session.
+  // The link in a text message contains "sms" and the order's number. It works without a session.
   features.post<PlatformOrder, { smsQueryToken: string }>('/order/query/queryOrderSms', ({ params }) => {
     const order = shopOrders.value.find(({ orderId }) => `sms${orderId}` === params.smsQueryToken)
     return asSent(order ?? refuse('链接已失效'))
@@ -66,7 +66,7 @@ export default [
     return null
   }),
 
-  /** For tests: changes an order, as `{ orderId, status: 17, logisticsNum: 'SF1' }`. */
+  /** For tests: changes an order, as in `{ orderId, status: 17, logisticsNum: 'SF1' }`. */
   web.post<PlatformOrder, Partial<PlatformOrder> & { orderId: string }>('sandbox/shopOrder', ({ params }) => {
     const order = shopOrders.value.find(({ orderId }) => orderId === params.orderId) ?? refuse('订单不存在')
     return Object.assign(order, params)

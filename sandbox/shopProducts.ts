@@ -14,7 +14,7 @@ const canUseDate = (kind: string) =>
   )
 
 export default [
-  // Links know a product by its id alone.
+  // Links contain only the product's id.
   ...['selectOneById', 'detailProduct'].map((name) =>
     features.post<Product, { id: string; mchId?: string | null }>(`/product/base/${name}`, ({ params }) =>
       productOf(`${params.id}`),
@@ -51,7 +51,7 @@ export default [
     })
   }),
 
-  /** For tests: sells a product otherwise from now on, as `{ id: '3005', currentPrice: 100, status: 0 }`. */
+  /** For tests: changes how a product is sold, as in `{ id: '3005', currentPrice: 100, status: 0 }`. */
   web.post<Product, Offer & { id: string }>('sandbox/product', ({ params: { id, ...changes } }) => {
     changeOffer(id, changes)
     return productOf(id)

@@ -2,13 +2,13 @@ import type { ProductReview, ReviewQuery } from '@/components/shop/reviews'
 import { features, page, picture, refuse, state, visitors } from './server'
 import { moment, products } from './world'
 
-/** What buyers say about the products of the operator's shop. */
+/** A buyer's review of a product in the operator's shop. */
 export interface KeptReview extends ProductReview {
   fromUserId: string
   resourceId: string
 }
 
-/** Who, stars, text, and the pictures that belong to it. */
+/** The buyer, the stars, the text, the number of pictures, and the tags. */
 type Said = [from: string, score: number, content: string, pictures?: number, tags?: string[]]
 
 const said: Record<string, Said[]> = {
@@ -44,7 +44,7 @@ const reviews = state<KeptReview[]>('shopReviews', () =>
   ),
 )
 
-/** Adds what a buyer has written; the newest stands first. */
+/** Adds a buyer's review at the top of the list. */
 export function addReview(review: Omit<KeptReview, 'id' | 'commentTime'>): void {
   if (!products.some(({ id }) => id === review.resourceId)) refuse('商品不存在')
   reviews.value.unshift({ ...review, id: `${Date.now()}`, commentTime: moment() })

@@ -1,7 +1,7 @@
 import type { ShortVideo } from '@/pages/video/api'
 import { app, page, picture, refuse, state, type PageQuery } from './server'
 
-/** The video tab's own feed: what the operator has filmed. */
+/** The feed of the video tab, with the operator's own videos. */
 
 type Row = [author: string, intro: string, likes: number, collections: number]
 
@@ -41,7 +41,7 @@ const videos = state<Stored[]>('shortVideos', () => [
       upAvatar: picture(`store/${(index % rows.length) + 1}.png`),
     }
   }),
-  // Hardly anything is known of this one.
+  // This one lacks most fields.
   { id: '7790', shortVideoUrl: picture('film/upright-2.webm'), likedBy: [], collectedBy: [] },
 ])
 
@@ -65,7 +65,7 @@ export default [
           ...video,
           likeNum: (video.likeNum ?? 0) + likedBy.length,
           collectNum: (video.collectNum ?? 0) + collectedBy.length,
-          // Somebody who isn't signed in has marked nothing; the back end leaves the fields out then.
+          // The back end leaves these fields out for visitors who aren't signed in.
           ...(guest && { like: likedBy.includes(guest.id) ? 1 : 0, collect: collectedBy.includes(guest.id) ? 1 : 0 }),
         }
       }),

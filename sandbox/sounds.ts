@@ -1,6 +1,6 @@
 import { pictures } from './server'
 
-/** Sounds for the audios in texts: a little melody of its own for each name, half a minute long. */
+/** Sounds for the audio players in texts: a melody for each name, half a minute long. */
 const rate = 8000
 const seconds = 30
 const scale = [262, 294, 330, 392, 440, 523, 587, 659]

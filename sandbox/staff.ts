@@ -5,7 +5,7 @@ import { reservationIdOf } from './reservations/areas'
 import { admin, refuse, signIn, staff, type StaffMember } from './server'
 import { checkSms, sendSms } from './verification'
 
-/** The staff's own accounts. */
+/** The accounts of the staff. */
 
 interface SignedIn {
   token: string
@@ -35,7 +35,7 @@ export default [
   }),
   admin.get<Permissions>('/sys/app-perm/getRoleAppPerm', ({ staff: member }) => ({
     verifyTicketSubMchNameList: permittedStores(member),
-    // Only the office may also check tickets in.
+    // Only staff of the office can also check in tickets.
     verifyCouponSubMchNameList: member.scenicId ? null : permittedStores(member),
     verifyReservationScenicNameList: permittedScenics(member, (id) => Boolean(reservationIdOf(id))),
   })),

@@ -22,7 +22,7 @@ const category = (
 
 const categories = [
   category('5801', '自然探索', 'mountain-green', ['3012', '3031', '3035']),
-  // A page of its own, which the category page leaves out.
+  // This category has a page of its own, and the category page leaves it out.
   category('5802', '节气活动', 'lantern-red', null, { path: '/pages/indexPKG/festivalActivities/main' }),
   category('5803', '非遗手作', 'edit-gold', ['3029', '3033', '3034', '3037']),
   category('5804', '农耕茶山', 'tea-teal', ['3011', '3030']),
@@ -67,7 +67,7 @@ export default [
   features.post<StudyCategory[], { categoryId?: string }>('/education-category/queryForList', ({ params }) =>
     params.categoryId ? categories.filter(({ path }) => !path) : categories,
   ),
-  // The ids of articles; one of them has been withdrawn.
+  // The ids of articles, one of which has been withdrawn.
   features.post<string[]>('/education-category/queryProductList', () => ['8204', '8205', '8302', '8206']),
 
   features.post<{ records: ListedProduct[]; total: number }, TourQuery>(
@@ -85,7 +85,7 @@ export default [
       return page(found, params)
     },
   ),
-  // Days without any are left out.
+  // Days without study tours are left out.
   features.post<{ date: string; count: number }[], { eduStartTime: string; eduEndTime: string }>(
     '/product/education/queryForDateCount',
     ({ params }) => {

@@ -16,7 +16,7 @@ import { book, findOrder, type StoredOrder } from './tickets/orders'
 import { cancel, sendBack } from './tickets/refunds'
 import invoicePage from './web/invoice.html?raw'
 
-/** Ticket orders at the vendor. What there is to buy: `tickets.ts`; paying: `vendorPayments.ts`. */
+/** Ticket orders at the vendor. `tickets.ts` has the tickets on sale, `vendorPayments.ts` the payments. */
 
 const ISSUING_MS = 10_000
 
@@ -57,7 +57,7 @@ export default [
         sendBack(findOrder(params.otaRsvNo, visitor), params.ticketList)
         return { resultCode: 0, resultInfo: null }
       } catch (error) {
-        // This service says no inside a success.
+        // This service sends refusals inside a successful response.
         if (error instanceof Refusal) return { resultCode: 1, resultMessage: error.message }
         throw error
       }
@@ -81,7 +81,7 @@ export default [
     }
   }),
 
-  /** The vendor's own page for applications, and where it sends them. */
+  /** The vendor's own page for invoice applications, and the call to which it sends them. */
   web.get(
     'vendor/member/pagesE/member/chooseInvoice',
     () => new Response(invoicePage, { headers: { 'Content-Type': 'text/html; charset=utf-8' } }),
@@ -94,11 +94,11 @@ export default [
     return null
   }),
 
-  /** For tests, and for who stands at the gate: lets a code in, points at the `place` that takes them. */
+  /** For tests, and to try the gate by hand: admits the holder of a code, or takes points at a `place`. */
   web.post<TicketOrder, { code: string; place?: string }>('sandbox/ticketGate', ({ params }) =>
     useTickets(params.code, params.place),
   ),
-  /** For tests: how many seconds are left for paying. Answers what was paid, and what went back as negative numbers. */
+  /** For tests: sets the seconds left for paying. Returns the payments, and refunds as negative numbers. */
   web.post<number[], { orderCode: string; secondsToPay?: number }>('sandbox/ticketOrder', ({ params }) => {
     const order = findOrder(params.orderCode)
     if (params.secondsToPay !== undefined) order.payUntil = Date.now() + params.secondsToPay * 1000

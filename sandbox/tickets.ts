@@ -24,7 +24,7 @@ import {
 import { findTicket, findTickets } from './tickets/stock'
 import { day, days, holidays, tickets } from './world'
 
-/** The vendor's tickets: what there is to buy, for how much and when. Their orders: `ticketOrders.ts`. */
+/** The vendor's tickets, with their prices, days and time slots. `ticketOrders.ts` has their orders. */
 
 const listed = <T>(resultInfo: T): TicketAnswer<T> => ({ resultCode: 0, resultInfo })
 
@@ -74,7 +74,7 @@ export default [
     { goodsCode: string; beginDate: string; endDate: string; pageSize?: number }
   >('/api/hotel/queryTicketDaily.json', ({ params }) => {
     const ticket = findTicket(params.goodsCode)
-    // The vendor keeps to the days of a query, however few rows the caller asks for.
+    // The vendor returns all days of the period, whatever page size the caller requests.
     const last = params.endDate < day(90) ? params.endDate : day(90)
     const first = params.beginDate > day() ? params.beginDate : day()
     return listed(days(first, last).map((date) => dailyRecord(ticket, date)))

@@ -6,11 +6,11 @@ import { dayPrices, findGuide, guideDictionary, guideRecord } from './tourGuides
 import * as booked from './tourGuides/orders'
 import { guides } from './world'
 
-/** Booking a tour guide for a day, and what the guides themselves do with their orders. */
+/** Visitors book a tour guide for a day, and the guides manage their orders. */
 
 const knownGuide = (id: string) => findGuide(id) ?? refuse('导游不存在或已停止接单')
 
-/** Guides are visitors too. */
+/** The visitor's id as a tour guide. Refuses if they aren't one. */
 const guideOf = (visitor: Visitor) =>
   guides.find(({ visitorId }) => visitorId === visitor.id)?.id ?? refuse('您不是导游')
 

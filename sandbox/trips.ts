@@ -12,7 +12,7 @@ interface PlannedDay {
   cards: StoredCard[]
 }
 
-/** By kind and id. The kinds are those of `cards.ts` beside the app's pages. */
+/** Builds a day from the kinds and ids of its places. The app's `schedule/cards.ts` names the kinds. */
 const planned = (later: number, ...places: [type: number, id: string][]): PlannedDay => ({
   id: `${9800 + later}`,
   visitorId: '1001',
@@ -43,7 +43,7 @@ const short = ({ cardDataType, cardDataId }: StoredCard): StoredCard => ({
   cardDataId: `${cardDataId}`,
 })
 
-/** A batch of past days goes back so far. */
+/** The number of past days that are loaded at once. */
 const BATCH_DAYS = 30
 
 function startDay(visitor: Visitor, travelDate: string): PlannedDay {
@@ -91,7 +91,7 @@ export default [
     found.forEach((one, index) => (one.cards = params[index]!.cardList.map(short)))
     return null
   }),
-  // What a date had before is gone, unless it is sent along.
+  // Replaces all cards of a date.
   features.post<null, TripDayChange[]>('/travelAssistant/create', ({ params, visitor }) => {
     for (const { travelDate, cardList } of params) {
       const one = findDay(visitor, travelDate) ?? startDay(visitor, travelDate)
@@ -99,7 +99,7 @@ export default [
     }
     return null
   }),
-  // It adds, also what a date has already.
+  // Adds the cards to those of the date, even if it has them already.
   features.post<null, TripDayChange[]>('/travelAssistant/createByCustomTour', ({ params, visitor }) => {
     for (const { travelDate, cardList } of params) {
       const one = findDay(visitor, travelDate) ?? startDay(visitor, travelDate)

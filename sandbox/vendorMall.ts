@@ -5,7 +5,7 @@ import { features, page, vendor } from './server'
 import { goodsRecord } from './vendorShop/catalogue'
 import { day, goods, moment } from './world'
 
-/** The lists of the vendor's goods: the operator's choice of them, and the vendor's own. */
+/** The lists of the vendor's goods: the operator's selection, and the vendor's own list. */
 
 const labels: (MallLabel & { goodsIds: string[] })[] = [
   { id: '1', name: '霁川风物', goodsIds: ['84004', '84006', '84008'] },

@@ -2,7 +2,7 @@ import type { ShopConfigItem } from '@/utils/marlix/options'
 import { options as distribution } from './distribution/options'
 import { picture, vendor } from './server'
 
-/** Switches and texts of the vendor's pages, whatever they sell; it hands them out by their codes. */
+/** The switches and texts for all pages of the vendor, by their codes. */
 const options: Record<string, string> = {
   isOpenTicketCoupon: 'T',
   isOpenTicketCouponUserToday: 'F',
@@ -22,7 +22,7 @@ type Options = { code: string; value: string }[]
 const chosenOptions = ({ params }: { params: { codes: string } }): Options =>
   params.codes.split(',').map((code) => ({ code, value: options[code] ?? '' }))
 
-/** The same for its shop, item by item. */
+/** The switches and texts of its shop, by their codes. */
 const shopConfig: Record<string, () => Omit<ShopConfigItem, 'configItem'>> = {
   is_open_memberLV_limit: () => ({ itemValue: 'T' }),
   /** The exchange zone. */
@@ -47,7 +47,7 @@ export default [
   ),
   vendor.get<Options, { codes: string }>('/api/cache/sysOptions/getMultiSysOptionCommon.json', chosenOptions),
   vendor.get<Options, { codes: string }>('/api/cache/sysOptions/getMultiSysOptionCommonForHigh.json', chosenOptions),
-  /** The same as one record. */
+  /** The same options as a single record. */
   vendor.get<Record<string, string>, { codes: string }>(
     '/api/cache/sysOptions/getConfigSysOptionFromCache.json',
     (asked) => Object.fromEntries(chosenOptions(asked).map(({ code, value }) => [code, value])),

@@ -2,7 +2,7 @@ import type { MxOrdersPage } from '@/utils/marlix/orders'
 import { vendor } from './server'
 import { findVendorOrder, vendorOrders } from './vendorOrders/kinds'
 
-/** What members do with their orders at the vendor, whatever they ordered. Each kind joins in `vendorOrders/kinds.ts`. */
+/** The calls for all orders at the vendor, whatever was ordered. `vendorOrders/kinds.ts` lists the kinds of orders. */
 
 export default [
   vendor.get<
@@ -19,7 +19,7 @@ export default [
     const first = Number(firstResult)
     return { orderList: all.slice(first, first + Number(pageSize)), totalRows: all.length }
   }),
-  /** Rooms and packages. */
+  /** Cancels rooms and packages. */
   vendor.post<null, { cancelOrderInfoRQ: { mxRsvNo: string } }>(
     '/api/hotel/product/cancelOrderNew.json',
     ({ params, visitor }) => {

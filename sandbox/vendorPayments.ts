@@ -5,9 +5,9 @@ import { address, refuse, state, vendor, web, type Visitor } from './server'
 import { findVendorOrder } from './vendorOrders/kinds'
 import payPage from './web/pay.html?raw'
 
-/** Paying at the vendor, whatever was ordered. */
+/** Payments at the vendor, for all kinds of orders. */
 
-/** What was begun to be paid, by the number of the payment. */
+/** The orders whose payment has begun, by the number of the payment. */
 const begun = state<Record<string, string>>('vendorPayments', () => ({}))
 const orderOf = (id: string) => begun.value[id] ?? refuse('支付单不存在')
 
@@ -16,7 +16,7 @@ interface PayRequest {
   crsNo: string
 }
 
-/** Answers what the platform is to collect, or the address of a web page. */
+/** Returns the payment for the messaging platform to collect, or the URL of a web page for it. */
 function begin({ params: { payType, crsNo }, visitor }: { params: PayRequest; visitor: Visitor }): string {
   const { amount, checkUnpaid } = findVendorOrder(crsNo, visitor)
   checkUnpaid()
@@ -35,13 +35,13 @@ export default [
   vendor.get<string, PayRequest>('/api/pay/pay', begin),
   vendor.post<string, PayRequest>('/api/shop/pay.json', begin),
 
-  /** Where the payment's own page is a web page, on which anybody can pay. */
+  /** The web page for a payment. Anybody can pay there. */
   web.get<never, { id: string }>('vendor/pay/:id', ({ params }) => {
     const { amount } = findVendorOrder(orderOf(params.id))
     const page = payPage.replace('{amount}', amount.toFixed(2)).replace('{id}', params.id)
     return new Response(page, { headers: { 'Content-Type': 'text/html; charset=utf-8' } })
   }),
-  /** Plays the bank: takes the money, also for the platform. */
+  /** Simulates the bank: takes the money, also for the messaging platform. */
   web.post<null, { id: string }>('sandbox/payment', ({ params }) => {
     if (!collect(params.id)) findVendorOrder(orderOf(params.id)).pay()
     return null

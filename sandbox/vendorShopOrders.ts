@@ -11,7 +11,7 @@ import {
 } from './vendorShop/orders'
 import { moment } from './world'
 
-/** The orders of the vendor's shop: what has become of them, and what their buyers can do. */
+/** The orders of the vendor's shop, and what buyers can do with them. */
 
 type Sent = { id: string; orderNo: string }
 
@@ -25,7 +25,7 @@ export default [
     cancelShopOrder(order)
     return null
   }),
-  /** Ends a payment that has come to nothing: who was to join a group no longer is. */
+  /** The app reports a payment that wasn't completed. Nothing changes, as groups only count members who have paid. */
   vendor.post<null, Sent>('/api/shop/cancelPay.json', ({ params, visitor }) => {
     findShopOrder(params.orderNo, visitor)
     return null
@@ -42,7 +42,7 @@ export default [
     askForRefund(findShopOrder(params.orderNo, visitor), params)
     return null
   }),
-  /** The carrier tells only who knows the buyer's number. */
+  /** The carrier only responds if the request has the buyer's phone number. */
   vendor.get<
     { deliveryMessage: { data: { context: string; time: string }[] } },
     { deliverNo: string; deliveryCode: string; phone: string }
@@ -56,7 +56,7 @@ export default [
     return { deliveryMessage: { data: data.filter(({ time }) => time <= moment()) } }
   }),
 
-  /** Changes an order of the vendor's shop; `sent`: the goods are on their way. */
+  /** For tests: changes an order of the vendor's shop. `sent` hands the goods to the carrier. */
   web.post<null, Partial<ShopOrder> & { id: string; sent?: boolean }>(
     'sandbox/vendorShopOrder',
     ({ params: { id, sent, ...fields } }) => {

@@ -1,12 +1,12 @@
 import { address, refuse, state, vendor, VendorAnswer, web } from './server'
 
-/** The picture captcha of the vendor, and the text messages that it sends once the captcha is right. */
+/** The vendor's picture captcha, and the text messages that it sends after a correct one. */
 const captchas = state<Record<string, string>>('captchas', () => ({}))
 const messages = state<{ verifyId: string; phone: string; code: string }[]>('messages', () => [])
 
 const digits = (count: number) => Array.from({ length: count }, () => Math.floor(Math.random() * 10)).join('')
 
-/** Sends a code by text message: it stands in the terminal. The answer is the id that belongs to it. */
+/** Sends a code by text message, and prints it in the terminal. Returns the id of the message. */
 export function sendSms(phone: string): string {
   const message = { verifyId: crypto.randomUUID(), phone, code: digits(6) }
   messages.value.push(message)
@@ -14,13 +14,13 @@ export function sendSms(phone: string): string {
   return message.verifyId
 }
 
-/** Whether this is the code that was last sent to the phone. It can be asked again, until `checkSms` uses the code up. */
+/** Whether this is the last code that was sent to the phone. It stays valid until `checkSms` uses it up. */
 export function isSmsCode(phone: string, code: string, verifyId?: string): boolean {
   const last = messages.value.findLast((message) => message.phone === phone)
   return last?.code === code && (verifyId === undefined || verifyId === last.verifyId)
 }
 
-/** Ends the call unless this is the code that was last sent to the phone. A code works once. */
+/** Refuses unless this is the last code that was sent to the phone. Each code works once. */
 export function checkSms(phone: string, code: string, verifyId?: string): void {
   if (!isSmsCode(phone, code, verifyId)) refuse('短信验证码错误')
   messages.value = messages.value.filter((message) => message.phone !== phone)
@@ -29,7 +29,7 @@ export function checkSms(phone: string, code: string, verifyId?: string): void {
 /** When a phone number was last checked by its code, in ms. */
 const verified = state<Record<string, number>>('verifiedPhones', () => ({}))
 
-/** Whether somebody has just shown that the phone is theirs. */
+/** Whether the phone number was verified by a code in the last ten minutes. */
 export const isVerified = (phone: string): boolean => Date.now() - (verified.value[phone] ?? 0) < 600_000
 
 interface Typed {
@@ -61,7 +61,7 @@ function drawCaptcha(code: string) {
 }
 
 export default [
-  // Every number has to pass the captcha.
+  // All phone numbers need the captcha.
   vendor.get('/api/member/checkMobileImgCode.json', () => new VendorAnswer({ result: 0, retVal: null, msg: '' })),
   vendor.get<{ sessionId: string; path: string }, { sessionId: string }>(
     '/api/member/createIdentifyCode.json',
@@ -86,7 +86,7 @@ export default [
     },
   ),
 
-  /** For tests: what a visitor reads in the last captcha picture and in the last text message. */
+  /** For tests: the last captcha, and the code in the last text message. */
   web.get<{ captcha?: string; sms?: string }>('sandbox/codes', () => ({
     captcha: Object.values(captchas.value).at(-1),
     sms: messages.value.at(-1)?.code,

@@ -11,7 +11,7 @@ const html = (text: string) => new Response(text, { headers: { 'Content-Type': '
 
 const mapped = scenicAreas.map(({ id, name, latitude, longitude }) => ({ id, name, latitude, longitude }))
 
-/** Small stand-ins for the web pages that the app shows: generated pages, the guide map, the vendor's member pages. */
+/** Small versions of the web pages that the app shows: generated pages, the guide map, the vendor's member pages. */
 export default [
   web.get('h5-generator/h5/*', () => html(signUp)),
   web.get('h5-generator/*', () => html(generator)),

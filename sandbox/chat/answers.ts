@@ -8,13 +8,13 @@ import { picture, refuse } from '../server'
 import { toText } from '../server/addresses'
 import { day, hotels, hotline, products, restaurants, scenicAreas } from '../world'
 
-/** What the robot knows: the first answer whose words are in the question. */
+/** The robot's replies. The first one whose words are in the question is sent. */
 
 export interface Reply {
-  /** Comes at once: a plain text, or a payload. */
+  /** Sent at once: plain text, or a payload. */
   answer?: string | CustomPayload
   suggestions?: SuggestedQuestion[]
-  /** Comes piece by piece: Markdown. Whatever follows "✂" never arrives. */
+  /** Sent piece by piece: Markdown. The text after "✂" never arrives. */
   streamed?: string
 }
 

@@ -39,7 +39,7 @@ const conversations = state<Record<string, StoredRecord[]>>('conversations', () 
       const time = (second: string) => moment(days, `${10 + (index % 6)}:12:${second}`)
       return [question(userMessage, time('05')), answer(replyTo(userMessage), time('07'))]
     }).flat(),
-    // What an older release has left.
+    // An entry of an older release.
     { id: '1', contentType: 0, sessionTime: moment(-1), sessionData: [{ custom: '{"type":' }] },
   ],
 }))

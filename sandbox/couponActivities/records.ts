@@ -41,7 +41,7 @@ const activity = (id: string, name: string, look: string, facts: Partial<Activit
   ...facts,
 })
 
-/** One is running, one opens soon, one has no coupons left, and one is over. */
+/** An activity that is running, one that opens soon, one without coupons, and one that is over. */
 export const activities = state<Activity[]>('couponActivities', () => [
   activity('7611', '满100减20 霁川好物券', 'tea', {}),
   activity('7612', '满200减60 景区通用券', 'mountain', {
@@ -84,7 +84,7 @@ const grabbed = state<Record<string, Grabbed[]>>('grabbedCoupons', () => {
       coupon('7636', 3, '满200减60 景区通用券', { spent: 20000, price: 6000 }),
       coupon('7637', 4, '满50减10 早餐券', { spent: 5000, price: 1000 }),
       coupon('7638', 5, '满80减15 夜游券', { spent: 8000, price: 1500 }),
-      // Without a link to where it can be used.
+      // No link to the place where it can be used.
       coupon('7639', 0, '满30减5 茶歇券', { source: null, spent: 3000, price: 500 }),
       ...used,
     ],

@@ -7,7 +7,7 @@ export const options: Record<string, string> = {
   profitSharingMode4YB: 'F',
   isOpenDistributorMerchant: 'T',
 
-  /* the payment platform, where a hotel and goods stand for its mini programs */
+  /* the payment platform, with a hotel and goods in place of its mini programs */
   isOpenAli: 'T',
   aliRoomApp: '2021000000000001,云隐山居订房',
   aliShopApp: '2021000000000002,霁川好物商城',
@@ -48,7 +48,7 @@ export const options: Record<string, string> = {
   customizeTabDisMenu: 'room,ticket,shop,combination,fans,chuzhi,member,sxTrip',
 }
 
-/** Those that stand on pages of their own at the vendor. */
+/** The options for separate pages of the vendor. */
 export const pageOptions: Record<string, string> = {
   applyDistributorIsShowGroup: 'F',
   isOpenCombinationDistributor: 'T',

@@ -4,14 +4,14 @@ import { day, products } from '../world'
 import { describe, isInTime, lastCheckOf, noteCheck } from './checks'
 import { mayCheckStore } from './rights'
 
-/** Orders that were sold through other travel platforms. One code stands for all pieces, which are used one by one. */
+/** Orders from other travel platforms. All pieces of an order have the same code, and are redeemed one by one. */
 
 interface OtaOrder {
   code: string
   productId: string
   quantity: number
   used: number
-  /** Days from today on which it can be used. */
+  /** The days on which it can be used, counted from today. */
   from: string
   to: string
   buyer: [name: string, phone: string]
@@ -34,7 +34,7 @@ const order = (
   buyer: [name, `139000022${number}`],
 })
 
-/** A ticket, two for one code, a voucher, a study tour; then used up, too early and expired. */
+/** A ticket, two for one code, a voucher, a study tour. Then one that is used up, one for later and an expired one. */
 const orders = state<OtaOrder[]>('otaOrders', () => [
   order(11, '3010', 1, [0, 0], '沈既白'),
   order(12, '3010', 2, [0, 0], '许青禾'),
@@ -52,7 +52,7 @@ function statusOf({ productId, used, from, to }: OtaOrder, member: StaffMember):
   const [ready, done] = businessTypeId === '1' ? [11, 12] : [19, 20]
   if (!mayCheckStore(member, subMchId)) return 1
   if (!isInTime(from, to)) return to < day() ? 21 : 3
-  // Perhaps there are more pieces: that only the platform knows.
+  // There may be more pieces: only the other platform knows.
   return used ? done! : ready!
 }
 
@@ -81,7 +81,7 @@ export function queryOtaOrder(text: string, member: StaffMember): OrderAnswer {
   }
 }
 
-/** Gives the id of the write-off. */
+/** Returns the id of the record. */
 export function writeOffOtaOrder(text: string, member: StaffMember): string {
   const { status, orderDetailVO } = queryOtaOrder(text, member)
   if (![11, 12, 19, 20].includes(status)) refuse('该订单当前不可核销')

@@ -49,7 +49,7 @@ function statusOf({ order, code }: Piece, member: StaffMember): number {
   if (!mayCheckStore(member, order.saleSubMerchantId)) return 1
   if (Number(code.status) === 1 || order.status === done) return 2
   if (order.status === 21) return 3
-  // Given back, or about to be.
+  // Refunded, or about to be.
   if (order.status !== ready) return 4
   return isInTime(from, to) ? 0 : 3
 }

@@ -1,7 +1,7 @@
 import type { StaffMember } from '../server'
 import { findScenicArea, scenicAreas, stores } from '../world'
 
-/** Whose codes each member of the staff may write off: everybody's, or those around their own gate. */
+/** The codes that each member of staff may redeem: all of them, or only those around their own gate. */
 
 /** The stores whose orders are also used at a scenic area's gate. */
 const storesAt: Record<string, string[]> = { '1001': ['902'], '1008': ['901', '906'] }

@@ -1,7 +1,7 @@
 import { Drawing } from '../pictures/draw'
 import { text } from '../pictures/marks'
 
-/** The papers that the operator's staff attaches to an invoice. */
+/** The files that the operator's staff attach to an invoice. */
 
 export function invoicePicture(lines: string[]): string {
   const d = new Drawing(900, 560)
@@ -11,7 +11,7 @@ export function invoicePicture(lines: string[]): string {
   return d.toString(1)
 }
 
-/** One page with lines of text, in the Chinese font that every viewer brings. */
+/** A page with lines of text, in a Chinese font that every PDF viewer has. */
 export function invoicePdf(lines: string[]): string {
   const hex = (line: string) =>
     Array.from({ length: line.length }, (_, at) => line.charCodeAt(at).toString(16).padStart(4, '0')).join('')

@@ -5,7 +5,7 @@ import type { Member, MemberCard } from '../world/people'
 
 /** The points on the vendor's member cards: each card holds the sum of its entries. */
 
-/** Points that were earned every few days, until they make up what is on the card. */
+/** Entries for points that were earned every few days. Their sum is what is on the card. */
 function pastPoints({ pointBalance }: MemberCard): PointEntry[] {
   const entries: PointEntry[] = []
   for (let balance = pointBalance, index = 0; balance > 0; index++) {

@@ -1,7 +1,7 @@
 import { state } from '../server'
 import { moment } from '../world'
 
-/** Who follows whom, the newest first. */
+/** A visitor who follows another one. The list has the newest first. */
 export interface Follow {
   fan: string
   author: string
@@ -31,5 +31,5 @@ export const follows = state<Follow[]>('follows', () =>
     .sort((one, other) => other.time.localeCompare(one.time)),
 )
 
-/** Official accounts have followers beyond those who live here. */
+/** The number of followers of official accounts besides the visitors here. */
 export const fansElsewhere: Record<string, number> = { 1011: 128_640, 1012: 9_998 }

@@ -2,14 +2,14 @@ import { refuse, state } from '../server'
 import { findTicket } from '../tickets/stock'
 import { daysAhead, hotels, priceOn, stockOn, type Hotel, type Ticket } from '../world'
 
-/** What the vendor sells together: a stay with tickets, or tickets alone. Money in yuan. */
+/** A package of the vendor: a stay with tickets, or tickets alone. Money in yuan. */
 export interface Package {
-  /** Its record in the operator's back end, which labels name. */
+  /** The id of the record in the operator's back end, which labels use. */
   id: string
   productCode: string
   descript: string
   shortName: string
-  /** On a usual day. */
+  /** The price on a usual day. */
   price: number
   cover: string
   includes: string[]
@@ -124,7 +124,7 @@ export const packages: Package[] = facts.map(({ ticketCode, perDay = 20, ...pack
 export const findPackage = (code: string): Package =>
   packages.find(({ productCode }) => productCode === code) ?? refuse('该产品已下架')
 
-/** How many were sold, by package and day. */
+/** The number sold, by package and day. */
 const sold = state<Record<string, number>>('soldPackages', () => ({}))
 
 export const packagePrice = ({ price }: Package, date: string) => priceOn(date, price)
@@ -134,7 +134,7 @@ export function packagesLeft({ productCode, perDay }: Package, date: string): nu
   return Math.max(0, stockOn(date, productCode, perDay) - (sold.value[`${productCode}|${date}`] ?? 0))
 }
 
-/** Sells packages; gives them back where `count` is negative. */
+/** Sells packages, or returns them if `count` is negative. */
 export function takePackages(pack: Package, date: string, count: number): void {
   if (packagesLeft(pack, date) < count) refuse('该日期套餐已售罄，请选择其他日期')
   const key = `${pack.productCode}|${date}`

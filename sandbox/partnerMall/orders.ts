@@ -2,7 +2,7 @@ import { changePoints } from '../members/cardPoints'
 import type { PayableOrder } from '../payments/payableOrder'
 import { refuse, state, type Visitor } from '../server'
 
-/** What members order in the partner's mall. */
+/** The orders of members in the partner's mall. */
 
 /** Money in yuan. */
 export const mallGoods = [
@@ -17,14 +17,14 @@ interface StoredMallOrder {
   goodsId: string
   credit: number
   totalMoney: number
-  /** "1" to be paid, "3" its points are paid, "9" paid. */
+  /** "1" unpaid, "3" the points are paid, "9" paid. */
   orderStatus: string
-  /** The points that were taken for it, payment by payment. */
+  /** The points that were taken for the order, one entry for each payment. */
   taken: number[]
 }
 
 const orders = state<StoredMallOrder[]>('mallOrders', () => [])
-/** Who is signed in there, by the token of the mall's own address. */
+/** The signed-in visitors, by the token in the mall's URL. */
 const shoppers = state<Record<string, string>>('mallShoppers', () => ({}))
 
 export function signInToMall(visitor: Visitor): string {
@@ -49,17 +49,17 @@ export function orderFromMall(token: string, goodsId: string): string {
 export const findMallOrder = (id: string, visitor?: Visitor): StoredMallOrder =>
   orders.value.find((order) => order.id === id && (!visitor || order.visitorId === visitor.id)) ?? refuse('订单不存在')
 
-/** How long the mall takes to learn of points. */
+/** The delay until the mall knows that the points are paid. */
 const BOOKING_MS = 1500
 
-/** Takes an order's points from a card, as often as it is asked to. */
+/** Takes an order's points from a card, even if they were taken before. */
 export function takePoints(order: StoredMallOrder, { member }: Visitor, cardId: string): void {
   changePoints(member, { by: -order.credit, cardId, orderNo: order.id })
   order.taken.push(order.credit)
   setTimeout(() => (order.orderStatus = order.totalMoney ? '3' : '9'), BOOKING_MS)
 }
 
-/** The money of these orders, which the messaging platform collects. */
+/** The part of these orders that is paid in money, through the messaging platform. */
 export const mallPayments = (): PayableOrder[] =>
   orders.value
     .filter(({ totalMoney }) => totalMoney)

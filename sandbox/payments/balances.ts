@@ -2,9 +2,9 @@ import type { BalanceChange } from '@/pages/myPKG/recharge/api'
 import { refuse, state } from '../server'
 import { moment } from '../world'
 
-/** What members have on the platform's balance is the sum of what has come in and gone out; all in fen. */
+/** The members' balances on the platform. Each is the sum of its entries, in fen. */
 
-/** Why a balance has changed. */
+/** The reasons why a balance has changed. */
 export const [SPENT, RECHARGED, POINTS, OPERATOR, REFUNDED] = [1, 2, 3, 4, 5] as const
 
 const change = (changeType: number, balance: number, daysAgo: number): BalanceChange => ({
@@ -33,7 +33,7 @@ export const changesOf = (visitorId: string): BalanceChange[] => (changes.value[
 export const balanceOf = (visitorId: string): number =>
   changesOf(visitorId).reduce((sum, { balance }) => sum + balance, 0)
 
-/** Adds to a balance, or takes from it, if it reaches. */
+/** Adds to a balance, or takes from it if there is enough. */
 export function changeBalance(visitorId: string, by: number, changeType: number = by < 0 ? SPENT : REFUNDED): void {
   if (balanceOf(visitorId) + by < 0) refuse('余额不足')
   changesOf(visitorId).unshift({ changeType, balance: by, createTime: moment() })

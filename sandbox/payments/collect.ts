@@ -2,7 +2,7 @@ import { changeBalance } from './balances'
 import { findPayable } from './kinds'
 import { allTrades, beginTrade, type Trade } from './trades'
 
-/** The messaging platform tells of its payments only a moment later. Until then the order looks unpaid. */
+/** The delay until the messaging platform reports a payment. Until then the order looks unpaid. */
 const BOOKING_MS = 1500
 
 function book(trade: Trade): void {
@@ -15,7 +15,7 @@ function book(trade: Trade): void {
   }
 }
 
-/** Takes the money of a trade through the messaging platform; false if there is none with this id. */
+/** Takes the money of a trade through the messaging platform. Returns false if there is no trade with this id. */
 export function collect(id: string): boolean {
   const trade = allTrades().find((one) => one.id === id)
   if (!trade) return false

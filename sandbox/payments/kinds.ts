@@ -6,7 +6,7 @@ import { payableCheckouts } from '../shop/orders'
 import { guideOrders } from '../tourGuides/orders'
 import type { PayableOrder } from './payableOrder'
 
-/** What is paid there: parking, the operator's shop, the money part of the partner's mall, recharges, tour guides. */
+/** Everything that is paid there: parking, the shop, the money part of the partner's mall, recharges, tour guides. */
 const kinds: (() => PayableOrder[])[] = [parkingOrders, payableCheckouts, mallPayments, rechargeOrders, guideOrders]
 
 export const findPayable = (payNo: string, visitor?: Visitor): PayableOrder =>

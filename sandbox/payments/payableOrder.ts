@@ -1,16 +1,16 @@
-/** Something that is paid at the platform's pay service. Money in fen. */
+/** An order that is paid through the platform's pay service. Money in fen. */
 export interface PayableOrder {
-  /** Under which the pay service knows it. */
+  /** The order's number at the pay service. */
   payNo: string
   visitorId: string
   amount: number
   /** The pay service's kind of order. */
   businessTypeId: number
-  /** The members' balance can't pay for it. */
+  /** The order can't be paid from the member's balance. */
   refusesBalance?: boolean
-  /** Its id where it was ordered. */
+  /** The order's id in the service that took it. */
   orderId: string
-  /** Says no to what can't be paid, or not any more. */
+  /** Refuses if the order can't be paid, or no longer can. */
   checkUnpaid: () => void
   pay: () => void
 }

@@ -30,7 +30,7 @@ export function payBack(payNo: string, visitorId: string, amount: number): void 
   if (trades.value.some((trade) => trade.payNo === payNo && trade.fromBalance)) changeBalance(visitorId, amount)
 }
 
-/** What the messaging platform is asked to collect, in yuan. */
+/** The payment for the messaging platform to collect. The amount is in yuan. */
 export const signedPayment = (id: string, amount: number): SignedPayment => ({
   timeStamp: `${Math.floor(Date.now() / 1000)}`,
   nonceStr: id.slice(0, 8),

@@ -29,7 +29,7 @@ const chili = 'M-16-3Q0-9 15 2 17 5 13 5 0 5-16-3Z'
 const scallions = (d: Drawing, dice: Dice, radius: number, count = 16) =>
   strew(d, spots(dice, count, radius), ring, '#6cbf4b', { 'fill-rule': 'evenodd' })
 
-/** What lies in the dish; `r` is the radius of the food. */
+/** The food in the dish. `r` is its radius. */
 export const dishes = {
   /** Rice noodles in red broth. */
   noodles: (d, dice, r) => {

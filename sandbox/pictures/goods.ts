@@ -19,7 +19,7 @@ const blossom = (d: Drawing, x: number, y: number, r: number, petal: string, mid
   d.path(path, petal).circle(int(x), int(y), int(r * 0.24), middle)
 }
 
-/** Each stands on the point 0, 0 and is about 300 high. */
+/** Each is drawn above the point 0, 0 and about 300 high. */
 export const wares = {
   /** A tin of tea, with a cup. */
   tin: (d, _, dye) => {
@@ -117,7 +117,7 @@ export const wares = {
   },
   /** A paper umbrella. */
   umbrella: (d, _, dye) => {
-    // It lies on its rim and its handle.
+    // The umbrella lies on its rim and its handle.
     d.group({ transform: 'translate(-104 -4) rotate(37)' }, () => {
       d.stroke('M0-300V-8q0 14 14 14', '#7a4b2c', 9)
       d.path(

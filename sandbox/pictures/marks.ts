@@ -20,7 +20,7 @@ export type Look = 'line' | 'solid' | 'disc' | 'block' | 'soft' | 'ring'
 
 const pen = { 'stroke-width': 1.8, 'stroke-linecap': 'round', 'stroke-linejoin': 'round' }
 
-/** A sign in one colour, as a line, filled, or on a ground. */
+/** An icon in one colour: as a line, filled, or on a background. */
 export function mark(sign: Sign, tone: Tone, look: Look = 'line', size = 72): Drawing {
   const d = new Drawing(size, size)
   const colour = tones[tone]
@@ -83,7 +83,7 @@ export function text(
   )
 }
 
-/** What a page shows when it has nothing to show: the thing that is missing, among clouds and hills. */
+/** The picture of an empty page: an icon of the missing thing, among clouds and hills. */
 export function nothing(sign: Sign, tone: Tone = 'blue'): Drawing {
   const d = new Drawing(600, 360)
   const colour = tones[tone]

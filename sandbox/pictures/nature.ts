@@ -24,7 +24,7 @@ export function sky(d: Drawing, light: Light, dice: Dice, horizon: number): numb
     d.stroke(stars, '#fff', 2.2, { opacity: 0.7 })
   }
   d.circle(x, y, size * (light.night ? 0.05 : 0.06), light.orb)
-  // One cloud for each part of the sky, so that they don't pile up.
+  // Each part of the sky has one cloud, so that they don't pile up.
   const clouds = dice.whole(2, 4)
   for (let i = 0; i < clouds; i++) {
     const at = (i + dice.between(0.1, 0.9)) / clouds

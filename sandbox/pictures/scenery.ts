@@ -406,7 +406,7 @@ const tea: Scene = {
   },
 }
 
-/** Somebody with a straw hat and a basket, up to the waist in the bushes. */
+/** A person with a straw hat and a basket, up to the waist in the bushes. */
 function picker(d: Drawing, x: number, y: number, size: number, cloth: string, light: Light) {
   d.group({ transform: `translate(${int(x)} ${int(y)}) scale(${Math.round(size) / 100})` }, () => {
     d.path('M-24 0Q-28-52 0-56T24 0Z', mix(cloth, light.near, light.night ? 0.5 : 0.12))
@@ -415,7 +415,7 @@ function picker(d: Drawing, x: number, y: number, size: number, cloth: string, l
   })
 }
 
-/** A rock that stands alone: steep, uneven, broader at its foot, with bushes on its head and ledges. */
+/** A single rock: steep, uneven, broader at its bottom, with bushes on its top and ledges. */
 function pillar(d: Drawing, light: Light, dice: Dice, x: number, top: number, half: number, near: number) {
   const { height } = d
   const rock = mix(mix(light.far, light.near, near), '#b08d6a', light.night ? 0 : 0.26 * near)

@@ -1,4 +1,4 @@
-/** Outlines on a grid of 24 by 24, drawn with a line of 1.8 and round ends, like the app's own signs. */
+/** Icons as outlines on a grid of 24 by 24, drawn with a line of 1.8 and round ends, like the app's own icons. */
 export const signs = {
   add: 'M12 5v14M5 12h14',
   alarm: 'M12 5.5a7 7 0 1 1 0 14 7 7 0 0 1 0-14ZM12 9v4l2.5 1.5M4 7l3-3M20 7l-3-3',
@@ -121,7 +121,7 @@ export const signs = {
 
 export type Sign = keyof typeof signs
 
-/** Other words by which addresses ask for a sign. */
+/** Other words in URLs that stand for an icon. */
 const words: Record<string, Sign> = {
   activity: 'flag',
   address: 'pin',
@@ -219,7 +219,7 @@ const words: Record<string, Sign> = {
   write: 'edit',
 }
 
-/** The sign that an address's words ask for. */
+/** The icon that the words in a URL request. */
 export function signFor(name: string): Sign | undefined {
   for (const word of name.toLowerCase().split(/[^a-z]+/)) {
     if (word in signs) return word as Sign

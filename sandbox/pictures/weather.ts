@@ -4,8 +4,8 @@ const cloud = (x: number, y: number, scale: number) =>
   `M${x} ${y}a${15 * scale} ${15 * scale} 0 0 1 ${3 * scale}-${30 * scale}q${7 * scale}-${22 * scale} ${30 * scale}-${19 * scale}q${20 * scale} ${1 * scale} ${24 * scale} ${21 * scale}q${21 * scale} ${2 * scale} ${19 * scale} ${17 * scale}q-${3 * scale} ${11 * scale}-${15 * scale} ${11 * scale}Z`
 
 /**
- * The sign of a weather code: 1xx sky (from 150 at night), 3xx rain, 4xx snow, 5xx mist and dust.
- * In colour for light grounds, or white.
+ * The icon for a weather code: 1xx sky (from 150 at night), 3xx rain, 4xx snow, 5xx mist and dust. It is in colour for
+ * light backgrounds, or white.
  */
 export function weather(code: number, white: boolean): Drawing {
   const d = new Drawing(120, 120)

@@ -3,7 +3,7 @@ import { picture } from '../server'
 import { pageLink } from '../world'
 import { gap, heading, text, widget } from './widgets'
 
-/** The exchange zone that the my tab leads to. */
+/** The exchange zone, which the my tab links to. */
 export const exchangePage: BuiltPage = {
   id: '7103',
   title: 'Tovik兑换专区',

@@ -1,4 +1,4 @@
-/** A book as a PDF file: a page for each text, its first line as the heading. Any reader has the letters. */
+/** A book as a PDF file, with a page for each text. Its first line is the heading. Every PDF viewer has the font. */
 export function book(pages: readonly string[]): Uint8Array<ArrayBuffer> {
   const code = (text: string) => Buffer.from(text, 'utf16le').swap16().toString('hex')
   const line = (text: string, size: number, y: number) => `BT /F ${size} Tf 48 ${y} Td <${code(text)}> Tj ET`

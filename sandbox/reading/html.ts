@@ -1,6 +1,6 @@
 import { picture } from '../server/addresses'
 
-/** What the operator's editors put together: paragraphs, headings that begin with "# ", pictures such as "view/1-tea.jpg". */
+/** Builds HTML like the operator's editor: paragraphs, headings after "# ", and pictures such as "view/1-tea.jpg". */
 export const html = (...parts: string[]) =>
   parts
     .map((part) => {

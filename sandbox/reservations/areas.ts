@@ -9,7 +9,7 @@ interface Facts {
   type: 1 | 2 | 3 | 4
   /** The time slots of each day. */
   times?: Times[]
-  /** Full at some times. */
+  /** Whether it is full at some times. */
   busy?: boolean
   /** The number of companions that a visitor may bring. */
   companions?: number
@@ -18,7 +18,7 @@ interface Facts {
   tips?: string
 }
 
-/** By the id of the scenic area. The old town is open at any hour, so there is always something to reserve today. */
+/** By the id of the scenic area. The old town is always open, so that there is always something to reserve today. */
 const facts: Record<string, Facts> = {
   1001: {
     type: 3,
@@ -43,9 +43,9 @@ const facts: Record<string, Facts> = {
   },
   1003: { type: 2 },
   1004: { type: 4, tips: '梯田里有农户在干活，请走田埂。' },
-  // Its record has many gaps, as some operators leave them.
+  // The record lacks many fields, as some operators leave them.
   1005: { type: 1, times: [['09:00', '17:00']] },
-  // Its tickets can't be bought, because none is on sale yet.
+  // The tickets can't be bought, because none is on sale yet.
   1006: { type: 3, times: [['08:00', '17:30']], companions: 3, tickets: [] },
   1007: { type: 4 },
   1008: {

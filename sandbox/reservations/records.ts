@@ -3,14 +3,14 @@ import { state } from '../server'
 import { day, moment, visitors as people } from '../world'
 import { findReservationArea, reservationIdOf, sessionIdOf } from './areas'
 
-/** The visitors' reservations of scenic areas: what the app makes, and what visitors or staff use at the gate. */
+/** The visitors' reservations of scenic areas. The app creates them, and visitors or staff use them at the gate. */
 
 /** A reservation with the account that it belongs to. */
 export interface Reservation extends ReservationRecord {
   openId: string
 }
 
-/** What a reservation repeats of its area. The id is still the area's. */
+/** The fields of an area that its reservations repeat. The id is still the area's. */
 export const areaFacts = (reservationId: string) => ({ ...findReservationArea(reservationId)!, dateVoList: undefined })
 
 const reservation = (
@@ -73,13 +73,13 @@ export const reservations = state<Reservation[]>('reservations', () => [
 
 export const findReservation = (id: string) => reservations.value.find((one) => one.id === id)
 
-/** Whether somebody can enter with it now. */
+/** Whether visitors can enter with the reservation now. */
 export const isUsable = ({ recordStatus }: Reservation) => Number(recordStatus) === 0
 
-/** Whether it takes a place: it was neither cancelled nor missed. */
+/** Whether the reservation takes a place: it was neither cancelled nor missed. */
 export const isHeld = ({ recordStatus }: Reservation) => Number(recordStatus) < 1
 
-/** Lets its visitors in. */
+/** Marks the reservation as used. */
 export function enter(record: Reservation) {
   record.recordStatus = 1
 }

@@ -3,15 +3,15 @@ import { day, daysAhead, moment } from '../world'
 import { isAnnounced, reservationIdOf, sessionIdOf, timesOf } from './areas'
 import { isHeld, reservations } from './records'
 
-/** The times for which one can reserve, and how crowded they are. */
+/** The time slots that can be reserved, and how full they are. */
 
 const PLACES = 200
-/** How full the times of a busy area are, one after the other: free, crowded, very full, without a place. */
+/** How full the time slots of a busy area are, in turn: free, crowded, very full, without a place. */
 const busyness = [0.3, 0.62, 0.9, 1]
 
 const personsOf = ({ carryLst }: { carryLst: unknown[] }) => 1 + carryLst.length
 
-/** The times of a day as somebody finds them. */
+/** The time slots of a day as a visitor sees them. */
 export function sessionsOn(scenicId: string, date: string, openId: string): ReservationSession[] {
   const { times = [], busy, companions } = timesOf(scenicId)
   const ahead = daysAhead(date)

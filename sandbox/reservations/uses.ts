@@ -3,7 +3,7 @@ import { state, type StaffMember } from '../server'
 import { moment } from '../world'
 import { enter, reservations, type Reservation } from './records'
 
-/** Who let the visitors of a reservation in, and when. */
+/** Records of used reservations: when they were used, and who admitted the visitors. */
 
 interface Entrance {
   recordId: string
@@ -26,7 +26,7 @@ export function letIn(record: Reservation, { id, name }: StaffMember): void {
   })
 }
 
-/** Visitors may also have used it by themselves. */
+/** Visitors may also have used the reservation by themselves. */
 export function entranceOf({ id, reservationDate, beginTime }: Reservation): Entrance {
   const alone = { recordId: id, userId: '', consumerUserName: '游客自助核销' }
   return (
@@ -58,7 +58,7 @@ export const useOf = (record: Reservation): ReservationUse & { userId: string } 
   }
 }
 
-/** All that were used, the last one first. */
+/** All used reservations, the last one first. */
 export const allUses = () =>
   reservations.value
     .filter(({ recordStatus }) => Number(recordStatus) === 1)

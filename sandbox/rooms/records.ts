@@ -12,7 +12,7 @@ import {
   type RoomType,
 } from './catalogue'
 
-/** Hotels, rooms and rates as the vendor tells of them. */
+/** Hotels, rooms and rates in the vendor's format. */
 
 const combos: ComboGroup[] = [
   {
@@ -151,7 +151,7 @@ export const hotelBase = (hotel: Hotel): HotelRecord['mxHotel'] => ({
   mxHotelThemes: hotel.themes.map((descript) => ({ descript })),
 })
 
-/** A hotel for a stay; nothing where it sells none of these days yet. */
+/** The record of a hotel for a stay, or `undefined` if these days aren't on sale. */
 export function hotelRecord(hotel: Hotel, from: string, to: string, isMember: boolean): HotelRecord | undefined {
   const nights = nightsOf(from, to)
   if (!nights.length || daysAhead(from) < 0 || daysAhead(to) > 90) return undefined

@@ -4,9 +4,9 @@ import type { MerchantLabel } from '@/pages/scenicPKG/records'
 import { picture } from '../server'
 import { distance, findScenicArea, here, hotels, pageLink, tickets, withDistance, type Place } from '../world'
 
-/** What each scenic area has on its own pages. */
+/** The content of each scenic area's own pages. */
 
-/* ---------- what it sells ---------- */
+/* ---------- products ---------- */
 
 const packs: Record<string, string[]> = {
   '1001': ['7901', '7905', '7906', '7904'],
@@ -28,7 +28,7 @@ const couponIds: Record<string, string[]> = {
 const label = (name: string, labelId: number, relationIds: string[]): MerchantLabel[] =>
   relationIds.length ? [{ name, labelId, relationIds }] : []
 
-/** One tab for each kind of thing that there is. */
+/** Returns a tab for each kind of product that is sold at the area or near it. */
 export function labelsOf(scenicId: string): MerchantLabel[] {
   const area = findScenicArea(scenicId)
   if (!area) return []
@@ -83,7 +83,7 @@ export const projects: Record<string, PlayProject[]> = {
   '1008': [project('5210', '城墙汉服巡游', 'festival', '周末 19:00')],
 }
 
-/* ---------- what it offers ---------- */
+/* ---------- services ---------- */
 
 type Offer = [name: string, icon: string, page: string]
 const park: Offer = ['停车缴费', 'parking-blue', '/pages/scenicPKG/park/main']
@@ -102,7 +102,7 @@ const offers: Offer[] = [
   ['电子手绘图', 'map-teal', '/pages/h5PKG/h5Map/main?scenicId=1001'],
 ]
 
-/** The album's link names the service that has its pictures. */
+/** The album's link contains the URL of the service that has its pictures. */
 const albumOf = (id: string) =>
   `/pages/indexPKG/album/main?${new URLSearchParams({
     id,
@@ -112,7 +112,7 @@ const albumOf = (id: string) =>
     postUrl: '../qel-app-api/scenic/atlas/queryForList',
   })}`
 
-/** Big areas have more than one page of them; small ones a short row or nothing. */
+/** Big areas have more than one page of services, small ones a short row or none. */
 export function applicationsOf(scenicId: string): ScenicApplication[] {
   const area = findScenicArea(scenicId)
   const count = area?.levelDesc === '5A' ? offers.length + 1 : area?.price ? 5 : 0
@@ -124,7 +124,7 @@ export function applicationsOf(scenicId: string): ScenicApplication[] {
   }))
 }
 
-/* ---------- its sights ---------- */
+/* ---------- sights ---------- */
 
 type Sight = [name: string, view: string, at: [latitude: number, longitude: number], silent?: true]
 const sights: Record<string, Sight[]> = {

@@ -78,7 +78,7 @@ const live = (
   ...facts,
 })
 
-/** Streams that run, one that can be seen again, and one that is yet to come. */
+/** Streams that are on now, recordings, and one that hasn't begun. */
 export const lives = (): ListedStream[] => [
   live('1001', '5501', '揽云台云海', 'ridges', { subTitle: '海拔2494米，24小时慢直播', recommend: 1 }),
   live('1001', '5502', '雾屏索道下站', 'ropeway', { subTitle: '排队要多久，看一眼就知道' }),

@@ -5,14 +5,14 @@ import { visitors } from '../server'
 import { day, daysAhead, merchantId, moment, stores } from '../world'
 import { productOf, type Purchase } from './products'
 
-/** An order of the operator's shop, and what its own records need besides. */
+/** An order of the operator's shop, with further fields that only the sandbox needs. */
 export interface ShopOrder extends PlatformOrder {
   /** The visitor whose order it is. */
   owner: string
   purchase: Purchase
-  /** The coupon that its checkout has used. */
+  /** The coupon that the checkout has used. */
   couponId?: string
-  /** When the carrier has taken the parcel. */
+  /** When the carrier took the parcel. */
   sentAt?: string
 }
 
@@ -26,7 +26,7 @@ function validityOf({ validityType, validityBeginTime, validityEndTime, validity
   return { validityStartTime: from, validityEndTime: to }
 }
 
-/** What the order keeps of its product. */
+/** The fields that an order copies from its product. */
 function facts(product: Product, { useStartTime, skuId }: Purchase, orderedOn: string) {
   const { businessTypeId, roomInfo, returnDays, packageContent } = product
   const useDate = dateOf(useStartTime) ?? orderedOn
@@ -47,7 +47,7 @@ function facts(product: Product, { useStartTime, skuId }: Purchase, orderedOn: s
 export interface Ordered {
   owner: string
   parentId: string
-  /** Its place in the checkout, from 1. */
+  /** The order's number in the checkout, from 1. */
   number?: number
   purchase: Purchase
   amount: number
@@ -55,7 +55,7 @@ export interface Ordered {
   orderTime?: string
 }
 
-/** A new order, still to be paid. */
+/** Creates an unpaid order. */
 export function newOrder({ owner, parentId, number = 1, purchase, amount, discount = 0, ...rest }: Ordered): ShopOrder {
   const { orderTime = moment() } = rest
   const product = productOf(purchase.productId)
@@ -106,7 +106,7 @@ function buyerOf(owner: string) {
   return { name: member?.name ?? nick, phone }
 }
 
-/** The codes with which it is redeemed: one for each piece. */
+/** Adds the codes by which the order is redeemed: one for each piece. */
 export function issueCodes(order: ShopOrder): void {
   const digits = order.orderId.replace(/\D/g, '')
   order.ticketCode = Array.from({ length: order.quantity }, (_, index) => ({

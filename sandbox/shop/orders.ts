@@ -8,11 +8,11 @@ import { issueCodes, type ShopOrder } from './newOrder'
 import { pastOrders } from './pastOrders'
 import { giveBack, productOf } from './products'
 
-/** The orders of the operator's shop, in whatever state they are. */
+/** The orders of the operator's shop, in all their states. */
 
 export type { ShopOrder }
 
-/** The states that each kind goes through: paid, ready to be used, done. */
+/** The states of each kind of order: paid, ready to be used, done. */
 export const course: Record<BusinessType, { paid: number; ready: number; done: number }> = {
   1: { paid: 10, ready: 11, done: 12 },
   3: { paid: 19, ready: 19, done: 20 },
@@ -29,7 +29,7 @@ const PACKING_MS = 60_000
 
 export const shopOrders = state<ShopOrder[]>('shopOrders', pastOrders)
 
-/* ---------- what happens to it ---------- */
+/* ---------- changes of state ---------- */
 
 function settle(order: ShopOrder): void {
   const { paid, ready } = course[order.businessTypeId]
@@ -66,7 +66,7 @@ function undo(orders: readonly ShopOrder[]): void {
   if (couponId && visitor) markCoupon(visitor, couponId, '1')
 }
 
-/** All orders as they are now: who didn't pay in time has none any more. */
+/** All orders in their current state. Those that weren't paid in time are cancelled. */
 function current(): ShopOrder[] {
   const late = shopOrders.value.filter((order) => isUnpaid(order) && isLate(order))
   for (const parentId of new Set(late.map((order) => order.parentId)))
@@ -93,14 +93,14 @@ export function cancelCheckout(visitor: Visitor, parentId: string): void {
 
 export const sumOf = (orders: readonly ShopOrder[]) => orders.reduce((sum, { paidPrice }) => sum + paidPrice, 0)
 
-/** Settles what costs nothing. */
+/** Marks the orders of a checkout as paid if they cost nothing. */
 export function settleFree(visitor: Visitor, parentId: string): void {
   const orders = checkoutOf(visitor, parentId)
   if (sumOf(orders)) refuse('订单尚未支付')
   for (const order of orders) if (isUnpaid(order)) settle(order)
 }
 
-/** As the back end sends it: with its state in words. */
+/** The order in the back end's format, which has the name of its state. */
 export const asSent = (order: ShopOrder): ShopOrder => ({
   ...order,
   orderStatusName: order.status === 21 ? '已过期' : statusNames[order.status],

@@ -3,7 +3,7 @@ import { day, moment } from '../world'
 import { issueCodes, newOrder, type ShopOrder } from './newOrder'
 import { productOf, type Purchase } from './products'
 
-/** What the first visitor has ordered before: one order at least in each state. */
+/** The first visitor's earlier orders: at least one in each state. */
 
 interface Past extends Partial<ShopOrder> {
   productId: string
@@ -11,10 +11,10 @@ interface Past extends Partial<ShopOrder> {
   quantity?: number
   discount?: number
   skuId?: string
-  /** Days from today on which it is used, and on which a room is left. */
+  /** The days of use, or of arrival and departure for a room, counted from today. */
   from?: number
   to?: number
-  /** The checkout in which it was ordered; by default one of its own. */
+  /** The checkout of the order; by default one of its own. */
   parentId?: string
 }
 
@@ -80,7 +80,7 @@ const unpaid = { status: 1, payStatus: 1, payNo: null, payMethodName: null, payT
 export function pastOrders(): ShopOrder[] {
   const cart = { ...unpaid, daysAgo: 0, orderTime: moment(), parentId: `P${day().replace(/-/g, '')}9001` }
   return [
-    // One checkout, two stores: they are paid together.
+    // One checkout with orders at two stores, which are paid together.
     past({ ...cart, productId: '3003', quantity: 2, receiptInfo: address }),
     past({ ...cart, productId: '3006', skuId: '1', receiptInfo: address }),
     withCodes(past({ productId: '3010', daysAgo: 1, quantity: 3, from: 1, status: 11 }), 1),
@@ -117,7 +117,7 @@ export function pastOrders(): ShopOrder[] {
     withCodes(past({ productId: '3009', daysAgo: 12, status: 9, ...refund('TK4003', '行程有变', 11) })),
     withCodes(past({ productId: '3010', daysAgo: 8, from: -6, status: 21 })),
     past({ ...unpaid, productId: '3004', daysAgo: 14, status: 2 }),
-    // Completed: there can be an invoice, and a review of the newest.
+    // Completed: they can have an invoice, and the newest one can be reviewed.
     completed('3001', 4, 18, { quantity: 2, discount: 3000, commentFlag: 1, receiptInfo: address, skuId: '1' }),
     completed('3003', 9, 18, { commentFlag: 1, receiptInfo: address }),
     completed('3002', 21, 18),

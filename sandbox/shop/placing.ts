@@ -8,7 +8,7 @@ import { shopOrders, sumOf } from './orders'
 import { priced } from './prices'
 import { productOf, sell, type Purchase } from './products'
 
-/** The back end takes an order at once and builds it in the background. Only then it is in the visitor's list. */
+/** The back end accepts an order at once but builds it in the background. Only then is it in the visitor's list. */
 const BUILDING_MS = 700
 
 type Accepted = BuiltOrder & { owner: string }
@@ -22,7 +22,7 @@ const purchasesOf = (order: SentOrder): Purchase[] =>
     return { productId, skuId, quantity, useStartTime, useEndTime, periodId }
   })
 
-/** What the form leaves out. Nothing else is looked at before the order is built. */
+/** Refuses if a field of the form is missing. Everything else is only checked when the order is built. */
 function check(order: SentOrder): void {
   const { purchaserName, purchaserPhone, receiptInfo } = order
   if (!purchaserName || !purchaserPhone) refuse('请填写预订人信息')
@@ -64,7 +64,7 @@ function build(visitor: Visitor, parentId: string, sent: SentOrder): ShopOrder[]
   })
 }
 
-/** Takes an order, and gives the id of the checkout. */
+/** Accepts an order, and returns the id of its checkout. */
 export function place(visitor: Visitor, sent: SentOrder): string {
   check(sent)
   const parentId = `P${Date.now()}${Object.keys(accepted.value).length}`

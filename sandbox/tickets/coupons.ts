@@ -27,7 +27,7 @@ const kinds: Kind[] = [
   },
 ]
 
-/** Which kinds a ticket takes. */
+/** The kinds of coupons that a ticket takes. */
 export function couponsFor({ price, period, tags }: Ticket): string[] {
   if (!price || period) return []
   return kinds.map(({ couponCode }) => couponCode).filter((code) => code !== 'TK85' || tags.includes('夜游'))
@@ -36,7 +36,7 @@ export function couponsFor({ price, period, tags }: Ticket): string[] {
 /** The numbers of the coupons that were used. */
 const used = state<string[]>('usedTicketCoupons', () => [])
 
-/** All that a member was given; "U": used, "I": not yet. */
+/** All coupons that a member was given. `sta` is "U" for a used one, else "I". */
 export const everyTicketCoupon = (memberId: string): (TicketCoupon & { sta: 'U' | 'I' })[] =>
   kinds.map(({ days, ...kind }) => {
     const couponNo = `${memberId}-${kind.couponCode}`
@@ -53,7 +53,7 @@ export const everyTicketCoupon = (memberId: string): (TicketCoupon & { sta: 'U' 
 export const couponsOf = (memberId: string): TicketCoupon[] =>
   everyTicketCoupon(memberId).filter(({ sta }) => sta === 'I')
 
-/** Uses a member's coupon for an order. What it takes off is the caller's to compute. */
+/** Uses a member's coupon for an order. The caller calculates the discount. */
 export function useCoupon(memberId: string, couponNo: string): TicketCoupon {
   const coupon = couponsOf(memberId).find((one) => one.couponNo === couponNo)
   if (!coupon) return refuse('优惠券不可使用')
@@ -61,12 +61,12 @@ export function useCoupon(memberId: string, couponNo: string): TicketCoupon {
   return coupon
 }
 
-/** Gives a coupon back when its order is cancelled. */
+/** Returns a coupon when its order is cancelled. */
 export function returnCoupon(couponNo: string): void {
   used.value = used.value.filter((one) => one !== couponNo)
 }
 
-/** What a coupon takes off a sum, in yuan. */
+/** The discount that a coupon gives on a sum, in yuan. */
 export function discountOf({ discountType, discountNum, discountPriceBegin }: TicketCoupon, sum: number): number {
   if (sum < (discountPriceBegin ?? 0)) return refuse(`该优惠券满${discountPriceBegin}元可用`)
   const off = discountType === 'LZ' || discountType === 'MZ' ? sum * (1 - discountNum) : discountNum

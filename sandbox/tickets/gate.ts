@@ -4,9 +4,9 @@ import { refuse } from '../server'
 import { sum } from './orderRecord'
 import { findByCode, openTickets, vouchersOf, type StoredOrder } from './orders'
 
-/** Tickets at the gate, and cards of points at the places that take them. */
+/** Tickets at the gate, and cards of points at the places that accept them. */
 
-/** What is left of a card of points, and what each place has taken off it. */
+/** The cards of points in an order, with the points that are left and those that each place has taken. */
 export function pointCards({ record, sales, visits }: StoredOrder): PointCard[] {
   return (record.ticketOrders ?? []).flatMap((line, index) => {
     const { total, stations } = sales[index]!.ticket.points ?? {}
@@ -35,7 +35,7 @@ const isSpent = ({ point, usePoint, canCheckAndCheckedStationList }: PointCard) 
     ({ checkNum, maxUseNum, costPoint }) => (checkNum ?? 0) >= maxUseNum || point - usePoint < costPoint,
   )
 
-/** Takes a card of points at a place. True once nothing more can be had for it. */
+/** Takes points from a card at a place. Returns true if nothing is left that the card can be used for. */
 function usePoints(order: StoredOrder, code: string, place: string): boolean {
   const card = () => pointCards(order).find(({ no }) => no === code)!
   const { point, usePoint, canCheckAndCheckedStationList } = card()
@@ -46,7 +46,7 @@ function usePoints(order: StoredOrder, code: string, place: string): boolean {
   return isSpent(card())
 }
 
-/** Lets the holder of a code in: of one ticket, or of all by the order's own code. Points are taken at a `place`. */
+/** Redeems a ticket by its code, or all tickets by the code of the order. Cards of points need the `place`. */
 export function useTickets(code: string, place = ''): TicketOrder {
   const order = findByCode(code)
   const { record } = order

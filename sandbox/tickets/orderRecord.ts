@@ -14,9 +14,9 @@ import { discountOf } from './coupons'
 import { findProduct } from './records'
 import { findTicket, type Part } from './stock'
 
-/** An order's record, made from what was asked for. */
+/** Builds the record of an order from the request. */
 
-/** A line of a request with the ticket that it means. */
+/** A line of a request, with its ticket. */
 export interface Sale {
   line: TicketOrderLineRequest
   ticket: Ticket
@@ -34,13 +34,13 @@ export function readLine(line: TicketOrderLineRequest): Sale {
   return { line, ticket, part: { slot: ticket.slots && slot, seats: line.subAreaName || undefined } }
 }
 
-/** What the lines cost, and what a coupon takes off that, in cents. */
+/** The price of the lines, and the coupon's discount on it, in cents. */
 function priceOf(sales: Sale[], coupon?: TicketCoupon): { full: number; off: number } {
   const full = sum(sales.map(({ line }) => cents(line.price) * line.quantity))
   return { full, off: coupon ? cents(discountOf(coupon, full / 100)) : 0 }
 }
 
-/** A code of twelve digits, of which each part of an order has its own. */
+/** Returns a code of twelve digits. Each part of an order has its own. */
 const codeOf = (orderCode: string, part: number) => `${orderCode.replace(/\D/g, '').slice(-9)}${100 + part}`
 
 const yearAfter = (date: string) => `${Number(date.slice(0, 4)) + 1}${date.slice(4)}`
@@ -88,7 +88,7 @@ export function writeOrder(
       quantity: line.quantity,
       returnNum: 0,
       alreadyCheckNum: 0,
-      // What was paid for one of them: a coupon comes off all alike, so that refunds never exceed the payment.
+      // The price paid for one ticket. All share the coupon's discount, so that refunds never exceed the payment.
       price: full ? Math.floor((cents(line.price) * (full - off)) / full) / 100 : 0,
       seatNumber: line.subAreaName,
       rsvSrcNo,

@@ -6,16 +6,16 @@ import { cents, sum } from './orderRecord'
 import { close, openTickets, type StoredOrder } from './orders'
 import { returnTickets } from './stock'
 
-/** Orders and tickets that visitors don't want any more. */
+/** Cancelled orders and returned tickets. */
 
-/** How long the vendor looks at a refund before the money goes back. */
+/** How long the vendor reviews a refund before it returns the money. */
 const REVIEW_MS = 20_000
 
-/** What was paid for the tickets that nobody has sent back, in cents. */
+/** The amount paid for the tickets that weren't returned, in cents. */
 const leftCents = ({ money, record }: StoredOrder) =>
   cents(money[0] ?? 0) - sum((record.ticketOrders ?? []).map(({ returnNum, price }) => (returnNum ?? 0) * cents(price)))
 
-/** Gives back what tickets have cost, less the fee of the order's rule. */
+/** Refunds the price of tickets, less the fee of the order's rule. */
 function payBack({ money, record }: StoredOrder, value: number): void {
   money.push((Math.round((value * feeRate(record)) / 100) - value) / 100)
 }
@@ -26,7 +26,7 @@ function startRefund(order: StoredOrder): void {
   order.refundedAt = Date.now() + REVIEW_MS
 }
 
-/** Puts tickets on sale again. */
+/** Marks tickets as returned, and puts them on sale again. */
 function takeBack({ record, sales }: StoredOrder, tickets: ReturnType<typeof openTickets>): void {
   for (const { line, voucher } of tickets) {
     const { ticket, part } = sales[record.ticketOrders!.indexOf(line)]!
@@ -36,7 +36,7 @@ function takeBack({ record, sales }: StoredOrder, tickets: ReturnType<typeof ope
   }
 }
 
-/** Cancels a whole order, which costs what its rule says. */
+/** Cancels a whole order, for the fee of its rule. */
 export function cancel(order: StoredOrder): void {
   const { record, couponNo } = order
   if (['X', 'C', 'O'].includes(record.sta)) refuse('订单状态已变化，无法取消')
@@ -50,7 +50,7 @@ export function cancel(order: StoredOrder): void {
   startRefund(order)
 }
 
-/** Sends tickets back, if all of them can go. */
+/** Returns tickets. Refuses if one of them can't be returned. */
 export function sendBack(order: StoredOrder, returned: ReturnedTickets[]): void {
   const { record } = order
   const lines = record.ticketOrders ?? []
@@ -59,7 +59,7 @@ export function sendBack(order: StoredOrder, returned: ReturnedTickets[]): void 
     const idNos = ticketGuestList.map(({ idNo }) => idNo)
     const meant = open.filter(
       ({ line, voucher }) =>
-        // Who has no reservation number is named by the identity number instead.
+        // For tickets without a reservation number, requests send their holder's identity number instead.
         (line.rsvSrcNo === rsvSrcNo || idNos.includes(rsvSrcNo)) &&
         (!barcodes.length || barcodes.includes(voucher.barcode ?? '')) &&
         (!idNos.length || idNos.includes(voucher.certificateNo ?? '')),
@@ -71,7 +71,7 @@ export function sendBack(order: StoredOrder, returned: ReturnedTickets[]): void 
 
   const nothingOpen = chosen.length === open.length
   const allBack = nothingOpen && !lines.some(({ alreadyCheckNum }) => alreadyCheckNum)
-  // Cents that the coupon's share has left over go back with the last ticket.
+  // The last refund includes the cents that are left from rounding the coupon's discount.
   payBack(order, allBack ? leftCents(order) : sum(chosen.map(({ line }) => cents(line.price))))
   takeBack(order, chosen)
   if (allBack) startRefund(order)

@@ -2,7 +2,7 @@ import type { GoodsType, VendorReview } from '@/components/vendorReviews/api'
 import { writeReviews, type Opinion } from '../vendorReviews/writing'
 import { findScenicArea, tickets, type Ticket } from '../world'
 
-/** What visitors say about the tickets. */
+/** Visitors' reviews of the tickets. */
 
 const opinions: Opinion[] = [
   {
@@ -38,14 +38,14 @@ const opinions: Opinion[] = [
   { text: '', score: 5 },
 ]
 
-/** By which reviews can be filtered. */
+/** The types by which reviews can be filtered. */
 export const goodsTypes: GoodsType[] = [
   { goodsType: 'WEEKDAY', goodsTypeName: '平日票' },
   { goodsType: 'WEEKEND', goodsTypeName: '周末票' },
   { goodsType: 'HOLIDAY', goodsTypeName: '节假日票' },
 ]
 
-/** A product that is on sale for the first time has none yet. */
+/** The number of reviews. A product that is on sale for the first time has none yet. */
 function countFor({ id, onSale, scenicId }: Ticket): number {
   if (onSale) return 0
   return scenicId === '1001' ? 42 : (Number(id) * 7) % 33

@@ -1,9 +1,9 @@
 import { refuse, state } from '../server'
 import { day, findScenicArea, priceOn, stockOn, tickets, type Ticket } from '../world'
 
-/** What a day's tickets cost and how many are left; what is sold is gone until it is given back. */
+/** The price and the stock of tickets on each day. Sold tickets are taken from the stock until they are returned. */
 
-/** All that go by a code: one product, or all of the same goods. A combination of specifications has its product's stock. */
+/** The tickets with this code, which may be that of a product, of its goods, or of a combination of specifications. */
 export const findTickets = (code: string): Ticket[] =>
   tickets.filter(
     ({ productCode, goodsCode }) => code === productCode || code === goodsCode || code.startsWith(`${productCode}-`),
@@ -40,7 +40,7 @@ const keyOf = (ticket: Ticket, date: string, cell: Required<Part>) =>
 
 function leftIn(ticket: Ticket, date: string, cell: Required<Part>): number {
   const last = ticket.slots?.[ticket.slots.length - 1]
-  // So that there always is one to be met: tomorrow's last slot is sold out.
+  // Tomorrow's last slot is always sold out, so that there is one to try.
   if (last && cell.slot === last.code && date === day(1)) return 0
   const usual = ticket.seats?.[cell.seats] ?? Math.ceil(ticket.perDay / (ticket.slots?.length ?? 1))
   const stock = stockOn(date, ticket.goodsCode + cell.slot, usual)
@@ -53,7 +53,7 @@ export function ticketsLeft(ticket: Ticket, date: string, part: Part = {}): numb
   return cells(ticket, part).reduce((sum, cell) => sum + leftIn(ticket, date, cell), 0)
 }
 
-/** Sells tickets, or refuses where there aren't enough. */
+/** Sells tickets, or refuses if there aren't enough. */
 export function takeTickets(ticket: Ticket, date: string, quantity: number, part: Part = {}): void {
   const cell = cells(ticket, part).find((one) => leftIn(ticket, date, one) >= quantity)
   if (isClosed(ticket, date) || !cell) return refuse(`${ticket.name}余票不足，请重新选择`)

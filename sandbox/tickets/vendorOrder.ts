@@ -5,7 +5,7 @@ import { findScenicArea } from '../world'
 import { checkUnpaid, ordersOf, pay, type StoredOrder } from './orders'
 import { cancel } from './refunds'
 
-/** Ticket orders among all that the vendor sells. */
+/** Ticket orders for the list of everything that the vendor sells. */
 
 function statusOf({ sta, paySta, commentSta }: StoredOrder['record']): number {
   if (sta === 'X') return paySta === '5' ? 2 : 5

@@ -25,7 +25,7 @@ const facts: Record<string, Partial<TourGuide>> = {
   5002: { voiceIntro: null },
   5003: { returnSet: 0, bookingNotice: null },
   5004: { reserveFlag: 0 },
-  // A record that was only half filled in.
+  // A record that lacks most fields.
   5006: { voiceIntro: null, tags: null, tourRouteScneicList: null, tourGuideProductDatePrice: null, reserveFlag: 0 },
 }
 

@@ -13,7 +13,7 @@ import { dayPrices, findGuide } from './guides'
 export interface BookedGuide extends GuideOrder {
   status: number
   visitorId: string
-  /** When the guide has redeemed it. */
+  /** When the guide redeemed the code. */
   usedAt?: string
 }
 
@@ -30,7 +30,7 @@ const names: Record<number, string> = {
 }
 const MINUTES_TO_PAY = 5
 const REFUND_MS = 5000
-/** How long the code takes after the payment. */
+/** The delay between the payment and the code. */
 const ISSUING_MS = 1500
 
 type Booking = Omit<GuideOrderRequest, 'remark'> & { visitorId: string; remark?: string }
@@ -58,7 +58,7 @@ function order(number: string, booking: Booking, facts: Partial<BookedGuide> = {
 const issueCode = (one: BookedGuide, used = false) =>
   (one.ticketCode = [{ code: one.orderId.replace('DY', '55500'), status: used ? 1 : 0 }])
 
-/** The first visitor has an order in each state, and the first guide a season's work behind them. */
+/** The first visitor has an order in each state, and the first guide has those of a whole season. */
 function pastOrders(): BookedGuide[] {
   const own = { visitorId: '1001', purchaserName: '林疏桐', purchaserPhone: '13800001001' }
   const orders = [
@@ -119,7 +119,7 @@ function pastOrders(): BookedGuide[] {
 
 const orders = state('guideOrders', pastOrders)
 
-/** All orders as they are now: who didn't pay in time has none any more. */
+/** All orders in their current state. Those that weren't paid in time are cancelled. */
 function current(): BookedGuide[] {
   for (const one of orders.value)
     if (one.status === UNPAID && one.orderTime <= minutes(-MINUTES_TO_PAY)) one.status = CANCELLED
@@ -163,7 +163,7 @@ export function refund(visitor: Visitor, orderId: string): void {
   }, REFUND_MS)
 }
 
-/** For the platform's pay service. */
+/** The orders for the platform's pay service. */
 export const guideOrders = (): PayableOrder[] =>
   current().map((one) => {
     function checkUnpaid() {
@@ -222,6 +222,6 @@ export function incomeOf(guideId: string): GuideIncome {
   }
 }
 
-/** For tests. */
+/** For tests: changes an order. */
 export const change = ({ orderId, ...fields }: { orderId: string } & Partial<GuideOrder>) =>
   void Object.assign(orders.value.find((one) => one.orderId === orderId) ?? refuse('订单不存在'), fields)

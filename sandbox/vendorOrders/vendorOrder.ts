@@ -1,12 +1,12 @@
 import type { MxOrderSummary } from '@/utils/marlix/orders'
 
-/** An order at the vendor, whatever was ordered. */
+/** An order at the vendor, of any kind. */
 export interface VendorOrder {
-  /** As the list of all orders shows it. */
+  /** The record for the list of all orders. */
   summary: MxOrderSummary
-  /** What is to be paid, in yuan. */
+  /** The amount due, in yuan. */
   amount: number
-  /** Says no to what can't be paid, or not any more. */
+  /** Refuses if the order can't be paid, or no longer can. */
   checkUnpaid: () => void
   pay: () => void
   cancel: () => void

@@ -2,7 +2,7 @@ import type { VendorReview } from '@/components/vendorReviews/api'
 import { goods } from '../world'
 import { writeReviews, type Opinion } from './writing'
 
-/** What buyers say about the goods of the vendor's shop. */
+/** Buyers' reviews of the goods in the vendor's shop. */
 
 const opinions: Opinion[] = [
   { text: '和描述的一样，第二次买了。', score: 5, pictures: 1 },

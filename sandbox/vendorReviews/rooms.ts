@@ -2,7 +2,7 @@ import type { ReviewScore, VendorReview } from '@/components/vendorReviews/api'
 import { hotels } from '../world'
 import { writeReviews, type Opinion } from './writing'
 
-/** What guests say about the hotels. */
+/** Guests' reviews of the hotels. */
 
 const opinions: Opinion[] = [
   {
@@ -35,14 +35,14 @@ export function roomReviews(hotelCode?: string): VendorReview[] {
   })
 }
 
-/** What rooms are scored by. */
+/** The items for which guests give scores. */
 export const scoringItems = [
   { code: 'CLEAN', name: '卫生', isHalt: 'F', beside: 0.1 },
   { code: 'SERVICE', name: '服务', isHalt: 'F', beside: 0 },
   { code: 'PLACE', name: '位置', isHalt: 'F', beside: -0.4 },
   { code: 'ROOM', name: '设施', isHalt: 'F', beside: -0.2 },
   { code: 'PRICE', name: '性价比', isHalt: 'F', beside: -0.3 },
-  // As it was asked in earlier years.
+  // An item from earlier years, which guests are no longer asked for.
   { code: 'NET', name: '上网', isHalt: 'T', beside: 0 },
 ] as const
 

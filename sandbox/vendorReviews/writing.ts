@@ -2,15 +2,15 @@ import type { VendorReview } from '@/components/vendorReviews/api'
 import { picture } from '../server'
 import { day } from '../world'
 
-/** Makes many reviews of a few opinions. */
+/** Generates many reviews from a few opinions. */
 
 export interface Opinion {
   text: string
   score: number
-  /** How many pictures go with it. */
+  /** The number of pictures in the review. */
   pictures?: number
   reply?: string
-  /** What the guest had to add later, and what the merchant said to that. */
+  /** The guest's later addition, and the merchant's reply to it. */
   later?: { text?: string; pictures?: number; reply?: string; hidden?: true }
 }
 
@@ -30,21 +30,21 @@ const guests = [
 ]
 
 interface Subject {
-  /** Another one gives other guests and another order. */
+  /** Another seed returns other guests, and the opinions in another order. */
   seed: number
   count: number
   pictures: readonly string[]
-  /** How many days lie between two of them. */
+  /** The number of days between two reviews. */
   everyDays?: number
 }
 
-/** Takes every fifth of the opinions in turn, so let their number be no multiple of five. */
+/** Uses every fifth opinion in turn, so their number mustn't be a multiple of five. */
 export function writeReviews(opinions: readonly Opinion[], { seed, count, pictures, everyDays = 3 }: Subject) {
   return Array.from({ length: count }, (_, index): VendorReview => {
     const turn = index + seed
     const opinion = opinions[(index * 5 + seed) % opinions.length]!
     const { later } = opinion
-    // The vendor joins addresses now with one sign, now with the other.
+    // The vendor joins the URLs by ";" in some records, and by "," in others.
     const join = (some = 0) => pictures.slice(0, some).join(turn % 2 ? ';' : ',')
     return {
       headImgUrl: turn % 5 ? picture(`avatar/review-${turn % 40}.png`) : '',

@@ -2,14 +2,14 @@ import type { Freight, GoodsLine } from '@/pages/shopPKG/marlix/checkout/request
 import { boxPrice } from './activities'
 import { findGoods, skuRecord } from './catalogue'
 
-/** What sending goods costs: little within the province. Fresh ones aren't sent further, heavy ones are paid there. */
+/** The cost of delivery. It is low within the province. Fresh goods are only sent there, heavy ones are paid there. */
 
 const HOME = '贵州省'
 const FRESH = '84004'
 const HEAVY = '84005'
 const POSTAGE_PAID = '84008'
 
-/** By what the goods usually cost, however they are bought. */
+/** The price that the goods usually have, even if they are bought for less. */
 function worthOf({ goodsId, skuId, number }: GoodsLine): number {
   const box = boxPrice(goodsId)
   if (box !== undefined) return box * number
@@ -28,6 +28,6 @@ export function freightOf(line: GoodsLine, province = ''): Freight | null {
   return { resultCode: 0, chargingType: 1, deliveryPrice: amount >= free ? 0 : price, freeDeliveryPrice: free }
 }
 
-/** What the order itself pays for it, in yuan. */
+/** The part that is paid with the order, in yuan. */
 export const prepaidFreight = (freight: Freight | null): number =>
   freight && freight.chargingType !== 3 ? Number(freight.deliveryPrice) : 0

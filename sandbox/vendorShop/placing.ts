@@ -7,12 +7,12 @@ import { freightOf, prepaidFreight } from './freight'
 import { enterGroup, groupPrice } from './groups'
 import { addShopOrder, findShopOrder, markPaid, takeAll, type Taken } from './orders'
 
-/** Takes an order of the vendor's shop: all of it, or nothing. What it costs is worked out here, not believed. */
+/** Accepts an order of the vendor's shop as a whole, or refuses it. The price is calculated here, not trusted. */
 
 const yuan = (amount: number) => Math.round(amount * 100) / 100
 const textOf = (id?: string | number) => (id ? `${id}` : undefined)
 
-/** What is bought, at which price and from what stock: alone, in a flash sale, as a blind box, or in a group. */
+/** Returns the goods with their price and stock: for a normal purchase, a flash sale, a blind box or a group buy. */
 function offerOf({ listShopGoods: [line], ...request }: ShopOrderRequest, { openId }: Visitor) {
   const goodsId = `${line.goodsId}`
   const skuId = textOf(line.skuId)

@@ -9,10 +9,10 @@ export const destination = { name: '霁川', fullName: '霁川市', areaCode: '5
 export interface Area extends Place {
   id: string
   areaCode: string
-  /** Short, as the app shows it; addresses have it with "区" or "县". */
+  /** The short name that the app shows. Addresses add "区" or "县". */
   name: string
   fullName: string
-  /** The town in which its seat lies. */
+  /** The town that is the seat of the area. */
   town: string
   coverUrl: string
   areaType: string
@@ -52,7 +52,7 @@ export const areas = fixed([
   area(8, ['月汀', '区', '汀洲街道'], [27.3992, 109.0526], '湖湾,骑行', 'lake', ['100', '15', '23']),
 ])
 
-/** By its area code, its id or its name. */
+/** Finds an area by its area code, its id or its name. */
 export const findArea = (key: string) =>
   areas.find(({ areaCode, id, name }) => key === areaCode || key === id || key === name)
 
@@ -60,7 +60,7 @@ export function nearestArea(place: Place): Area {
   return areas.reduce((best, one) => (distance(one, place) < distance(best, place) ? one : best))
 }
 
-/** The area in which a place lies; nothing outside the destination. */
+/** The area that a place is in, or `undefined` outside the destination. */
 export function areaOf(place: Place): Area | undefined {
   const nearest = nearestArea(place)
   return distance(nearest, place) < 30_000 ? nearest : undefined

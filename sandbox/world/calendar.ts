@@ -1,30 +1,30 @@
-/** Dates are the destination's, UTC+8, wherever this runs; "YYYY-MM-DD" and "YYYY-MM-DD HH:mm:ss". */
+/** The dates and times here are the destination's, UTC+8: "YYYY-MM-DD" and "YYYY-MM-DD HH:mm:ss". */
 
 const dayMs = 24 * 3600_000
 const inDestination = (ms: number) => new Date(ms + 8 * 3600_000).toISOString()
 
-/** Today, or the day so many days later; earlier if negative. */
+/** The date `later` days from today, or before today if negative. */
 export const day = (later = 0) => inDestination(Date.now() + later * dayMs).slice(0, 10)
 
-/** A moment on such a day: `moment(-3, '09:30:00')`. Without a time, the time of the clock. */
+/** A time on such a day: `moment(-3, '09:30:00')`. The default is the current time. */
 export const moment = (later = 0, time = inDestination(Date.now()).slice(11, 19)) => `${day(later)} ${time}`
 
-/** So many minutes from now; ago if negative. */
+/** The time `later` minutes from now, or before now if negative. */
 export const minutes = (later: number) =>
   inDestination(Date.now() + later * 60_000)
     .slice(0, 19)
     .replace('T', ' ')
 
-/** How many days from today a date is. */
+/** The number of days from today to a date. */
 export const daysAhead = (date: string) => Math.round((Date.parse(date.slice(0, 10)) - Date.parse(day())) / dayMs)
 
-/** All days from one to another, both included. */
+/** All days of a period, including the first and the last. */
 export function days(from: string, to: string): string[] {
   const first = daysAhead(from)
   return Array.from({ length: Math.max(0, daysAhead(to) - first + 1) }, (_, index) => day(first + index))
 }
 
-/** What can be booked: from today for ninety days. */
+/** The days that can be booked: from today for ninety days. */
 export const bookable = () => days(day(), day(90))
 
 /** "MM-DD". */
@@ -46,8 +46,8 @@ export function priceOn(date: string, usual: number): number {
 }
 
 /**
- * How many there are to sell on a day. `name` is whose: each has its own full days. From today to the day after
- * tomorrow there is always enough, so that journeys can buy; later, some days are sold out and some nearly.
+ * The stock on a day. `name` identifies the item: each has its own sold-out days. From today to the day after tomorrow
+ * there is always enough, so that journeys can buy. Later some days are sold out, and others nearly.
  */
 export function stockOn(date: string, name: string, usual: number): number {
   const ahead = daysAhead(date)

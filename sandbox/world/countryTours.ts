@@ -21,7 +21,7 @@ export interface CountryTour extends Place {
   openEndMonth?: number
   openStartTime?: string
   openEndTime?: string
-  /** Plain texts with line breaks. */
+  /** Plain text with line breaks. */
   countryWay: string
   descriptionPlus: string
 }

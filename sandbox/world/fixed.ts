@@ -1,6 +1,6 @@
 /**
- * Makes a part of the world unchangeable, so that a reset really brings the same world back. What a feature changes
- * belongs in its `state`, which takes a copy.
+ * Makes a part of the world unchangeable, so that a reset always returns the same world. Data that a feature changes
+ * belongs in its `state`, which copies it.
  */
 export function fixed<T>(part: T): T {
   if (typeof part === 'object' && part && !Object.isFrozen(part)) {

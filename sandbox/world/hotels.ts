@@ -4,9 +4,9 @@ import { daysAhead, stockOn } from './calendar'
 import { fixed } from './fixed'
 import type { Place } from './places'
 
-/** A hotel, with the vendor's code. Money in yuan; what a night costs and has left: `priceOn`, `roomsOn`. */
+/** A hotel, with the vendor's code. Money in yuan. `priceOn` and `roomsOn` have the price and the rooms of a night. */
 export interface Hotel extends Place {
-  /** Its record in the operator's back end. */
+  /** The id of the record in the operator's back end. */
   id: string
   /** The vendor's code and group. */
   code: string
@@ -26,7 +26,7 @@ export interface Hotel extends Place {
   themes: string[]
   coverUrl: string
   pictures: string[]
-  /** The cheapest room on a usual night. */
+  /** The price of the cheapest room on a usual night. */
   price: number
   rooms: number
   /** Booked out for tonight. */
@@ -47,7 +47,7 @@ interface Facts {
   fullTonight?: boolean
   address: string
   themes: string[]
-  /** How its house is drawn. */
+  /** The kind of building in its pictures. */
   look: 'tower' | 'stilts' | 'courtyard' | 'tents'
   intro: string
 }
@@ -201,9 +201,9 @@ export const hotels: Hotel[] = fixed(
   }),
 )
 
-/** By its id or the vendor's code. */
+/** Finds a hotel by its id or the vendor's code. */
 export const findHotel = (key: string) => hotels.find(({ id, code }) => key === id || key === code)
 
-/** How many rooms are left for a night. */
+/** The number of rooms that are left for a night. */
 export const roomsOn = ({ code, rooms, fullTonight }: Hotel, date: string) =>
   fullTonight && !daysAhead(date) ? 0 : stockOn(date, code, rooms)

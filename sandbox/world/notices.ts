@@ -1,7 +1,7 @@
 import { areas, type Area } from './areas'
 import { moment } from './calendar'
 
-/** What the operator has to say, newest first. */
+/** A notice of the operator. The list has the newest first. */
 export interface Notice {
   id: string
   title: string
@@ -10,7 +10,7 @@ export interface Notice {
   publisher: string
   publishTime: string
   areaCode: string
-  /** Where it concerns one scenic area. */
+  /** Set if the notice is for a single scenic area. */
   scenicId?: string
 }
 

@@ -63,7 +63,7 @@ export interface StaffMember {
   password: string
   avatar: string
   roleName: string
-  /** The scenic area whose gate they look after; missing for staff who may check everywhere. */
+  /** The scenic area whose gate they work at. Missing for staff who may redeem codes everywhere. */
   scenicId?: string
 }
 

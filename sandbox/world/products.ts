@@ -1,7 +1,7 @@
 import { fixed } from './fixed'
 import { looks, stores, type Store } from './shop'
 
-/** What is sold on the platform: 1 ticket, 3 voucher, 4 hotel room, 5 goods, 8 study tour. Money in fen. */
+/** A product of the platform's shop: 1 ticket, 3 voucher, 4 hotel room, 5 goods, 8 study tour. Money in fen. */
 export interface Product {
   id: string
   name: string
@@ -32,11 +32,11 @@ interface ProductFacts {
   sold: number
   labels: string[]
   intro: string
-  /** Folder and subject of its pictures. */
+  /** The folder and subject of its pictures. */
   look: string
 }
 
-/** Half a day or one for a class of children; enough of them for a second page. */
+/** Study tours of half a day or a day for a class of children. There are enough for a second page. */
 const studyTours: [name: string, store: string, yuan: number, sold: number, view: string][] = [
   ['蓝染小匠人', '903', 218, 342, 'bridge'],
   ['茶山小当家', '902', 188, 275, 'tea'],

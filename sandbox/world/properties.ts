@@ -3,7 +3,7 @@ import { fixed } from './fixed'
 
 export const hotline = '0850-5550000'
 
-/** What the operator sets by name. */
+/** The operator's configured texts and URLs, by name. */
 export const properties: Record<string, string> = fixed({
   'icon.logo': picture('app/logo.png'),
   'icon.illustration': picture('app/illustration.png'),

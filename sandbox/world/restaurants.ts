@@ -20,7 +20,7 @@ export interface Restaurant extends Place {
   perCapitaPrice: number
   coverPath: string
   detailPath: string[]
-  /** 1: among the picks. */
+  /** 1: recommended. */
   recommendFlag: 0 | 1
   introduce: string
 }
@@ -46,7 +46,7 @@ interface Facts {
   hours: [opens: string, closes: string]
   price: number
   intro: string
-  /** What its pictures show. */
+  /** The dish in its pictures. */
   dish: string
 }
 

@@ -3,7 +3,7 @@ import { areas, type Area } from './areas'
 import { fixed } from './fixed'
 import type { Venue } from './venues'
 
-/** What travellers need on the way: some of each around every town, an airport and a railway only where there is one. */
+/** Services for travellers. Most are around every town, but only some towns have an airport or a railway. */
 
 type Kind = [code: string, names: string[], hours: [opens: string, closes: string], intro: string]
 

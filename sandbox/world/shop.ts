@@ -75,7 +75,7 @@ export interface Goods {
   proposedPrice: number
   stock: number
   sold: number
-  /** Delivered. Other goods are used at the hotel within a time. */
+  /** Whether the goods are delivered. Others are used at the hotel, within a period. */
   delivered: boolean
   /** The hotel that sells it. */
   hotelCode: string

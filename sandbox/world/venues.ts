@@ -4,7 +4,7 @@ import { fixed } from './fixed'
 import type { Place } from './places'
 import { roadside } from './roadside'
 
-/** Where else visitors go: to sing and play, to shop, to travel on, to have a trip arranged. */
+/** A place for entertainment or shopping, a transport service, or a travel agency. */
 export interface Venue extends Place {
   id: string
   name: string
