@@ -45,7 +45,7 @@ const labels: (CultureLabel & { area: Area['name'] })[] = [
   { id: '6303', name: '云里的人', area: '云隐' },
 ]
 
-/** The first three are recommended elsewhere too. */
+/** The first three are also recommended elsewhere. */
 const stories: [label: string, name: string, view: string, text: string][] = [
   ['6302', '一口井，一条盐茶古道', 'town', '盐从南来，茶从北去，马在井边喝水。井沿的绳痕有三指深。'],
   ['6301', '蓝染：把山里的颜色穿在身上', 'bridge', '板蓝根泡七天，加石灰，打出蓝靛。布下缸是绿的，见了风才变蓝。'],
@@ -65,7 +65,7 @@ const stories: [label: string, name: string, view: string, text: string][] = [
   ),
 ]
 
-/** The kind of culture among the things that can be liked. */
+/** The code for this kind of content in likes and collections. */
 const CULTURE = 5
 
 interface Story extends CultureStory, Topic {

@@ -30,7 +30,7 @@ export default [
   ),
   vendor.get<{ code: string; name: string }[], { hotelCode: string }>(
     '/api/distribution/distributorDepListNew.json',
-    // Small houses have fewer of them.
+    // Small hotels have fewer departments.
     ({ params }) => {
       const { star } = hotels.find(({ code }) => code === params.hotelCode) ?? { star: 5 }
       return departments.slice(0, star + 1).map((name, index) => ({ code: `${params.hotelCode}-D${index + 1}`, name }))

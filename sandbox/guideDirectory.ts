@@ -5,7 +5,7 @@ import { areas } from './world'
 
 /** The tour guides that the destination recommends, by area. `tourGuides.ts` has those that can be booked. */
 
-/** The number of this kind of content among likes and collections. */
+/** The code for this kind of content in likes and collections. */
 const GUIDE = 2
 
 const people: [name: string, sex: 0 | 1, area: number, tags: string[], brief: string][] = [

@@ -23,7 +23,7 @@ const guides: [title: string, area: Area['name'], likes: number, opening: string
   ['竹海听风两日', '篁坪', 407, '第一晚睡不着，太安静。'],
   ['环月汀湖骑行二十八公里', '月汀', 699, '逆时针骑，风在背后。'],
 ]
-/** The number of this kind of content among likes and collections. */
+/** The code for this kind of content in likes and collections. */
 const GUIDE = 1
 
 const all = (guest: Visitor | undefined) =>

@@ -133,7 +133,7 @@ export default [
       )
     },
   ),
-  // The home tab has a text for each area, the news have texts of their own.
+  // The home tab has a text for each area, the pages of the news have their own.
   app.post<{ text: string }, AreaQuery & { display: number }>('/VelmoraNews/text/queryForText', ({ params }) => ({
     text: newsTexts[params.display] ?? sceneOf(params).info,
   })),

@@ -161,7 +161,7 @@ function recordOf(visitor: Visitor, recordId: string): Play {
 }
 
 export default [
-  /** The web version of the wheel page is the app itself. Browsers refuse a frame with the URL of the page around. */
+  /** The web version of the wheel page is the app itself. Browsers refuse a frame with the URL of its parent page. */
   web.get('h5-mp', ({ request }) => Response.redirect(new URL('/?h5-mp', request.url).href)),
 
   luckyDraws.post<{ records: JoinedDraw[]; total: number }>('/luckyDraw/queryForPageByUserId', ({ visitor }) => {

@@ -48,7 +48,7 @@ function atDay(time: string): string {
   return `${time.slice(0, 10)} ${[shown / 60, shown % 60].map((part) => `${Math.floor(part)}`.padStart(2, '0')).join(':')}:00`
 }
 
-/** The card's history, the newest entry first. It begins this month, and results in the card's present balance. */
+/** The card's history, the newest entry first. It begins this month, and results in the card's current balance. */
 function pastMovements({ cardNo, accountAllBalance }: MemberCard): CardMovement[] {
   const past = pasts[cardNo] ?? []
   const passed = (Date.now() - Date.parse(`${day().slice(0, 7)}-01T00:00:00+08:00`)) / 60_000

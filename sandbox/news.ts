@@ -23,7 +23,7 @@ const types: NewsType[] = [
 
 type AreaNews = News & { areaCode?: string }
 
-/** The news use every template in turn. */
+/** The news items use every template in turn. */
 const lookOf = (id: string, index: number) => ({
   template: (index % 6) + 1,
   imgUrl: [0, 1, 2].map((number) => picture(`news/${id}-${number}.jpg`)),
@@ -81,7 +81,7 @@ const news = (): AreaNews[] => [
   { id: '6199', title: '古城南门公厕改造完成', areaCode: findArea('霁城')!.areaCode, template: 1, imgUrl: null },
 ]
 
-/** The news of the brand are the same for all areas. Their rows open the news above. */
+/** The brand's news is the same for all areas. Its rows open the news above. */
 const brandNews = () => news().filter(({ id }) => Number(id) % 3 === 0)
 
 const calls = (kind: string, list: () => AreaNews[]) => [

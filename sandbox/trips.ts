@@ -43,7 +43,7 @@ const short = ({ cardDataType, cardDataId }: StoredCard): StoredCard => ({
   cardDataId: `${cardDataId}`,
 })
 
-/** The number of past days that are loaded at once. */
+/** The number of days that a batch of past days covers. */
 const BATCH_DAYS = 30
 
 function startDay(visitor: Visitor, travelDate: string): PlannedDay {

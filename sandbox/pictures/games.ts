@@ -58,7 +58,7 @@ const ribbon = (content: string) =>
     if (content) text(d, content, 230, 45, 34, cream)
   })
 
-/** Clouds along the foot of the coupon pages. */
+/** Clouds along the bottom of the coupon pages. */
 const clouds = make(750, 180, (d) => {
   for (const [y, colour, opacity] of [
     [70, '#ffd9a8', 0.75],
@@ -92,7 +92,7 @@ const popup = (title: string, line: string, label: string) =>
     text(d, label, 280, 554, 34, brown)
   })
 
-/** The ring with its lamps; the slices are the page's own. */
+/** The ring with its lamps. The page adds the slices. */
 const wheel = make(750, 750, (d) => {
   d.path('M375 0a375 375 0 1 0 .1 0ZM375 56a319 319 0 1 1-.1 0Z', d.fade(['#f8674c', '#c92a1e']), {
     'fill-rule': 'evenodd',

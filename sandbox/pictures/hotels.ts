@@ -191,7 +191,7 @@ export const fronts = {
 
 const fabrics = ['#2f6f8f', '#c9704a', '#3f7d5a', '#d9a441', '#6d6a9c', '#a8574f', '#4f7f86']
 
-/** A room with its bed and a view, as the house has it. */
+/** A room with its bed and a view, in the style of the hotel. */
 export function room(d: Drawing, dice: Dice, number: number) {
   const { width, height } = d
   const wall = ['#f3e9dc', '#e7ece6', '#efe3dd', '#e5e9ee', '#f5efdd', '#e3dccf'][number % 6] as string

@@ -120,7 +120,7 @@ export function stamp(content: string, colour: string): Drawing {
   d.group({ transform: 'rotate(-18 80 80)', opacity: 0.85 }, () => {
     d.circle(80, 80, 72, 'none', { stroke: colour, 'stroke-width': 5 })
     d.circle(80, 80, 62, 'none', { stroke: colour, 'stroke-width': 2 })
-    // A white stamp lies on something dark.
+    // White stamps are shown on dark backgrounds, so their label is dark, too.
     d.rect(4, 56, 152, 48, colour === '#ffffff' ? '#4a4e5c' : '#ffffff', { opacity: 0.85 })
     d.stroke('M6 56H154M6 104H154', colour, 4)
     text(d, content, 80, 93, content.length > 3 ? 32 : 38, colour)

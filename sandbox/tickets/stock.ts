@@ -3,7 +3,7 @@ import { day, findScenicArea, priceOn, stockOn, tickets, type Ticket } from '../
 
 /** The price and the stock of tickets on each day. Sold tickets are taken from the stock until they are returned. */
 
-/** The tickets with this code, which may be that of a product, of its goods, or of a combination of specifications. */
+/** The tickets of a product or of its goods, by code. Combinations of specifications share their product's stock. */
 export const findTickets = (code: string): Ticket[] =>
   tickets.filter(
     ({ productCode, goodsCode }) => code === productCode || code === goodsCode || code.startsWith(`${productCode}-`),

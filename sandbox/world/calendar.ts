@@ -1,4 +1,4 @@
-/** The dates and times here are the destination's, UTC+8: "YYYY-MM-DD" and "YYYY-MM-DD HH:mm:ss". */
+/** All dates and times are the destination's, UTC+8, wherever this runs: "YYYY-MM-DD" and "YYYY-MM-DD HH:mm:ss". */
 
 const dayMs = 24 * 3600_000
 const inDestination = (ms: number) => new Date(ms + 8 * 3600_000).toISOString()
