@@ -4,7 +4,7 @@ import { pictures, web } from './server'
 import type { Ask } from './server'
 
 /**
- * Six short upright videos with a tone each: `picture('film/upright-1.webm')` shows mist, and the next ones a waterfall,
+ * Six short upright videos with a tone each. `picture('film/upright-1.webm')` shows mist, the next ones a waterfall,
  * fireworks, snow, a boat and bamboo. All other names return the same video of mist between hills.
  */
 function film(name: string): Uint8Array<ArrayBuffer> {
