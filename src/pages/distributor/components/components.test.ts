@@ -29,7 +29,7 @@ afterEach(async () => {
   vi.unstubAllGlobals()
 })
 
-it('lets an agreement be confirmed once there was time to read it', async () => {
+it('lets the visitor confirm an agreement only after the time to read it', async () => {
   await open('/pages/distributor/bindingCard')
   const button = await vi.waitFor(() => document.querySelector<HTMLButtonElement>('.privacy > button')!)
   expect(button.textContent).toContain('阅读2秒')
@@ -40,7 +40,7 @@ it('lets an agreement be confirmed once there was time to read it', async () => 
   expect(confirm).toHaveBeenCalledOnce()
 })
 
-it('offers the staff of a hotel no withdrawal where the operator keeps it from them, and signs a partner’s member in', async () => {
+it('hides withdrawals from hotel staff if the operator forbids them, and signs in a partner’s member', async () => {
   setStorage('distributionUser', { distributorBase: { id: '9', roleType: '1' } })
   setStorage('isShowYdWithdrawal', 'F')
   const asked: unknown[] = []
@@ -58,7 +58,7 @@ it('offers the staff of a hotel no withdrawal where the operator keeps it from t
   ])
 })
 
-it('keeps a prompt whose reason comes late from the page that is in front by then', async () => {
+it('hides a prompt that opens late while another page is in front', async () => {
   await open('/pages/distributor/distributorIndex')
   await open('/pages/distributor/bindingCard')
   lacksAccount.value = true

@@ -6,7 +6,7 @@ export interface FullPoster {
   mainPicUrl: string
   /** A picture of the code. */
   qrcodeUrl: string
-  /** How far the code is moved in from its corner at the lower right, in half units. */
+  /** How far the code is moved up and to the left from its usual place at the lower right, in half units. */
   bottom?: number
   right?: number
 }

@@ -31,7 +31,7 @@ export interface Month {
   endDate: string
 }
 
-/** This month and the five before it, as the destination counts them. */
+/** Returns the current month and the five before it, in the destination's time zone. */
 export const lastMonths = (): Month[] =>
   Array.from({ length: 6 }, (_, ago) => {
     const first = addMonths(`${destinationDate().slice(0, 7)}-01`, -ago)
@@ -44,21 +44,21 @@ export const lastMonths = (): Month[] =>
     }
   })
 
-/* ---------- what was earned in a month ---------- */
+/* ---------- the earnings of a month ---------- */
 
 interface Sum {
   allCommissions?: number | string | null
   count?: number | string | null
-  /** Fans have names of their own for the two. */
+  /** The names of these two fields for fans. */
   fansCms?: number | string | null
   number?: number | string | null
   commissionsMode?: string | null
 }
 
 export type EarningAnswer = Omit<Result, 'resultInfo' | 'resultInfos'> & {
-  /** Of all time. */
+  /** The totals of all time. */
   resultInfo?: Sum[] | null
-  /** Of the month, with the page of its records under the name of their kind. */
+  /** The totals of the month, with a page of its records in the field that `kinds` names as `list`. */
   resultInfos?: (Sum & Record<string, unknown>)[] | null
 }
 
@@ -72,7 +72,7 @@ export interface Earnings {
   totalRows: number
   ofMonth: Total
   ofAll: Total
-  /** How fans are rewarded: in "Commissions" or by "Point". */
+  /** "Commissions" if rewards for fans are in money, "Point" if they are in points. */
   fansMode: string
 }
 
@@ -81,7 +81,7 @@ const totalOf = (entry: Sum | undefined): Total => ({
   sum: cutAmount(entry?.allCommissions ?? entry?.fansCms),
 })
 
-/** One page of what a business has earned somebody in a month, and its sums. */
+/** Loads a page of a distributor's earnings in one business and month, with the totals. */
 export async function fetchEarnings(
   number: KindNumber,
   { id, openid }: Partial<Distributor>,
@@ -96,7 +96,7 @@ export async function fetchEarnings(
 
   const [month] = listOf(answer?.resultInfos)
   const [all] = listOf(answer?.resultInfo)
-  // Those of fans and trips don't always say how it went.
+  // Responses about fans and trips don't always say whether they are a success.
   const isTold = isAccepted(answer) || ((number === 4 || number === 8) && (month || all || !answer?.resultCode))
   if (!isTold) throw new Refusal(textOf(answer?.resultMessage) || '加载失败，请稍后重试')
 
@@ -105,7 +105,7 @@ export async function fetchEarnings(
   return {
     datas: listOf(month?.[list] as EarningRecord[] | undefined),
     totalRows,
-    // A month's cards are counted by their records.
+    // For member cards, the month's count is the number of records.
     ofMonth: number === 6 && month ? { ...ofMonth, count: totalRows } : ofMonth,
     ofAll: totalOf(all),
     fansMode: all?.commissionsMode || 'Commissions',

@@ -28,7 +28,7 @@ it.each([
   [10_001, '1万'],
   [123_456, '12.34万'],
   [undefined, '0'],
-])('writes %s points as %s', (points, text) => expect(shortPoints(points)).toBe(text))
+])('formats %s points as %s', (points, text) => expect(shortPoints(points)).toBe(text))
 
 const { readRoom, readShop, readTicket, readStoredValue, readMemberCard, readCombination } = records
 it.each([
@@ -49,9 +49,9 @@ it.each([
     { state: '待结算', buyer: '杨*' },
   ],
   ['an odd record', readRoom({ sta: '?', rsvMan: null }, false), { earned: '¥0', state: '', buyer: '*' }],
-])('reads %s', (_, row, expected) => expect(row).toMatchObject(expected))
+])('converts %s for the list', (_, row, expected) => expect(row).toMatchObject(expected))
 
-it('shows the tabs that the operator has put together, else those of the businesses that are on', () => {
+it('shows the tabs that the operator has chosen, or else those of the businesses that are switched on', () => {
   const names = (switches: Partial<typeof tabSwitches>) =>
     tabsOf({ ...tabSwitches, ...switches }).map(({ name }) => name)
   expect(names({})).toEqual(['客房', '商城'])
@@ -59,8 +59,8 @@ it('shows the tabs that the operator has put together, else those of the busines
   expect(names({ customizeTabDisMenu: 'fans,unknown,room' })).toEqual(['粉丝', '客房'])
 })
 
-it('counts months as the destination does', () => {
-  // There the new year has begun.
+it('counts months in the destination’s time zone', () => {
+  // The new year has already begun at the destination.
   vi.useFakeTimers({ now: Date.parse('2025-12-31T17:00:00Z') })
   const months = lastMonths()
   expect(months.map(({ name }) => name)).toEqual([
@@ -69,7 +69,7 @@ it('counts months as the destination does', () => {
   expect(months[2]).toMatchObject({ beginDate: '2025-11-01 00:00:00', endDate: '2025-11-30 23:59:59' })
 })
 
-it('takes what a month tells, and never a refusal for a month without earnings', async () => {
+it('loads the earnings of a month, and doesn’t take a refusal for a month without earnings', async () => {
   let answer: EarningAnswer = {
     resultCode: 0,
     totalRows: 7,

@@ -2,13 +2,13 @@ import { settings } from '@/settings'
 import { partsOf } from '@/utils/oddAnswers'
 import * as records from './records'
 
-/** The businesses in which distributors earn something. */
+/** A business in which distributors earn something. */
 export interface Kind {
-  /** Where the vendor lists them, and under which name in its answer. */
+  /** The path of its earnings, and the name of their list in the response. */
   path: string
   list: string
   read?: (typeof records)['readRoom']
-  /** Their times are shown to everybody. */
+  /** Shows the times of its orders even if the operator keeps orders anonymous. */
   showsTime?: boolean
   priceName?: string
 }
@@ -20,7 +20,7 @@ export const kinds = {
   1: { path: '/api/distribution/achievementAjax.json', list: 'list', read: records.readRoom },
   2: { path: '/api/distribution/shopDistributorDetail.json', list: detail, read: records.readShop },
   3: { path: '/api/distribution/ticketDistributorDetail.json', list: detail, read: records.readTicket },
-  /** Rewards for new fans: no orders. */
+  /** Rewards for new fans, not for orders. */
   4: { path: '/api/distribution/findMxDistributorFansAwardRecordExcelList', list: 'mxDistributorFansList' },
   5: {
     path: '/api/distribution/findCardDistributorDetail.json',
@@ -50,7 +50,7 @@ export interface Tab {
   kind: KindNumber
 }
 
-/** The tabs that the operator can put together, by its codes. Two may lead to the same records. */
+/** The tabs that the operator can choose, by their codes. Two tabs may show the same records. */
 const menu: Record<string, Tab> = {
   ticket: { name: '门票', kind: 3 },
   combination: { name: '组合', kind: 7 },
@@ -83,6 +83,6 @@ export function tabsOf(switches: typeof tabSwitches): Tab[] {
   return fixed.flatMap(([state, code]) => (state === 'T' ? menu[code]! : []))
 }
 
-/** The tab with which a link opens the page. */
+/** Returns the kind of the tab that a link opens. */
 export const kindOf = (type = ''): KindNumber | undefined =>
   type === 'memberCard' ? 6 : type in menu ? menu[type]!.kind : undefined

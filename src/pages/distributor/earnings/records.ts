@@ -1,10 +1,10 @@
 import { textOf } from '@/utils/oddAnswers'
 
-/** What distributors have earned, business by business, as the vendor's records tell it. */
+/** Converts the vendor's records of what distributors have earned. Each business has its own kind of record. */
 
 type Value = string | number | null
 
-/** One order. Each business names its fields in its own way, and none has them all. */
+/** An order. Each business has its own names for the fields, and no record has all of them. */
 export interface EarningRecord {
   crsNo?: Value
   mxRsvNo?: Value
@@ -21,7 +21,7 @@ export interface EarningRecord {
   sta?: string | null
   status?: Value
   orderStatus?: string | null
-  /** Whether the earnings are settled, where the vendor tells that by itself. */
+  /** Whether the earnings are settled, if the vendor says so separately. */
   subAccountSta?: Value
   goodsName?: string | null
   cardLevel?: string | null
@@ -33,7 +33,7 @@ export interface EarningRecord {
   payTime?: string | null
 }
 
-/** Somebody who was won as a fan, which is rewarded too. */
+/** A new fan. Distributors are rewarded for these too. */
 export interface FanRecord {
   logoUrl?: string | null
   fansNickname?: string | null
@@ -42,13 +42,13 @@ export interface FanRecord {
   commissionsMode?: string | null
 }
 
-/** An order as it is shown. */
+/** An order, converted for the list. */
 export interface EarningRow {
   orderNo: string
-  /** What was earned, with its "¥". Struck through where `refunded` has taken its place. */
+  /** The earnings, such as "¥9", or "9" in points. Struck through if `refunded` is shown instead. */
   earned: string
   refunded?: string
-  /** What was sold, where that needs saying. */
+  /** What was sold, in businesses that show it. */
   title?: string
   price: string
   state?: string
@@ -58,7 +58,7 @@ export interface EarningRow {
 
 const given = (value: unknown) => textOf(value) !== ''
 const yuan = (value: unknown) => `¥${textOf(value) || 0}`
-/** Nobody's whole name is shown. */
+/** Shows only the first character of a name. */
 export const maskName = (name: unknown) => `${[...textOf(name)][0] ?? ''}*`
 
 type Words = Record<string, string>
@@ -75,7 +75,7 @@ const shopStates: Words = {
 }
 
 const stateIn = (words: Words, code: unknown) => words[textOf(code)] ?? ''
-/** By the settlement alone: "0" has words of its own, perhaps others too, and all the rest is settled. */
+/** Returns the state of a settlement. Codes that `words` doesn't name mean that it is settled. */
 const settlement = (words: Words, code: unknown) => words[textOf(code)] ?? '已结算'
 
 interface Earned {
@@ -83,7 +83,7 @@ interface Earned {
   record: EarningRecord
   inPoints: boolean
 }
-/** In points the figure stands alone. */
+/** Earnings in points have neither a "¥" nor a refund. */
 const withRefund = ({ value, record, inPoints }: Earned): Pick<EarningRow, 'earned' | 'refunded'> =>
   inPoints
     ? { earned: textOf(value) || '0' }
