@@ -5,19 +5,19 @@ import { Refusal } from '@/utils/tellFailure'
 import { identity, isAccepted } from '../api'
 import type { Result } from '../api'
 
-/** A distributor's fans and what these have ordered, business by business. The vendor lists each in its own way. */
+/** A distributor's fans and their orders. The vendor has a different list for each business. */
 
 type Value = string | number | null
 
 export interface Fan {
-  /** Names the fan to the list of rooms, `openId` to the others. */
+  /** Identifies the fan in requests for rooms. All others take the `openId`. */
   id?: string
   openId?: string
   nickName?: string | null
   logoUrl?: string | null
-  /** 0 for who is no member. */
+  /** 0 if the fan isn't a member. */
   memberId?: Value
-  /** How much they have ordered, and what the distributor has earned by it: of rooms, and of everything else. */
+  /** The number of orders, and the distributor's earnings by them: for rooms first, then for everything else. */
   resrvNum?: Value
   distributorSum?: Value
   orderNum?: Value
@@ -28,7 +28,7 @@ export interface FanOrder {
   crsNo?: string | null
   mxRsvNo?: string | null
   orderNo?: string | null
-  /** The name is the vendor's, misspelt as it is. */
+  /** The vendor has misspelt this name. */
   mainOrderCcode?: string | null
   realCmsSum?: Value
   commissions?: Value
@@ -39,14 +39,14 @@ export interface FanOrder {
   orderPrice?: Value
 }
 
-/** An order as it is shown. */
+/** An order, converted for the list. */
 export interface FanOrderRow {
   earned: string
   total: string
   number: string
 }
 
-/** What a list says of a fan. Above ten thousand, points and what goods have earned are counted in "万". */
+/** Formats a fan's figures for the list. Above ten thousand, earnings by goods and points for rooms are in "万". */
 export function figuresOf(business: FanBusiness, fan: Fan, inPoints: boolean): { count: string; earned: string } {
   const isRoom = business === 'room'
   const [count, earned] = isRoom ? [fan.resrvNum, fan.distributorSum] : [fan.orderNum, fan.commissions]
@@ -63,14 +63,14 @@ type OrdersAnswer = Result<(FanOrder & Holder)[], FanOrder & Holder> | null
 
 interface Business {
   fans: string
-  /** In which field of its answer the vendor lists them. */
+  /** The field of the response that contains the list of fans. */
   fansIn?: 'resultInfo' | 'resultInfos'
   orders: string
-  /** How the fan is named there, and what else the vendor wants to know. */
+  /** The parameters that identify the fan in the request for orders, and others that it needs. */
   name: (fan: Fan) => Record<string, unknown>
   read: (answer: OrdersAnswer) => FanOrder[]
   row: (order: FanOrder) => [earned: unknown, total: unknown, number: unknown]
-  /** The characters of an order's number that are shown, after how many others. */
+  /** The number of characters that are hidden at the start of an order's number. The next four are shown. */
   hidden: number
 }
 
@@ -114,7 +114,7 @@ const businesses = {
 
 export type FanBusiness = keyof typeof businesses
 
-/** The days that count, as the vendor takes them; both empty for all time. */
+/** A period in the vendor's format. Both dates are empty for all time. */
 export interface Period {
   beginDate: string
   endDate: string
@@ -127,7 +127,7 @@ function acceptedRows<T>(answer: Result | null, datas: T[]) {
   return { datas, totalRows: Number(answer?.totalRows) || 0 }
 }
 
-/** One page of those who have ordered something. Only rooms can be sorted: `orderBy` is a column, and "asc" or "desc". */
+/** Loads a page of the fans in one business. Only rooms can be sorted: `orderBy` is a column, and "asc" or "desc". */
 export async function fetchFans(
   business: FanBusiness,
   distributorId: string,
@@ -147,7 +147,7 @@ export async function fetchFans(
   return acceptedRows(answer, listOf(answer?.[fansIn]))
 }
 
-/** One page of what a fan has ordered. */
+/** Loads a page of a fan's orders. */
 export async function fetchFanOrders(
   business: FanBusiness,
   distributorId: string,

@@ -1,17 +1,17 @@
 import { addDays, addMonths, destinationDate } from '@/utils/dates'
 import type { Period } from './api'
 
-/** The days, "YYYY-MM-DD", of which fans and their orders are shown. Both are empty for all time. */
+/** The first and last day of a period, as "YYYY-MM-DD". Both are empty for all time. */
 export interface Days {
   first: string
   last: string
-  /** The preset that they come from. */
+  /** The name of the preset, if the period is one. */
   name?: string
 }
 
 export const allTime: Days = { first: '', last: '' }
 
-/** As the destination counts them now. */
+/** Returns the presets for today, in the destination's time zone. */
 export function presets(): Required<Days>[] {
   const today = destinationDate()
   const yesterday = addDays(today, -1)

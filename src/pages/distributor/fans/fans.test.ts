@@ -28,7 +28,7 @@ it.each([
   ['shop', 123_999, false, '12.39万'],
   ['ticket', 123_999, true, '123999'],
   ['combination', null, true, '0'],
-] as const)('of %s, %s earned (in points: %s) are written %s', (business, sum, inPoints, earned) =>
+] as const)('formats the earnings by a fan in %s: %s (in points: %s) as %s', (business, sum, inPoints, earned) =>
   expect(figuresOf(business, { distributorSum: sum, commissions: sum }, inPoints).earned).toBe(earned),
 )
 
@@ -43,21 +43,21 @@ it.each<[FanBusiness, string, object, string]>([
     '****9012',
   ],
   ['ticket', 'findTicketDistributorOrderDetail', { resultInfos: [{ mainOrderCcode: number }] }, '****9012'],
-])('shows the orders of a fan of %s (%s)', async (business, path, answer, shown) => {
+])('loads the orders of a fan of %s (%s)', async (business, path, answer, shown) => {
   answerFetch(vendor.get<object>(`/api/distribution/${path}`, () => ({ resultCode: 0, totalRows: 1, ...answer })))
   const { datas } = await fetchFanOrders(business, '9', { id: '1', openId: 'o' }, everything, page)
   expect(datas).toEqual([{ earned: '0', total: '0', number: shown }])
 })
 
-it('takes no refusal for a distributor without fans', async () => {
+it('doesn’t take a refusal for a distributor without fans', async () => {
   answerFetch(
     vendor.get<object>('/api/distribution/shopFansOrders', () => ({ resultCode: 7, resultMessage: '系统繁忙' })),
   )
   await expect(fetchFans('shop', '9', everything, page)).rejects.toThrow('系统繁忙')
 })
 
-it('counts days as the destination does', () => {
-  // There the new year has begun.
+it('counts days in the destination’s time zone', () => {
+  // The new year has already begun at the destination.
   vi.useFakeTimers({ now: Date.parse('2025-12-31T17:00:00Z') })
   expect(presets().map(periodOf)).toEqual([
     { beginDate: '2025-12-31T00:00:00', endDate: '2025-12-31T23:59:59' },
@@ -69,7 +69,7 @@ it('counts days as the destination does', () => {
 it.each([
   [{}, ['客房', '商城'], 'room'],
   [{ isOpenCmsDistributor: 'F', isTicketDistrubution: 'T' }, ['商城', '门票'], 'shop'],
-  // Nothing is chosen for who has combinations alone.
+  // No tab is chosen if there are only combinations.
   [
     { isOpenCmsDistributor: 'F', isShowShopDistribution: '', isOpenCombinationDistributor: 'T' },
     ['组合产品'],
@@ -78,13 +78,13 @@ it.each([
   [{ customizeTabDisMenu: 'ggTrip,nothing,combination' }, ['观光游轮', '组合'], 'ticket'],
   [{ customizeTabDisMenu: 'chuzhi,room' }, ['储值', '客房'], 5],
   [{ customizeTabDisMenu: 'nothing' }, ['客房', '商城'], 'room'],
-])('with %j it shows %j and begins with %s', (switches, names, first) => {
+])('with %j, shows the tabs %j and opens %s first', (switches, names, first) => {
   const menu = panelsOf({ ...tabSwitches, ...switches })
   expect(menu.tabs.map(({ name }) => name)).toEqual(names)
   expect(menu.first).toBe(first)
 })
 
-it('tells who was refused from who may be a fan since an answer that was lost', async () => {
+it('takes a refusal for “already a fan” only after a lost response', async () => {
   const path = '/api/distribution/developFansHFive'
   const accept = () => acceptInvitation('F,9,wx')
   const refusing = (message: string) => answerFetch(vendor.get(path, () => refuse(message)))

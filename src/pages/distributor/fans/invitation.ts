@@ -4,10 +4,10 @@ import { mxGet } from '@/utils/marlix/client'
 import { setVisitorStorage } from '@/utils/visitorStorage'
 import { identity } from '../api'
 
-/** How visitors become the fan of a distributor who has invited them. */
+/** Makes visitors fans of the distributor who has invited them. */
 
 export interface Binding {
-  /** Nothing where only the text says how it stands. */
+  /** `undefined` if there is only a text. */
   picture?: 'fansSuccess' | 'fansFail'
   text: string
 }
@@ -15,12 +15,12 @@ export interface Binding {
 const { appid, componentAppid, hotelCode, hotelGroupCode } = identity
 const operator = { appid, componentAppid, hotelCode, hotelGroupCode }
 
-/** Remembers an invitation that was accepted, or whose answer was lost: the vendor then refuses it the next time. */
+/** Stores an invitation that was accepted, or whose response was lost. If it is sent again, the vendor refuses it. */
 const KEY = 'developFansParams'
 
 /**
- * Makes the visitor a fan. `invitation` is what its link carries: a switch, the distributor's id and their account's,
- * joined by commas. Rejects where no answer came: it can be sent again.
+ * Makes the visitor a fan. `invitation` is the value in the link: a switch, the distributor's id and the id of their
+ * account, joined by commas. Rejects if there is no response. The invitation can then be sent again.
  */
 export async function acceptInvitation(invitation: string): Promise<Binding> {
   const wasSent = Boolean(invitation) && getStorage(KEY) === invitation
@@ -34,7 +34,7 @@ export async function acceptInvitation(invitation: string): Promise<Binding> {
     __custom: true,
   })
   if (result === 1) return { picture: 'fansSuccess', text: '您已经成为粉丝' }
-  // Whose fan they are by now, the vendor alone knows.
+  // Only the vendor knows whose fan the visitor is: the first attempt may have succeeded.
   if (wasSent) return { text: msg || '您已经是粉丝了' }
   void removeStorage(KEY)
   return { picture: 'fansFail', text: msg || '您已经是别人的粉丝' }

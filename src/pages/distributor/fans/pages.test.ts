@@ -25,7 +25,7 @@ afterEach(async () => {
 
 const tap = (text: string) => button(text).click()
 
-it('copies no invitation and draws no poster before the switches are told, and has both where they can’t be', async () => {
+it('copies invitations and draws posters only after the switches have loaded or failed to load', async () => {
   let answerSwitches = () => {}
   const told = new Promise<void>((resolve) => (answerSwitches = resolve))
   const askedForCode = vi.fn()
@@ -52,7 +52,7 @@ it('copies no invitation and draws no poster before the switches are told, and h
   expect(writeText).toHaveBeenCalledWith(expect.stringMatching(/becomeFans\?\w+=F,9,wx$/))
 })
 
-it('accepts an invitation once, however often the visitor comes back to it', async () => {
+it('accepts an invitation only once, even if the visitor returns to the page', async () => {
   const accepted = vi.fn(() => null)
   answerFetch(
     vendor.get('/api/distribution/developFansHFive', accepted),

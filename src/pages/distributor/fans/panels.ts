@@ -2,12 +2,12 @@ import { tabsOf } from '../earnings/kinds'
 import type { KindNumber, tabSwitches } from '../earnings/kinds'
 import type { FanBusiness } from './api'
 
-/** What a tab shows: the fans of a business, or nothing for the businesses whose fans the vendor doesn't list. */
+/** The fans of a business. A number is a kind of earnings whose fans the vendor doesn't list: its tab is empty. */
 export type Panel = FanBusiness | KindNumber
 
 type Switches = typeof tabSwitches
 
-/** By the kinds of earnings. Tickets have three tabs. */
+/** The businesses by the kinds of earnings. Three tabs show the fans of tickets. */
 const panels: Partial<Record<KindNumber, FanBusiness>> = {
   1: 'room',
   2: 'shop',
@@ -21,14 +21,17 @@ export const isBusiness = (panel: Panel | undefined): panel is FanBusiness => ty
 const toPanels = (switches: Switches) =>
   tabsOf(switches).map(({ name, kind }) => ({ name, kind: panels[kind] ?? kind }))
 
-/** The tabs that the operator has put together; else those of the businesses that are on, also where it names none. */
+/**
+ * Returns the tabs that the operator has chosen. If it has chosen none that exist, returns those of the businesses that
+ * are switched on.
+ */
 export function panelsOf(switches: Switches): { tabs: { name: string; kind: Panel }[]; first?: Panel } {
   const own = toPanels(switches)
   if (switches.customizeTabDisMenu && own.length) return { tabs: own, first: own[0]!.kind }
   const usual = toPanels({ ...switches, customizeTabDisMenu: '' })
   return {
     tabs: usual.map((tab) => (tab.kind === 'combination' ? { ...tab, name: '组合产品' } : tab)),
-    // Combinations wait for a tap.
+    // Combinations are only shown after a tap.
     first: usual.find(({ kind }) => kind !== 'combination')?.kind,
   }
 }

@@ -4,14 +4,14 @@ import type { PageAnswer, PageQuery } from '@/utils/usePagedList'
 import { cutAmount } from '../amounts'
 import { identity } from '../api'
 
-/** What a distributor can promote besides rooms. Money is in yuan. */
+/** The products that a distributor can promote besides rooms. Money is in yuan. */
 
 type Amount = number | string | null
 
 interface Rewarded {
   hotelName?: string | null
   price?: Amount
-  /** For the distributor who sells it, and for the one who has recruited them. */
+  /** The commissions for the distributor who sells it, and for the one who recruited them. */
   memberCommissions?: Amount
   commanderCommissions?: Amount
 }
@@ -26,7 +26,7 @@ export interface GoodsRecord extends Rewarded {
 export interface TicketRecord extends Rewarded {
   productCode: string
   goodsName?: string | null
-  /** Several, joined by ";". */
+  /** One or more URLs, joined by ";". */
   picture?: string | null
   soldNum?: Amount
 }
@@ -35,7 +35,10 @@ export interface PackageRecord {
   productCode: string
   descript?: string | null
   hotelName?: string | null
-  /** "fixed": `commissions` is an amount; "scale": so many percent of the price. It is shared out by the two rates. */
+  /**
+   * "fixed": `commissions` is an amount. "scale": it is a percentage of the price. The two distributors get their rates
+   * of it.
+   */
   basicCommissionsType?: string | null
   commissions?: Amount
   /** In percent. */
@@ -46,7 +49,7 @@ export interface PackageRecord {
 
 export type PromotedKind = 'ticket' | 'package' | 'goods'
 
-/** One of them as it is listed. */
+/** A ticket, a package or goods, converted for the list. */
 export interface Promotion {
   kind: PromotedKind
   id: string
@@ -57,12 +60,12 @@ export interface Promotion {
   sold: number
   memberCommissions: number
   commanderCommissions: number
-  /** Both together. */
+  /** The sum of both. */
   allCommissions: number
 }
 
 const numberOf = (value: unknown) => Number(value) || 0
-/** Half a cent is a cent. */
+/** Rounds the sum to two decimals. Half a cent is rounded up. */
 const sumOf = (...amounts: number[]) =>
   Math.round(Number((amounts.reduce((sum, one) => sum + one, 0) * 100).toPrecision(14))) / 100
 
@@ -71,7 +74,7 @@ function rewards({ memberCommissions, commanderCommissions }: Rewarded) {
   return { memberCommissions: first, commanderCommissions: second, allCommissions: sumOf(first, second) }
 }
 
-/** What nobody can tell apart can't be promoted. */
+/** Leaves out records without an id, as they can't be promoted. */
 const readAll = <T>(records: readonly T[], read: (record: T) => Promotion) => records.map(read).filter(({ id }) => id)
 
 const readGoods = (record: GoodsRecord): Promotion => ({
@@ -117,19 +120,19 @@ export function readPackage(record: PackageRecord): Promotion {
   }
 }
 
-/* ---------- asking for them ---------- */
+/* ---------- requests ---------- */
 
 export type Order = 'newest' | 'sold' | 'reward'
 
-/** What the distributor looks for. */
+/** What the distributor searches for. */
 export interface Wish {
   order: Order
   words: string
-  /** Of goods alone; empty for all. */
+  /** Only for goods; empty for all hotels. */
   hotelCode: string
 }
 
-/** The vendor doesn't always say how many there are: then the list goes on until nothing more comes. */
+/** The total if the vendor doesn't return one. The list then grows until a page is empty. */
 const MANY = 999
 
 const goodsOrders = { newest: 'time', sold: 'sold', reward: 'commissions' }
@@ -169,13 +172,13 @@ const packageOrders: Record<Order, (one: Promotion) => number> = {
   reward: ({ commanderCommissions }) => commanderCommissions,
 }
 
-/** Those that can be bought, as the vendor sends them where nothing else is wished. */
+/** Returns the packages that can be bought and match the search. `newest` keeps the vendor's order. */
 export const choosePackages = (all: readonly Promotion[], { order, words }: Wish): Promotion[] =>
   all
     .filter(({ price, name }) => price && name.includes(words))
     .sort((a, b) => packageOrders[order](b) - packageOrders[order](a))
 
-/** How each kind is asked for. Packages all come at once, and are asked for once. */
+/** The request for each kind. All packages arrive in one response, so they are requested only once. */
 export function promotionLists(): Record<
   PromotedKind,
   (wish: Wish, page: PageQuery) => Promise<PageAnswer<Promotion>>
@@ -199,7 +202,7 @@ export function promotionLists(): Record<
 
 /* ---------- mini programs ---------- */
 
-/** One of the vendor's mini programs that can be promoted. */
+/** A mini program of the vendor's that can be promoted. */
 export interface MiniProgram {
   uuid: string
   appid: string

@@ -22,7 +22,7 @@ it.each<[string, Partial<PackageRecord>, number, [number, number, number]]>([
   ['an amount', { basicCommissionsType: 'fixed', commissions: 4.35, ...rates }, 8.2, [4.35, 2.17, 6.52]],
   ['nothing known', { basicCommissionsType: 'other', commissions: 15, ...rates }, 8.2, [0, 0, 0]],
   ['no rates', { basicCommissionsType: 'fixed', commissions: 15 }, 8.2, [0, 0, 0]],
-])('cuts the rewards of a package that shares out %s', (_, facts, price, [first, second, both]) => {
+])('cuts the rewards of a package with %s', (_, facts, price, [first, second, both]) => {
   expect(pack(facts, price)).toMatchObject({
     memberCommissions: first,
     commanderCommissions: second,
@@ -30,7 +30,7 @@ it.each<[string, Partial<PackageRecord>, number, [number, number, number]]>([
   })
 })
 
-it('lists the packages that can be bought, by words and in every order', () => {
+it('lists the packages that can be bought, filtered by words and sorted in every order', () => {
   const fixed = { basicCommissionsType: 'fixed', secondDistributorRate: 100 }
   const all = [
     pack({ productCode: 'A', descript: '茶山一日', commissions: 1, ...fixed }),
@@ -45,7 +45,7 @@ it('lists the packages that can be bought, by words and in every order', () => {
   expect(ids({ words: '茶山', order: 'reward' })).toEqual(['B', 'A'])
 })
 
-it('goes on where the vendor does not say how many there are, and past odd records', async () => {
+it('lets the list grow if the vendor returns no total, and skips malformed records', async () => {
   answerFetch(
     vendor.post<unknown>('/api/hotel/pageTicketList', () => ({
       shopTicketList: [null, { goodsName: '没有编号' }, { productCode: 'T1', picture: 'a.jpg;b.jpg', price: '19' }],
@@ -66,6 +66,6 @@ it.each<[CommissionRule, string[]]>([
     ['不可使用时间段：2027-05-01至2027-05-05'],
   ],
   [{ type: null, dateRange: '待定' }, []],
-])('puts a rule into words: %o', (rule, lines) => {
+])('describes a commission rule: %o', (rule, lines) => {
   expect(describeRule(rule)).toEqual(lines)
 })

@@ -1,21 +1,21 @@
 import { mxGet } from '@/utils/marlix/client'
 import { listOf, textOf } from '@/utils/oddAnswers'
 
-/** What a distributor earns by the rooms of a hotel. */
+/** The commissions for a hotel's rooms. */
 
 export interface CommissionRule {
   type?: string | null
-  /** A percentage or an amount in yuan, by the type. */
+  /** A percentage or an amount in yuan, depending on `type`. */
   cmsRatio?: number | string | null
-  /** The distributor's own share of it, in percent. The rest is for who recruited them. */
+  /** The distributor's own share of it, in percent. The rest goes to the distributor who recruited them. */
   cmsRatioDetail?: number | string | null
-  /** So many nights have to come together. */
+  /** The minimum number of nights. */
   floorsNight?: number | string | null
-  /** JSON text: when the rule doesn't apply. */
+  /** The periods in which the rule doesn't apply, as a JSON string. */
   dateRange?: string | null
 }
 
-/** Those of one hotel. */
+/** Loads the rules for one hotel. */
 export const fetchCommissionRules = async (asked: {
   distributorId: string
   hotelGroupCode: string
@@ -42,7 +42,7 @@ function periodsOf(text: unknown): { beginDate?: unknown; endDate?: unknown }[] 
   }
 }
 
-/** A rule in words, line by line. */
+/** Describes a rule in words, line by line. */
 export function describeRule({ type, cmsRatio, cmsRatioDetail, floorsNight, dateRange }: CommissionRule): string[] {
   const share = textOf(cmsRatioDetail)
   return [

@@ -4,13 +4,13 @@ import { onNewQuestion } from '../onNewQuestion'
 import type { PromotedKind, Promotion, Wish } from './goods'
 import { promotionLists } from './goods'
 
-/** The lists of what can be promoted. Each is asked for once somebody looks at it, and again with every other wish. */
+/** The lists of products to promote. Each is loaded when it is first shown, and again when the search changes. */
 export function usePromotions(shown: () => PromotedKind | undefined, wish: () => Wish) {
   const fetch = promotionLists()
   const listFor = (kind: PromotedKind) => {
     const active = () => shown() === kind
     const paged = usePagedList<Promotion>((page) => fetch[kind](wish(), page), { active })
-    // Goods alone are those of a hotel.
+    // Only goods are filtered by hotel.
     onNewQuestion(() => active() && { ...wish(), ...(kind !== 'goods' && { hotelCode: '' }) }, paged.restart)
     return paged
   }
