@@ -1,4 +1,4 @@
-/** Amounts of the distribution centre. They are cut, never rounded up, so that nobody is promised too much. */
+/** Amounts of the distribution centre. They are cut, never rounded up, so as not to promise too much. */
 
 /**
  * Cuts an amount to two decimals. Returns 0 if it isn't a number. `toPrecision` removes binary rounding errors first,

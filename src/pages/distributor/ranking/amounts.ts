@@ -1,16 +1,16 @@
 import type { Ranked } from './api'
 import type { Business } from './choices'
 
-/** How the amounts of a ranking are written. */
+/** How the amounts of a ranking are formatted. */
 export interface AmountStyle {
   type: Business
-  /** The distributor who looks earns points. */
+  /** The visitor earns points. */
   inPoints: boolean
-  /** "Point": fans are rewarded with points. */
+  /** "Point" if the rewards for fans are in points. */
   fansMode: string
 }
 
-/** Points from ten thousand on are "1.23万". */
+/** Returns the amount, from ten thousand points on as "1.23万". */
 export const shortSum = ({ sum }: Ranked, { inPoints }: Pick<AmountStyle, 'inPoints'>): string =>
   inPoints && Number(sum) >= 10_000 ? `${(Number(sum) / 10_000).toFixed(2)}万` : `${sum || 0}`
 
@@ -19,6 +19,6 @@ const countsPoints = ({ type, fansMode }: AmountStyle) => type === 'FANS' && fan
 export const amountOf = (ranked: Ranked, style: AmountStyle): string =>
   countsPoints(style) ? `${shortSum(ranked, style)}积分` : `¥${shortSum(ranked, style)}`
 
-/** Names the distributor's own amount. */
+/** Returns the label of the visitor's own amount. */
 export const captionOf = (style: AmountStyle): string =>
   (style.type === 'FANS' ? countsPoints(style) : style.inPoints) ? '总收益(积分)' : '总收益(元)'

@@ -6,9 +6,9 @@ import { identity, isAccepted } from '../api'
 import type { Distributor, Result } from '../api'
 import type { Choice } from './choices'
 
-/** Somebody's place among the distributors. */
+/** A distributor's place in the ranking. */
 export interface Ranked {
-  /** From 1; 0 or missing for who isn't ranked. */
+  /** From 1; 0 or missing if the distributor isn't ranked. */
   totalOrder?: number | null
   /** In yuan or in points. */
   sum?: number | string | null
@@ -20,7 +20,7 @@ export interface Ranked {
 
 export type RankingAnswer = Result<Ranked, Ranked>
 
-/** One page of a ranking, the best first, and where the distributor who asks stands in it. */
+/** Loads a page of a ranking, the best first, and the visitor's own place in it. */
 export async function fetchRanking(
   { id, hotelCode }: Partial<Distributor>,
   { type, period, queryType }: Choice,
@@ -46,7 +46,7 @@ export async function fetchRanking(
   }
 }
 
-/** How fans are rewarded: "Point", or anything else for money. */
+/** Loads the mode of the rewards for fans: "Point", or anything else for money. */
 export async function fetchFansMode(): Promise<string> {
   const answer = await mxGet<Result<{ commissionsMode?: string | null }> | null>(
     '/api/distribution/getEnableFansCmsRule',

@@ -21,7 +21,7 @@ export const periods: { code: Period; text: string }[] = [
   { code: 'MONTH', text: '月榜' },
 ]
 
-/** The vendor's switches for the businesses, as they are until it has told more. */
+/** The vendor's switches for the businesses. These are the defaults until they have loaded. */
 export const businessSwitches = {
   isOpenCombinationDistributor: 'F',
   isTicketDistrubution: 'F',
@@ -36,7 +36,7 @@ interface BusinessChoice {
   text: string
   icon: string
   switch?: keyof typeof businessSwitches
-  /** Nobody counts its orders. */
+  /** This business can't be ranked by the total of its orders. */
   isOnlyCommission?: true
 }
 
@@ -56,7 +56,7 @@ const businesses: BusinessChoice[] = [
   { code: 'CMS', text: '客房', icon: 'hotel-o', switch: 'isOpenCmsDistributor' },
 ]
 
-/** The businesses that the operator has switched on, as far as the measure counts them. */
+/** Returns the businesses that the operator has switched on, and that can be ranked by this measure. */
 export const businessesFor = (measure: Measure, switches: typeof businessSwitches) =>
   businesses.filter(
     (one) => (!one.switch || switches[one.switch] === 'T') && !(one.isOnlyCommission && measure === 'ORDERPRICE'),

@@ -15,19 +15,19 @@ it.each([
   [{ sum: 9999 }, 'CMS', true, '', '¥9999', '总收益(积分)'],
   [{ sum: 10_000 }, 'CMS', true, '', '¥1.00万', '总收益(积分)'],
   [{ sum: 12_345 }, 'FANS', true, 'Point', '1.23万积分', '总收益(积分)'],
-  // Fans can be rewarded otherwise than orders.
+  // The rewards for fans can be in money even if those for orders are in points.
   [{ sum: 12 }, 'FANS', true, 'Commissions', '¥12', '总收益(元)'],
   [{ sum: 12 }, 'SHOP', false, 'Point', '¥12', '总收益(元)'],
   [{ sum: null }, 'ALLSUM', false, '', '¥0', '总收益(元)'],
 ] as const)(
-  'writes %o of %s, in points: %s, fans by "%s", as %s',
+  'formats %o of %s (in points: %s, rewards for fans: "%s") as %s',
   (ranked, type, inPoints, fansMode, amount, caption) => {
     const style = { type, inPoints, fansMode }
     expect([amountOf(ranked, style), captionOf(style)]).toEqual([amount, caption])
   },
 )
 
-it('offers only what can be ranked together, and is switched on', () => {
+it('offers only the businesses and measures that can be combined and are switched on', () => {
   const on = Object.fromEntries(Object.keys(businessSwitches).map((name) => [name, 'T'])) as typeof businessSwitches
   const offered = (...args: Parameters<typeof businessesFor>) => businessesFor(...args).map(({ text }) => text)
   expect(offered('COMMISSION', on)).toEqual(['汇总', '组合', '门票', '粉丝', '会员', '商品', '客房'])
@@ -37,7 +37,7 @@ it('offers only what can be ranked together, and is switched on', () => {
   expect(measuresFor('SHOP')).toHaveLength(2)
 })
 
-it('reads a ranking without the own place, with gaps, and never a refusal for an empty one', async () => {
+it('loads a ranking with gaps but no own place, and doesn’t take a refusal for an empty one', async () => {
   let answer: RankingAnswer = { resultCode: 0, totalRows: 31, resultInfos: [null, { totalOrder: 1 }] as never }
   answerFetch(vendor.get<RankingAnswer>('/api/distribution/distributionRank.json', () => answer))
   const ask = () =>

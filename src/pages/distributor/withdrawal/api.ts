@@ -7,11 +7,11 @@ import { identity, isAccepted } from '../api'
 import type { Distributor, Identity, Result } from '../api'
 import { noteMerchant } from '../useDistributor'
 
-/** Taking out what has been earned. */
+/** The withdrawals of a distributor's earnings. */
 
 /**
- * Who asks where money moves: for a distributor of another merchant that merchant, as far as the phone knows its
- * account.
+ * The parameters for requests about money. For a distributor of another merchant they identify that merchant, as far as
+ * its account is known on the phone.
  */
 export function payerIdentity(): Identity {
   if (noteMerchant({}) !== 'T') return identity
@@ -29,13 +29,13 @@ export interface ExchangeInfo {
   mxDistributorBase?: { balanceSum?: number | string | null } | null
 }
 
-/** What can be taken out, in yuan or in points, as the vendor writes it. */
+/** Loads the balance that can be withdrawn, in yuan or in points, as the vendor formats it. */
 export async function fetchBalance({ openid }: Partial<Distributor>): Promise<string> {
   const answer = await mxGet<ExchangeInfo | null>('/api/distribution/exchange.json', { openId: openid, ...identity })
   return textOf(answer?.mxDistributorBase?.balanceSum) || '0'
 }
 
-/** Files a withdrawal. Rejects with the vendor's reason where it turns that down. */
+/** Files a withdrawal. Rejects with the vendor's reason if it is refused. */
 export async function withdraw({ openid }: Partial<Distributor>, withdrawalSum: string): Promise<void> {
   const answer = await mxPost<Result | null>('/api/distribution/withdrawalNew', {
     openId: openid,
@@ -43,7 +43,7 @@ export async function withdraw({ openid }: Partial<Distributor>, withdrawalSum: 
     ...payerIdentity(),
   })
   if (isAccepted(answer)) return
-  // It may have been filed all the same.
+  // The outcome is unknown: the withdrawal may have been filed.
   if (answer?.resultCode == null) throw new RequestFailure('The answer to a withdrawal says nothing')
   throw new Refusal(textOf(answer.resultMessage) || '提现未成功，请稍后再试')
 }
@@ -56,7 +56,7 @@ export interface Withdrawal {
   sta?: string
 }
 
-/** What somebody has asked for so far, a page at a time. */
+/** Loads a page of a distributor's withdrawals. */
 export async function fetchWithdrawals(
   distributorId: string,
   { firstResult, pageSize }: { firstResult: number; pageSize: number },

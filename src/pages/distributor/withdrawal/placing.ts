@@ -3,20 +3,20 @@ import type { Distributor } from '../api'
 import { fetchWithdrawals, withdraw } from './api'
 
 interface Facts {
-  /** How many there were before it. */
+  /** The number of withdrawals before this one. */
   count: number
-  /** How much was asked for: who types another sum later hasn't sent that one. */
+  /** The requested amount. The visitor may have typed another one since, which wasn't sent. */
   sum: string
 }
 
 interface Filed extends PlacedOrder {
-  /** How many withdrawals there are with this one. */
+  /** The number of withdrawals, including this one. */
   count: number
 }
 
 /**
- * How a sum is withdrawn once. The vendor's answer has no number by which the withdrawal could be found again, and two
- * may be equal: there is one more of them than before if it was filed.
+ * Withdraws a sum only once. The vendor's response has no number by which the withdrawal could be found again, and two
+ * may be equal. So there has to be one more of them than before if it was filed.
  */
 export function withdrawals(distributor: () => Partial<Distributor>): OrderKind<string, Facts, Filed> {
   let before = 0

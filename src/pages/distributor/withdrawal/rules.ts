@@ -1,25 +1,25 @@
 import { cutAmount } from '../amounts'
 
-/** Which sums can be withdrawn, and what has to be agreed to. */
+/** The sums that can be withdrawn, and the agreement that is required. */
 
 export const AGREEMENT = '分销佣金提现规范协议'
 
-/** Plain digits with at most two decimals, and more than nothing. */
+/** Whether a text is an amount above 0: plain digits with at most two decimals. */
 const isAmount = (text: string) => /^(?:0|[1-9]\d*)(?:\.\d{1,2})?$/.test(text) && Number(text) > 0
 
-/** An amount as it was typed, or the whole balance where it is more than that. */
+/** Returns the amount as it was typed, or the whole balance if the amount is higher. */
 export function limitAmount(typed: string, balance: string): string {
   const most = cutAmount(balance)
   return isAmount(typed) && Number(typed) > most ? `${most}` : typed
 }
 
-/** What the operator has set, as texts: the least that can be withdrawn, and what it must be a multiple of. */
+/** The operator's settings, as strings: the minimum withdrawal, and what it must be a multiple of. */
 export interface WithdrawalRules {
   withdrawalRule: string
   withdrawalRuleLimit: string
 }
 
-/** Why an amount can't be withdrawn, in words for the distributor. */
+/** Returns why an amount can't be withdrawn, as a message for the distributor. */
 export function findFault(
   amount: string,
   balance: string,

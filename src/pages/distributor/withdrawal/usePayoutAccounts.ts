@@ -7,8 +7,9 @@ import { findMxDistributorAccount, maskNumber, noteAccountTypes, payoutSwitches 
 import { readCachedOptions, readOptions, useSwitches } from '../switches'
 
 /**
- * What the operator has set for withdrawals, and the accounts that they go to. `load` looks both up; do so at every
- * return, as an account may have been added meanwhile. `isAsked`: the distributor is to prove who they are.
+ * The operator's settings for withdrawals, and the accounts that they are paid to. `load` loads both: call it whenever
+ * the page is shown, as an account may have been added since. `isAsked` is true while the distributor is asked to
+ * verify their identity.
  */
 export function usePayoutAccounts(distributor: () => Partial<Distributor>) {
   const texts = { withdrawalRuleText: '', withdrawalRule: '', withdrawalRuleLimit: '' }
@@ -16,7 +17,7 @@ export function usePayoutAccounts(distributor: () => Partial<Distributor>) {
   const accountCodes = Object.keys(payoutSwitches)
   const codes = [...Object.keys(texts), ...accountCodes, 'configurationOfWithdrawalPage']
 
-  /** The rules have been read; perhaps there are none. */
+  /** The rules have loaded, even if there are none. */
   let isTold = false
   const { data, error, loading, load } = useRequest(async () => {
     const rules = readOptions(codes)
@@ -29,14 +30,14 @@ export function usePayoutAccounts(distributor: () => Partial<Distributor>) {
     return accounts.map((account) => textOf(account?.recvCardNo))
   })
 
-  /** The vendor has said that there is none. */
+  /** The vendor has said that an account is missing. */
   const isMissing = computed(() => Boolean(data.value?.includes('')))
   const isAsked = ref(false)
   watch(isMissing, (missing) => (isAsked.value = missing))
 
   /**
-   * Whether money can go out. The vendor is asked once more before anybody is asked for an account, and where it hasn't
-   * told yet what it needs: rejects as long as it doesn't.
+   * Resolves with whether money can be withdrawn. If an account is missing, or if nothing has loaded yet, reloads
+   * first. Rejects if that fails.
    */
   async function check(): Promise<boolean> {
     if (!data.value || error.value || isMissing.value) await load()

@@ -16,7 +16,7 @@ import { withdrawals } from './placing'
 import { AGREEMENT, findFault, limitAmount } from './rules'
 import { usePayoutAccounts } from './usePayoutAccounts'
 
-/** A distributor takes out what they have earned: what there is, where it goes, and the request for it. */
+/** A withdrawal: the balance, the account that it is paid to, and the request. */
 export function useWithdrawal() {
   const page = usePage()
   const { distributor, distributorId, inPoints, load: loadDistributor } = useDistributorOrLeave()
@@ -31,7 +31,7 @@ export function useWithdrawal() {
     withdrawals(() => distributor.value),
   )
   const { sending, submit } = useSubmit()
-  // Also while a lost answer is looked for: whoever came back would find the amount there, and send it again.
+  // Also while a lost response is being looked for: a visitor who left and came back would send the same amount again.
   blockBackWhile(sending)
 
   const {
@@ -59,8 +59,9 @@ export function useWithdrawal() {
   const ask = useDialog()
   const covered = useCovered()
   /**
-   * A request whose answer was lost has arrived. What was typed since then hasn't been sent. Whoever misses this files it
-   * again: if they leave before they have read it, the page tells them the next time.
+   * Tells the visitor that an earlier withdrawal was filed although its response was lost. What they have typed since
+   * then hasn't been sent. Without this message they would file it again: if they leave before they have read it, the
+   * page shows it again next time.
    */
   async function tellEarlier(sum: string) {
     if (sum === form.money) form.money = ''
@@ -77,7 +78,7 @@ export function useWithdrawal() {
 
     const placed = await whileLoading(placing.place(form.money), '提交中…', { mask: true })
     if (!placed) return
-    // It isn't offered again.
+    // Hide the old balance, so that it isn't offered again.
     clear()
     void load()
     const { sum } = placed.facts
@@ -93,7 +94,7 @@ export function useWithdrawal() {
       send().catch((error) => {
         if (!(error instanceof Refusal)) throw error
         jAlert3(error.message)
-        // Perhaps there is less by now.
+        // The balance may be lower by now.
         void load()
       }),
     )

@@ -22,7 +22,7 @@ it.each([
   ['12.345', '12.345', '12.345'],
   ['13', '12.345', '12.34'],
   ['-5', '0', '-5'],
-])('an amount of %s out of %s becomes %s', (typed, balance, expected) =>
+])('limits an amount of %s to a balance of %s, which gives %s', (typed, balance, expected) =>
   expect(limitAmount(typed, balance)).toBe(expected),
 )
 
@@ -42,19 +42,19 @@ it.each([
   ['300', '', '100', undefined],
   ['250.55', '', '0.5', undefined],
   ['500.01', '', '', '可提现余额不足'],
-])('of a balance of 500, %s with a minimum of "%s" in steps of "%s": %s', (amount, withdrawalRule, limit, fault) =>
+])('checks %s of 500 with a minimum of "%s" in steps of "%s": %s', (amount, withdrawalRule, limit, fault) =>
   expect(findFault(amount, '500', { withdrawalRule, withdrawalRuleLimit: limit })).toBe(fault),
 )
 
 it.each([
   ['a refusal', { resultCode: -1, resultMessage: '余额不足' }, Refusal],
   ['an answer that leaves it open', null, RequestFailure],
-])('tells %s from a filed withdrawal', async (_, answer, failure) => {
+])('doesn’t take %s for a filed withdrawal', async (_, answer, failure) => {
   answerFetch(vendor.post<unknown>('/api/distribution/withdrawalNew', () => answer))
   await expect(withdraw({ openid: 'o' }, '50')).rejects.toBeInstanceOf(failure)
 })
 
-it('asks for money as the merchant whose distributor somebody is', () => {
+it('requests money from the merchant that the distributor works for', () => {
   expect(payerIdentity()).toMatchObject({ appid: config.wechatAccount })
   setStorage('isMerchant', 'T')
   expect(payerIdentity()).toMatchObject({ appid: config.appid, hotelGroupCode: config.hotelGroupCode })
@@ -65,7 +65,7 @@ it('asks for money as the merchant whose distributor somebody is', () => {
 it.each([
   ['nor which accounts count', true, { profitSharingMode4YB: 'F' }, false],
   ['though it is known which accounts count', false, {}, true],
-])('lets no money out on rules that couldn’t be read, %s', async (_, areBothOut, cached, isReady) => {
+])('allows no withdrawal while the rules can’t be read, %s', async (_, areBothOut, cached, isReady) => {
   let isBusy = true
   answerFetch(
     vendor.get<unknown>('/api/cache/sysOptions/getMultiSysOptionCommonForHigh.json', () =>
@@ -84,7 +84,7 @@ it.each([
   expect([accounts.isAsked.value, accounts.switches.withdrawalRule]).toEqual([!isReady, '10'])
 })
 
-it('lets money out where there are no rules', async () => {
+it('allows withdrawals if there are no rules', async () => {
   answerFetch(
     vendor.get<unknown>('/api/cache/sysOptions/getMultiSysOptionCommonForHigh.json', () => []),
     vendor.get<unknown>('/api/cache/sysOptions/getConfigSysOptionFromCache.json', () => ({})),
