@@ -9,7 +9,7 @@ import type { DistributorRecord, Identity } from './api'
 
 /**
  * The visitor's record as a distributor: first the one stored on the phone, and after `load` the vendor's. `load`
- * resolves with whether the visitor is a distributor, and rejects if the vendor doesn't respond.
+ * resolves with whether the visitor is a distributor, and rejects if the request fails.
  */
 export function useDistributor() {
   const remembered = () => getStorage<DistributorRecord>('distributionUser') || undefined

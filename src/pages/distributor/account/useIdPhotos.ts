@@ -75,7 +75,7 @@ export function useIdPhotos(addresses: Addresses, { onFile = {}, copiesOnly }: O
   }
   onScopeDispose(() => (photos.idCardFront = photos.idCardBack = undefined))
 
-  /** Retries failed uploads, and waits for all of them. If one fails again, tells the visitor and rejects. */
+  /** Retries failed uploads, and waits for all of them. If one fails, tells the visitor and rejects. */
   async function arrive(): Promise<void> {
     retry()
     const sides = (Object.keys(names) as Side[]).filter((side) => photos[side])

@@ -42,7 +42,7 @@ it.each([
   ['300', '', '100', undefined],
   ['250.55', '', '0.5', undefined],
   ['500.01', '', '', '可提现余额不足'],
-])('checks %s of 500 with a minimum of "%s" in steps of "%s": %s', (amount, withdrawalRule, limit, fault) =>
+])('checks %s of 500 yuan with a minimum of "%s" in steps of "%s": %s', (amount, withdrawalRule, limit, fault) =>
   expect(findFault(amount, '500', { withdrawalRule, withdrawalRuleLimit: limit })).toBe(fault),
 )
 
