@@ -9,9 +9,9 @@ import { useRequest } from '@/utils/useRequest'
 export type FoundPosition = Visitor & { foundAt: number }
 
 /**
- * The visitor's position, for the people who will come to help. It always comes from the phone itself, as a minute on a
- * motorway is a long way. If the phone finds none, the last position found here stays, with its time. A position
- * without a time is ignored.
+ * The visitor's position, for the people who will come to help. The phone is always asked for a new one: on a motorway,
+ * a visitor is far away after a minute. If the phone finds none, the last position found here stays, with its time. A
+ * position without a time is ignored.
  */
 export function useRescuePosition(handed?: Partial<FoundPosition> | null) {
   const found = shallowRef(pointOf(handed) && handed?.foundAt ? (handed as FoundPosition) : undefined)

@@ -23,7 +23,7 @@ export interface WalletCard {
   name: string
   spent?: number | string | null
   price?: number | string | null
-  /** The goods are free, whatever they cost. */
+  /** The coupon pays the whole price of the goods. */
   free?: boolean
   note: string
   stamp?: 'shiyong' | 'guoqi' | 'zuofei'

@@ -27,7 +27,7 @@ it.each([
   [{ credit: 500, orderStatus: '1' }, true, undefined],
   [{ credit: 0, totalMoney: 35 }, false, 'money'],
   [{}, false, undefined],
-])('returns which part of %j is paid next, with the points taken: %s, namely %s', (order, hasTakenPoints, expected) => {
+])('returns the next part to pay for %j (points already taken: %s): %s', (order, hasTakenPoints, expected) => {
   expect(nextPart(order, hasTakenPoints)).toBe(expected)
 })
 
@@ -62,7 +62,7 @@ async function pay() {
 
 /** Places a member's order in the mall, and opens its payment page. */
 async function openPayment(goodsId: string): Promise<string> {
-  // The mall isn't told of any money in the meantime.
+  // In these tests, the mall isn't notified when money is paid.
   answerFetch(
     ...partnerMall,
     web.post('sandbox/payment', () => null),
@@ -120,7 +120,7 @@ it('retries the payment of points only when the vendor can no longer be processi
   expect(findMallOrder(orderId).taken).toEqual([600])
 })
 
-it('reports no failed payment of points if the order can’t be loaded after a lost response', async () => {
+it('doesn’t call a payment of points failed if the order can’t be loaded after a lost response', async () => {
   const orderId = await openPayment('9002')
   fault('/api/shop/jdJinLiPay', 'lost')
   await pay()

@@ -95,7 +95,7 @@ it.each([
   ['pay', true],
   ['cancel', false],
   ['cancel', true],
-] as const)('asks about payments in another app before it agrees to %s orders, unpaid: %s', async (kind, isUnpaid) => {
+] as const)('asks about payments in another app before visitors %s orders, unpaid: %s', async (kind, isUnpaid) => {
   const order = await fetchUnpaid()
   await together.show(kind, order)
   noteHandOver(order.orderParent!.payParentNo!)

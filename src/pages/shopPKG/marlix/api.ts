@@ -16,7 +16,7 @@ import type {
   SkuRecord,
 } from './records'
 
-/** The requests of the pages of the vendor's shop. Responses without goods reject: there is nothing to show. */
+/** The requests of the pages of the vendor's shop. Those for goods reject if there are none to show. */
 
 const { appid, hotelCode, hotelGroupCode } = config
 

@@ -3,7 +3,7 @@ import type { ShareRecord } from '@/utils/share'
 import type { GoodsOnSale } from './goodsOnSale'
 import type { GoodsLink } from './link'
 
-/** The card that a visitor sends to a chat. It opens the goods for sale, even if it is sent from those of an order. */
+/** The card that a visitor sends to a chat. It opens the goods for sale, even if it is sent from an order. */
 export function goodsCard(goods: GoodsOnSale, { promoter, flashTimeSlotRelitionId }: GoodsLink): ShareRecord {
   const { distributorId, distributorOpenId } = promoter
   return {

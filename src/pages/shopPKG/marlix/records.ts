@@ -266,7 +266,7 @@ export interface ShopOrderCode {
   goodsName?: string | null
 }
 
-/** A coupon by which a purchase is used. */
+/** A coupon that redeems a purchase. */
 export interface GoodsCoupon {
   couponNo: string
   /** "I" can be used, "U" was used; all others are void. */

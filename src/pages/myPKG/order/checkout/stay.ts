@@ -10,8 +10,8 @@ export function nightsOf(from: string, to: string): string[] {
 }
 
 /**
- * Returns the days that can be tapped after an arrival on `from`. The last one is the first day without a room, as
- * visitors can still leave on it.
+ * Returns the days that can be tapped once `from` was tapped as the day of arrival. The last one is the first day
+ * without a room, as visitors can still leave on it.
  */
 export function daysFrom(nights: readonly string[], from: string): string[] {
   let last = from

@@ -36,7 +36,10 @@ export function useBestCoupon(
     if (form.coupon?.total === before) form.coupon = null
   })
   const reduction = computed(() => reductionOf(coupon.value, unitPrice.value))
-  /** Whether the coupons have loaded or failed. Otherwise visitors on a slow network would pay the full price. */
+  /**
+   * Whether the coupons have loaded or failed. Nothing can be ordered before that, or visitors on a slow network would
+   * pay the full price.
+   */
   const isKnown = computed(() => !product || Boolean(data.value ?? error.value))
 
   const hasFailed = computed(() => Boolean(error.value && !data.value))

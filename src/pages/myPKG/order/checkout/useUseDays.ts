@@ -20,7 +20,7 @@ export interface ChosenDays {
 export const isTimeOver = (date: string, { endTime }: Pick<TimeSlot, 'endTime'>): boolean =>
   serverNow() > destinationTime(`${date} ${endTime}`)
 
-/** The days, nights and time slots on offer for a product, and those that follow from the visitor's choice. */
+/** The days, nights and time slots on offer for a product, and those that the order is for. */
 export function useUseDays({ id, businessTypeId, needUseDate, appointType }: Product, form: ChosenDays) {
   const isHotel = businessTypeId === '4'
   const choosesDay =

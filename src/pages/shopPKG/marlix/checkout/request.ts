@@ -73,7 +73,7 @@ export interface ShopOrderRequest extends Recipient {
   cardType?: string
 }
 
-/** The vendor's costs for sending goods to an address. */
+/** The vendor's fee for delivering goods to an address. */
 export interface Freight {
   deliveryPrice?: number | string | null
   /** 3: paid on delivery. */

@@ -2,7 +2,7 @@ import { listOf, textOf } from '@/utils/oddAnswers'
 import type { GoodsCoupon, ShopOrder, ShopOrderCode } from '../records'
 import { couponsOf, dateOf, isUsable } from './status'
 
-/** A code by which a purchase is used: a coupon, or the code of a tour. The order's page shows both alike. */
+/** A code that redeems a purchase: a coupon, or the code of a tour. The order's page shows both alike. */
 export interface UseCode {
   code: string
   title: string
