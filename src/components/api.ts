@@ -43,7 +43,7 @@ export const checkCaptcha = (mobile: string) =>
 /** A picture with digits, and the session to which they belong. */
 export interface Captcha {
   sessionId: string
-  /** The picture's address. */
+  /** The picture's URL. */
   path: string
 }
 

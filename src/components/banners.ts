@@ -9,7 +9,7 @@ export interface Banner extends ContentLink {
   /** A few words on its corner. */
   label?: string | null
   filePath?: string | null
-  /** When the flash sale begins that it advertises, "YYYY-MM-DD HH:mm:ss". */
+  /** The start of the advertised flash sale, "YYYY-MM-DD HH:mm:ss". */
   dateProp1?: string | null
 }
 
@@ -20,9 +20,9 @@ interface BannerQuery {
   pageSize?: number
   /** Only those that are switched on. */
   status?: 1
-  /** Only those whose time it is. */
+  /** Only those that are to be shown now. */
   effect?: true
-  /** All places that the page asks for one by one. */
+  /** All places whose banners the page loads, each with a request of its own. */
   positionTypeList?: readonly number[]
 }
 

@@ -8,10 +8,10 @@ export interface ListedGoods {
   name: string
   logo?: string | null
   price?: number | null
-  /** Some lists of the platform call the two so. */
+  /** The names of `logo` and `price` in some lists of the platform. */
   productCoverUrl?: string | null
   currentPrice?: number | null
-  /** Points that are paid beside the price. */
+  /** Points to pay on top of the price. */
   credit?: number | null
   /** The usual price, struck through. */
   proposedPrice?: number | null

@@ -17,7 +17,7 @@ export interface MemberGoods {
 export interface Block {
   type?: string | null
   goodIds?: (string | number)[] | null
-  /** Goods and whatever else is on offer, with the service that knows it. */
+  /** Goods and other offers, each with the service that has its details. */
   items?: ({ id?: string | number; sourceType?: string; goodsId?: string | number } | null)[] | null
 }
 

@@ -16,7 +16,7 @@ it.each([
   ['https://a/b.jpg?from=b.mp4', false],
   ['https://a/mp4', false],
   ['', false],
-])('%s is a video: %s', (url, video) => {
+])('says whether %s is a video: %s', (url, video) => {
   expect(isVideo(url)).toBe(video)
 })
 

@@ -14,7 +14,7 @@ it.each([
   [{ discountType: '', discountNum: 5 }, '5元'],
   [{ couponType: 'RF', discountType: '', discountNum: 0.85 }, '8.5折'],
   [{ couponType: 'FWQ', couponTypeName: '下午茶', discountType: 'LJ', discountNum: 0 }, '下午茶'],
-])('%j is worth %s', (facts, worth) => {
+])('describes the value of a coupon with %j as %s', (facts, worth) => {
   const { value, unit, condition } = describeValue({ ...coupon, ...facts })
   expect([`${value}${unit}`, condition].filter(Boolean).join(' ')).toBe(worth)
 })

@@ -14,7 +14,7 @@ import type {
 
 type Ids = readonly string[]
 
-/** A content without a picture isn't ready to be shown. */
+/** Content without a picture isn't ready to be shown. */
 export async function fetchScenicAreas(ids: Ids): Promise<RecommendedScenic[]> {
   const areas = await $http.load<RecommendedScenic[]>('/scenic/queryForList', { ids, orderById: 1 })
   return listOf(areas)

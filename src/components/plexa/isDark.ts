@@ -1,4 +1,4 @@
-/** Whether white texts are the ones that can be read on a colour, in whatever way editors write it. */
+/** Whether text on this colour has to be white. Accepts all CSS colours, as editors write them in different ways. */
 export function isDark(color: string): boolean {
   const canvas = document.createElement('canvas')
   canvas.width = canvas.height = 1

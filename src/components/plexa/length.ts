@@ -1,5 +1,5 @@
 import { px2vw } from '@/utils/filters'
 import type { Units } from './records'
 
-/** A length of a builder record as one of this window. */
+/** Converts a length of a widget to CSS, relative to the window's width. */
 export const length = (units: Units | null | undefined): string => px2vw(Number(units) || 0)

@@ -1,6 +1,6 @@
 /**
- * Pages, forms and blocks that the operator composes in an editor: trees of widgets.
- * Every length in them counts a design 375 wide; editors also send numbers as texts, and empty texts for 0.
+ * Pages, forms and blocks that the operator composes in an editor, as trees of widgets. Lengths are in px of a 375 px
+ * wide screen. The editor also sends numbers as strings, and an empty string for 0.
  */
 export type Units = number | string
 
@@ -69,7 +69,7 @@ export interface WidgetProps {
   FormRateWidget: QuestionProps
 }
 
-/* ---------- what shows something ---------- */
+/* ---------- content ---------- */
 
 export interface TextProps {
   text?: string
@@ -151,7 +151,7 @@ export interface NoticeProps {
   cardShadow?: boolean
 }
 
-/* ---------- what holds others ---------- */
+/* ---------- containers ---------- */
 
 export interface Tab {
   id: string
@@ -167,7 +167,7 @@ export interface ArticleCardProps {
   location?: string
 }
 
-/* ---------- what lists content of the back end ---------- */
+/* ---------- lists of the back end's content ---------- */
 
 export interface ContentChoice {
   type: 'ticket' | 'marlix_goods' | 'hotel_text' | 'marlix_combined' | 'marlix_coupon' | ''

@@ -6,7 +6,7 @@ import { showToast } from '@/kit/ui'
 
 /** An audio in a text. */
 export interface Audio {
-  /** Tells apart two audios of the same address. */
+  /** Distinguishes two audios with the same URL. */
   id: string
   name: string
   mediaUrl: string

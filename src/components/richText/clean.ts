@@ -1,9 +1,9 @@
 import DOMPurify from 'dompurify'
 
 /**
- * What editors may write. Everything else goes: scripts, frames and forms with what they hold, unknown tags and
- * attributes, and addresses that are neither of the web, nor a phone number, nor a link of the app. Classes go too,
- * as they would take on the looks of the app's own parts.
+ * The tags and attributes that editors may use. Everything else is removed: scripts, frames and forms with their
+ * content, unknown tags and attributes, and URLs that are neither web addresses, nor phone numbers, nor links of the
+ * app. Classes are removed too, as the app's own styles would apply to them.
  */
 const tags = `a abbr address article aside audio b blockquote br caption center cite code col colgroup dd del details
   dfn div dl dt em figcaption figure font footer h1 h2 h3 h4 h5 h6 header hr i img ins kbd label li main mark nav ol p
@@ -32,7 +32,7 @@ purify.addHook('afterSanitizeAttributes', (element) => {
   if (style?.position && style.position !== 'relative') style.removeProperty('position')
   if (style?.whiteSpace === 'nowrap') style.removeProperty('white-space')
   if (style?.whiteSpace === 'pre') style.whiteSpace = 'pre-wrap'
-  // Without it the address is read out.
+  // Without it, screen readers read out the URL.
   if (element.nodeName === 'IMG' && !element.hasAttribute('alt')) element.setAttribute('alt', '')
 })
 

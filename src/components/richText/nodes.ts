@@ -21,7 +21,7 @@ export function drawNodes(parent: ParentNode): VNodeArrayChildren {
   })
 }
 
-/** The browser must know that a picture is lazy before it learns its address. */
+/** `loading` comes before `src`: the browser must know that a picture is lazy before it gets the URL. */
 function pictureAttributes({ style = '', src, ...rest }: Attributes): Attributes {
   const width = /(?:^|[;\s])width:\s*([\d.]+)px/.exec(style)?.[1] ?? rest.width
   const height = /(?:^|[;\s])height:\s*([\d.]+)px/.exec(style)?.[1] ?? rest.height

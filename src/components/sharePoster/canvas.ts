@@ -3,7 +3,7 @@ import { readAsDataUrl } from '@/kit/files'
 import { isWechatBrowser } from '@/kit/system'
 import { sleep } from '@/kit/turns'
 
-/** Posters are as wide, but for some of the vendor's. Lengths on them are in these units. */
+/** The width of all posters but some of the vendor's. Lengths on posters are in the same units. */
 export const POSTER_WIDTH = 300
 
 /** Pixels for each unit: sharp on any phone, and still a small file. */
@@ -45,7 +45,7 @@ export function beginPoster(height: number, width = POSTER_WIDTH) {
   return { context, write, finish }
 }
 
-/** A phone short of memory may need a moment. */
+/** Retries, as a phone that is short of memory may need a moment. */
 async function exportPatiently(canvas: HTMLCanvasElement, tries = 6): Promise<string> {
   try {
     return await exportPicture(canvas, { quality: 0.8 })

@@ -22,7 +22,7 @@ export function useKeptByPress(path: () => string | Promise<string>) {
     }
   }
 
-  // In WeChat's browser, its own menu saves the poster.
+  // In the messaging platform's browser, the browser's own menu saves the poster.
   if (isWechatBrowser()) return {}
   return {
     draggable: false,

@@ -14,7 +14,7 @@ export interface ShopLabel {
   name: string
 }
 
-/** Whose shop it is. */
+/** The area or scenic area that the shop belongs to. */
 export type ShopOwner = { areaCode?: string } | { scenicId: string }
 
 const isScenic = (owner: ShopOwner) => 'scenicId' in owner
@@ -33,7 +33,7 @@ export interface GoodsOrder {
   ascending: boolean
 }
 
-/** Equal ones must not change places between two pages. */
+/** From the highest down, equal goods are sorted by id, so that they don't change places between two pages. */
 function orderOf({ by, ascending }: GoodsOrder) {
   const column = by === 'sales' ? 'a.purchased_number' : 'a.current_price'
   return ascending ? { ascs: [column] } : { descs: [column, 'a.id'] }

@@ -4,7 +4,7 @@ declare module '@/kit/events' {
   interface AppEvents {
     /** The main tab bar was drawn on a page (its route), or has led from a page to another (the new route, the old). */
     tabItemClick: [route: string | undefined, from?: string]
-    /** The same of the bar of a scenic area; the new address comes with its query. */
+    /** The same for the tab bar of a scenic area; the new route comes with its query. */
     scenicTabItemClick: [address: string, from?: string]
   }
 }
