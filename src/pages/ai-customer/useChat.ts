@@ -29,7 +29,7 @@ export function useChat() {
   /** Returns the visitor's position if the phone finds it soon. Most questions can be answered without it. */
   const locate = async () => (isLost ? undefined : withTimeout($getLocation().catch(() => void (isLost = true))))
 
-  /** Sends a message. Resolves when the reply, or a message about the failure, is in the list. */
+  /** Sends a message. Resolves when the reply is in the list, or when sending has failed. */
   async function send(payload: Payload, kind: MessageKind = 1): Promise<void> {
     sending.value++
     const answer = await sendMsg(payload, kind, list, locate())

@@ -22,5 +22,5 @@ export function openingText(scenic: Partial<ScenicRecord>): string {
 
 export const phonesOf = (telephone: string | null | undefined): string[] => partsOf(telephone)
 
-/** Plain lines as HTML. */
+/** Converts plain text with line breaks to HTML. */
 export const withBreaks = (text: string): string => `<div>${text.replace(/\r?\n/g, '<br>')}</div>`

@@ -11,7 +11,7 @@ interface PlacedReservation extends PlacedOrder {
 
 type Facts = Pick<ReservationRequest, 'reservationSessionId'>
 
-/** Says how a time slot is reserved only once. `recordOf` returns the reservation with an id, once it is known. */
+/** How time slots are reserved, and a reservation recognised. `recordOf` returns its record, if that is known. */
 export function reserving() {
   let known: ReservationRecord[] = []
   const kind: OrderKind<ReservationRequest, Facts, PlacedReservation> = {

@@ -117,7 +117,7 @@ export interface KeywordGroup {
   /** "hotkey", "theme", "brand", "business", "scenic", "transportation" or "area". */
   dataType: string
   text: string
-  /** The title of the page with all of them. */
+  /** The title of the page with all keywords of the group. */
   groupName: string
   items?: HotelKeyword[] | null
 }

@@ -1,7 +1,7 @@
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
 
-/** An offer inside a scenic area that is paid apart from the entry. */
+/** An offer inside a scenic area that isn't included in its tickets. */
 export interface PlayProjectDetail {
   name: string
   /** Shown as it is. */

@@ -49,7 +49,7 @@ export interface OrderLine extends TicketProduct, HolderLine {
   least: number
   /** The product's specifications, joined by ",". */
   skuGroup?: string
-  /** The specifications, joined by ",". At least one of them must be ordered alongside. */
+  /** Specifications of which at least one must be ordered alongside, joined by ",". */
   joinSpecValue?: string | null
   openDiff?: Switch | null
 }

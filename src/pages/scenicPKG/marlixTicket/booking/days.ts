@@ -41,7 +41,7 @@ export function nextPeriod(product: SaleRules, now = serverNow()): Period {
   return [first, earlier(addDays(first, SOON_DAYS), lastBookableDay(product, now))]
 }
 
-/** The first day of a month: the one that is `months` after the date's own. */
+/** The first day of the month that is `months` after that of `date`. */
 export function monthLater(date: string, months: number): string {
   const [year, month] = date.split('-').map(Number)
   return new Date(Date.UTC(year!, month! - 1 + months, 1)).toISOString().slice(0, 10)

@@ -5,7 +5,7 @@ export const orderOptions = {
   isOpenTicketCouponUserToday: 'F',
   /** "T": a contact may keep the name that the platform gives to visitors without one. */
   isSubmitOrderNickname: 'F',
-  /** The reminder for products that have none of their own, as HTML. */
+  /** The reminder for visitors who choose the day of paid tickets, if the product has none of its own. HTML. */
   otaBookTips: '',
   /** How many seconds visitors must wait before they can confirm a reminder. */
   countdowns: '0',

@@ -19,9 +19,9 @@ export interface CouponChoice {
 }
 
 /**
- * The order's coupon and price. `form.coupon` is the visitor's own choice. Until they make one, `suggested` applies as
- * soon as the order is large enough for it: the coupon of the link that the visitor has followed. A choice from an
- * earlier visit doesn't prevent that.
+ * The order's coupon and price. `form.coupon` is the visitor's own choice. Until they make one, `suggested`, the coupon
+ * of the link that they have followed, applies as soon as the order is large enough for it. A choice from an earlier
+ * visit doesn't prevent that.
  */
 export function useOrderCoupon(
   product: Pick<TicketOnSale, 'takesCoupons' | 'suitCoupon'>,

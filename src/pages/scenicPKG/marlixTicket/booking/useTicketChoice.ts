@@ -123,7 +123,7 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
 
   const answers = [...dayAnswers, records, goods, areas]
   const error = computed(() => answers.map((answer) => answer.error.value).find(Boolean))
-  /** The ticket service's own message about a failure. `LoadFailed` explains others, or the visitor has been told. */
+  /** The message for a failure of the ticket service. `LoadFailed` explains others, or the visitor has been told. */
   const failure = computed(() => {
     if (!(error.value instanceof Error) || error.value instanceof RequestFailure) return undefined
     if (error.value === goods.error.value) return '获取价格失败'
