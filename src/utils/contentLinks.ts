@@ -152,7 +152,7 @@ async function navigate(path: string | null | undefined, push: boolean): Promise
   }
 }
 
-/** Encodes a web address in `url`, which runs to the end: if it has a query of its own, it would be cut off there. */
+/** Encodes the web address after `url=`, which runs to the end. Otherwise it would be cut off at its own query. */
 function encodeInnerAddress(url: string): string {
   const start = url.indexOf('url=') + 4
   if (start < 4 || url.split('?').length < 3) return url

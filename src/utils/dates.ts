@@ -15,7 +15,7 @@ let aheadMs = 0
 const day = ref('')
 let midnight: ReturnType<typeof setTimeout> | undefined
 
-/** Call when the app comes to the front: midnight may have passed in the background. From then on it isn't missed. */
+/** Call when the app comes to the front, as it may have missed midnight in the background. From then on it doesn't. */
 export function followDay(): void {
   clearTimeout(midnight)
   const now = serverNow()
@@ -37,8 +37,8 @@ export function adoptServerTime(time: number, askedAt: number, stepMs = 1): void
 }
 
 /**
- * The current time in ms, by the server's clock once a response has had it. What a page computes or draws by it, or by
- * today's `destinationDate`, updates when a new day begins: keep neither in a constant of the page's setup.
+ * The current time in ms, by the server's clock as soon as a response has included its time. What a page computes or
+ * draws by this, or by today's `destinationDate`, updates when a new day begins: keep neither in a constant of its setup.
  */
 export function serverNow(): number {
   void day.value

@@ -5,7 +5,7 @@ import { textOf } from '@/utils/oddAnswers'
 type Numeric = number | string
 type Missing = null | undefined
 
-/** Rounds to the nearest, and ties up. 1.005 counts as written, not as the slightly smaller binary fraction. */
+/** Rounds to the nearest, and halves up. 1.005 counts as written, not as the slightly smaller binary fraction. */
 export function round(value: number, digits = 0): number {
   return Math.round(Number((value * 10 ** digits).toPrecision(15))) / 10 ** digits
 }
@@ -130,10 +130,10 @@ export const inYuan = (fen: Numeric | Missing): number => Number(fen) / 100
 /** Converts px of a design that is 375 px wide, or 750 px if `wide`, to vw. */
 export const px2vw = (px: number, wide = false): string => `${round((100 * px) / (wide ? 750 : 375), 3).toFixed(3)}vw`
 
-/** Converts px to units of which the window is 750 wide. */
+/** Converts px to rpx: the window is always 750 rpx wide. */
 export const pxtorpx = (px: number | Missing): number => (px ? (px * 750) / window.innerWidth : 0)
 
-/** Converts units of which the window is 750 wide to px. */
+/** Converts rpx to px. */
 export const rpxtopx = (units: number | Missing): number => (units ? (units * window.innerWidth) / 750 : 0)
 
 /** Removes what the pattern matches at the start of the text. */

@@ -125,7 +125,7 @@ it.each([
 })
 
 it.each([true, false])(
-  'regards an order as possibly paid for longer if the visitor says that they have paid: %s',
+  'still regards an order as possibly paid if the visitor says that they have paid: %s',
   async (isPaid) => {
     onPhone()
     vi.mocked(launchMiniProgram).mockReturnValue(new Promise(() => {}))

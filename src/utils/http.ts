@@ -59,7 +59,7 @@ export function onSessionExpired(run: typeof sessionExpired): void {
 let isPrefetching = false
 /**
  * Sends the requests that `run` makes as prefetches for a page that is about to open: the page's own, identical
- * requests then use their responses. The page also shows the visitor what goes wrong.
+ * requests then use their responses. A prefetch shows no errors: the page's request does.
  */
 export function asPrefetch<T>(run: () => T): T {
   isPrefetching = true

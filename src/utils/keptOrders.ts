@@ -12,7 +12,7 @@ export interface OrderLink {
 
 /**
  * Saves orders on the phone as long as they can be used: a gate in the mountains may have no network, but the visitor
- * needs the code there. They go with the visitor's session. Leave out phone numbers and identity numbers.
+ * needs the code there. They are deleted with the session. Leave out phone numbers and identity numbers.
  */
 export function keptOrders<T extends object>(
   key: (typeof keptKeys)[number],

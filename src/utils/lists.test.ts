@@ -117,7 +117,7 @@ it('ignores the responses for another tab, and keeps the list if a reload fails'
   expect([paged.empty.value, paged.finished.value]).toEqual([true, true])
 })
 
-it('refreshes all rows on the screen in one request, and grows on from there', async () => {
+it('refreshes all loaded rows in one request, and then loads the page after them', async () => {
   void paged.refresh()
   asked[0]!.answer({ records: [1, 2], total: 3 })
   await settle()

@@ -153,7 +153,7 @@ it.each([
   expect(useStore().city.areaCode).toBe('529901000000')
 })
 
-it('opens the shop in the city that the link names, or in any case the shop', async () => {
+it('opens the shop, in the city that the link names if that is found', async () => {
   const path = '/pages/shop/main?cityCode=529902000000'
   const lookUp = app.post<{ path: string }>('/appletpath/queryPathById', () => ({ path }))
   answerFetch(lookUp)
@@ -196,7 +196,7 @@ it.each([
   expect([shownUrl(), useStore().city.name, message()]).toEqual([url, name, told])
 })
 
-it('opens pages of other mini programs by the operator’s own', async () => {
+it('opens pages of other mini programs through the operator’s own', async () => {
   const path = 'pages/pay?appid=wx1&x=1'
   answerFetch(app.post<{ path: string }>('/appletpath/queryPathById', () => ({ path })))
   const done = routeDrop('applet_path', 'id=1')

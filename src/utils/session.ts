@@ -21,8 +21,8 @@ interface Former {
   pages: number[]
 }
 /**
- * The key in the session, and in the phone's storage for the `id` alone: that has to outlive a restart, as open pages
- * and the staff's session do.
+ * The key of `Former` in the session storage, and of its `id` alone in the phone's storage: the `id` has to outlive
+ * a restart, as open pages and the staff's session do.
  */
 const FORMER = 'formerVisitor'
 

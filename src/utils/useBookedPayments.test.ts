@@ -24,7 +24,7 @@ afterEach(() => void vi.useRealTimers())
 
 const minutes = (count: number) => vi.advanceTimersByTimeAsync(count * 60_000)
 
-it('reloads orders that may have been paid for five minutes, even if responses are lost', async () => {
+it('keeps reloading for five minutes if an order may have been paid, even if responses are lost', async () => {
   noteHandOver('P1')
   noteReturn()
   orders.value = ['P1', 'P2']

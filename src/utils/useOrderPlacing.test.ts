@@ -44,7 +44,7 @@ const signIn = (id: string) => {
 }
 const told = () => layer.dialogs.splice(0).map(({ options }) => options.content)
 
-/** Places an order, and passes the time that this may wait. */
+/** Places an order, and advances the clock by the time that this may take. */
 async function place(page: ReturnType<typeof openPage>, room = 'sea') {
   const outcome = page.place({ room }).catch((error) => error)
   await vi.advanceTimersByTimeAsync(3000)

@@ -37,7 +37,7 @@ export interface OrderKind<Request, Facts, Order extends PlacedOrder> {
    * order: until then, a page that is opened again returns to that order instead of placing another one.
    */
   isShownLater?: boolean
-  /** The words for the order, for placing it, and for the list that shows it later; for an order by default. */
+  /** The words for the order, for placing it, and for the list that shows it later. By default for an "订单". */
   words?: readonly [order: string, toOrder: string, list: string]
 }
 

@@ -6,7 +6,7 @@ import { onShowSignedIn } from './onShowSignedIn'
 
 /**
  * A page's list of the visitor's own records under tabs, such as their orders by state. `tab` in the page's URL is the
- * number of the first tab to show. A visitor who isn't signed in has to sign in first, or leaves the page.
+ * index of the tab to begin with. A visitor who isn't signed in has to sign in first, or leaves the page.
  */
 export function useTabbedList<T>(
   tabs: readonly unknown[],

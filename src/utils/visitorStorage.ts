@@ -19,9 +19,7 @@ export const keptKeys = [
   'keptReservations',
 ] as const
 
-/**
- * The keys of the signed-in visitor's values, besides the session itself. They go with the session, however that ends.
- */
+/** Keys of the signed-in visitor's values, which are deleted with the session, however that ends. */
 const ofSession = [
   'openid',
   'contacts',

@@ -83,7 +83,7 @@ async function ask<T>(section: Section, areaCode: AreaCode): Promise<T | null | 
 
 const entries = <T>(answer: ListAnswer<T>) => (answer ? listOf(answer) : undefined)
 
-/** The records of a response, if there is one, with the picture in the given field replaced by a smaller rendition. */
+/** The records of a response, if there is one, with the picture in the given field replaced by a smaller version. */
 function reduced<T extends object, K extends keyof T>(answer: ListAnswer<T>, field: K, size?: string) {
   return entries(answer)?.map((record) => ({ ...record, [field]: $imgReduce(record[field] as string | null, size) }))
 }

@@ -21,6 +21,6 @@ it.each([
   ['/pages/webView/main', undefined],
   ['pages/login/main?redirect=%2Fpages%2Fscenic%2Fmain', undefined],
   ['/pages/h5PKG/h5Generator/transfer?type=h5&id=https%3A%2F%2Felsewhere.example', undefined],
-])('returns for the link %s the redirect %s', (link, way) => {
+])('turns the link %s into the redirect %s', (link, way) => {
   expect(findRedirect(link)).toBe(way)
 })

@@ -95,7 +95,8 @@ export async function fetchOwnPrize({ uuid, activityCode }: PrizeRecord): Promis
 }
 
 /**
- * Saves the winner's delivery address for goods, and emits it by `savePrizeAddress`. It can't be changed afterwards.
+ * Saves the winner's delivery address for goods, and emits the event of that name. The address can't be changed
+ * afterwards.
  */
 export async function savePrizeAddress(record: PrizeRecord, address: ShippingAddress): Promise<void> {
   assertCorrectionsSaved()

@@ -90,7 +90,7 @@ export function usePlatformCashier() {
     return lead(redirectUrl)
   }
 
-  /** Opens all orders instead of the unpaid ones: an order that can no longer be paid isn't listed there. */
+  /** Opens all orders instead of the unpaid ones, which don't include an order that can no longer be paid. */
   const toSettled = () => (payType === 1 && (redirectUrl || isBelow(UNPAID_ORDERS)) ? lead(ALL_ORDERS) : toOrder())
 
   async function afterSuccess(outOrderId: string) {

@@ -16,7 +16,7 @@ export function useAuthor(id: () => string | undefined, { numbers = true } = {})
   let changes = 0
 
   const merge = (news: Author | null | undefined) => (author.value = { ...author.value, ...news })
-  /** Shows what the visitor has changed here. A profile requested before that doesn't include it, and is ignored. */
+  /** Shows what the visitor has changed here. Ignores a profile that is still loading, as it may lack the change. */
   function change(news: Author) {
     changes++
     merge(news)

@@ -80,7 +80,8 @@ export function useDraw(id: string, service: DrawService, turnTo: (slice: number
   }
 
   /**
-   * The draw as it was before a play whose response was lost, until the outcome is known. The play may still be made.
+   * The draw as it was before a play whose response was lost. Kept until the outcome is known, as the play may still
+   * reach the back end.
    */
   let unanswered: Draw | undefined
 
