@@ -38,7 +38,8 @@ export function adoptServerTime(time: number, askedAt: number, stepMs = 1): void
 
 /**
  * The current time in ms, by the server's clock as soon as a response has included its time. What a page computes or
- * draws by this, or by today's `destinationDate`, updates when a new day begins: keep neither in a constant of its setup.
+ * draws by this, or by today's `destinationDate`, updates when a new day begins: keep neither in a constant of its
+ * setup.
  */
 export function serverNow(): number {
   void day.value

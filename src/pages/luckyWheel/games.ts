@@ -78,8 +78,8 @@ export const checkPlay = async (code: string): Promise<PlayCheck> =>
 
 /**
  * Returns why the member may not play now, or `undefined` if they may. If the vendor refuses a visitor who isn't signed
- * in, prompts for the sign-in and rejects. Also rejects if the visitor has left the page: they would lose the chance and
- * never see the outcome.
+ * in, prompts for the sign-in and rejects. Also rejects if the visitor has left the page: they would lose the chance
+ * and never see the outcome.
  */
 export async function findObstacle(checking: Promise<PlayCheck>): Promise<string | undefined> {
   const check = await whileHere(checking)
