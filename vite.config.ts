@@ -64,7 +64,7 @@ export default defineConfig(({ mode }) => ({
     server: { deps: { inline: ['vant'] } },
     deps: { optimizer: { client: { enabled: true, include: ['vant/es'] } } },
   },
-  // Finds everything that pages load later. Otherwise the app reloads while it is being tried out.
+  // Finds at the start what pages load later. Otherwise the app reloads while it is being tried out.
   optimizeDeps: { entries: ['index.html', 'src/**/*.{ts,vue}', '!**/*.test.ts'], exclude: ['vant'] },
   css: { postcss: { plugins: [vantInRem(), vantFont()] } },
   build: {

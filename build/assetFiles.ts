@@ -4,8 +4,8 @@ import type { Plugin } from 'vite'
 
 /**
  * Makes the preview serve scripts and styles as any web server should. Their names change with their content, so
- * browsers may keep them for good. A missing file is a 404 rather than the start page, which tells a page of an older
- * release that its files are gone.
+ * browsers may keep them for good. A missing file is a 404 rather than the start page. Otherwise a page of an older
+ * release couldn't tell that its files are gone.
  */
 export function assetFiles(): Plugin {
   return {

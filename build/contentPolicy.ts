@@ -27,7 +27,7 @@ const policy = (scripts: readonly string[]) =>
 
 const hash = (script: string) => `'sha256-${createHash('sha256').update(script).digest('base64')}'`
 
-/** Writes the policy to a file, with the scripts inside the built HTML files. The preview sends it as a header. */
+/** Writes the policy to a file. It allows the scripts inside the built HTML files. The preview sends it as a header. */
 export function contentPolicy(): Plugin {
   return {
     name: 'content-policy',

@@ -20,7 +20,7 @@ import { $http, noteNetwork, onSessionExpired } from '@/utils/http'
 import { prepareLinks } from '@/utils/routeDrop'
 import { expireSession } from '@/utils/session'
 
-/** The app as a whole: its launch, and what happens whenever it comes to the front or goes to the back. */
+/** The app as a whole: its launch, and what happens whenever it comes to the front or goes to the background. */
 
 /** Only links open this page. */
 const OFFLINE_PAGE = '/pages/noNetwork/main'

@@ -1,7 +1,7 @@
 import { BASE_URL, HOST, IMG_URL, ROOT, SOURCE } from '@/backend'
 
 const FEATURES = `${ROOT}/qel-app-api`
-/** Completes a URL: a path belongs to the host of the back end. */
+/** Adds the host of the back end to a URL that begins with "/". */
 const address = (text: string) => (text.startsWith('/') ? HOST + text : text).replace(/\/+$/, '')
 const overHttps = (host: string) => `https://${host}`
 
@@ -48,7 +48,7 @@ export const settings = {
   VENDOR_NO_PICTURE: `${address(import.meta.env.VITE_VENDOR_STATIC)}/distribution/images/aliBg.png`,
   /** The vendor's placeholder for people without a portrait. */
   VENDOR_NO_FACE: `${address(import.meta.env.VITE_VENDOR_STATIC)}/hotel/images/avatar.jpg`,
-  /** Origins whose pages may learn who the visitor is: the vendor's, only over https unless they are the sandbox's. */
+  /** Origins whose pages may get the visitor's sign-in: the vendor's, only over https unless they are the sandbox's. */
   VENDOR_WEB_ORIGINS: [
     address(import.meta.env.VITE_H5_URL),
     ...(import.meta.env.VITE_VENDOR_WEB_HOSTS.match(/[^\s,]+/g) ?? []).map(overHttps),

@@ -5,7 +5,7 @@ import { report } from './errors'
 export interface Keeper {
   /** Throws if the browser forbids storage. */
   find: () => Storage
-  /** Values that a full or forbidden storage has rejected, until the app is closed. Signing in depends on them. */
+  /** Values that a full or forbidden storage has rejected, kept until the app is closed. Signing in depends on them. */
   untaken: Map<string, string>
 }
 

@@ -323,7 +323,7 @@ function settleHistory(step: (state: SavedStack) => void | Promise<void>): void 
     })
 }
 
-/** Moves the browser to the history entry of this depth. A frame's own steps in between may take several attempts. */
+/** Moves the browser to the history entry of this depth. A frame's steps in between may require several attempts. */
 async function travel(depth: number): Promise<void> {
   for (let tries = 0; tries < 5; tries++) {
     const distance = depth - (saved()?.length ?? depth) || (isHeld() ? -1 : 0)

@@ -25,7 +25,7 @@ export function usePage(members?: { [K in keyof PageMembers]?: PageMembers[K] | 
   return Object.assign(useEntry().page, members)
 }
 
-/** Calls the opener's listeners. After a reload there are none: pass on what matters through a store. */
+/** Returns a function that calls the opener's listeners. They are lost in a reload: use a store for important data. */
 export function useOpener(): <E extends keyof PageEvents>(event: E, ...args: PageEvents[E]) => void {
   const { listeners } = useEntry()
   return (event, ...args) => listeners[event]?.(...args)

@@ -110,7 +110,7 @@ export const useStore = defineStore('app', () => {
   }
 
   let stay = getStorage<Partial<StayCalendar>>('calendar')
-  /** The stay is the default. It follows the date, also back: the phone's clock may have been ahead. */
+  /** Whether the stay is the default one. That follows the date, also back: the phone's clock may have been ahead. */
   let isProposed = false
   let showStay: () => void
   /** Checked whenever it is read: a stay that began before today is over, and is replaced by tonight. */
