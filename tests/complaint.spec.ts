@@ -118,7 +118,7 @@ test('a visitor who has used up the day’s complaints is told so, and can call'
   await expect(page).toHaveURL(/complaintIndex/)
 })
 
-test('the list of orders loads more on scrolling, and another tab doesn’t keep the chosen order', async ({
+test('the list of orders loads more on scrolling, and an order chosen in one tab isn’t chosen in the other', async ({
   page,
   journey,
 }) => {

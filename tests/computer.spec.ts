@@ -44,7 +44,7 @@ test('a row can be dragged sideways by mouse without tapping its items', async (
   await expect(row.getByRole('button', { name: '暂停' })).toBeHidden()
 })
 
-test('the wheel of a lucky draw, itself a frame of the app, opens in the same frame', async ({ page, journey }) => {
+test('the wheel of a lucky draw, itself a frame, opens inside the phone-sized frame', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/luckyWheel/play?id=3701')
   const wheel = page.frameLocator('iframe').frameLocator('iframe')

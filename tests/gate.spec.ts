@@ -43,7 +43,7 @@ async function scan(page: Page, code: string) {
   await (await chooser).setFiles({ name: 'code.png', mimeType: 'image/png', buffer })
 }
 
-test('staff sign in, admit visitors by typed and scanned codes, and see who has admitted them', async ({
+test('staff sign in, admit a visitor by code, and see who did so when the same code is scanned again', async ({
   page,
   journey,
 }) => {
@@ -140,7 +140,7 @@ test('staff of a single gate are told which codes they can redeem', async ({ pag
   expect(await page.evaluate(() => localStorage.getItem('checkToken'))).toBe('""')
 })
 
-test('staff sign in by text message, and choose the days of the redeemed codes', async ({ page, journey }) => {
+test('staff sign in by text message, and filter the redeemed codes by date', async ({ page, journey }) => {
   await page.goto('/#/pages/checkedPKG/login/main')
   await page.getByRole('button', { name: '手机号登录' }).tap()
   const send = page.getByRole('button', { name: '获取验证码' })

@@ -1,6 +1,6 @@
 import { expect, test } from './journey.ts'
 
-test('a visitor finds a tour guide by area, likes them, and returns to the same place', async ({ page, journey }) => {
+test('a tour guide is found by area and liked, and “back” keeps the place in the list', async ({ page, journey }) => {
   await journey.signIn()
   const asked: unknown[] = []
   page.on('request', (request) => {

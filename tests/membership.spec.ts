@@ -50,7 +50,7 @@ test('a profile that hasn’t loaded can’t be saved', async ({ page, journey }
   await expect(page.getByLabel('姓名')).toHaveValue('林疏桐')
 })
 
-test('members find their offers, and a mall that is only for members', async ({ page, journey }) => {
+test('anyone can see the offers for members, but only members can open their mall', async ({ page, journey }) => {
   await journey.signIn('13800001002')
   await journey.fault({ path: '/api/hotel/listProductByGoodsCode', kind: 'failed' })
   await page.goto('/#/pages/member/new')

@@ -125,7 +125,7 @@ for (const [what, code] of [
   ['the app’s own code', start],
   ['what older phones need first', /\/assets\/polyfills-/],
 ] as const) {
-  test(`the first paint says that ${what} is missing, and the app starts once it has loaded`, async ({ page }) => {
+  test(`the first paint says so if ${what} is missing, and the app starts once it has loaded`, async ({ page }) => {
     if (code !== start) await forget(page, added)
     await page.route(code, (route) => route.abort())
     await page.goto('/')
@@ -137,7 +137,7 @@ for (const [what, code] of [
   })
 }
 
-test('the first paint says that the app’s own code is stalling, and the app starts if the code still arrives', async ({
+test('the first paint says so if the app’s own code stalls, and the app starts if the code still arrives', async ({
   page,
 }) => {
   await page.clock.install()

@@ -103,7 +103,7 @@ test('a note with photos survives another tab, “back” and a refusal, and is 
   await expect(cardOf(page, '江边的傍晚')).toContainText('待审核')
 })
 
-test('an uploading video can be stopped, survives “back”, and has to arrive before the note is published', async ({
+test('a video keeps uploading after “back” and can be stopped, and publishing waits for all uploads', async ({
   page,
   journey,
 }) => {

@@ -35,7 +35,7 @@ test('distributors see their rank by period, business and measure', async ({ pag
   await expect(page.getByRole('menuitem', { name: '粉丝' })).toBeHidden()
 })
 
-test('a new choice waits for the ranking that is loading, and a ranking that fails offers a retry', async ({
+test('another ranking can’t be chosen while one is loading, and a ranking that fails offers a retry', async ({
   page,
   journey,
 }) => {
