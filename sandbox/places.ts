@@ -55,8 +55,8 @@ export function look<T extends Place & { areaCode: string }>(places: readonly T[
 const REACH = 60_000
 
 /**
- * For maps, returns the places around the centre, the nearest first. If an area was chosen, that is all of them. Other
- * lists stay as they are.
+ * For maps, returns the places around the centre, the nearest first: those within `REACH`, or all of the chosen area.
+ * Other lists stay as they are.
  */
 export function aroundCentre<T extends Place>(places: readonly T[], query: PlaceQuery): readonly T[] {
   const centre = 'currentLatitude' in query && placeOf(query)
