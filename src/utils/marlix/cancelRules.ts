@@ -4,7 +4,10 @@ import { listOf } from '../oddAnswers'
 
 /** The cancellation rule of a room or ticket, as in its product and order records. */
 export interface CancelRule {
-  /** "UL" any time, "NC" never, "DT" free until `cancelPrehour` hours after the base time, "CC_RULE" by `cancelRules`. */
+  /**
+   * "UL": at any time, "NC": never, "DT": free until `cancelPrehour` hours after the base time, "CC_RULE": by
+   * `cancelRules`.
+   */
   cancelCondition?: string | null
   cancelPrehour?: number | null
   cancelRules?: CancelStep[] | null
