@@ -18,7 +18,7 @@ const travellers = state<Record<string, Traveller[]>>('travellers', () => ({
 const person = (number: number, name: string, phone: string, cardId: string, defaultSelection: 0 | 1 = 0) =>
   ({ contactId: `${8000 + number}`, name, phone, cardType: 0, cardId, defaultSelection }) satisfies Traveller
 
-/** A number of the made-up destination, from its first 15 digits. */
+/** Completes a made-up identity card number from its first 15 digits. */
 function idNumber(start: string): string {
   const digits = [...`${start}70`].map(Number)
   const sum = digits.reduce((total, digit, index) => total + digit * (2 ** (17 - index) % 11), 0)
