@@ -7,7 +7,7 @@ it.each([
   ['06', undefined],
   ['', undefined],
   [null, undefined],
-])('reads the level %j as %j A', (level, count) => expect(scenicLevel(level)).toBe(count))
+])('counts the “A” of the level %j: %j', (level, count) => expect(scenicLevel(level)).toBe(count))
 
 it.each([
   [{ openStartMonth: 1, openEndMonth: '1' }, '全年开放 08:00~17:30'],

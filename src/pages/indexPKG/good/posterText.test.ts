@@ -5,7 +5,7 @@ it.each([
   ['活动时间', 12, 48],
   ['起', 16, 16],
   ['¥88.5', 10, 10 + 11 + 2.7 + 5.5],
-])('gives %s at size %i the width %d', (text, size, width) => expect(estimate(text, size)).toBeCloseTo(width))
+])('estimates the width of %s at size %i: %d', (text, size, width) => expect(estimate(text, size)).toBeCloseTo(width))
 
 it.each([
   ['一二三四', 4, ['一二三四']],

@@ -15,6 +15,6 @@ it.each([
     { price: null, credit: null },
     { money: 0, points: '' },
   ],
-])('%j costs %j', (goods, price) => {
+])('returns for %j the price %j', (goods, price) => {
   expect(priceOf(goods)).toEqual(price)
 })

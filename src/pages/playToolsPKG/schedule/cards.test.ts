@@ -33,7 +33,7 @@ it.each<[TripCard, string]>([
   [card(8, extra({ mxHotelCode: 'B' })), hotel('B')],
   [card(8, { introduction: 'C' }), '/pages/indexPKG/foodsDetail/main?id=5'],
   [card(12), HOME],
-])('a tap on %j opens %s', (one, url) => opens(() => openCard(one), url))
+])('opens from the card %j the page %s', (one, url) => opens(() => openCard(one), url))
 
 it('offers rooms at the hotel that a restaurant belongs to, with or without extra data', async () => {
   for (const one of [card(8, { introduction: 'C', ...extra({ opentimes: '全天' }) }), card(8, { introduction: 'C' })]) {

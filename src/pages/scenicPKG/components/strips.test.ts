@@ -40,7 +40,7 @@ it.each([
   ['a single notice opens itself', '7', [notice('1')], /article\/main\?url=.*notice%2F1&nameKey=title.*method=get$/],
   ['so do the only news of the city', '', [{ id: '5', name: '新闻' }], /article\/main\?detailId=5&url=%2Fnews-info/],
   ['nothing shows without notices', '7', [], undefined],
-])('%s', async (_, scenicId, notices, url) => {
+])('shows and opens notices: %s', async (_, scenicId, notices, url) => {
   answerFetch(
     features.post<ScenicNotice[]>('/scenic/notice/latestList', () => notices),
     app.post<object>('/news-info/queryForPage', () => ({ records: notices })),

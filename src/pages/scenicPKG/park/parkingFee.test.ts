@@ -30,7 +30,7 @@ it.each([
   ['paid ten minutes ago', { status: 5, payTime: minutesAgo(10) }, 5, false],
   ['paid at a time nobody knows', { status: 5, payTime: null }, 15, false],
   ['whose time to leave has run out', { status: 5, payTime: minutesAgo(20) }, 0, true],
-])('returns the time that is left to leave, and whether payment is due, for a fee %s', (_, facts, minutes, due) => {
+])('returns the time that is left to leave, and whether payment is due: a fee %s', (_, facts, minutes, due) => {
   expect(Math.round(leaveMs(fee(facts)) / 60_000)).toBe(minutes)
   expect(isDue(fee(facts))).toBe(due)
 })

@@ -86,7 +86,7 @@ it.each<[string, Partial<TicketChoice>, string | undefined]>([
     { products: [sku('儿童', { joinSpecValue: '成人,长者' }), sku('长者', {})] },
     undefined,
   ],
-])('checks an order with %s', (name, facts, fault) => {
+])('finds the first fault of an order: %s', (name, facts, fault) => {
   const realName = /holder/.test(name)
   const ticket = onSale({ detail: { realName, isNeedIdNo: 'F' }, rules: { resrvNumMax: 5 } })
   expect(findFault(ticket, choice(facts), contact, at('12:00'))).toBe(fault)

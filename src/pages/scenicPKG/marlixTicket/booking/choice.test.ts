@@ -72,7 +72,7 @@ it.each<[string, Partial<OrderLine>, Partial<TicketChoice>, string | undefined]>
   ['up to what the slot has in all', { number: 4 }, atSlot, '已超过可售数量'],
   ['up to the seats', { number: 3 }, { ...atSlot, areas: [area], area }, '已超过可售数量'],
   ['below all that', { number: 2, resrvNumMax: 3 }, { ...atSlot, areas: [area], area }, undefined],
-])('checks whether tickets can be added %s', (_, facts, place, fault) => {
+])('limits the tickets that can be added: %s', (_, facts, place, fault) => {
   expect(whyNotMore(line(facts), choice(place))).toBe(fault)
 })
 

@@ -14,7 +14,7 @@ it.each([
   ['in a sale that is still to come', { preTimeMin: 1 }, { beginDate: '2024-06-10' }, '12:00', '2024-06-10'],
   ['in a sale that has begun today', { preTimeMin: 1 }, { beginDate: '2024-05-01 00:00:00' }, '12:00', '2024-05-02'],
   ['before dawn, when it is still yesterday in London', {}, {}, '00:30', '2024-05-01'],
-])('returns the first day that can be booked %s', (_, detail, rules, time, first) => {
+])('returns the first day that can be booked: %s', (_, detail, rules, time, first) => {
   expect(firstBookableDay(onSale({ detail, rules }), at(time))).toBe(first)
 })
 

@@ -20,7 +20,7 @@ it.each([
   // 8.415 is paid as 8.42. The discount and the amount due still add up to the price.
   ['half a cent', [[9.9, 1]], coupon('LZ', 0.85), [9.9, 1.48, 8.42]],
   ['nothing chosen yet', [[80, 0]], coupon('MZ', 0.8, 100), [0, 0, 0]],
-])('calculates the price of an order with %s', (_, lines, used, amounts) => {
+])('calculates the price and the discount of an order: %s', (_, lines, used, amounts) => {
   const products = lines.map(([realPrice, number]) => ({ realPrice: realPrice!, number: number! }))
   expect(Object.values(priceOf(products, used))).toEqual(amounts)
 })

@@ -181,7 +181,7 @@ it.each([
   [120, 100, 20, '￥100(补差20)'],
   ['100.3', '100.1', 0.2, '￥100(补差0.2)'],
   [120, undefined, 0, '￥100'],
-])('returns for %s with a code worth %s a supplement of %s', (payRate, shopCodeValue, more, text) => {
+])('calculates the supplement for %s with a code worth %s: %s', (payRate, shopCodeValue, more, text) => {
   const pack = order({}, { payRate, shopCodeValue })
   expect([supplementFee(pack), priceText(pack)]).toEqual([more, text])
 })
