@@ -1,3 +1,4 @@
+import { withTimeout } from '@/kit/turns'
 import { formatDate } from '@/utils/filters'
 import { RequestFailure } from '@/utils/http'
 import { textOf } from '@/utils/oddAnswers'
@@ -90,11 +91,11 @@ async function writeOffReservation(code: string, wasTried: boolean): Promise<Out
 
 const DETAILS_MS = 5000
 /** Resolves with `undefined` if the details fail, or take longer than `DETAILS_MS`: visitors may enter without them. */
-const ifSoon = <T>(details: Promise<T>): Promise<T | undefined> =>
-  Promise.race([details, new Promise<undefined>((resolve) => setTimeout(resolve, DETAILS_MS))]).catch(() => undefined)
+const loadDetails = <T>(details: Promise<T>): Promise<T | undefined> =>
+  withTimeout(details, DETAILS_MS).catch(() => undefined)
 
 const findUse = async (id: string | null | undefined): Promise<Partial<ReservationUse>> =>
-  (id && (await ifSoon(fetchReservationUse(id, true)))) || {}
+  (id && (await loadDetails(fetchReservationUse(id, true)))) || {}
 
 function reservationResult(code: string, answer: ReservationAnswer, use: Partial<ReservationUse>): WriteOffResult {
   const { scenicName, beginTime, endTime, consumerDateTime } = { ...answer, ...use }
@@ -137,7 +138,7 @@ async function writeOffOrder(type: OrderType, code: string, wasTried: boolean): 
   try {
     if (type === 'OTA') {
       const checkId = await attempt(code, () => writeOffOtaOrder(code), before)
-      return finish(code, checkId ? await ifSoon(fetchOrderCheck(type, checkId, true)) : undefined, order)
+      return finish(code, checkId ? await loadDetails(fetchOrderCheck(type, checkId, true)) : undefined, order)
     }
     const answer = await attempt(code, () => writeOffOwnOrder(code), before)
     const { orderDetailVO } = answer
