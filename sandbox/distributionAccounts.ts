@@ -4,9 +4,9 @@ import { distributorOf, idPhoto, members } from './distribution/members'
 import { refuse, vendor } from './server'
 import { isVerified } from './verification'
 
-/** The accounts to which the vendor pays its distributors. The members' records have them: `Member.account`. */
+/** The accounts to which the vendor pays its distributors. They are stored in `Member.account`. */
 
-/** As in most responses, the last one has no code. */
+/** The banks by their codes. As in most responses, the last one has no code. */
 const banks: Record<string, string> = {
   JCRCB: '霁川农村商业银行',
   ICBC: '中国工商银行',
@@ -36,7 +36,7 @@ const checkCopies = (copies: Partial<PhotoCopies>) =>
 
 type Sent = PayoutAccount & PhotoCopies & { distributorId: string; idCode: string }
 
-/** Requires a verified phone number, and pays only to the person on the identity card. */
+/** Refuses an account if its phone number isn't verified, or its holder isn't the person on the identity card. */
 function check({ name, mobile, idCode, recvCustName, recvCardNo, bankCode, idCardFront, idCardBack, ...sent }: Sent) {
   const known = distributorOf(sent).account
   if (mobile !== known?.mobile && !isVerified(mobile)) refuse('手机号未验证，请重新获取验证码')

@@ -45,7 +45,7 @@ export default [
   vendor.get<Performance, Query>('/api/distribution/myPerformance.json', ({ params }) => {
     const member = distributorOf(params)
     const { total, waiting, balance } = accountOf(member)
-    // Two of the sums have a field of their own for points.
+    // Unlike the other sums, these two have no separate field for points.
     const [waitSettlementSum, withdrawalSum] = [waiting, member.taken].map((sum) => inUnits(member, sum))
     return {
       balanceSum: balance,

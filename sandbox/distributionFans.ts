@@ -25,8 +25,7 @@ interface Query extends Period {
 const sumOf = (bought: readonly Bought[]) => Math.round(bought.reduce((sum, { earned }) => sum + earned, 0) * 100) / 100
 
 /**
- * Lists the fans who were won or have ordered in the period. Only the list for rooms includes fans who haven't ordered
- * anything.
+ * Lists the fans who have ordered something in the period. The list for rooms also includes all who became fans in it.
  */
 function listFans(business: FanBusiness, query: Query): { datas: Fan[]; totalRows: number } {
   const listed = fansOf(distributorOf(query).id).flatMap((fan) => {

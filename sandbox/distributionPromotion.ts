@@ -50,8 +50,8 @@ const packageGoods = (): PackageRecord[] =>
   }))
 
 /**
- * Sorts a list by the order that the vendor names: the most sold, the highest commission, or the newest. In the lists
- * above, the newest come last.
+ * Sorts a list by the requested order: the most sold, the highest commission, or the newest first. In the lists above,
+ * the newest come last.
  */
 function ordered<T extends object>(list: T[], order: string): T[] {
   const key = /sold/.test(order) ? /sold/i : /commissions/.test(order) ? /^memberCommissions/ : undefined

@@ -9,7 +9,10 @@ import { minutes, moment } from './world'
 
 /** The withdrawals of distributors. Those who are paid in points withdraw points. */
 
-/** Earlier withdrawals: each state, and more than a page of them. `Member.taken` includes all but the refused ones. */
+/**
+ * Earlier withdrawals: each state, and more than a page of them. `Member.taken` includes those in review, approved or
+ * paid out.
+ */
 const past = (distributorId: string, sums: [number, Withdrawal['sta']][]) =>
   sums.map(([withdrawalSum, sta], index) => ({
     distributorId,
@@ -28,7 +31,7 @@ const withdrawals = state('distributionWithdrawals', () => [
       [13, 'O'],
     ] as [number, string][]),
     ...Array.from({ length: 8 }, (): [number, string] => [10, 'O']),
-    // The vendor has more states than it documents.
+    // The vendor has states that the app doesn't know.
     [60, 'C'],
   ]),
   ...past('901003', [[200, 'O']]),

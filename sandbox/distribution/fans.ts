@@ -53,7 +53,7 @@ const names = [
     '星野',
   ],
 ]
-/** The number of days since they became a fan. For the first three it was recently. */
+/** How many days ago a fan was won. The first three are recent. */
 const wonAgo = (turn: number) => (turn < 3 ? Math.ceil(turn / 2) : turn * 6)
 
 const fan = (distributorId: string, turn: number): FanRecord => ({

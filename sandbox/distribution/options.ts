@@ -48,7 +48,7 @@ export const options: Record<string, string> = {
   customizeTabDisMenu: 'room,ticket,shop,combination,fans,chuzhi,member,sxTrip',
 }
 
-/** The options for separate pages of the vendor. */
+/** The switches that only the vendor's two `pageSysOption` services return. */
 export const pageOptions: Record<string, string> = {
   applyDistributorIsShowGroup: 'F',
   isOpenCombinationDistributor: 'T',

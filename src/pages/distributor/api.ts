@@ -32,7 +32,7 @@ export interface Distributor extends DistributorBase {
   name?: string
   nickName?: string
   logoUrl?: string | null
-  /** Empty if the vendor has no phone number. */
+  /** Empty if the vendor doesn't know the phone number. */
   mobile?: string | null
   appid?: string
   totalSum?: number | string
@@ -49,7 +49,7 @@ export interface DistributorRecord {
   fansMemberAfterDevelop?: number
 }
 
-/** Loads the member's record as a distributor. If `more` is a period, the figures are only for that. */
+/** Loads the member's record as a distributor. If `more` is a period, the figures are for that period only. */
 export function fetchDistributorRecord(more?: { beginDate: string; endDate: string } | Partial<Identity>) {
   const { userInfo, mxUserInfo } = useStore()
   return mxGet<DistributorRecord | null>('/api/distribution/myDistributionCenter.json', {

@@ -70,7 +70,7 @@ export async function shortenLink(longUrl: string): Promise<string> {
 }
 
 export interface FanCode {
-  /** The URL of a picture: a code by which visitors become the distributor's fans. */
+  /** The URL of a picture of the code by which visitors become the distributor's fans. */
   imageUrl?: string | null
   /** The link for a code that the app draws itself. */
   qcodeUrl?: string | null

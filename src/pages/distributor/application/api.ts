@@ -9,7 +9,7 @@ import { fetchGroupHotels, isGroup } from '../hotels'
 import { readApplicationOptions } from '../switches'
 import { Refusal } from '@/utils/tellFailure'
 
-/** Applying to become a distributor. */
+/** Checks and requests for an application to become a distributor. */
 
 /** A hotel or one of its departments. Code 0 is the hotel group itself. */
 export interface Workplace {

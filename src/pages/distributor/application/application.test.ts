@@ -48,7 +48,7 @@ it.each([
   ['T', 'F', ['集团', '甲']],
   ['F', 'F', ['甲']],
   ['T', 'T', ['集团']],
-])('offers the hotel group if it is shown: "%s", and nothing else: "%s"', async (shows, only, names) => {
+])('offers workplaces, including the hotel group: "%s", only the hotel group: "%s"', async (shows, only, names) => {
   answerFetch(
     vendor.get<unknown>('/api/distribution/registerHotelList', () => [
       { code: 0, descript: '集团' },

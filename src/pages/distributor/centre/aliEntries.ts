@@ -3,9 +3,7 @@ import { withQuery } from '@/kit/query'
 import type { Distributor } from '../api'
 import { promoterQuery } from '../promotion'
 
-/**
- * The operator's settings for its mini programs on the payment platform. These are the defaults until they have loaded.
- */
+/** The operator's settings for its mini programs on the payment platform, with defaults until they have loaded. */
 export const aliSwitches = {
   isOpenAli: 'F',
   /** The app id and the name of a mini program, joined by ",". */

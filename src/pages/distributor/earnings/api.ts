@@ -49,7 +49,7 @@ export const lastMonths = (): Month[] =>
 interface Sum {
   allCommissions?: number | string | null
   count?: number | string | null
-  /** The names of these two fields for fans. */
+  /** The same two fields in responses about fans. */
   fansCms?: number | string | null
   number?: number | string | null
   commissionsMode?: string | null

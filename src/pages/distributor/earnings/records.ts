@@ -45,7 +45,7 @@ export interface FanRecord {
 /** An order, converted for the list. */
 export interface EarningRow {
   orderNo: string
-  /** The earnings, such as "¥9", or "9" in points. Struck through if `refunded` is shown instead. */
+  /** The earnings, such as "¥9", or "9" in points. Struck through if there is `refunded`, which replaces it. */
   earned: string
   refunded?: string
   /** What was sold, in businesses that show it. */

@@ -15,7 +15,10 @@ export interface Binding {
 const { appid, componentAppid, hotelCode, hotelGroupCode } = identity
 const operator = { appid, componentAppid, hotelCode, hotelGroupCode }
 
-/** Stores an invitation that was accepted, or whose response was lost. If it is sent again, the vendor refuses it. */
+/**
+ * The storage key of an invitation that was accepted, or whose response was lost. If it is sent again, the vendor
+ * refuses it.
+ */
 const KEY = 'developFansParams'
 
 /**

@@ -36,8 +36,8 @@ export interface PackageRecord {
   descript?: string | null
   hotelName?: string | null
   /**
-   * "fixed": `commissions` is an amount. "scale": it is a percentage of the price. The two distributors get their rates
-   * of it.
+   * "fixed": `commissions` is an amount. "scale": it is a percentage of the price. The distributor who sells the
+   * package gets the first rate of it, and the one who recruited them the second.
    */
   basicCommissionsType?: string | null
   commissions?: Amount

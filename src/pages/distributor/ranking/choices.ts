@@ -21,7 +21,7 @@ export const periods: { code: Period; text: string }[] = [
   { code: 'MONTH', text: '月榜' },
 ]
 
-/** The vendor's switches for the businesses. These are the defaults until they have loaded. */
+/** The vendor's switches for the businesses, with defaults until they have loaded. */
 export const businessSwitches = {
   isOpenCombinationDistributor: 'F',
   isTicketDistrubution: 'F',

@@ -13,7 +13,7 @@ export function limitAmount(typed: string, balance: string): string {
   return isAmount(typed) && Number(typed) > most ? `${most}` : typed
 }
 
-/** The operator's settings, as strings: the minimum withdrawal, and what it must be a multiple of. */
+/** The operator's settings, as strings: the minimum withdrawal, and what each amount must be a multiple of. */
 export interface WithdrawalRules {
   withdrawalRule: string
   withdrawalRuleLimit: string

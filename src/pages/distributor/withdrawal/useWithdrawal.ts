@@ -31,7 +31,7 @@ export function useWithdrawal() {
     withdrawals(() => distributor.value),
   )
   const { sending, submit } = useSubmit()
-  // Also while a lost response is being looked for: a visitor who left and came back would send the same amount again.
+  // Also while a withdrawal is looked up after a lost response: a visitor who left and came back would send it again.
   blockBackWhile(sending)
 
   const {
