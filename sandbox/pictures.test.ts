@@ -11,8 +11,8 @@ test.each([
   ['no folder', 'logo.png'],
   ['no name', ''],
   ['letters of any kind', 'food/酸汤鱼 & <b>"1"</b>%.jpg'],
-  ['an icon without a sign', 'icon/xyz.png'],
-  ['a weather code that nobody knows', 'weather/999.png'],
+  ['an unknown icon', 'icon/xyz.png'],
+  ['an unknown weather code', 'weather/999.png'],
 ])('draws a complete picture for a path with %s, the same each time', (_, address) => {
   const picture = drawPicture(address)
   expect(picture).toMatch(/^<svg.*<\/svg>$/s)

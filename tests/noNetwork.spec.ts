@@ -123,7 +123,7 @@ const opening = '滑动开启美好之旅'
 
 for (const [what, code] of [
   ['the app’s own code', start],
-  ['what older phones need first', /\/assets\/polyfills-/],
+  ['the code for older phones', /\/assets\/polyfills-/],
 ] as const) {
   test(`the first paint says so if ${what} is missing, and the app starts once it has loaded`, async ({ page }) => {
     if (code !== start) await forget(page, added)

@@ -18,13 +18,13 @@ const claimed = (id: string) => {
 
 it.each([
   ['an amount', '7401-0', 2, 1050],
-  ['one piece of what is free', '7403', 3, 16800],
+  ['the price of one piece if the coupon is for a free piece', '7403', 3, 16800],
 ])('deducts %s', (_, id, quantity, amount) => {
   expect(reductionOf(visitor, id.includes('-') ? id : claimed(id), tea(quantity))).toBe(amount)
 })
 
 it.each([
-  ['below its amount', '7401-0', [{ productId: '3005', quantity: 1 }]],
+  ['for an order below its minimum', '7401-0', [{ productId: '3005', quantity: 1 }]],
   ['for other products', '7405-0', tea(9)],
   ['that has expired', '7402-old', tea(9)],
 ])('refuses a coupon %s', (_, id, purchases) => {

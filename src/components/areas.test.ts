@@ -83,13 +83,8 @@ it('keeps the chosen area if the visitor is in none of them', async () => {
 })
 
 it.each([
-  [
-    'the first that is known, where the proposed one has no record',
-    [{}, { areaInfoEntity: second }],
-    second.name,
-    'setEnd',
-  ],
-  ['none where there are none, and says so', [], undefined, 'failed'],
+  ['the first known one if the proposed one has no record', [{}, { areaInfoEntity: second }], second.name, 'setEnd'],
+  ['none if there are no areas, and emits “failed”', [], undefined, 'failed'],
 ])('chooses an area: %s', async (_, entries, name, event) => {
   const answer = { areaWeatherVoList: entries as AreaWeather[], currentIndex: 0 }
   answerFetch(app.post<AreasWithWeather>('/areaInfo/queryForPageWithWeather', () => answer))

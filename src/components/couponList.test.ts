@@ -73,10 +73,10 @@ it('chooses one coupon for an order, and none after a second tap on it', async (
 
 it.each([
   ['a card', {}, {}, '/pages/couponPKG/promoCode/main?id=77&isReceive=true'],
-  ['a discount’s card', { couponType: 2 }, {}, '/pages/shop/main'],
+  ['the card of a discount', { couponType: 2 }, {}, '/pages/shop/main'],
   ['a card without details', {}, { allowDetail: false }, '/pages/shop/main'],
-  ['the button of an own coupon', {}, { environment: 'package' }, '/pages/couponPKG/couponPackage/coupon-goods?id=77'],
-  ['the button of a coupon to be received', { status: '0' }, {}, '/pages/shop/main'],
+  ['the “use” button', {}, { environment: 'package' }, '/pages/couponPKG/couponPackage/coupon-goods?id=77'],
+  ['the “receive” button', { status: '0' }, {}, '/pages/shop/main'],
 ])('opens the right page, if any, after a tap on %s', async (_, facts, more, url) => {
   props = { list: [coupon(facts)], isReceive: true, ...more }
   await open('/pages/shop/main')

@@ -47,9 +47,9 @@ beforeEach(() => relaunch('/pages/home/main'))
 
 it.each([
   ['days up to today', {}, upTo(20)],
-  ['days up to the default one', { defaultDate: '2024-05-10 08:00:00' }, upTo(10)],
-  ['days from the first to the last one', { minDate: '2024-05-20', maxDate: '2025-05-20' }, upTo(31, 20)],
-  ['days of use alone', { useDate: ['2024-05-03', '2024-06-04'], minDate: '2024-05-09' }, [3]],
+  ['days up to `defaultDate`', { defaultDate: '2024-05-10 08:00:00' }, upTo(10)],
+  ['days from `minDate` to `maxDate`', { minDate: '2024-05-20', maxDate: '2025-05-20' }, upTo(31, 20)],
+  ['only the days in `useDate`', { useDate: ['2024-05-03', '2024-06-04'], minDate: '2024-05-09' }, [3]],
 ])('offers %s', async (_, own, offered) => {
   await begin(own)
   expect(openDays()).toEqual(offered)

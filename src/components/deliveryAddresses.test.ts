@@ -16,7 +16,7 @@ beforeEach(() => {
 it.each([
   ['a province', {}, '贵州省贵阳市观山湖区'],
   ['a city that is its own province', { province: '北京市', city: '北京市', area: '东城区' }, '北京市东城区'],
-  ['such a city with a name for its middle', { province: '上海市', city: '市辖区', area: '徐汇区' }, '上海市徐汇区'],
+  ['a city with “市辖区” above its districts', { province: '上海市', city: '市辖区', area: '徐汇区' }, '上海市徐汇区'],
   ['a city without districts', { province: '广东省', city: '东莞市', area: '' }, '广东省东莞市'],
 ])('names the region of an address in %s', (_, facts, areaName) => {
   expect(toDeliveryAddress(addressAt(1, '林城东路18号', facts))).toMatchObject({
@@ -27,8 +27,8 @@ it.each([
 })
 
 it.each([
-  ['as the operator knows them', [{ id: '7', name: '苏晚晴' }], ['苏晚晴']],
-  ['from the address book where the operator knows none, the default one first', [], ['林见山', '林疏桐']],
+  ['that the operator has', [{ id: '7', name: '苏晚晴' }], ['苏晚晴']],
+  ['from the address book if the operator has none, the default one first', [], ['林见山', '林疏桐']],
 ])('offers the addresses %s', async (_, records, names) => {
   answerFetch(
     features.post<object>('/merchant/user-address/queryForPage', () => ({ records, total: records.length })),
@@ -50,11 +50,11 @@ const added = addressAt(3, '子尹路1号')
 const preferred = { ...hers, isDefault: 'T' as const }
 
 it.each<[string, Parameters<typeof noteAddressChange>, ShippingAddress[], string, string]>([
-  ['a deleted one', [home], [hers], '滨河路77号', 'hers'],
-  ['a corrected one', [home, corrected], [hers, corrected], '林城东路20号', ''],
-  ['one in another region', [home, moved], [hers, moved], '林城东路18号', ''],
-  ['another default one', [hers, preferred], [{ ...home, isDefault: 'F' }, preferred], '滨河路77号', 'hers'],
-  ['a new one', [undefined, added], [added, { ...home, isDefault: 'F' }], '子尹路1号', ''],
+  ['a deleted address', [home], [hers], '滨河路77号', 'hers'],
+  ['a corrected address', [home, corrected], [hers, corrected], '林城东路20号', ''],
+  ['an address moved to another region', [home, moved], [hers, moved], '林城东路18号', ''],
+  ['another default address', [hers, preferred], [{ ...home, isDefault: 'F' }, preferred], '滨河路77号', 'hers'],
+  ['a new address', [undefined, added], [added, { ...home, isDefault: 'F' }], '子尹路1号', ''],
 ])('uses the address book once the visitor has changed it: %s', async (_, change, all, address, areaCode) => {
   answerFetch(
     features.post<object>('/merchant/user-address/queryForPage', () => ({

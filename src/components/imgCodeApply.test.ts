@@ -42,7 +42,7 @@ it.each([
     [],
     '该号码今日获取次数已达上限',
   ],
-  ['the vendor says neither yes nor why not', { result: 1, retVal: null, msg: '' }, [], '获取验证码失败'],
+  ['the vendor returns neither an id nor a reason', { result: 1, retVal: null, msg: '' }, [], '获取验证码失败'],
 ])('shows no picture if %s', async (_, answer, outcomes, message) => {
   answerFetch(vendor.get('/api/member/checkMobileImgCode.json', () => new VendorAnswer(answer)))
   await captcha.initImageVerify()

@@ -29,17 +29,17 @@ afterEach(() => {
 })
 
 it.each([
-  ['the first rows', { list: [1, 2], total: 5 }, '加载中...'],
+  ['some of the rows', { list: [1, 2], total: 5 }, '加载中...'],
   ['all rows', { list: [1, 2], total: '2' }, '没有更多了'],
-  ['all rows, of which nothing is to be said', { list: [1, 2], total: 2, endTip: false }, ''],
-  ['nothing', { list: [], total: 0 }, '暂无数据'],
-  ['nothing, while rows are still promised', { list: [], total: 3 }, '加载中...'],
-  ['nothing, while the next question is on its way', { list: [], loading: true }, '加载中...'],
-  ['rows, but not the next ones', { list: [1], total: 3, error: 1 }, '加载失败，点击重试'],
-  ['no answer', { list: [], error: new RequestFailure('') }, '加载失败，请检查网络后重试重新加载'],
+  ['all rows, with `endTip` switched off', { list: [1, 2], total: 2, endTip: false }, ''],
+  ['no rows', { list: [], total: 0 }, '暂无数据'],
+  ['no rows although the total isn’t 0', { list: [], total: 3 }, '加载中...'],
+  ['no rows, during the next request', { list: [], loading: true }, '加载中...'],
+  ['some rows and a failure to load more', { list: [1], total: 3, error: 1 }, '加载失败，点击重试'],
+  ['no response', { list: [], error: new RequestFailure('') }, '加载失败，请检查网络后重试重新加载'],
   ['a refusal', { list: [], error: { errorCode: '00002', message: '请先登录' } }, '请先登录重新加载'],
-  ['an answer without a record', { list: [], error: { errorCode: '00000' } }, '没有找到相关内容重新加载'],
-  ['an answer that can’t be read', { list: [], error: new TypeError() }, '加载失败，请稍后重试重新加载'],
+  ['a response without a record', { list: [], error: { errorCode: '00000' } }, '没有找到相关内容重新加载'],
+  ['a response that can’t be read', { list: [], error: new TypeError() }, '加载失败，请稍后重试重新加载'],
 ])('ends a list with the right text after %s', async (_, answer, text) => {
   const { root, props } = draw(Ending, { list: [] })
   expect(root.textContent).toBe('加载中...')
@@ -77,7 +77,7 @@ it.each([
   { token: '', active: false, count: 3, shown: [false, 3, undefined] },
 ])('handles a like by $token ($active, $count, refused: $refused)', async ({ token, refused, shown, ...before }) => {
   const click = vi.fn(async () => {
-    if (refused) throw new RequestFailure('no answer')
+    if (refused) throw new RequestFailure('no response')
   })
   const { root, props } = draw(LikeStar, {
     ...before,

@@ -8,10 +8,10 @@ import LoadFailed from './LoadFailed.vue'
 import StaleNotice from './StaleNotice.vue'
 
 it.each([
-  [LoadFailed, '00002', 1],
-  [LoadFailed, 'B0001', 0],
-  [StaleNotice, '00002', 1],
-])('lets %o retry after a sign-in what was refused with %s: %i times', async (notice, errorCode, times) => {
+  ['LoadFailed', '00002', 1, LoadFailed],
+  ['LoadFailed', 'B0001', 0, LoadFailed],
+  ['StaleNotice', '00002', 1, StaleNotice],
+])('after a sign-in, %s with the error %s retries %i times', async (_, errorCode, times, notice) => {
   const pinia = createPinia()
   setActivePinia(pinia)
   const store = useStore()
@@ -31,7 +31,7 @@ it.each([
 })
 
 it.each([
-  [new RequestFailure('No answer'), '网络不给力，以下是上次查看时的订单'],
+  [new RequestFailure('No response'), '网络不给力，以下是上次查看时的订单'],
   [{ errorCode: '00002', message: '登录已过期。' }, '登录已过期，以下是上次查看时的订单'],
 ])('says why the orders below it are out of date: %o', (error, text) => {
   const room = document.createElement('div')

@@ -44,14 +44,14 @@ function draw({ city = {}, position = here, address = '霁川市云隐县', ...p
 
 it.each([
   ['in the chosen city', {}, here],
-  ['elsewhere', { address: '霁川市松泉县' }, town],
+  ['outside the chosen city', { address: '霁川市松泉县' }, town],
   ['at an unknown address', { address: '' }, town],
-  ['elsewhere, on a map that ignores the city', { address: '霁川市松泉县', cityLocation: false }, here],
-  ['elsewhere, while the city has no middle', { address: '霁川市松泉县', city: { name: '云隐县' } }, here],
+  ['outside the chosen city, on a map that ignores it', { address: '霁川市松泉县', cityLocation: false }, here],
+  ['outside the chosen city if that has no coordinates', { address: '霁川市松泉县', city: { name: '云隐县' } }, here],
   ['without a chosen city', { city: {} }, here],
   ['at an address that can’t be looked up', { address: null }, here],
-  ['nowhere', { position: {} }, town],
-  ['nowhere, without a chosen city', { position: {}, city: {} }, searchOptions.location],
+  ['who can’t be found', { position: {} }, town],
+  ['who can’t be found and has chosen no city', { position: {}, city: {} }, searchOptions.location],
 ])('emits its centre once for a visitor %s', async (_, situation, centre) => {
   const { changes } = draw({ city: inTown, ...situation })
   await vi.waitFor(() => expect(changes).toEqual([centre]))
@@ -59,7 +59,7 @@ it.each([
 
 it.each([
   ['and then the visitor', '霁川市云隐县', [town, here]],
-  ['and once only where they are elsewhere', '霁川市松泉县', [town]],
+  ['and stays there if the visitor is outside it', '霁川市松泉县', [town]],
 ])('shows the chosen city while the phone is slow to find the visitor, %s', async (_, address, centres) => {
   setStorage('getLocation_permission', 'authorized')
   let arrive = () => {}

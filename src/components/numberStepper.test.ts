@@ -29,13 +29,13 @@ async function type(props: object, ...texts: string[]) {
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
 it.each<[string, object, string[], number[], string]>([
-  ['each number that is allowed', {}, ['', '4'], [4], '4'],
-  ['the nearest one that is allowed', {}, ['1', '12'], [2, 10], '10'],
-  ['nothing for an emptied field', {}, [''], [], '3'],
-  ['nothing for a nought', {}, ['0'], [], '3'],
-  ['the last number, where only that one counts', { lazy: true }, ['1', '12'], [10], '10'],
-  ['what may stay although it lies outside', { lazy: true, held: 12 }, ['12'], [12], '12'],
-  ['a nought where it is allowed', { min: 0 }, ['0'], [0], '0'],
+  ['each allowed number', {}, ['', '4'], [4], '4'],
+  ['the nearest allowed number', {}, ['1', '12'], [2, 10], '10'],
+  ['nothing for an empty field', {}, [''], [], '3'],
+  ['nothing for a zero', {}, ['0'], [], '3'],
+  ['only the last number if the field is lazy', { lazy: true }, ['1', '12'], [10], '10'],
+  ['a number out of range if that may stay', { lazy: true, held: 12 }, ['12'], [12], '12'],
+  ['a zero if that is allowed', { min: 0 }, ['0'], [0], '0'],
 ])('emits %s', async (_, props, texts, given, shown) => {
   const typed = await type(props, ...texts)
   typed.field.blur()
@@ -45,7 +45,7 @@ it.each<[string, object, string[], number[], string]>([
 
 it.each<[string, (typed: Awaited<ReturnType<typeof type>>) => void]>([
   [
-    'its page closes, which takes the focus at the same moment',
+    'its page closes and the field loses the focus at the same moment',
     ({ field, close }) => {
       field.blur()
       close()

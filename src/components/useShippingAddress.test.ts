@@ -37,7 +37,7 @@ const shown = () => delivery.address.value?.address
 it.each<[string, ShippingAddress, ShippingAddress | undefined, string | undefined]>([
   ['corrected', office, moved, '滨河路79号'],
   ['deleted', office, undefined, '林城东路18号'],
-  ['deleted, and was the default one', home, undefined, undefined],
+  ['deleted as the default one', home, undefined, undefined],
 ])(
   'doesn’t use an address that was %s in the address book, even if that can’t be reloaded',
   async (_, before, after, now) => {

@@ -36,7 +36,7 @@ const startOn = (platform: string) => Object.assign(window, { Capacitor: { getPl
 it.each([
   ['location is switched off', () => phone.checkPermissions.mockImplementation(() => answers('OS-PLUG-GLOC-0007'))],
   ['they have refused it', () => may('denied')],
-  ['they have closed the question', () => may('prompt')],
+  ['they have closed the dialog', () => may('prompt')],
 ])('asks the visitor only once if %s, except after a tap or for a position `now`', async (_, refuse) => {
   refuse()
   phone.getCurrentPosition.mockImplementation(() => answers('OS-PLUG-GLOC-0009'))
@@ -56,8 +56,8 @@ it.each([
 
 it.each([
   ['an exact position', 'granted', 'granted', true],
-  ['a rough one', 'denied', 'granted', false],
-  ['nothing yet', 'prompt', 'prompt', true],
+  ['a rough position', 'denied', 'granted', false],
+  ['an exact position if they haven’t decided yet', 'prompt', 'prompt', true],
 ])('requests only the accuracy that the visitor allows: %s', async (_, exact, rough, enableHighAccuracy) => {
   may(exact, rough)
   phone.getCurrentPosition.mockResolvedValue(found)

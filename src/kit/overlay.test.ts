@@ -57,6 +57,6 @@ it('opens nothing if the visitor has left the page, and doesn’t block their ne
 
   const failing = loadForPage(lost.load)
   await open('/pages/foods/main')
-  lost.refuse(new Error('Nobody waits for it any more'))
+  lost.refuse(new Error('The page has closed'))
   expect(await failing).toBeUndefined()
 })

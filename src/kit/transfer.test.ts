@@ -75,10 +75,10 @@ const untold = () =>
 
 it.each([
   ['a photo', 'blob:photo', photo(), 'file.jpg', 'image/jpeg'],
-  ['a video of an iPhone', 'capacitor://localhost/_capacitor_file_/a.MOV', untold(), 'file.mov', 'video/quicktime'],
-  ['one of an unknown type', keepFile(new File([], 'VID_1.3GP')), new Response(new Blob(['video'])), 'file.3gp', ''],
-  ['a photo named by its day', keepFile(new File([], '2026.12.24')), photo(), 'file.jpg', 'image/jpeg'],
-  ['one in the other format', 'capacitor://localhost/_capacitor_file_/a.mp4', untold(), 'file.mp4', 'video/mp4'],
+  ['a video from an iPhone', 'capacitor://localhost/_capacitor_file_/a.MOV', untold(), 'file.mov', 'video/quicktime'],
+  ['an untyped video', keepFile(new File([], 'VID_1.3GP')), new Response(new Blob(['video'])), 'file.3gp', ''],
+  ['a photo named after its date', keepFile(new File([], '2026.12.24')), photo(), 'file.jpg', 'image/jpeg'],
+  ['an MP4 video from an iPhone', 'capacitor://localhost/_capacitor_file_/a.mp4', untold(), 'file.mp4', 'video/mp4'],
 ])('uploads %s with the extension and type by which back ends judge it', async (_, path, answer, name, type) => {
   vi.stubGlobal('fetch', async () => answer)
   const added = vi.spyOn(FormData.prototype, 'append')

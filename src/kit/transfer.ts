@@ -39,7 +39,7 @@ export async function uploadFile(url: string, options: UploadOptions): Promise<U
     for (const [key, value] of Object.entries(headers)) request.setRequestHeader(key, value)
 
     const cancel = () => end(() => reject(new DOMException('The upload was cancelled', 'AbortError')))
-    const giveUp = () => end(() => reject(new DOMException(`No answer from ${url}`, 'TimeoutError')))
+    const giveUp = () => end(() => reject(new DOMException(`No response from ${url}`, 'TimeoutError')))
     function end(settle: () => void) {
       clearTimeout(timer)
       signal?.removeEventListener('abort', cancel)

@@ -64,8 +64,8 @@ it.each([
   ['just now', 0, true],
   ['long ago', -60_001, false],
   ['by a clock that was ahead', 1000, false],
-  ['never', NaN, false],
-])('says whether a time that was noted %s is recent: %s', (_, offset, recent) => {
+  ['at an unknown time', NaN, false],
+])('says whether a time that was noted %s is recent', (_, offset, recent) => {
   expect(isRecent(Date.now() + offset, 60_000)).toBe(recent)
 })
 

@@ -137,26 +137,26 @@ it('deletes a draft whose record was saved after all, unless the visitor types m
 const signIn = (id: string) => beginSession({ id, token: id } as UserInfo)
 
 it.each([
-  ['comes back to its visitor', '1', () => {}, {}, '林疏桐'],
-  ['comes back after their session has run out', '1', () => (expireSession(), signIn('1')), {}, '林疏桐'],
+  ['is restored for its visitor', '1', () => {}, {}, '林疏桐'],
+  ['is restored after the session has expired', '1', () => (expireSession(), signIn('1')), {}, '林疏桐'],
   [
-    'comes back where nobody has kept its record',
+    'is restored even if the copy of its record is missing',
     '1',
     () => removeStorage('draft/1/form/record'),
     { ofRecord: true as const },
     '林疏桐',
   ],
   ['is gone after a sign-out', '1', () => (signOut(), signIn('1')), {}, ''],
-  ['is gone once somebody else has signed in', '1', () => (expireSession(), signIn('2'), signIn('1')), {}, ''],
-  ['is gone where it holds identity papers', '1', () => {}, { sessionOnly: true }, ''],
+  ['is gone after another visitor has signed in', '1', () => (expireSession(), signIn('2'), signIn('1')), {}, ''],
+  ['is gone if it holds identity papers', '1', () => {}, { sessionOnly: true }, ''],
   [
-    'is gone where an earlier release has kept it',
+    'is gone if it holds identity papers that an earlier release has stored',
     '1',
     () => setStorage('draft/1/form', { name: '林疏桐' }),
     { sessionOnly: true },
     '',
   ],
-  ['is gone where nobody was signed in', '', () => {}, {}, ''],
+  ['is gone if the visitor wasn’t signed in', '', () => {}, {}, ''],
 ])('after the phone has ended the app, a draft %s', async (_, id, meanwhile, given, found) => {
   useStore().setUserInfo({ id })
   options = given
@@ -173,11 +173,23 @@ it.each([
 
 type Changes = Partial<typeof record>
 it.each<[string, Changes[], Changes, boolean, true | ['name', 'tags']]>([
-  ['comes back', [{}], { name: '苏晚晴', phone: '139' }, true, true],
-  ['goes where its field was saved anew', [{ name: '田禾' }], { name: '田禾', phone: '139' }, true, true],
-  ['goes with what belongs to it', [{ tags: ['素食'] }], { name: '林疏桐', phone: '139' }, true, ['name', 'tags']],
-  ['goes all', [{ name: '田禾', phone: '137' }], { name: '田禾', phone: '137' }, false, true],
-  ['stays away', [{ name: '田禾' }, { name: '林疏桐' }], { name: '林疏桐', phone: '139' }, true, true],
+  ['is restored', [{}], { name: '苏晚晴', phone: '139' }, true, true],
+  ['loses a field that has been saved since', [{ name: '田禾' }], { name: '田禾', phone: '139' }, true, true],
+  [
+    'loses a field if one that belongs to it has been saved since',
+    [{ tags: ['素食'] }],
+    { name: '林疏桐', phone: '139' },
+    true,
+    ['name', 'tags'],
+  ],
+  ['is gone if all was saved since', [{ name: '田禾', phone: '137' }], { name: '田禾', phone: '137' }, false, true],
+  [
+    'doesn’t get a lost field back if the old value is saved again',
+    [{ name: '田禾' }, { name: '林疏桐' }],
+    { name: '林疏桐', phone: '139' },
+    true,
+    true,
+  ],
 ])('a draft that changes a saved record %s', async (_, changes, shown, isRestored, ofRecord) => {
   useStore().setUserInfo({ id: '1' })
   options = { ofRecord }
@@ -193,8 +205,8 @@ it.each<[string, Changes[], Changes, boolean, true | ['name', 'tags']]>([
 })
 
 it.each([
-  ['was lost', () => Promise.reject(new Error('No answer')), '苏晚晴雨'],
-  ['has come', () => Promise.resolve(), '苏晚晴'],
+  ['was lost', () => Promise.reject(new Error('No response')), '苏晚晴雨'],
+  ['has arrived', () => Promise.resolve(), '苏晚晴'],
 ])('keeps what is typed after sending only if that has failed: the response %s', async (_, send, found) => {
   useStore().setUserInfo({ id: '1' })
   options = { ofRecord: true }
@@ -243,7 +255,7 @@ it('restores nothing if the record already has the typed values', async () => {
   options = { ofRecord: true }
   await openForm()
   form.name = '苏晚晴'
-  await draft.forgetAfter(Promise.reject(new Error('No answer'))).catch(() => {})
+  await draft.forgetAfter(Promise.reject(new Error('No response'))).catch(() => {})
   record.name = '苏晚晴'
   await openForm()
   expect([form.name, draft.restored.value, storageKeys('draft/')]).toEqual(['苏晚晴', false, []])
@@ -317,10 +329,10 @@ it('sends only once until there is a response, and again after a failure', async
 })
 
 it.each([
-  ['the back end says no', () => $http.load('/no'), '名额已满'],
-  ['the back end says no more than that', () => $http.load('/silent'), '操作失败，请稍后再试'],
-  ['the vendor says no', () => mxPost('/api/no'), '库存不足'],
-  ['there is no answer', () => $http.load('/lost'), '网络不给力，请稍后再试'],
+  ['the back end refuses', () => $http.load('/no'), '名额已满'],
+  ['the back end refuses without a reason', () => $http.load('/silent'), '操作失败，请稍后再试'],
+  ['the vendor refuses', () => mxPost('/api/no'), '库存不足'],
+  ['there is no response', () => $http.load('/lost'), '网络不给力，请稍后再试'],
 ])('shows a failure once: %s', async (_, send, message) => {
   answerFetch(
     app.post('/no', () => refuse('名额已满')),

@@ -111,7 +111,7 @@ it('hands over to the cashier, then opens the order, whatever the visitor answer
 })
 
 it.each([
-  ['the order of the vendor’s that it opens the cashier for', '/pages/pay/marlix?orderNo=H1', 'H1'],
+  ['the vendor’s order', '/pages/pay/marlix?orderNo=H1', 'H1'],
   ['the platform’s order', cashierUrl({ orderId: 'H2' }), 'H2'],
   ['the order of a parking fee', cashierUrl({ orderId: 'H3', parkOrderId: 'H4', payType: 5 }), 'H4'],
 ])('notes %s on a phone if the visitor agrees', async (_, url, payNumber) => {
@@ -194,7 +194,7 @@ it('doesn’t ask about a payment if nothing follows, and does nothing without t
 })
 
 it.each([
-  ['is led to another page', () => open('/pages/search/main')],
+  ['opens another page', () => open('/pages/search/main')],
   ['closes the form', () => relaunch('/pages/home/main')],
 ])('asks nothing on another page if the visitor %s before their order is placed', async (_, go) => {
   await open(FORM)

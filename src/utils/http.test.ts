@@ -66,8 +66,8 @@ it.each([
   ['no network', () => Promise.reject(new TypeError('Failed to fetch'))],
   ['an error of the server', async () => new Response('Bad Gateway', { status: 502 })],
   ['the sign-in page of a hotspot', async () => new Response('<html>')],
-  ['an answer without a word', async () => new Response('null')],
-  ['a list in place of an envelope', async () => new Response('[]')],
+  ['a response of `null`', async () => new Response('null')],
+  ['a list instead of an envelope', async () => new Response('[]')],
 ])('rejects silently on %s', async (_, answer) => {
   vi.stubGlobal('fetch', answer)
   await expect($http.post('/scenic/queryForPage')).rejects.toBeInstanceOf(RequestFailure)

@@ -97,7 +97,7 @@ export async function requestJson<T>(method: Method, address: string, body?: Bod
   } catch (error) {
     if (error instanceof RequestFailure) throw error
     throw new RequestFailure(
-      sent.abort.signal.aborted ? `${address} took too long` : `No answer from ${address}`,
+      sent.abort.signal.aborted ? `${address} took too long` : `No response from ${address}`,
       undefined,
       error,
     )

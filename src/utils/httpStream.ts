@@ -37,7 +37,7 @@ async function* readPieces(address: string, body: Body, headers: Record<string, 
     try {
       return await work
     } catch (cause) {
-      throw new RequestFailure(`The answer from ${address} broke off`, undefined, cause)
+      throw new RequestFailure(`The response from ${address} broke off`, undefined, cause)
     } finally {
       clearTimeout(timer)
     }

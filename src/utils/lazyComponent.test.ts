@@ -30,8 +30,8 @@ function drawPart() {
 
 it.each([
   ['a part of a page', drawPart],
-  ['what a page loads', () => useRequest(load).load()],
-  ['what a tap does', () => useSubmit().submit(load)],
+  ['a page’s request', () => useRequest(load).load()],
+  ['a button’s action', () => useSubmit().submit(load)],
 ])('offers to reload the app if a release has removed the code for %s', async (_, need) => {
   void need()
   await vi.waitFor(() => expect(layer.dialogs[0]?.options.confirmText).toBe('重新加载'))

@@ -148,8 +148,8 @@ it('refreshes all loaded rows in one request, and then loads the page after them
 
 it.each([
   // How many rows the service sends at once, which rows are requested, and what the next page begins with.
-  ['in portions', 100, ['0+84', '84+84', '168+2'], 168],
-  ['as far as the service sends them at once', 50, ['0+84', '50+2'], 50],
+  ['in several requests', 100, ['0+84', '84+84', '168+2'], 168],
+  ['up to the number of rows that the service sends at once', 50, ['0+84', '50+2'], 50],
 ])('refreshes a long list %s, without a gap', async (_, most, requests, next) => {
   const answer = ({ query: { pageNo, pageSize }, answer }: Asked) => {
     const first = (pageNo - 1) * pageSize

@@ -15,9 +15,9 @@ it.each([
   // Whether the list has the record at first, how the request fails, whether it saves the record; the result, and the
   // number of requests.
   ['is new', false, undefined, true, 'added', 1],
-  ['an earlier try has saved', true, undefined, true, 'found', 0],
-  ['is saved, but nobody hears of it', false, lost, true, 'found', 1],
-  ['gets lost', false, lost, false, lost, 1],
+  ['an earlier attempt has saved', true, undefined, true, 'found', 0],
+  ['is saved although the response is lost', false, lost, true, 'found', 1],
+  ['is lost on the way', false, lost, false, lost, 1],
   ['is refused', false, refusal, false, refusal, 1],
 ] as const)('never adds a record twice: one that %s', async (_, isThere, error, saves, outcome, sent) => {
   const list = isThere ? ['found'] : []
@@ -33,9 +33,9 @@ it.each([
 })
 
 it.each([
-  ['adds a record although the list is refused', refusal, 1],
-  ['adds a record although the list is broken', new RequestFailure('500', 500), 1],
-  ['adds nothing without a network, when an earlier try may have got through', new RequestFailure('No answer'), 0],
+  ['adds a record even if the list is refused', refusal, 1],
+  ['adds a record even if the list returns an error', new RequestFailure('500', 500), 1],
+  ['adds nothing without a network, as an earlier attempt may have succeeded', new RequestFailure('No response'), 0],
   ['adds nothing for a visitor whose session has ended', { errorCode: '00002', message: '请先登录' }, 0],
 ])('%s', async (_, error, sent) => {
   let times = 0

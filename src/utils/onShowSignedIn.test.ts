@@ -16,14 +16,14 @@ beforeAll(() => startPages({ '/pages/home/main': Page }))
 beforeEach(() => relaunch('/pages/home/main'))
 
 it.each([
-  ['who isn’t signed in to do so', {}, '请点击确定跳转登录页面', '/pages/login/main'],
+  ['asks visitors to sign in', {}, '请点击确定跳转登录页面', '/pages/login/main'],
   [
-    'who has an account alone to learn of the membership',
+    'offers the membership to visitors who only have an account',
     { token: 'T' },
     '订房仅对会员开放，您的账号还不是会员',
     '/pages/member/main',
   ],
-])('asks a visitor %s after a tap for members', async (_, { token = '' }: { token?: string }, question, page) => {
+])('before a feature for members, %s', async (_, { token = '' }: { token?: string }, question, page) => {
   useStore().setToken(token)
   const checking = isMember()
   await vi.waitFor(() => expect(layer.dialogs.map(({ options }) => options.content)).toEqual([question]))

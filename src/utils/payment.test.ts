@@ -24,12 +24,12 @@ afterEach(() => {
 })
 
 it.each<[string, boolean, () => unknown]>([
-  ['while the visitor is still there', true, () => {}],
-  ['soon after they have come back', true, () => (go(false), pass(4))],
+  ['while the visitor is still at the cashier', true, () => {}],
+  ['shortly after they have come back', true, () => (go(false), pass(4))],
   ['no longer once it would have been booked', false, () => (go(false), pass(5))],
-  ['no longer for who comes back again and again', false, () => (go(false), pass(3), go(true), go(false), pass(3))],
-  ['soon after the phone has ended the app and it was started anew', true, () => restart().then(() => pass(4))],
-  ['no longer when that was a while ago', false, () => restart().then(() => pass(5))],
+  ['no longer, counting from the first return', false, () => (go(false), pass(3), go(true), go(false), pass(3))],
+  ['shortly after a restart if the phone had ended the app', true, () => restart().then(() => pass(4))],
+  ['no longer some time after such a restart', false, () => restart().then(() => pass(5))],
 ])('regards an order handed over half an hour ago as possibly paid: %s', async (_, isOpen, happen) => {
   pass(30)
   await happen()

@@ -35,11 +35,11 @@ beforeEach(() => {
 afterEach(() => vi.unstubAllGlobals())
 
 it.each([
-  ['a member', JSON.stringify({ retVal: { memberId: 'm2' } }), { memberId: 'm2' }],
-  ['no member', '', {}],
-  ['no member, in the words of the vendor', '{"result":0,"retVal":null}', {}],
-  ['cut off', '{"retVal":{"mem', {}],
-])('begins a session with a member record that says: %s', (_, mxResult, member) => {
+  ['is complete', JSON.stringify({ retVal: { memberId: 'm2' } }), { memberId: 'm2' }],
+  ['is empty', '', {}],
+  ['is the vendor’s response without a member', '{"result":0,"retVal":null}', {}],
+  ['was cut off', '{"retVal":{"mem', {}],
+])('begins a session with a member record that %s', (_, mxResult, member) => {
   beginSession({ ...user, mxResult })
   expect([useStore().token, useStore().userInfo.nick, useStore().mxUserInfo]).toEqual(['t2', '知夏', member])
   expect(getStorage('openid')).toBe('o2')
@@ -57,10 +57,10 @@ it('removes the previous visitor’s card and contacts', () => {
 
 it.each([
   ['the same visitor signs in', '1', suspendSession, 'staff'],
-  ['somebody else signs in', '2', suspendSession, ''],
-  ['somebody else signs in at once', '2', () => {}, ''],
-  ['somebody signs in after a sign-out', '2', signOut, 'staff'],
-])('ends the staff’s session only if somebody else signs in without a sign-out: %s', (_, next, end, left) => {
+  ['another visitor signs in', '2', suspendSession, ''],
+  ['another visitor signs in during the session', '2', () => {}, ''],
+  ['another visitor signs in after a sign-out', '2', signOut, 'staff'],
+])('ends the staff’s session only if another visitor signs in without a sign-out: %s', (_, next, end, left) => {
   const store = useStore()
   store.setUserInfo({ ...user, id: '1' })
   end()
@@ -79,8 +79,8 @@ const withCards = (...cardListDto: object[]): UserInfo => ({
 
 it.each([
   ['the chosen card with its new balance', [cards[0]!, { ...cards[1]!, accountBalance: 9 }], ['gold', 9, 'gold']],
-  ['the first card where the chosen one is gone', [cards[0]!], ['silver', 0, 'silver']],
-  ['no card where there is none any more', [], [undefined, undefined, undefined]],
+  ['the first card if the chosen one is gone', [cards[0]!], ['silver', 0, 'silver']],
+  ['no card if there is none left', [], [undefined, undefined, undefined]],
 ])('after a refresh, shows %s', async (_, now, shown) => {
   answerFetch(features.post<UserInfo>('/merchant/auth/refreshMemberInfo', () => withCards(...now)))
   const store = useStore()
@@ -95,7 +95,7 @@ it.each([
 
 it.each([
   ['a sign-out', signOut, ''],
-  ['somebody else has signed in', () => beginSession({ ...user, id: '3', token: 't3' }), 't3'],
+  ['another visitor has signed in', () => beginSession({ ...user, id: '3', token: 't3' }), 't3'],
 ])('ignores the response to a refresh after %s', async (_, meanwhile, token) => {
   const answer = vi.fn(() => {
     meanwhile()
@@ -112,9 +112,9 @@ it.each([
 it.each([
   // Who signs in next, and how the session ended; what is left of the page, of the draft, and of what was typed since.
   ['the same visitor after an expired session', '1', expireSession, ['one', 'one', 'nobody']],
-  ['somebody else after an expired session', '2', expireSession, ['', undefined, undefined]],
-  ['somebody else whom the visitor lets sign in', '2', suspendSession, ['', undefined, undefined]],
-  ['somebody who began to type after a sign-out', '2', signOut, ['one', undefined, 'nobody']],
+  ['another visitor after an expired session', '2', expireSession, ['', undefined, undefined]],
+  ['another visitor after a suspended session', '2', suspendSession, ['', undefined, undefined]],
+  ['a visitor who began to type after a sign-out', '2', signOut, ['one', undefined, 'nobody']],
 ])('shows only their own input to %s', async (_, next, end, found) => {
   useStore().setUserInfo({ ...user, id: '1' })
   await relaunch('/pages/home/main')
@@ -136,10 +136,10 @@ it.each([
 })
 
 it.each([
-  ['somebody else', '2', () => {}, []],
-  ['somebody else, after the phone has ended the app,', '2', () => sessionStorage.clear(), []],
+  ['another visitor', '2', () => {}, []],
+  ['another visitor, after the phone has ended the app', '2', () => sessionStorage.clear(), []],
   ['the same visitor', '1', () => {}, ['7', '8']],
-  ['the same visitor, after the phone has ended the app,', '1', () => sessionStorage.clear(), ['7', '8']],
+  ['the same visitor, after the phone has ended the app', '1', () => sessionStorage.clear(), ['7', '8']],
 ])('closes pages with a visitor’s records unless the same one signs in: %s', async (_, next, meanwhile, found) => {
   useStore().setUserInfo({ ...user, id: '1' })
   await relaunch('/pages/home/main')

@@ -30,7 +30,7 @@ async function book({ room }: { room: string }): Promise<string> {
   return orderNo
 }
 
-const lost = () => Promise.reject(new RequestFailure('No answer'))
+const lost = () => Promise.reject(new RequestFailure('No response'))
 const bookUnheard = async (request: { room: string }) => (await book(request), lost())
 
 /** The page of an order. With the same key, it's that page after a reload. */
@@ -169,7 +169,7 @@ it('orders nothing new if the visitor leaves while their lost order is looked fo
 
 it.each([
   ['isn’t there yet', async () => placed],
-  ['can’t be looked for', lost],
+  ['can’t be looked up', lost],
 ])('refers a visitor who has left the page to their orders if the new order %s', async (_, look) => {
   send.mockImplementationOnce(lost)
   fetchNewest.mockImplementation(look)
@@ -202,7 +202,7 @@ it('remembers an order with an unknown outcome after a reload, for the same visi
 })
 
 it.each([
-  ['an answer', async (orderNo: string) => orderNo],
+  ['a response', async (orderNo: string) => orderNo],
   ['a failure', lost],
 ])('shows an order only once if a reopened page has found it and %s comes later', async (_, end) => {
   const later = { ...kind, isShownLater: true }
@@ -232,7 +232,7 @@ function sendSlowly() {
   send.mockImplementationOnce(async (request) => {
     const orderNo = await book(request)
     return new Promise((resolve, reject) => {
-      end = (isHeard) => (isHeard ? resolve(orderNo) : reject(new RequestFailure('No answer')))
+      end = (isHeard) => (isHeard ? resolve(orderNo) : reject(new RequestFailure('No response')))
     })
   })
   return (isHeard: boolean) => end(isHeard)
@@ -269,7 +269,7 @@ it.each([
   // Another visitor has signed in since.
   ['never comes', () => {}],
 ])('doesn’t order again while another page is still waiting for a response that %s', async (_, end) => {
-  send.mockImplementationOnce(() => new Promise((_, reject) => end(() => reject(new RequestFailure('No answer')))))
+  send.mockImplementationOnce(() => new Promise((_, reject) => end(() => reject(new RequestFailure('No response')))))
   void openPage().place({ room: 'sea' })
   await vi.advanceTimersByTimeAsync(0)
   const anew = openPage(2)

@@ -219,7 +219,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     awaited.add(sent.sentAt)
     try {
       const orderNo = await blockBack(() => kind.send(request)).finally(() => awaited.delete(sent.sentAt))
-      if (!orderNo) throw new RequestFailure('The answer to an order has no number')
+      if (!orderNo) throw new RequestFailure('The response to an order has no order number')
       if (!isSettled(sent)) return keep(orderNo, sent)
       knownOrders.write(orderNo, true, visitor)
       note.value = { placed: { ...sent, orderNo, page } }

@@ -17,10 +17,10 @@ beforeEach(() => {
 afterEach(() => void vi.useRealTimers())
 
 it.each([
-  ['counts for its time', () => vi.setSystemTime(Date.now() + HOUR_MS - 1), 'sent'],
-  ['counts no longer', () => vi.setSystemTime(Date.now() + HOUR_MS), undefined],
-  ['counts once the clock was set back', () => vi.setSystemTime(Date.now() - 10 * HOUR_MS), 'sent'],
-  ['is read for nobody else', () => signIn('1002'), undefined],
+  ['is read until it expires', () => vi.setSystemTime(Date.now() + HOUR_MS - 1), 'sent'],
+  ['isn’t read once it has expired', () => vi.setSystemTime(Date.now() + HOUR_MS), undefined],
+  ['is read after the clock was set back', () => vi.setSystemTime(Date.now() - 10 * HOUR_MS), 'sent'],
+  ['isn’t read for another visitor', () => signIn('1002'), undefined],
   ['outlives the session', () => (useStore().logout(), signIn('1001')), 'sent'],
   ['outlives a sign-out', () => (signOut(), signIn('1001')), 'sent'],
 ])('a note %s', (_, happen, found) => {

@@ -49,7 +49,7 @@ it('starts only the last video of several quick swipes, and unmutes it a moment 
 
 it.each([
   ['before it has started', 100],
-  ['before it has its sound', 270],
+  ['before it is unmuted', 270],
   ['while it plays', 400],
 ])('stops when the page is left %s, and plays again when the visitor returns', async (_, ms) => {
   await pass(ms)

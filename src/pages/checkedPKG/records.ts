@@ -146,7 +146,7 @@ export interface OrderAnswer {
 /** Sends a request. An empty response is as bad as a lost one: the outcome is unknown. */
 async function hear<T>(address: string, body: object): Promise<T> {
   const answer = await $http.ask<T>(address, body)
-  if (answer == null) throw new RequestFailure(`An empty answer from ${address}`)
+  if (answer == null) throw new RequestFailure(`An empty response from ${address}`)
   return answer
 }
 

@@ -63,7 +63,7 @@ interface Kind {
 }
 const kinds: Record<string, () => Kind> = {
   'a reservation': () => ({ code: 'harlen-r6601', write: '/consumer', again: 2 }),
-  'an order of the own shop': () => ({
+  'an order of the operator’s shop': () => ({
     code: `${shopOrders.value.find(({ productId }) => productId === '3008')!.ticketCode[0]!.code}`,
     write: '/smallProgramWriteOff',
     again: 2,

@@ -57,8 +57,8 @@ it('keeps the switch for merchants on unless the vendor turns it off', async () 
 
 it.each([
   ['settings', { result: 0, retVal: { resultInfo: { componentsInfo: '{"settings":{}}' } } }, { settings: {} }],
-  ['nothing where nothing is set', { result: 0, retVal: { resultInfo: null } }, undefined],
-  ['nothing where this service says no', { result: 1, retVal: { resultInfo: { componentsInfo: '{}' } } }, undefined],
+  ['`undefined` if there are none', { result: 0, retVal: { resultInfo: null } }, undefined],
+  ['`undefined` if this service refuses', { result: 1, retVal: { resultInfo: { componentsInfo: '{}' } } }, undefined],
 ])('loads a section of the settings for the centre: %s', async (_, answer, expected) => {
   answerFetch(
     vendor.post(

@@ -18,7 +18,7 @@ export function useBelow(join: () => void) {
     load,
   } = useRequest(() =>
     import('./later').catch((cause) => {
-      throw new RequestFailure('The lower half of the home tab has not arrived', undefined, cause)
+      throw new RequestFailure('The lower half of the home tab failed to load', undefined, cause)
     }),
   )
   const loadLater = () => void (later.value || load())

@@ -12,12 +12,12 @@ const none = { goods: [], tickets: [], packages: [], hotels: [] }
 it.each([
   ['leaves out the last of several lists', [list(hotel!), list(mall!), list(ticket!)], { goods: ['1'], hotels: ['3'] }],
   [
-    'keeps the only list, and adds what groups buy',
+    'keeps the only list, and adds the goods of group purchases',
     [groups, list(ticket!, mall!)],
     { goods: ['1', '7'], tickets: ['2'] },
   ],
-  ['has nothing to show for groups alone', [groups, list()], undefined],
-  ['reads a page with odd blocks', [{ type: 'goodList', items: [null, mall!] }, { type: null }], { goods: ['1'] }],
+  ['returns `undefined` if there are only group purchases', [groups, list()], undefined],
+  ['skips malformed blocks', [{ type: 'goodList', items: [null, mall!] }, { type: null }], { goods: ['1'] }],
 ])('%s', (_, blocks, ids) => {
   expect(offersOn(blocks)).toEqual(ids && { ...none, ...ids })
 })

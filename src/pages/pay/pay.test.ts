@@ -227,8 +227,8 @@ it('cancels an order that wasn’t paid in time, but not during a payment', asyn
 
 it.each([
   ['an order whose payment was declined', 0, '微信支付', 1],
-  ['no order whose payment has gone to a browser', 2, '打开浏览器', 0],
-  ['no order that was handed over before the page was opened anew', 0, '微信支付', 0],
+  ['no order whose payment was opened in a browser', 2, '打开浏览器', 0],
+  ['no order that was handed over before the page was reopened', 0, '微信支付', 0],
 ])('cancels %s, when the time to pay runs out', async (what, way, asks, cancelled) => {
   const order = await openCashier(3)
   const { record } = order
@@ -237,7 +237,7 @@ it.each([
   choices()[way]!.click()
   button('立即支付').click()
   const asked = await dialog(asks)
-  if (what.includes('anew')) noteHandOver(record.mainOrderCode)
+  if (what.includes('reopened')) noteHandOver(record.mainOrderCode)
   // Here the vendor doesn't cancel overdue orders itself, but leaves that to the cashier.
   order.payUntil = Infinity
   const late = vendor.post<object>('/api/hotel/queryOrder.json', () => ({ ...record, sta: 'R', leftTimeSeconds: 0 }))

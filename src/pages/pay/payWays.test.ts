@@ -9,11 +9,11 @@ const usual = { defaulted: 1 }
 
 it.each<[string, PayWay[], string | undefined]>([
   ['the usual way', [balance, { ...wechat, ...usual }], '1'],
-  ['a balance that just reaches', [wechat, { ...balance, ...usual, balance: 1000 }], '20'],
-  ['the other way where the balance is short', [{ ...balance, ...usual }, wechat], '1'],
-  ['the first way where a later balance is short', [wechat, { ...balance, ...usual }], '1'],
-  ['nothing where only a short balance is left', [{ ...balance, ...usual }], undefined],
-  ['nothing where no way is usual', [wechat, balance], undefined],
+  ['a balance that is just enough', [wechat, { ...balance, ...usual, balance: 1000 }], '20'],
+  ['the other way if the balance is too low', [{ ...balance, ...usual }, wechat], '1'],
+  ['the first way if a later balance is too low', [wechat, { ...balance, ...usual }], '1'],
+  ['nothing if there is only a balance that is too low', [{ ...balance, ...usual }], undefined],
+  ['nothing if no way is the usual one', [wechat, balance], undefined],
 ])('chooses %s', (_, payWays, expected) => {
   expect(usualWay({ totalFee: 1000, payWays })?.payChannel).toBe(expected)
 })

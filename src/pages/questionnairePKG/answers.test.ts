@@ -9,9 +9,9 @@ const note: Question = { itemTitle: '留言', itemType: 2, fillFlag: 0 }
 const name: Question = { itemTitle: '称呼', itemType: 2, fillFlag: 1 }
 
 it.each<[string, Question[], number]>([
-  ['a list without a tick is no answer', [note, { ...several, answerVal: '' }], 1],
-  ['blanks are one', [{ ...name, answerVal: ' ' }], -1],
-  ['what nobody has to answer may be left out', [note, { ...several, answerVal: 'A,C' }], -1],
+  ['finds a list in which nothing is ticked', [note, { ...several, answerVal: '' }], 1],
+  ['accepts a space as an answer', [{ ...name, answerVal: ' ' }], -1],
+  ['ignores an optional question', [note, { ...several, answerVal: 'A,C' }], -1],
 ])('%s', (_, questions, found) => {
   expect(findUnanswered(questions, {})).toBe(found)
 })

@@ -44,8 +44,8 @@ const link = encodeURIComponent('https://a.cn/scenic?id=7')
 
 it.each([
   ['the area of the link', '?id=7', '8', '7', false],
-  ['the area of a scanned sign', `?q=${encodeURIComponent(link)}`, '7', '7', true],
-  ['the area in which the visitor stands', '', '7', '7', true],
+  ['the area of a scanned code', `?q=${encodeURIComponent(link)}`, '7', '7', true],
+  ['the area that the visitor is in', '', '7', '7', true],
   ['the area of the link, wherever the visitor is', '?id=7', 'unknown', '7', false],
 ])('shows %s', async (_, query, here, id, inScenic) => {
   answer(here)

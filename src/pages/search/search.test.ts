@@ -81,7 +81,7 @@ it('never shows the results for another keyword', async () => {
   await settle()
   expect(rows()).toHaveLength(2)
   let refuse = () => {}
-  answer = () => new Promise((_, reject) => (refuse = () => reject(new Error('No answer'))))
+  answer = () => new Promise((_, reject) => (refuse = () => reject(new Error('No response'))))
   await type('温泉')
   expect([rows(), front().querySelector('.waiting')?.textContent]).toEqual([[], '加载中...'])
   refuse()
@@ -93,7 +93,7 @@ it('never shows the results for another keyword', async () => {
 })
 
 it('offers a retry if the search fails', async () => {
-  answer = () => Promise.reject(new Error('No answer'))
+  answer = () => Promise.reject(new Error('No response'))
   await open('/pages/search/main', { searchKey: '茶' })
   await settle()
   answer = async () => [{ title: '云上茶园' }]

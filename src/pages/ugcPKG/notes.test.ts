@@ -77,8 +77,8 @@ it.each([
     'earlier',
     undefined,
   ],
-  ['changed, as a second one', { content: '雨' }, true, 'same', 'createStrategy'],
-  ['turned down, changed and sent in anew', { id: '7', auditStatus: 2, content: '雨' }, false, 'earlier', undefined],
+  ['with changes, as a second note', { content: '雨' }, true, 'same', 'createStrategy'],
+  ['with changes after it was rejected', { id: '7', auditStatus: 2, content: '雨' }, false, 'earlier', undefined],
   ['without any of its pictures', { coverImg: '/c.jpg', imgList: ['/c.jpg'] }, false, 'same', 'createStrategy'],
 ] as const)('handles a note under review that is submitted again %s', async (_, changes, asNew, outcome, path) => {
   const inReview = { ...sent, id: '7', dataType: STRATEGY, auditStatus: 0 }

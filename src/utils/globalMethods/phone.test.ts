@@ -68,7 +68,7 @@ it('locates the visitor again on a tap if the last position was only rough', asy
 
 it.each([
   ['at once if the phone may be located', true, 2],
-  ['only after a question that the visitor may be reading', false, 1],
+  ['only after an earlier request that may be showing a dialog', false, 1],
 ])('requests another position for `now` %s', async (_, isAllowed, calls) => {
   setStorage('getLocation_permission', 'authorized')
   vi.mocked(hasPermission).mockResolvedValue(isAllowed)
@@ -127,10 +127,10 @@ it('asks before a call until one has been placed', async () => {
 })
 
 it.each([
-  ['may read them', { has: true }, [], true],
+  ['has granted it before', { has: true }, [], true],
   ['agrees', { agrees: [true], answer: 'granted' }, ['权限申请'], true],
-  ['refuses the app', { agrees: [false] }, ['权限申请'], false],
-  ['refuses the system once', { agrees: [true], answer: 'refused' }, ['权限申请'], true],
+  ['refuses in the app’s own dialog', { agrees: [false] }, ['权限申请'], false],
+  ['refuses once in the system’s dialog', { agrees: [true], answer: 'refused' }, ['权限申请'], true],
   [
     'has refused for good',
     { agrees: [true, true], answer: 'blocked' },

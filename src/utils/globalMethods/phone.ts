@@ -166,7 +166,7 @@ export async function uploadPicture(
   try {
     answer = JSON.parse((await uploadFile(address, { path, fields, headers, ...watching })).text)
   } catch (cause) {
-    throw new RequestFailure(`No answer from ${address}`, undefined, cause)
+    throw new RequestFailure(`No response from ${address}`, undefined, cause)
   }
   const { errorCode, message, data } = answer
   if (errorCode === '00000') return textOf(data) || undefined

@@ -26,7 +26,7 @@ afterEach(() => vi.unstubAllGlobals())
 
 it.each([
   ['the chosen card', { memberId: '7', cardNo: '62-V2', cardListDto }, 'V2'],
-  ['the first where the chosen one is gone', { memberId: '7', cardNo: '61', cardListDto }, 'V1'],
+  ['the first one if the chosen one is gone', { memberId: '7', cardNo: '61', cardListDto }, 'V1'],
   ['none for a member without cards', { memberId: '7' }, undefined],
   ['none without a membership', { cardListDto }, undefined],
 ])('finds the current card: %s', (_, member, level) => {

@@ -114,7 +114,7 @@ export async function getConverseStream(question: StreamQuestion, list: ChatMess
     const grown = newest[newest.length - 1]
     if (grown) show(grown.answer, grown.recordId)
     if (last.data === true) return
-    if (!last.data) throw new Error('The answer has a gap')
+    if (!last.data) throw new Error('The reply has a record without data')
   }
-  if (!hasBegun) throw new Error('There was no answer')
+  if (!hasBegun) throw new Error('There was no reply')
 }

@@ -17,7 +17,7 @@ vi.mock('@/kit/location', async (original) => ({ ...(await original<object>()), 
 beforeAll(() => startPages())
 beforeEach(async () => {
   localStorage.clear()
-  vi.mocked(getPosition).mockReset().mockRejectedValue(new Error('The phone tells no position'))
+  vi.mocked(getPosition).mockReset().mockRejectedValue(new Error('The phone has no position'))
   setStorage('getLocation_permission', 'authorized')
   setActivePinia(createPinia())
   await relaunch('/pages/home/main')
@@ -49,20 +49,20 @@ async function ask(pieces: Iterable<unknown>) {
 const bytes = new TextEncoder().encode(`${grown('晴')}\n\n${grown('晴天，带伞')}\n\n${record(true)}\n\n`)
 
 it.each<[string, unknown[], (string | undefined)[]]>([
-  ['cut anywhere, also inside a character', Array.from(bytes, (byte) => Uint8Array.of(byte)), ['问', '晴天，带伞']],
-  ['together with the end', [`${grown('晴天')}${record(true)}`], ['问', '晴天']],
+  ['byte by byte, which splits characters', Array.from(bytes, (byte) => Uint8Array.of(byte)), ['问', '晴天，带伞']],
+  ['together with its end', [`${grown('晴天')}${record(true)}`], ['问', '晴天']],
   [
-    'with the signs of a record in it',
+    'with text that looks like a record',
     [grown('data:{"data":true} 和 "}'), record(true)],
     ['问', 'data:{"data":true} 和 "}'],
   ],
-  ['without an end', [grown('晴天')], ['问', '晴天']],
+  ['without an end record', [grown('晴天')], ['问', '晴天']],
   ['after a broken record', ['data:{"data":{"answer":"晴\n\n', grown('晴天'), record(true)], ['问', '晴天']],
   ['as a payload', [grown([{ custom: '{"type":"actionError","tip":"无法办理"}' }]), record(true)], ['问', '无法办理']],
-  ['up to a gap', [grown('晴天，'), record(null)], ['问', '晴天，', FAILED]],
-  ['with nothing but a gap', [record(null)], ['问', FAILED]],
-  ['with nothing but its end', [record(true)], ['问']],
-  ['with nothing at all', [], ['问', FAILED]],
+  ['with a record without data at its end', [grown('晴天，'), record(null)], ['问', '晴天，', FAILED]],
+  ['as a single record without data', [record(null)], ['问', FAILED]],
+  ['as an end record alone', [record(true)], ['问']],
+  ['without any record', [], ['问', FAILED]],
 ])('shows a reply that arrives %s', async (_, pieces, shown) => {
   expect(await ask(pieces)).toEqual(shown)
 })

@@ -34,12 +34,12 @@ it.each([
   ['the hotel', { hotelCode: '' }, '1', false, '请选择酒店！'],
   ['the department', { depCode: '' }, '1', false, '请选择部门！'],
   ['the job', { job: ' ' }, '1', false, '请填写职务！'],
-  ['nothing of a hotel for others', { hotelCode: '', depCode: '', job: '' }, '0', false, undefined],
+  ['nothing, as only staff need a hotel', { hotelCode: '', depCode: '', job: '' }, '0', false, undefined],
   ['a real name', { name: '林' }, '1', false, badName],
   ['a name in one script', { name: '林Lin' }, '1', false, badName],
-  ['nothing in a Latin name', { name: 'LIN/SHU TONG' }, '1', false, undefined],
+  ['nothing if the name is in Latin letters', { name: 'LIN/SHU TONG' }, '1', false, undefined],
   ['a phone number', { mobile: '1380000' }, '1', false, '请输入正确的手机号！'],
-  ['the code of who has no card', {}, '1', true, '请输入验证码'],
+  ['the text message’s code if the member has no card', {}, '1', true, '请输入验证码'],
 ])('finds out what an application lacks: %s', (_, changes, role, needsCode, fault) =>
   expect(findFault({ ...whole, ...changes }, role, rules, needsCode)).toBe(fault),
 )
@@ -96,12 +96,12 @@ it('sends no application of hotel staff before the rules for their fields have l
 
 it.each([
   [
-    'leads who has been accepted to the centre',
+    'redirects an accepted member to the centre',
     () => ({ id: '901' }),
     '/pages/distributor/distributorIndex?accepted=T',
   ],
-  ['says “in review” to whose application the vendor doesn’t find', () => null, '/pages/distributor/applyTips'],
-  ['stays without an answer', () => refuse('系统繁忙'), '/pages/distributor/applyTips'],
+  ['says “in review” if the vendor doesn’t find the application', () => null, '/pages/distributor/applyTips'],
+  ['stays open if the request fails', () => refuse('系统繁忙'), '/pages/distributor/applyTips'],
 ])('the status page of an application %s', async (_, findBase, shown) => {
   const stop = startPages({ '/pages/distributor/applyTips': applyTips })
   useStore().setMxUserInfo({ memberId: '1' })

@@ -32,23 +32,23 @@ it.each([
 
 const { readRoom, readShop, readTicket, readStoredValue, readMemberCard, readCombination } = records
 it.each([
-  ['a room that nobody came to', readRoom({ sta: 'N', realCmsSum: 9 }, false), { earned: '¥0', state: '已结算' }],
+  ['a room whose guest didn’t arrive', readRoom({ sta: 'N', realCmsSum: 9 }, false), { earned: '¥0', state: '已结算' }],
   ['a cancelled room', readRoom({ sta: 'X', realCmsSum: 9 }, false), { earned: '¥0', state: '已失效' }],
-  ['a room in points', readRoom({ realCmsSum: 9, afterRefundOrderPrice: 8 }, true), { earned: '9' }],
-  ['goods given back in part', readShop({ commissions: 10, afterRefundOrderPrice: 8 }, false), { refunded: '¥8' }],
+  ['a room with earnings in points', readRoom({ realCmsSum: 9, afterRefundOrderPrice: 8 }, true), { earned: '9' }],
+  ['partly refunded goods', readShop({ commissions: 10, afterRefundOrderPrice: 8 }, false), { refunded: '¥8' }],
   [
-    'a ticket in points',
+    'a cancelled ticket with earnings in yuan',
     readTicket({ commissions: 3, sta: 'X', subAccountSta: '0' }, true),
     { earned: '¥3', state: '已取消' },
   ],
-  ['money paid in', readStoredValue({ subAccountSta: '3' }, false), { state: '线下结算' }],
+  ['a top-up', readStoredValue({ subAccountSta: '3' }, false), { state: '线下结算' }],
   ['a cancelled card', readMemberCard({ status: 4, subAccountSta: '1' }, false), { state: '已取消' }],
   [
-    'a waiting combination',
+    'an unsettled combination',
     readCombination({ subAccountSta: 0, name: '杨晚亭' }, false),
     { state: '待结算', buyer: '杨*' },
   ],
-  ['an odd record', readRoom({ sta: '?', rsvMan: null }, false), { earned: '¥0', state: '', buyer: '*' }],
+  ['a malformed record', readRoom({ sta: '?', rsvMan: null }, false), { earned: '¥0', state: '', buyer: '*' }],
 ])('converts %s for the list', (_, row, expected) => expect(row).toMatchObject(expected))
 
 it('shows the tabs that the operator has chosen, or else those of the businesses that are switched on', () => {

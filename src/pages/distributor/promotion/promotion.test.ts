@@ -20,7 +20,7 @@ const rates = { firstDistributorRate: 100, secondDistributorRate: 50 }
 it.each<[string, Partial<PackageRecord>, number, [number, number, number]]>([
   ['a percentage', { basicCommissionsType: 'scale', commissions: 15, ...rates }, 8.2, [1.23, 0.61, 1.84]],
   ['an amount', { basicCommissionsType: 'fixed', commissions: 4.35, ...rates }, 8.2, [4.35, 2.17, 6.52]],
-  ['nothing known', { basicCommissionsType: 'other', commissions: 15, ...rates }, 8.2, [0, 0, 0]],
+  ['an unknown kind of commission', { basicCommissionsType: 'other', commissions: 15, ...rates }, 8.2, [0, 0, 0]],
   ['no rates', { basicCommissionsType: 'fixed', commissions: 15 }, 8.2, [0, 0, 0]],
 ])('cuts the rewards of a package with %s', (_, facts, price, [first, second, both]) => {
   expect(pack(facts, price)).toMatchObject({

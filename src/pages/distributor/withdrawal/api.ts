@@ -44,7 +44,7 @@ export async function withdraw({ openid }: Partial<Distributor>, withdrawalSum: 
   })
   if (isAccepted(answer)) return
   // The outcome is unknown: the withdrawal may have been filed.
-  if (answer?.resultCode == null) throw new RequestFailure('The answer to a withdrawal says nothing')
+  if (answer?.resultCode == null) throw new RequestFailure('The response to a withdrawal has no result code')
   throw new Refusal(textOf(answer.resultMessage) || '提现未成功，请稍后再试')
 }
 

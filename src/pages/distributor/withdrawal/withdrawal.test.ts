@@ -48,7 +48,7 @@ it.each([
 
 it.each([
   ['a refusal', { resultCode: -1, resultMessage: '余额不足' }, Refusal],
-  ['an answer that leaves it open', null, RequestFailure],
+  ['an empty response', null, RequestFailure],
 ])('doesn’t take %s for a filed withdrawal', async (_, answer, failure) => {
   answerFetch(vendor.post<unknown>('/api/distribution/withdrawalNew', () => answer))
   await expect(withdraw({ openid: 'o' }, '50')).rejects.toBeInstanceOf(failure)
@@ -63,8 +63,8 @@ it('requests money from the merchant that the distributor works for', () => {
 })
 
 it.each([
-  ['nor which accounts count', true, { profitSharingMode4YB: 'F' }, false],
-  ['though it is known which accounts count', false, {}, true],
+  ['and it isn’t known which accounts count', true, { profitSharingMode4YB: 'F' }, false],
+  ['although it is known which accounts count', false, {}, true],
 ])('allows no withdrawal while the rules can’t be read, %s', async (_, areBothOut, cached, isReady) => {
   let isBusy = true
   answerFetch(

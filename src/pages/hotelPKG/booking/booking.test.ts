@@ -20,15 +20,15 @@ const coupon = (couponType: string, presentValue: number, couponNo = `${couponTy
 
 it.each<[string, number[], number, MemberCoupon[], number[], number]>([
   ['an amount', [300], 1, [coupon('DF', 50)], [50], 250],
-  ['one that is worth more than the stay', [30], 1, [coupon('CP', 50)], [30], 0],
-  ['fen', [300.1], 1, [coupon('DF', 12.5)], [12.5], 287.6],
-  ['a share', [300], 1, [coupon('RF', 0.85)], [45], 255],
+  ['an amount above the price of the stay', [30], 1, [coupon('CP', 50)], [30], 0],
+  ['an amount with fen', [300.1], 1, [coupon('DF', 12.5)], [12.5], 287.6],
+  ['a percentage', [300], 1, [coupon('RF', 0.85)], [45], 255],
   ['a free night', [300], 1, [coupon('FR', 400)], [300], 0],
   ['one coupon for the whole stay', [120, 80], 1, [coupon('DF', 150)], [150], 50],
   ['several, each for a night', [80, 120], 1, [coupon('DF', 100, 'a'), coupon('DF', 100, 'b')], [100, 80], 20],
   ['several in yuan and fen', [100, 100], 1, [coupon('CP', 12.5, 'a'), coupon('CP', 12.5, 'b')], [12.5, 12.5], 175],
   ['several for two rooms', [90], 2, [coupon('DF', 100, 'a'), coupon('DF', 20, 'b')], [90, 20], 70],
-  ['a kind that nobody knows', [300], 1, [coupon('XX', 50)], [0], 300],
+  ['an unknown kind', [300], 1, [coupon('XX', 50)], [0], 300],
 ])('calculates the discount of coupons: %s', (_, nights, rooms, coupons, shares, due) => {
   const price = priceOf(nights, rooms)
   const discount = discountOf(coupons, price, rooms)

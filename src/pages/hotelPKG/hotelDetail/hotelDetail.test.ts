@@ -17,7 +17,7 @@ const PAGE = '/pages/hotelPKG/hotelDetail/main'
 beforeAll(() => startPages({ [PAGE]: Hotel }))
 
 it.each<[string, GoodsGroup[] | undefined, NearHotel | undefined, [string, number][]]>([
-  ['nothing but rooms', undefined, undefined, [['房型', 1]]],
+  ['rooms alone', undefined, undefined, [['房型', 1]]],
   [
     'goods with the last group first, meetings apart, and no empty group',
     [

@@ -71,8 +71,8 @@ it('doesn’t play if the visitor leaves while the draw is reloading', async () 
 
 it.each([
   ['a prize', ['play'], prize, won],
-  ['nothing', ['play'], null, {}],
-  ['not even a play', ['before'], prize, undefined],
+  ['no prize', ['play'], null, {}],
+  ['no play, as the request was lost too', ['before'], prize, undefined],
 ])('finds out the outcome of a play whose response was lost: %s', async (_, lost, outcome, shown) => {
   Object.assign(back, { lost, outcome })
   const { play, result, playing } = await start()

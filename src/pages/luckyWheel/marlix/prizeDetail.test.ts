@@ -66,12 +66,12 @@ it('keeps each prize and the address chosen for it on its own page, until the si
 
 it.each([
   [
-    'was saved on another phone',
+    'has an address from another phone',
     { deliveryAddress: '贵州省贵阳市', deliveryReceiver: '林疏桐', prizeState: 1 },
     /贵州省贵阳市$/,
   ],
   ['has expired', { prizeState: 2 }, /已过期$/],
-  ['can be saved later', {}, /重新选择收货信息.*提交/],
+  ['still needs an address', {}, /重新选择收货信息.*提交/],
 ])('reloads a prize if its address was refused: it %s', async (_, now, text) => {
   useStore().setMxUserInfo({ memberId: '1' } as MxUserInfo)
   answerFetch(

@@ -22,6 +22,6 @@ export async function readIdCard(photo: string): Promise<IdCardReading> {
     const { text } = await uploadFile(address, { path: photo, headers })
     return JSON.parse(text) as IdCardReading
   } catch (cause) {
-    throw new RequestFailure(`No answer from ${address}`, undefined, cause)
+    throw new RequestFailure(`No response from ${address}`, undefined, cause)
   }
 }

@@ -31,14 +31,14 @@ const nowhere = { addressId: '', address: '' }
 
 it.each([
   ['sent', { goods, address }, { code: 'A1', deliveryType: '1', ...sentTo }],
-  ['fetched', { goods, delivery: '2', address }, { deliveryType: '2', ...sentTo }],
-  ['fetched without an address', { goods, delivery: '2' }, { deliveryType: '2', receiver: '', ...nowhere }],
+  ['collected', { goods, delivery: '2', address }, { deliveryType: '2', ...sentTo }],
+  ['collected, without an address', { goods, delivery: '2' }, { deliveryType: '2', receiver: '', ...nowhere }],
   [
     'used by their code',
     { goods: { ...goods, goodsType: 'ticket' }, address },
     { deliveryType: '', receiver: '林疏桐', contact: '13800001001', ...nowhere },
   ],
-  ['a phone number’s', { goods, proof: readProof({ phone: '13800001001' }) }, { code: 'QY1' }],
+  ['found by a phone number', { goods, proof: readProof({ phone: '13800001001' }) }, { code: 'QY1' }],
 ])('exchanges goods that are %s', async (_, exchange, expected) => {
   let sent: ExchangeRequest | undefined
   answerFetch(

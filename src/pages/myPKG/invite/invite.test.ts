@@ -19,11 +19,11 @@ it.each([
 })
 
 it.each([
-  ['all, as long as more may be invited', { isNextInvite: 'T', wechatActivityRule: { maxLottery: 1 } }, 8, 8],
-  ['all, where nothing is said', {}, 8, 8],
-  ['those that give a draw', { isNextInvite: 'F', wechatActivityRule: { maxLottery: 2, freeTimePerDay: 3 } }, 6, 6],
-  ['all, without a limit', { isNextInvite: 'F', wechatActivityRule: null }, 8, 8],
-] as const)('counts %s', (_, answer, count, listed) => {
+  ['all if more friends may be invited', { isNextInvite: 'T', wechatActivityRule: { maxLottery: 1 } }, 8, 8],
+  ['all if the response has no rules', {}, 8, 8],
+  ['those that earn a draw', { isNextInvite: 'F', wechatActivityRule: { maxLottery: 2, freeTimePerDay: 3 } }, 6, 6],
+  ['all if there is no limit', { isNextInvite: 'F', wechatActivityRule: null }, 8, 8],
+] as const)('counts invitations: %s', (_, answer, count, listed) => {
   const inviteFriendsHistories = Array.from({ length: 8 }, (_, id) => ({
     id: `${id}`,
     inviteeName: '',

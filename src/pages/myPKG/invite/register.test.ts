@@ -34,9 +34,9 @@ async function signUp() {
 }
 
 it.each<[string, string, { isLost?: boolean; isOut?: boolean }]>([
-  ['the answer to the registration was lost', '注册成功', { isLost: true }],
-  ['the answer was lost, and the next one too', '该用户已是会员，不能重复注册', { isLost: true, isOut: true }],
-  ['the number belongs to somebody', '该手机号已注册，请直接登录', {}],
+  ['the response to the registration was lost', '注册成功', { isLost: true }],
+  ['the response was lost, and the next one too', '该用户已是会员，不能重复注册', { isLost: true, isOut: true }],
+  ['the number is already registered', '该手机号已注册，请直接登录', {}],
 ])('opens the sign-in and passes on `redirectUrl` if %s', async (_, reason, { isLost = false, isOut = false }) => {
   let isMember = false
   const used = new Set<string>()

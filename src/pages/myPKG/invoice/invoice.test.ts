@@ -21,9 +21,9 @@ it.each<[NewInvoiceTitle, string | undefined]>([
 const title = (id: number, flag: 0 | 1 = 0): InvoiceTitle => ({ id, flag, reimbursedType: 2, userName: `${id}` })
 it.each([
   ['the default one at first', [title(1), title(2, 1)], '', 2],
-  ['none where there is no default', [title(1), title(2)], '', ''],
+  ['none if there is no default one', [title(1), title(2)], '', ''],
   ['the chosen one, whatever the default', [title(1), title(2, 1)], 1, 1],
-  ['none once the chosen one is gone', [title(2, 1)], 1, ''],
+  ['none if the chosen one was deleted', [title(2, 1)], 1, ''],
 ])('chooses the title for an application: %s', (_, titles, chosen, result) => {
   expect(chooseTitle(titles, chosen)).toBe(result)
 })
@@ -49,7 +49,7 @@ it('combines only orders of the same shop, or stays at the same hotel', () => {
 it.each([
   ['orders', [order('1'), order('2')], false, false, { merchantId: '900', subMerchantId: '901' }],
   ['stays', [stay], true, false, { merchantId: '21' }],
-  ['the stay that it was begun from', [stay], true, true, { merchantId: '21', subMerchantId: '21' }],
+  ['the stay from which the form was opened', [stay], true, true, { merchantId: '21', subMerchantId: '21' }],
 ])('names the seller of %s', (_, orders, isHotel, single, seller) => {
   const orderIdList = orders.map(({ orderId, businessTypeId }) => ({ orderId, businessTypeId }))
   expect(describeOrders(orders, { isHotel, single })).toEqual({ ...seller, orderIdList })

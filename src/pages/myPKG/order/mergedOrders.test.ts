@@ -139,10 +139,10 @@ it('shows no orders for payment if they can’t be loaded, or have been paid els
 })
 
 it.each([
-  ['the back end says so too', 0, { flag: 1, noPayment: true }, true],
-  ['the back end wants money', 0, { flag: 1, payParentNo: 'P1' }, false],
-  ['the back end says nothing', 0, undefined, false],
-  ['no amount is known', null, { flag: 1, noPayment: true }, false],
+  ['the back end agrees', 0, { flag: 1, noPayment: true }, true],
+  ['the back end asks for a payment', 0, { flag: 1, payParentNo: 'P1' }, false],
+  ['the back end refuses the query', 0, undefined, false],
+  ['one of the amounts is unknown', null, { flag: 1, noPayment: true }, false],
   ['one of them costs something', 100, { flag: 1, noPayment: true }, false],
 ])('settles orders without the cashier only if all of them are free: %s', async (_, price, built, isSettled) => {
   const call = features.post<BuiltOrder>('/order/query/queryAsynOrder', () => built ?? refuse('订单不存在'))

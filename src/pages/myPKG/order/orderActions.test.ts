@@ -73,7 +73,7 @@ it('waits until the order is built, and hands it over to the cashier', async () 
 
 it.each<[string, BuiltOrder, string]>([
   ['has failed', { flag: '-1', message: '库存不足' }, '库存不足'],
-  ['has failed without a word', { flag: -1 }, '下单失败，请重试'],
+  ['has failed without a reason', { flag: -1 }, '下单失败，请重试'],
 ])('shows a message if the order %s', async (_, answer, message) => {
   answers = [answer]
   expect(await orderPay({ orderId: 'O1' })).toBe('failed')
@@ -105,7 +105,7 @@ it('shows the success page of a free order only after it was settled', async () 
 it.each([
   ['was settled', [16, 19], '/pages/myPKG/order/pay-success?orderId=O1'],
   ['was settled only in part', [16, 1], '/pages/myPKG/order/main?tab=1'],
-  ['is gone', [], '/pages/myPKG/order/main?tab=1'],
+  ['no longer exists', [], '/pages/myPKG/order/main?tab=1'],
 ])('finds the outcome of a free checkout by its orders if the response is lost: it %s', async (_, now, url) => {
   answers = [{ flag: 1, noPayment: true }]
   statuses = now

@@ -28,15 +28,15 @@ const until = (returnableEndTime?: string) => ({ orderProductAttribute: { return
 it.each<[string, Partial<PlatformOrder>, string, string]>([
   // The last two columns are the actions on the card, and on the order's own page.
   ['unpaid', { status: 1 }, 'cancel pay', 'cancel pay'],
-  ['not paid for', { status: 4, businessTypeId: '5' }, 'cancel pay', 'cancel pay'],
+  ['unpaid, with status 4', { status: 4, businessTypeId: '5' }, 'cancel pay', 'cancel pay'],
   ['cancelled', { status: 2 }, '', ''],
   ['a ticket', until(), 'refund use', 'refund'],
-  ['a ticket on its last day', until(`${today} 00:00:00`), 'refund use', 'refund'],
-  ['a ticket a day later', until(yesterday), 'use', ''],
-  ['a ticket that can’t be given back', { returnSet: 0 }, 'use', ''],
-  ['a ticket whose payment bars it', { payStatus: 32 }, 'use', ''],
+  ['a ticket on the last day for refunds', until(`${today} 00:00:00`), 'refund use', 'refund'],
+  ['a ticket after the last day for refunds', until(yesterday), 'use', ''],
+  ['a ticket that can’t be refunded', { returnSet: 0 }, 'use', ''],
+  ['a ticket whose payment status rules out a refund', { payStatus: 32 }, 'use', ''],
   ['an expired ticket', { status: 21, returnSet: 2 }, 'refund', 'refund'],
-  ['a ticket to be given back', { status: 6 }, 'withdraw', 'withdraw'],
+  ['a ticket whose refund was requested', { status: 6 }, 'withdraw', 'withdraw'],
   ['a voucher', { businessTypeId: '3', status: 19 }, 'refund use', 'refund'],
   ['a study tour', { businessTypeId: '8', status: 19 }, '', 'refund'],
   ['a room', { businessTypeId: '4', status: 14 }, 'refund', 'refund'],
@@ -99,7 +99,7 @@ it.each<[string, Partial<PlatformOrder>, string]>([
     },
     `商品数量:x1 商品单价:¥100.00 订单金额:¥100.00 有效期:${today} 截止退款:${yesterday}`,
   ],
-  ['a record without its quantity', { businessTypeId: '3', quantity: null as never }, '订单金额:¥100.00'],
+  ['a record without a quantity', { businessTypeId: '3', quantity: null as never }, '订单金额:¥100.00'],
   ['an unknown kind', { businessTypeId: '2' as '1' }, ''],
 ])('describes what was bought: %s', (_, more, text) => {
   const said = productFacts(order(more)).filter(({ value }) => value)
@@ -108,7 +108,7 @@ it.each<[string, Partial<PlatformOrder>, string]>([
 
 it.each<[string, Partial<PlatformOrder>, string]>([
   ['a stay', { businessTypeId: '4', quantity: 2, hotelSpecification: 3 }, '规格: 2间 3晚'],
-  ['a stay without its rooms', { businessTypeId: '4', quantity: null as never }, '规格: 1晚'],
+  ['a stay without a number of rooms', { businessTypeId: '4', quantity: null as never }, '规格: 1晚'],
   ['a ticket', { useStartTime: '2026-12-30 00:00:00' }, '游玩日期：2026-12-30'],
   ['a ticket for any day', {}, ''],
 ])('describes %s in the list', (_, more, text) => {

@@ -13,9 +13,9 @@ it.each<[string, Trade | undefined, string]>([
   ['an order', { outSubOrderId: 'P1', businessTypeId: 5 }, '/pages/myPKG/order/detail?orderId=P1'],
   ['a recharge', { outSubOrderId: 'R1', businessTypeId: '20' }, '/pages/myPKG/recharge/main'],
   ['a room', { outSubOrderId: 'H1', businessTypeId: 6 }, '/pages/hotelPKG/order/detail?orderNo=H1'],
-  ['the home tab, without an order', { businessTypeId: 5 }, '/pages/home/main'],
-  ['the home tab, where nobody knows the payment', undefined, '/pages/home/main'],
-])('opens %s from a receipt', async (_, trade, expected) => {
+  ['the home tab if there is no order', { businessTypeId: 5 }, '/pages/home/main'],
+  ['the home tab if the payment is unknown', undefined, '/pages/home/main'],
+])('from a receipt, opens %s', async (_, trade, expected) => {
   answerFetch(pay.post<Trade>('/order/queryOrderTradeInfo', () => trade ?? refuse('未查询到支付信息')))
   await relaunch('/pages/serve/main')
   await open(PAGE, { transaction_id: 'wx1' })

@@ -55,7 +55,7 @@ it('also asks if the balance hasn’t been loaded since the visitor came back', 
 
 it.each([
   ['that has just arrived', () => {}, 37800],
-  ['that can no longer come', () => seconds(300), 26800],
+  ['that can no longer arrive', () => seconds(300), 26800],
 ])('doesn’t ask about money %s', async (_, wait, now) => {
   const page = openPage()
   await page.look()

@@ -23,12 +23,12 @@ const form = (more: Partial<ReviewForm> = {}): ReviewForm => ({
 const good: TagAnswer = { group: 'positive', chosen: ['b'] }
 
 it.each([
-  ['nothing is asked', [], form(), undefined],
-  ['only stars are asked', [stars], form(), undefined],
-  ['one of two tag rules has its answer', [tags('1'), tags('2')], form({ tags: { 1: good } }), /标签/],
-  ['what was chosen is in the other group', [tags('1')], form({ tags: { 1: { ...good, group: 'negative' } } }), /标签/],
+  ['nothing is required', [], form(), undefined],
+  ['only stars are required', [stars], form(), undefined],
+  ['a tag was chosen for only one of two rules', [tags('1'), tags('2')], form({ tags: { 1: good } }), /标签/],
+  ['the chosen tag is in the other group', [tags('1')], form({ tags: { 1: { ...good, group: 'negative' } } }), /标签/],
   ['the text is blank', [tags('1'), words], form({ tags: { 1: good }, content: ' \n' }), /文字/],
-  ['all is said', [tags('1'), words, stars], form({ tags: { 1: good }, content: '好' }), undefined],
+  ['everything is filled in', [tags('1'), words, stars], form({ tags: { 1: good }, content: '好' }), undefined],
 ])('checks whether something is missing if %s', (_, rules, filled, fault) => {
   if (fault) expect(findFault(rules, filled)).toMatch(fault)
   else expect(findFault(rules, filled)).toBeUndefined()

@@ -58,10 +58,10 @@ it.each([
 it.each([
   // The known days, the arranged days and the result, with the hotel's type (7 the vendor's, 0 not) and its booking.
   ['unmoved', '7A 0B', '7 0', '7A 0B'],
-  ['the free one moved past the booked one’s day', '0 7A -', '- 7 0', '- 7A 0'],
-  ['the free one moved up', '7A - 0', '7 0 -', '7A 0 -'],
+  ['the unbooked one moved past the day of the booked one', '0 7A -', '- 7 0', '- 7A 0'],
+  ['the unbooked one moved to an earlier day', '7A - 0', '7 0 -', '7A 0 -'],
   ['one of them removed', '7A 0B', '- 0', '- 0B'],
-  ['gone elsewhere meanwhile', '7A -', '7 0', '7A 0'],
+  ['one of them removed from the stored trip since', '7A -', '7 0', '7A 0'],
 ])('keeps the bookings of a hotel on two days (%s): %s', (_, known, arranged, filled) => {
   const read = (text: string): TripDay[] =>
     text.split(' ').map((card, index) => ({

@@ -41,7 +41,7 @@ it('identifies a place by its kind and its id', () => {
 
 it.each([
   ['no days', [], '每天请至少选择一家景区'],
-  ['lists that are none', [{ name: '', scenicsInfo: {} as never, hotelIds: ['1'] }], '每天请至少选择一家景区'],
+  ['malformed lists', [{ name: '', scenicsInfo: {} as never, hotelIds: ['1'] }], '每天请至少选择一家景区'],
 ])('returns what is missing (%s)', (_, days, fault) => expect(missingIn(days)).toBe(fault))
 
 it('removes the long texts of places', () => {

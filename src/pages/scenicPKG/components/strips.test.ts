@@ -36,11 +36,11 @@ it.each([
 
 const notice = (id: string): ScenicNotice => ({ noticeId: id, title: `公告${id}` })
 it.each([
-  ['several notices open their list', '7', [notice('1'), notice('2')], '/pages/indexPKG/notice/main?scenicId=7'],
-  ['a single notice opens itself', '7', [notice('1')], /article\/main\?url=.*notice%2F1&nameKey=title.*method=get$/],
-  ['so do the only news of the city', '', [{ id: '5', name: '新闻' }], /article\/main\?detailId=5&url=%2Fnews-info/],
-  ['nothing shows without notices', '7', [], undefined],
-])('shows and opens notices: %s', async (_, scenicId, notices, url) => {
+  ['opens a list of several notices', '7', [notice('1'), notice('2')], '/pages/indexPKG/notice/main?scenicId=7'],
+  ['opens a single notice itself', '7', [notice('1')], /article\/main\?url=.*notice%2F1&nameKey=title.*method=get$/],
+  ['opens the city’s only news item', '', [{ id: '5', name: '新闻' }], /article\/main\?detailId=5&url=%2Fnews-info/],
+  ['shows nothing if there are no notices', '7', [], undefined],
+])('%s', async (_, scenicId, notices, url) => {
   answerFetch(
     features.post<ScenicNotice[]>('/scenic/notice/latestList', () => notices),
     app.post<object>('/news-info/queryForPage', () => ({ records: notices })),

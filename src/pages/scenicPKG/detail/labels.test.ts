@@ -116,7 +116,7 @@ it('shows five packages until the list is unfolded, and marks those that are sol
 })
 
 it.each([
-  ['was received, although the answer was lost', true, '领取成功'],
+  ['was received, although the response was lost', true, '领取成功'],
   ['wasn’t received', false, '网络不给力'],
 ])('says that a coupon %s', async (_, arrives, told) => {
   useStore().setMxUserInfo({ memberId: '1', memberToken: 'm' } as MxUserInfo)

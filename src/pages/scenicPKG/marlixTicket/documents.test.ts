@@ -33,11 +33,11 @@ const member = { name: '云帆会员', mobile: '13800001001', idNo: 'M' }
 const traveller = { contactId: 1, name: 'Claire', phone: '13600006204', cardType: 1 as const, cardId: 'E51280937' }
 const last = { name: '周云起', mobile: '13500000000', idCode: '14' as const, idNo: 'P' }
 it.each([
-  ['as the last time', { last, traveller }, ['周云起', '13500000000', '14', 'P']],
-  ['the member’s, where the last time lacks them', { last: { name: '周云起' } }, ['周云起', '13800001001', '01', 'M']],
+  ['those of the last order', { last, traveller }, ['周云起', '13500000000', '14', 'P']],
+  ['the member’s if the last order lacks them', { last: { name: '周云起' } }, ['周云起', '13800001001', '01', 'M']],
   ['the first traveller’s', { traveller }, ['Claire', '13600006204', '14', 'E51280937']],
-  ['the member’s, but for the name', {}, ['', '13800001001', '01', 'M']],
-  ['without the name that stands for none', { last: { name: '微信用户' } }, ['', '13800001001', '01', 'M']],
+  ['the member’s except the name', {}, ['', '13800001001', '01', 'M']],
+  ['no name if it is the platform’s placeholder', { last: { name: '微信用户' } }, ['', '13800001001', '01', 'M']],
 ])('fills in the contact’s details: %s', (_, known, details) => {
   const { name, mobile, idCode, idNo } = knownContact({ member, mayBeNameless: false, ...known })
   expect([name, mobile, idCode, idNo]).toEqual(details)

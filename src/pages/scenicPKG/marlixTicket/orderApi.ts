@@ -124,7 +124,7 @@ export async function fetchPointCards(orderCode: string): Promise<PointCard[]> {
     { interfaceFrom: 'MX', interfaceMethod: 'MxTicket/queryTicketCanCheckAndCheckedStation', interfaceModule: '' },
     { mxRsvNo: orderCode, no: '' },
   )
-  if (Number(resultCode) !== 0) throw new Error(`The vendor tells no points of ${orderCode}`)
+  if (Number(resultCode) !== 0) throw new Error(`The vendor returned no points for ${orderCode}`)
   return withNumbers(listOf(resultInfo))
 }
 
@@ -158,6 +158,6 @@ export async function fetchCancelQuestion(order: TicketOrder, totalPrice: number
 /** Refunds some of an order's tickets. The response may be a refusal: check `resultCode`. */
 export async function returnTickets(request: TicketReturnRequest): Promise<TicketAnswer<unknown>> {
   const answer = await mxPost<TicketAnswer<unknown> | null>('/api/hotel/cancel/ticketOrderReturn.json', request)
-  if (!answer) throw new Error('The vendor has not told what has become of the tickets')
+  if (!answer) throw new Error('The response to a refund of tickets is empty')
   return answer
 }

@@ -25,10 +25,10 @@ beforeEach(() => {
 })
 
 it.each([
-  ['unpaid', {}, 0, true],
+  ['that is unpaid', {}, 0, true],
   ['that can’t be paid now', { thirdStatus: 0 }, 0, false],
   ['paid ten minutes ago', { status: 5, payTime: minutesAgo(10) }, 5, false],
-  ['paid at a time nobody knows', { status: 5, payTime: null }, 15, false],
+  ['paid at an unknown time', { status: 5, payTime: null }, 15, false],
   ['whose time to leave has run out', { status: 5, payTime: minutesAgo(20) }, 0, true],
 ])('returns the time that is left to leave, and whether payment is due: a fee %s', (_, facts, minutes, due) => {
   expect(Math.round(leaveMs(fee(facts)) / 60_000)).toBe(minutes)

@@ -74,10 +74,10 @@ it('switches between two specifications even if the combination in between doesn
 })
 
 it.each([
-  ['fewer are left than one may buy', { most: 5, left: 3 }, 3],
+  ['fewer are left than the limit', { most: 5, left: 3 }, 3],
   ['there is no limit', { left: 3 }, 3],
-  ['nobody counts them', { most: 5 }, 5],
-  ['there is neither', {}, 999],
+  ['the stock isn’t counted', { most: 5 }, 5],
+  ['there is neither a limit nor a counted stock', {}, 999],
 ])('limits the quantity if %s', (_, { most, left }: { most?: number; left?: number }, expected) => {
   const sku = { repertoryType: left ? 1 : 0, surplusNum: left ?? 0 } as Sku
   expect(quantityLimits({ purchaseQuantiyAtMost: most, purchaseQuantiyAtLeast: 0 }, sku)).toEqual({

@@ -22,21 +22,21 @@ it.each([
 ])('describes when a product with %j can be refunded', (facts, text) => expect(refundRule(record(facts))).toBe(text))
 
 it.each([
-  ['orders of a visitor', goods({ limitType: 1, purchaseQuantiyAtMost: 3 }), ['每人限购3单']],
-  ['pieces in an order', goods({ limitType: 2, purchaseQuantiyAtMost: 3 }), ['每单限购3份']],
-  ['none for a day of visit', record({ idMaxNumber: 0, purchaseQuantiyAtMost: 0 }), ['每人每个游玩日限购0份']],
+  ['orders per visitor', goods({ limitType: 1, purchaseQuantiyAtMost: 3 }), ['每人限购3单']],
+  ['pieces per order', goods({ limitType: 2, purchaseQuantiyAtMost: 3 }), ['每单限购3份']],
+  ['0 per day of visit', record({ idMaxNumber: 0, purchaseQuantiyAtMost: 0 }), ['每人每个游玩日限购0份']],
   [
-    'by who books, known by name or not',
+    'for the person who books, even if no real name is needed',
     record({ purchaserSetting: { needRealName: 0, limitCardDays: 7, limitCardNum: 2, limitTripMaxNum: 1 } }),
     ['预订人下单日每7天限购2份\n预订人每个游玩日限购1份'],
   ],
-  ['from two on', goods({ purchaseQuantiyAtLeast: 2, canUseBalance: 1 }), ['2份起购', '可余额支付']],
+  ['at least two pieces', goods({ purchaseQuantiyAtLeast: 2, canUseBalance: 1 }), ['2份起购', '可余额支付']],
   [
-    'flags that come as texts',
+    'flags that are strings',
     record({ aheadDays: '0', canUseBalance: '0', purchaseQuantiyAtMost: '2' }),
     ['每单限购2份'],
   ],
-  ['nothing worth a block', record({ aheadDays: 2, canUseBalance: 1, purchaseQuantiyAtLeast: 1 }), []],
+  ['none if there are only minor facts', record({ aheadDays: 2, canUseBalance: 1, purchaseQuantiyAtLeast: 1 }), []],
 ])('describes limits: %s', (_, product, texts) => expect(serviceFacts(product).map(({ text }) => text)).toEqual(texts))
 
 it('lists the limits of a ticket', () => {

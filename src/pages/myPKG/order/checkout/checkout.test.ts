@@ -18,13 +18,13 @@ const free = coupon('free', 0, { preferenceType: 1 })
 
 it.each<[string, PlatformCoupon[], string | undefined]>([
   ['the largest', [coupon('a', 500), coupon('b', 600, { couponType: 2 })], 'b'],
-  ['of equal ones a plain one', [coupon('a', 500, { couponType: '2' }), coupon('b', 500)], 'b'],
-  ['of equal ones of one kind the first', [coupon('a', 500), coupon('b', 500)], 'a'],
-  ['a free piece before any amount', [coupon('a', 99_900), free], 'free'],
-  ['one whose least total is just reached', [coupon('a', 500, { purchaseAbove: '3000' })], 'a'],
-  ['none that needs more', [coupon('a', 500, { purchaseAbove: 3001 })], undefined],
+  ['a plain one among equal ones', [coupon('a', 500, { couponType: '2' }), coupon('b', 500)], 'b'],
+  ['the first among equal ones of the same kind', [coupon('a', 500), coupon('b', 500)], 'a'],
+  ['a free piece rather than any amount', [coupon('a', 99_900), free], 'free'],
+  ['one whose minimum is just reached', [coupon('a', 500, { purchaseAbove: '3000' })], 'a'],
+  ['none with a higher minimum', [coupon('a', 500, { purchaseAbove: 3001 })], undefined],
   ['none that isn’t valid yet', [coupon('a', 500, { useStartTime: '2999-01-01 00:00:00' })], undefined],
-  ['none of another kind', [coupon('a', 500, { preferenceType: '7' })], undefined],
+  ['none of an unknown kind', [coupon('a', 500, { preferenceType: '7' })], undefined],
 ])('chooses the best coupon for an order of 30 yuan: %s', (_, coupons, expected) => {
   expect(bestCoupon(coupons, 3000)?.id).toBe(expected)
 })

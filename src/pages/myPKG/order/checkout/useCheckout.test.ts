@@ -103,7 +103,7 @@ async function leave(visibility: DocumentVisibilityState) {
 }
 
 it.each([
-  ['is on its way', onItsWay],
+  ['is being sent', onItsWay],
   ['is being built', beingBuilt],
 ])('informs a visitor who leaves while an order %s, and lets them order the same again', async (_, begin) => {
   await begin()
@@ -117,7 +117,7 @@ it.each([
 })
 
 it.each([
-  ['is on its way', onItsWay],
+  ['is being sent', onItsWay],
   ['is being built', beingBuilt],
 ])('shows an order that %s once before the same is ordered again, if the message went unseen', async (_, begin) => {
   await begin()

@@ -34,12 +34,12 @@ const answerWith = (book: () => ShippingAddress[]) =>
 const [home, office] = [addressAt(1, '林城东路18号'), addressAt(2, '滨河路77号')]
 
 it.each<[string, ShippingAddress, ShippingAddress[] | undefined, string]>([
-  ['stays as it is', office, [home, office], '滨河路77号'],
-  ['goes to where it was changed to', office, [home, addressAt(2, '滨河路79号')], '滨河路79号'],
-  ['goes to the first one where its own was deleted', office, [home], '林城东路18号'],
-  ['doesn’t go to a deleted one that the operator still knows', home, [office], '滨江路1号'],
-  ['is found although it was new', addressAt('', '滨河路77号'), [home, office], '滨河路77号'],
-  ['stays where nobody can tell', office, undefined, '滨河路77号'],
+  ['keeps its address', office, [home, office], '滨河路77号'],
+  ['gets the corrected address', office, [home, addressAt(2, '滨河路79号')], '滨河路79号'],
+  ['gets the first address if its own was deleted', office, [home], '林城东路18号'],
+  ['doesn’t keep a deleted address that the operator still has', home, [office], '滨江路1号'],
+  ['keeps an address that had no id yet', addressAt('', '滨河路77号'), [home, office], '滨河路77号'],
+  ['keeps its address if the address book can’t be loaded', office, undefined, '滨河路77号'],
 ])('checks the address of an unfinished order, which %s', async (_, before, book, expected) => {
   answerWith(() => book ?? refuse('系统繁忙'))
   picked.value = toDeliveryAddress(before)

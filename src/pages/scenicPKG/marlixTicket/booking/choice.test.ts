@@ -10,9 +10,9 @@ const now = Date.parse('2024-05-01T10:00+08:00')
 it.each<[string, Partial<TimeSlot>, string, number]>([
   ['is still to come', {}, '2024-05-01', 9],
   ['has begun', { beginTime: '09:59:00' }, '2024-05-01', 0],
-  ['has begun, but is sold longer', { beginTime: '09:00:00', latestRsvTime: '10:30:00' }, '2024-05-01', 9],
-  ['is no longer sold', { latestRsvTime: '09:30:00' }, '2024-05-01', 0],
-  ['has begun, on another day', { beginTime: '09:00:00' }, '2024-05-02', 9],
+  ['has begun, but is still on sale', { beginTime: '09:00:00', latestRsvTime: '10:30:00' }, '2024-05-01', 9],
+  ['is no longer on sale', { latestRsvTime: '09:30:00' }, '2024-05-01', 0],
+  ['begins earlier, but on another day', { beginTime: '09:00:00' }, '2024-05-02', 9],
   ['is closed', { isOpen: 'F' }, '2024-05-02', 0],
 ])('returns what is left of a slot that %s', (_, facts, date, left) => {
   const record = { ...slot(), beginTime: '11:00:00', endTime: '12:00:00', ...facts }
@@ -62,16 +62,16 @@ it.each<[string, Partial<OrderLine>, Partial<TicketChoice>, string | undefined]>
   ['on a closed day', { isClosed: 'T', resrvNumMax: 1 }, {}, '该日期不可购买'],
   ['up to the limit', { resrvNumMax: 2, number: 2, saleNum: 2 }, {}, '当前产品每人限购2张'],
   ['up to the stock', { number: 10 }, {}, '当前产品已经达到可售数量'],
-  ['up to what the slot has of it', { number: 2, timeFrameList: frames }, atSlot, '当前产品已经达到可售数量'],
+  ['up to the product’s stock in the slot', { number: 2, timeFrameList: frames }, atSlot, '当前产品已经达到可售数量'],
   [
     'of a product that isn’t sold in the slot',
     { number: 0, timeFrameList: [{ ...frames[0]!, linkThirdCode: 'L2' }] },
     atSlot,
     '当前产品已经达到可售数量',
   ],
-  ['up to what the slot has in all', { number: 4 }, atSlot, '已超过可售数量'],
-  ['up to the seats', { number: 3 }, { ...atSlot, areas: [area], area }, '已超过可售数量'],
-  ['below all that', { number: 2, resrvNumMax: 3 }, { ...atSlot, areas: [area], area }, undefined],
+  ['up to the total stock of the slot', { number: 4 }, atSlot, '已超过可售数量'],
+  ['up to the number of seats', { number: 3 }, { ...atSlot, areas: [area], area }, '已超过可售数量'],
+  ['below all these limits', { number: 2, resrvNumMax: 3 }, { ...atSlot, areas: [area], area }, undefined],
 ])('limits the tickets that can be added: %s', (_, facts, place, fault) => {
   expect(whyNotMore(line(facts), choice(place))).toBe(fault)
 })

@@ -80,11 +80,11 @@ it('returns six months, starting with the first bookable day', () => {
 })
 
 it.each([
-  ['with the day before', '2024-11-06', ['2024-11-05', '2024-11-06', '2024-11-07']],
-  ['where the day before is sold out', '2024-11-05', ['2024-11-05', '2024-11-06', '2024-11-07']],
+  ['from the day before', '2024-11-06', ['2024-11-05', '2024-11-06', '2024-11-07']],
+  ['from the chosen day if the day before is sold out', '2024-11-05', ['2024-11-05', '2024-11-06', '2024-11-07']],
   ['the first of the first month', '2024-11-01', ['2024-11-01', '2024-11-02', '2024-11-03']],
   ['the last of the last month', '2025-04-30', ['2025-04-30', undefined, undefined]],
-  ['the last, with the day before', '2025-04-29', ['2025-04-29', '2025-04-30', undefined]],
+  ['the last two days of the last month', '2025-04-29', ['2025-04-29', '2025-04-30', undefined]],
 ])('returns the days around a choice: %s', (_, chosen, around) => {
   const daily = ['2024-11-01', '2024-11-05', '2024-11-06', '2025-04-30'].map((day) => sold(day))
   const days = daysAround(calendarOf('2024-11-01', [...daily, sold('2024-11-04', 0)], [], chosen), chosen)

@@ -14,11 +14,11 @@ const coupon = (discountType: string, discountNum: number, discountPriceBegin?: 
 it.each([
   ['no coupon', [[19.9, 3]], undefined, [59.7, 0, 59.7]],
   ['prices that are no binary fractions', [[0.1, 1], [0.2, 1]], undefined, [0.3, 0, 0.3]], // prettier-ignore
-  ['an amount', [[80, 2]], coupon('MJ', 20, 100), [160, 20, 140]],
-  ['more than the order costs', [[20, 1]], coupon('LJ', 30), [20, 30, 0]],
-  ['a rate', [[55.55, 1]], coupon('LZ', 0.8), [55.55, 11.11, 44.44]],
+  ['a coupon for an amount', [[80, 2]], coupon('MJ', 20, 100), [160, 20, 140]],
+  ['a coupon worth more than the order', [[20, 1]], coupon('LJ', 30), [20, 30, 0]],
+  ['a coupon for a percentage', [[55.55, 1]], coupon('LZ', 0.8), [55.55, 11.11, 44.44]],
   // 8.415 is paid as 8.42. The discount and the amount due still add up to the price.
-  ['half a cent', [[9.9, 1]], coupon('LZ', 0.85), [9.9, 1.48, 8.42]],
+  ['a coupon that leaves half a fen', [[9.9, 1]], coupon('LZ', 0.85), [9.9, 1.48, 8.42]],
   ['nothing chosen yet', [[80, 0]], coupon('MZ', 0.8, 100), [0, 0, 0]],
 ])('calculates the price and the discount of an order: %s', (_, lines, used, amounts) => {
   const products = lines.map(([realPrice, number]) => ({ realPrice: realPrice!, number: number! }))

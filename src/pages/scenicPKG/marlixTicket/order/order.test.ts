@@ -99,9 +99,9 @@ it.each<[string, Partial<TicketOrder>, object, string]>([
     { kind: 'ask', question: '是否需要取消订单？' },
     '12:00',
   ],
-  ['never, but its order', { cancelCondition: 'UL', ...booked('NC') }, { kind: 'ask' }, '12:00'],
+  ['at any time if one of two rules allows it', { cancelCondition: 'UL', ...booked('NC') }, { kind: 'ask' }, '12:00'],
   ['never', booked('NC'), { kind: 'late', told: 'toast' }, '12:00'],
-  ['a day ahead, just so', booked('DT', 24), { kind: 'ask' }, '00:00'],
+  ['a day ahead, just in time', booked('DT', 24), { kind: 'ask' }, '00:00'],
   ['a day ahead, too late', booked('DT', 24), { kind: 'late', told: 'dialog' }, '00:01'],
   ['unpaid', { ...booked('UL'), paySta: '0' }, { kind: 'never' }, '12:00'],
 ])('decides how an order can be cancelled: %s', (_, more, way, time) => {

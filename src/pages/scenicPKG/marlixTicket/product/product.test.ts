@@ -9,13 +9,13 @@ import { bookingTags, saleOf } from './sale'
 const at = (time: string) => destinationTime(`2025-05-01 ${time}`)
 
 it.each([
-  ['sells while there is stock', 5, {}, '立即预订', false],
+  ['is on sale while there is stock', 5, {}, '立即预订', false],
   ['is sold out', 0, {}, '已售罄', false],
-  ['is sold out where the vendor tells no stock', null, {}, '已售罄', false],
-  ['has not begun', 5, { beginResrvDate: '2025-05-02' }, '2025-05-02起售', true],
-  ['is over on its last day, which has no time', 5, { endResrvDate: '2025-05-01' }, '2025-05-01停售', true],
-  ['sells until the last second', 5, { endResrvDate: '2025-05-01 12:00:00' }, '立即预订', false],
-  ['is over before anything else', 0, { endResrvDate: '2025-05-01 11:59:59' }, '2025-05-01 11:59:59停售', true],
+  ['is sold out if the vendor returns no stock', null, {}, '已售罄', false],
+  ['isn’t on sale yet', 5, { beginResrvDate: '2025-05-02' }, '2025-05-02起售', true],
+  ['is off sale on its last day if that has no time', 5, { endResrvDate: '2025-05-01' }, '2025-05-01停售', true],
+  ['is on sale until the last second', 5, { endResrvDate: '2025-05-01 12:00:00' }, '立即预订', false],
+  ['is off sale rather than sold out', 0, { endResrvDate: '2025-05-01 11:59:59' }, '2025-05-01 11:59:59停售', true],
 ])('says whether a ticket can be bought: it %s', (_, saleNum, period, text, isOutOfDate) => {
   expect(saleOf({ saleNum }, period, at('12:00:00'))).toEqual({ text, isOutOfDate, isLeft: saleNum === 5 })
 })
@@ -40,7 +40,7 @@ it.each([
   ['a reservation', { orderType: 'reservation', otaChannel: 'hall' }, { channel: 'HALL' }],
   ['a channel without a reservation', { otaChannel: 'hall' }, { channel: 'WECHAT' }],
   [
-    'a scanned link, which replaces all else',
+    'a scanned link, which replaces all other parameters',
     { couponNo: '9', q: encodeURIComponent('https://h/t?productCode=S&distributorId=7') },
     { productCode: 'S', distributorId: '7', couponNo: '' },
   ],

@@ -6,10 +6,10 @@ import { readPurchase } from './purchaseQuery'
 import { writeOrder } from './writeOrder'
 
 it.each([
-  ['coupon and freight', 12.5, 3, 5, { deliveryPrice: 8 }, 40.5],
+  ['a coupon and freight', 12.5, 3, 5, { deliveryPrice: 8 }, 40.5],
   ['a coupon worth more than the goods', 9.9, 1, 20, { deliveryPrice: 8 }, 8],
-  ['a freight that is paid on delivery', 10, 1, 0, { deliveryPrice: 25, chargingType: 3 }, 10],
-  ['no freight at all', 0.1, 3, 0, null, 0.3],
+  ['freight that is paid on delivery', 10, 1, 0, { deliveryPrice: 25, chargingType: 3 }, 10],
+  ['no freight', 0.1, 3, 0, null, 0.3],
 ])('adds up the total with %s', (_, price, num, discountPrice, freight, total) => {
   expect(amountsOf({ price, num }, { discountPrice }, freight).total).toBe(total)
 })

@@ -39,10 +39,10 @@ it('groups the entries by their leader’s order number, whatever their sequence
 })
 
 it.each<[string, GroupEntry[], GroupGoods, string, number]>([
-  ['portions', [entry('A', 'T', { number: 2 }), entry('A', 'F')], portions, 'open', 2],
-  ['full, although orders were given back since', [entry('A', 'T', { state: 3, orderStatus: '5' })], people, 'full', 0],
-  ['filled a moment ago', [entry('A', 'T', { number: '5' })], portions, 'full', 0],
-  ['failed', [entry('A', 'T', { state: '2' })], people, 'failed', 2],
+  ['counts portions instead of people', [entry('A', 'T', { number: 2 }), entry('A', 'F')], portions, 'open', 2],
+  ['keeps a group full after a refund', [entry('A', 'T', { state: 3, orderStatus: '5' })], people, 'full', 0],
+  ['finds that a group has just been filled', [entry('A', 'T', { number: '5' })], portions, 'full', 0],
+  ['finds that a group has failed', [entry('A', 'T', { state: '2' })], people, 'failed', 2],
 ])('%s', (_, entries, goods, state, lacking) => expect(readGroup(entries, goods)).toMatchObject({ state, lacking }))
 
 it('treats an open group as failed once its time has run out', () => {

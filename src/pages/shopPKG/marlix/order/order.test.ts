@@ -44,10 +44,10 @@ describe('the banners of an order', () => {
       ['待支付：请在 01:24:30 内完成支付，超时将自动取消'],
     ],
     ['no time left', { orderStatus: '1', payOvertime: 5 }, ['待支付']],
-    ['waits for its parcel', {}, ['待发货：请耐心等待，快递不日将到', '待发货：请耐心等待']],
-    ['under way', { orderStatus: '6', ...sent }, ['物流信息：顺丰 SF1']],
-    ['brought another way', { deliveryType: '3' }, ['待收货：请耐心等待']],
-    ['fetched', { deliveryType: '2', codeList: [{ ...code, status: '3' }, code] }, [`待使用：${close}`]],
+    ['waiting to be sent', {}, ['待发货：请耐心等待，快递不日将到', '待发货：请耐心等待']],
+    ['sent', { orderStatus: '6', ...sent }, ['物流信息：顺丰 SF1']],
+    ['delivered another way', { deliveryType: '3' }, ['待收货：请耐心等待']],
+    ['to be collected', { deliveryType: '2', codeList: [{ ...code, status: '3' }, code] }, [`待使用：${close}`]],
     ['all codes used', { deliveryType: '2', codeList: [{ ...code, status: '3' }] }, ['待使用']],
     [
       'a blind box with a coupon',
@@ -55,7 +55,7 @@ describe('the banners of an order', () => {
       ['待使用：请在2026-05-02 ~ 2026-05-09之间使用'],
     ],
     [
-      'coupons that came without a parcel',
+      'coupons that arrived without a parcel',
       { orderStatus: '6', goodsType: 'coupon', deliveryType: '', listShopOrderItemVO: [line] },
       ['待使用：请在2026-05-02 ~ 2026-05-09之间使用'],
     ],
@@ -84,7 +84,7 @@ describe('an order of a group', () => {
     ['open until now', [entry(1)], '12:00:00', '200', '拼团失败'],
     ['failed', [entry('2')], '11:00:00', '200', '拼团失败'],
     ['full', [entry(3)], '13:00:00', '3', '待使用'],
-    ['nobody in it', [], '11:00:00', undefined, undefined],
+    ['without members', [], '11:00:00', undefined, undefined],
   ])('has the status of its group: %s', (_, entries, time, status, name) => {
     const found = groupOrderStatus(group, entries, at(time))
     expect([found?.groupStatus, found?.name]).toEqual([status, name])
