@@ -18,9 +18,9 @@ import { vantInRem } from './build/vantInRem.ts'
 import { vantNames } from './build/vantNames.ts'
 
 /**
- * By default the build makes a file of any code that some pages share: dozens of requests instead of two. The first
- * file is the start. The second has what the app always loads after the first screen: the pages that this screen opens,
- * and the helpers that nearly every page needs. Large code that is rarely needed stays out.
+ * By default the build makes a separate file of any code that some pages share: dozens of requests instead of two. The
+ * first file has what the app needs to start. The second has what it always loads after the first screen: the pages
+ * that this screen opens, and the helpers that nearly every page needs. Large code that is rarely needed stays out.
  */
 const second = [
   /\/src\/(pageFiles\.ts|kit\/UiLayer\.vue|components\/areaPicker\/)/,
@@ -64,7 +64,8 @@ export default defineConfig(({ mode }) => ({
     server: { deps: { inline: ['vant'] } },
     deps: { optimizer: { client: { enabled: true, include: ['vant/es'] } } },
   },
-  // Finds at the start what pages load later. Otherwise the app reloads while it is being tried out.
+  // Bundles the packages of all pages when the server starts. Otherwise the app would reload when a page first needs
+  // one.
   optimizeDeps: { entries: ['index.html', 'src/**/*.{ts,vue}', '!**/*.test.ts'], exclude: ['vant'] },
   css: { postcss: { plugins: [vantInRem(), vantFont()] } },
   build: {

@@ -27,7 +27,7 @@ it.each([
   ['VITE_MAP_TILES', 'tiles/{z}/{x}/{y}.png', ''],
   ['VITE_LATITUDE', '27°43′', '-27.72'],
   ['VITE_COUPON_KEY', 'too-short'],
-])('stops and names the setting if %s is “%s”', async (name, malformed, ...sound) => {
+])('stops the build and names the setting if %s is “%s”', async (name, malformed, ...sound) => {
   vi.stubEnv(name, malformed)
   await expect(build()).rejects.toThrow(new RegExp(`^${name} should be .*\\.$`))
   for (const value of sound) {
@@ -36,7 +36,7 @@ it.each([
   }
 })
 
-it('stops only a build for a real back end without a host', async () => {
+it('stops a build without a host only if it is for a real back end', async () => {
   vi.stubEnv('VITE_HOST', '')
   vi.stubEnv('npm_lifecycle_event', 'build')
   await build()

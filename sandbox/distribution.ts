@@ -57,7 +57,7 @@ export default [
 
   vendor.get<null>('/api/member/memberLoginByMobileAndOpenId.json', () => null),
 
-  /** For tests: decides an application, or changes a distributor. */
+  /** For tests: accepts or refuses an application, or changes a distributor. */
   web.post<null, Partial<Member> & { phone: string }>('sandbox/distributor', ({ params: { phone, ...changes } }) => {
     const visitor = visitors.value.find((one) => one.phone === phone) ?? refuse('该手机号未注册')
     const member = applicationOf(visitor) ?? refuse('没有分销申请')

@@ -74,7 +74,7 @@ interface Delivery {
 }
 
 export default [
-  // Activities to invite friends for are games to the vendor, too.
+  // For the vendor, invitation activities are games, too.
   vendor.get<StoredGame | Activity | null, { code: string }>(
     '/api/wechat/platform/game/gameinfo.json',
     ({ params }) => games.value.find(({ code }) => code === params.code) ?? activities[params.code] ?? null,

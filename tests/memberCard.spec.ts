@@ -110,7 +110,7 @@ test('a pay password can be set by the owner of the phone number', async ({ page
   expect(await till(page, { code, yuan: 10, password: '123456' })).toBe('支付密码错误')
   expect(await till(page, { code, yuan: 10, password: '246810' })).toBe('620001001001')
 
-  // The second step needs the number from the first: a link to it opens the first.
+  // The second step needs the verified number from the first step, so a link to the second opens the first.
   await page.goto('/#/pages/myPKG/memberCard/setNewPassword?type=chuzhi&mobile=13800001001')
   await expect(page).toHaveURL(/forgetPassword\?type=chuzhi/)
   await expect(page.getByRole('button', { name: '下一步' })).toBeVisible()

@@ -61,7 +61,7 @@ const pictures = (ticket: Ticket) => {
   return [...all.slice(first % all.length), ...all.slice(0, first % all.length)].slice(0, 4)
 }
 
-/** How many were sold before the start: the same number each time. */
+/** The number sold before the sandbox started: always the same for a ticket. */
 const soldBefore = ({ id, perDay }: Ticket) => ((Number(id) * 37) % 90) * Math.ceil(perDay / 20) + 26
 
 const timeFrames = (ticket: Ticket, date: string) =>

@@ -2,7 +2,10 @@ import type { Freight, GoodsLine } from '@/pages/shopPKG/marlix/checkout/request
 import { boxPrice } from './activities'
 import { findGoods, skuRecord } from './catalogue'
 
-/** The cost of delivery. It is low within the province. Fresh goods are only sent there, heavy ones are paid there. */
+/**
+ * The delivery fee. It is lower within the province. Outside of it, fresh goods can't be sent, and the fee for heavy
+ * ones is paid on arrival.
+ */
 
 const HOME = '贵州省'
 const FRESH = '84004'

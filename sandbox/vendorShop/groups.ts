@@ -91,7 +91,7 @@ const isPaid = ({ orderStatus }: GroupEntry) => orderStatus === '3'
 const sizeOf = ({ groupType }: Campaign, members: GroupEntry[]) =>
   members.filter(isPaid).reduce((sum, { number }) => sum + (groupType === '1' ? Number(number) : 1), 0)
 
-/** The entries of a group, updated: its time may have run out. */
+/** Returns the entries of a group, and marks them as failed if its time has run out. */
 export function groupOf(leaderOrderNo: string): Stored[] {
   const members = entries.value.filter((one) => one.leaderOrderNo === leaderOrderNo)
   for (const one of members) if (one.state === '1' && one.groupEndTime! < moment()) one.state = '2'
@@ -197,8 +197,8 @@ export function enterGroup(joining: Joining, orderNo: string, visitor: Visitor):
 }
 
 /**
- * Updates a member's order status: "3" if they have paid, others if they have left. The last one to pay fills the
- * group.
+ * Updates a member's order status: "3" if they have paid, another status if they have left. The last one to pay fills
+ * the group.
  */
 export function updateMember(orderNo: string, orderStatus: string): void {
   const mine = entries.value.find((one) => one.orderNo === orderNo)

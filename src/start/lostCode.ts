@@ -21,7 +21,7 @@ async function retry(code: string, isAsked: boolean): Promise<void> {
 }
 
 function tell(code: string): void {
-  // Not if the app has started.
+  // The app has started in the meantime.
   if (!find('lost')) return
   find('start')!.className = ''
   find('lost')!.hidden = false

@@ -6,8 +6,8 @@ import { whenAnswered } from './http'
 const MAX_TRIES = 5
 
 /**
- * A component whose code is loaded when it is first drawn. If the network loses the code, it is loaded again once the
- * network works: otherwise that part of the page would be missing, or a tap would do nothing, until the page is opened
+ * A component whose code is loaded when it is first rendered. If that fails on a bad connection, it is retried once the
+ * network works. Otherwise that part of the page would be missing, or a tap would do nothing, until the page is opened
  * again.
  */
 export const lazyComponent = <T extends Component>(loader: AsyncComponentLoader<T>): T =>

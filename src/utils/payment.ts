@@ -46,7 +46,7 @@ export interface SignedPayment extends PlatformPayment {
   tryOut?: { id: string; amount: number }
 }
 
-/** Whether `requestPayment` works here. Check this before taking anything else that goes with the money. */
+/** Whether `requestPayment` works here. Check this before taking anything besides the money, such as points. */
 export const canCollect = (): boolean => settings.TRY_PLATFORM || hasPlatformPayment()
 
 /**

@@ -27,7 +27,7 @@ export function useBookedPayments<Order>(
   async function ask() {
     times++
     await reload()
-    // Also if the response was lost.
+    // The watcher below doesn't run if the response was lost, as the orders haven't changed then.
     plan()
   }
   function stop() {

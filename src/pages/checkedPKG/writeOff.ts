@@ -55,7 +55,7 @@ export type Outcome = { result: WriteOffResult } | { rejection: Rejection }
 /**
  * Redeems a code. Rejects if the back end refuses, and with a `RequestFailure` if the outcome is unknown: then retry
  * with the same code. Call `endAttempt` once the staff have seen the result: until then, another attempt returns the
- * same. `wasTried`: before these visitors came, there was already an attempt whose result is unknown.
+ * same. `wasTried`: an attempt with an unknown result was made before these visitors came.
  */
 export const writeOff = (code: string, wasTried = isOpen(code)): Promise<Outcome> =>
   code.startsWith('harlen-r')
@@ -156,7 +156,7 @@ async function writeOffOrder(type: OrderType, code: string, wasTried: boolean): 
 
 function isOwnCheck(code: string, answer: OrderAnswer): boolean {
   const { checkUserName, checkTime } = answer.orderDetailVO?.orderCheckRecord ?? {}
-  // If the code is unused, the record is for another piece of the order, whose own code has been redeemed since.
+  // If this code is unused, the record is that of another piece of the order, whose own code was redeemed.
   return statusOf(answer) !== 0 && isFromAttempt(code, checkUserName, checkTime)
 }
 

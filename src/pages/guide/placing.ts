@@ -10,7 +10,10 @@ interface Placed extends PlacedOrder {
 
 type Facts = Pick<GuideOrderRequest, 'productId' | 'useTime' | 'quantity'>
 
-/** How guides are booked, and such an order recognised. `taken` gets the payment number, which the cashier needs. */
+/**
+ * How guides are booked, and an order found again if the response is lost. `taken` gets the payment number, which the
+ * cashier needs.
+ */
 export const guideOrders = (taken: (payParentNo: string) => void): OrderKind<GuideOrderRequest, Facts, Placed> => ({
   async send(request) {
     const { orderId, payParentNo } = await sendOrder(request)

@@ -27,7 +27,9 @@ export function useGuideOrder(orderId: string) {
   const { data: order, error, load } = useRequest(ask)
   const before = kept.find(orderId)
   order.value = before
-  /** The order shown was saved on an earlier visit: the guide can scan its code, but it doesn't offer any actions. */
+  /**
+   * The order shown was saved on an earlier visit: the guide can scan its code, but the page offers no actions for it.
+   */
   const isKept = computed(() => Boolean(before) && order.value === before)
 
   /** Reloads the order: it may have been paid, redeemed or cancelled elsewhere. */

@@ -102,7 +102,7 @@ export function useVendorCashier() {
   onShow(() => (store.token ? refresh() : void $goLogin()))
   onHide(stop)
 
-  // Not during a payment: wait for its outcome first.
+  // If a payment is in flight, wait for its outcome first.
   watch(
     () => isTimeUp.value && !sending.value,
     (isOver) => isOver && void submit(endUnpaid),

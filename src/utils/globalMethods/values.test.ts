@@ -44,7 +44,7 @@ it.each([
   expect($imgReduce(url)).toBe(small)
 })
 
-it('uses the smaller versions that other platforms offer', () => {
+it('returns smaller versions of pictures from two travel platforms', () => {
   const { FOLDER_THUMBNAIL_HOST: folder, NAMED_THUMBNAIL_HOST: named } = settings
   expect($thumbnail(`https://${folder}/a/b.jpg`)).toBe(`https://${folder}/320.0/a/b.jpg`)
   expect($thumbnail(`https://${named}/a_R_550_412.jpg`)).toBe(`https://${named}/a_R_300_225_R5_Q70_D.jpg`)

@@ -213,7 +213,7 @@ it("doesn't cancel automatically while the visitor may be paying, at the cashier
   expect(cancelled).not.toHaveBeenCalled()
 })
 
-it('pays for goods by their id, and then shows their order', async () => {
+it('pays for a shop order by its id, and then shows the order', async () => {
   await actions.$$toPay({ channel: 'shop', orderId: 7, orderNo: 'S1', hotelCode: 'H1' })
   expect(vi.mocked($jumpMp).mock.calls[0]![0]).toMatchObject({
     url: '/pages/pay/marlix?orderNo=7&hotelCode=H1&type=shop',

@@ -3,7 +3,10 @@ import { config } from './client'
 
 /** The phone's storage for the pages about tickets, the vendor's shop and distribution. */
 
-/** The stored value, or "" if it is missing or empty. "config" gives the configuration if that names no component. */
+/**
+ * The stored value, or "" if it is missing or empty. The key "config" returns the configuration of the vendor's client,
+ * or an empty record if that has a `componentAppid`.
+ */
 export function getStorage<T>(key: string): T | '' {
   if (key === 'config') return (config.componentAppid ? {} : config) as T
   return read<T>(key) || ''

@@ -71,7 +71,10 @@ const usualQuestion = ({ channel }: MxOrder): DialogOptions => ({
  */
 export function useMxOrderActions() {
   const { sending, submit } = useSubmit()
-  /** The dialog is open. This doesn't count as `sending`, so an order is still cancelled if its time runs out. */
+  /**
+   * The dialog is open. This doesn't count as `sending`, so that an order whose time to pay runs out can still be
+   * cancelled.
+   */
   let asking = false
 
   const ask = useDialog()
@@ -138,7 +141,10 @@ export function useMxOrderActions() {
     })
   }
 
-  /** Cancels an order that wasn't paid in time, without asking. Not while the visitor is elsewhere, perhaps paying. */
+  /**
+   * Cancels an order that wasn't paid in time, without asking. Does nothing while another page or app is in front, as
+   * the visitor may be paying there.
+   */
   const $$cancelOrderNew = (order: MxOrder, done?: () => unknown) =>
     submit(async () => {
       if (covered.value || document.visibilityState === 'hidden') return

@@ -39,7 +39,7 @@ export function useReservation(id: string) {
   })
   const before = kept.find(id)
   record.value = before
-  /** The record is the copy saved on an earlier visit: it is good for the gate, but can't be cancelled. */
+  /** The record is the copy saved on an earlier visit: its code works at the gate, but it can't be cancelled. */
   const isKept = computed(() => Boolean(before) && record.value === before)
 
   /** Rejects unless the reservation is cancelled. */

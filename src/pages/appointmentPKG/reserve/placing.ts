@@ -11,7 +11,10 @@ interface PlacedReservation extends PlacedOrder {
 
 type Facts = Pick<ReservationRequest, 'reservationSessionId'>
 
-/** How time slots are reserved, and a reservation recognised. `recordOf` returns its record, if that is known. */
+/**
+ * How time slots are reserved, and a reservation found again if the response is lost. `recordOf` returns its record, if
+ * that is known.
+ */
 export function reserving() {
   let known: ReservationRecord[] = []
   const kind: OrderKind<ReservationRequest, Facts, PlacedReservation> = {

@@ -3,7 +3,7 @@ import { config, mxGet } from '@/utils/marlix/client'
 import { settings } from '@/settings'
 import { identity } from '../api'
 
-/** Requests to check a member's application, and to do what links to the centre ask for. */
+/** Requests that decide whether a member may enter the centre. A link to it may also activate or bind a distributor. */
 
 const { componentAppid, wechatAccount: appid, hotelCode, hotelGroupCode, hotelGroupId } = config
 const openId = () => useStore().userInfo.openId ?? ''

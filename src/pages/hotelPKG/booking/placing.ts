@@ -26,7 +26,7 @@ interface PlacedStay extends PlacedOrder {
 
 const dayOf = (time: string | null | undefined) => (time ?? '').slice(0, 10)
 
-/** How room orders are placed at the vendor, and recognised there. */
+/** How room orders are placed at the vendor, and found again if the response is lost. */
 export const roomOrders: OrderKind<Booking, StayFacts, PlacedStay> = {
   async check({ request, rateSum }) {
     const answer = await checkReservation(request)

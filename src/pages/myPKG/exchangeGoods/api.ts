@@ -42,7 +42,10 @@ export interface ExchangeGoods {
   code?: string | null
 }
 
-/** Loads the goods that the proof entitles to. An empty list if the vendor doesn't accept it, or no longer does. */
+/**
+ * Loads the goods that the visitor gets for the proof. An empty list if the vendor doesn't accept it, or no longer
+ * does.
+ */
 export async function fetchExchangeGoods({ phone, ...proof }: ExchangeProof): Promise<ExchangeGoods[]> {
   const query = { hotelGroupCode: config.hotelGroupCode, mobile: phone, ...proof }
   return listOf(await mxGet<ExchangeGoods[] | null>('/api/shop/selectShopExchageGoodsInfo.json', query))

@@ -12,8 +12,8 @@ interface PlacedExchange extends PlacedOrder {
 }
 
 /**
- * How exchanges are placed only once, and recognised. Each creates an order in the vendor's shop that costs nothing.
- * `orderNo` is that order's id.
+ * How exchanges are placed, and found again if the response is lost. Each creates an order in the vendor's shop that
+ * costs nothing. `orderNo` is that order's id.
  */
 const exchanges: OrderKind<Exchange, { name: string }, PlacedExchange> = {
   send: exchangeGoods,
@@ -30,8 +30,8 @@ const exchanges: OrderKind<Exchange, { name: string }, PlacedExchange> = {
 }
 
 /**
- * Exchanges the goods that a proof entitles to. An exchange that was interrupted may have used up the code:
- * `findEarlier` finds its order, for `showResult`.
+ * Exchanges the proof for goods. An exchange that was interrupted may have used up the code: `findEarlier` finds its
+ * order, for `showResult`.
  */
 export function useExchanging(proof: () => ExchangeProof) {
   // Notes on the phone mustn't contain phone numbers.

@@ -7,9 +7,9 @@ import type { ExchangeGoods } from './api'
 import { useExchanging } from './placing'
 
 /**
- * Loads the goods that the proof in this page's URL entitles to. If the vendor no longer accepts the proof at a later
- * `load`, the visitor is told, and the goods stay on the screen. If the visitor hasn't seen the result of an earlier
- * exchange yet, opens that result, but only while they are on this page.
+ * Loads the goods that the visitor gets for the proof in this page's URL. If the vendor no longer accepts the proof at
+ * a later `load`, the visitor is told, and the goods stay on the screen. If the visitor hasn't seen the result of an
+ * earlier exchange yet, opens that result, but only while they are on this page.
  */
 export function useExchangeGoods() {
   const { options } = usePage()

@@ -34,7 +34,9 @@ export function useShopOrder(orderId: string) {
   })
   const before = kept.find(orderId)
   order.value = before
-  /** The order shown was saved on an earlier visit: its codes work at the gate, but don't offer any actions for it. */
+  /**
+   * The order shown was saved on an earlier visit: its codes work at the gate, but the page offers no actions for it.
+   */
   const isKept = computed(() => Boolean(before) && order.value === before)
 
   const { data: refund, load: loadRefund } = useRequest(() => fetchRefundProgress(orderId), { autoRetry: true })

@@ -41,7 +41,7 @@ export function useArrival(loadBalance: () => Promise<number | undefined>) {
   useBookedPayments(() => (pending.value ? [pending.value] : []), isAwaited, look)
 
   const isSurelyUnpaid = useUnpaidCheck()
-  /** Whether another recharge may be ordered. Not while the last one may have been paid. */
+  /** Whether another recharge may be ordered. False while the last one may have been paid. */
   async function mayRecharge(): Promise<boolean> {
     // `pending` may not be set yet: on a weak signal the balance loads slowly.
     const newest = notes.read(NEWEST)

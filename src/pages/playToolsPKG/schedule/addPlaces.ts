@@ -47,7 +47,10 @@ export async function complete(
   )
 }
 
-/** Adds the lacking places to days that may already have others. Those are sent along, or the days would lose them. */
+/**
+ * Adds the lacking places to days that may already have others. The stored places are sent again, or the days would
+ * lose them.
+ */
 export const extendDays = (days: readonly ComparedDay[]): Promise<void> =>
   complete(days.filter(lacksPlaces), (lackingDays) =>
     createDays(

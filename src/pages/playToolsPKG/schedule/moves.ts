@@ -38,9 +38,10 @@ export function joinNews(edited: Days, before: Days, now: Days): TripDay[] {
   const joined = edited.map((day) => {
     const then = cardsOn(before, day.travelDate)
     const since = cardsOn(now, day.travelDate)
-    // A card can only be gone if it was stored here before: one that the visitor has moved to this day isn't yet.
+    // Only cards that were stored on this day can be gone from it. One that the visitor has moved here isn't stored
+    // here yet.
     const gone = cardsBeside(then, since)
-    // An earlier attempt to store the changes may have succeeded, and only its response was lost.
+    // Cards in `day` aren't new, even if they are stored by now: the response to an earlier attempt may have been lost.
     const added = cardsBeside(since, [...then, ...day.cardList])
     return { ...day, cardList: [...cardsBeside(day.cardList, gone), ...added] }
   })

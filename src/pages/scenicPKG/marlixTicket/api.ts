@@ -10,7 +10,7 @@ export type * from './types'
 /** The channel through which this app sells. */
 export const CHANNEL = 'WECHAT'
 
-/** The level and type of the card that the member has chosen, which decide on prices; empty without one. */
+/** The level and type of the member's chosen card, on which prices depend. Empty strings if there is no card. */
 export function memberCard(): { cardLevel: string; cardType: string } {
   const { cardLevel, cardType } = getCurrentCard() ?? {}
   return cardType ? { cardLevel: cardLevel ?? '', cardType } : { cardLevel: '', cardType: '' }

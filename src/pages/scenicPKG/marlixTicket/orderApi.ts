@@ -10,7 +10,7 @@ export interface CheckPoint {
   stationName: string
   /** Points for one visit. */
   costPoint: number
-  /** For how many minutes further checks are free. */
+  /** Further checks within this many minutes are free. */
   intervalTime: number
   maxUseNum: number
   checkNum?: number | null
@@ -143,7 +143,7 @@ export const fetchInvoice = (orderNo: string) =>
 export const cancelTicketOrder = (mainOrderCode: string, isAuto: 'F' | 'AF' = 'AF') =>
   mxGet('/api/hotel/cancelOrder.json', { mainOrderCode, isAuto })
 
-/** The vendor's question before tickets of this price are refunded, which names the fee. '' if there is no fee. */
+/** Loads the vendor's question before a refund of `totalPrice`, which names the fee. '' if there is no fee. */
 export async function fetchCancelQuestion(order: TicketOrder, totalPrice: number): Promise<string> {
   const answer = await mxPost<{ resultMsg?: string | null } | null>('/api/hotel/cancelRuleRefund', {
     ruleType: order.cancelCondition || 'UL',

@@ -3,7 +3,7 @@ import type { PlacedOrder } from '@/utils/useOrderPlacing'
 import { sendOrder } from './api'
 import type { CartOrder, ProductOrder } from './api'
 
-/** How orders are placed at the operator's shop, and recognised among the visitor's orders. */
+/** How orders are placed at the operator's shop, and found again if the response is lost. */
 
 interface Placed extends PlacedOrder {
   content: string

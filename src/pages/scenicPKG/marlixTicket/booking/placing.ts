@@ -24,7 +24,7 @@ function countOf(counts: TicketFacts['counts'], { productCode, goodsCode }: Part
   return counts[productCode ?? ''] ?? counts[goodsCode ?? ''] ?? 0
 }
 
-/** How ticket orders are placed at the vendor, and recognised there. */
+/** How ticket orders are placed at the vendor, and found again if the response is lost. */
 export const ticketOrders: OrderKind<TicketOrderRequest, TicketFacts, PlacedTickets> = {
   send: bookOrder,
   relayed: true,

@@ -20,7 +20,9 @@ export function useTicketOrder(orderCode: string) {
   const { data: order, error, load: loadOrder } = useRequest(ask)
   const kept = keptOrder(orderCode)
   order.value = kept
-  /** The page shows the order as it was saved on an earlier visit: good for the gate, but without actions. */
+  /**
+   * The order shown was saved on an earlier visit: its codes work at the gate, but the page offers no actions for it.
+   */
   const isKept = computed(() => Boolean(kept) && order.value === kept)
   /** Reloads the order: it may have been paid, used or cancelled elsewhere, or by a request whose response was lost. */
   const fresh = async () => (order.value = await ask())

@@ -16,7 +16,7 @@ interface PlacedPack extends PlacedOrder {
   order: PackOrder
 }
 
-/** How package orders are placed at the vendor, and recognised there. */
+/** How package orders are placed at the vendor, and found again if the response is lost. */
 export const packOrders: OrderKind<PackRequests, PackFacts, PlacedPack> = {
   check: ({ check }) => checkPackOrder(check),
   send: ({ order }) => savePackOrder(order),

@@ -55,7 +55,7 @@ export interface PackDay {
   price?: number | null
 }
 
-/** The slot and the seat area, as the check and the order both name them. */
+/** The time slot and the seat area, which the check and the order have in common. */
 interface PackPlace {
   subAreaCode: string
   subAreaName: string

@@ -17,7 +17,7 @@ interface PlacedGoods extends PlacedOrder {
   order: ShopOrder
 }
 
-/** How orders are placed in the vendor's shop, and recognised there. */
+/** How orders are placed in the vendor's shop, and found again if the response is lost. */
 export const vendorShopOrders: OrderKind<ShopOrderRequest, ShopFacts, PlacedGoods> = {
   send: submitOrder,
   relayed: true,

@@ -40,7 +40,7 @@ export const writeLine = ({ hotelCode }: Pick<GoodsOnSale, 'hotelCode'>, purchas
   distributorMemberId: purchase.distributorMemberId,
 })
 
-/** Converts an order to the vendor's format. The kind of the order depends on the purchase alone. */
+/** Converts an order to the vendor's format. The kind of order depends only on the purchase. */
 export function writeOrder(checkout: Checkout, buyer: Buyer): ShopOrderRequest {
   const { goods, purchase, recipient, remark, couponNo, total } = checkout
   const { user, member } = buyer

@@ -49,7 +49,9 @@ export function useShopOrder(orderId: string) {
   })
   const before = kept.find(orderId)
   data.value = before
-  /** The order shown was saved on an earlier visit: its codes work in the store, but don't offer any actions for it. */
+  /**
+   * The order shown was saved on an earlier visit: its codes work in the store, but the page offers no actions for it.
+   */
   const isKept = computed(() => Boolean(before) && data.value === before)
 
   const order = computed(() => data.value?.order)

@@ -56,7 +56,7 @@ export function orderStateText(pack: PackOrder): string {
 export const payStateText = (pack: PackOrder): string =>
   ({ 0: '未支付', 1: '未支付', 2: '已支付', 4: '退款中', 5: '已退款' })[payStaOf(pack)] ?? ''
 
-/** The payment on top of a code from the vendor's shop, in yuan. */
+/** What is paid in addition to a code from the vendor's shop, in yuan. */
 export function supplementFee({ order: { payRate, shopCodeValue } }: PackOrder): number {
   return shopCodeValue ? Math.max(0, round(Number(payRate ?? 0) - Number(shopCodeValue), 2)) : 0
 }

@@ -26,7 +26,9 @@ export function usePackDetail(orderNo: string) {
   const { data: pack, error, load } = useRequest(ask)
   const kept = keptPackage(orderNo)
   pack.value = kept
-  /** The page shows the order as it was saved on an earlier visit: good for the gate, but without actions. */
+  /**
+   * The order shown was saved on an earlier visit: its codes work at the gate, but the page offers no actions for it.
+   */
   const isKept = computed(() => Boolean(kept) && pack.value === kept)
 
   const order: MxOrder = { channel: 'pack', orderNo }
