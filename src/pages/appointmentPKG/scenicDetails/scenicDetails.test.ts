@@ -72,8 +72,8 @@ it('sells no tickets for other time slots after a reservation, even if the reser
     ...others,
     reservations.post<ReservationSession[]>('/reservation/queryUserAppointSessions', () => held.promise),
     reservations.post<ReservationSession[]>('/reservation/querySessionList', () => [
-      session('08:00'),
-      session('10:00', '3'),
+      session('08:00', '3'),
+      session('10:00'),
     ]),
   )
   await open(PAGE, { reservationId: 'R1' })

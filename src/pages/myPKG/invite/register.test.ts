@@ -15,7 +15,7 @@ vi.mock('@/kit/wechat', async (original) => ({
 }))
 
 const ROUTE = '/pages/myPKG/invite/register'
-const WAY_ON = '/pages/scenic/main?id=1001'
+const REDIRECT = '/pages/scenic/main?id=1001'
 beforeAll(() => startPages({ [ROUTE]: RegisterPage }))
 
 const tap = (text: string) => vi.waitFor(() => button(text).click())
@@ -57,7 +57,7 @@ it.each<[string, string, { isLost?: boolean; isOut?: boolean }]>([
     throw new TypeError('No network')
   })
 
-  await relaunch(`${ROUTE}?id=spring&openId=o2&redirectUrl=${encodeURIComponent(WAY_ON)}`)
+  await relaunch(`${ROUTE}?id=spring&openId=o2&redirectUrl=${encodeURIComponent(REDIRECT)}`)
   await signUp()
   if (isOut) {
     await vi.waitFor(() => expect(isOut).toBe(false))
@@ -66,7 +66,7 @@ it.each<[string, string, { isLost?: boolean; isOut?: boolean }]>([
   }
   await vi.waitFor(() => expect(document.body.textContent).toContain(reason))
   await tap('去登录')
-  await vi.waitFor(() => expect(shownUrl()).toBe(`/pages/login/main?redirect=${encodeURIComponent(WAY_ON)}`))
+  await vi.waitFor(() => expect(shownUrl()).toBe(`/pages/login/main?redirect=${encodeURIComponent(REDIRECT)}`))
 })
 
 it('registers a visitor who returns from the platform without a code, and uses one that comes later', async () => {

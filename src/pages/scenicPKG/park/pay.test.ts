@@ -28,12 +28,12 @@ it('orders a fee that may have been paid in another app only if the visitor says
     }, 5000)
   const isOrdered = () => sent.some(({ url }) => url.includes('payForOrder'))
   for (const isUnpaid of [false, true]) {
-    const pay = await vi.waitFor(() => {
+    const payButton = await vi.waitFor(() => {
       const found = button('立即支付')
       expect(found.disabled).toBe(false)
       return found
     }, 5000)
-    pay.click()
+    payButton.click()
     const { answer } = await question('未支付')
     expect([isOrdered(), layer.loadings.length]).toEqual([false, 0])
     answer(isUnpaid)
