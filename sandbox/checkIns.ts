@@ -79,7 +79,7 @@ const FARTHEST = 100_000
 interface Post extends CheckInPost {
   positionId: string
   author: string
-  /** The ids of visitors who have liked it since the start. `likeNum` has the earlier likes. */
+  /** The ids of visitors who have liked it since the sandbox started. `likeNum` has the earlier likes. */
   likes: string[]
   /** When its review ends, in ms. */
   reviewedAt?: number

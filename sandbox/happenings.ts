@@ -10,7 +10,7 @@ import { areas, day, findArea, moment, type Area } from './world'
 interface Happening extends Activity {
   areaCode: string
   dataType: 1 | 2
-  /** The number of places, and how many were taken before the start. */
+  /** The number of places, and how many were taken before the sandbox started. */
   places?: number
   taken?: number
 }

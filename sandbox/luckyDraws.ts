@@ -3,7 +3,9 @@ import { giveCoupon } from './marlixCoupons'
 import { luckyDraws, picture, refuse, state, web, type Visitor } from './server'
 import { moment } from './world'
 
-/** The operator's own lucky draws. 3701 gives three chances, 3702 any number; the first play wins, the second doesn't. */
+/**
+ * The operator's own lucky draws. 3701 gives three chances, 3702 any number; the first play wins, the second doesn't.
+ */
 
 interface Prize {
   name: string

@@ -1,7 +1,9 @@
 import { toString } from 'qrcode'
 import { address, state, vendor, web } from './server'
 
-/** Codes that open a page of the operator's mini program. Here a phone that scans one opens the same page of the app. */
+/**
+ * Codes that open a page of the operator's mini program. Here a phone that scans one opens the same page of the app.
+ */
 
 interface Code {
   page: string

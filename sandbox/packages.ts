@@ -15,7 +15,9 @@ import { bookPackage, cancelRule, checkPlace, findPackageOrder, refundPackage } 
 import { picture, vendor, web } from './server'
 import { day, days } from './world'
 
-/** Packages of the vendor, and their orders. Paying and the list of all orders: `vendorPayments.ts`, `vendorOrders.ts`. */
+/**
+ * Packages of the vendor, and their orders. Paying and the list of all orders: `vendorPayments.ts`, `vendorOrders.ts`.
+ */
 
 export default [
   vendor.get<{ resultInfo: PackBase }, { productCode: string }>('/api/hotel/queryPackBaseInfo.json', ({ params }) => {
@@ -85,7 +87,7 @@ export default [
     refundPackage(findPackageOrder(params.mxRsvNo, visitor)),
   ),
 
-  /** For tests: sets the seconds left for paying. Returns the payments, and refunds as negative numbers. */
+  /** For tests: sets the seconds left to pay. Returns the payments, and refunds as negative numbers. */
   web.post<number[], { orderNo: string; secondsToPay?: number }>('sandbox/packageOrder', ({ params }) => {
     const order = findPackageOrder(params.orderNo)
     if (params.secondsToPay !== undefined) order.payUntil = Date.now() + params.secondsToPay * 1000

@@ -4,13 +4,13 @@ import { features, refuse, state, type Visitor } from './server'
 import { carParks, distance, findScenicArea, placeOf } from './world'
 import { parkedCars } from './parkingFees'
 
-/** Parking lots, and the number plates of the visitors. */
+/** Car parks, and the number plates of the visitors. */
 
 interface OwnedPlate extends Plate {
   visitorId: string
 }
 
-/** The first car hasn't paid, nor has the second one, which is in another parking lot. The third has just paid. */
+/** The first car hasn't paid, nor has the second one, which is in another car park. The third has just paid. */
 const plates = state<OwnedPlate[]>('plates', () =>
   ['贵D58K26', '贵DF06688', '贵A7Q310'].map((plate, index) => ({
     id: `${index + 1}`,

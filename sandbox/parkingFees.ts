@@ -4,11 +4,11 @@ import type { PayableOrder } from './payments/payableOrder'
 import { features, refuse, state } from './server'
 import { minutes } from './world'
 
-/** The cars in the parking lots, and the orders for their fees. */
+/** The cars in the car parks, and the orders for their fees. */
 
 interface ParkedCar {
   plate: string
-  /** The lot's `outNum`. */
+  /** The car park's `outNum`. */
   parkNumber: string
   inTime: string
   payTime?: string

@@ -16,7 +16,10 @@ import { hotelBase, hotelRecord, roomExtra } from './rooms/records'
 import { refuse, vendor, web } from './server'
 import { findHotel, minutes } from './world'
 
-/** The vendor's hotels with their rooms, and the orders of rooms. Paying and the list of all orders: `vendorPayments.ts`, `vendorOrders.ts`. */
+/**
+ * The vendor's hotels with their rooms, and the orders of rooms. Paying and the list of all orders:
+ * `vendorPayments.ts`, `vendorOrders.ts`.
+ */
 
 const theHotel = (code: string) => findHotel(code) ?? refuse('酒店不存在')
 
@@ -76,7 +79,7 @@ export default [
     takeRooms(hotel, room, nights, roomsLeft(hotel, room, nights) - params.left)
     return null
   }),
-  /** For tests: sets the time left for paying. Returns the payments, and refunds as negative numbers. */
+  /** For tests: sets the time left to pay. Returns the payments, and refunds as negative numbers. */
   web.post<number[], { orderNo: string; secondsToPay?: number }>('sandbox/roomOrder', ({ params }) => {
     const order = findRoomOrder(params.orderNo)
     if (params.secondsToPay !== undefined) {

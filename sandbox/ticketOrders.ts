@@ -98,7 +98,7 @@ export default [
   web.post<TicketOrder, { code: string; place?: string }>('sandbox/ticketGate', ({ params }) =>
     useTickets(params.code, params.place),
   ),
-  /** For tests: sets the seconds left for paying. Returns the payments, and refunds as negative numbers. */
+  /** For tests: sets the seconds left to pay. Returns the payments, and refunds as negative numbers. */
   web.post<number[], { orderCode: string; secondsToPay?: number }>('sandbox/ticketOrder', ({ params }) => {
     const order = findOrder(params.orderCode)
     if (params.secondsToPay !== undefined) order.payUntil = Date.now() + params.secondsToPay * 1000

@@ -41,7 +41,7 @@ export function launch(): void {
   if (isApp()) import('@/notifications').then(({ listenToPush }) => listenToPush(), report)
 
   document.addEventListener('visibilitychange', () => (document.hidden ? hide() : show()))
-  // The first screen is drawn before anything that it doesn't need.
+  // Let the browser paint the first screen before the work that it doesn't need.
   void nextTurn().then(() => {
     const info = getSystemInfo()
     useStore().setWindowInfo(info)
@@ -61,7 +61,7 @@ export function endSession(staff: boolean): void {
   void (staff ? $checkGoLogin() : $goLogin())
 }
 
-/** Stores the measures of the title bars that pages draw themselves. */
+/** Stores the measures of the title bars that pages render themselves. */
 function setNavBar({ system, statusBarHeight }: SystemInfo): void {
   const navHeightPX = statusBarHeight + 44 + 3
   setStorage('isIOS', /ios/i.test(system))

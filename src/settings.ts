@@ -55,9 +55,9 @@ export const settings = {
   ]
     .map((page) => new URL(page).origin)
     .filter((origin) => origin.startsWith('https:') || import.meta.env.VITE_H5_URL.startsWith('/')),
-  /** The service that describes the framed cards of built pages. */
+  /** The service that describes the framed cards of composed pages. */
   FRAME_API: address(import.meta.env.VITE_FRAME_API),
-  /** The product's web site, for chats that can't open a mini program. */
+  /** The product's website, for chats that can't open a mini program. */
   WEB_SITE: address(import.meta.env.VITE_WEB_SITE),
 
   SOURCE,

@@ -11,7 +11,7 @@ async function ask(page: Page, question: string) {
 }
 const messages = (page: Page) => page.getByRole('article')
 
-test('a visitor signs in, asks a question, rates the answer and opens a link in it', async ({ page, journey }) => {
+test('a visitor signs in, asks a question, rates the reply and opens a link in it', async ({ page, journey }) => {
   await journey.remember(located)
   await page.goto(CHAT)
   await signInWhenAsked(page, '13800001002')

@@ -36,7 +36,7 @@ test('a visitor checks in with photos only once, and can like the post after it 
   await expect(page.getByText('请先选择打卡点位')).toBeVisible()
   await sheet.getByRole('button', { name: '请选择打卡点' }).tap()
   await page.getByRole('button', { name: '临江水榭 可打卡' }).tap()
-  // A spot that is out of reach doesn't replace the chosen one.
+  // A point that is out of range doesn't replace the chosen one.
   await sheet.getByRole('button', { name: '临江水榭' }).tap()
   await page.getByRole('button', { name: '百年老戏台 距离' }).tap()
   await expect(page.getByText('您的定位不在该打卡点范围内，不允许打卡')).toBeVisible()
@@ -118,7 +118,7 @@ test('a check-in uses the visitor’s position at that moment, not the one from 
   await expect(page.getByRole('dialog').getByRole('button', { name: '临江水榭' })).toBeVisible()
 })
 
-test('a visitor who refuses to be located sees the spots, but can’t check in', async ({ page, journey }) => {
+test('a visitor who refuses to be located sees the points, but can’t check in', async ({ page, journey }) => {
   await journey.signIn()
   // They were right there two hours ago, and have refused to be located since.
   const before = { latitude: 27.7206, longitude: 109.1909, createTime: Date.now() - 7_200_000 }

@@ -49,7 +49,7 @@ test('a visitor adds a traveller by a photo of the identity card, and loses noth
   expect(await page.evaluate(() => Object.keys(sessionStorage).filter((key) => key.startsWith('draft/')))).toEqual([])
 })
 
-test('the number of an identity card is typed on its own keypad', async ({ page, journey }) => {
+test('the number of an identity card is typed on its own keyboard', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember({ 'scan-mask-show': true })
   await page.goto('/#/pages/myPKG/contacts/addContacts?contactId=8002')
@@ -72,7 +72,7 @@ test('the number of an identity card is typed on its own keypad', async ({ page,
   await page.getByRole('button', { name: '保存', exact: true }).tap()
   await expect(page.getByText('请输入有效的身份证号码')).toBeVisible()
 
-  // On a small phone the popup moves up for the keypad, and stays there until a tap below the field has been handled.
+  // On a small phone the popup moves up for the keyboard, and stays there until a tap below the field has been handled.
   await page.setViewportSize({ width: 320, height: 568 })
   await page.getByRole('button', { name: '拍照识别证件' }).tap()
   const popup = page.getByRole('dialog')

@@ -136,7 +136,7 @@ test('the home tab says that it failed to load, and recovers on a retry', async 
   await expect(picture(page, '酒店')).toBeVisible()
 })
 
-test('the welcome screen of the day is closed by its slider, and a page opened over it can be used', async ({
+test('the opening screen of the day is closed by its slider, and a page opened over it can be used', async ({
   page,
   journey,
 }) => {

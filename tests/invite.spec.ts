@@ -50,7 +50,7 @@ test('a friend signs up by the code on a poster, and is counted for the visitor 
   // Without a member card they couldn't order tickets or rooms.
   expect(await friend.evaluate(() => JSON.parse(localStorage.getItem('mxUserInfo')!).cardListDto)).toHaveLength(1)
 
-  // Their account at the messaging platform now has a user.
+  // Their account on the messaging platform is now linked to an account of the app.
   await friend.goto(link!)
   await phone.fill('13900006688')
   await code.fill('123456')

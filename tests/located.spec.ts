@@ -109,7 +109,7 @@ test('a visitor who sorts areas by distance but isn’t located is told so, and 
   await expect(page.getByRole('button', { name: '综合排序' })).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('a visitor who isn’t located precisely is told so, and can check in at a spot once they are', async ({
+test('a visitor who isn’t located precisely is told so, and can check in at a point once they are', async ({
   page,
   phone,
   journey,

@@ -61,7 +61,7 @@ test('a scenic area offers coupons, and shows tonight’s prices of its hotels',
   await expect(page.getByRole('heading', { name: '周边酒店' })).toBeAttached()
 })
 
-test('the audio guide of a sight plays until a video starts', async ({ page }) => {
+test('the voice guide of a sight plays until a video starts', async ({ page }) => {
   await page.goto(AREA)
   const turning = page.locator('.audio-player .turning')
   const sounds = '**/img/sound/**'

@@ -80,7 +80,7 @@ test('a confirmation places one order, even after a double tap or a lost respons
   await confirmation(page, towels)
   const before = (await orders(page)).length
   const count = async () => (await orders(page)).length - before
-  // If a coupon is worth more than the goods, only the shipping remains to be paid.
+  // If a coupon is worth more than the goods, only the delivery fee remains to be paid.
   await expect(due(page)).toHaveText('¥8.00')
   await submit(page).dblclick()
   await page.getByRole('button', { name: '取消' }).tap()
@@ -124,7 +124,7 @@ test('goods can’t be ordered if they are sold out or aren’t sent to the addr
   await submit(page).tap()
   await expect(page.getByText('该地区不在配送范围内')).toHaveCount(2)
 
-  // While the shipping fee for the new address is unknown, the old one doesn't count.
+  // While the delivery fee for the new address is unknown, the old one doesn't count.
   await journey.fault({ path: '/api/shop/deliveryPrice', kind: 'failed' })
   await pickAddress(page, /滨河路/, /林城东路/)
   await page.getByRole('button', { name: '查询失败，点击重试' }).tap()

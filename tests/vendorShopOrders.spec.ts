@@ -97,7 +97,7 @@ test('a blind box is opened only once, even if the response is lost', async ({ p
   await expect(button(page, '立即购买')).toBeVisible()
 })
 
-test('a group purchase that one visitor starts is completed by another through its link', async ({ page, journey }) => {
+test('a group buy that one visitor starts is completed by another through its link', async ({ page, journey }) => {
   await page.addInitScript(() => {
     navigator.share = async ({ url }: ShareData) => void sessionStorage.setItem('shared', url!)
   })
@@ -111,7 +111,7 @@ test('a group purchase that one visitor starts is completed by another through i
   }
 
   await journey.signIn()
-  // The sale that was open before doesn't count for the group purchase.
+  // The sale that was open before doesn't count for the group buy.
   await page.goto('/#/pages/shopPKG/marlix/detail?id=84006&productType=flash&flashTimeSlotRelitionId=70011')
   await expect(page.getByText('距活动结束')).toBeVisible()
   await page.goto('/#/pages/shopPKG/marlix/lumpDetail?id=9302')

@@ -25,7 +25,7 @@ test('a web page only gets the visitor’s sign-in if it is the vendor’s', asy
   await expect(frame).toHaveCount(0)
 })
 
-/** An external web page that tries to control the app, and shows whether it has located the visitor. */
+/** A third-party web page that tries to control the app, and shows whether it has located the visitor. */
 const stranger = `<!doctype html><meta charset="utf-8">
   <p></p><button onclick="this.textContent='还在这里'">试试</button><a href="/caught" target="_top">更多</a>
   <script>
@@ -34,7 +34,7 @@ const stranger = `<!doctype html><meta charset="utf-8">
     navigator.geolocation.getCurrentPosition(() => write('找到您了'), () => write('不知道您在哪里'))
   </script>`
 
-test('an external web page shows its host, and can neither locate the visitor nor control the app', async ({
+test('a third-party web page shows its host, and can neither locate the visitor nor control the app', async ({
   page,
   context,
 }) => {
@@ -60,7 +60,7 @@ test('an external web page shows its host, and can neither locate the visitor no
   expect(await (await popup).evaluate(() => window.opener)).toBeNull()
 })
 
-test('an external guide can only locate the visitor if they agree', async ({ page, context, journey }) => {
+test('a third-party guide can only locate the visitor if they agree', async ({ page, context, journey }) => {
   await context.grantPermissions(['geolocation'])
   await context.setGeolocation({ latitude: 27.7, longitude: 109.2 })
   await context.route('https://elsewhere.invalid/**', (route) =>
@@ -85,7 +85,7 @@ test('an external guide can only locate the visitor if they agree', async ({ pag
   }
 })
 
-test('an external web page that can’t be reached offers a retry, and can always open in the browser', async ({
+test('a third-party web page that can’t be reached offers a retry, and can always open in the browser', async ({
   page,
   baseURL,
 }) => {

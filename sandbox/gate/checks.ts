@@ -60,7 +60,7 @@ function past(index: number): Check {
     ...prices,
     purchaserName: name,
     purchaserPhone: phone,
-    // Some orders name all who come, others only the purchaser.
+    // Some orders name all visitors, others only the buyer.
     orderPersonList: quantity === 2 ? [{ name, phone }, { name: '林见山' }] : null,
     useStartTime: `${checkTime.slice(0, 10)} 00:00:00`,
     quantity,

@@ -147,7 +147,7 @@ export const notes = state<StoredNote[]>('notes', () => [
     auditStatus: 2,
     reason: '景区内禁止使用无人机，请更换视频',
   }),
-  // Turned down without a reason.
+  // Rejected without a reason.
   strategy(82, ['随便写写', 1012, 1001, 0, '……'], { auditStatus: 2, reason: null }),
   // Passed its review, and was taken down later.
   strategy(83, ['去年的灯会攻略', 1008, 1001, 35, '已经过期了。'], { status: 0 }),

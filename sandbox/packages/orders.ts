@@ -103,7 +103,7 @@ function write(number: string, request: Booking, paid: number, couponName?: stri
   }
 }
 
-/** The packages that the first visitor has booked before the sandbox started. */
+/** The packages that the first visitor had booked before the sandbox started. */
 function ordersOfBefore(): StoredPackage[] {
   const { id, member } = visitors()[0]!
   const contact = { name: member!.name, mobile: member!.mobile, idCode: '01', idNo: '529901198804123700' } as const

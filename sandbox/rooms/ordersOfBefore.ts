@@ -3,7 +3,7 @@ import { day, minutes, moment, visitors } from '../world'
 import { findOffer } from './catalogue'
 import { writeOrder, type StoredRoom } from './orders'
 
-/** The orders that the first visitor has placed before the sandbox began: one in every state. */
+/** The first visitor's orders from before the sandbox started: one in every state. */
 
 /** `later`: how many days from today the stay begins. */
 function order(number: number, productCode: string, later: number, nights: number, done: Partial<RoomOrder>) {

@@ -17,7 +17,7 @@ export interface Purchase {
 
 /** The offers as they were at the first request, so that a sale that begins a minute later does begin. */
 const kept = state<Record<string, Offer>>('shopOffers', offers)
-/** The number of pieces sold since the start, by everything that has a stock of its own. */
+/** The number of pieces sold since the sandbox started, by everything that has a stock of its own. */
 const sold = state<Record<string, number>>('shopSold', () => ({}))
 
 const keyOf = (...parts: (string | null | undefined)[]) => parts.map((part) => part ?? '').join('/')

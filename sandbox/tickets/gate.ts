@@ -4,9 +4,9 @@ import { refuse } from '../server'
 import { sum } from './orderRecord'
 import { findByCode, openTickets, vouchersOf, type StoredOrder } from './orders'
 
-/** Tickets at the gate, and cards of points at the places that accept them. */
+/** Tickets at the gate, and points cards at the places that accept them. */
 
-/** The cards of points in an order, with the points that are left and those that each place has taken. */
+/** The points cards in an order, with the points that are left and those that each place has taken. */
 export function pointCards({ record, sales, visits }: StoredOrder): PointCard[] {
   return (record.ticketOrders ?? []).flatMap((line, index) => {
     const { total, stations } = sales[index]!.ticket.points ?? {}
@@ -46,7 +46,7 @@ function usePoints(order: StoredOrder, code: string, place: string): boolean {
   return isSpent(card())
 }
 
-/** Redeems a ticket by its code, or all tickets by the code of the order. Cards of points need the `place`. */
+/** Redeems a ticket by its code, or all tickets by the code of the order. Points cards need the `place`. */
 export function useTickets(code: string, place = ''): TicketOrder {
   const order = findByCode(code)
   const { record } = order

@@ -34,7 +34,7 @@ export function readLine(line: TicketOrderLineRequest): Sale {
   return { line, ticket, part: { slot: ticket.slots && slot, seats: line.subAreaName || undefined } }
 }
 
-/** The price of the lines, and the coupon's discount on it, in cents. */
+/** The price of the lines, and the coupon's discount on it, in fen. */
 function priceOf(sales: Sale[], coupon?: TicketCoupon): { full: number; off: number } {
   const full = sum(sales.map(({ line }) => cents(line.price) * line.quantity))
   return { full, off: coupon ? cents(discountOf(coupon, full / 100)) : 0 }

@@ -22,13 +22,13 @@ export interface StoredOrder {
   visitorId: string
   sales: Sale[]
   couponNo?: string
-  /** When the time for paying ends, in ms. */
+  /** When the time to pay ends, in ms. */
   payUntil: number
   /** Payments, and refunds as negative numbers, in yuan. */
   money: number[]
   /** When the money of a cancelled order is returned, in ms. */
   refundedAt?: number
-  /** The places at which point cards were used. */
+  /** The places at which points cards were used. */
   visits?: { code: string; place: string }[]
   invoice?: OrderInvoice & { askedAt: number }
 }

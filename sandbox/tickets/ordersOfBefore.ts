@@ -4,7 +4,7 @@ import { readLine, writeOrder } from './orderRecord'
 import type { StoredOrder } from './orders'
 import { findProduct } from './records'
 
-/** The orders that the first visitor has placed before the sandbox began. */
+/** The first visitor's orders from before the sandbox started. */
 
 const holders = [
   { name: '林疏桐', mobile: '13800001001', certificateNo: '529901198804123700' },

@@ -11,7 +11,7 @@ import { returnTickets } from './stock'
 /** How long the vendor reviews a refund before it returns the money. */
 const REVIEW_MS = 20_000
 
-/** The amount paid for the tickets that weren't returned, in cents. */
+/** The amount paid for the tickets that weren't returned, in fen. */
 const leftCents = ({ money, record }: StoredOrder) =>
   cents(money[0] ?? 0) - sum((record.ticketOrders ?? []).map(({ returnNum, price }) => (returnNum ?? 0) * cents(price)))
 
@@ -71,7 +71,7 @@ export function sendBack(order: StoredOrder, returned: ReturnedTickets[]): void 
 
   const nothingOpen = chosen.length === open.length
   const allBack = nothingOpen && !lines.some(({ alreadyCheckNum }) => alreadyCheckNum)
-  // The last refund includes the cents that are left from rounding the coupon's discount.
+  // The last refund includes the fen that are left from rounding the coupon's discount.
   payBack(order, allBack ? leftCents(order) : sum(chosen.map(({ line }) => cents(line.price))))
   takeBack(order, chosen)
   if (allBack) startRefund(order)

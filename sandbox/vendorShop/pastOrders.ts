@@ -4,7 +4,7 @@ import { day, goods, moment, visitors } from '../world'
 import { storeOf } from './catalogue'
 import type { StoredShopOrder } from './orders'
 
-/** The orders that the first visitor has placed in the vendor's shop before the sandbox began: one in every state. */
+/** The first visitor's orders in the vendor's shop from before the sandbox started: one in every state. */
 
 function order(number: number, goodsId: string, daysAgo: number, facts: Partial<ShopOrder>): StoredShopOrder {
   const { name, logo, price, credit, hotelCode, delivered } = goods.find((one) => one.goodsId === goodsId)!

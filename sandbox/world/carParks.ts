@@ -29,7 +29,7 @@ const lotsOf = (scenicId: string, ...lots: Facts[]): ScenicCarPark[] =>
     }
   })
 
-/** Parking lots with many, few and no free spaces, one that doesn't count them, and one without a position. */
+/** Car parks with many, few and no free spaces, one that doesn't count them, and one without a position. */
 export const carParks = fixed([
   ...lotsOf(
     '1001',

@@ -1,7 +1,7 @@
 import { fixed } from './fixed'
 import { scenicAreas, type ScenicArea } from './scenicAreas'
 
-/** A session or a time of entry. */
+/** A time slot: a session, or a time of entry. */
 export interface TicketSlot {
   code: string
   name: string
@@ -43,7 +43,7 @@ export interface Ticket {
   period?: 'ANNUAL'
   /** Guided days with an itinerary. */
   tour?: boolean
-  /** The ticket is a card with points, which are used up at these places. */
+  /** The ticket is a points card. Its points are used up at these places. */
   points?: { total: number; stations: { name: string; cost: number; minutes: number; times: number }[] }
   slots?: TicketSlot[]
   /** Seat areas with the number of seats for each slot. */
@@ -55,7 +55,7 @@ export interface Ticket {
   ahead?: [number, number]
   /** The first and the last day of its sale, in days from today. */
   onSale?: [number, number]
-  /** The purchaser has to give an identity number. */
+  /** The buyer has to give an identity number. */
   needsIdNo?: boolean
   ages?: [number, number]
   /** A notice that the visitor has to read before ordering. */

@@ -5,7 +5,7 @@ import { config, mxGet } from '@/utils/marlix/client'
 
 /** The requests of shared components. */
 
-/** The link to a scenic area's mall, for `routeDrop`. `null` if the area has only its own shop page. */
+/** Loads the link to a scenic area's mall, for `routeDrop`. `null` if the area has only its own shop page. */
 export const fetchScenicMall = (id: string) =>
   $http
     .post<{ type: string; sourceId: string } | null>('/scenic/queryH5MallByScenicId', { id })

@@ -26,6 +26,8 @@ interface BannerQuery {
   positionTypeList?: readonly number[]
 }
 
-/** The banners of a place in the app, such as "04" or 31, perhaps those of an area, a scenic area or a store only. */
+/**
+ * Loads the banners of a place in the app, such as "04" or 31, perhaps those of an area, a scenic area or a store only.
+ */
 export const fetchBanners = async (positionType: string | number, query: BannerQuery = {}): Promise<Banner[]> =>
   listOf(await $http.ask<Page<Banner>>('/banner/queryForPage', { positionType, pageSize: 9, ...query }))

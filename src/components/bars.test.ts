@@ -13,7 +13,7 @@ import MTabs from './MTabs.vue'
 import Navbar from './Navbar.vue'
 import ScenicTabbar from './ScenicTabbar.vue'
 
-/** Draws the content of the page under test. */
+/** Renders the content of the page under test. */
 let draw: () => VNode
 const Nested = () => h('section', [draw()])
 const Page = defineComponent({ render: () => h('div', [h(Nested)]) })

@@ -72,7 +72,7 @@ export const isNotedGone = (address: DeliveryAddress): boolean => readGone().som
 /* ---------- addresses for an order ---------- */
 
 /**
- * The addresses to which the visitor can have goods of the operator's shop sent, the preselected one first. The
+ * Loads the addresses to which the visitor can have goods of the operator's shop sent, the preselected one first. The
  * operator has its own list, which doesn't include changes made in the app. After the first such change the address
  * book is used instead. `gone` are deleted addresses that the operator's list may still have.
  */

@@ -11,7 +11,7 @@ import LikeStar from './LikeStar.vue'
 import MSelect from './MSelect.vue'
 
 let unmount = () => {}
-/** Draws a component whose props can be changed afterwards. */
+/** Renders a component whose props can be changed afterwards. */
 function draw(component: Component, props: Record<string, unknown>) {
   const root = document.createElement('div')
   const shown = reactive(props)

@@ -31,7 +31,7 @@ function readBlocks(info: unknown): Block[] {
   }
 }
 
-/** The content of the page, from top to bottom. */
+/** Loads the content of the page, from top to bottom. */
 export async function fetchMemberPage(): Promise<Block[]> {
   const answer = await mxGet<{ info?: string | null } | null>('/api/shop/aggregatePage.json', {
     id: settings.MEMBER_PAGE_ID,
@@ -39,14 +39,14 @@ export async function fetchMemberPage(): Promise<Block[]> {
   return readBlocks(answer?.info)
 }
 
-/** The ids of the goods, block by block, in the operator's order. */
+/** Loads the ids of the goods, block by block, in the operator's order. */
 export async function fetchGoodsBlocks(): Promise<string[][]> {
   return (await fetchMemberPage())
     .filter(({ type }) => type === 'goodList')
     .map(({ goodIds }) => listOf(goodIds).map(String))
 }
 
-/** Goods in the order of their ids; others come after them. */
+/** Loads goods in the order of their ids; others come after them. */
 export async function fetchMemberGoods(ids: readonly string[]): Promise<MemberGoods[]> {
   if (!ids.length) return []
   const { cardLevel } = useStore().mxUserInfo

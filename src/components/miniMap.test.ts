@@ -20,7 +20,7 @@ const inTown = { ...town, name: '云隐县' } as City
 let unmount = () => {}
 afterEach(() => unmount())
 
-/** Draws a map that looks for a visitor at `position`. With `{}` the visitor can't be found. */
+/** Renders a map that looks for a visitor at `position`. With `{}` the visitor can't be found. */
 function draw({ city = {}, position = here, address = '霁川市云隐县', ...props }: Record<string, unknown> = {}) {
   const sent = answerFetch(
     app.post<{ formatted_address: string }>('/amap/queryReGeo', () =>

@@ -53,7 +53,7 @@ export function describeCoupon(coupon: PlatformCoupon) {
 }
 
 /**
- * The visitor's own coupons in one state. The back end has different codes for the states in its query and in its
+ * Loads the visitor's own coupons in one state. The back end has different codes for the states in its query and in its
  * records, so `status` sets the one that the cards show.
  */
 export async function fetchOwnCoupons(question: object, status: number): Promise<PlatformCoupon[]> {
@@ -91,7 +91,7 @@ export const redeemCoupon = (couponActivityCode: string, channelId?: string) =>
 /** Formats a redeem code in groups of four, whatever spaces were typed or pasted. */
 export const groupCode = (text: string): string => text.replace(/\s/g, '').replace(/.{4}(?=.)/g, '$& ')
 
-/** The visitor's unused coupons that are valid for a product. */
+/** Loads the visitor's unused coupons that are valid for a product. */
 export async function fetchCouponsFor(product: { productId: string; mchId: string }): Promise<PlatformCoupon[]> {
   const address = `${settings.TQV_API}/product/couponActivity/queryUnUsedCouponByProductId`
   return listOf(await $http.ask<PlatformCoupon[]>(address, product))

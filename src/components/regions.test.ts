@@ -8,7 +8,7 @@ let unmount = () => {}
 beforeEach(() => void answerFetch(...regions))
 afterEach(() => unmount())
 
-/** Draws the picker. `told` has its events and their values, the newest last. */
+/** Renders the picker. `told` has its events and their values, the newest last. */
 async function draw(given: Record<string, unknown>) {
   const told: [string, unknown][] = []
   const props = reactive(given)

@@ -76,7 +76,7 @@ const readTraveller = (traveller: Traveller): Traveller => ({
   defaultSelection: Number(traveller.defaultSelection) === 1 ? 1 : 0,
 })
 
-/** All travellers of the account, the default one first. */
+/** Loads all travellers of the account, the default one first. */
 export async function fetchTravellers(): Promise<Traveller[]> {
   const travellers = await $decrypt<Traveller[]>(await $http.ask<string>(path('queryList')))
   return listOf(travellers as Traveller[]).map(readTraveller)

@@ -1,4 +1,4 @@
-/** SVG paths of the few icons that title bars draw themselves, on a grid of 24 by 24. */
+/** SVG paths of the few icons that title bars render themselves, on a grid of 24 by 24. */
 export const navIcons = {
   back: 'M15 4.5 7.5 12l7.5 7.5',
   down: 'm5 9 7 7 7-7',

@@ -16,7 +16,7 @@ import { readSession, writeSession } from './session'
 /** A page's settings in the route table, `src/pages.ts`. */
 export interface PageWindow {
   title?: string
-  /** The page draws its own title bar and reaches under the status bar. */
+  /** The page renders its own title bar and reaches under the status bar. */
   ownBar?: boolean
   barText?: 'white'
   barColor?: string
@@ -34,7 +34,7 @@ export interface PageWindow {
    * closes when another visitor signs in.
    */
   own?: true | string
-  /** A map or video page that may be drawn natively. This app draws it like any other page. */
+  /** A map or video page that may be rendered natively. This app renders it like any other page. */
   native?: boolean
 }
 
@@ -201,7 +201,7 @@ function createEntry(url: string, listeners: Listeners = {}, key = Math.max(last
   })
 }
 
-/** Page files that have loaded. Their pages are drawn at once, without an empty frame before them. */
+/** Page files that have loaded. Their pages are rendered at once, without an empty frame before them. */
 const files = new Map<string, PageFile>()
 
 async function fetchFile(route: string): Promise<PageFile> {
@@ -261,13 +261,13 @@ function show(next: readonly Entry[], keepTabs = true): void {
   rejectClosed(closed)
   // Let closed pages unmount before the next one is set up.
   void (closed.length ? nextTick(() => loadEntry(after)) : loadEntry(after))
-  // The page only becomes visible again once the frames have been drawn.
+  // The page only becomes visible again once the frames have been rendered.
   void nextTick(() => updateShown(after))
 }
 
 /**
  * Resets the pages with these keys, as a reload would: nothing that they show or hold is kept. The page in front stays
- * as it is; the others are drawn again when they are uncovered.
+ * as it is; the others are rendered again when they are uncovered.
  */
 export function renew(keys: readonly number[]): void {
   const old = live.value.filter((entry) => keys.includes(entry.key) && entry !== top.value)

@@ -71,7 +71,7 @@ export function useWhileLoading(): typeof whileLoading {
   return (work, text, options) => whileLoading(work, text, { ...options, page })
 }
 
-/** Runs once, after the setup and before the page is drawn. */
+/** Runs once, after the setup and before the page is rendered. */
 export function onLoad(run: (query: Record<string, string>) => unknown): void {
   const { page } = useEntry()
   onBeforeMount(() => run(page.options))

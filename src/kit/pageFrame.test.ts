@@ -28,7 +28,7 @@ const pages: Record<string, Component> = {
     onHide(hidden)
     return () => h('ul', names())
   }),
-  // Only the title bar can be drawn.
+  // Only the title bar can be rendered.
   [WRAPPED]: () => h('div', [h('header', 'title'), h(PagePart, () => names())]),
 }
 
@@ -42,7 +42,7 @@ const text = () => document.querySelector('.page:last-child main')!.textContent
 const failure = '页面没有加载成功重新加载'
 const retry = () => document.querySelector<HTMLElement>('.page-retry')!.click()
 
-it('leaves out a part that can’t be drawn, from the start or later, and reports it', async () => {
+it('leaves out a part that can’t be rendered, from the start or later, and reports it', async () => {
   records.value = [null]
   await open(PARTS)
   await vi.waitFor(() => expect(text()).toBe('the other part'))
@@ -53,7 +53,7 @@ it('leaves out a part that can’t be drawn, from the start or later, and report
   await vi.waitFor(() => expect(text()).toBe('the other part'))
 })
 
-it.each([WHOLE, WRAPPED])('shows an error if %s can’t be drawn, and retries', async (url) => {
+it.each([WHOLE, WRAPPED])('shows an error if %s can’t be rendered, and retries', async (url) => {
   await relaunch(url)
   await vi.waitFor(() => expect(text()).toContain('first'))
   records.value = [null]

@@ -94,7 +94,7 @@ it('shows one loading overlay until the last caller has ended it, and a toast in
   await shows('.van-toast')
 })
 
-it('shows messages as plain text if the code that draws them fails to load', async () => {
+it('shows messages as plain text if the code that renders them fails to load', async () => {
   vi.resetModules()
   vi.doMock('./UiLayer.vue', () => Promise.reject(new Error('The network has lost it')))
   const ui = await import('./ui')

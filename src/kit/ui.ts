@@ -4,9 +4,9 @@ import { interceptBack, live, on, top } from './nav'
 import type { Entry } from './nav'
 
 /**
- * Toasts, dialogs, action sheets and the loading overlay, for any part of the code. `UiLayer.vue` draws them. It loads
- * with the first of them, or when the app is idle. On a slow connection that takes time: until then, `PageStack.vue`
- * shows `notice` over the page, so that every tap has a visible result.
+ * Toasts, dialogs, action sheets and the loading overlay, for any part of the code. `UiLayer.vue` renders them. It
+ * loads with the first of them, or when the app is idle. On a slow connection that takes time: until then,
+ * `PageStack.vue` shows `notice` over the page, so that every tap has a visible result.
  */
 
 export interface DialogOptions {
@@ -83,7 +83,7 @@ export function prepareUi(): Promise<unknown> {
 function draw() {
   prepareUi().catch((error) => {
     report(error)
-    // The visitor can't see the dialogs: cancel them, so that their callers don't wait for ever.
+    // The visitor can't see the dialogs: cancel them, so that their callers don't wait forever.
     for (const { answer } of [...layer.dialogs]) answer(false)
     for (const { answer } of [...layer.sheets]) answer(undefined)
   })

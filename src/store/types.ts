@@ -162,7 +162,7 @@ export interface CarPark {
   id: string
   areaId: string
   areaName: string
-  /** The lot's number in fee queries. */
+  /** The car park's number in fee queries. */
   outNum: string
   name: string
   address: string

@@ -11,7 +11,7 @@ const weekdays = ['周日', '周一', '周二', '周三', '周四', '周五', '�
 
 let aheadMs = 0
 
-/** The destination's date at the last check. Only a trigger for whatever is computed or drawn by the clock. */
+/** The destination's date at the last check. Only a trigger for whatever is computed or rendered by the clock. */
 const day = ref('')
 let midnight: ReturnType<typeof setTimeout> | undefined
 
@@ -38,7 +38,7 @@ export function adoptServerTime(time: number, askedAt: number, stepMs = 1): void
 
 /**
  * The current time in ms, by the server's clock as soon as a response has included its time. What a page computes or
- * draws by this, or by today's `destinationDate`, updates when a new day begins: keep neither in a constant of its
+ * renders by this, or by today's `destinationDate`, updates when a new day begins: keep neither in a constant of its
  * setup.
  */
 export function serverNow(): number {

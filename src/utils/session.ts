@@ -11,8 +11,8 @@ import { clearOwnedStorage, setVisitorStorage } from './visitorStorage'
 
 /**
  * Begins and ends a visitor's session. Pages need not care who is signed in: when somebody else signs in on the same
- * phone, the pages that were already open start afresh, and those that show a record of the previous visitor's (`own`
- * in the route table) close.
+ * phone, the pages that were already open start again, and those that show a record of the previous visitor's (`own` in
+ * the route table) close.
  */
 
 /** The visitor whose session has ended without a sign-out, and the pages that were open then. */

@@ -9,7 +9,7 @@ interface Options<T> {
    */
   isSaved?: (form: T) => Promise<boolean>
   /**
-   * Deletes the draft when the app ends. For identity papers, bank cards, card numbers, codes and passwords, and for
+   * Deletes the draft when the app ends. For identity documents, bank cards, card numbers, codes and passwords, and for
    * choices in an order, as prices and coupons change.
    */
   sessionOnly?: boolean

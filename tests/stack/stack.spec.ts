@@ -134,7 +134,7 @@ test('a page whose file fails to load says so and offers a retry', async ({ page
   await expect(page.getByText('loaded at last')).toBeVisible()
 })
 
-test('a page can be left while its file is loading, even if it draws its own title bar', async ({ page }) => {
+test('a page can be left while its file is loading, even if it renders its own title bar', async ({ page }) => {
   await page.route(/Broken-[^/]*\.js/, () => {})
   await page.evaluate(() => void window.nav.open('/broken'))
   await expect(page.getByRole('progressbar')).toBeVisible()

@@ -1,7 +1,7 @@
 import type { ListedGoods } from '@/components/listedGoods'
 import type { MxScenic } from '@/utils/globalMethods/scenic'
 
-/** The records that the cards show. The AI chat sends them too, with its answers, so any field may be missing. */
+/** The records that the cards show. The AI chat sends them too, with its replies, so any field may be missing. */
 
 export interface RecommendedScenic extends MxScenic {
   id: string

@@ -26,7 +26,7 @@ export const fetchCollected = (query: { type: number; pageNo: number; pageSize: 
     status: 1,
   })
 
-/** The visitor's results in the rafting competitions: 0 and 1 are medals, anything else is none. */
+/** Loads the visitor's results in the rafting competitions: 0 and 1 are medals, anything else is none. */
 export const fetchMedals = () => $http.ask<unknown[]>('/raftCompetition/queryUserRaft')
 
 export interface MedalRule {

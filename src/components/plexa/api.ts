@@ -8,11 +8,11 @@ import type { BuiltPage } from './records'
 const withoutGaps = <T>(page: T): T =>
   JSON.parse(JSON.stringify(page ?? null), (_, value) => (Array.isArray(value) ? listOf(value) : value))
 
-/** A whole page or a questionnaire that the operator has composed. */
+/** Loads a whole page or a questionnaire that the operator has composed. */
 export const fetchBuiltPage = (id: string, type: 'wechat' | 'questionnaire') =>
   $http.load<BuiltPage>('/plexa/queryForDetail', { id, type }).then(withoutGaps)
 
-/** A block inside another page, or `null` if there is none. */
+/** Loads a block inside another page, or `null` if there is none. */
 export const fetchBuiltBlock = (id: string) =>
   $http.ask<BuiltPage>('/plexa/queryForDetail', { id, type: 'widget' }).then(withoutGaps)
 

@@ -27,7 +27,7 @@ export interface PageSettings {
   backgroundImage?: string
 }
 
-/** A widget, drawn by the component of the same name. */
+/** A widget, rendered by the component of the same name. */
 export type Widget = {
   [Name in WidgetName]: {
     id: string

@@ -6,7 +6,7 @@ import RichAudio from './RichAudio.vue'
 type Attributes = Record<string, string>
 
 /**
- * Draws cleaned elements with Vue, so that a growing text, such as a reply in a chat, keeps the pictures and sounds
+ * Renders cleaned elements with Vue, so that a growing text, such as a reply in a chat, keeps the pictures and sounds
  * that it already has.
  */
 export function drawNodes(parent: ParentNode): VNodeArrayChildren {

@@ -51,7 +51,7 @@ const withNumbers = (line: CartLine): CartLine => ({
   status: Number(line.status) as CartLine['status'],
 })
 
-/** The whole cart, or only the given products. Reporting a failure is up to the page. */
+/** Loads the whole cart, or only the given products. Reporting a failure is up to the page. */
 export async function fetchCart(productList?: readonly ChosenProduct[]): Promise<CartGroup[]> {
   const address = `${settings.TQV_API}/shopCard/queryProductShopList`
   const groups = await $http.ask<CartGroup[]>(address, { productList }, { custom: { hideToast: true } })
@@ -60,7 +60,7 @@ export async function fetchCart(productList?: readonly ChosenProduct[]): Promise
     .filter(({ productList: lines }) => lines.length)
 }
 
-/** The number of lines in the cart. */
+/** Loads the number of lines in the cart. */
 export async function fetchCartCount(): Promise<number> {
   const custom = { hideToast: true }
   return Number(await $http.ask<number>(`${settings.TQV_API}/shopCard/queryProductNumber`, {}, { custom })) || 0

@@ -25,7 +25,7 @@ const fetchLabels = async (labelType: number, query: object): Promise<ShopLabel[
 
 export const fetchShopLabels = (owner: ShopOwner) => fetchLabels(isScenic(owner) ? 2 : 1, owner)
 
-/** The labels of what members can get for their points. */
+/** Loads the labels of what members can get for their points. */
 export const fetchMemberLabels = () => fetchLabels(3, { status: 1 })
 
 export interface GoodsOrder {

@@ -126,7 +126,7 @@ export interface OrderQuery {
   pageSize: number
 }
 
-/** The visitor's orders, the newest first. */
+/** Loads the visitor's orders, the newest first. */
 export async function fetchOrders(query: OrderQuery, options?: RequestOptions): Promise<Page<PlatformOrder>> {
   const address = path('query/queryOrderListForClient')
   const page = await $http.load<Page<PlatformOrder>>(address, { orderBy: 'order_time desc', ...query }, options)
@@ -143,7 +143,7 @@ export async function openOrder<T extends { orderId: string }>(text: string): Pr
 export const fetchOrder = async (orderId: string): Promise<PlatformOrder> =>
   tidy(await openOrder(await $http.load<string>(path('query/queryOrderForClient'), { orderId })))
 
-/** All orders of a checkout, by their parent's id. Reporting a failure is up to the page. */
+/** Loads all orders of a checkout, by their parent's id. Reporting a failure is up to the page. */
 export async function fetchMergedOrders(parentId: string): Promise<PlatformOrder[]> {
   const options = { custom: { hideToast: true } }
   return listOf(await $http.ask<PlatformOrder[]>(path('query/queryCartOrderList'), { parentId }, options)).map(tidy)

@@ -2,7 +2,7 @@ import type { TabItem } from '@/store'
 
 declare module '@/kit/events' {
   interface AppEvents {
-    /** The main tab bar was drawn on a page (its route), or has led from a page to another (the new route, the old). */
+    /** The main tab bar was rendered on a page (its route), or has opened another page (the new route, the old one). */
     tabItemClick: [route: string | undefined, from?: string]
     /** The same for the tab bar of a scenic area; the new route comes with its query. */
     scenicTabItemClick: [address: string, from?: string]

@@ -50,7 +50,7 @@ export interface ReviewsPage {
   totalRows?: number | null
 }
 
-/** Published reviews, the newest first. */
+/** Loads published reviews, the newest first. */
 export async function fetchReviews(query: Reviewed & Record<string, unknown>): Promise<ReviewsPage> {
   const { result, retVal } = await mxPost<{ result: number; retVal?: ReviewsPage | null }>(
     '/api/member/queryCommentPage',
@@ -74,7 +74,7 @@ export interface ReviewScore {
   itemScoreList?: { itemName: string; commentItemScore: number }[] | null
 }
 
-/** The scores of one or, if `goodsId` is a list, several goods. Goods that have no score yet may be missing. */
+/** Loads the scores of one or, if `goodsId` is a list, several goods. Goods that have no score yet may be missing. */
 export async function fetchScores(query: Omit<Reviewed, 'goodsId'> & { goodsId?: string | string[] }) {
   const { result, retVal } = await mxRelay<Relayed<ReviewScore[]>>(
     { interfaceFrom: 'member', interfaceMethod: '/crm/v2/queryCommentScore' },
@@ -83,7 +83,7 @@ export async function fetchScores(query: Omit<Reviewed, 'goodsId'> & { goodsId?:
   return Number(result) === 0 ? listOf(retVal) : []
 }
 
-/** The mean of all scores, or `undefined` if there are none. */
+/** Loads the mean of all scores, or `undefined` if there are none. */
 export async function fetchScore({ commentSrc, goodsId, hotelCode }: Reviewed): Promise<number | undefined> {
   const scores = await fetchScores({
     commentSrc,

@@ -30,7 +30,7 @@ it.each<[VendorReview, string[]]>([
   [{ commentContent: '好'.repeat(60), commentReply: '谢'.repeat(15) }, []],
   [{ commentContent: '好'.repeat(61) }, ['展开全部']],
   [{ commentReply: '谢'.repeat(16) }, ['展开']],
-])('folds only long texts: %j', async (given, expected) => {
+])('collapses only long texts: %j', async (given, expected) => {
   review.value = given
   await open(CARD)
   expect(buttons()).toEqual(expected)

@@ -52,7 +52,7 @@ export const fetchReservationAreas = (filter: AreaFilter, query: PageQuery) =>
     query,
   )
 
-/** The visitor's own reservations. */
+/** Loads the visitor's own reservations. */
 export const fetchReservations = (query: PageQuery) =>
   pagesOf(
     (pageNo) =>
@@ -62,7 +62,9 @@ export const fetchReservations = (query: PageQuery) =>
 
 /* ---------- areas and their times ---------- */
 
-/** The operator's notice, if there is one. If it can't be loaded, the visitor isn't told: they can do without it. */
+/**
+ * Loads the operator's notice, if there is one. If it can't be loaded, the visitor isn't told: they can do without it.
+ */
 export const fetchNotice = () =>
   $http.ask<ReservationNotice>(reservation('queryHomeNotice'), {}, { custom: { hideToast: true } })
 
@@ -74,7 +76,7 @@ export const fetchSessions = (reservationId: string, reservationDate: string): P
     .ask<ReservationSession[]>(reservation('querySessionList'), { reservationId, reservationDate, ...visitor() })
     .then(listOf)
 
-/** The sessions of a scenic area that the visitor has reserved. */
+/** Loads the time slots that the visitor has reserved at a scenic area. */
 export const fetchHeldSessions = (scenicId: string): Promise<ReservationSession[]> =>
   $http.ask<ReservationSession[]>(reservation('queryUserAppointSessions'), { scenicId, ...visitor() }).then(listOf)
 

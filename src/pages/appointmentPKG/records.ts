@@ -91,7 +91,7 @@ export interface ReservationRecord extends Partial<AreaFacts>, AreaShop {
   createTime: string
   name: string
   phone: string
-  /** The Chinese name of the certificate. */
+  /** The document's name in Chinese. */
   certificateType: string
   certificateCode: string
   /** 1 if there are companions. */

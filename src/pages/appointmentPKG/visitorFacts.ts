@@ -2,7 +2,7 @@ import type { Fact } from '@/components/facts'
 import { listOf } from '@/utils/oddAnswers'
 import type { ReservationRecord } from './records'
 
-/** The visitor and companions of a reservation. `code` is the label of their certificates' numbers. */
+/** The visitor and companions of a reservation. `code` is the label of their documents' numbers. */
 export function visitorFacts(record: ReservationRecord, code = '证件号'): Fact[] {
   const { name, phone, certificateType, certificateCode, carryFlag, carryLst } = record
   const companions = Number(carryFlag) ? listOf(carryLst) : []

@@ -65,6 +65,6 @@ export const fetchBanners = (id: string) =>
 
 export const fetchRule = (id: string) => $http.load<ActivityRule>(service('/couponActivity/queryRuleById'), { id })
 
-/** The coupons that the visitor has grabbed in a group. */
+/** Loads the coupons that the visitor has grabbed in a group. */
 export const fetchGrabbed = async (groupId: string) =>
   listOf(await $http.ask<GrabbedCoupon[]>(service('/user-coupon/queryForList'), { groupId }))

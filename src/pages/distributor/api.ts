@@ -42,7 +42,7 @@ export interface DistributorRecord {
   /** Missing for members who aren't distributors. */
   distributorBase?: Partial<Distributor> | null
   fansNum?: number
-  /** The place on the leaderboard; 0 if there is none. */
+  /** The place in the ranking; 0 if there is none. */
   totalOrder?: number
   qcodeUrl?: string
   fansMemberNumber?: number

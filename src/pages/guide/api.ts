@@ -36,7 +36,7 @@ export interface GuideDictionary {
 export const fetchGuideDictionary = async (): Promise<GuideDictionary> =>
   (await $http.get<GuideDictionary>('/getDomainDataDict')).data ?? {}
 
-/** The scenic areas that guides can show. */
+/** Loads the scenic areas that guides can show. */
 export const fetchGuidedAreas = async () =>
   listOf(await $http.ask<{ id: string; name: string }[]>('/scenic/queryForList', { status: 1 }))
 

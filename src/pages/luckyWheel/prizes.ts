@@ -78,17 +78,20 @@ async function queryPrizes(query: object): Promise<PrizeRecords> {
   return { datas: listOf(datas).filter(({ prize }) => prize), totalRows }
 }
 
-/** The winners of a game. */
+/** Loads the winners of a game. */
 export const fetchWinners = (code: string, { firstResult, pageSize }: Rows) =>
   queryPrizes({ code, firstResult, pageSize })
 
-/** The member's prizes from one game or from all. Empty without a member: the vendor would return everyone's prizes. */
+/**
+ * Loads the member's prizes from one game or from all. Empty without a member: the vendor would return everyone's
+ * prizes.
+ */
 export async function fetchOwnPrizes({ firstResult, pageSize }: Rows, code?: string): Promise<PrizeRecords> {
   const { memberId } = useStore().mxUserInfo
   return memberId ? queryPrizes({ code, memberId, firstResult, pageSize }) : { datas: [], totalRows: 0 }
 }
 
-/** A prize that the member has won, as the vendor has it now. */
+/** Loads a prize that the member has won, as the vendor has it now. */
 export async function fetchOwnPrize({ uuid, activityCode }: PrizeRecord): Promise<PrizeRecord | undefined> {
   const { datas } = await fetchOwnPrizes({ firstResult: 0, pageSize: 100 }, activityCode)
   return datas.find((one) => one.uuid === uuid)

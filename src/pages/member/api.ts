@@ -3,7 +3,7 @@ import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 import { listOf, textOf } from '@/utils/oddAnswers'
 
-/** The operator's notices for members, one line each. */
+/** Loads the operator's notices for members, one line each. */
 export const fetchMemberNotices = () =>
   $http
     .ask<Page<{ content?: string | null }>>(`${settings.TQV_API}/member/mb-notice/queryForPage`, {

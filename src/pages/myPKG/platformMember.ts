@@ -21,7 +21,7 @@ export interface PlatformMember {
   task?: string[] | null
   /** In fen. It can be spent on the platform only. */
   balance?: number | null
-  /** The balance can't be topped up. */
+  /** The balance can't be recharged. */
   freeze?: boolean | null
 }
 

@@ -50,6 +50,6 @@ export function startPayment({ type, payNumber, hotelCode, record }: PayableOrde
   }
 }
 
-/** Cancels the payment for a group purchase. */
+/** Cancels the payment for a group buy. */
 export const cancelGroupPayment = ({ record }: PayableOrder) =>
   mxPost(`/api/shop/cancelPay.json?orderNo=${encodeURIComponent(record.orderNo ?? '')}`)

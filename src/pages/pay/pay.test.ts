@@ -188,7 +188,7 @@ const groupOrder = { original: 15, groupGoodsId: '9301', totalPrice: 49 } as con
 it.each([
   [{ original: 1, totalPrice: 59 } as const, 0],
   [groupOrder, 1],
-])('cancels a failed payment only for a group purchase: %j', async (request, times) => {
+])('cancels a failed payment only for a group buy: %j', async (request, times) => {
   const sent = answerFetch(...vendorShopOrders, ...vendorPayments)
   const { id } = placeGoods(request)
   await open('/pages/pay/marlix', { orderNo: id, type: 'shop' })

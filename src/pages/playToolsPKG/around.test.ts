@@ -23,7 +23,7 @@ const answer = (records: PlaceRecord[]): Answer => ({ records, total: 0 })
 const HOTELS = 57
 
 beforeAll(() => {
-  // Elements have no size in these tests, and the sheet with the places is only drawn on a page with a height.
+  // Elements have no size in these tests, and the sheet with the places is only rendered on a page with a height.
   vi.spyOn(HTMLElement.prototype, 'clientHeight', 'get').mockReturnValue(800)
   startPages({ [ROUTE]: AroundPage })
 })

@@ -58,7 +58,7 @@ export async function fetchScenic(id: string, position?: Position): Promise<Scen
   return errorCode === '00000' && data ? data : undefined
 }
 
-/** The id of the scenic area at a position, if there is one. */
+/** Loads the id of the scenic area at a position, if there is one. */
 export async function fetchAreaAt({ latitude, longitude }: Position): Promise<string | undefined> {
   const area = await $http.ask<{ scenic_id: string | number }>(
     '/scenic/queryScenicBoundary',
@@ -73,7 +73,7 @@ export async function fetchApplications(scenicId: string): Promise<ScenicApplica
   return listOf(await $http.ask<Page<ScenicApplication>>(path, { scenicId, pageSize: 999 }))
 }
 
-/** The area's notices. Without an area, the news of a city. */
+/** Loads the area's notices. Without an area, the news of a city. */
 export async function fetchNotices(
   scenicId: string | undefined,
   areaCode: string | undefined,

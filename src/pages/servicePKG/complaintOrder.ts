@@ -25,7 +25,7 @@ export function orderOfQuery(query: Record<string, string>): ComplaintOrder {
   return { dataType: 0, data: { orderId, productName, orderType, businessTypeId, paidAmount: paid } }
 }
 
-/** The member's orders at the vendor: 0 tickets, 1 stays. */
+/** Loads the member's orders at the vendor: 0 tickets, 1 stays. */
 export async function fetchOrders(type: 0 | 1, { firstResult, pageSize }: PageQuery) {
   const { orderList, totalRows } = await fetchMxOrders({ channel: type ? 'room' : 'ticket', firstResult, pageSize })
   return { datas: listOf<MxOrderSummary>(orderList), totalRows }

@@ -48,7 +48,7 @@ export const levelTexts: Record<string, string> = { 1: '非常不满意', 2: '�
 /** Formats a time as "03/15 10:20:30". The year isn't needed, as complaints are handled within days. */
 export const withoutYear = (time?: string | null): string => textOf(time).slice(5).replace('-', '/')
 
-/** The phone numbers for complaints. */
+/** Loads the phone numbers for complaints. */
 export async function fetchComplaintPhones(): Promise<string[]> {
   const text = textOf(await $http.ask<string>('/property/getValue', { id: 'COMPLAINT_PHONE' }))
   try {

@@ -30,7 +30,7 @@ export interface RescueMarker extends RescuePlace {
   distance?: number | string
 }
 
-/** The hospitals or police stations around a position, the nearest first. */
+/** Loads the hospitals or police stations around a position, the nearest first. */
 export async function fetchPlacesAround(kind: RescueKind, { longitude, latitude }: Point): Promise<FoundPlace[]> {
   const answer = await $http.ask<FoundPlace[]>('/amap/searchPoiToAround', {
     keywords: rescueKinds[kind],

@@ -44,7 +44,7 @@ export function $getPageShare(withPath = true): string {
 
 /**
  * Scrolls the page back up to an element inside a component, if the element's top is above the visible part. `withNav`
- * leaves room for a title bar that the page draws itself.
+ * leaves room for a title bar that the page renders itself.
  */
 export function $toAnchor(selector: string, component: ComponentPublicInstance | Element, withNav = true): void {
   const root = component instanceof Element ? component : (component.$el as Element)

@@ -85,7 +85,7 @@ export interface MxOrdersPage {
   totalRows: number
 }
 
-/** The member's orders at the vendor, the newest first. */
+/** Loads the member's orders at the vendor, the newest first. */
 export async function fetchMxOrders(query: MxOrdersQuery): Promise<MxOrdersPage> {
   const { memberId, memberToken } = useStore().mxUserInfo
   const page = await mxGet<MxOrdersPage | null>('/api/orderAggregation/orderList.json', {

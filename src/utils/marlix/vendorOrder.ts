@@ -39,7 +39,7 @@ export interface VendorOrderRecord {
   serverTime?: string | null
   /** Rooms can be paid for this many minutes from `createDatetime`. */
   prepayHoldTimeMax?: number | null
-  /** The time left for paying tickets and packages. */
+  /** The time left to pay for tickets and packages. */
   leftTimeSeconds?: number | null
   channel?: string | null
   /** Rooms: where they were booked. */
@@ -87,7 +87,7 @@ export interface PayableOrder {
   over: boolean
   /** The group buy has failed. The order can still be cancelled. */
   groupFailed: boolean
-  /** When the time for paying ends, in ms. */
+  /** When the time to pay ends, in ms. */
   deadline?: number
   /** Missing if the vendor doesn't send it. */
   total?: Amount
@@ -208,7 +208,7 @@ export function needsRefund({ type, record }: PayableOrder): boolean {
 /** The countdown on the screen reaches 00:00 within the last second. */
 const LAST_SECOND_MS = 1000
 
-/** Whether the time for paying is over. Includes rooms, for which the cashier has no countdown. */
+/** Whether the time to pay is over. Includes rooms, for which the cashier has no countdown. */
 export function isOverdue({ record, deadline }: PayableOrder, now: number): boolean {
   const { createDatetime, prepayHoldTimeMax } = record
   const end = prepayHoldTimeMax ? destinationTime(createDatetime ?? '') + prepayHoldTimeMax * 60_000 : deadline

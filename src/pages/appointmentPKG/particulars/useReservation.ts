@@ -9,7 +9,9 @@ import { isOpen } from '../states'
 
 declare module '@/kit/events' {
   interface AppEvents {
-    /** The reservation with this id was cancelled, perhaps after the visitor had gone back to the list of reservations. */
+    /**
+     * The reservation with this id was cancelled, perhaps after the visitor had gone back to the list of reservations.
+     */
     cancelReservation: [id: string]
   }
 }

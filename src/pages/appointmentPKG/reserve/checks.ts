@@ -1,7 +1,7 @@
 import type { ReservationForm } from '../api'
 import type { Companion } from '../records'
 
-/** The identity papers that visitors can use at the gate, by the reservation service's names. */
+/** The identity documents that visitors can use at the gate, by the reservation service's names. */
 export const ID_CARD = '身份证'
 export const certificateTypes = [ID_CARD, '回乡证', '台胞证', '护照', '军官证'].map((name) => ({
   label: name,
@@ -15,7 +15,7 @@ const day = '(?:[012]\\d|3[01])'
 /** An identity number of 15 digits, as before 2000, or of 18 characters. */
 const idCode = new RegExp(`^[1-9](?:\\d{7}${month}${day}\\d{3}|\\d{5}[1-9]\\d{3}${month}${day}\\d{3}[\\dXx])$`)
 
-/** Whether the number suits the kind of paper. Other papers never have the number of an identity card. */
+/** Whether the number suits the kind of document. Other documents never have the number of an identity card. */
 const fits = (type: string, code: string) => idCode.test(code.trim()) === (type === ID_CARD)
 
 function findCompanionFault(companion: Companion, index: number): string | undefined {

@@ -65,7 +65,7 @@ export interface Promotion {
 }
 
 const numberOf = (value: unknown) => Number(value) || 0
-/** Rounds the sum to two decimals. Half a cent is rounded up. */
+/** Rounds the sum to two decimals. Half a fen is rounded up. */
 const sumOf = (...amounts: number[]) =>
   Math.round(Number((amounts.reduce((sum, one) => sum + one, 0) * 100).toPrecision(14))) / 100
 

@@ -32,7 +32,7 @@ export interface FavoriteArea {
 
 const FAVORITES = `${settings.HOTEL_API}/qvdoHotelFavorite`
 
-/** The visitor's favourites, by area. */
+/** Loads the visitor's favourites, by area. */
 export async function fetchFavorites(): Promise<FavoriteArea[]> {
   const { latitude, longitude } = useStore().cLocation
   const query = { currentLatitude: latitude, currentLongitude: longitude }

@@ -117,7 +117,7 @@ export interface NearScenic {
   longitude?: number | string | null
 }
 
-/** A place to eat. It has a hotel's code if it belongs to one. */
+/** A restaurant. It has a hotel's code if it belongs to one. */
 export interface NearFood {
   marlixCode?: string | null
   id?: string | null
@@ -137,7 +137,7 @@ export interface NearHotel {
   strategyList?: Strategy[] | null
 }
 
-/** Loads scenic areas and places to eat near a hotel, and travel guides about it. */
+/** Loads scenic areas and restaurants near a hotel, and travel guides about it. */
 export async function fetchNear(marlixCode: string): Promise<NearHotel> {
   const own = await $http.load<{ hotelId: string }>(
     '/hotel/queryForDetailByHotelCode',

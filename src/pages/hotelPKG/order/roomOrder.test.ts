@@ -77,7 +77,7 @@ const tap = (text: string) =>
     .at(-1)!
     .click()
 
-/** Opens an unpaid order whose time for paying has run out. */
+/** Opens an unpaid order whose time to pay has run out. */
 async function openLate(): Promise<RoomOrder> {
   answerFetch(...rooms, ...vendorOrders)
   const { record } = findRoomOrder(UNPAID)
@@ -88,7 +88,7 @@ async function openLate(): Promise<RoomOrder> {
   return record
 }
 
-it('cancels an order when the time for paying has run out, and shows it as cancelled', async () => {
+it('cancels an order when the time to pay has run out, and shows it as cancelled', async () => {
   const record = await openLate()
   await vi.waitFor(() => expect(head()).toBe('已取消'))
   expect(record.sta).toBe('X')

@@ -36,7 +36,7 @@ export function useRoomOrder({ orderNo = '', hotelCode = '' }: Record<string, st
     loadOrder,
   )
 
-  /* ---------- the time for paying ---------- */
+  /* ---------- the time to pay ---------- */
 
   const timeLeft = ref<string | null>(null)
   const { getCountDown, stop } = useCountDown()

@@ -40,7 +40,7 @@ export const fetchStudyBanners = async () =>
 export const fetchStudyCategories = async () =>
   listOf(await $http.ask<StudyCategory[]>(`${TQV_API}/education-category/queryForList`, {}))
 
-/** The categories of the category page, which differ slightly. */
+/** Loads the categories of the category page, which differ slightly. */
 export const fetchMenu = async () =>
   listOf(await $http.ask<StudyCategory[]>(`${TQV_API}/education-category/queryForList`, { categoryId }))
 
@@ -76,7 +76,7 @@ export const fetchTours = ({ pageNo, pageSize }: PageQuery, query: TourQuery) =>
     ...query,
   })
 
-/** The number of study tours on each day of a period. */
+/** Loads the number of study tours on each day of a period. */
 export async function fetchDayCounts(eduStartTime: string, eduEndTime: string): Promise<Record<string, number>> {
   const question = { eduStartTime, eduEndTime }
   const counts = await $http.ask<{ date: string; count: number }[]>(

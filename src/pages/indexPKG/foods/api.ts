@@ -41,7 +41,7 @@ export function fetchRestaurants(page: Pick<PageQuery, 'pageNo' | 'pageSize'>, q
   })
 }
 
-/** The restaurants with these ids, in the back end's order or the nearest first. */
+/** Loads the restaurants with these ids, in the back end's order or the nearest first. */
 export function fetchServing({ pageNo, pageSize }: PageQuery, storeIds: string[], nearest: boolean) {
   const here = whereVisitorIs()
   return $http.load<Page<ListedRestaurant>>('/foodmap/pageList', {

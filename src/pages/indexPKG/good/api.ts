@@ -20,7 +20,7 @@ export interface TypeNode extends GoodsType {
   sonType: GoodsType[]
 }
 
-/** The types in two levels, in the vendor's order. */
+/** Loads the types in two levels, in the vendor's order. */
 export async function fetchTypes(): Promise<TypeNode[]> {
   const types = listOf(
     await mxGet<GoodsType[] | null>('/api/shop/listGoodsType.json', {
@@ -98,8 +98,8 @@ export const hasSpecifications = async (goodsId: string | number): Promise<boole
   ).length > 0
 
 /**
- * The URL of a code that opens the goods in the operator's mini program. A buyer who scans it counts as referred by the
- * visitor.
+ * Loads the URL of a code that opens the goods in the operator's mini program. What buyers who scan it purchase is
+ * credited to the visitor.
  */
 export async function fetchGoodsCode(id: string | number): Promise<string | undefined> {
   const distributor = await getDistribution()

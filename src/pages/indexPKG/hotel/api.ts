@@ -21,7 +21,7 @@ export interface HotelRow {
 export const MUST_STAY = '/mustHotel/queryForAppPage'
 const ALL = '/hotel/pageList'
 
-/** The hotels of the current city. */
+/** Loads the hotels of the current city. */
 export function fetchHotels({ pageNo, pageSize }: PageQuery, mustStay: boolean, hotelName: string) {
   const { city, cLocation } = useStore()
   return $http.load<Page<HotelRow>>(mustStay ? MUST_STAY : ALL, {

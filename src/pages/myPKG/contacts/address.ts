@@ -8,7 +8,7 @@ declare module '@/kit/nav' {
   }
 }
 
-/** Returns the first reason why a shipping address can't be saved, as a message for the visitor. */
+/** Returns the first reason why a delivery address can't be saved, as a message for the visitor. */
 export function findAddressFault(form: Omit<ShippingAddress, 'id' | 'isDefault'>): string | undefined {
   if (!form.receiver.trim()) return '请输入姓名'
   if (!form.mobile) return '请输入手机号码'

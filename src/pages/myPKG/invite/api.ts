@@ -46,7 +46,9 @@ export const fetchInvitations = (inviteCode: string, openid: string): Promise<In
     componentAppid,
   }).then((invitations) => invitations ?? {})
 
-/** Loads the visitor's id on the messaging platform, with a `token` if that account already belongs to a user. */
+/**
+ * Loads the visitor's id on the messaging platform, with a `token` if that is already linked to an account of the app.
+ */
 export const fetchOpenId = (code: string) =>
   $http.ask<{ openId?: string; token?: string | null }>(`${settings.MEMBERS}/merchant/auth/getOpenId`, { code })
 

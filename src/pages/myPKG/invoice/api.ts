@@ -139,7 +139,7 @@ export const fetchShopOrders = ({ pageNo, pageSize }: OrderPage) =>
     ...completedLately(),
   })
 
-/** The stays that are over and have no invoice yet. */
+/** Loads the stays that are over and have no invoice yet. */
 export async function fetchRoomOrders({ pageNo, pageSize }: OrderPage): Promise<Page<InvoiceOrder>> {
   const page = await $http.load<Page<RoomOrder>>(path('/hotel/app-order/queryAppOrderList'), {
     orderType: 1,

@@ -36,7 +36,7 @@ export const fetchTasks = ({ task, mbLevel }: PlatformMember) =>
     .ask<MemberTask[]>(path('mb-task/queryForList'), { status: 1, ids: task, levelId: mbLevel })
     .then(listOf<MemberTask>)
 
-/** How points and experience are earned, as HTML. */
+/** Loads the rules for earning points and experience, as HTML. */
 export const fetchTaskRules = () =>
   $http
     .ask<{ propValue?: string | null }>(path('mb-task/queryTaskSettingConfig'))

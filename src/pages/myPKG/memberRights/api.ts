@@ -1,7 +1,7 @@
 import { config, mxGet } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 
-/** The rights that come with each kind of member card, as the operator has configured them at the vendor. */
+/** The benefits that come with each kind of member card, as the operator has configured them at the vendor. */
 
 export interface CardKind {
   cardCode: string
@@ -13,9 +13,9 @@ export interface CardKind {
   /** The type of background behind the cards: a "colour", or a "pic" by its URL. */
   backGroundType?: string | null
   backGroundValue?: string | null
-  /** The number of rights in a row: 2, 3 or 5, otherwise 4. */
+  /** The number of benefits in a row: 2, 3 or 5, otherwise 4. */
   rowNum?: number | string | null
-  /** The rights as JSON. */
+  /** The benefits as JSON. */
   icons?: string | null
 }
 
@@ -23,7 +23,7 @@ export interface CardRight {
   name?: string
   remark?: string
   iconUrl?: string
-  /** A web page about the right, titled `category`. Without one, `descript` explains the right, as HTML. */
+  /** A web page about the benefit, titled `category`. Without one, `descript` explains it, as HTML. */
   descriptUrl?: string | null
   category?: string | null
   descript?: string | null
@@ -40,11 +40,11 @@ export async function fetchCardKinds(): Promise<CardKind[]> {
   return listOf(groups).flatMap(({ membercardInterestList }) => listOf(membercardInterestList))
 }
 
-/** Loads an explanation of the rights of a kind of card, as HTML. */
+/** Loads an explanation of the benefits of a kind of card, as HTML. */
 export const fetchRightsText = (cardCode?: string) =>
   mxGet<{ interestDesc?: string | null } | null>(PATH, { cardCode, hotelGroupCode, hotelCode })
 
-/** The rights of a kind of card, without the link to all of them. */
+/** The benefits of a kind of card, without the link to all of them. */
 export function rightsOf({ icons }: CardKind): CardRight[] {
   try {
     return listOf(JSON.parse(icons || '[]') as CardRight[]).filter(({ name }) => name !== '全部权益')

@@ -101,6 +101,6 @@ export interface RefundApplication {
 export const applyForRefund = (application: RefundApplication) =>
   $http.ask(`${settings.TQV_API}/order/refund/orderRefundApply`, { ...application })
 
-/** Loads what a user earns if the product is bought through their link, in fen. */
+/** Loads what a visitor earns if the product is bought through their link, in fen. */
 export const fetchShareAmount = (id: string) =>
   $http.ask<number>(`${settings.TQV_API}/product/base/queryShareAmount`, { id })

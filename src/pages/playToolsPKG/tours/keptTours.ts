@@ -34,7 +34,7 @@ export const keepTour = (id: Id, { name, indexImg, days }: KeptTour) =>
 export const forgetTour = (id: Id) => removeStorage(keyOf(id))
 
 const SENT = 'sent'
-/** Limits the sent tours, as those that never arrived would be kept for ever. */
+/** Limits the sent tours, as those that never arrived would be kept forever. */
 const MAX_SENT = 3
 const sentTours = () => getStorage<SentTour[]>(keyOf(SENT)) ?? []
 

@@ -54,7 +54,7 @@ export async function checkIn(id: string): Promise<void> {
   )
 }
 
-/** The reservation service's id of a scenic area, or `undefined` if the area can't be reserved. */
+/** Loads the reservation service's id of a scenic area, or `undefined` if the area can't be reserved. */
 export async function fetchReservationId(scenicId: string): Promise<string | undefined> {
   const path = `${RESERVATION_API}/reservation/queryForReservationId`
   return (await $http.ask<{ reservationId?: string | null }>(path, { id: scenicId }))?.reservationId ?? undefined

@@ -134,7 +134,7 @@ export async function fetchProjects(
 
 /* ---------- what is sold ---------- */
 
-/** Today's products of the tickets that belong to a label, in the operator's order. */
+/** Loads today's products of the tickets that belong to a label, in the operator's order. */
 export async function fetchLabelTickets(ids: RelationIds): Promise<TicketProduct[]> {
   const query = { ids, pageNo: 1, pageSize: ids.length }
   const goodsCodes = (await list<{ goodsCode: string }>(`${TQV_API}/marlix/ticket/queryForPage`, query)).map(

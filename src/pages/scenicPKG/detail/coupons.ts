@@ -15,7 +15,7 @@ export interface LabelCoupon extends VendorCoupon {
   offer?: CouponOffer
 }
 
-/** The coupons of a label, in the operator's order. */
+/** Loads the coupons of a label, in the operator's order. */
 export async function fetchLabelCoupons(ids: RelationIds): Promise<LabelCoupon[]> {
   const isMember = Boolean(useStore().mxUserInfo.memberToken)
   const answer = isMember ? await fetchHeldCoupons({ pageNum: 1, pageSize: 1000 }) : null

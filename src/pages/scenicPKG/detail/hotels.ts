@@ -55,7 +55,7 @@ const fetchTonight = async (query: object): Promise<VendorHotel[]> => {
 const fetchEntries = async (hotelIds: RelationIds): Promise<HotelEntry[]> =>
   listOf(await $http.ask<HotelEntry[]>(`${settings.TQV_API}/marlixHotel/queryForList`, { hotelIds }))
 
-/** The hotels of a label, in the operator's order. */
+/** Loads the hotels of a label, in the operator's order. */
 export async function fetchLabelHotels(ids: RelationIds): Promise<LabelHotel[]> {
   const priced = await fetchTonight({ pageSize: 1000 })
   return (await fetchEntries(ids)).map((hotel) => ({
@@ -65,7 +65,7 @@ export async function fetchLabelHotels(ids: RelationIds): Promise<LabelHotel[]> 
   }))
 }
 
-/** The hotels that the operator recommends near an area, or else those of its city. */
+/** Loads the hotels that the operator recommends near an area, or else those of its city. */
 export async function fetchNearHotels({ relateHotelId, cityCode }: ScenicRecord): Promise<NearHotel[]> {
   const recommended = listOf(relateHotelId)
   if (recommended.length) {

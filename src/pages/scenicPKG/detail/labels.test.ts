@@ -85,7 +85,7 @@ it('keeps the tickets on the screen if reloading them fails, but not under anoth
   await vi.waitFor(() => expect(names()).toEqual(['A1', 'A2']))
 })
 
-it('shows five packages until the list is unfolded, and marks those that are sold out', async () => {
+it('shows five packages until the list is expanded, and marks those that are sold out', async () => {
   labels.value = [{ name: '套餐', labelId: 104, relationIds: ['1'] }]
   const sent = answerFetch(
     features.post<object[]>('/marlix/combineGoods/queryForList', () => [{ productCode: 'P1' }, { productCode: 'P2' }]),

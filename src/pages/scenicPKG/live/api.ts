@@ -21,7 +21,7 @@ export interface StreamFilter {
   scenicId: string
 }
 
-/** All streams at once. */
+/** Loads all streams at once. */
 export const fetchStreams = async (filter?: StreamFilter): Promise<ListedStream[]> =>
   listOf(await $http.ask<ListedStream[]>('/app/video/queryForList', { ...filter, type: 1, status: 1 }))
 

@@ -60,7 +60,7 @@ export interface ProductsQuery {
   [parameter: string]: unknown
 }
 
-/** The products that match, with their prices and stock for one day. */
+/** Loads the products that match, with their prices and stock for one day. */
 export async function fetchProducts(query: ProductsQuery): Promise<TicketProduct[]> {
   const { appid, componentAppid, hotelGroupCode } = config
   const answer = await mxPost<TicketListAnswer<TicketProduct>>('/api/hotel/listProducts.json', {

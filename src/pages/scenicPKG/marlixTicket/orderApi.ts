@@ -5,7 +5,7 @@ import type { Switch, TicketAnswer, TicketOrder } from './types'
 
 /** Requests about a ticket order that has been placed. */
 
-/** A place that accepts a card of points. */
+/** A place that accepts points cards. */
 export interface CheckPoint {
   stationName: string
   /** Points for one visit. */
@@ -18,7 +18,7 @@ export interface CheckPoint {
   usePoint?: number | null
 }
 
-/** A ticket that is a card of points. */
+/** A points card: a ticket whose points are used up at several places. */
 export interface PointCard {
   /** The code of the card's voucher in the order. */
   no: string
@@ -118,7 +118,7 @@ export async function fetchOrderOptions(): Promise<OrderOptions> {
   return Object.fromEntries(listOf(options).map(({ code, value }) => [code, value]))
 }
 
-/** The cards of points in an order. Empty if it has other tickets. */
+/** Loads the points cards in an order. Empty if it has other tickets. */
 export async function fetchPointCards(orderCode: string): Promise<PointCard[]> {
   const { resultCode, resultInfo } = await mxRelay<TicketAnswer<PointCard[]>>(
     { interfaceFrom: 'MX', interfaceMethod: 'MxTicket/queryTicketCanCheckAndCheckedStation', interfaceModule: '' },

@@ -13,7 +13,7 @@ export interface ScenicTicket extends Pick<TicketProduct, 'realPrice' | 'cancelC
   scenicSpotCode?: string | null
 }
 
-/** The tickets of an area, by the vendor's code for it: those that the operator lists and the vendor sells. */
+/** Loads the tickets of an area, by the vendor's code for it: those that the operator lists and the vendor sells. */
 export async function fetchScenicTickets(scenicCode: string): Promise<ScenicTicket[]> {
   const products = await fetchProducts({ scenicCode, hotelCode: config.hotelCode, pageSize: 100 })
   const byGoods = new Map(products.map((product) => [product.ticketGoodsCode, product]))

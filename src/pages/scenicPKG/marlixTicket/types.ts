@@ -25,7 +25,9 @@ export interface TicketListAnswer<T> {
 
 /** How many can be bought at once. */
 export interface PurchaseRule {
-  /** 0 no limit; 1 from `resrvNumMin` to `resrvNumMax` in one order; 2 at most `resrvNumMax` a day for one phone number. */
+  /**
+   * 0 no limit; 1 from `resrvNumMin` to `resrvNumMax` in one order; 2 at most `resrvNumMax` a day for one phone number.
+   */
   purchaseLimit?: 0 | 1 | 2 | null
   resrvNumMin?: number | null
   resrvNumMax?: number | null
@@ -33,7 +35,9 @@ export interface PurchaseRule {
 
 /** How a product is sold. The product's own values take precedence over those in `queryTickets`. */
 export interface SpecRule {
-  /** "SPEC" is sold by specification. "RANG", "ANNUAL" and "QUARTER" are valid for a period and have no date to choose. */
+  /**
+   * "SPEC" is sold by specification. "RANG", "ANNUAL" and "QUARTER" are valid for a period and have no date to choose.
+   */
   ticketType?: string | null
   specChildType?: 'GENERAL' | 'SESSION' | null
   /** "T": some specifications can only be bought along with others. */
@@ -231,7 +235,7 @@ export interface SpecPrices {
   specList?: SpecGroup[] | null
 }
 
-/** The kind of an identity number: identity card, passport, Hong Kong and Macau permit, Taiwan permit. */
+/** The kind of an identity number: identity card, passport, Hong Kong and Macao permit, Taiwan permit. */
 export type IdCode = '01' | '14' | '21' | '16'
 
 /** A traveller as the holder of a ticket. */
@@ -369,7 +373,7 @@ export interface TicketOrderLine {
   skuDesc?: string | null
   ticketGenre?: string | null
   isRefundPart?: Switch | null
-  /** "T": the ticket is a card of points that check points use up. */
+  /** "T": the ticket is a points card, whose points are used up at check points. */
   isOpenPoint?: Switch | null
   timeFrameDesc?: string | null
   startDate?: string | null
@@ -416,7 +420,7 @@ export interface TicketOrder extends Pick<CancelRule, 'cancelCondition' | 'cance
   sta: string
   /** "1": reviewed. */
   commentSta?: string | null
-  /** The time left for paying. */
+  /** The time left to pay. */
   leftTimeSeconds?: number | null
   payConfigType?: string | null
   sourceChannel?: string | null

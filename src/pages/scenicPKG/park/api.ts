@@ -22,7 +22,7 @@ export interface Plate {
   selected: 0 | 1
 }
 
-/** A scenic area that has parking lots. */
+/** A scenic area that has car parks. */
 export interface ParkingArea {
   scenicId: string
   scenicName: string
@@ -32,7 +32,7 @@ export interface ParkingArea {
 
 export interface FeeQuery {
   areaId?: string
-  /** The lot's `outNum`. */
+  /** The car park's `outNum`. */
   parkNumber: string
   plate: string
 }
@@ -83,7 +83,7 @@ export const deletePlate = (id: string) =>
     async () => !(await find((one) => `${one.id}` === `${id}`)) || undefined,
   )
 
-/* ---------- lots ---------- */
+/* ---------- car parks ---------- */
 
 export const fetchParkingAreas = async () =>
   listOf(await ask<ListAnswer<ParkingArea>>('/parking-lot/queryBelongScenicList'))
@@ -91,13 +91,13 @@ export const fetchParkingAreas = async () =>
 export const fetchNearbyLots = async (query: NearbyQuery) =>
   listOf(await ask<ListAnswer<CarPark>>('/parking-lot/nearbyPark', { pageSize: 99, ...query }))
 
-/** The parking lot that the car is in. */
+/** Loads the car park that the car is in. */
 export const fetchLotOfCar = (query: { areaId: string; plateNumber: string }) =>
   askOne<CarPark>('/parking-lot/queryUserCurrentPlateLotArea', query)
 
 /* ---------- fees ---------- */
 
-/** `null` if the car isn't in the lot. */
+/** `null` if the car isn't in the car park. */
 export const fetchFee = (query: FeeQuery) => askOne<ParkingFee>('/parkade/calculate-fee/getPayFee', query)
 
 export const orderFee = (order: { orderId: string; plate: string; parkNumber: string }) =>

@@ -44,10 +44,10 @@ function hasArrived(fee: Fee): boolean {
   return ago !== undefined && ago <= BOOKING_MS
 }
 
-/** Whether the visitor has paid, but the parking lot doesn't know it yet. */
+/** Whether the visitor has paid, but the car park doesn't know it yet. */
 export const isPending = (fee: Fee): boolean => Boolean(fee && isBeingBooked(fee.orderId)) && !hasArrived(fee)
 
-/** Whether the visitor may have paid in another app, but the parking lot doesn't know it yet. */
+/** Whether the visitor may have paid in another app, but the car park doesn't know it yet. */
 export const mayBePending = (fee: Fee): boolean => Boolean(fee && mayBePaid(fee.orderId)) && !hasArrived(fee)
 
 /** Whether there is nothing to pay now, because the fee has been paid. */

@@ -6,7 +6,9 @@ import { isPending } from './parkingFee'
 
 const AGAIN_MS = 2000
 
-/** The fee of a parked car; `null` if it isn't in the lot. Reloads until a payment that was just made has arrived. */
+/**
+ * The fee of a parked car; `null` if it isn't in the car park. Reloads until a payment that was just made has arrived.
+ */
 export function useParkingFee(query: () => FeeQuery | undefined) {
   const {
     data: fee,

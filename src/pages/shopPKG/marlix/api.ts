@@ -60,7 +60,7 @@ export async function fetchSnapshot(lineId: string): Promise<ShopGoods> {
   return present(JSON.parse(textOf(answer?.goodsDetail) || 'null') as ShopGoods | null)
 }
 
-/** Loads the specifications to choose from. `activityGoodsId` is the id of the goods in a group purchase. */
+/** Loads the specifications to choose from. `activityGoodsId` is the id of the goods in a group buy. */
 export const fetchSkus = async (goodsId: string | number, activityGoodsId?: string | number | null) =>
   (await mxGet<SkuRecord | null>('/api/shop/goodsSku', { goodsId, activityGoodsId, isAllShopMultiPrice: 'T' })) ?? {}
 

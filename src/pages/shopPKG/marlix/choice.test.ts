@@ -75,7 +75,7 @@ it.each([
   expect(selectionOf(chosen)).toMatchObject({ price, groupNumber: 3 })
 })
 
-it('lets a visitor who joins a group buy only at the price for its size', () => {
+it('sells to a visitor who joins a group only at the price for its size', () => {
   const list = [3, 5].map((groupNumber) => ({ groupNumber, groupPrice: 50 - groupNumber }))
   const joins = { leaderOrderNo: 'L1', leaderOpenid: 'o1', groupNumber: '5' } as GroupEntry
   expect(tiersOf({ priceType: 2, list }, { goods: campaign })).toEqual(list)

@@ -14,7 +14,7 @@ export function findEntry(record: SkuRecord, values: readonly (string | undefine
     .at(-1)
 }
 
-/** A group purchase of the goods. `joins` is the leader's entry if the visitor joins a group that is already open. */
+/** A group buy of the goods. `joins` is the leader's entry if the visitor joins a group that is already open. */
 export interface GroupPurchase {
   goods: GroupGoods
   joins?: GroupEntry

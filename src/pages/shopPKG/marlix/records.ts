@@ -80,7 +80,7 @@ export interface ShopGoods {
   vrType?: string | null
   typeId?: string | number | null
   paymentMethod?: string | null
-  /** The group purchase in which the goods are also on offer. */
+  /** The group buy in which the goods are also on offer. */
   groupGoodsId?: string | number | null
   shopGoodsConfig?: ShopGoodsConfig | null
 }
@@ -200,7 +200,7 @@ export interface GroupPrices {
   list?: GroupTier[] | null
 }
 
-/** Goods in a group purchase. */
+/** Goods in a group buy. */
 export interface GroupGoods {
   id: string | number
   activityGoodsId?: string | number | null

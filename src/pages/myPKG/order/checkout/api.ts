@@ -10,7 +10,7 @@ import { listOf } from '@/utils/oddAnswers'
 
 /** The requests of the operator's shop checkouts. Money is in fen, times are "YYYY-MM-DD 00:00:00". */
 
-/** The buyer, their coupon, and the user whose link they have followed. */
+/** The buyer, their coupon, and the visitor whose link they have followed. */
 interface Buyer {
   purchaserOpenId: string
   purchaserName: string

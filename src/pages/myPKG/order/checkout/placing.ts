@@ -16,7 +16,7 @@ const contentOf = (lines: readonly { productId: string; quantity: number }[]) =>
     .sort()
     .join()
 
-/** The newest checkouts, each with all of its orders. */
+/** Loads the newest checkouts, each with all of its orders. */
 async function fetchNewest(): Promise<Placed[]> {
   const { records } = await fetchOrders({ statusArray: [], pageNo: 1, pageSize: 50 })
   return [...new Set(records.map(({ parentId }) => parentId))].map((parentId) => {

@@ -20,7 +20,7 @@ import { useDeliveryAddress } from './useDeliveryAddress'
 export interface CartQuery {
   /** The chosen lines as JSON. */
   productList?: string
-  /** The user whose link the visitor has followed. */
+  /** The visitor whose link the buyer has followed. */
   shareUserId?: string
   shareOpenId?: string
 }

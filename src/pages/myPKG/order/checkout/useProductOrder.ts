@@ -22,7 +22,7 @@ export interface ProductQuery {
   mchId?: string
   skuId?: string
   quantity?: string
-  /** The user whose link the visitor has followed. */
+  /** The visitor whose link the buyer has followed. */
   shareUserId?: string
   shareOpenId?: string
 }

@@ -42,7 +42,9 @@ export async function fetchTicketOnSale(query: TicketQuery): Promise<TicketOnSal
   return readProduct(detail, listed, common)
 }
 
-/** Prices and stock of the days of a period. Empty if it ends before it begins, as for what can't be booked yet. */
+/**
+ * Loads prices and stock of the days of a period. Empty if it ends before it begins, as for what can't be booked yet.
+ */
 export async function fetchDays({ detail }: TicketOnSale, [beginDate, endDate]: Period): Promise<DailyTicket[]> {
   if (beginDate > endDate) return []
   const { appid, componentAppid, hotelCode, hotelGroupCode } = config
@@ -75,7 +77,7 @@ export async function fetchSlots({ rules }: TicketOnSale, occDate: string): Prom
   return listOf(read(answer))
 }
 
-/** The seat areas of a slot. Empty if the vendor refuses; the visitor is then told why. */
+/** Loads the seat areas of a slot. Empty if the vendor refuses; the visitor is then told why. */
 export async function fetchSeatAreas(
   goodsCode: string | undefined,
   { date, slot }: { date: string; slot: string },
@@ -110,7 +112,7 @@ export async function fetchSpecPrices({ detail }: TicketOnSale, date: string): P
   return read(answer) ?? {}
 }
 
-/** The member's coupons that an order for a day may take. */
+/** Loads the member's coupons that an order for a day may take. */
 export async function fetchTicketCoupons(
   { suitCoupon }: Pick<TicketOnSale, 'suitCoupon'>,
   { date, anyCard }: { date: string; anyCard: boolean },
@@ -135,7 +137,7 @@ export async function fetchTicketCoupons(
 /** Places the order and resolves with its number. */
 export const bookOrder = (request: TicketOrderRequest) => mxPost<string>('/api/hotel/bookOrder.json', request)
 
-/** Public holidays within a year. */
+/** Loads public holidays within a year. */
 export async function fetchHolidays(): Promise<string[]> {
   const { hotelGroupCode } = config
   const beginDate = destinationDate()

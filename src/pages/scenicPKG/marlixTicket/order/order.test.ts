@@ -38,7 +38,7 @@ it.each<[Partial<TicketOrder>, string | undefined, string | undefined]>([
   [{ sta: 'O', commentSta: '' }, undefined, 'review'],
   [{ sta: 'O', commentSta: '1' }, '已核销', undefined],
   [{ sta: 'O', commentSta: '0', ticketOrders: [line({ ticketGenre: 'LINE' })] }, '已核销', undefined],
-  // Cards of points can be refunded only as long as no point has been used.
+  // Points cards can be refunded only as long as no point has been used.
   [{ ticketOrders: [line({ isOpenPoint: 'T' })] }, '待使用', 'refund'],
   [{ sta: 'I', ticketOrders: [line({ isOpenPoint: 'T' })] }, '核销中', undefined],
   [{ ticketOrders: [line({ isOpenPoint: undefined })] }, '待使用', undefined],

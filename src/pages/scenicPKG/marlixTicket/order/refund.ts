@@ -126,8 +126,8 @@ const sum = (prices: number[]) =>
 
 /**
  * The amount to refund for some tickets; `lines` has the line of each ticket. For all tickets of the order it is what
- * was paid: without the coupon's discount, but with the cents that rounded prices lack. Otherwise it is the sum of
- * their prices, but never more than what is left of the payment.
+ * was paid: without the coupon's discount, but with the fen that rounded prices lack. Otherwise it is the sum of their
+ * prices, but never more than what is left of the payment.
  */
 function amountOf(lines: TicketOrderLine[], order: TicketOrder): number {
   const paid = Number(order.totalPrice)

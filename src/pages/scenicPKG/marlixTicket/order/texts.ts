@@ -47,8 +47,8 @@ export const hasCodes = ({ paySta, sta }: TicketOrder): boolean =>
 export const isUnpaid = ({ paySta, sta }: TicketOrder): boolean => paySta === '0' && sta === 'R'
 
 /**
- * Marks an unpaid order as cancelled once the time for paying has run out: it can't be paid any more, even if the
- * vendor hasn't cancelled it yet.
+ * Marks an unpaid order as cancelled once the time to pay has run out: it can't be paid any more, even if the vendor
+ * hasn't cancelled it yet.
  */
 export function runOut(order: TicketOrder): TicketOrder {
   const { paySta, sta, leftTimeSeconds } = order
@@ -73,7 +73,7 @@ const lastLine = ({ ticketOrders }: TicketOrder) => ticketOrders?.[ticketOrders.
 /** Whether the order is for a route. Routes have no reviews. */
 const isRoute = (order: TicketOrder) => (lastLine(order) ?? order).ticketGenre === 'LINE'
 
-/** Whether the tickets are cards of points. `undefined` if the vendor doesn't say. */
+/** Whether the tickets are points cards. `undefined` if the vendor doesn't say. */
 export function hasPoints(order: TicketOrder): boolean | undefined {
   const line = lastLine(order)
   return !line || line.isOpenPoint === 'F' ? false : line.isOpenPoint === 'T' || undefined
@@ -107,7 +107,7 @@ export function orderAction(order: TicketOrder): OrderAction | undefined {
   if (payConfigType === 'DOUYIN') {
     if (paySta === '2' && sta === 'R') return 'cancelReservation'
   } else if (isPaid(order) && ['R', 'W', 'I'].includes(sta)) {
-    // A card of points that has been used somewhere can't be refunded.
+    // A points card that has been used somewhere can't be refunded.
     const points = hasPoints(order)
     if (points === false || (points && sta !== 'I')) return 'refund'
   }

@@ -273,7 +273,7 @@ it('shows the state of an invoice that has failed to load, and reloads the invoi
   await seen('霁川茶业有限公司')
 })
 
-it('shows that the time for paying has run out', async () => {
+it('shows that the time to pay has run out', async () => {
   const order = placeTickets('SQGZ-Y', 2)
   order.payUntil = Date.now() + 2000
   await openOrder(order, '待支付')

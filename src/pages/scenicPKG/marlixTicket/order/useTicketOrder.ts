@@ -28,7 +28,7 @@ export function useTicketOrder(orderCode: string) {
   const fresh = async () => (order.value = await ask())
   const { data: options, load: loadOptions } = useRequest(fetchOrderOptions, { autoRetry: true })
 
-  /* ---------- the time for paying ---------- */
+  /* ---------- the time to pay ---------- */
 
   const countTime = useSecondsToPay(
     () => order.value,

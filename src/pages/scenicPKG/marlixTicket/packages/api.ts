@@ -31,7 +31,7 @@ const packOptions = {
 }
 export type PackOptions = typeof packOptions
 
-/** A package with the operator's switches, which apply only to packages that take coupons. */
+/** Loads a package with the operator's switches, which apply only to packages that take coupons. */
 export async function fetchPack(link: PackLink): Promise<{ product: PackOnSale; options: PackOptions }> {
   const { productCode, channel } = link
   const { appid, componentAppid, hotelCode, hotelGroupCode, hotelGroupId } = config
@@ -95,7 +95,7 @@ export async function fetchPackDays(product: PackOnSale, [fromDate, toDate]: Per
   return listOf(read(answer)).map((day) => ({ ...day, realPrice: Number(day.realPrice ?? day.price ?? 0) }))
 }
 
-/** The slots of the package's timed ticket on a day. */
+/** Loads the slots of the package's timed ticket on a day. */
 export async function fetchPackSlots(product: PackOnSale, occDate: string): Promise<TimeSlot[]> {
   const { goodsCode = '', businessCode } = product.timed ?? {}
   const answer = await mxPost<TicketAnswer<TimeSlot[]> | null>('/api/hotel/queryTicketTimeFrame.json', {

@@ -19,7 +19,7 @@ it.each([
   [{ resultCode: 1, freeDeliveryPrice: 99 }, '该地区不在配送范围内'],
   [{ deliveryPrice: 0, freeDeliveryPrice: 99 }, '免运费(满￥99包邮)'],
   [{ deliveryPrice: 8 }, '￥8'],
-])('describes the delivery costs %j', (freight, text) => expect(freightText(freight)).toBe(text))
+])('describes the delivery fee %j', (freight, text) => expect(freightText(freight)).toBe(text))
 
 it.each<Record<string, string>>([
   {},

@@ -41,7 +41,7 @@ const askedFor = async (path: string) => {
   return bodies.filter((body) => body.includes(path)).map((body) => JSON.parse(JSON.parse(body).bodyParams))
 }
 
-it('waits for the delivery costs to the address on the screen', async () => {
+it('waits for the delivery fee for the address on the screen', async () => {
   faults.value.push({ path: '/api/shop/deliveryPrice', kind: 'slow' })
   await confirm({ goodsId: '84006', price: 59 })
   await vi.waitFor(() => expect(text('.address-bar')).toContain('林城东路'), 3000)

@@ -45,7 +45,7 @@ const toRecipient = ({ id: addressId, mobile: contact, receiver, province, city,
 
 /**
  * The confirmation of an order in the vendor's shop. The visitor's input changes `form`. The recipient, the delivery
- * costs, the coupon and the amount are computed from that and from the purchase.
+ * fee, the coupon and the amount are computed from that and from the purchase.
  */
 export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   const store = useStore()
@@ -119,7 +119,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
         { user: store.userInfo, member: store.mxUserInfo },
       )
       const placed = await whileLoading(placing.place(request), '提交中', { mask: true }).catch((error) => {
-        // The coupon may have been used elsewhere, or the freight may have changed.
+        // The coupon may have been used elsewhere, or the delivery fee may have changed.
         void coupons.load()
         void freight.load()
         throw error

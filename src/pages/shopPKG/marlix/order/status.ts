@@ -117,7 +117,7 @@ export function hoursLeft(ms: number): string {
 
 /* ---------- banners ---------- */
 
-/** When the time for paying ends, in ms. NaN if there is no limit. */
+/** When the time to pay ends, in ms. NaN if there is no limit. */
 export const payDeadline = ({ orderStatus, createDatetime, payOvertime }: ShopOrder): number =>
   `${orderStatus}` === '1' && payOvertime ? destinationTime(textOf(createDatetime)) + Number(payOvertime) * 60_000 : NaN
 

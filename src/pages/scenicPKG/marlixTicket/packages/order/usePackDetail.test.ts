@@ -57,7 +57,7 @@ it.each([
   ['cancelled if it is unpaid', '已取消', () => {}],
   ['kept if it has just been paid', '待使用', () => findVendorOrder(orderNo).pay()],
   ['left alone while a payment is being booked', '待付款', () => notePayment(orderNo)],
-])('reloads an order when the time for paying has run out: it is %s', async (_, text, meanwhile) => {
+])('reloads an order when the time to pay has run out: it is %s', async (_, text, meanwhile) => {
   findPackageOrder(orderNo).payUntil = Date.now() + 1500
   await open(DETAIL)
   await waitFor(() => expect(state()).toBe('待付款'))

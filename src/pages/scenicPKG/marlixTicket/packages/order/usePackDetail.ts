@@ -44,7 +44,7 @@ export function usePackDetail(orderNo: string) {
   // If the order has been paid in the meantime, this page offers the refund.
   const cancelOrderAction = () => $$cancelOrder(whole, load, { toRefund: load, question: { title: '是否取消订单?' } })
 
-  /* ---------- the time for paying ---------- */
+  /* ---------- the time to pay ---------- */
 
   const countTime = useSecondsToPay(
     () => pack.value,
