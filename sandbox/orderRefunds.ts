@@ -8,7 +8,7 @@ import { findOrder, ordersOf, shopOrders } from './shop/orders'
 import { giveBack } from './shop/products'
 import { moment } from './world'
 
-/** Refunds of orders at the operator's shop: the visitor applies, the store agrees, the money goes back. */
+/** Refunds of orders at the operator's shop: the visitor requests one, the store agrees, the money goes back. */
 
 const [APPLIED, AGREED, REFUNDED] = [6, 7, 9]
 /** The order states that allow a refund, by the kind of product. */

@@ -22,7 +22,7 @@ export interface TourGuide {
   tourGuideProductDatePrice?: { priceDate: string; salePrice: number } | null
   bookingNotice?: string | null
   phone?: string | null
-  /** 1: visitors can ask for a refund. */
+  /** 1: visitors can request a refund. */
   returnSet?: number | string | null
 }
 

@@ -1,7 +1,7 @@
 import type { PlatformOrder } from '@/components/shop/orders'
 import type { Envelope } from '@/utils/http'
 
-/** Whether a refund was applied for, is under way or is done. */
+/** Whether a refund was requested, is under way or is done. */
 export const hasRefund = ({ status }: Pick<PlatformOrder, 'status'>): boolean => [6, 7, 9].includes(status)
 
 /** Returns a message if the back end has no such order. */
