@@ -38,7 +38,7 @@ test('a tour guide is found by area and liked, and “back” keeps the place in
   expect(asked).toEqual([{ pageNo: 1, pageSize: 18, cityCode: '', status: 1 }])
 })
 
-test('a guide isn’t marked as collected if that is refused, and is shown without the list of age groups', async ({
+test('a guide is shown even if the age groups fail to load, and isn’t marked as collected after a refusal', async ({
   page,
   journey,
 }) => {
