@@ -16,7 +16,7 @@ import { followDay } from '@/utils/dates'
 import { pxtorpx } from '@/utils/filters'
 import { $checkGoLogin, $goLogin } from '@/utils/globalMethods/account'
 import { $getPropValues } from '@/utils/globalMethods/products'
-import { $http, noteNetwork, onSessionExpired } from '@/utils/http'
+import { $http, noteOnline, onSessionExpired } from '@/utils/http'
 import { prepareLinks } from '@/utils/routeDrop'
 import { expireSession } from '@/utils/session'
 
@@ -36,7 +36,7 @@ export function launch(): void {
   onNetworkChange((type) => {
     if (type === 'none') return
     goOn()
-    noteNetwork()
+    noteOnline()
   })
   if (isApp()) import('@/notifications').then(({ listenToPush }) => listenToPush(), report)
 

@@ -1,5 +1,5 @@
 /** A random number generator that returns the same sequence for the same text. */
-export interface Dice {
+export interface Random {
   /** From 0 up to 1. */
   (): number
   between(least: number, most: number): number
@@ -7,7 +7,7 @@ export interface Dice {
   pick<T>(list: readonly T[]): T
 }
 
-export function seededRandom(text: string): Dice {
+export function seededRandom(text: string): Random {
   let seed = 2166136261
   for (let i = 0; i < text.length; i++) seed = Math.imul(seed ^ text.charCodeAt(i), 16777619)
   const roll = () => {

@@ -1,4 +1,4 @@
-import { mix, type Dice, type Drawing } from './draw'
+import { mix, type Drawing, type Random } from './draw'
 
 const grounds = ['#ffd9b8', '#bfe3f5', '#c9ecd0', '#ffe6a3', '#f8cfd6', '#d7d2f5', '#b9e6e0', '#f3dcc4']
 const clothes = [
@@ -62,15 +62,15 @@ const men: [behind: string, before: string][] = [
 ]
 
 /** A friendly portrait: of a "woman", of a "man", or of anybody. */
-export function face(d: Drawing, dice: Dice, who?: string) {
-  const ground = dice.pick(grounds)
-  const chance = dice() < 0.52
+export function face(d: Drawing, random: Random, who?: string) {
+  const ground = random.pick(grounds)
+  const chance = random() < 0.52
   const woman = who ? who === 'woman' : chance
-  const [behind, before] = dice.pick(woman ? women : men)
-  const old = dice() < 0.14
-  const skin = dice.pick(skins)
-  const hair = old ? '#b9bcc4' : dice.pick(hairs)
-  const cloth = dice.pick(clothes.filter((colour) => colour !== '#ffffff' || ground !== '#ffd9b8'))
+  const [behind, before] = random.pick(woman ? women : men)
+  const old = random() < 0.14
+  const skin = random.pick(skins)
+  const hair = old ? '#b9bcc4' : random.pick(hairs)
+  const cloth = random.pick(clothes.filter((colour) => colour !== '#ffffff' || ground !== '#ffd9b8'))
   const shade = mix(skin, '#c9714f', 0.28)
 
   const scale = (d.width / 200) * 1.18
@@ -79,13 +79,13 @@ export function face(d: Drawing, dice: Dice, who?: string) {
     d.path(behind, mix(hair, '#000000', 0.12))
     d.path('M28 204Q30 158 74 150L100 146 126 150Q170 158 172 204Z', cloth)
     d.path('M87 118H113V146Q113 160 100 160T87 146Z', shade)
-    collar(d, dice, cloth, skin, shade)
+    collar(d, random, cloth, skin, shade)
     d.path('M66 92A7 9 0 1 0 71 106M134 92A7 9 0 1 1 129 106', skin)
     d.path('M70 84Q70 58 100 58T130 84V100Q129 118 116 127 108 132 100 132T84 127Q71 118 70 100Z', skin)
     d.ellipse(79, 110, 6.5, 4, '#f58c74', { opacity: 0.4 })
     d.ellipse(121, 110, 6.5, 4, '#f58c74', { opacity: 0.4 })
     const dark = '#33272c'
-    if (dice() < 0.2) d.stroke('M82 99q5-5 10 0M108 99q5-5 10 0', dark, 2.8)
+    if (random() < 0.2) d.stroke('M82 99q5-5 10 0M108 99q5-5 10 0', dark, 2.8)
     else d.path('M87 95a3.2 3.9 0 1 0 .1 0ZM113 95a3.2 3.9 0 1 0 .1 0Z', dark)
     d.stroke(
       woman ? 'M80 89q6-4 12-1M108 88q6-3 12 1' : 'M79 88q7-4 13 0M108 88q6-4 13 0',
@@ -93,23 +93,23 @@ export function face(d: Drawing, dice: Dice, who?: string) {
       woman ? 2 : 3,
     )
     d.stroke('M100 101q2.5 5-1 6', shade, 2.2)
-    if (dice() < 0.45)
+    if (random() < 0.45)
       d.path('M90 114Q100 118 110 114 108 125 100 125T90 114Z', '#ffffff', { stroke: '#b9503f', 'stroke-width': 1.6 })
     else d.stroke('M91 115Q100 123 109 115', '#b9503f', 2.8)
-    if (!woman && dice() < 0.14)
+    if (!woman && random() < 0.14)
       d.path(
         'M74 108Q82 118 90 111 100 106 110 111 118 118 126 108 128 134 100 138 72 134 74 108ZM90 115Q100 128 110 115Z',
         hair,
         { 'fill-rule': 'evenodd', opacity: 0.85 },
       )
     d.path(before, hair)
-    extras(d, dice, woman, cloth)
+    extras(d, random, woman, cloth)
   })
 }
 
-function collar(d: Drawing, dice: Dice, cloth: string, skin: string, shade: string) {
+function collar(d: Drawing, random: Random, cloth: string, skin: string, shade: string) {
   const light = mix(cloth, '#ffffff', 0.75)
-  const kind = dice.whole(0, 3)
+  const kind = random.whole(0, 3)
   if (kind === 0) d.path('M82 149Q100 172 118 149L124 151Q100 186 76 151Z', light)
   if (kind === 1) d.path('M84 148 100 168 116 148 124 152 112 176 100 168 88 176 76 152Z', light)
   if (kind === 2) d.path('M86 147Q100 160 114 147L116 150Q100 172 84 150Z', mix(skin, shade, 0.4))
@@ -119,19 +119,19 @@ function collar(d: Drawing, dice: Dice, cloth: string, skin: string, shade: stri
   }
 }
 
-function extras(d: Drawing, dice: Dice, woman: boolean, cloth: string) {
-  const luck = dice()
+function extras(d: Drawing, random: Random, woman: boolean, cloth: string) {
+  const luck = random()
   if (luck < 0.2) {
     d.stroke('M78 98a9 8 0 1 0 18 0a9 8 0 1 0-18 0M104 98a9 8 0 1 0 18 0a9 8 0 1 0-18 0M96 96q4-3 8 0', '#3b3f4e', 2.4)
   } else if (luck < 0.32) {
     // a sun hat
-    const straw = dice.pick(['#f2d58e', '#e9c07a', '#f7ead0'])
+    const straw = random.pick(['#f2d58e', '#e9c07a', '#f7ead0'])
     d.path('M44 74Q100 50 156 74 158 82 148 82 100 66 52 82 42 82 44 74Z', straw)
     d.path('M70 68Q70 34 100 34T130 68Q100 56 70 68Z', straw)
     d.path('M70 68Q70 62 71 58 100 46 129 58 130 62 130 68 100 56 70 68Z', cloth === '#ffffff' ? '#e8604c' : cloth)
   } else if (luck < 0.42 && !woman) {
     // a cap
-    const colour = dice.pick(['#1280e4', '#e8604c', '#2d3a55', '#22b938'])
+    const colour = random.pick(['#1280e4', '#e8604c', '#2d3a55', '#22b938'])
     d.path('M67 76Q66 40 100 40T133 76Q100 62 67 76Z', colour)
     d.path('M67 76Q100 60 133 76 140 86 132 84 100 72 68 84 60 86 67 76Z', mix(colour, '#000000', 0.25))
   } else if (luck < 0.5 && woman) {

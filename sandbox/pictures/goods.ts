@@ -1,10 +1,10 @@
-import { mix, type Dice, type Drawing } from './draw'
+import { mix, type Drawing, type Random } from './draw'
 
 const int = Math.round
 const walls = ['#f6e3d0', '#dcebe6', '#fbe3df', '#e3e6f5', '#f4ecd4', '#d9e8f2', '#e9e2da', '#e2efd8']
 const dyes = ['#1f6fb8', '#c8402f', '#2c8a5b', '#d98e2b', '#6a4c93', '#1f8a8a']
 
-type Ware = (d: Drawing, dice: Dice, dye: string) => void
+type Ware = (d: Drawing, random: Random, dye: string) => void
 
 /** Eight petals around a middle, as on most local patterns. */
 const blossom = (d: Drawing, x: number, y: number, r: number, petal: string, middle: string, petals = 8) => {
@@ -37,8 +37,8 @@ export const wares = {
     steam(d, 120, -84)
   },
   /** A teapot. */
-  pot: (d, dice, dye) => {
-    const clay = dice.pick(['#9a4f35', '#7d4332', dye, '#4f6f68'])
+  pot: (d, random, dye) => {
+    const clay = random.pick(['#9a4f35', '#7d4332', dye, '#4f6f68'])
     d.path('M104-148Q176-190 172-110 166-54 92-60', 'none', { stroke: clay, 'stroke-width': 22 })
     d.path('M-92-100Q-140-110-166-186L-140-196Q-130-150-84-140Z', clay)
     d.path(
@@ -57,7 +57,7 @@ export const wares = {
     d.path('M-196-54H-126Q-126 0-161 0T-196-54Z', mix(clay, '#ffffff', 0.3)).ellipse(-161, -54, 35, 8, '#c98f3f')
   },
   /** A vase with a branch. */
-  vase: (d, dice, dye) => {
+  vase: (d, random, dye) => {
     d.stroke('M0-220Q-20-300-90-340M-6-250Q40-300 96-330M-40-308-50-356', '#6b4a3a', 7)
     for (const [x, y] of [
       [-92, -342],
@@ -68,7 +68,7 @@ export const wares = {
       [20, -290],
       [-26, -282],
     ] as const)
-      blossom(d, x, y, 23, dice.pick(['#f7a6b5', '#fbc6cf', '#ffffff']), '#e0566e', 5)
+      blossom(d, x, y, 23, random.pick(['#f7a6b5', '#fbc6cf', '#ffffff']), '#e0566e', 5)
     d.path(
       'M-34-236H34Q28-200 62-158 112-96 62 0H-62Q-112-96-62-158-28-200-34-236Z',
       d.fade(['#ffffff', '#f4f6f7', '#cbd6dd'], 'right'),
@@ -82,10 +82,10 @@ export const wares = {
     })
   },
   /** Embroidery in its hoop. */
-  embroidery: (d, dice, dye) => {
+  embroidery: (d, random, dye) => {
     d.circle(0, -156, 152, d.fade(['#e5bd83', '#b98549'])).circle(0, -156, 135, '#fdf8ec')
     d.path('M-16-318H16V-298H-16Z', '#b9995a')
-    const second = dice.pick(dyes.filter((other) => other !== dye))
+    const second = random.pick(dyes.filter((other) => other !== dye))
     blossom(d, 0, -160, 62, dye, '#f4c84f')
     for (let i = 0; i < 6; i++) {
       const angle = (i / 6) * Math.PI * 2 + 0.5
@@ -139,7 +139,7 @@ export const wares = {
     })
   },
   /** Honey. */
-  honey: (d, dice) => {
+  honey: (d, random) => {
     d.path(
       'M-92-214Q-108-196-108-170V-26Q-108 0-80 0H80Q108 0 108-26V-170Q108-196 92-214Z',
       d.fade(['#ffc94d', '#f3a11f', '#d97f12']),
@@ -157,11 +157,11 @@ export const wares = {
     d.stroke('M150-6 206-120', '#b9814c', 9)
     d.path('M120-44q30-20 56 6 8 34-18 46-44 0-50-22Z', '#d99b5f')
     d.stroke('M128-40 170-12M122-26 160 2', '#a96f3a', 4)
-    if (dice() < 0.6) blossom(d, -160, -22, 28, '#ffffff', '#f4c84f', 7)
+    if (random() < 0.6) blossom(d, -160, -22, 28, '#ffffff', '#f4c84f', 7)
   },
   /** Cloth dyed with wax. */
-  cloth: (d, dice, dye) => {
-    const blue = dice.pick(['#1d4f91', '#23408e', '#1a5f7a', dye])
+  cloth: (d, random, dye) => {
+    const blue = random.pick(['#1d4f91', '#23408e', '#1a5f7a', dye])
     for (const [i, width] of [170, 162, 152].entries()) {
       const y = -i * 62
       const colour = i === 1 ? '#f5efe0' : blue
@@ -181,7 +181,7 @@ export const wares = {
     blossom(d, 0, -92, 17, blue, '#e8604c', 6)
   },
   /** Silver. */
-  silver: (d, dice, dye) => {
+  silver: (d, random, dye) => {
     d.path('M-140 0Q-150-230 0-250 150-230 140 0Z', d.fade([mix(dye, '#2a2233', 0.5), mix(dye, '#2a2233', 0.75)]))
     const silver = d.fade(['#ffffff', '#c3ccd8', '#eef2f7', '#9aa6b6'])
     d.path('M-96-180Q0 40 96-180L112-168Q0 90-112-168Z', silver)
@@ -192,7 +192,7 @@ export const wares = {
       d.stroke(`M${int(x)} ${int(y)}v20`, '#e3e8ef', 3)
       d.path(`M${int(x)} ${int(y + 16)}q15 22 0 30-15-8 0-30Z`, '#eef2f7')
     }
-    blossom(d, 0, -76, 33, '#ffffff', dice.pick(['#e8604c', '#2ba7a0', '#f4c84f']))
+    blossom(d, 0, -76, 33, '#ffffff', random.pick(['#e8604c', '#2ba7a0', '#f4c84f']))
   },
   /** A round fan. */
   fan: (d, _, dye) => {
@@ -222,8 +222,8 @@ export const wares = {
     d.stroke('M58-100V-58M74-100V-58M90-100V-58', '#f8e7bd', 5)
   },
   /** A cloth tiger. */
-  tiger: (d, dice, dye) => {
-    const fur = dice.pick(['#f4a62a', '#f2c14e', '#e8704c'])
+  tiger: (d, random, dye) => {
+    const fur = random.pick(['#f4a62a', '#f2c14e', '#e8704c'])
     d.path('M120-60Q200-70 176-140 166-158 156-138 164-96 112-92Z', fur)
     d.path('M-100 0Q-130-120-60-150H70Q140-110 128 0H70V-30H-40V0Z', d.fade([fur, mix(fur, '#a8401f', 0.4)]))
     d.circle(-92, -246, 33, fur)
@@ -248,7 +248,7 @@ function steam(d: Drawing, x: number, y: number) {
 }
 
 /** Something to take home, set on a table in soft light. */
-export function ware(d: Drawing, dice: Dice, kind: keyof typeof wares, number: number) {
+export function ware(d: Drawing, random: Random, kind: keyof typeof wares, number: number) {
   const { width, height } = d
   const wall = walls[(number * 5) % walls.length] as string
   const dye = dyes[(number + Math.floor(number / 12)) % dyes.length] as string
@@ -276,6 +276,6 @@ export function ware(d: Drawing, dice: Dice, kind: keyof typeof wares, number: n
   )
   const scale = int((height / 600) * 128) / 100
   d.group({ transform: `translate(${int(width * 0.5)} ${int(foot)}) scale(${scale})` }, () => {
-    wares[kind](d, dice, dye)
+    wares[kind](d, random, dye)
   })
 }

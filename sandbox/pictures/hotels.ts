@@ -1,4 +1,4 @@
-import { mix, type Dice, type Drawing } from './draw'
+import { mix, type Drawing, type Random } from './draw'
 import { meal } from './food'
 import { house, houseColours, roof } from './houses'
 import { lights, type Hour, type Light } from './light'
@@ -7,13 +7,13 @@ import { scenes } from './scenery'
 
 const int = Math.round
 
-function hills(d: Drawing, light: Light, dice: Dice) {
-  const sun = sky(d, light, dice, d.height * 0.45)
+function hills(d: Drawing, light: Light, random: Random) {
+  const sun = sky(d, light, random, d.height * 0.45)
   for (const [base, near] of [
     [0.5, 0.12],
     [0.6, 0.4],
   ] as const) {
-    range(d, light, dice, outline(d, dice, d.height * base, peaks(d, dice, 4, d.height * 0.2), 1.4, 6), {
+    range(d, light, random, outline(d, random, d.height * base, peaks(d, random, 4, d.height * 0.2), 1.4, 6), {
       near,
       sun,
       veil: 0.7,
@@ -22,7 +22,7 @@ function hills(d: Drawing, light: Light, dice: Dice) {
   mist(d, d.height * 0.62, d.height * 0.08, light, 0.6)
 }
 
-function garden(d: Drawing, light: Light, dice: Dice, y: number) {
+function garden(d: Drawing, light: Light, random: Random, y: number) {
   const { width, height } = d
   d.rect(0, int(y), width, height, d.fade([light.leaf, mix(light.leaf, light.near, 0.35)]))
   d.path(
@@ -39,8 +39,8 @@ function garden(d: Drawing, light: Light, dice: Dice, y: number) {
       d,
       width * x,
       y + height * 0.06,
-      height * size * dice.between(0.85, 1.1),
-      mix(light.leaf, light.near, dice.between(0, 0.35)),
+      height * size * random.between(0.85, 1.1),
+      mix(light.leaf, light.near, random.between(0, 0.35)),
       light,
     )
   const hedge = 'q15-26 30 0'.repeat(Math.ceil((width * 0.4) / 30))
@@ -50,18 +50,18 @@ function garden(d: Drawing, light: Light, dice: Dice, y: number) {
   d.path(`M${int(width * 0.59)} ${top}${hedge}v14H${int(width * 0.59)}Z`, leaves)
 }
 
-type Front = (d: Drawing, light: Light, dice: Dice) => void
+type Front = (d: Drawing, light: Light, random: Random) => void
 
 export const fronts = {
   /** A house of several floors with balconies. */
-  tower: (d, light, dice) => {
+  tower: (d, light, random) => {
     const { width, height } = d
-    hills(d, light, dice)
+    hills(d, light, random)
     const colours = houseColours(light)
     const [left, right, foot] = [width * 0.2, width * 0.8, height * 0.8]
-    const floors = dice.whole(4, 6)
+    const floors = random.whole(4, 6)
     const floor = (height * 0.52) / floors
-    const stone = mix(dice.pick(['#f7efe2', '#e9e2d6', '#f3e3cf', '#e3ebee']), light.near, light.night ? 0.6 : 0.04)
+    const stone = mix(random.pick(['#f7efe2', '#e9e2d6', '#f3e3cf', '#e3ebee']), light.near, light.night ? 0.6 : 0.04)
     d.rect(
       int(left),
       int(foot - floor * floors),
@@ -101,12 +101,12 @@ export const fronts = {
       colours.wood,
     )
     d.path(roof(width * 0.34, foot - floor * 0.92, width * 0.32, floor * 0.42), mix(colours.roof, '#000000', 0.15))
-    garden(d, light, dice, foot)
+    garden(d, light, random, foot)
   },
   /** Wooden houses on stilts. */
-  stilts: (d, light, dice) => {
+  stilts: (d, light, random) => {
     const { width, height } = d
-    hills(d, light, dice)
+    hills(d, light, random)
     const colours = houseColours(light, true)
     const foot = height * 0.8
     for (const [x, w, floors] of [
@@ -130,16 +130,16 @@ export const fronts = {
         )
       }
     }
-    garden(d, light, dice, foot)
+    garden(d, light, random, foot)
   },
   /** A white courtyard by the water. */
-  courtyard: (d, light, dice) => {
+  courtyard: (d, light, random) => {
     const { width, height } = d
-    hills(d, light, dice)
+    hills(d, light, random)
     const colours = houseColours(light)
     const foot = height * 0.76
-    house(d, width * 0.08, foot, width * 0.3, height * 0.24, dice, colours)
-    house(d, width * 0.62, foot, width * 0.3, height * 0.2, dice, colours)
+    house(d, width * 0.08, foot, width * 0.3, height * 0.24, random, colours)
+    house(d, width * 0.62, foot, width * 0.3, height * 0.2, random, colours)
     d.rect(int(width * 0.26), int(foot - height * 0.16), int(width * 0.48), int(height * 0.16), colours.wall)
     d.path(roof(width * 0.25, foot - height * 0.155, width * 0.5, height * 0.05), colours.roof)
     d.circle(
@@ -160,15 +160,15 @@ export const fronts = {
     d.rect(0, int(foot), width, 9, mix('#c9c2b4', light.near, light.night ? 0.6 : 0.1))
     let gleam = ''
     for (let i = 0; i < 14; i++)
-      gleam += `M${dice.whole(0, width)} ${int(foot + dice.between(24, height * 0.22))}h${dice.whole(30, 110)}`
+      gleam += `M${random.whole(0, width)} ${int(foot + random.between(24, height * 0.22))}h${random.whole(30, 110)}`
     d.stroke(gleam, light.orb, 3, { opacity: 0.5 })
     for (const x of [0.04, 0.97])
-      tree(d, width * x, foot + 14, height * dice.between(0.3, 0.42), mix(light.leaf, light.near, 0.2), light)
+      tree(d, width * x, foot + 14, height * random.between(0.3, 0.42), mix(light.leaf, light.near, 0.2), light)
   },
   /** Tents under the stars, or in the morning. */
-  tents: (d, light, dice) => {
+  tents: (d, light, random) => {
     const { width, height } = d
-    hills(d, light, dice)
+    hills(d, light, random)
     const foot = height * 0.72
     d.rect(0, int(foot), width, height, d.fade([light.leaf, mix(light.leaf, light.near, 0.4)]))
     for (const [x, y, size] of [
@@ -176,7 +176,7 @@ export const fronts = {
       [0.8, 0.79, 0.66],
       [0.5, 0.9, 1],
     ] as const) {
-      const canvas = mix(dice.pick(['#fbf3e0', '#f6e0bd', '#ffffff']), light.near, light.night ? 0.28 : 0.02)
+      const canvas = mix(random.pick(['#fbf3e0', '#f6e0bd', '#ffffff']), light.near, light.night ? 0.28 : 0.02)
       d.group({ transform: `translate(${int(width * x)} ${int(height * y)}) scale(${size * (height / 560)})` }, () => {
         d.path('M-170 0Q-120-60-104-104 0-230 104-104 120-60 170 0Z', d.fade([canvas, mix(canvas, light.near, 0.22)]))
         d.path('M0-172Q-12-70-56 0H56Q12-70 0-172Z', light.night ? '#ffcf70' : mix('#8a6a50', light.near, 0.3))
@@ -192,10 +192,10 @@ export const fronts = {
 const fabrics = ['#2f6f8f', '#c9704a', '#3f7d5a', '#d9a441', '#6d6a9c', '#a8574f', '#4f7f86']
 
 /** A room with its bed and a view, in the style of the hotel. */
-export function room(d: Drawing, dice: Dice, number: number) {
+export function room(d: Drawing, random: Random, number: number) {
   const { width, height } = d
   const wall = ['#f3e9dc', '#e7ece6', '#efe3dd', '#e5e9ee', '#f5efdd', '#e3dccf'][number % 6] as string
-  const wood = dice.pick(['#b5824f', '#8a5a3c', '#c99a66'])
+  const wood = random.pick(['#b5824f', '#8a5a3c', '#c99a66'])
   const cloth = fabrics[(number * 3 + Math.floor(number / 6)) % fabrics.length] as string
   const floor = height * 0.72
   const mirrored = number % 2 === 1
@@ -209,7 +209,7 @@ export function room(d: Drawing, dice: Dice, number: number) {
 
     // the view
     const [left, top, wide, high] = [width * 0.07, height * 0.11, width * 0.32, height * 0.47]
-    const hour = dice.pick(['morning', 'noon', 'gold', 'jade', 'violet', 'autumn', 'night'] as Hour[])
+    const hour = random.pick(['morning', 'noon', 'gold', 'jade', 'violet', 'autumn', 'night'] as Hour[])
     const light = lights[hour]
     d.within(`M${int(left)} ${int(top)}h${int(wide)}v${int(high)}h${-int(wide)}Z`, () => {
       d.group(
@@ -217,13 +217,13 @@ export function room(d: Drawing, dice: Dice, number: number) {
           transform: `translate(${int(left - wide * 0.3)} ${int(top)}) scale(${Math.round((high / height) * 100) / 100})`,
         },
         () => {
-          const sun = sky(d, light, dice, height * 0.6)
+          const sun = sky(d, light, random, height * 0.6)
           for (const [base, near] of [
             [0.66, 0.15],
             [0.8, 0.45],
             [0.98, 0.8],
           ] as const)
-            range(d, light, dice, outline(d, dice, height * base, peaks(d, dice, 3, height * 0.32), 1.4, 6, 20), {
+            range(d, light, random, outline(d, random, height * base, peaks(d, random, 3, height * 0.32), 1.4, 6, 20), {
               near,
               sun,
               veil: 0.7,
@@ -309,17 +309,17 @@ export function room(d: Drawing, dice: Dice, number: number) {
 }
 
 /** The house itself. Further pictures show a room, the house at another hour, its kitchen and what lies around it. */
-export function hotel(d: Drawing, dice: Dice, house: keyof typeof fronts, number: number, further: number) {
+export function hotel(d: Drawing, random: Random, house: keyof typeof fronts, number: number, further: number) {
   const hours: Hour[] = ['morning', 'gold', 'night', 'noon', 'violet', 'spring', 'jade', 'autumn']
   const light = lights[hours[(number * 3 + further) % hours.length] as Hour]
   switch (further % 5) {
     case 1:
-      return room(d, dice, number + further)
+      return room(d, random, number + further)
     case 3:
-      return meal(d, dice, dice.pick(['fish', 'greens', 'mushrooms', 'sweets'] as const), number)
+      return meal(d, random, random.pick(['fish', 'greens', 'mushrooms', 'sweets'] as const), number)
     case 4:
-      return scenes.lake.draw(d, light, dice)
+      return scenes.lake.draw(d, light, random)
     default:
-      return fronts[house](d, light, dice)
+      return fronts[house](d, light, random)
   }
 }

@@ -1,4 +1,4 @@
-import { mix, type Dice, type Drawing } from './draw'
+import { mix, type Drawing, type Random } from './draw'
 import type { Light } from './light'
 
 const int = Math.round
@@ -27,7 +27,15 @@ export function houseColours(light: Light, wooden = false): Colours {
   }
 }
 
-export function house(d: Drawing, x: number, y: number, width: number, height: number, dice: Dice, colours: Colours) {
+export function house(
+  d: Drawing,
+  x: number,
+  y: number,
+  width: number,
+  height: number,
+  random: Random,
+  colours: Colours,
+) {
   const roofHeight = Math.min(height * 0.42, width * 0.34)
   d.rect(int(x), int(y - height), int(width), int(height), colours.wall)
   d.path(roof(x, y - height + 2, width, roofHeight), colours.roof)
@@ -36,7 +44,7 @@ export function house(d: Drawing, x: number, y: number, width: number, height: n
   const floors = Math.max(1, Math.round(height / 36))
   for (let floor = 0; floor < floors; floor++) {
     for (let column = 0; column < columns; column++) {
-      if (dice() < 0.16) continue
+      if (random() < 0.16) continue
       const left = x + ((column + 0.5) * width) / columns - 5
       const top = y - height + 9 + (floor * (height - 8)) / floors
       windows += `M${int(left)} ${int(top)}h10v13h-10Z`
@@ -53,15 +61,15 @@ export function village(
   y: number,
   size: number,
   light: Light,
-  dice: Dice,
+  random: Random,
   wooden = false,
 ) {
   const colours = houseColours(light, wooden)
   for (const back of [1, 0]) {
-    for (let x = left + dice.between(0, size) * back; x < right;) {
-      const width = size * dice.between(0.8, 1.5)
-      const height = size * dice.between(0.7, 1.15)
-      const lift = back * size * dice.between(0.75, 1.1)
+    for (let x = left + random.between(0, size) * back; x < right;) {
+      const width = size * random.between(0.8, 1.5)
+      const height = size * random.between(0.7, 1.15)
+      const lift = back * size * random.between(0.75, 1.1)
       const tone = back
         ? {
             ...colours,
@@ -69,8 +77,8 @@ export function village(
             roof: mix(colours.roof, light.far, 0.3),
           }
         : colours
-      house(d, x, y - lift, width, height + (back ? size * 0.3 : 0), dice, tone)
-      x += width + size * (back ? dice.between(0.1, 0.9) : dice.between(0, 0.12))
+      house(d, x, y - lift, width, height + (back ? size * 0.3 : 0), random, tone)
+      x += width + size * (back ? random.between(0.1, 0.9) : random.between(0, 0.12))
     }
   }
 }

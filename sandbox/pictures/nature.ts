@@ -1,12 +1,12 @@
-import { curve, line, mix, type Dice, type Drawing, type Point } from './draw'
+import { curve, line, mix, type Drawing, type Point, type Random } from './draw'
 import type { Light } from './light'
 
 /** Draws the sky with the sun or the moon, stars and clouds. Returns the x of the light source. */
-export function sky(d: Drawing, light: Light, dice: Dice, horizon: number): number {
+export function sky(d: Drawing, light: Light, random: Random, horizon: number): number {
   const { width, height } = d
   d.rect(0, 0, width, height, d.fade([...light.sky, light.mist]))
-  const x = width * dice.pick([0.22, 0.3, 0.68, 0.78])
-  const y = horizon * (light.night ? 0.3 : dice.between(0.32, 0.6))
+  const x = width * random.pick([0.22, 0.3, 0.68, 0.78])
+  const y = horizon * (light.night ? 0.3 : random.between(0.32, 0.6))
   const size = Math.min(width, height)
   d.circle(
     x,
@@ -20,35 +20,35 @@ export function sky(d: Drawing, light: Light, dice: Dice, horizon: number): numb
   )
   if (light.night) {
     let stars = ''
-    for (let i = 0; i < 40; i++) stars += `M${dice.whole(0, width)} ${dice.whole(0, horizon * 0.8)}h0`
+    for (let i = 0; i < 40; i++) stars += `M${random.whole(0, width)} ${random.whole(0, horizon * 0.8)}h0`
     d.stroke(stars, '#fff', 2.2, { opacity: 0.7 })
   }
   d.circle(x, y, size * (light.night ? 0.05 : 0.06), light.orb)
   // Each part of the sky has one cloud, so that they don't pile up.
-  const clouds = dice.whole(2, 4)
+  const clouds = random.whole(2, 4)
   for (let i = 0; i < clouds; i++) {
-    const at = (i + dice.between(0.1, 0.9)) / clouds
+    const at = (i + random.between(0.1, 0.9)) / clouds
     cloud(
       d,
       width * at,
-      horizon * (i % 2 ? dice.between(0.14, 0.34) : dice.between(0.44, 0.66)),
-      size * dice.between(0.0013, 0.0025),
+      horizon * (i % 2 ? random.between(0.14, 0.34) : random.between(0.44, 0.66)),
+      size * random.between(0.0013, 0.0025),
       light,
-      dice,
+      random,
     )
   }
   return x
 }
 
 /** Draws a cloud: a few soft streaks, the longest at the bottom. */
-export function cloud(d: Drawing, x: number, y: number, scale: number, light: Light, dice: Dice) {
+export function cloud(d: Drawing, x: number, y: number, scale: number, light: Light, random: Random) {
   const colour = light.night ? light.far : mix('#ffffff', light.mist, 0.4)
-  const long = dice.between(90, 190) * scale
-  const rows = dice.whole(2, 3)
+  const long = random.between(90, 190) * scale
+  const rows = random.whole(2, 3)
   let streaks = ''
   for (let row = 0; row < rows; row++) {
     const share = [1, 0.56, 0.26][row] as number
-    const left = x - (long * share) / 2 + dice.between(-0.16, 0.16) * long
+    const left = x - (long * share) / 2 + random.between(-0.16, 0.16) * long
     streaks += `M${Math.round(left)} ${Math.round(y - row * 13 * scale)}h${Math.round(long * share)}`
   }
   d.stroke(streaks, colour, 15 * scale, { opacity: light.night ? 0.45 : 0.62 })
@@ -76,21 +76,35 @@ export interface Peak {
 }
 
 /** Spreads peaks over the width. The highest is near `crown`, a share of the width. */
-export function peaks(d: Drawing, dice: Dice, count: number, height: number, crown = dice.between(0.25, 0.75)): Peak[] {
+export function peaks(
+  d: Drawing,
+  random: Random,
+  count: number,
+  height: number,
+  crown = random.between(0.25, 0.75),
+): Peak[] {
   return Array.from({ length: count }, (_, i) => {
-    const x = (i + dice.between(0.2, 0.8)) / count
+    const x = (i + random.between(0.2, 0.8)) / count
     const share = 1 - Math.min(1, Math.abs(x - crown) * 1.3)
     return {
       x: x * d.width,
-      height: height * (0.42 + 0.58 * share * dice.between(0.8, 1.05)),
-      width: (d.width / count) * dice.between(0.95, 1.6),
+      height: height * (0.42 + 0.58 * share * random.between(0.8, 1.05)),
+      width: (d.width / count) * random.between(0.95, 1.6),
     }
   })
 }
 
 /** The outline of a range from left to right. A `bend` over 1 makes pointed peaks, one under 1 round ones. */
-export function outline(d: Drawing, dice: Dice, base: number, tops: Peak[], bend: number, rough: number, step = 11) {
-  const noise = waves(dice, d.width)
+export function outline(
+  d: Drawing,
+  random: Random,
+  base: number,
+  tops: Peak[],
+  bend: number,
+  rough: number,
+  step = 11,
+) {
+  const noise = waves(random, d.width)
   const points: Point[] = []
   for (let x = -step; x <= d.width + step; x += step) {
     let height = 0
@@ -104,10 +118,10 @@ export function outline(d: Drawing, dice: Dice, base: number, tops: Peak[], bend
 }
 
 /** A gently uneven line, from -1 to 1. */
-export function waves(dice: Dice, width: number): (x: number) => number {
+export function waves(random: Random, width: number): (x: number) => number {
   const parts = [130, 61, 27, 13].map((length, i) => ({
-    length: length * (width / 750) * dice.between(0.8, 1.2),
-    phase: dice.between(0, 9),
+    length: length * (width / 750) * random.between(0.8, 1.2),
+    phase: random.between(0, 9),
     strength: 0.5 / (i * 0.6 + 1),
   }))
   return (x) => parts.reduce((sum, part) => sum + part.strength * Math.sin((x / part.length) * 2 + part.phase), 0)
@@ -126,11 +140,11 @@ export interface RangeLook {
 }
 
 /** Draws a mountain range, its foot in the mist. */
-export function range(d: Drawing, light: Light, dice: Dice, ridge: Point[], look: RangeLook) {
+export function range(d: Drawing, light: Light, random: Random, ridge: Point[], look: RangeLook) {
   const { near, trees = 0, sun, veil = 0.75 } = look
   const colour = look.colour ?? mix(light.far, light.near, near)
   const top = Math.min(...ridge.map(([, y]) => y))
-  const path = `${trees ? wood(ridge, dice, trees) : line(ridge)}V${d.height}H0Z`
+  const path = `${trees ? wood(ridge, random, trees) : line(ridge)}V${d.height}H0Z`
   d.path(path, d.fade([colour, mix(colour, light.mist, veil * 0.45), mix(colour, light.mist, veil)]))
   if (sun === undefined) return
 
@@ -187,7 +201,7 @@ function snowCaps(d: Drawing, ridge: Point[], top: number) {
 }
 
 /** A ridge line with firs on it. */
-function wood(ridge: Point[], dice: Dice, size: number): string {
+function wood(ridge: Point[], random: Random, size: number): string {
   const [first] = ridge
   let path = `M${Math.round((first as Point)[0])} ${Math.round((first as Point)[1])}`
   for (let i = 1; i < ridge.length; i++) {
@@ -196,7 +210,7 @@ function wood(ridge: Point[], dice: Dice, size: number): string {
     const trees = Math.max(1, Math.round((toX - fromX) / (size * 0.62)))
     for (let tree = 0; tree < trees; tree++) {
       const at = (tree + 0.5) / trees
-      const top = size * dice.between(0.45, 1.15)
+      const top = size * random.between(0.45, 1.15)
       path += `L${Math.round(fromX + (toX - fromX) * at)} ${Math.round(fromY + (toY - fromY) * at - top)}`
       path += `L${Math.round(fromX + ((toX - fromX) * (tree + 1)) / trees)} ${Math.round(fromY + ((toY - fromY) * (tree + 1)) / trees)}`
     }
@@ -205,7 +219,7 @@ function wood(ridge: Point[], dice: Dice, size: number): string {
 }
 
 /** An old pine that leans out over the valley, its boughs in flat pads. */
-export function pine(d: Drawing, x: number, y: number, scale: number, light: Light, dice: Dice, way = 1) {
+export function pine(d: Drawing, x: number, y: number, scale: number, light: Light, random: Random, way = 1) {
   const bark = mix(light.near, '#3a2a22', light.night ? 0.2 : 0.5)
   const green = light.snow ? '#e8eff6' : mix(light.near, light.leaf, 0.35)
   d.group(
@@ -226,7 +240,7 @@ export function pine(d: Drawing, x: number, y: number, scale: number, light: Lig
         [16, -152, 40],
         [38, -108, 26],
       ]
-      const jitter = () => dice.between(-4, 4)
+      const jitter = () => random.between(-4, 4)
       const path = pads
         .map(([px, py, w]) => pad(Math.round(px + jitter()), Math.round(py + jitter()), w))
         .join('')
@@ -245,18 +259,18 @@ export function tree(d: Drawing, x: number, y: number, size: number, colour: str
   d.path(crown, d.fade([mix(colour, light.orb, 0.3), colour, mix(colour, light.near, 0.4)]))
 }
 
-export function birds(d: Drawing, x: number, y: number, count: number, colour: string, dice: Dice) {
+export function birds(d: Drawing, x: number, y: number, count: number, colour: string, random: Random) {
   let path = ''
   for (let i = 0; i < count; i++) {
-    const size = dice.between(5, 9)
-    const at = [x + dice.between(-60, 60), y + dice.between(-22, 22)].map(Math.round)
+    const size = random.between(5, 9)
+    const at = [x + random.between(-60, 60), y + random.between(-22, 22)].map(Math.round)
     path += `M${at[0]} ${at[1]}q${Math.round(size * 0.6)} ${-Math.round(size * 0.7)} ${Math.round(size)} 0q${Math.round(size * 0.6)} ${-Math.round(size * 0.7)} ${Math.round(size)} 0`
   }
   d.stroke(path, colour, 1.8, { opacity: 0.75 })
 }
 
 /** Draws the land by `mirrored`, and below `shore` still water in which the land is reflected. */
-export function water(d: Drawing, shore: number, light: Light, dice: Dice, mirrored: () => void) {
+export function water(d: Drawing, shore: number, light: Light, random: Random, mirrored: () => void) {
   d.group({ id: 'land' }, mirrored)
   d.rect(
     0,
@@ -269,17 +283,17 @@ export function water(d: Drawing, shore: number, light: Light, dice: Dice, mirro
     d.shape('use', { href: '#land', transform: `matrix(1 0 0 -.8 0 ${Math.round(shore * 1.8)})`, opacity: 0.42 })
     let ripples = ''
     for (let i = 0; i < 16; i++) {
-      const y = shore + 8 + (d.height - shore) * dice() ** 1.5
-      const long = dice.between(30, 110) * (0.5 + (y - shore) / (d.height - shore))
-      ripples += `M${dice.whole(-30, d.width)} ${Math.round(y)}h${Math.round(long)}`
+      const y = shore + 8 + (d.height - shore) * random() ** 1.5
+      const long = random.between(30, 110) * (0.5 + (y - shore) / (d.height - shore))
+      ripples += `M${random.whole(-30, d.width)} ${Math.round(y)}h${Math.round(long)}`
     }
     d.stroke(ripples, light.orb, 2, { opacity: light.night ? 0.25 : 0.5 })
   })
 }
 
 /** The line of a hill in the foreground, to put things on. */
-export function knoll(d: Drawing, dice: Dice, left: number, right: number): Point[] {
-  const noise = waves(dice, d.width)
+export function knoll(d: Drawing, random: Random, left: number, right: number): Point[] {
+  const noise = waves(random, d.width)
   return Array.from({ length: 12 }, (_, i): Point => {
     const share = i / 11
     return [share * d.width, left + (right - left) * share ** 1.2 + noise(share * d.width) * 9]

@@ -1,4 +1,4 @@
-import { curve, line, mix, type Dice, type Drawing, type Point } from './draw'
+import { curve, line, mix, type Drawing, type Point, type Random } from './draw'
 import { coveredBridge, lanterns, pagoda, village } from './houses'
 import type { Hour, Light } from './light'
 import { birds, ground, knoll, mist, outline, peaks, pine, range, sky, tree, water, type Peak } from './nature'
@@ -8,39 +8,39 @@ const int = Math.round
 interface Scene {
   /** Hours at which this view is at its best. */
   hours: Hour[]
-  draw: (d: Drawing, light: Light, dice: Dice) => void
+  draw: (d: Drawing, light: Light, random: Random) => void
 }
 
 /** Ranges one behind the other, from `first` (share of the height) down to `last`. */
 function ranges(
   d: Drawing,
   light: Light,
-  dice: Dice,
+  random: Random,
   count: number,
   first: number,
   last: number,
   sun: number,
   bend = 1.5,
 ) {
-  const crown = dice.between(0.3, 0.7)
+  const crown = random.between(0.3, 0.7)
   for (let i = 0; i < count; i++) {
     const depth = i / Math.max(1, count - 1)
     const base = d.height * (first + (last - first) * depth)
-    const tops = peaks(d, dice, 3 + (i % 3), d.height * (0.3 - 0.1 * depth), i % 2 ? 1 - crown : crown)
-    const ridge = outline(d, dice, base, tops, bend, 5 + 7 * depth)
-    range(d, light, dice, ridge, {
+    const tops = peaks(d, random, 3 + (i % 3), d.height * (0.3 - 0.1 * depth), i % 2 ? 1 - crown : crown)
+    const ridge = outline(d, random, base, tops, bend, 5 + 7 * depth)
+    range(d, light, random, ridge, {
       near: 0.08 + 0.7 * depth,
       sun: depth < 0.9 ? sun : undefined,
       veil: 0.85 - 0.2 * depth,
     })
-    mist(d, base + d.height * 0.07, d.height * 0.07, light, 0.55, d.width * dice.between(0.2, 0.8))
+    mist(d, base + d.height * 0.07, d.height * 0.07, light, 0.55, d.width * random.between(0.2, 0.8))
   }
 }
 
 /** A slope with firs in front of everything. */
-function front(d: Drawing, light: Light, dice: Dice, y: number, trees = 20) {
-  const ridge = outline(d, dice, d.height * y, peaks(d, dice, 2, d.height * 0.09), 1, 6, 14)
-  range(d, light, dice, ridge, { near: 1, trees, veil: 0.12 })
+function front(d: Drawing, light: Light, random: Random, y: number, trees = 20) {
+  const ridge = outline(d, random, d.height * y, peaks(d, random, 2, d.height * 0.09), 1, 6, 14)
+  range(d, light, random, ridge, { near: 1, trees, veil: 0.12 })
 }
 
 function boat(d: Drawing, x: number, y: number, scale: number, light: Light) {
@@ -57,22 +57,22 @@ function boat(d: Drawing, x: number, y: number, scale: number, light: Light) {
 
 const ridges: Scene = {
   hours: ['sunrise', 'jade', 'gold', 'ink', 'violet', 'morning', 'rain'],
-  draw(d, light, dice) {
-    const sun = sky(d, light, dice, d.height * 0.55)
-    ranges(d, light, dice, 5, 0.5, 0.88, sun)
-    front(d, light, dice, 0.98)
+  draw(d, light, random) {
+    const sun = sky(d, light, random, d.height * 0.55)
+    ranges(d, light, random, 5, 0.5, 0.88, sun)
+    front(d, light, random, 0.98)
     const left = sun > d.width / 2
-    pine(d, d.width * (left ? 0.1 : 0.9), d.height * 0.98, d.height / 420, light, dice, left ? 1 : -1)
-    birds(d, d.width * 0.5, d.height * 0.25, 5, light.near, dice)
+    pine(d, d.width * (left ? 0.1 : 0.9), d.height * 0.98, d.height / 420, light, random, left ? 1 : -1)
+    birds(d, d.width * 0.5, d.height * 0.25, 5, light.near, random)
   },
 }
 
 const lake: Scene = {
   hours: ['morning', 'noon', 'violet', 'autumn', 'snow', 'night', 'sunrise'],
-  draw(d, light, dice) {
+  draw(d, light, random) {
     const shore = d.height * 0.64
-    const sun = sky(d, light, dice, shore)
-    water(d, shore, light, dice, () => {
+    const sun = sky(d, light, random, shore)
+    water(d, shore, light, random, () => {
       for (const [base, height, near, trees] of [
         [0.62, 0.34, 0.15, 0],
         [0.63, 0.2, 0.45, 0],
@@ -80,53 +80,53 @@ const lake: Scene = {
       ] as const) {
         const ridge = outline(
           d,
-          dice,
+          random,
           d.height * base,
-          peaks(d, dice, near > 0.7 ? 2 : 4, d.height * height),
+          peaks(d, random, near > 0.7 ? 2 : 4, d.height * height),
           near > 0.7 ? 0.8 : 1.4,
           6,
         )
         d.within(`M0 0H${d.width}V${int(shore)}H0Z`, () =>
-          range(d, light, dice, ridge, { near, trees, sun: trees ? undefined : sun, veil: 0.6 }),
+          range(d, light, random, ridge, { near, trees, sun: trees ? undefined : sun, veil: 0.6 }),
         )
       }
     })
     mist(d, shore, d.height * 0.035, light, 0.7)
-    boat(d, d.width * dice.between(0.34, 0.66), d.height * 0.8, d.height / 560, light)
+    boat(d, d.width * random.between(0.34, 0.66), d.height * 0.8, d.height / 560, light)
   },
 }
 
 const karst: Scene = {
   hours: ['jade', 'sunrise', 'rain', 'morning', 'ink', 'gold'],
-  draw(d, light, dice) {
+  draw(d, light, random) {
     const shore = d.height * 0.7
-    sky(d, light, dice, shore * 0.8)
-    water(d, shore, light, dice, () => {
+    sky(d, light, random, shore * 0.8)
+    water(d, shore, light, random, () => {
       for (let row = 0; row < 3; row++) {
         const count = 4 - row
         const tops: Peak[] = Array.from({ length: count }, (_, i) => ({
-          x: d.width * ((i + dice.between(0.15, 0.85)) / count) * (row === 2 && i ? 1.1 : 1),
-          height: d.height * dice.between(0.22, 0.42) * (1 - row * 0.12),
-          width: d.width * dice.between(0.085, 0.13) * (1 + row * 0.25),
+          x: d.width * ((i + random.between(0.15, 0.85)) / count) * (row === 2 && i ? 1.1 : 1),
+          height: d.height * random.between(0.22, 0.42) * (1 - row * 0.12),
+          width: d.width * random.between(0.085, 0.13) * (1 + row * 0.25),
         }))
-        const ridge = outline(d, dice, shore - 2, tops, 0.42, 3, 6)
+        const ridge = outline(d, random, shore - 2, tops, 0.42, 3, 6)
         d.within(`M0 0H${d.width}V${int(shore)}H0Z`, () =>
-          range(d, light, dice, ridge, { near: 0.12 + row * 0.3, veil: 0.75 - row * 0.1, trees: row === 2 ? 6 : 0 }),
+          range(d, light, random, ridge, { near: 0.12 + row * 0.3, veil: 0.75 - row * 0.1, trees: row === 2 ? 6 : 0 }),
         )
         if (row < 2) mist(d, shore - d.height * 0.05, d.height * 0.06, light, 0.7)
       }
     })
-    boat(d, d.width * dice.between(0.3, 0.7), d.height * 0.84, (d.height / 560) * 0.9, light)
+    boat(d, d.width * random.between(0.3, 0.7), d.height * 0.84, (d.height / 560) * 0.9, light)
   },
 }
 
 const terraces: Scene = {
   hours: ['morning', 'spring', 'sunrise', 'gold', 'noon', 'autumn'],
-  draw(d, light, dice) {
-    const sun = sky(d, light, dice, d.height * 0.4)
-    ranges(d, light, dice, 2, 0.36, 0.44, sun)
-    const swing = dice.between(0.6, 1.3)
-    const phase = dice.between(0, 6)
+  draw(d, light, random) {
+    const sun = sky(d, light, random, d.height * 0.4)
+    ranges(d, light, random, 2, 0.36, 0.44, sun)
+    const swing = random.between(0.6, 1.3)
+    const phase = random.between(0, 6)
     const steps = 13
     for (let i = 0; i < steps; i++) {
       const depth = i / (steps - 1)
@@ -147,23 +147,23 @@ const terraces: Scene = {
       d.path(`${curve(points)}V${d.height}H-20Z`, fill)
       d.stroke(curve(points), mix(light.near, light.leaf, 0.35), 1.5 + 2.5 * depth, { opacity: 0.6 })
     }
-    village(d, d.width * 0.58, d.width * 0.8, d.height * 0.5, d.height * 0.045, light, dice, true)
+    village(d, d.width * 0.58, d.width * 0.8, d.height * 0.5, d.height * 0.045, light, random, true)
   },
 }
 
 /** A wall of rock from `x` outwards, broken into upright slabs, with bushes along its edge. */
-function cliff(d: Drawing, light: Light, dice: Dice, x: number, way: number, top: number, near: number) {
+function cliff(d: Drawing, light: Light, random: Random, x: number, way: number, top: number, near: number) {
   const { width, height } = d
   const rock = mix(mix(light.far, light.near, near), '#a08b74', light.night ? 0 : 0.26)
   const edge: Point[] = []
   let slabs = ''
   let bushes = ''
   for (let at = x, y = top, i = 0; way > 0 ? at < width + 60 : at > -60; i++) {
-    const wide = width * dice.between(0.05, 0.09)
-    const lift = height * dice.between(0.006, 0.05)
+    const wide = width * random.between(0.05, 0.09)
+    const lift = height * random.between(0.006, 0.05)
     edge.push([at, y], [at + way * wide * 0.9, y - lift * 0.4])
-    slabs += `M${int(at)} ${int(y + 4)}L${int(at + way * wide * 0.34)} ${int(y + 2)}l${int(way * dice.between(-6, 8))} ${int(height * dice.between(0.2, 0.45))}l${-int(way * wide * 0.3)} ${int(height * 0.06)}Z`
-    const size = height * dice.between(0.022, 0.045)
+    slabs += `M${int(at)} ${int(y + 4)}L${int(at + way * wide * 0.34)} ${int(y + 2)}l${int(way * random.between(-6, 8))} ${int(height * random.between(0.2, 0.45))}l${-int(way * wide * 0.3)} ${int(height * 0.06)}Z`
+    const size = height * random.between(0.022, 0.045)
     bushes += `M${int(at - size)} ${int(y + 3)}q${-int(size * 0.2)}-${int(size)} ${int(size * 0.8)}-${int(size * 0.9)}q${int(size * 0.6)}-${int(size * 0.8)} ${int(size * 1.2)} 0q${int(size)} 0 ${int(size * 0.7)} ${int(size)}Z`
     at += way * wide
     y -= lift
@@ -179,13 +179,13 @@ function cliff(d: Drawing, light: Light, dice: Dice, x: number, way: number, top
 
 const waterfall: Scene = {
   hours: ['morning', 'noon', 'jade', 'spring', 'rain', 'autumn'],
-  draw(d, light, dice) {
+  draw(d, light, random) {
     const { width, height } = d
-    const sun = sky(d, light, dice, height * 0.35)
-    ranges(d, light, dice, 2, 0.34, 0.42, sun)
-    const middle = width * dice.between(0.38, 0.62)
-    const top = height * dice.between(0.25, 0.31)
-    const half = width * dice.between(0.04, 0.07)
+    const sun = sky(d, light, random, height * 0.35)
+    ranges(d, light, random, 2, 0.34, 0.42, sun)
+    const middle = width * random.between(0.38, 0.62)
+    const top = height * random.between(0.25, 0.31)
+    const half = width * random.between(0.04, 0.07)
     const pool = height * 0.86
     const foam = d.glow([
       ['#ffffff', 0.95],
@@ -199,21 +199,21 @@ const waterfall: Scene = {
       )
       let threads = ''
       for (let i = 0; i < wide / 4; i++) {
-        const t = dice.between(-0.85, 0.85)
-        const y = from + (to - from) * dice.between(0.04, 0.6)
-        threads += `M${int(x + t * wide)} ${int(y)}q${int(t * 3)} ${int((to - from) * 0.12)} ${int(t * 8)} ${int((to - from) * dice.between(0.12, 0.34))}`
+        const t = random.between(-0.85, 0.85)
+        const y = from + (to - from) * random.between(0.04, 0.6)
+        threads += `M${int(x + t * wide)} ${int(y)}q${int(t * 3)} ${int((to - from) * 0.12)} ${int(t * 8)} ${int((to - from) * random.between(0.12, 0.34))}`
       }
       d.stroke(threads, light.water, 2.6, { opacity: 0.6 })
     }
 
-    cliff(d, light, dice, middle + half * 0.6, 1, top, 0.42)
-    cliff(d, light, dice, middle - half * 0.6, -1, top, 0.42)
-    const aside = middle + dice.pick([-1, 1]) * width * dice.between(0.15, 0.2)
+    cliff(d, light, random, middle + half * 0.6, 1, top, 0.42)
+    cliff(d, light, random, middle - half * 0.6, -1, top, 0.42)
+    const aside = middle + random.pick([-1, 1]) * width * random.between(0.15, 0.2)
     fall(aside, top + height * 0.015, pool, half * 0.28)
     fall(middle, top - 2, pool, half)
     mist(d, height * 0.74, height * 0.13, light, 0.7, middle)
-    cliff(d, light, dice, middle + width * 0.26, 1, height * 0.47, 0.72)
-    cliff(d, light, dice, middle - width * 0.26, -1, height * 0.5, 0.72)
+    cliff(d, light, random, middle + width * 0.26, 1, height * 0.47, 0.72)
+    cliff(d, light, random, middle - width * 0.26, -1, height * 0.5, 0.72)
     d.path(
       `M-10 ${int(pool + 8)}Q${int(middle)} ${int(pool - height * 0.05)} ${width + 10} ${int(pool + 4)}V${height}H-10Z`,
       d.fade([mix(light.water, '#ffffff', 0.5), light.water]),
@@ -221,18 +221,18 @@ const waterfall: Scene = {
     d.ellipse(middle, pool, half * 4.6, height * 0.075, foam)
     let gleam = ''
     for (let i = 0; i < 9; i++)
-      gleam += `M${dice.whole(0, width)} ${int(dice.between(pool + 14, height - 8))}h${dice.whole(24, 90)}`
+      gleam += `M${random.whole(0, width)} ${int(random.between(pool + 14, height - 8))}h${random.whole(24, 90)}`
     d.stroke(gleam, '#ffffff', 3, { opacity: 0.55 })
     for (const way of [-1, 1]) {
       for (let i = 0; i < 3; i++) {
-        const x = (way < 0 ? 0 : width) - way * width * (0.03 + i * 0.085 + dice.between(0, 0.03))
+        const x = (way < 0 ? 0 : width) - way * width * (0.03 + i * 0.085 + random.between(0, 0.03))
         if (Math.abs(x - middle) > width * 0.17)
           tree(
             d,
             x,
             height * (0.93 + i * 0.02),
-            height * dice.between(0.2, 0.34) * (1 - i * 0.16),
-            mix(light.leaf, light.near, dice.between(0, 0.45)),
+            height * random.between(0.2, 0.34) * (1 - i * 0.16),
+            mix(light.leaf, light.near, random.between(0, 0.45)),
             light,
           )
       }
@@ -242,7 +242,7 @@ const waterfall: Scene = {
 
 const bamboo: Scene = {
   hours: ['morning', 'noon', 'jade', 'spring', 'gold'],
-  draw(d, light, dice) {
+  draw(d, light, random) {
     const { width, height } = d
     d.rect(
       0,
@@ -255,7 +255,7 @@ const bamboo: Scene = {
         mix(light.leaf, light.mist, 0.3),
       ]),
     )
-    const way = width * dice.between(0.4, 0.6)
+    const way = width * random.between(0.4, 0.6)
     d.circle(
       way,
       height * 0.45,
@@ -277,17 +277,17 @@ const bamboo: Scene = {
       const stems: string[] = []
       const count = 9 - row * 2
       for (let i = 0; i < count; i++) {
-        let x = ((i + dice.between(0.1, 0.9)) / count) * width
+        let x = ((i + random.between(0.1, 0.9)) / count) * width
         const clear = width * (0.1 + row * 0.07)
-        if (Math.abs(x - way) < clear) x = way + Math.sign(x - way || 1) * (clear + dice.between(0, 40))
+        if (Math.abs(x - way) < clear) x = way + Math.sign(x - way || 1) * (clear + random.between(0, 40))
         const foot = height * (0.66 + row * 0.14)
-        const lean = dice.between(-16, 16)
+        const lean = random.between(-16, 16)
         stems.push(`M${int(x)} ${int(foot)}Q${int(x)} ${int(foot / 2)} ${int(x + lean)}-10`)
         for (let y = foot - 30; y > 0; y -= 46 + row * 18)
           nodes += `M${int(x + lean * (1 - y / foot) ** 2 - 4 - row * 2)} ${int(y)}h${8 + row * 4}`
         for (let k = 0; k < 4; k++) {
-          const lx = int(x + dice.between(-20, 20))
-          const ly = int(dice.between(0, height * 0.34))
+          const lx = int(x + random.between(-20, 20))
+          const ly = int(random.between(0, height * 0.34))
           const s = 16 + row * 9
           leaves += `M${lx} ${ly}q${s} ${-int(s * 0.1)} ${int(s * 1.9)} ${int(s * 0.8)}q${-int(s * 1.2)} ${int(s * 0.05)}${-int(s * 1.9)}${-int(s * 0.8)}q${-int(s * 0.9)} ${int(s * 0.15)}${-int(s * 1.5)} ${s}q${int(s * 1.2)}${-int(s * 0.2)} ${int(s * 1.5)}${-s}`
         }
@@ -301,27 +301,27 @@ const bamboo: Scene = {
 
 const town: Scene = {
   hours: ['night', 'gold', 'violet', 'morning', 'rain', 'spring'],
-  draw(d, light, dice) {
+  draw(d, light, random) {
     const shore = d.height * 0.72
-    const sun = sky(d, light, dice, d.height * 0.4)
-    ranges(d, light, dice, 2, 0.44, 0.56, sun)
-    water(d, shore, light, dice, () => {
-      village(d, -20, d.width + 10, shore, d.height * 0.13, light, dice, dice() < 0.5)
+    const sun = sky(d, light, random, d.height * 0.4)
+    ranges(d, light, random, 2, 0.44, 0.56, sun)
+    water(d, shore, light, random, () => {
+      village(d, -20, d.width + 10, shore, d.height * 0.13, light, random, random() < 0.5)
       d.rect(0, int(shore - 7), d.width, 7, mix('#8d8a82', light.near, 0.4))
     })
     if (light.night || light.sky[0] === '#3f3f86')
       lanterns(d, -10, d.height * 0.1, d.width + 10, d.height * 0.06, 7, d.height * 0.03)
-    else boat(d, d.width * dice.between(0.3, 0.7), d.height * 0.87, (d.height / 560) * 0.9, light)
+    else boat(d, d.width * random.between(0.3, 0.7), d.height * 0.87, (d.height / 560) * 0.9, light)
   },
 }
 
 const bridge: Scene = {
   hours: ['morning', 'autumn', 'gold', 'jade', 'spring', 'night'],
-  draw(d, light, dice) {
+  draw(d, light, random) {
     const shore = d.height * 0.72
-    const sun = sky(d, light, dice, d.height * 0.45)
-    ranges(d, light, dice, 3, 0.46, 0.66, sun)
-    water(d, shore, light, dice, () => {
+    const sun = sky(d, light, random, d.height * 0.45)
+    ranges(d, light, random, 3, 0.46, 0.66, sun)
+    water(d, shore, light, random, () => {
       coveredBridge(d, d.width * 0.1, d.width * 0.9, shore - d.height * 0.115, light)
     })
     for (const [x, size] of [
@@ -335,7 +335,7 @@ const bridge: Scene = {
         d.width * x,
         d.height * (0.75 + size * 0.1),
         d.height * size,
-        mix(light.leaf, light.near, dice.between(0, 0.4)),
+        mix(light.leaf, light.near, random.between(0, 0.4)),
         light,
       )
   },
@@ -344,7 +344,7 @@ const bridge: Scene = {
 /** Bushes or flowers side by side along a line, each row nearer and larger than the one before. */
 function rows(
   d: Drawing,
-  dice: Dice,
+  random: Random,
   from: number,
   count: number,
   size: number,
@@ -352,7 +352,7 @@ function rows(
   paint: (row: number, nearness: number) => string[],
 ) {
   const { width, height } = d
-  const [swing, phase] = [dice.between(0.7, 1.3), dice.between(0, 6)]
+  const [swing, phase] = [random.between(0.7, 1.3), random.between(0, 6)]
   for (let row = 0; row < count; row++) {
     const near = row / (count - 1)
     const thick = size * (0.22 + 0.78 * near)
@@ -366,7 +366,7 @@ function rows(
     for (const [layer, colour] of paint(row, near).entries()) {
       d.stroke(path, colour, thick * [1, 0.74, 0.36][layer]!, {
         'stroke-dasharray': `.1 ${Math.round(thick * gap * 10) / 10}`,
-        transform: `translate(${int(dice.between(-9, 9))} ${-int(layer * thick * 0.17)})`,
+        transform: `translate(${int(random.between(-9, 9))} ${-int(layer * thick * 0.17)})`,
       })
     }
   }
@@ -374,21 +374,21 @@ function rows(
 
 const tea: Scene = {
   hours: ['morning', 'spring', 'jade', 'noon', 'sunrise'],
-  draw(d, light, dice) {
+  draw(d, light, random) {
     const { width, height } = d
-    const sun = sky(d, light, dice, height * 0.4)
-    ranges(d, light, dice, 3, 0.38, 0.54, sun, 1.2)
+    const sun = sky(d, light, random, height * 0.4)
+    ranges(d, light, random, 3, 0.38, 0.54, sun, 1.2)
     ground(
       d,
-      knoll(d, dice, height * 0.56, height * 0.52),
+      knoll(d, random, height * 0.56, height * 0.52),
       d.fade([mix(light.leaf, light.mist, 0.5), mix(light.leaf, light.near, 0.35)]),
     )
-    village(d, width * 0.06, width * 0.2, height * 0.585, height * 0.05, light, dice)
-    rows(d, dice, 0.6, 10, height * 0.07, 0.46, (_, near) => {
+    village(d, width * 0.06, width * 0.2, height * 0.585, height * 0.05, light, random)
+    rows(d, random, 0.6, 10, height * 0.07, 0.46, (_, near) => {
       const bush = mix(mix(light.leaf, light.mist, 0.4), light.leaf, near)
       return [mix(bush, light.near, 0.65), mix(bush, light.orb, 0.08 + 0.12 * near)]
     })
-    tree(d, width * dice.between(0.78, 0.88), height * 0.63, height * 0.2, mix(light.leaf, light.near, 0.25), light)
+    tree(d, width * random.between(0.78, 0.88), height * 0.63, height * 0.2, mix(light.leaf, light.near, 0.25), light)
     for (const [x, y, size] of [
       [0.3, 0.74, 0.075],
       [0.4, 0.79, 0.09],
@@ -396,10 +396,10 @@ const tea: Scene = {
     ] as const) {
       picker(
         d,
-        width * (x + dice.between(-0.05, 0.05)),
+        width * (x + random.between(-0.05, 0.05)),
         height * y,
         height * size,
-        dice.pick(['#d5573b', '#2f6fb5', '#e9a23b']),
+        random.pick(['#d5573b', '#2f6fb5', '#e9a23b']),
         light,
       )
     }
@@ -416,18 +416,18 @@ function picker(d: Drawing, x: number, y: number, size: number, cloth: string, l
 }
 
 /** A single rock: steep, uneven, broader at its bottom, with bushes on its top and ledges. */
-function pillar(d: Drawing, light: Light, dice: Dice, x: number, top: number, half: number, near: number) {
+function pillar(d: Drawing, light: Light, random: Random, x: number, top: number, half: number, near: number) {
   const { height } = d
   const rock = mix(mix(light.far, light.near, near), '#b08d6a', light.night ? 0 : 0.26 * near)
   const rows = 9
   const [left, right]: [Point[], Point[]] = [[], []]
-  const lean = dice.between(-0.35, 0.35) * half
+  const lean = random.between(-0.35, 0.35) * half
   for (let row = 0; row < rows; row++) {
     const share = row / (rows - 1)
-    const wide = half * (0.5 + 0.5 * share ** 0.6 + dice.between(-0.1, 0.12))
+    const wide = half * (0.5 + 0.5 * share ** 0.6 + random.between(-0.1, 0.12))
     const y = top + (height - top) * share ** 1.15
-    left.push([x + lean * (1 - share) - wide, y + dice.between(-6, 6)])
-    right.unshift([x + lean * (1 - share) + wide * dice.between(0.85, 1.05), y + dice.between(-4, 10)])
+    left.push([x + lean * (1 - share) - wide, y + random.between(-6, 6)])
+    right.unshift([x + lean * (1 - share) + wide * random.between(0.85, 1.05), y + random.between(-4, 10)])
   }
   const head: Point[] = [
     [x + lean - half * 0.3, top - half * 0.22],
@@ -446,8 +446,8 @@ function pillar(d: Drawing, light: Light, dice: Dice, x: number, top: number, ha
   )
   let clefts = ''
   for (let i = 0; i < 3; i++) {
-    const at = x + lean + half * dice.between(-0.4, 0.1)
-    clefts += `M${int(at)} ${int(top + half * dice.between(0.3, 1.6))}l${dice.whole(-4, 4)} ${int(half * dice.between(0.7, 1.5))}`
+    const at = x + lean + half * random.between(-0.4, 0.1)
+    clefts += `M${int(at)} ${int(top + half * random.between(0.3, 1.6))}l${random.whole(-4, 4)} ${int(half * random.between(0.7, 1.5))}`
   }
   d.stroke(clefts, light.near, 1 + near * 2, { opacity: 0.2 })
   const green = mix(mix(light.leaf, light.near, 0.25), light.mist, 0.62 * (1 - near))
@@ -457,67 +457,67 @@ function pillar(d: Drawing, light: Light, dice: Dice, x: number, top: number, ha
   }
   let bushes = ''
   for (const [bx, by] of [...head, left.at(-1), left.at(-2), right.at(-1), left.at(-4), right.at(-3)] as Point[]) {
-    bushes += bush(bx, by + half * 0.12, half * dice.between(0.22, 0.42))
+    bushes += bush(bx, by + half * 0.12, half * random.between(0.22, 0.42))
   }
   d.path(bushes, green)
 }
 
 const pillars: Scene = {
   hours: ['jade', 'sunrise', 'morning', 'ink', 'gold', 'rain'],
-  draw(d, light, dice) {
+  draw(d, light, random) {
     const { width, height } = d
-    sky(d, light, dice, height * 0.5)
-    const crown = dice.between(0.3, 0.7)
+    sky(d, light, random, height * 0.5)
+    const crown = random.between(0.3, 0.7)
     for (let row = 0; row < 4; row++) {
       const count = [7, 5, 4, 2][row] as number
       for (let i = 0; i < count; i++) {
         const share =
           row === 3
-            ? ([dice.between(0.02, 0.2), dice.between(0.82, 0.98)][i] as number)
-            : (i + dice.between(0.2, 0.8)) / count
+            ? ([random.between(0.02, 0.2), random.between(0.82, 0.98)][i] as number)
+            : (i + random.between(0.2, 0.8)) / count
         const tall = 1 - Math.min(1, Math.abs(share - crown) * 1.5)
-        const top = height * ([0.5, 0.56, 0.66, 0.52][row] as number) - height * tall * dice.between(0.14, 0.3)
+        const top = height * ([0.5, 0.56, 0.66, 0.52][row] as number) - height * tall * random.between(0.14, 0.3)
         pillar(
           d,
           light,
-          dice,
+          random,
           width * share,
           top,
-          width * dice.between(0.026, 0.04) * (1 + row * 0.5),
+          width * random.between(0.026, 0.04) * (1 + row * 0.5),
           0.12 + row * 0.26,
         )
       }
-      mist(d, height * (0.74 + row * 0.08), height * 0.12, light, 0.8, width * dice.between(0.2, 0.8))
+      mist(d, height * (0.74 + row * 0.08), height * 0.12, light, 0.8, width * random.between(0.2, 0.8))
     }
-    birds(d, width * 0.5, height * 0.16, 4, light.near, dice)
+    birds(d, width * 0.5, height * 0.16, 4, light.near, random)
   },
 }
 
 const flowers: Scene = {
   hours: ['spring', 'noon', 'morning', 'gold'],
-  draw(d, light, dice) {
+  draw(d, light, random) {
     const { width, height } = d
-    const sun = sky(d, light, dice, height * 0.42)
-    ranges(d, light, dice, 3, 0.42, 0.56, sun, 1.3)
-    village(d, width * 0.6, width * 0.86, height * 0.6, height * 0.06, light, dice)
+    const sun = sky(d, light, random, height * 0.42)
+    ranges(d, light, random, 3, 0.42, 0.56, sun, 1.3)
+    village(d, width * 0.6, width * 0.86, height * 0.6, height * 0.06, light, random)
     const green = mix('#5fa84a', light.leaf, 0.4)
-    const blooms = dice.pick([
+    const blooms = random.pick([
       ['#ffd23f', '#ffc21f'],
       ['#f58fb8', '#fbb7d0'],
       ['#a98be6', '#c7aef2'],
       ['#ffd23f', '#f58fb8', '#a98be6', '#ff8a70'],
     ])
-    ground(d, knoll(d, dice, height * 0.58, height * 0.57), d.fade([mix(green, light.mist, 0.35), green]))
-    rows(d, dice, 0.6, 13, height * 0.075, 0.74, (row, near) => {
+    ground(d, knoll(d, random, height * 0.58, height * 0.57), d.fade([mix(green, light.mist, 0.35), green]))
+    rows(d, random, 0.6, 13, height * 0.075, 0.74, (row, near) => {
       const bloom = mix(blooms[row % blooms.length] as string, light.mist, 0.3 * (1 - near))
       return [mix(green, light.near, 0.2), bloom, mix(bloom, '#ffffff', 0.55)]
     })
     tree(
       d,
-      width * dice.between(0.1, 0.3),
+      width * random.between(0.1, 0.3),
       height * 0.66,
       height * 0.28,
-      dice.pick(['#f9a8c4', '#fbd0dc', green]),
+      random.pick(['#f9a8c4', '#fbd0dc', green]),
       light,
     )
   },
@@ -525,28 +525,28 @@ const flowers: Scene = {
 
 const temple: Scene = {
   hours: ['violet', 'gold', 'ink', 'sunrise', 'snow', 'autumn'],
-  draw(d, light, dice) {
+  draw(d, light, random) {
     const { width, height } = d
-    const sun = sky(d, light, dice, height * 0.5)
-    ranges(d, light, dice, 3, 0.5, 0.7, sun)
+    const sun = sky(d, light, random, height * 0.5)
+    ranges(d, light, random, 3, 0.5, 0.7, sun)
     const x = width * (sun > width / 2 ? 0.32 : 0.68)
     const hill: Peak[] = [{ x, height: height * 0.24, width: width * 0.5 }]
-    const ridge = outline(d, dice, height * 0.92, hill, 0.8, 4, 12)
+    const ridge = outline(d, random, height * 0.92, hill, 0.8, 4, 12)
     const top = Math.min(...ridge.map(([, y]) => y))
-    pagoda(d, x, top + 14, height * 0.42, dice.pick([5, 7]), light)
-    range(d, light, dice, ridge, { near: 0.85, trees: 20, veil: 0.2 })
+    pagoda(d, x, top + 14, height * 0.42, random.pick([5, 7]), light)
+    range(d, light, random, ridge, { near: 0.85, trees: 20, veil: 0.2 })
     mist(d, height * 0.84, height * 0.06, light, 0.6)
-    front(d, light, dice, 1.0, 24)
+    front(d, light, random, 1.0, 24)
   },
 }
 
 const ropeway: Scene = {
   hours: ['noon', 'morning', 'autumn', 'snow', 'gold'],
-  draw(d, light, dice) {
+  draw(d, light, random) {
     const { width, height } = d
-    const sun = sky(d, light, dice, height * 0.5)
-    ranges(d, light, dice, 4, 0.5, 0.86, sun, 1.8)
-    front(d, light, dice, 0.97)
+    const sun = sky(d, light, random, height * 0.5)
+    ranges(d, light, random, 4, 0.5, 0.86, sun, 1.8)
+    front(d, light, random, 0.97)
     const from: Point = [-10, height * 0.58]
     const to: Point = [width + 10, height * 0.16]
     const dark = mix(light.near, '#2c3140', 0.5)
@@ -557,7 +557,7 @@ const ropeway: Scene = {
       dark,
       2.4,
     )
-    const cabin = dice.pick(['#ea5140', '#f4a62a', '#1280e4', '#22b938'])
+    const cabin = random.pick(['#ea5140', '#f4a62a', '#1280e4', '#22b938'])
     for (const [t, scale] of [
       [0.5, 1.25],
       [0.74, 0.95],
@@ -575,21 +575,21 @@ const ropeway: Scene = {
 
 const snowfield: Scene = {
   hours: ['snow'],
-  draw(d, light, dice) {
+  draw(d, light, random) {
     const { width, height } = d
-    const sun = sky(d, light, dice, height * 0.45)
-    ranges(d, light, dice, 3, 0.5, 0.66, sun, 1.7)
-    village(d, width * 0.2, width * 0.72, height * 0.76, height * 0.095, light, dice, true)
-    ground(d, knoll(d, dice, height * 0.77, height * 0.74), d.fade(['#ffffff', '#cfdeee']))
+    const sun = sky(d, light, random, height * 0.45)
+    ranges(d, light, random, 3, 0.5, 0.66, sun, 1.7)
+    village(d, width * 0.2, width * 0.72, height * 0.76, height * 0.095, light, random, true)
+    ground(d, knoll(d, random, height * 0.77, height * 0.74), d.fade(['#ffffff', '#cfdeee']))
     for (let i = 0; i < 6; i++)
       fir(
         d,
         width * (i < 3 ? 0.02 + i * 0.07 : 0.8 + (i - 3) * 0.08),
-        height * (0.84 + dice.between(0, 0.1)),
-        height * dice.between(0.16, 0.3),
+        height * (0.84 + random.between(0, 0.1)),
+        height * random.between(0.16, 0.3),
       )
     let flakes = ''
-    for (let i = 0; i < 70; i++) flakes += `M${dice.whole(0, width)} ${dice.whole(0, height)}h0`
+    for (let i = 0; i < 70; i++) flakes += `M${random.whole(0, width)} ${random.whole(0, height)}h0`
     d.stroke(flakes, '#ffffff', 5, { opacity: 0.85 })
   },
 }
@@ -611,13 +611,13 @@ function fir(d: Drawing, x: number, y: number, size: number) {
 
 const balloons: Scene = {
   hours: ['sunrise', 'morning', 'spring', 'gold'],
-  draw(d, light, dice) {
+  draw(d, light, random) {
     const { width, height } = d
-    const sun = sky(d, light, dice, height * 0.55)
-    ranges(d, light, dice, 4, 0.6, 0.9, sun)
-    front(d, light, dice, 0.99, 16)
+    const sun = sky(d, light, random, height * 0.55)
+    ranges(d, light, random, 4, 0.6, 0.9, sun)
+    front(d, light, random, 0.99, 16)
     const colours = ['#ea5140', '#f4b03a', '#1280e4', '#2bb673', '#f2788f', '#7a6bea']
-    const shift = dice.whole(0, 5)
+    const shift = random.whole(0, 5)
     for (const [i, [x, y, size]] of (
       [
         [0.28, 0.3, 1],
@@ -630,7 +630,7 @@ const balloons: Scene = {
       const colour = colours[(i + shift) % colours.length] as string
       d.group(
         {
-          transform: `translate(${int(width * (x + dice.between(-0.04, 0.04)))} ${int(height * (y + dice.between(-0.04, 0.04)))}) scale(${Math.round((size * height) / 5.6) / 100})`,
+          transform: `translate(${int(width * (x + random.between(-0.04, 0.04)))} ${int(height * (y + random.between(-0.04, 0.04)))}) scale(${Math.round((size * height) / 5.6) / 100})`,
         },
         () => {
           d.path('M0-84Q70-84 70-18 70 26 18 66H-18Q-70 26-70-18-70-84 0-84Z', colour)
@@ -646,10 +646,10 @@ const balloons: Scene = {
 
 const festival: Scene = {
   hours: ['night'],
-  draw(d, light, dice) {
+  draw(d, light, random) {
     const { width, height } = d
     const shore = height * 0.78
-    sky(d, light, dice, height * 0.4)
+    sky(d, light, random, height * 0.4)
     const colours = ['#ffd15c', '#ff7a6b', '#7fd4ff', '#9be37c', '#f59be0']
     for (const [i, [x, y, size]] of (
       [
@@ -659,10 +659,10 @@ const festival: Scene = {
         [0.48, 0.42, 0.6],
       ] as const
     ).entries()) {
-      const colour = colours[(i + dice.whole(0, 4)) % colours.length] as string
+      const colour = colours[(i + random.whole(0, 4)) % colours.length] as string
       const [cx, cy, r] = [
-        width * (x + dice.between(-0.05, 0.05)),
-        height * (y + dice.between(-0.03, 0.03)),
+        width * (x + random.between(-0.05, 0.05)),
+        height * (y + random.between(-0.03, 0.03)),
         height * 0.17 * size,
       ]
       d.circle(
@@ -678,32 +678,32 @@ const festival: Scene = {
       let sparks = ''
       for (let ray = 0; ray < 18; ray++) {
         const [cos, sin] = [Math.cos(ray * 0.349), Math.sin(ray * 0.349)]
-        const out = r * dice.between(0.8, 1.1)
+        const out = r * random.between(0.8, 1.1)
         rays += `M${int(cx + cos * r * 0.3)} ${int(cy + sin * r * 0.3)}Q${int(cx + cos * out * 0.8)} ${int(cy + sin * out * 0.75)} ${int(cx + cos * out)} ${int(cy + sin * out + r * 0.1)}`
         sparks += `M${int(cx + cos * out * 1.12)} ${int(cy + sin * out * 1.12 + r * 0.14)}h0`
       }
       d.stroke(rays, colour, 2.6 * size + 0.8, { opacity: 0.85 }).stroke(sparks, '#ffffff', 4.5)
     }
-    water(d, shore, light, dice, () => {
-      village(d, -20, width + 10, shore, height * 0.11, light, dice, true)
+    water(d, shore, light, random, () => {
+      village(d, -20, width + 10, shore, height * 0.11, light, random, true)
       d.rect(0, int(shore - 6), width, 6, mix('#8d8a82', light.near, 0.5))
     })
     let lamps = ''
     for (let i = 0; i < 16; i++)
-      lamps += `M${dice.whole(10, width - 10)} ${int(shore + dice.between(16, height * 0.19))}h0`
+      lamps += `M${random.whole(10, width - 10)} ${int(shore + random.between(16, height * 0.19))}h0`
     d.stroke(lamps, '#ff9d4d', 16, { opacity: 0.35 }).stroke(lamps, '#ffe19a', 6)
   },
 }
 
 const lotus: Scene = {
   hours: ['morning', 'jade', 'noon', 'spring', 'sunrise'],
-  draw(d, light, dice) {
+  draw(d, light, random) {
     const { width, height } = d
     const shore = height * 0.52
-    const sun = sky(d, light, dice, shore)
-    water(d, shore, light, dice, () => {
-      d.within(`M0 0H${width}V${int(shore)}H0Z`, () => ranges(d, light, dice, 3, 0.42, 0.52, sun))
-      const x = width * dice.between(0.3, 0.7)
+    const sun = sky(d, light, random, shore)
+    water(d, shore, light, random, () => {
+      d.within(`M0 0H${width}V${int(shore)}H0Z`, () => ranges(d, light, random, 3, 0.42, 0.52, sun))
+      const x = width * random.between(0.3, 0.7)
       pagoda(d, x, shore, height * 0.2, 2, light)
       d.rect(int(x - width * 0.12), int(shore - 8), int(width * 0.24), 8, mix('#8d8a82', light.near, 0.4))
     })
@@ -711,15 +711,15 @@ const lotus: Scene = {
       const size = height * (0.035 + row * 0.026)
       const y = height * (0.63 + row * 0.115)
       for (let i = 0; i < 9 - row * 1.5; i++) {
-        const x = width * ((i + dice()) / (8.5 - row * 1.5))
-        const at = y + dice.between(-0.03, 0.03) * height
-        const green = mix(light.leaf, dice.pick([light.orb, light.near]), dice.between(0.05, 0.3))
+        const x = width * ((i + random()) / (8.5 - row * 1.5))
+        const at = y + random.between(-0.03, 0.03) * height
+        const green = mix(light.leaf, random.pick([light.orb, light.near]), random.between(0.05, 0.3))
         d.path(
           `M${int(x)} ${int(at)}L${int(x + size * 1.5)} ${int(at - size * 0.25)}A${int(size * 1.6)} ${int(size * 0.55)} 0 1 1 ${int(x + size * 1.1)} ${int(at - size * 0.4)}Z`,
           green,
         )
-        if (dice() < 0.42)
-          bloom(d, x - size * 0.2, at - size * 0.5, size * 0.95, dice.pick(['#f58bab', '#f9b3c6', '#fff3f5']), green)
+        if (random() < 0.42)
+          bloom(d, x - size * 0.2, at - size * 0.5, size * 0.95, random.pick(['#f58bab', '#f9b3c6', '#fff3f5']), green)
       }
     }
   },

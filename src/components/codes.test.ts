@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { groupCode } from './platformCoupons'
+import { formatRedeemCode } from './platformCoupons'
 import { shownCodes } from './writeOffCodes'
 
 it.each([
@@ -9,7 +9,7 @@ it.each([
   ['\tAB CD\u3000', 'ABCD'],
   ['', ''],
 ])('groups the redeem code %j as %j', (typed, shown) => {
-  expect(groupCode(typed)).toBe(shown)
+  expect(formatRedeemCode(typed)).toBe(shown)
 })
 
 it('returns codes as texts or pictures, and leaves out entries without a code', () => {

@@ -50,7 +50,7 @@ const EXACT_M = 100
 /** The longest that `getPosition` takes after the visitor has answered the phone's question. */
 export const LOCATING_MS = PATIENCE_MS + REFINING_MS
 
-export interface Asking {
+export interface LocateOptions {
   /** Accept only the position at this moment. */
   now?: boolean
   /** The visitor has tapped something that needs their position. */
@@ -58,7 +58,7 @@ export interface Asking {
 }
 
 /** For a caller that can do without a position: the time limit in ms, once the visitor has answered the phone. */
-interface Limited extends Asking {
+interface Limited extends LocateOptions {
   patience?: number
 }
 

@@ -117,7 +117,7 @@ let lastKey = readSession<number>(CLOSED_OWN) ?? 0
 
 const stack = shallowRef<readonly Entry[]>([])
 /** All pages in the document, in the order of their creation: moving a page would lose its scroll position. */
-export const live = shallowRef<readonly Entry[]>([])
+export const mountedEntries = shallowRef<readonly Entry[]>([])
 export const top = computed(() => stack.value[stack.value.length - 1])
 
 /** The open pages, bottom first. */
@@ -249,15 +249,15 @@ export const isAtEnd = ({ scrollTop, clientHeight, scrollHeight }: Element): boo
 function show(next: readonly Entry[], keepTabs = true): void {
   const before = top.value
   const after = next[next.length - 1]!
-  const kept = live.value.filter((entry) => next.includes(entry) || (keepTabs && entry.window.tab))
-  const closed = live.value.filter((entry) => !kept.includes(entry))
+  const kept = mountedEntries.value.filter((entry) => next.includes(entry) || (keepTabs && entry.window.tab))
+  const closed = mountedEntries.value.filter((entry) => !kept.includes(entry))
   stack.value = next
   if (before && before !== after) {
     // A field that keeps the focus would keep the keyboard open over the next page.
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
     updateShown(before)
   }
-  live.value = [...kept, ...next.filter((entry) => !kept.includes(entry))]
+  mountedEntries.value = [...kept, ...next.filter((entry) => !kept.includes(entry))]
   rejectClosed(closed)
   // Let closed pages unmount before the next one is set up.
   void (closed.length ? nextTick(() => loadEntry(after)) : loadEntry(after))
@@ -269,12 +269,12 @@ function show(next: readonly Entry[], keepTabs = true): void {
  * Resets the pages with these keys, as a reload would: nothing that they show or hold is kept. The page in front stays
  * as it is; the others are rendered again when they are uncovered.
  */
-export function renew(keys: readonly number[]): void {
-  const old = live.value.filter((entry) => keys.includes(entry.key) && entry !== top.value)
+export function resetPages(keys: readonly number[]): void {
+  const old = mountedEntries.value.filter((entry) => keys.includes(entry.key) && entry !== top.value)
   const renewed = new Map(old.map((entry) => [entry, createEntry(entry.url, {}, entry.key)]))
   const exchange = (entry: Entry) => renewed.get(entry) ?? entry
   stack.value = stack.value.map(exchange)
-  live.value = live.value.map(exchange)
+  mountedEntries.value = mountedEntries.value.map(exchange)
   rejectClosed(old)
 }
 
@@ -429,7 +429,7 @@ function adopt(): void {
 }
 
 function reusable(key: number, url: string): Entry | undefined {
-  return live.value.find((entry) => entry.key === key || (isTab(url) && routeOf(entry.url) === routeOf(url)))
+  return mountedEntries.value.find((entry) => entry.key === key || (isTab(url) && routeOf(entry.url) === routeOf(url)))
 }
 
 function onPopState(event: PopStateEvent): void {

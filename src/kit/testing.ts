@@ -4,7 +4,7 @@ import type { Component } from 'vue'
 import { installGlobals } from '@/globals'
 import { pages } from '@/pages'
 import PageStack from './PageStack.vue'
-import { live, runHooks, start, top } from './nav'
+import { mountedEntries, runHooks, start, top } from './nav'
 import type { Entry } from './nav'
 import { entryKey } from './page'
 
@@ -34,7 +34,7 @@ export function setUpPage<T>(setup: () => T, key = 1) {
   const app = createApp({ setup: () => void (made = setup()), render: () => '' }).provide(entryKey, entry)
   app.mount(document.createElement('div'))
   // Without this, its dialogs would be cancelled at once.
-  live.value = [...live.value, entry]
+  mountedEntries.value = [...mountedEntries.value, entry]
   return { ...made, close: () => app.unmount(), keepsOnBack: () => runHooks(entry, 'back').includes(true) }
 }
 

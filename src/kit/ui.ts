@@ -1,6 +1,6 @@
 import { computed, createApp, shallowReactive, shallowRef, watch } from 'vue'
 import { report } from './errors'
-import { interceptBack, live, on, top } from './nav'
+import { interceptBack, mountedEntries, on, top } from './nav'
 import type { Entry } from './nav'
 
 /**
@@ -99,7 +99,7 @@ function ask<T, Q extends Question<T>>(
     const asked = { ...question, page, answer } as Q
     const ends = page && [
       on('back', () => (answer(refusal), true), page),
-      watch(live, (pages) => pages.includes(page) || answer(refusal), { flush: 'sync' }),
+      watch(mountedEntries, (pages) => pages.includes(page) || answer(refusal), { flush: 'sync' }),
     ]
     function answer(value: T) {
       const at = list.indexOf(asked)
@@ -110,7 +110,7 @@ function ask<T, Q extends Question<T>>(
     }
     list.push(asked)
     if (page && page === top.value) interceptBack()
-    if (page && !live.value.includes(page)) answer(refusal)
+    if (page && !mountedEntries.value.includes(page)) answer(refusal)
     else draw()
   })
 }

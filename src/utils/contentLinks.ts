@@ -58,7 +58,7 @@ const targets = new Map<string, Target>(
     culture_content: asArticle('/culturalFestival/queryForDetail', {}),
     dress: asArticle('/dress/queryForDetail', { nameKey: 'name', contentKey: 'detail' }),
     merchant: withAll('/pages/shopPKG/storeDetail/main'),
-    h5: ({ id, query }) => withQuery('/pages/webView/main', { url: webAddress(query) ?? id }),
+    h5: ({ id, query }) => withQuery('/pages/webView/main', { url: findWebUrl(query) ?? id }),
     h5_project: withAll('/pages/h5PKG/h5Generator/main'),
     coupon_activity_group: withAll('/pages/couponPKG/coupon/main'),
     questionnaire: withAll('/pages/questionnairePKG/questionnaire/main'),
@@ -75,7 +75,7 @@ const targets = new Map<string, Target>(
 )
 
 /** Returns a web address that was not encoded. It runs to the end of the query, as "&" belongs to it. */
-const webAddress = (query: string) => /(?:^|&)id=(https?:\/\/.*)$/i.exec(query)?.[1]
+const findWebUrl = (query: string) => /(?:^|&)id=(https?:\/\/.*)$/i.exec(query)?.[1]
 
 /** Returns the page that a link opens, or `undefined` if the link's kind alone doesn't determine it. */
 export function linkPage(type: string, query: string): string | undefined {

@@ -1,12 +1,12 @@
 import { LOCATING_MS, pointOf } from '@/kit/location'
-import type { Asking, Point, Position } from '@/kit/location'
+import type { LocateOptions, Point, Position } from '@/kit/location'
 import { removeStorage } from '@/kit/storage'
 import { isRecent } from './dates'
 import { $getLocation, isLocationAllowed } from './globalMethods/phone'
 
 const FRESH_MS = 60_000
 
-export type Visitor = Point & Partial<Position>
+export type VisitorPosition = Point & Partial<Position>
 
 /** For a visitor who seems to be in the wrong place, but whose position `isRough`: they may be in the right one. */
 export const TOO_ROUGH = '您的定位不够精确，请开启精确定位，或到空旷处重试'
@@ -21,17 +21,17 @@ export const whyNotFound = async (refused: string): Promise<string> =>
  * Returns where the visitor is now, or `undefined` if that is unknown: after a refusal there is at best a position from
  * another day.
  */
-export async function findVisitor(asking: Asking = {}): Promise<Visitor | undefined> {
+export async function findVisitor(options: LocateOptions = {}): Promise<VisitorPosition | undefined> {
   const asked = Date.now()
-  const location = await $getLocation(asking).catch(() => undefined)
+  const location = await $getLocation(options).catch(() => undefined)
   // Another caller may have asked the phone earlier: both get the same position now.
-  const age = asking.now ? LOCATING_MS : FRESH_MS
+  const age = options.now ? LOCATING_MS : FRESH_MS
   const point = isRecent(location?.createTime, age + Date.now() - asked) && pointOf(location)
   return point ? { ...point, accuracy: location?.accuracy } : undefined
 }
 
 /** The same for a visitor who taps to be located: they are asked again, whatever they have answered before. */
-export function findVisitorAnew({ now }: Asking = {}): Promise<Visitor | undefined> {
+export function findVisitorAnew({ now }: LocateOptions = {}): Promise<VisitorPosition | undefined> {
   removeStorage('location_refuse_time')
   return findVisitor({ now, tapped: true })
 }

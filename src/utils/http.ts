@@ -72,10 +72,10 @@ export function asPrefetch<T>(run: () => T): T {
 
 const waiting = new Set<() => void>()
 
-/** Calls `run` once, when the network works again: `noteNetwork` reports that. */
-export const whenAnswered = (run: () => void): void => void waiting.add(run)
+/** Calls `run` once, when the network works again: `noteOnline` reports that. */
+export const whenOnline = (run: () => void): void => void waiting.add(run)
 
-export function noteNetwork(): void {
+export function noteOnline(): void {
   const runs = [...waiting]
   waiting.clear()
   for (const run of runs) run()
@@ -92,7 +92,7 @@ export async function requestJson<T>(method: Method, address: string, body?: Bod
     // The header is in whole seconds. The response to a GET may come from the browser's cache.
     if (method === 'POST' && time && isOurs(resolveUrl(address))) adoptServerTime(time, sent.time, 1000)
     const answer = (await response.json()) as T
-    noteNetwork()
+    noteOnline()
     return answer
   } catch (error) {
     if (error instanceof RequestFailure) throw error

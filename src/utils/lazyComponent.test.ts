@@ -2,7 +2,7 @@ import { createApp, h } from 'vue'
 import { expect, it, vi } from 'vitest'
 import { CodeGone } from '@/kit/chunks'
 import { layer } from '@/kit/ui'
-import { noteNetwork } from './http'
+import { noteOnline } from './http'
 import { lazyComponent } from './lazyComponent'
 import { useRequest } from './useRequest'
 import { useSubmit } from './useSubmit'
@@ -17,7 +17,7 @@ it('loads the code of a component again once the network is back', async () => {
   await vi.waitFor(() => expect(load).toHaveBeenCalled())
   await new Promise((resolve) => setTimeout(resolve))
   expect(root.textContent).toBe('')
-  noteNetwork()
+  noteOnline()
   await vi.waitFor(() => expect(root.textContent).toBe('到了'))
 })
 

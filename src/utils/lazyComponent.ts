@@ -1,7 +1,7 @@
 import { defineAsyncComponent } from 'vue'
 import type { AsyncComponentLoader, Component } from 'vue'
 import { offerReload } from '@/kit/overlay'
-import { whenAnswered } from './http'
+import { whenOnline } from './http'
 
 const MAX_TRIES = 5
 
@@ -14,7 +14,7 @@ export const lazyComponent = <T extends Component>(loader: AsyncComponentLoader<
   defineAsyncComponent({
     loader,
     onError(error, retry, fail, tries) {
-      if (!offerReload(error) && tries < MAX_TRIES) whenAnswered(retry)
+      if (!offerReload(error) && tries < MAX_TRIES) whenOnline(retry)
       else fail()
     },
   })

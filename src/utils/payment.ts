@@ -84,7 +84,7 @@ export const noteHandOver = (orderNo: string): void => handOvers.write(orderNo, 
 export const mayBePaid = (orderNo: string): boolean => isBeingBooked(orderNo) || Boolean(handOvers.read(orderNo))
 
 /** Notes that an order may just have been paid: the visitor says so, or the response was lost. */
-export const noteDoubt = (orderNo: string): void => handOvers.write(orderNo, 'back')
+export const noteUnknownOutcome = (orderNo: string): void => handOvers.write(orderNo, 'back')
 
 /** Notes that the visitor is back from the cashier. Only the first return counts, as others would extend the time. */
 export const noteReturn = (): void => handOvers.change('away', 'back')

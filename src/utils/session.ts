@@ -1,4 +1,4 @@
-import { closeOwn, live, renew } from '@/kit/nav'
+import { closeOwn, mountedEntries, resetPages } from '@/kit/nav'
 import { readSession, writeSession } from '@/kit/session'
 import { getStorage, removeStorage, setStorage } from '@/kit/storage'
 import { settings } from '@/settings'
@@ -30,7 +30,7 @@ const FORMER = 'formerVisitor'
 function rememberVisitor(): void {
   const { id } = useStore().userInfo
   if (!id) return
-  writeSession(FORMER, { id, pages: live.value.map(({ key }) => key) } satisfies Former)
+  writeSession(FORMER, { id, pages: mountedEntries.value.map(({ key }) => key) } satisfies Former)
   setStorage(FORMER, id)
 }
 
@@ -79,7 +79,7 @@ export function beginSession(user: UserInfo): void {
     closeOwn()
   }
   // After a restart of the app, the pages hold nothing that the previous visitor has typed or read.
-  if (former && formerId !== user.id) renew(former.pages)
+  if (former && formerId !== user.id) resetPages(former.pages)
   else adoptDrafts(user.id)
   clearOwnedStorage(user.id)
   setVisitorStorage('openid', user.openId ?? '')

@@ -4,7 +4,7 @@ import { showToast } from '@/kit/ui'
 import { $jumpMp } from './globalMethods/miniProgram'
 import type { JumpMpOptions } from './globalMethods/miniProgram'
 import { fetchPayable } from './marlix/orders'
-import { isFree, orderAddress } from './marlix/vendorOrder'
+import { isFree, vendorOrderUrl } from './marlix/vendorOrder'
 
 /** Tells a visitor who is on another page that their order was placed. */
 export const tellElsewhere = () => showToast('订单已提交，请到我的订单中查看', { duration: 3000 })
@@ -47,7 +47,7 @@ export function usePlacedOrder() {
     // Not awaited: the dialog is shown above the page, which can be used again.
     void $jumpMp({
       url: withQuery('/pages/pay/marlix', { orderNo, type, ...hotel }),
-      orderdUrl: orderAddress({ type, orderNo, hotelCode }),
+      orderdUrl: vendorOrderUrl({ type, orderNo, hotelCode }),
     })
   }
 

@@ -1,6 +1,6 @@
 import { getCurrentScope, onScopeDispose, ref, shallowRef } from 'vue'
 import { offerReload } from '@/kit/overlay'
-import { RequestFailure, whenAnswered } from './http'
+import { RequestFailure, whenOnline } from './http'
 
 const PAUSE_MS = 3000
 const MAX_TRIES = 5
@@ -58,7 +58,7 @@ export function useRequest<T, Args extends unknown[] = []>(
       if (autoRetry && tries < MAX_TRIES && cause instanceof RequestFailure) {
         const again = () => void (mine === newest && attempt(args, tries + 1))
         if (tries < 3) setTimeout(again, tries * PAUSE_MS)
-        whenAnswered(again)
+        whenOnline(again)
       }
     }
     loading.value = false

@@ -1,7 +1,7 @@
 import { withQuery } from '@/kit/query'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
-import { webAddress } from '@/utils/globalMethods/pages'
+import { webUrl } from '@/utils/globalMethods/pages'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { identity } from './api'
 import type { Distributor } from './api'
@@ -57,7 +57,7 @@ export function fanInvitation({ id, appid }: Partial<Distributor>, isDirect = 'F
   if (!id) return undefined
   // The page splits the value at the commas. The vendor has misspelt the parameter's name.
   const page = `pages/distributor/becomeFans?isOpenDevelopedFansBeDistribotorDirectly=${isDirect || 'F'},${id},${appid ?? ''}`
-  return { page: `/${page}`, link: webAddress(page) }
+  return { page: `/${page}`, link: webUrl(page) }
 }
 
 /** Returns a short link to the same page. Rejects if the vendor refuses, after showing the visitor its message. */

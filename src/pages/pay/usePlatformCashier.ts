@@ -9,7 +9,7 @@ import { PaymentUnavailable } from '@/kit/wechat'
 import { useStore } from '@/store'
 import { $goLogin } from '@/utils/globalMethods/account'
 import { RequestFailure } from '@/utils/http'
-import { isBeingBooked, mayBePaid, noteDoubt, notePayment, requestPayment } from '@/utils/payment'
+import { isBeingBooked, mayBePaid, notePayment, noteUnknownOutcome, requestPayment } from '@/utils/payment'
 import type { CashierQuery } from '@/utils/payment'
 import { refusalOf } from '@/utils/tellFailure'
 import { useRequest } from '@/utils/useRequest'
@@ -197,7 +197,7 @@ export function usePlatformCashier() {
       now = await ask()
     } catch {
       isOutcomeUnknown = true
-      noteDoubt(number)
+      noteUnknownOutcome(number)
       return tellUnclear()
     }
     if (!now) return

@@ -12,7 +12,14 @@ import { $toast } from '@/utils/globalMethods/messages'
 import { recoverIfLost } from '@/utils/lostAnswers'
 import { cancelOrder, fetchPayable } from '@/utils/marlix/orders'
 import { textOf } from '@/utils/oddAnswers'
-import { isBeingBooked, mayBePaid, noteDoubt, noteHandOver, notePayment, requestPayment } from '@/utils/payment'
+import {
+  isBeingBooked,
+  mayBePaid,
+  noteHandOver,
+  notePayment,
+  noteUnknownOutcome,
+  requestPayment,
+} from '@/utils/payment'
 import type { SignedPayment } from '@/utils/payment'
 import { Refusal } from '@/utils/tellFailure'
 import { useAnswer } from '@/utils/useAnswer'
@@ -21,7 +28,14 @@ import { useSubmit } from '@/utils/useSubmit'
 import { useCountDown } from '@/utils/useTimeToPay'
 import { useUnclearPayment, useUnpaidCheck } from '@/utils/useUnpaidCheck'
 import { cancelGroupPayment, fetchPayWays, startPayment } from './api'
-import { isClosed, isOfGroup, needsRefund, orderTypeOf, refundAddress, useToOrder } from '@/utils/marlix/vendorOrder'
+import {
+  isOfGroup,
+  isPaidOrCancelled,
+  needsRefund,
+  orderTypeOf,
+  useToOrder,
+  vendorRefundUrl,
+} from '@/utils/marlix/vendorOrder'
 import type { PayableOrder } from '@/utils/marlix/vendorOrder'
 
 const ways = [
@@ -170,7 +184,7 @@ export function useVendorCashier() {
   async function afterFailure() {
     const now = await fresh().catch(() => undefined)
     if (!now) {
-      noteDoubt(orderNo)
+      noteUnknownOutcome(orderNo)
       return tellUnclear('请稍后到订单中查看')
     }
     if (!isPayable(now)) return
@@ -206,8 +220,8 @@ export function useVendorCashier() {
     if (!agreed) return
     await submit(async () => {
       const now = await fresh()
-      if (type !== 'shop' && isClosed(now)) {
-        if (!isElsewhere.value) return void open(refundAddress({ type, orderNo: now.number, hotelCode }))
+      if (type !== 'shop' && isPaidOrCancelled(now)) {
+        if (!isElsewhere.value) return void open(vendorRefundUrl({ type, orderNo: now.number, hotelCode }))
         return showToast(needsRefund(now) ? '订单已支付，如需取消请申请退款' : '订单状态已更新')
       }
       if (!isUnsettled(now) || !(await isSurelyUnpaid(orderNo))) return

@@ -1,5 +1,5 @@
 import { ref, watch } from 'vue'
-import type { Asking } from '@/kit/location'
+import type { LocateOptions } from '@/kit/location'
 import { switchTab } from '@/kit/nav'
 import { onShow, useDialog, usePage } from '@/kit/page'
 import { nextTurn } from '@/kit/turns'
@@ -47,8 +47,8 @@ export function useArea(id: string | undefined) {
   })
 
   /** Rejects if the phone has no position, or if the back end can't say which area is there. */
-  async function findAreaHere(asking?: Asking): Promise<string | undefined> {
-    const position = await $getLocation(asking).catch(() => store.cLocation)
+  async function findAreaHere(options?: LocateOptions): Promise<string | undefined> {
+    const position = await $getLocation(options).catch(() => store.cLocation)
     if (!position.latitude) throw new Error('The phone has no position')
     return fetchAreaAt(position)
   }
@@ -58,11 +58,11 @@ export function useArea(id: string | undefined) {
     store.setInScenic((await findAreaHere().catch(() => undefined)) === areaId)
   }
 
-  async function find(asking?: Asking): Promise<void> {
+  async function find(options?: LocateOptions): Promise<void> {
     lost.value = false
     try {
       // This may take half a minute, and the visitor can go back in the meantime.
-      const here = await whileLoading(findAreaHere(asking), '定位中…')
+      const here = await whileLoading(findAreaHere(options), '定位中…')
       if (!isHere()) return
       store.setInScenic(Boolean(here))
       if (here) await load(here)
@@ -75,8 +75,8 @@ export function useArea(id: string | undefined) {
     }
   }
 
-  function look(asking?: Asking): void {
-    if (!id) return void find(asking)
+  function look(options?: LocateOptions): void {
+    if (!id) return void find(options)
     void load(id)
     // Let the visitor see the page first: this may ask for permission to locate the phone.
     void nextTurn().then(() => compare(id))

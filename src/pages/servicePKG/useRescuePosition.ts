@@ -2,11 +2,11 @@ import { computed, ref, shallowRef } from 'vue'
 import { isRough, pointOf } from '@/kit/location'
 import { destinationMoment, serverNow } from '@/utils/dates'
 import { findVisitor, findVisitorAnew } from '@/utils/findVisitor'
-import type { Visitor } from '@/utils/findVisitor'
+import type { VisitorPosition } from '@/utils/findVisitor'
 import { useRequest } from '@/utils/useRequest'
 
 /** A position with the time at which the phone reported it, in ms. */
-export type FoundPosition = Visitor & { foundAt: number }
+export type FoundPosition = VisitorPosition & { foundAt: number }
 
 /**
  * The visitor's position, for the people who will come to help. The phone is always asked for a new one: on a motorway,

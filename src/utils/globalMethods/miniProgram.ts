@@ -4,7 +4,7 @@ import { sleep } from '@/kit/turns'
 import { showDialog } from '@/kit/ui'
 import { isWechatInstalled, launchMiniProgram } from '@/kit/wechat'
 import { settings } from '@/settings'
-import { noteDoubt, noteHandOver, noteReturn, payNumberOf } from '@/utils/payment'
+import { noteHandOver, noteReturn, noteUnknownOutcome, payNumberOf } from '@/utils/payment'
 
 export interface JumpMpOptions {
   /** The page of the operator's mini program, with its query. */
@@ -47,7 +47,7 @@ export async function $jumpMp({ url, orderdUrl, callback, isLast }: JumpMpOption
   if (!callback && !orderdUrl) return
   await sleep(2000)
   const hasPaid = await showDialog({ title: '温馨提示', content: '确认是否支付成功?' }, page)
-  if (hasPaid && payNumber) noteDoubt(payNumber)
+  if (hasPaid && payNumber) noteUnknownOutcome(payNumber)
   // The visitor may have left the page without replying.
   if (page !== top.value) return
   if (callback) callback()

@@ -33,13 +33,13 @@ export function $getPageQRCode(link: string): Record<string, string> {
 }
 
 /** The web URL of a page of the app, or of the app itself if there is no `route`. */
-export const webAddress = (route = '', query?: Query): string =>
+export const webUrl = (route = '', query?: Query): string =>
   `${settings.HOST}/${settings.API_PREFIX}/#/${withQuery(route, query)}`
 
 /** The web URL of the page in front, or of the app itself. */
 export function $getPageShare(withPath = true): string {
   const page = withPath ? $getPage() : undefined
-  return webAddress(page?.route, page?.options)
+  return webUrl(page?.route, page?.options)
 }
 
 /**

@@ -1,6 +1,6 @@
 import { markExpected } from '@/kit/errors'
 import { getPosition, isRefusal, isRough } from '@/kit/location'
-import type { Asking } from '@/kit/location'
+import type { LocateOptions } from '@/kit/location'
 import { choosePictures } from '@/kit/media'
 import type { ChoosePicturesOptions, LocalFile } from '@/kit/media'
 import { hasPermission, openAppSettings, requestPermission } from '@/kit/permission'
@@ -41,11 +41,11 @@ let locating: Promise<Partial<PhoneLocation>> | undefined
  * resolves with the last known position, or an empty record. Rejects if the phone can't or mustn't be located.
  * Simultaneous calls share one request; those that don't reuse a position share another.
  */
-export function $getLocation(asking: Asking = {}): Promise<Partial<PhoneLocation>> {
+export function $getLocation(options: LocateOptions = {}): Promise<Partial<PhoneLocation>> {
   const { cLocation } = useStore()
-  if (asking.now || (asking.tapped && isRough(cLocation))) return locateNow()
+  if (options.now || (options.tapped && isRough(cLocation))) return locateNow()
   if (isRecent(cLocation.createTime, FRESH_MS)) return Promise.resolve(cLocation)
-  locating ??= locate(asking).finally(() => (locating = undefined))
+  locating ??= locate(options).finally(() => (locating = undefined))
   return locating
 }
 
@@ -68,7 +68,7 @@ async function untilAnswered() {
 export const isLocationAllowed = async (): Promise<boolean> =>
   $mayLocate() && (await hasPermission('location').catch(() => false))
 
-async function locate(asking: Asking): Promise<Partial<PhoneLocation>> {
+async function locate(options: LocateOptions): Promise<Partial<PhoneLocation>> {
   const store = useStore()
   const createTime = Date.now()
   const consented = $mayLocate()
@@ -87,7 +87,7 @@ async function locate(asking: Asking): Promise<Partial<PhoneLocation>> {
   }
 
   try {
-    const location = { ...(await getPosition(asking)), createTime }
+    const location = { ...(await getPosition(options)), createTime }
     store.setLocation(location)
     return location
   } catch (error) {

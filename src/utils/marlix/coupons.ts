@@ -120,12 +120,12 @@ export async function fetchHeldCoupons<T extends HeldCoupon>(query: Partial<Held
 }
 
 /** Whether a coupon can be used in the app, or at the front desk. */
-export const isUsedAt = (place: 'ONLINE' | 'FRONT', { suitScope }: Pick<HeldCoupon, 'suitScope'>): boolean =>
+export const isUsableAt = (place: 'ONLINE' | 'FRONT', { suitScope }: Pick<HeldCoupon, 'suitScope'>): boolean =>
   !suitScope || suitScope === place
 
 /** Whether a coupon can be shown at the front desk now. */
-export const isForDesk = (coupon: HeldCoupon): boolean => isUsedAt('FRONT', coupon) && coupon.sta === 'I'
+export const isForDesk = (coupon: HeldCoupon): boolean => isUsableAt('FRONT', coupon) && coupon.sta === 'I'
 
 /** Whether a coupon can be spent in the app's shops. */
 export const isForShops = ({ couponType }: { couponType: string }, held: Pick<HeldCoupon, 'suitScope'>): boolean =>
-  ['CP', 'DF', 'KXQQ'].includes(couponType) && isUsedAt('ONLINE', held)
+  ['CP', 'DF', 'KXQQ'].includes(couponType) && isUsableAt('ONLINE', held)

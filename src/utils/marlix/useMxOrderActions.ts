@@ -15,7 +15,7 @@ import { useSubmit } from '../useSubmit'
 import { useUnpaidCheck } from '../useUnpaidCheck'
 import { cancelOrder, fetchPayable } from './orders'
 import type { MxOrderChannel } from './orders'
-import { isOverdue, needsRefund, orderAddress, refundAddress } from './vendorOrder'
+import { isOverdue, needsRefund, vendorOrderUrl, vendorRefundUrl } from './vendorOrder'
 import type { VendorOrderRecord } from './vendorOrder'
 
 /** An order, as in the list of all orders or on its own page. */
@@ -56,7 +56,7 @@ export const mayOrderBePaid = (order: MxOrder): boolean => mayBePaid(numberOf(or
 const isPaid = ({ paySta, payStatus }: MxOrder) => `${paySta}` === '2' || `${payStatus}` === '2'
 
 function openRefund(order: MxOrder): void {
-  void open(refundAddress(placeOf(order)))
+  void open(vendorRefundUrl(placeOf(order)))
 }
 
 const usualQuestion = ({ channel }: MxOrder): DialogOptions => ({
@@ -90,12 +90,12 @@ export function useMxOrderActions() {
         if (!now) return
         if (now.paid || now.over) {
           showToast('订单状态已更新')
-          return callback ? callback() : void open(orderAddress(placeOf(order)))
+          return callback ? callback() : void open(vendorOrderUrl(placeOf(order)))
         }
         if (!(await isUnpaid(numberOf(order)))) return
       }
       const query = { orderNo: numberOf(order), hotelCode: order.hotelCode, type: order.channel }
-      await $jumpMp({ url: withQuery('/pages/pay/marlix', query), orderdUrl: orderAddress(placeOf(order)), callback })
+      await $jumpMp({ url: withQuery('/pages/pay/marlix', query), orderdUrl: vendorOrderUrl(placeOf(order)), callback })
     })
 
   async function cancelNow(order: MxOrder, done?: () => unknown) {
@@ -107,7 +107,7 @@ export function useMxOrderActions() {
     )
     await whileLoading(cancelling, type === 'shop' ? '提交中' : '取消中', { mask: true })
     // Delete the saved codes: an order that cost nothing has some as well.
-    dropKept(orderAddress(placeOf(order)))
+    dropKept(vendorOrderUrl(placeOf(order)))
     if (type === 'shop') await $toast('提交成功', 'success')
     else showToast(type === 'ticket' ? '已发起订单取消，后台审核中，请耐心等待' : '取消成功')
     done?.()

@@ -189,11 +189,11 @@ export const isOfGroup = ({ type, record }: PayableOrder): boolean =>
   type === 'shop' && ['15', '16'].includes(`${record.original}`)
 
 /** Whether the order has been paid or cancelled, which the cashier can't undo. */
-export const isClosed = ({ type, record }: PayableOrder): boolean =>
+export const isPaidOrCancelled = ({ type, record }: PayableOrder): boolean =>
   isPaid(record) || (type !== 'ticket' && record.sta === 'X')
 
 /** Whether a refund has been requested for a room or package. The money may have arrived already. */
-export const isGivenBack = ({ paySta }: VendorOrderRecord): boolean => ['4', '5', '8'].includes(`${paySta}`)
+export const isRefundRequested = ({ paySta }: VendorOrderRecord): boolean => ['4', '5', '8'].includes(`${paySta}`)
 
 /** Whether nothing is left to pay, perhaps because of a coupon. */
 export const isFree = ({ rateSum, payRate }: VendorOrderRecord): boolean =>
@@ -238,13 +238,13 @@ const orderPages: Record<string, (order: OrderPlace) => [route: string, query: Q
 const orderPage = (order: OrderPlace) => (orderPages[order.type] ?? orderPages.room!)(order)
 
 /** The URL of the order's own page. */
-export const orderAddress = (order: OrderPlace): string => withQuery(...orderPage(order))
+export const vendorOrderUrl = (order: OrderPlace): string => withQuery(...orderPage(order))
 
 /** The URL of the page that refunds a paid order: a separate one for rooms and packages, else the order's own. */
-export const refundAddress = (order: OrderPlace): string =>
+export const vendorRefundUrl = (order: OrderPlace): string =>
   order.type === 'room' || order.type === 'pack'
     ? withQuery('/pages/hotelPKG/order/refund', { orderNo: order.orderNo, type: order.type })
-    : orderAddress(order)
+    : vendorOrderUrl(order)
 
 /** Closes this page and shows the order's own one, by going back to it if it is right below. */
 export function useToOrder(): (order: OrderPlace) => Promise<void> {

@@ -11,7 +11,7 @@ import { useDraft } from '@/utils/useDraft'
 import { useOrderPlacing } from '@/utils/useOrderPlacing'
 import { usePlacedOrder } from '@/utils/usePlacedOrder'
 import { useSubmit } from '@/utils/useSubmit'
-import { orderAddress } from '@/utils/marlix/vendorOrder'
+import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import { arrivalOf, arrivals } from './arrival'
 import type { Booked } from './api'
 import { bookingNotice, findBookingFault } from './check'
@@ -87,7 +87,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
   const { toOrder, pay } = usePlacedOrder()
   const isPlacing = ref(false)
   const ask = useDialog()
-  const addressOf = (orderNo: string) => orderAddress({ type: 'room', orderNo, hotelCode: hotel.hotelCode })
+  const addressOf = (orderNo: string) => vendorOrderUrl({ type: 'room', orderNo, hotelCode: hotel.hotelCode })
 
   const checkForm = () =>
     submit(async () => {

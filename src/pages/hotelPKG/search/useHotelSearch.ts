@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import type { Asking, Point } from '@/kit/location'
+import type { LocateOptions, Point } from '@/kit/location'
 import { onLoad, onUnload, useCovered } from '@/kit/page'
 import { withTimeout } from '@/kit/turns'
 import { showToast } from '@/kit/ui'
@@ -106,8 +106,8 @@ export function useHotelSearch() {
   /* ---------- the visitor's position ---------- */
 
   let isOpen = false
-  async function locate(asking?: Asking) {
-    position.value = await $getLocation(asking).catch(() => ({}))
+  async function locate(options?: LocateOptions) {
+    position.value = await $getLocation(options).catch(() => ({}))
     if (isOpen && position.value.latitude) void hotels.refresh()
   }
   onLoad(async () => {

@@ -5,7 +5,7 @@ import { showToast, whileLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { whileHere } from '@/utils/globalMethods/pages'
 import { RequestFailure } from '@/utils/http'
-import { canCollect, noteDoubt, notePayment, requestPayment } from '@/utils/payment'
+import { canCollect, notePayment, noteUnknownOutcome, requestPayment } from '@/utils/payment'
 import { reasonOf, refusalOf } from '@/utils/tellFailure'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
@@ -110,7 +110,7 @@ export function useMallPayment(orderId: string) {
       if (cause instanceof RequestFailure) await paying(sleep(BOOKING_MS))
       const isKnown = await load()
       if (!isKnown && hasBegun) {
-        noteDoubt(orderId)
+        noteUnknownOutcome(orderId)
         return tellUnclear()
       }
       if (!isKnown && isElsewhere.value) return

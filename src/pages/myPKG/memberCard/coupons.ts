@@ -1,7 +1,7 @@
 import type { Query } from '@/kit/query'
 import { formatDate, isAmount, round } from '@/utils/filters'
 import { config, mxGet } from '@/utils/marlix/client'
-import { isForDesk, isForShops, isUsedAt } from '@/utils/marlix/coupons'
+import { isForDesk, isForShops, isUsableAt } from '@/utils/marlix/coupons'
 import type { HeldCoupon } from '@/utils/marlix/coupons'
 
 /** The vendor's coupons that a member holds. */
@@ -29,7 +29,7 @@ export function worthOf({ couponType, couponTypeName, presentValue }: MemberCoup
 export function offersOf(coupon: MemberCoupon) {
   const isForTickets = coupon.couponType === 'RF' && coupon.suitCashierPoint === 'WEBTICKET'
   return {
-    showUse: Number(isForShops(coupon, coupon) || (isForTickets && isUsedAt('ONLINE', coupon))),
+    showUse: Number(isForShops(coupon, coupon) || (isForTickets && isUsableAt('ONLINE', coupon))),
     showCode: Number(isForDesk(coupon)),
   }
 }

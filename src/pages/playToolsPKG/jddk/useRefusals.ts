@@ -1,7 +1,7 @@
 import { isRough } from '@/kit/location'
 import { useDialog } from '@/kit/page'
 import { TOO_ROUGH, whyNotFound } from '@/utils/findVisitor'
-import type { Visitor } from '@/utils/findVisitor'
+import type { VisitorPosition } from '@/utils/findVisitor'
 
 /** Returns functions that tell the visitor why they can't check in from where they are. */
 export function useRefusals() {
@@ -9,7 +9,7 @@ export function useRefusals() {
   const refuse = (content: string) => void ask({ content, showCancel: false, confirmText: '我知道了' })
   return {
     refuseUnlocated: async () => refuse(await whyNotFound('您未开启定位，不允许打卡')),
-    refuseOutOfRange: (visitor: Visitor) =>
+    refuseOutOfRange: (visitor: VisitorPosition) =>
       refuse(isRough(visitor) ? TOO_ROUGH : '您的定位不在该打卡点范围内，不允许打卡'),
   }
 }

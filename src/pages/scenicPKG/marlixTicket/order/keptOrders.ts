@@ -1,6 +1,6 @@
 import { keptOrders } from '@/utils/keptOrders'
 import { listOf } from '@/utils/oddAnswers'
-import { orderAddress } from '@/utils/marlix/vendorOrder'
+import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import type { TicketOrder, TicketOrderLine } from '../types'
 import { isPaid } from './texts'
 
@@ -10,7 +10,7 @@ const kept = keptOrders<TicketOrder>(
   ({ mainOrderCode }) => mainOrderCode,
   ({ mainOrderCode: orderNo, hotelCode, ticketOrders }) => ({
     name: listOf(ticketOrders)[0]?.goodsName,
-    url: orderAddress({ type: 'ticket', orderNo, hotelCode }),
+    url: vendorOrderUrl({ type: 'ticket', orderNo, hotelCode }),
   }),
 )
 export const keptOrder = kept.find

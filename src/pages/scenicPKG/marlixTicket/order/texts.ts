@@ -50,7 +50,7 @@ export const isUnpaid = ({ paySta, sta }: TicketOrder): boolean => paySta === '0
  * Marks an unpaid order as cancelled once the time to pay has run out: it can't be paid any more, even if the vendor
  * hasn't cancelled it yet.
  */
-export function runOut(order: TicketOrder): TicketOrder {
+export function cancelIfOverdue(order: TicketOrder): TicketOrder {
   const { paySta, sta, leftTimeSeconds } = order
   const isOver = paySta === '0' && sta !== 'O' && !(Number(leftTimeSeconds) > 0)
   return isOver ? { ...order, sta: 'X' } : order

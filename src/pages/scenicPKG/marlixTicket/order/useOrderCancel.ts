@@ -8,7 +8,7 @@ import { whileHere } from '@/utils/globalMethods/pages'
 import { RequestFailure } from '@/utils/http'
 import { dropKept } from '@/utils/keptOrders'
 import { config } from '@/utils/marlix/client'
-import { orderAddress } from '@/utils/marlix/vendorOrder'
+import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { useUnpaidCheck } from '@/utils/useUnpaidCheck'
@@ -54,7 +54,7 @@ export function useOrderCancel(
     const { mainOrderCode: orderNo, hotelCode } = order.value!
     const cancelling = blockBack(() => cancelTicketOrder(orderNo, isAuto))
     await whileLoading(cancelling, '正在取消...', { mask: true })
-    dropKept(orderAddress({ type: 'ticket', orderNo, hotelCode }))
+    dropKept(vendorOrderUrl({ type: 'ticket', orderNo, hotelCode }))
     await $toast(told)
   }
 

@@ -3,7 +3,7 @@ import { beforeEach, expect, it } from 'vitest'
 import { findPackFault, findSeats, tourDays } from './choice'
 import type { PackChoice, PackPeople } from './choice'
 import {
-  canGoBack,
+  canRefund,
   codeName,
   isToPay,
   orderStateText,
@@ -167,7 +167,7 @@ it.each<[object, { state: string; paid: string; code?: string; pay?: true; back?
 ])('shows an order with %j as %j', (facts, { state, paid, code, pay = false, back = false }) => {
   const pack = order(facts)
   expect([orderStateText(pack), payStateText(pack), codeName(pack)]).toEqual([state, paid, code])
-  expect([isToPay(pack), canGoBack(pack)]).toEqual([pay, back])
+  expect([isToPay(pack), canRefund(pack)]).toEqual([pay, back])
 })
 
 it('shows no code if there is none, or if only one of the records says that the order is cancelled', () => {

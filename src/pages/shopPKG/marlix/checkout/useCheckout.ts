@@ -14,7 +14,7 @@ import { useDraft } from '@/utils/useDraft'
 import { useOrderPlacing } from '@/utils/useOrderPlacing'
 import { usePlacedOrder } from '@/utils/usePlacedOrder'
 import { useSubmit } from '@/utils/useSubmit'
-import { orderAddress } from '@/utils/marlix/vendorOrder'
+import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import type { GoodsOnSale } from '../goodsOnSale'
 import type { Purchase } from '../purchase'
 import { amountsOf, isOutside } from './amounts'
@@ -90,7 +90,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   const { sending, submit } = useSubmit()
   const close = useClose()
   const { toOrder, toCashier } = usePlacedOrder()
-  const addressOf = (id: string) => orderAddress({ type: 'shop', id, orderNo: '', hotelCode: goods.hotelCode ?? '' })
+  const addressOf = (id: string) => vendorOrderUrl({ type: 'shop', id, orderNo: '', hotelCode: goods.hotelCode ?? '' })
 
   /** Returns a message if something is missing. Retries requests that have failed. */
   function findFault(): string | undefined {

@@ -13,7 +13,7 @@ import { appShare } from '@/utils/share'
 import { useBookedPayments } from '@/utils/useBookedPayments'
 import { mayOrderBePaid, useMxOrderActions } from '@/utils/marlix/useMxOrderActions'
 import type { MxOrder } from '@/utils/marlix/useMxOrderActions'
-import { orderAddress } from '@/utils/marlix/vendorOrder'
+import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { fetchShopOrder } from '../api'
@@ -29,7 +29,7 @@ const kept = keptOrders<OrderWithGroup>(
   ({ order }) => order.id,
   ({ order: { id, orderNo, listShopOrderItem } }) => ({
     name: listOf(listShopOrderItem)[0]?.goodsName,
-    url: orderAddress({ type: 'shop', id, orderNo, hotelCode: '' }),
+    url: vendorOrderUrl({ type: 'shop', id, orderNo, hotelCode: '' }),
   }),
 )
 

@@ -1,10 +1,10 @@
 import { keptOrders } from '@/utils/keptOrders'
 import { listOf } from '@/utils/oddAnswers'
-import { orderAddress } from '@/utils/marlix/vendorOrder'
+import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import type { PackOrder } from '../types'
 import { codeName } from './texts'
 
-export const orderUrl = (orderNo: string): string => orderAddress({ type: 'pack', orderNo, hotelCode: '' })
+export const orderUrl = (orderNo: string): string => vendorOrderUrl({ type: 'pack', orderNo, hotelCode: '' })
 
 /** Package orders on the phone, for gates and front desks without a network. */
 const kept = keptOrders<PackOrder>(

@@ -34,7 +34,7 @@ const isOpen = ({ resrvBase }: PackOrder) => resrvBase.sta === 'R'
 
 export const isToPay = (pack: PackOrder): boolean => payStaOf(pack) === '0' && isOpen(pack)
 
-export const canGoBack = (pack: PackOrder): boolean =>
+export const canRefund = (pack: PackOrder): boolean =>
   payStaOf(pack) === '2' && ['R', 'W'].includes(pack.resrvBase.sta ?? '')
 
 /** The title for the order's code, or `undefined` if there is no code to show. */

@@ -14,7 +14,7 @@ import { useSubmit } from '@/utils/useSubmit'
 import { fetchPackOrder, refundPack } from '../api'
 import { useSecondsToPay } from '../../useSecondsToPay'
 import { keepPackage, keptPackage, orderUrl } from './keptPackages'
-import { canGoBack, isFreePack, isToPay } from './texts'
+import { canRefund, isFreePack, isToPay } from './texts'
 
 /** A package order, and what can be done about it. `load` reloads it. */
 export function usePackDetail(orderNo: string) {
@@ -63,14 +63,14 @@ export function usePackDetail(orderNo: string) {
   async function requestRefund() {
     // Check the order first: an earlier refund may have been filed although its response was lost.
     const now = (pack.value = await whileLoading(ask(), undefined, { mask: true }))
-    if (!canGoBack(now)) return showToast('订单状态已更新')
+    if (!canRefund(now)) return showToast('订单状态已更新')
     const groupCode = now.order.hotelGroupCode || now.resrvBase.hotelGroupCode
     const notice = await whileLoading(fetchPackFee(orderNo, groupCode), undefined, { mask: true })
     if (isFreePack(now)) return cancelOrderAction()
     if (!(await question({ title: notice || '是否申请退款' }))) return
     const refunding = recoverIfLost(
       () => blockBack(() => refundPack(orderNo)),
-      async () => (canGoBack(await ask()) ? undefined : null),
+      async () => (canRefund(await ask()) ? undefined : null),
     )
     try {
       const answer = await whileLoading(refunding, '退款处理中请稍后...', { mask: true })

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, h, nextTick, reactive } from 'vue'
-import FilmPlayer from './FilmPlayer.vue'
+import FeedVideo from './FeedVideo.vue'
 
 const state = reactive({ current: 0, inFront: true })
 let app: ReturnType<typeof createApp>
@@ -17,7 +17,7 @@ beforeEach(() => {
   Object.assign(state, { current: 0, inFront: true })
   app = createApp(() =>
     [0, 1, 2, 3, 4].map((index) =>
-      h(FilmPlayer, {
+      h(FeedVideo, {
         key: index,
         src: `https://films.test/${index}.webm`,
         current: index === state.current,
