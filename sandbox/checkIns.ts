@@ -144,7 +144,7 @@ const posts = state<Post[]>('checkIns', () => [
   ),
 ])
 
-/** Passes the posts whose review has ended: reviewers are quick here. */
+/** Approves the posts whose review has ended. Here that takes a minute. */
 function review() {
   for (const post of posts.value) {
     if (post.audited || !post.reviewedAt || post.reviewedAt > Date.now()) continue
@@ -157,7 +157,7 @@ function shown(post: Post, guest: Visitor | undefined): CheckInPost {
   return { ...post, likeNum: (post.likeNum ?? 0) + post.likes.length, isLike }
 }
 
-/** Returns one page of the matching posts. Callers may see posts that have passed, and their own. */
+/** Returns one page of the matching posts. Callers may see approved posts, and all of their own. */
 function list(mine: (post: Post) => boolean, query: PageQuery, guest: Visitor | undefined) {
   review()
   const found = posts.value.filter(mine).sort((one, other) => (one.createTime < other.createTime ? 1 : -1))
@@ -165,7 +165,7 @@ function list(mine: (post: Post) => boolean, query: PageQuery, guest: Visitor | 
   return { records: page(found, query).records.map((post) => shown(post, guest)) }
 }
 
-/** A point for the lists, with its number of posts and its distance from the caller. */
+/** A point with its number of approved posts, and its distance from the caller. */
 function described(place: Spot, params: object): CheckInPoint {
   const visitor = placeOf(params)
   const at = placeOf(place)

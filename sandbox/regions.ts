@@ -25,7 +25,7 @@ function regions(
     })
 }
 
-/** The same regions in the vendor's format: each region's code with the codes and names of its children. */
+/** The regions in the vendor's format: each region's code with the codes and names of its children. */
 function districts() {
   const file: Record<string, Record<string, string>> = { 100000: provinces }
   for (const [list, parentOf] of [

@@ -78,7 +78,7 @@ export const settings = {
   HOTEL_GROUP_CODE: import.meta.env.VITE_HOTEL_GROUP_CODE,
   HOTEL_GROUP_ID: Number(import.meta.env.VITE_HOTEL_GROUP_ID),
   LINK_HOTEL_GROUP_CODE: import.meta.env.VITE_LINK_HOTEL_GROUP_CODE,
-  /** Groups at the vendor: that of members who come by a partner's links, and that of the merchants of distributors. */
+  /** Other groups at the vendor: for members who come by a partner's links, and for the merchants of distributors. */
   PARTNER_GROUP_ID: Number(import.meta.env.VITE_PARTNER_GROUP_ID),
   MERCHANT_GROUP_CODE: import.meta.env.VITE_MERCHANT_GROUP_CODE,
   /** The name of the boat trip that distributors promote, as on its tab. */

@@ -120,7 +120,7 @@ test('a check-in uses the visitor’s position at that moment, not the one from 
 
 test('a visitor who refuses to be located sees the points, but can’t check in', async ({ page, journey }) => {
   await journey.signIn()
-  // They were right there two hours ago, and have refused to be located since.
+  // The visitor was near the point two hours ago, and has refused to be located since.
   const before = { latitude: 27.7206, longitude: 109.1909, createTime: Date.now() - 7_200_000 }
   await journey.remember({ location_refuse_time: Date.now(), cLocation: before })
   const refusal = page.getByText('您未开启定位，不允许打卡')

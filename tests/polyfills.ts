@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 
-/** Features that older phones lack, and that `src/start/polyfills.ts` adds for the app. */
+/** Features that older browsers lack, and that `src/start/polyfills.ts` adds for the app. */
 export const added = ['Array.prototype.at', 'Array.prototype.findLast', 'Object.hasOwn', 'HTMLElement.prototype.inert']
 
 /** Features that many phones lack, and that nothing adds. A package that begins to use one breaks the app there. */

@@ -24,7 +24,7 @@ test('an order goes to the picked address, and costs the same at the cashier as 
   await page.getByRole('radio', { name: '霁川好物满减券' }).tap()
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(toPay(page)).toHaveText('¥325.50')
-  // Another quantity preselects the best coupon for it.
+  // A new quantity preselects the best coupon for it.
   await page.locator('.van-stepper__plus').tap()
   await expect(toPay(page)).toHaveText('¥492.00')
 
@@ -207,7 +207,7 @@ test('a checkout can place another order only if the first one couldn’t be cre
   await change({ stock: 2, repertoryType: 1 })
   await submit(page).tap()
   await expect(page.getByText('库存不足')).toBeVisible()
-  // This also applies if the app reloads before that is known, and the form keeps its text.
+  // The message also appears if the app reloads before the outcome is known, and the form keeps its text.
   await journey.fault({ path: '/order/query/queryAsynOrder', kind: 'slow' })
   const asked = page.waitForRequest(/queryAsynOrder/)
   await submit(page).tap()

@@ -84,7 +84,7 @@ test('a late response never brings the slots of another day, nor replaces a cont
   const afternoon = section(page, '时间').getByRole('radio', { name: '下午场' })
   await expect(afternoon).toBeVisible()
 
-  // Tomorrow's afternoon slot is sold out, but that of the day after isn't.
+  // Tomorrow's afternoon slot is sold out, but the next day's isn't.
   await journey.fault({ path: '/api/hotel/queryTicketTimeFrame', kind: 'slow' })
   await day(page, '明天').tap()
   await section(page, '游玩日期').getByRole('radio').nth(2).tap()

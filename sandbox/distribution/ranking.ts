@@ -8,7 +8,7 @@ import type { Business } from './earnings'
 import { members } from './members'
 import type { Member } from './members'
 
-/** The rankings of distributors. Besides those of `members.ts` there are four dozen others, who only appear here. */
+/** The rankings of distributors: those of `members.ts`, and four dozen others who only appear here. */
 
 interface Seller extends Pick<Ranked, 'nickName' | 'logoUrl' | 'hotelName' | 'depName'> {
   /** Missing for those who only appear in the rankings. */

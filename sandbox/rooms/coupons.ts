@@ -58,7 +58,7 @@ export const roomCoupons = (memberId: string, codes: string, total: number, date
     .filter(({ couponCode, least }) => codes.split(',').includes(couponCode ?? '') && total >= least)
     .filter(({ validToDate }) => (validToDate ?? '') >= date)
 
-/** The discount that coupons give on a stay, in fen. `prices` has that of each night and room, in yuan. */
+/** The discount that coupons give on a stay, in fen. `prices` has the price of each night and room, in yuan. */
 export function roomDiscount(coupons: MemberCoupon[], prices: number[]): number {
   const nights = prices.map((price) => Math.round(price * 100)).sort((a, b) => b - a)
   const total = nights.reduce((sum, price) => sum + price, 0)

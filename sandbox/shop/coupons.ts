@@ -14,7 +14,7 @@ export interface Activity extends PlatformCoupon {
   useRemark?: string
 }
 
-/** A visitor's own coupon. `id` is that of the coupon itself, `couponActivityId` that of its kind. */
+/** A visitor's own coupon. `id` identifies the coupon itself, `couponActivityId` its kind. */
 export interface HeldCoupon extends Activity {
   couponActivityId: string
   /** "1" can be used, "2" has been used, "3" has expired. */

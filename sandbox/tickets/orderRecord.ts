@@ -40,7 +40,7 @@ function priceOf(sales: Sale[], coupon?: TicketCoupon): { full: number; off: num
   return { full, off: coupon ? cents(discountOf(coupon, full / 100)) : 0 }
 }
 
-/** Returns a code of twelve digits. Each part of an order has its own. */
+/** Returns a code of twelve digits. An order has a code for itself (`part` 0), and one for each ticket. */
 const codeOf = (orderCode: string, part: number) => `${orderCode.replace(/\D/g, '').slice(-9)}${100 + part}`
 
 const yearAfter = (date: string) => `${Number(date.slice(0, 4)) + 1}${date.slice(4)}`

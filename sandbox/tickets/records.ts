@@ -120,7 +120,7 @@ export function productRecord(ticket: Ticket, date = day()): TicketProduct {
   }
 }
 
-/** The record of a product on a day. Its code may be that of a combination of specifications. */
+/** The record of a product on a day. `code` may also stand for a combination of specifications. */
 export function findProduct(code: string, date: string): TicketProduct {
   const ticket = findTicket(code)
   const combined = ticket.specs && specRecords(ticket, date).skuList?.find(({ productCode }) => productCode === code)

@@ -58,7 +58,7 @@ function order(number: string, booking: Booking, facts: Partial<BookedGuide> = {
 const issueCode = (one: BookedGuide, used = false) =>
   (one.ticketCode = [{ code: one.orderId.replace('DY', '55500'), status: used ? 1 : 0 }])
 
-/** The first visitor has an order in each state, and the first guide has those of a whole season. */
+/** The first visitor has an order in each state, and the first guide has the orders of a whole season. */
 function pastOrders(): BookedGuide[] {
   const own = { visitorId: '1001', purchaserName: '林疏桐', purchaserPhone: '13800001001' }
   const orders = [

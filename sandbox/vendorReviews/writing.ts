@@ -30,7 +30,7 @@ const guests = [
 ]
 
 interface Subject {
-  /** Another seed returns other guests, and the opinions in another order. */
+  /** Another seed begins with another guest, and with another opinion. */
   seed: number
   count: number
   pictures: readonly string[]

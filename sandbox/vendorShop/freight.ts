@@ -12,7 +12,7 @@ const FRESH = '84004'
 const HEAVY = '84005'
 const POSTAGE_PAID = '84008'
 
-/** The price that the goods usually have, even if they are bought for less. */
+/** The usual price of the goods, even if they are bought for less. */
 function worthOf({ goodsId, skuId, number }: GoodsLine): number {
   const box = boxPrice(goodsId)
   if (box !== undefined) return box * number
@@ -31,6 +31,6 @@ export function freightOf(line: GoodsLine, province = ''): Freight | null {
   return { resultCode: 0, chargingType: 1, deliveryPrice: amount >= free ? 0 : price, freeDeliveryPrice: free }
 }
 
-/** The part that is paid with the order, in yuan. */
+/** The part of the delivery fee that is paid with the order, in yuan. */
 export const prepaidFreight = (freight: Freight | null): number =>
   freight && freight.chargingType !== 3 ? Number(freight.deliveryPrice) : 0

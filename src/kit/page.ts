@@ -149,7 +149,7 @@ export function useBlockBack(): <T>(work: (answered: () => void) => Promise<T>) 
   }
 }
 
-/** Most responses arrive long before. Without a signal, a request takes a minute to fail. */
+/** Most responses arrive much sooner. Without a signal, a request takes a minute to fail. */
 const PATIENCE_MS = 10_000
 
 /**

@@ -54,7 +54,7 @@ addEventListener(
 let timer = 0
 function wait(): void {
   clearTimeout(timer)
-  // The last module is the app's: older phones load another one before it.
+  // The last module is the app's: older browsers load the polyfills before it.
   timer = setTimeout(
     () => tell([...document.querySelectorAll<HTMLScriptElement>('script[type=module]')].pop()!.src),
     PATIENCE_MS,

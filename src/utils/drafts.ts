@@ -19,7 +19,7 @@ export function readDraft<T>(owner: string, name: string, sessionOnly?: boolean)
   return readSession<T>(key) ?? getStorage<T>(key)
 }
 
-/** Saves a draft. Without one, deletes the previous one. */
+/** Saves a draft. If `draft` is missing, deletes the saved one. */
 export function writeDraft(owner: string, name: string, draft?: object, sessionOnly?: boolean): void {
   const key = draftKey(owner, name)
   const outlivesApp = owner && !sessionOnly

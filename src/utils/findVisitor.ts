@@ -30,7 +30,7 @@ export async function findVisitor(options: LocateOptions = {}): Promise<VisitorP
   return point ? { ...point, accuracy: location?.accuracy } : undefined
 }
 
-/** The same for a visitor who taps to be located: they are asked again, whatever they have answered before. */
+/** Like `findVisitor`, for a visitor who taps to be located: they are asked again, even if they have refused. */
 export function findVisitorAnew({ now }: LocateOptions = {}): Promise<VisitorPosition | undefined> {
   removeStorage('location_refuse_time')
   return findVisitor({ now, tapped: true })

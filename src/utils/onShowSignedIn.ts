@@ -36,7 +36,7 @@ export function useMembersOnly(reason: string, run: () => unknown): void {
   })
 }
 
-/** The same for a tap: resolves with whether the visitor is a member. Others are asked and told as on such a page. */
+/** Like `useMembersOnly`, for a tap: resolves with whether the visitor is a member. Others get the same dialogs. */
 export function useMemberCheck(reason: string): () => Promise<boolean> {
   const store = useStore()
   const explain = useExplanation(reason)

@@ -19,7 +19,7 @@ export async function $$getHomePageIcon(areaCode = ''): Promise<void> {
   if (items) useStore().setAppHomePageIcon(items)
 }
 
-/** The same for the tab bar of the scenic areas' own pages. */
+/** Like `$$getHomePageIcon`, for the tab bar of the scenic areas' own pages. */
 export async function $$getScenicPageIcon(): Promise<void> {
   const items = await load('/appScenicPageIcon/queryForPage', {}).catch(() => undefined)
   if (items) useStore().setAppScenicPageIcon(items)

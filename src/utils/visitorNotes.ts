@@ -11,7 +11,7 @@ interface Note<T> {
 }
 
 let latest = ''
-/** The visitor's id. Stays the same when the session expires: work that they began may end only then. */
+/** The visitor's id. Stays the same after the session has expired, as work that they began may end later. */
 export const currentVisitor = () => (latest = useStore().userInfo.id || latest)
 
 /**
@@ -20,8 +20,8 @@ export const currentVisitor = () => (latest = useStore().userInfo.id || latest)
  * read, and only for a day, unless `lastsMs` gives another time, which may depend on the value. Keep no names, phone
  * numbers or identity numbers in them.
  *
- * Most notes prevent something from being done twice, and still do after a clock that was ahead has been corrected.
- * `letsPass`: notes of this kind allow something instead. They are ignored if their time is in the future.
+ * If the phone's clock was ahead and has been corrected, a note's time is in the future. Most notes still count then,
+ * as they prevent something from being done twice. With `letsPass` they allow something instead, and don't count.
  */
 export function visitorNotes<T>(
   kind: OwnedKind,
@@ -38,7 +38,7 @@ export function visitorNotes<T>(
     const mostMs = typeof lastsMs === 'number' ? lastsMs : lastsMs(note.value)
     if (age >= 0) return age < mostMs ? note.value : undefined
     if (letsPass) return undefined
-    // Count the note as written now. With its old time it would last until the clock has caught up with that.
+    // Date the note now. With its old time it would only begin to age once the clock has caught up.
     keep(key, note.value)
     return note.value
   }
@@ -53,7 +53,7 @@ export function visitorNotes<T>(
       else keep(keyOf(visitor, id), value)
     },
 
-    /** Replaces the value `from` with `to` in all notes of this kind, whichever visitor's they are. */
+    /** Replaces the value `from` with `to` in the notes of this kind, of all visitors. */
     change(from: T, to: T): void {
       for (const key of storageKeys(`${kind}/`) as OwnedKey[]) if (find(key) === from) keep(key, to)
     },

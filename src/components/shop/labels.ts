@@ -19,7 +19,7 @@ export type ShopOwner = { areaCode?: string } | { scenicId: string }
 
 const isScenic = (owner: ShopOwner) => 'scenicId' in owner
 
-/** 1 an area's, 2 a scenic area's, 3 those of members. */
+/** `labelType`: 1 for an area's shop, 2 for a scenic area's, 3 for what members get for their points. */
 const fetchLabels = async (labelType: number, query: object): Promise<ShopLabel[]> =>
   listOf(await $http.ask<ShopLabel[]>(`${TQV_API}/merchant/merchant-label-area/queryForList`, { labelType, ...query }))
 

@@ -36,7 +36,7 @@ export interface ListedProduct {
   specType?: number | null
   /** What a visitor earns if their link brings a sale. */
   shareAmount?: number | null
-  /** The same for study tours, in yuan. */
+  /** Like `shareAmount`, for study tours and in yuan. */
   reapProfit?: number | string | null
 }
 

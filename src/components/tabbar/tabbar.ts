@@ -4,7 +4,7 @@ declare module '@/kit/events' {
   interface AppEvents {
     /** The main tab bar was rendered on a page (its route), or has opened another page (the new route, the old one). */
     tabItemClick: [route: string | undefined, from?: string]
-    /** The same for the tab bar of a scenic area; the new route comes with its query. */
+    /** Like `tabItemClick`, for the tab bar of a scenic area. The new route comes with its query. */
     scenicTabItemClick: [address: string, from?: string]
   }
 }

@@ -156,7 +156,7 @@ async function writeOffOrder(type: OrderType, code: string, wasTried: boolean): 
 
 function isOwnCheck(code: string, answer: OrderAnswer): boolean {
   const { checkUserName, checkTime } = answer.orderDetailVO?.orderCheckRecord ?? {}
-  // If this code is unused, the record is that of another piece of the order, whose own code was redeemed.
+  // If this code is unused, the record belongs to another piece of the order, whose own code was redeemed.
   return statusOf(answer) !== 0 && isFromAttempt(code, checkUserName, checkTime)
 }
 

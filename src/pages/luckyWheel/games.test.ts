@@ -99,7 +99,7 @@ it('stops blocking “back” after a while if there is no response', async () =
   vi.useRealTimers()
 })
 
-it('doesn’t request own prizes without a member, and leaves out records without a prize', async () => {
+it('requests no prizes for visitors who aren’t members, and leaves out records without a prize', async () => {
   expect((await fetchOwnPrizes({ ...rows, pageSize: 100 }, 'wheel')).datas).toHaveLength(22)
   useStore().setMxUserInfo({})
   const before = sent.length
@@ -112,7 +112,7 @@ it.each([
   [1, 2, 'early'],
   [-1, 1, 'running'],
   [-2, -1, 'over'],
-])('gives a game from %i to %i minutes from now the stage %s', (from, to, stage) => {
+])('returns the stage of a game that runs from %i to %i minutes from now: %s', (from, to, stage) => {
   const at = (minutes: number) => destinationMoment(Date.now() + minutes * 60_000)
   expect(stageOf({ startDate: at(from), endDate: at(to) } as Game)).toBe(stage)
 })

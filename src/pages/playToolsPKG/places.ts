@@ -78,7 +78,7 @@ export interface PlaceKind {
   path: string
   /** The field with the name, in records and in requests. */
   name: 'name' | 'hotelName' | 'storeName' | 'countryName'
-  /** The field for the name in requests, if it is another one. `null` if the list can't be searched by name. */
+  /** The field for the name in requests, if it differs there. `null` if the list can't be searched by name. */
   word?: 'keyword' | null
   groups: readonly FilterGroup[]
   /** Fields for every request, also for those of the search page. */

@@ -1,6 +1,6 @@
 /**
- * The search page has no search of its own. It uses that of the list page that opened it, through members of that
- * page's object: `usePage({ searchMethod, searchData })` is all that a list page needs.
+ * The search page has no search of its own. It uses the search of the list page that opened it, through members
+ * of that page's object: `usePage({ searchMethod, searchData })` is all that a list page needs.
  */
 declare module '@/kit/nav' {
   interface PageMembers {

@@ -17,7 +17,7 @@ declare module '@/kit/nav' {
 export const $goLogin = (redirect = ''): Promise<void> =>
   prompt({ title: '请先登录', content: '请点击确定跳转登录页面' }, '/pages/login/main', redirect)
 
-/** The same for the session of the staff. */
+/** Like `$goLogin`, for the session of the staff. */
 export const $checkGoLogin = (redirect = ''): Promise<void> =>
   prompt({ title: '登录提示', content: '核销功能需要登录系统账号才能使用' }, '/pages/checkedPKG/login/main', redirect)
 

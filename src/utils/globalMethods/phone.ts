@@ -177,7 +177,7 @@ export async function uploadPicture(
   if (message) showToast(message, { duration: 3000 })
 }
 
-/** The same under a loading overlay. Never rejects: resolves with `undefined` if there is no response either. */
+/** Like `uploadPicture`, but under a loading overlay. Resolves with `undefined` instead of rejecting. */
 export const $uploadFileImg = (path: string, dir?: string): Promise<string | undefined> =>
   whileLoading(uploadPicture(path, dir), '上传中', { mask: true }).catch(() => undefined)
 

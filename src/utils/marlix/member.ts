@@ -104,7 +104,7 @@ export interface DistributorBase {
   parentId?: string
 }
 
-/** The visitor's own distributor record, if they are one: from the phone's storage, or else from the vendor. */
+/** The visitor's distributor record, if they have one: from the phone's storage, or else from the vendor. */
 export async function getDistribution(): Promise<DistributorBase | undefined> {
   const known =
     getStorage<DistributorBase>('distributorBase') ||

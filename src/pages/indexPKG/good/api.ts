@@ -49,7 +49,7 @@ export interface VendorGoods {
   sold?: number | string | null
   stock?: number | string | null
   hotelName?: string | null
-  /** "Y,N": whether the goods are recommended in the list of all hotels, and in that of a single one. */
+  /** "Y,N": whether the goods are recommended in the list of all hotels, and in the list of a single one. */
   isIndex?: string | null
   todayRecommend?: Flag
   newRecommend?: Flag

@@ -12,7 +12,7 @@ export interface NewsType {
   image?: string | null
 }
 
-/** Loads the text above all news (2), or above those of the brand (3). */
+/** Loads the text above all news (2), or above the brand's news (3). */
 export const fetchText = async (display: 2 | 3) =>
   plainText((await $http.ask<{ text?: string | null }>('/VelmoraNews/text/queryForText', { display }))?.text)
 

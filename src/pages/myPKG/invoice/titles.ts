@@ -23,8 +23,7 @@ export function findTitleFault(title: NewInvoiceTitle): string | undefined {
 }
 
 /**
- * Returns the id of the chosen title if it still exists. If none was chosen, returns that of the default title.
- * Otherwise `''`.
+ * Returns the id of the chosen title, or of the default title if none was chosen. `''` if that title doesn't exist.
  */
 export function chooseTitle(titles: readonly InvoiceTitle[], chosen: InvoiceTitle['id'] | ''): InvoiceTitle['id'] | '' {
   const title = titles.find(({ id, flag }) => (chosen ? id === chosen : flag))

@@ -32,7 +32,7 @@ const owner = () => useStore().userInfo.id ?? ''
 export const readTourDraft = (name: string): TourDraft | undefined =>
   readDraft('', keyOf(name)) ?? readDraft(owner(), keyOf(name))
 
-/** Saves a draft. Without one, deletes the previous one. */
+/** Saves a draft. If `draft` is missing, deletes the saved one. */
 export function writeTourDraft(name: string, draft?: TourDraft): void {
   const light = draft && { ...draft, days: lightDays(draft.days) }
   for (const id of new Set(['', owner()])) writeDraft(id, keyOf(name), light)

@@ -5,7 +5,7 @@ import type { Promoter } from './purchase'
 /** The content of a link to goods of the vendor's shop. */
 export interface GoodsLink {
   id: string
-  /** "snapshopt": the goods as they were when they were ordered. `id` is then that of the order's line. */
+  /** "snapshopt": the goods as they were when they were ordered. `id` is then the id of the order's line. */
   productType: '' | 'flash' | 'blindBox' | 'snapshopt'
   /** The slot of a flash sale. */
   flashTimeSlotRelitionId: string

@@ -23,13 +23,13 @@ export type Purchase = Promoter & {
   stock?: number | string | null
   originalPrice?: number | string | null
 
-  /** `undefined` for a purchase alone and at the usual price. */
+  /** `undefined` if the visitor buys alone and at the usual price. */
   productType?: 'flash' | 'blindBox' | 'group'
 
-  /** The id of the blind box. `goodsId` is then that of the goods under which it is bought. */
+  /** The id of the blind box. `goodsId` is then the id under which the box is ordered. */
   activityGoodsId?: string | number
 
-  /** The goods in the flash sale, which have their own ids, and the slot. */
+  /** Flash sales: the ids of the entry, of its goods and of the time slot. */
   flashId?: string | number
   flashGoodsId?: string | number
   timesId?: string | number

@@ -84,7 +84,7 @@ it.each([
   expect(quantityOf(cakes())).toBe(quantity)
 })
 
-it('keeps showing the quantity in the cart if less is in stock, even after another one is refused', async () => {
+it('keeps showing the quantity in the cart if less is in stock, even after a new quantity is refused', async () => {
   const quantity = ref(5)
   const asked: number[] = []
   // "0" means no limit for an order: numbers may be strings.
@@ -140,7 +140,7 @@ it.each([
   [['t'], ['o', 't', 'u']],
   // The first marked line in the cart decides, not the one that was marked first.
   [['t', 'o'], ['o']],
-])('finds which lines can be marked: with %j marked, %j', (marked, free) => {
+])('if the lines %j are marked, lets the visitor mark only %j', (marked, free) => {
   const selection = useSelection(
     () => all,
     ({ quantity }) => quantity,
@@ -151,7 +151,7 @@ it.each([
   expect(selection.totalPrice.value).toBe(marked.length * 200)
 })
 
-it('counts lines that can’t be bought only while the cart is edited', () => {
+it('counts unavailable lines only while the cart is being edited', () => {
   const selection = useSelection(
     () => all,
     ({ quantity }) => quantity,

@@ -29,7 +29,10 @@ export interface ProductQuery {
 
 /** The visitor's input. */
 interface Form extends ChosenDays {
-  /** By the quantity that the page was opened with. If it is opened with another one, that one applies. */
+  /**
+   * The visitor's quantity, by the quantity that the page was opened with. It no longer applies if the page is opened
+   * with another quantity.
+   */
   quantities: Record<number, number>
   remark: string
   /** The region from which the buyer comes. */

@@ -35,7 +35,7 @@ const blank: DayCell = {
 
 const weekday = (date: string) => new Date(date).getUTCDay()
 
-/** Returns the months from that of `beginDate` on, with the vendor's price and stock for each day. */
+/** Returns the months from `beginDate` on, with the vendor's price and stock for each day. */
 export function calendarOf(
   beginDate: string,
   allDaily: readonly DailyTicket[],

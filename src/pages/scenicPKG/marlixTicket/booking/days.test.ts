@@ -69,7 +69,7 @@ it('returns six months, starting with the first bookable day', () => {
     '2025年04月',
   ])
   const [, december, january, february] = months
-  // The first of December is a Sunday, that of February a Saturday.
+  // 1 December is a Sunday, 1 February a Saturday.
   expect([december, february].map((month) => month!.days.findIndex(({ day }) => day))).toEqual([0, 6])
   const marked = [december, january].flatMap((month) => month!.days.filter(({ isWeek }) => isWeek))
   expect(marked.map(({ day, price, isClosed }) => [day, price, isClosed])).toEqual([

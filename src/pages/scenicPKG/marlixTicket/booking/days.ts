@@ -3,7 +3,7 @@ import type { DailyTicket, TicketDetail, TicketSaleRules } from '../types'
 
 /** The days on which a ticket can be used. Dates are the destination's, "YYYY-MM-DD". */
 
-/** How many days from the first bookable one are searched for open days, unless the visitor opens the calendar. */
+/** How far beyond the first bookable day the app looks for open days. Only the calendar loads later ones. */
 const SOON_DAYS = 40
 const STRIP_DAYS = 3
 export const CALENDAR_MONTHS = 6
@@ -18,7 +18,10 @@ export interface SaleRules {
 
 export const isOnSale = ({ isClosed, saleNum }: DailyTicket): boolean => isClosed !== 'T' && Number(saleNum) > 0
 
-/** The first day that can be booked now: the first of the sale, or the earliest that the product's notice allows. */
+/**
+ * The first day that can be booked now: the first day of the sale if it hasn't begun. Otherwise today plus
+ * `preTimeMin`, and a day later if today's sale is over.
+ */
 export function firstBookableDay({ detail, rules }: SaleRules, now = serverNow()): string {
   const begin = rules.beginDate?.slice(0, 10)
   if (begin && now <= destinationTime(begin)) return begin
@@ -41,7 +44,7 @@ export function nextPeriod(product: SaleRules, now = serverNow()): Period {
   return [first, earlier(addDays(first, SOON_DAYS), lastBookableDay(product, now))]
 }
 
-/** The first day of the month that is `months` after that of `date`. */
+/** Returns the first day of the month that is `months` later than `date`. */
 export function monthLater(date: string, months: number): string {
   const [year, month] = date.split('-').map(Number)
   return new Date(Date.UTC(year!, month! - 1 + months, 1)).toISOString().slice(0, 10)

@@ -19,9 +19,9 @@ export interface CouponChoice {
 }
 
 /**
- * The order's coupon and price. `form.coupon` is the visitor's own choice. Until they make one, `suggested`, the coupon
- * of the link that they have followed, applies as soon as the order is large enough for it. A choice from an earlier
- * visit doesn't prevent that.
+ * The order's coupon and price. `form.coupon` is the visitor's own choice. `suggested` is the coupon of the link that
+ * they have followed. It applies until they choose on this page, as soon as the order is large enough for it. A choice
+ * that they made on an earlier visit doesn't count then.
  */
 export function useOrderCoupon(
   product: Pick<TicketOnSale, 'takesCoupons' | 'suitCoupon'>,
@@ -58,7 +58,7 @@ export function useOrderCoupon(
     jAlert3(`${reason}，已取消使用`)
   })
 
-  /** Returns false, and says why, if the coupon can't be used for the order, for example because it is too small. */
+  /** Returns false, and tells the visitor why, if the coupon can't be used, such as for an order that is too small. */
   function choose(chosen: TicketCoupon): boolean {
     const refusal = whyNotCoupon(chosen, totalPrice.value)
     if (refusal) showToast(refusal)

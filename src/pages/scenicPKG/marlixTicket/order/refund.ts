@@ -23,9 +23,7 @@ const HOUR_MS = 3_600_000
 export const allowsParts = ({ ticketOrders }: TicketOrder): boolean =>
   ticketOrders?.[ticketOrders.length - 1]?.isRefundPart === 'T'
 
-/**
- * Applies the rule of the order or that of its first product, whichever allows more. `question` is the vendor's own.
- */
+/** Applies the order's rule or its first product's, whichever allows more. `question` is the vendor's own. */
 export function cancelWay(
   order: TicketOrder,
   { inParts, question, now }: { inParts: boolean; question: string; now: number },

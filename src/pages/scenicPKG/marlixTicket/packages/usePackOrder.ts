@@ -125,7 +125,7 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
       const placed = await placing
         .place(writePackOrder(request, store.mxUserInfo, store.userInfo.openId))
         .catch((error) => {
-          // Others may have taken the last one, or the coupon may have been used elsewhere: show what is left.
+          // Others may have taken the last package, or the coupon may have been used elsewhere: show what is left.
           void load()
           throw error
         })
