@@ -8,7 +8,7 @@ import { getStorage } from './storage'
 import { isOrder, toPayable } from './vendorOrder'
 import type { GroupState, PayableOrder, VendorOrderRecord, VendorOrderType } from './vendorOrder'
 
-export type MxOrderChannel = 'room' | 'ticket' | 'shop' | 'pack'
+export type MxOrderChannel = VendorOrderType
 
 /** An order at the vendor, as in the list of orders. */
 export interface MxOrderSummary {
@@ -67,7 +67,7 @@ const channelTexts: Record<string, string> = {
   travel: '旅游',
   ticket: '门票',
   pack: '组合',
-}
+} satisfies Record<MxOrderSummary['channel'], string>
 
 export const channelFormat = (channel: string): string => channelTexts[channel] ?? ''
 

@@ -225,7 +225,9 @@ export interface OrderPlace {
   hotelCode: string
 }
 
-const orderPages: Record<string, (order: OrderPlace) => [route: string, query: Query]> = {
+type OrderPage = (order: OrderPlace) => [route: string, query: Query]
+
+const orderPages: Record<string, OrderPage> = {
   shop: ({ id }) => ['/pages/shopPKG/marlix/order', { orderId: id }],
   ticket: ({ orderNo }) => [
     '/pages/scenicPKG/marlixTicket/ticketOrderInfo',
@@ -233,7 +235,7 @@ const orderPages: Record<string, (order: OrderPlace) => [route: string, query: Q
   ],
   pack: ({ orderNo }) => ['/pages/scenicPKG/marlixTicket/packOrderDetail', { orderNo, productType: 'pack' }],
   room: ({ orderNo, hotelCode }) => ['/pages/hotelPKG/order/detail', { orderNo, hotelCode }],
-}
+} satisfies Record<VendorOrderType, OrderPage>
 
 const orderPage = (order: OrderPlace) => (orderPages[order.type] ?? orderPages.room!)(order)
 
