@@ -72,7 +72,7 @@ it('offers the area where the visitor is, only once per run of the app', async (
   expect(useStore().city.name).toBe(second.name)
 })
 
-it('keeps the chosen area if the visitor is in none of them', async () => {
+it('keeps the chosen area if the visitor is in none of the areas', async () => {
   useStore().setCity({ ...useStore().cityList[1] })
   standAt({ latitude: 39.9, longitude: 116.4 })
   await check.checkCity()

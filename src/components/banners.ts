@@ -6,7 +6,7 @@ import type { ContentLink } from '@/utils/routeDrop'
 /** A picture with a link to other content, which the operator has placed in the app. */
 export interface Banner extends ContentLink {
   name?: string | null
-  /** A few words on its corner. */
+  /** A few words on the picture's corner. */
   label?: string | null
   filePath?: string | null
   /** The start of the advertised flash sale, "YYYY-MM-DD HH:mm:ss". */
@@ -18,16 +18,17 @@ interface BannerQuery {
   scenicId?: string
   merchantId?: string
   pageSize?: number
-  /** Only those that are switched on. */
+  /** Loads only banners that are switched on. */
   status?: 1
-  /** Only those that are to be shown now. */
+  /** Loads only banners that are to be shown now. */
   effect?: true
   /** All places whose banners the page loads, each with a request of its own. */
   positionTypeList?: readonly number[]
 }
 
 /**
- * Loads the banners of a place in the app, such as "04" or 31, perhaps those of an area, a scenic area or a store only.
+ * Loads the banners of a place in the app, such as "04" or 31. `query` can limit them to an area, a scenic area or a
+ * store.
  */
 export const fetchBanners = async (positionType: string | number, query: BannerQuery = {}): Promise<Banner[]> =>
   listOf(await $http.ask<Page<Banner>>('/banner/queryForPage', { positionType, pageSize: 9, ...query }))

@@ -42,7 +42,7 @@ async function scrollTo(scrollTop: number) {
   await nextTick()
 }
 
-it('turns the title bar white when the page scrolls, wherever the bar is in it, and back at the very top', async () => {
+it('turns the title bar white while the page is scrolled, wherever the bar is in the page', async () => {
   const told: boolean[] = []
   const bar = { instance: undefined as InstanceType<typeof Navbar> | undefined }
   await show(Navbar, {
@@ -167,7 +167,7 @@ it('marks the tab that the page names, also after the list of tabs changes', asy
   expect(marked()).toBe('2')
 })
 
-it('counts a like on top of numbers that come as strings, and keeps it if the record reloads', async () => {
+it('adds a like to a count that comes as a string, and keeps the like if the record reloads', async () => {
   useStore().setToken('a')
   answerFetch(app.post<null>('/collection/like', () => null))
   const props = reactive({ id: '1', type: 5, record: { liked: '0', thumbsUpNum: '12' }, marks: ['like'] })

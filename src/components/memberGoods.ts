@@ -9,7 +9,7 @@ export interface MemberGoods {
   id: string | number
   logo?: string | null
   name: string
-  /** In yuan, for the member's card; and points. */
+  /** In yuan, for the member's card. `credit` is in points. */
   price?: number | string | null
   credit?: number | string | null
 }
@@ -21,7 +21,7 @@ export interface Block {
   items?: ({ id?: string | number; sourceType?: string; goodsId?: string | number } | null)[] | null
 }
 
-/** A page comes as JSON text, with more of it inside. */
+/** A page comes as a JSON string, whose `show` is a JSON string too. */
 function readBlocks(info: unknown): Block[] {
   try {
     const { show } = JSON.parse(textOf(info)) as { show?: unknown }

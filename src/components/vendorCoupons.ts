@@ -6,7 +6,10 @@ export interface VendorCoupon {
   /** "FWQ": a service voucher, shown by its name; "RF": always a share of the price. */
   couponType: string
   couponTypeName?: string
-  /** Off ("LJ"), off above a threshold ("MJ"), a share of the price ("LZ"), a share above a threshold ("MZ"). */
+  /**
+   * "LJ": an amount off; "MJ": an amount off above a threshold; "LZ": a share of the price; "MZ": a share of the price
+   * above a threshold.
+   */
   discountType: string
   /** The amount, or the share such as 0.85. */
   discountNum: number | string

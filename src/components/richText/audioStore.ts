@@ -14,8 +14,8 @@ export interface Audio {
 }
 
 /**
- * The one player of all audios in texts. Its bar is shown on every page with a text. An audio that starts takes the
- * player over from the previous one, for which `isPlaying` is then false at once.
+ * The one player of all audios in texts. Its bar is shown on every page with a text. When another audio starts, the
+ * previous one stops, and `isPlaying` is false for it at once.
  */
 export const useAudioStore = defineStore('audioStore', () => {
   const audioData = shallowRef<Partial<Audio>>({})

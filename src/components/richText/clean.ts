@@ -23,7 +23,7 @@ const config = {
   RETURN_DOM_FRAGMENT: true,
 } as const
 
-// An instance of its own: the hook is for these texts only.
+// A separate instance, as the hook is for these texts only.
 const purify = DOMPurify(window)
 
 purify.addHook('afterSanitizeAttributes', (element) => {

@@ -25,7 +25,7 @@ export function drawNodes(parent: ParentNode): VNodeArrayChildren {
 function pictureAttributes({ style = '', src, ...rest }: Attributes): Attributes {
   const width = /(?:^|[;\s])width:\s*([\d.]+)px/.exec(style)?.[1] ?? rest.width
   const height = /(?:^|[;\s])height:\s*([\d.]+)px/.exec(style)?.[1] ?? rest.height
-  // Until the picture is there, its place has the shape that the editor wrote down, or that of most photos.
+  // Until the picture has loaded, its space has the proportions that the editor has set, or those of most photos.
   const shape = Number(width) && Number(height) ? `${width} / ${height}` : '3 / 2'
   return {
     class: 'picture',
@@ -43,7 +43,7 @@ function audioProps(audio: Element, attributes: Attributes) {
     name: attributes['data-name'],
     src: attributes.src ?? audio.querySelector('source')?.getAttribute('src') ?? '',
     loop: 'loop' in attributes,
-    // An audio that starts by itself is only background, unless it shows its controls.
+    // An audio with `autoplay` is background sound, and is only shown if it also has `controls`.
     controls: 'controls' in attributes || !('autoplay' in attributes),
   }
 }

@@ -38,7 +38,7 @@ export function beginPoster(height: number, width = POSTER_WIDTH) {
 
   async function finish(): Promise<string> {
     const file = await exportPatiently(canvas)
-    // The menu of that browser can't save a "blob:" picture.
+    // The menu of the messaging platform's browser can't save a "blob:" picture.
     return isWechatBrowser() ? readAsDataUrl(file) : file
   }
 

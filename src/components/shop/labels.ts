@@ -33,7 +33,7 @@ export interface GoodsOrder {
   ascending: boolean
 }
 
-/** From the highest down, equal goods are sorted by id, so that they don't change places between two pages. */
+/** In descending order, goods that are equal are sorted by id, so that none changes places between two pages. */
 function orderOf({ by, ascending }: GoodsOrder) {
   const column = by === 'sales' ? 'a.purchased_number' : 'a.current_price'
   return ascending ? { ascs: [column] } : { descs: [column, 'a.id'] }

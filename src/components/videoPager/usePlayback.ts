@@ -56,7 +56,7 @@ export function usePlayback(
 
   function start(): void {
     held.value = false
-    // Unless a tap has started it already.
+    // A tap may have started the video already.
     if (video.value?.paused) {
       later(() => {
         video.value!.muted = true
