@@ -101,8 +101,8 @@ export function useChat() {
     void sendMsg(SESSION_START, 1, [], locate())
     // Visitors can ask questions even if the robot's texts fail to load.
     await Promise.all([welcome().catch(() => {}), loadOlder()])
-    // The chat that was just closed on this phone was another visitor's, or empty: greet this one anyway, so that the
-    // page isn't empty.
+    // There are no messages, so a chat that was closed recently on this phone was another visitor's, or empty. Greet
+    // this visitor anyway, so that the page isn't empty.
     if (!list.length && !historyError.value) greet()
     beginning = false
   }

@@ -32,7 +32,7 @@ export function useBelow(join: () => void) {
 
   whenIdle(loadLater)
   onScroll(goBelow)
-  // The timer stops while another page is in front, as that needs the phone's resources.
+  // The timer stops while another page is in front, as that page needs the phone's resources.
   let stay: ReturnType<typeof setTimeout> | undefined
   const leave = () => clearTimeout(stay)
   onShow(() => {

@@ -4,7 +4,7 @@ import { picturesMayLoad } from '@/components/LazyPicture.vue'
 /** The other pictures don't wait longer than this. */
 const PATIENCE_MS = 3000
 
-/** Loads the first wide picture before all others, for slow connections: they wait until `firstIsThere` is called. */
+/** For slow connections: loads the first wide picture before all others, which wait until `firstIsThere` is called. */
 export function useFirstPicture() {
   let firstIsThere!: () => void
   const firstPicture = new Promise<void>((resolve) => (firstIsThere = resolve))

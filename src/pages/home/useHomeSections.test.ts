@@ -27,7 +27,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-it('shows the city that was chosen last, however soon it was chosen and however late others respond', async () => {
+it('shows the second of two quickly chosen cities, even if the response for the first one arrives later', async () => {
   const store = useStore()
   store.setCity({ areaCode: 'A' })
   const { data } = scope.run(useHomeSections)!

@@ -80,8 +80,8 @@ export function useHomeSections() {
   }
 
   /**
-   * Loads all sections. Within a second of the last load it waits, and only reloads if that load wasn't enough: it has
-   * failed, or the city has changed since.
+   * Loads all sections. If the last load began less than a second ago, waits until that second is over. It then reloads
+   * only if the last load has failed, or if the city has changed since.
    */
   function getData(): void {
     if (pause) return void (held = true)

@@ -15,7 +15,7 @@ const ROUTE = '/pages/playToolsPKG/around/main'
 const here = { latitude: 27.72, longitude: 109.2 }
 const town = { latitude: 27.9, longitude: 109.3 }
 
-it('shows distances if the visitor is found late, in another area, and still loads the next page', async () => {
+it('adds distances once the visitor is located, even in another area, and still loads the next page', async () => {
   vi.spyOn(HTMLElement.prototype, 'clientHeight', 'get').mockReturnValue(800)
   setStorage('getLocation_permission', 'authorized')
   startPages({ [ROUTE]: AroundPage })

@@ -227,7 +227,7 @@ export const kinds = {
 } satisfies Record<string, PlaceKind>
 
 function readPlace({ fields }: PlaceKind, record: PlaceRecord): ListedPlace {
-  // If a record has a field with the card's own name, that one is used.
+  // If the record has a field of this name, use it rather than the one that `fields` names.
   const read = (field: CardField) => record[field] ?? (fields[field] && record[fields[field]])
   const title = textOf(read('title'))
   const picture = textOf(read('coverUrl')) || partsOf(read('imgsUrl'))[0]

@@ -27,6 +27,6 @@ it('returns the questions unchanged, with their answers as strings', () => {
     { ...several, answerVal: 'C,B' },
     { ...note, answerVal: '' },
   ])
-  // In the meantime, the operator has put another question in its place.
+  // The operator has replaced `name` with another question in the meantime.
   expect(withAnswers([saved, note], answers)[1]!.answerVal).toBe('')
 })

@@ -5,7 +5,7 @@ import type { Choice } from './answers'
 
 /**
  * How the pages for choosing an organisation or a travel agency pass on the choice: they write it to the query of the
- * page below, which survives a reload.
+ * questionnaire's page, which survives a reload.
  */
 type ChoiceKey = 'guildVal' | 'travelVal'
 
@@ -19,7 +19,7 @@ export function useHandOver(key: ChoiceKey): (choice: Choice) => Promise<void> {
   }
 }
 
-/** For the page below: calls `take` with the choice, even while the page is covered. */
+/** For the questionnaire's page: calls `take` with the choice, even while the page is covered. */
 export function useChosen(key: ChoiceKey, take: (choice: Choice) => void): void {
   const { options } = usePage()
   watch(

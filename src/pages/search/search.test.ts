@@ -59,7 +59,7 @@ it('uses the list page’s own search, and sends only one request for quick typi
   expect(searched).toHaveLength(2)
 })
 
-it('closes and passes on the chosen record, or leaves the next step to the list page', async () => {
+it('passes the chosen record to the list page, and closes unless the list page has a `clickList`', async () => {
   await open('/pages/search/main', { searchKey: '茶' })
   await settle()
   front().querySelector<HTMLElement>('li button')!.click()

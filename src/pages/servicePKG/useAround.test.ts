@@ -5,7 +5,7 @@ import { useAround } from './useAround'
 
 const settle = () => new Promise((resolve) => setTimeout(resolve))
 
-it('keeps the address within a few steps if a new one can’t be loaded, and drops it elsewhere', async () => {
+it('keeps the address after a few steps if a new one can’t be loaded, but not further away', async () => {
   const position = shallowRef<Point>()
   let hasNetwork = true
   const ask = ({ latitude }: Point) =>

@@ -5,9 +5,9 @@ import { isNear } from '@/utils/onceLocated'
 import { useRequest } from '@/utils/useRequest'
 
 /**
- * Looks up what is around the visitor, and repeats that whenever they have moved. While it loads, or if it fails, a
- * result from a few steps away still counts: many phones have no data during a call, when the visitor is asked for the
- * address.
+ * Looks up what is around the visitor, and repeats that whenever they have moved. Until the next lookup succeeds, a
+ * result from a few steps away still counts: many phones have no data during a call, and that is when the visitor is
+ * asked for the address.
  */
 export function useAround<T>(position: Readonly<Ref<Point | undefined>>, ask: (at: Point) => Promise<T>) {
   const found = useRequest(async (at: Point) => ({ at, answer: await ask(at) }))

@@ -31,7 +31,7 @@ export function useRescuePosition(handed?: Partial<FoundPosition> | null) {
     point: computed(() => pointOf(found.value)),
     isRough: computed(() => isRough(found.value ?? {})),
     locating,
-    /** When the visitor was there, such as "14:05". `undefined` if they still are. */
+    /** When the visitor was at `point`, such as "14:05". `undefined` if they still are. */
     since: computed(() =>
       found.value && !isCurrent.value && !locating.value
         ? destinationMoment(found.value.foundAt).slice(11, 16)

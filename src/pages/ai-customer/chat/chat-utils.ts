@@ -65,7 +65,7 @@ export async function sendMsg(
     await getConverseStream({ question: userMessage.data ?? userMessage.content, preId: data.preId }, list)
   } catch (error) {
     if ((error as Partial<Envelope<unknown>> | undefined)?.errorCode !== REFUSED) return failure()
-    // The visitor has already read the reason.
+    // The service has refused the message: remove it. The visitor has already been told the reason.
     const at = list.findIndex(({ id }) => id === echo.id)
     if (at >= 0) list.splice(at, 1)
   }

@@ -111,7 +111,7 @@ it('never shows the message that starts the session', async () => {
   expect(list).toEqual([])
 })
 
-it('sends messages while the phone looks for a position, and doesn’t ask again if it finds none', async () => {
+it('sends messages while the phone is being located, and doesn’t locate it again after a failure', async () => {
   const sent = answerFetch(features.post('/rasa-webhook/conversation', () => null))
   let fail = () => {}
   vi.mocked(getPosition).mockReturnValue(new Promise((_, reject) => (fail = () => reject(new Error('No signal')))))

@@ -25,7 +25,7 @@ const categories: [name: string, type: RecommendedKind][] = [
   ['攻略', 'strategy'],
 ]
 
-/** Parses JSON that a reply can do without. `undefined` if it is missing or malformed. */
+/** Parses an optional part of a reply from JSON. `undefined` if it is missing or malformed. */
 function readJson<T>(text: string | undefined): T | undefined {
   try {
     return text ? (JSON.parse(text) as T) : undefined

@@ -16,7 +16,7 @@ vi.mock('./HotelCard.vue', () => ({
 }))
 vi.mock('./Recommend.vue', () => ({ default: { render: () => h('input') } }))
 
-it('waits for the prices of the hotels above, but hides nothing again if the hotels arrive late', async () => {
+it('waits for the prices of the hotels above, but keeps visible sections if the hotels arrive late', async () => {
   const show = (given: Partial<HomeData>) => {
     const data = shallowReactive({
       hotelList: [],

@@ -40,7 +40,7 @@ export const fetchStudyBanners = async () =>
 export const fetchStudyCategories = async () =>
   listOf(await $http.ask<StudyCategory[]>(`${TQV_API}/education-category/queryForList`, {}))
 
-/** Loads the categories of the category page, which differ slightly. */
+/** Loads the categories for the category page. They differ slightly from those of `fetchStudyCategories`. */
 export const fetchMenu = async () =>
   listOf(await $http.ask<StudyCategory[]>(`${TQV_API}/education-category/queryForList`, { categoryId }))
 

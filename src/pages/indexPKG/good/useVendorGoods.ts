@@ -33,7 +33,7 @@ const atFirst = (): Choice => ({ sort: sorts[0], direction: 'desc', filter: unde
 /** The vendor's goods by type, with a sort and a filter for recommended ones. */
 export function useVendorGoods() {
   const { data: types, error: typesError, load: loadTypes } = useRequest(fetchTypes)
-  /** The top-level type that was chosen last. `undefined` after the choice of a type below. */
+  /** The top-level type that was chosen last. `undefined` once the visitor has chosen a subtype. */
   const top = ref<TypeNode['id']>()
   const typeId = ref<TypeNode['id']>()
   const unfolded = ref<TypeNode['id']>()

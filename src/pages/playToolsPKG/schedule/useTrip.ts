@@ -69,7 +69,7 @@ export function useTrip() {
     await updateDays(coming.value)
     stored = coming.value
     dropChanges()
-    // The draft follows the form only while the page is open.
+    // The draft is only updated while the page is open, so delete it here.
     if (!isOpen()) return forget()
     await load()
   }

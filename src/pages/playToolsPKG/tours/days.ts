@@ -47,7 +47,7 @@ export function composeDays(plan: TourPlan): RouteDay[] {
     entertainment: pictured(plan.entertainmentVos),
     country: listOf(plan.countryVos),
   }
-  // A day without an entry in these two lists has no such places.
+  // Restaurants and hotels have a list for each day. If it is missing, the day has none.
   const ofDay = (lists: TourPlace[][] | null | undefined, index: number) =>
     listOf(Array.isArray(lists) ? lists[index] : undefined)
   const shared = (places: TourPlace[], index: number) => places.slice(index * PER_DAY, (index + 1) * PER_DAY)
