@@ -4,7 +4,7 @@ import type { Plugin, ResolvedConfig, Rolldown } from 'vite'
 
 /**
  * Lets `index.html` paint before the app's code has loaded. It contains the scripts of `src/start/`, so that the home
- * data is requested before that code, and the styles, which would cost a round trip.
+ * data is requested before that code. It also contains the styles, which would otherwise cost a round trip.
  */
 export function firstPaint(): Plugin {
   let config: ResolvedConfig

@@ -11,8 +11,8 @@ export function stylesInScripts(): Plugin {
     enforce: 'post',
     generateBundle(_, bundle) {
       const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
-      // The app has one entry, but the journeys have more, and what one of them starts with is lazily loaded in
-      // another.
+      // The app has one entry, but the journeys have several. Code that one of them loads at the start may be lazily
+      // loaded in another.
       const starts = chunks.filter(({ isEntry }) => isEntry).map((entry) => startChunks(entry, bundle))
       for (const chunk of chunks) {
         const files = [...(chunk.viteMetadata?.importedCss ?? [])]
@@ -42,8 +42,8 @@ function startChunks(entry: Rolldown.OutputChunk, bundle: Rolldown.OutputBundle)
 }
 
 /**
- * The styles as an expression. The files that they refer to are in the script's folder. `%23` refers to a part of a
- * drawing inside the styles themselves.
+ * Returns the styles as a JavaScript expression. The files that they refer to are in the script's folder. A URL that
+ * begins with `%23` refers to a part of a drawing inside the styles themselves.
  */
 const toScript = (styles: string) =>
   JSON.stringify(styles.trim()).replace(

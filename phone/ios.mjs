@@ -77,8 +77,9 @@ const platformAnswers = `        SceneDelegateProxy.shared.scene(scene, continue
         )`
 
 /**
- * The plugin requests a sign-in as on phones without the platform's app, and takes the switch to that app for a
- * refusal. The project gets a copy of the plugin that sends the request to the app.
+ * The plugin requests every sign-in in the way that is meant for phones without the platform's app. If the phone then
+ * switches to that app, the plugin takes this for a refusal. The project gets a copy of the plugin that sends the
+ * request to the app.
  */
 function mendSignIn(app) {
   const name = 'capacitor-wechat'

@@ -66,7 +66,7 @@ const config = {
   backgroundColor: '#ffffff',
   zoomEnabled: false,
   plugins: {
-    // The app hides the start screen once the first page is ready. If its code never runs, the screen goes by itself.
+    // The app hides the start screen once the first page is ready. If its code never runs, the screen closes by itself.
     SplashScreen: { launchShowDuration: 10_000, launchFadeOutDuration: 0, showSpinner: true, spinnerColor: '#1280e4' },
     SystemBars: { style: 'LIGHT', initialViewportFitValueHint: 'cover' },
     // While the app is in front, it shows messages itself.

@@ -94,7 +94,7 @@ it('covers the open pages while there is no network, and keeps them as they are'
   expect(covers()).toBe(0)
 })
 
-it('closes the page for a lost network, opened by a link, once the network is back', async () => {
+it('closes the “no network” page, which a link has opened, when the network is back', async () => {
   await relaunch('/pages/noNetwork/main')
   await comeBackWithoutNetwork()
   expect(covers()).toBe(1)

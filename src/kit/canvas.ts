@@ -16,7 +16,10 @@ export async function drawQrCode(text: string, { size = 400, margin = 2 } = {}):
   return toDataURL(text, { width: size, margin, errorCorrectionLevel: 'M' })
 }
 
-/** Draws a text as a CODE128 bar code for any box. Returns its URL, or `undefined` if the text can't be encoded. */
+/**
+ * Draws a text as a CODE128 bar code, a picture that stretches to any box. Returns its URL, or `undefined` if the text
+ * can't be encoded.
+ */
 export async function drawBarCode(text: string): Promise<string | undefined> {
   const { default: encode } = await import('jsbarcode')
   const drawn: { encodings?: { data: string }[] } = {}
@@ -42,7 +45,10 @@ export async function loadPicture(address: string): Promise<HTMLImageElement> {
   return image
 }
 
-/** Starts a path around the box, to fill, stroke or clip with. Radius: all corners, or the upper and the lower ones. */
+/**
+ * Starts a path around the box, to fill, stroke or clip with. `radius` is one for all corners, or a pair: one for the
+ * upper and one for the lower corners.
+ */
 export function roundedPath(context: CanvasRenderingContext2D, box: Box, radius: number | [number, number]): void {
   const { x, y, width, height } = box
   const [upper, lower] = typeof radius === 'number' ? [radius, radius] : radius

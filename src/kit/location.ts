@@ -27,7 +27,10 @@ export interface Position extends Point {
 
 const ROUGH_M = 300
 
-/** Whether a position is too rough to show which place the visitor is at: they share no more, or are between walls. */
+/**
+ * Whether a position is too rough to show which place the visitor is at. Some visitors share only a rough position, and
+ * between walls the phone finds no better one.
+ */
 export const isRough = ({ accuracy = 0 }: Partial<Position>): boolean => accuracy > ROUGH_M
 
 export interface Place extends Point {
@@ -57,8 +60,9 @@ export interface LocateOptions {
   tapped?: boolean
 }
 
-/** For a caller that can do without a position: the time limit in ms, once the visitor has answered the phone. */
+/** For callers that can do without a position. */
 interface Limited extends LocateOptions {
+  /** The time limit in ms. It starts when the visitor has answered the phone's question. */
   patience?: number
 }
 
@@ -97,8 +101,8 @@ async function askPhone(options: Required<PositionOptions>, mayAskVisitor: boole
   }
   try {
     if (getPlatform() !== 'ios') return await Geolocation.getCurrentPosition(wanted)
-    // The time limit begins when the visitor has answered. If location was off at the first request, and was switched
-    // on since then, the plugin neither asks nor responds until the app restarts.
+    // The time limit begins when the visitor has answered, or after `READING_MS`: if location was off at the first
+    // request, and was switched on since then, the plugin neither asks nor responds until the app restarts.
     if (allowed?.location === 'prompt') await withTimeout(Geolocation.requestPermissions(), READING_MS)
     return await watchForPosition(Geolocation, wanted)
   } catch (error) {

@@ -38,7 +38,7 @@ export async function choosePictures(options: ChoosePicturesOptions = {}): Promi
   const files = chosen.slice(0, count)
   if (chosen.length > count) showToast(`最多可选${count}张，其余${chosen.length - count}张未添加`, { duration: 3000 })
   if (size === 'original' || !files.some(needsJpeg)) return files
-  // With several photos it takes seconds. Visitors who saw nothing happen would choose them again.
+  // Compressing several photos takes seconds. Visitors who saw nothing happen would choose them again.
   return whileLoading(Promise.all(files.map(shrink)), '图片处理中', { mask: true })
 }
 
@@ -134,7 +134,10 @@ const isHeic = ({ name, type }: LocalFile) => /\bhei[cf]\b/i.test(`${type} ${nam
 
 const needsJpeg = (file: LocalFile) => isHeavy(file) || isHeic(file)
 
-/** Today's phones take photos of 5 to 20 MB. The weak signal at a mountain gate should carry a twentieth of that. */
+/**
+ * Compresses a photo to about a twentieth of its size: today's phones take photos of 5 to 20 MB, and the signal at a
+ * mountain gate is weak.
+ */
 async function shrink(file: LocalFile): Promise<LocalFile> {
   if (!needsJpeg(file)) return file
   // Some browsers can't read every kind of picture that a phone can take, such as iPhones before iOS 17 a HEIC photo.

@@ -67,7 +67,7 @@ export type Hook = 'show' | 'hide' | 'reachBottom' | 'refresh' | 'scroll' | 'bac
 type Run = (...args: never[]) => unknown
 
 export interface Entry {
-  /** `id` is unique to this instance; `key` comes back with the browser's history. */
+  /** `id` is unique to this instance; `key` is saved in the browser's history. */
   readonly id: symbol
   readonly key: number
   readonly url: string

@@ -30,8 +30,8 @@ let awaited: { page: Entry | undefined } | undefined
 
 /**
  * Loads something that will open over the page in front. Resolves with `undefined` if the visitor has left the page
- * by then, or if the page is already loading something like it: a second tap opens nothing else. Rejects if loading
- * fails, unless a release has removed the code: then it offers to reload the app.
+ * by then, or if something is already being loaded for this page, as a second tap must open nothing else. Rejects if
+ * loading fails, unless a release has removed the code: then it offers to reload the app.
  */
 export async function loadForPage<T>(load: () => Promise<T>): Promise<T | undefined> {
   const page = top.value

@@ -21,7 +21,7 @@ beforeAll(() => startPages({ '/pages/article/main': Ticket, '/pages/foods/main':
 
 const popup = () => document.querySelector('.popup')?.textContent
 
-it('hides popups while another page covers theirs, even if they open only then', async () => {
+it('hides a page’s popups while another page covers it, including those that open in the meantime', async () => {
   await open('/pages/article/main')
   await open('/pages/login/main')
   arrived.value = true

@@ -167,7 +167,7 @@ export function useBlockBackBriefly(): <T>(work: () => Promise<T>) => Promise<T>
 
 /**
  * Whether another page covers this one. Popups then hide by themselves if their `show` is a `v-model`. Otherwise their
- * `show` has to include this.
+ * `show` must be false while this is true.
  */
 export function useCovered(): Readonly<Ref<boolean>> {
   const entry = useEntry()

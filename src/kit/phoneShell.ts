@@ -35,7 +35,7 @@ async function joinStatusBar() {
     void SystemBars.setStyle({ style: isWhite ? SystemBarsStyle.Dark : SystemBarsStyle.Light })
   }
   watch(() => top.value?.page.barText, write, { immediate: true })
-  // The height of the status bar may not be known before.
+  // The height of the status bar may not be known until the first page is shown.
   await top.value?.ready.catch(() => {})
   write()
 }

@@ -69,7 +69,7 @@ export function getSystemInfo(): SystemInfo {
   }
 }
 
-/** Cheap, as it measures nothing. */
+/** Whether the phone runs iOS. Cheaper than `getSystemInfo`, as it measures nothing. */
 export const isIos = (): boolean => /ios/i.test((device ?? readUserAgent(navigator.userAgent)).system)
 
 export function readUserAgent(agent: string): Device {

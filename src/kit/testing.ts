@@ -27,7 +27,7 @@ export function startPages(
   return () => app.unmount()
 }
 
-/** Runs a page's setup without rendering anything. A second call with the same key is that page after a reload. */
+/** Runs a page's setup without rendering anything. A second call with the same key simulates a reload. */
 export function setUpPage<T>(setup: () => T, key = 1) {
   const entry = { key, hooks: {} } as Entry
   let made!: T

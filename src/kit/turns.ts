@@ -49,7 +49,7 @@ const frame = () =>
 let last = Promise.resolve()
 
 /**
- * Waits for a frame that no other caller gets. Work that is split up like this lets a slow phone paint and react to
- * taps in between.
+ * Waits until the next frame has been painted. Each call gets a frame of its own: work that is split up like this lets
+ * a slow phone paint and react to taps in between.
  */
 export const nextTurn = (): Promise<void> => (last = last.then(frame))

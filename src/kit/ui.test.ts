@@ -82,7 +82,7 @@ it('hides the loading overlay while the visitor answers a question for which the
   end()
 })
 
-it('shows one loading overlay until the last caller has ended it, and a toast in its place', async () => {
+it('shows one loading overlay until the last caller has ended it, except while a toast is shown', async () => {
   const ends = [showLoading(), showLoading('上传中', { mask: true })]
   await shows('.van-toast', '上传中')
   ends[1]!()

@@ -61,7 +61,7 @@ export interface MiniProgramCard {
   /** The mini program's account id, and the page in it that the card opens, with its query. */
   accountId: string
   path: string
-  /** The URL that opens where mini programs are unknown. */
+  /** The URL of the web page to open if mini programs aren't supported. */
   webUrl: string
 }
 
@@ -105,7 +105,7 @@ export async function launchMiniProgram(accountId: string, path: string): Promis
   await untilReplaced('openMiniProgram', CapacitorWechat.openMiniProgram({ username: accountId, path, type: 0 }))
 }
 
-/** Opens a company's customer-service chat. Its URL leads from the phone's browser to the platform's app. */
+/** Opens a company's customer-service chat. The phone's browser passes its URL on to the platform's app. */
 export const openCustomerChat = (url: string): Promise<void> => openWebsite(url)
 
 /** The signed parameters of a payment. */

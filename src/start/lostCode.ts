@@ -61,7 +61,7 @@ function wait(): void {
   )
 }
 wait()
-// On a slow connection the home data arrives before the code.
+// Restart the time limit with each response: on a slow connection, the home data arrives before the code.
 const arrivals = new PerformanceObserver(wait)
 arrivals.observe({ type: 'resource' })
 addEventListener('load', () => {

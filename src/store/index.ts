@@ -68,7 +68,7 @@ export const useStore = defineStore('app', () => {
   function setMxMemberCardInfo(card: Partial<MxMemberCard>) {
     setCard(card)
     const { accountBalance, accountTreatBalance, pointBalance, dateEnd } = card
-    // Balances that this card's record lacks must not be taken over from the last card.
+    // Balances that this card's record lacks must not be taken over from the previous card.
     const own = card.cardNo ? { accountBalance, accountTreatBalance, pointBalance, dateEnd } : {}
     setMxUserInfo({ ...mxUserInfo.value, ...own, ...card })
   }
@@ -110,7 +110,10 @@ export const useStore = defineStore('app', () => {
   }
 
   let stay = getStorage<Partial<StayCalendar>>('calendar')
-  /** Whether the stay is the default one. That follows the date, also back: the phone's clock may have been ahead. */
+  /**
+   * Whether the stay is the default one, which changes with the date. The date may also go back, if the phone's clock
+   * was ahead.
+   */
   let isProposed = false
   let showStay: () => void
   /** Checked whenever it is read: a stay that began before today is over, and is replaced by tonight. */

@@ -27,7 +27,7 @@ it('restores the session after a restart, and updates only the given fields', ()
   expect(restart().userInfo.nick).toBe('雾里')
 })
 
-it('makes the chosen card the card of the member', () => {
+it('copies the chosen card to the member, but keeps no balances of the previous card', () => {
   // The new card's record has no balances: it mustn't take over those of the old one.
   setStorage('mxUserInfo', { memberId: 'm', memberToken: 't', cardNo: 'old', accountBalance: 80, pointBalance: 5 })
   const store = restart()
