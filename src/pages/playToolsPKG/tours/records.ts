@@ -42,7 +42,7 @@ export interface RouteDay extends DayPlaces, DayIds {
   /** Missing for days that were composed on the phone. */
   id?: Id
   name: string
-  /** What to do on the day. HTML, like `attention`, which says what to mind. */
+  /** What to do on the day. HTML, like `attention`, which says what to watch out for. */
   dayTrip?: string | null
   attention?: string | null
   strategyId?: Id | null
