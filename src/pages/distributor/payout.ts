@@ -10,8 +10,8 @@ export const payoutSwitches = { profitSharingMode4YB: 'T', isOpenAnYiDistributor
 export type AccountType = 'YB' | 'AY'
 
 /**
- * Returns the kinds of accounts that distributors are paid to; none if the money goes to the wallet. Stores which of
- * the two it is, for the page after a withdrawal.
+ * Returns the kinds of accounts that distributors are paid to; none if the money goes to the wallet. Also stores
+ * whether there are any, for the page after a withdrawal.
  */
 export function noteAccountTypes(switches: typeof payoutSwitches): AccountType[] {
   const types: AccountType[] = []

@@ -14,7 +14,7 @@ export interface Order {
   asc: boolean
 }
 
-/** The lists have different names for the same filter. Each page sends those that its list knows. */
+/** The filters of the lists. The same filter may have different names: each page sends those that its list accepts. */
 export interface ProductQuery {
   name?: string
   /** 1: only products on sale. */

@@ -63,7 +63,7 @@ it.each([
   expect(findFault({ ...account, ...changes }, sms)).toBe(fault),
 )
 
-it('finds an account of either kind, and doesn’t take a failed request for a missing account', async () => {
+it('finds an account of either kind, and doesn’t treat a failed request as a missing account', async () => {
   const answers: Record<string, () => PayoutAccount> = { YB: () => refuse('没有账户'), AY: () => account }
   answerFetch(
     vendor.post<PayoutAccount, { accountType: string }>('/api/distribution/findMxDistributorAccount', ({ params }) =>

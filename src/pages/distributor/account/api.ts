@@ -52,7 +52,7 @@ export interface PhotoCopies {
   idCardBackBase64: string
 }
 
-/** Has an account checked and saved. Rejects with a `Refusal` if the vendor refuses it. */
+/** Sends an account, which the vendor checks and saves. Rejects with a `Refusal` if the vendor refuses it. */
 export async function saveAccount(
   { id = '', openid = '' }: Partial<Distributor>,
   account: PayoutAccount,

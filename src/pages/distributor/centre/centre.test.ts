@@ -24,7 +24,7 @@ it.each([
   expect(await useEntrance(async () => isDistributor).findWay()).toBe(page)
 })
 
-it('repeats the request of a link until there is a response, and unbinds no user after a lost one', async () => {
+it('repeats what a link asks for until there is a response, and unbinds no user before that', async () => {
   const asked: string[] = []
   const entrance = useEntrance(async () => true)
   entrance.arrive({ userId: '7' })

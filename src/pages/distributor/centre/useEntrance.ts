@@ -35,7 +35,7 @@ export function useEntrance(load: () => Promise<boolean>) {
 
   async function findWay(): Promise<string | undefined> {
     const isActivated = link.sta === 'A' && (await activate(link.distributorId ?? ''))
-    // The status page has just checked. If the vendor's two responses differ, the distributor's record counts.
+    // The status page has just found the member's record as a distributor. It counts, whatever the application's state.
     const isAccepted = link.accepted === 'T'
     if (isAccepted) link = {}
     if (!isActivated && !isAccepted) {

@@ -49,7 +49,7 @@ export const lastMonths = (): Month[] =>
 interface Sum {
   allCommissions?: number | string | null
   count?: number | string | null
-  /** The same two fields in responses about fans. */
+  /** Responses about fans have this and `number` in place of `allCommissions` and `count`. */
   fansCms?: number | string | null
   number?: number | string | null
   commissionsMode?: string | null

@@ -69,7 +69,7 @@ it('counts months in the destination’s time zone', () => {
   expect(months[2]).toMatchObject({ beginDate: '2025-11-01 00:00:00', endDate: '2025-11-30 23:59:59' })
 })
 
-it('loads the earnings of a month, and doesn’t take a refusal for a month without earnings', async () => {
+it('loads the earnings of a month, and doesn’t treat a refusal as a month without earnings', async () => {
   let answer: EarningAnswer = {
     resultCode: 0,
     totalRows: 7,

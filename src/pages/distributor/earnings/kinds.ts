@@ -15,7 +15,7 @@ export interface Kind {
 
 const detail = 'detailDto'
 
-/** By the numbers of their tabs. */
+/** The businesses, by the numbers of their tabs. */
 export const kinds = {
   1: { path: '/api/distribution/achievementAjax.json', list: 'list', read: records.readRoom },
   2: { path: '/api/distribution/shopDistributorDetail.json', list: detail, read: records.readShop },

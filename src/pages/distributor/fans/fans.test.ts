@@ -49,7 +49,7 @@ it.each<[FanBusiness, string, object, string]>([
   expect(datas).toEqual([{ earned: '0', total: '0', number: shown }])
 })
 
-it('doesn’t take a refusal for a distributor without fans', async () => {
+it('doesn’t treat a refusal as an empty list of fans', async () => {
   answerFetch(
     vendor.get<object>('/api/distribution/shopFansOrders', () => ({ resultCode: 7, resultMessage: '系统繁忙' })),
   )
@@ -84,7 +84,7 @@ it.each([
   expect(menu.first).toBe(first)
 })
 
-it('takes a refusal for “already a fan” only after a lost response', async () => {
+it('treats a refusal as “already a fan” only after a lost response', async () => {
   const path = '/api/distribution/developFansHFive'
   const accept = () => acceptInvitation('F,9,wx')
   const refusing = (message: string) => answerFetch(vendor.get(path, () => refuse(message)))

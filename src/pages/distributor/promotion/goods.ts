@@ -60,7 +60,7 @@ export interface Promotion {
   sold: number
   memberCommissions: number
   commanderCommissions: number
-  /** The sum of both. */
+  /** The sum of both commissions. */
   allCommissions: number
 }
 

@@ -37,7 +37,7 @@ it('offers only the businesses and measures that can be combined and are switche
   expect(measuresFor('SHOP')).toHaveLength(2)
 })
 
-it('loads a ranking with gaps but no own place, and doesn’t take a refusal for an empty one', async () => {
+it('loads a ranking with gaps and no place for the visitor, and rejects if the vendor refuses', async () => {
   let answer: RankingAnswer = { resultCode: 0, totalRows: 31, resultInfos: [null, { totalOrder: 1 }] as never }
   answerFetch(vendor.get<RankingAnswer>('/api/distribution/distributionRank.json', () => answer))
   const ask = () =>

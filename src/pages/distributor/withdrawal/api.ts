@@ -10,8 +10,8 @@ import { noteMerchant } from '../useDistributor'
 /** The withdrawals of a distributor's earnings. */
 
 /**
- * The parameters for requests about money. For a distributor of another merchant they identify that merchant, as far as
- * its account is known on the phone.
+ * The parameters for requests about money. For a distributor of another merchant, they identify that merchant, as far
+ * as its account is stored on the phone.
  */
 export function payerIdentity(): Identity {
   if (noteMerchant({}) !== 'T') return identity

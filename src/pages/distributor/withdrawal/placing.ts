@@ -16,7 +16,7 @@ interface Filed extends PlacedOrder {
 
 /**
  * Withdraws a sum only once. The vendor's response has no number by which the withdrawal could be found again, and two
- * may be equal. But if it was filed, there is one more of them than before.
+ * withdrawals may be equal. But if this one was filed, there is one withdrawal more than before.
  */
 export function withdrawals(distributor: () => Partial<Distributor>): OrderKind<string, Facts, Filed> {
   let before = 0

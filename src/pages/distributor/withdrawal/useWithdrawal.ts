@@ -31,7 +31,8 @@ export function useWithdrawal() {
     withdrawals(() => distributor.value),
   )
   const { sending, submit } = useSubmit()
-  // Also while a withdrawal is looked up after a lost response: a visitor who left and came back would send it again.
+  // This also blocks "back" while a withdrawal whose response was lost is looked up: a visitor who left and came back
+  // would send it again.
   blockBackWhile(sending)
 
   const {
@@ -59,9 +60,9 @@ export function useWithdrawal() {
   const ask = useDialog()
   const covered = useCovered()
   /**
-   * Tells the visitor that an earlier withdrawal was filed although its response was lost. What they have typed since
-   * then hasn't been sent. Without this message they would file it again: if they leave before they have read it, the
-   * page shows it again next time.
+   * Tells the visitor that an earlier withdrawal was filed although its response was lost. Otherwise they would file it
+   * again. What they have typed since then hasn't been sent. If they leave before they have read the message, the page
+   * shows it again next time.
    */
   async function tellEarlier(sum: string) {
     if (sum === form.money) form.money = ''

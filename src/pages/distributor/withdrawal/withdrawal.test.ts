@@ -49,7 +49,7 @@ it.each([
 it.each([
   ['a refusal', { resultCode: -1, resultMessage: '余额不足' }, Refusal],
   ['an empty response', null, RequestFailure],
-])('doesn’t take %s for a filed withdrawal', async (_, answer, failure) => {
+])('doesn’t treat %s as a filed withdrawal', async (_, answer, failure) => {
   answerFetch(vendor.post<unknown>('/api/distribution/withdrawalNew', () => answer))
   await expect(withdraw({ openid: 'o' }, '50')).rejects.toBeInstanceOf(failure)
 })

@@ -25,7 +25,7 @@ const waitFor = <T>(check: () => T) => vi.waitFor(check, 5000)
 const card = (name: string) => [...document.querySelectorAll('article')].find((one) => one.textContent?.includes(name))!
 const button = (name: string) => card(name).querySelector('button')!
 
-it('claims only one coupon for two quick taps, even if the response is lost, until none are left', async () => {
+it('claims only one coupon for two quick taps, even if the response is lost, and says when none are left', async () => {
   answerFetch(...marlixCoupons)
   const visitor = visitors.value[0]!
   beginSession(userRecord(visitor, signIn('visitor', visitor)))

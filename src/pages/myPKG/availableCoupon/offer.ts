@@ -5,14 +5,14 @@ import type { CouponOffer } from '@/utils/marlix/coupons'
 export interface MemberCouponOffer extends CouponOffer {
   couponName: string
   couponDescribe?: string | null
-  /** The period in which it can be received. */
+  /** The period in which the coupon can be received. */
   startTime: string
   endTime: string
   /** "byDate": valid until `vrDateEnd`. "byDays": valid for `vrValidDays` days. */
   vrDateType?: string | null
   vrDateEnd?: string | null
   vrValidDays?: number | string | null
-  /** The activity that offers it. */
+  /** The activity that offers the coupon. */
   name?: string | null
   /** The maximum for each member. */
   limitNumber?: number | null

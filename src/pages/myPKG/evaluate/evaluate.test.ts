@@ -103,7 +103,7 @@ it.each([
   expect(saved).toEqual(['很美的夜景'])
 })
 
-it('never takes a refusal for a success, even if the order was reviewed elsewhere in between', async () => {
+it('never treats a refusal as a success, even if the order was reviewed elsewhere in between', async () => {
   await write({ orderNo: 'T1' }, '很美!!')
   await expect(review.save([])).rejects.toBeDefined()
   awaited = []

@@ -30,7 +30,7 @@ export interface ExchangeGoods {
   pictureUrl?: string | null
   /** HTML. */
   description?: string | null
-  /** How often it has been exchanged already, and how often it can be in total. */
+  /** How often the goods have been exchanged already, and how often they can be in total. */
   exchange: number | string
   stock: number | string
   endTime?: string | null
@@ -38,7 +38,7 @@ export interface ExchangeGoods {
   goodsType?: string | null
   /** For "goods", joined by ",": "1" they can be sent, "2" they can be collected. */
   deliveryType?: string | number | null
-  /** The exchange code that it belongs to. */
+  /** The exchange code that the goods belong to. */
   code?: string | null
 }
 

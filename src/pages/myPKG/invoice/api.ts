@@ -169,8 +169,8 @@ export interface InvoiceApplication {
 }
 
 /**
- * An earlier attempt may have filed the application. Only the newest one in the list can show that, so applications
- * wait for each other.
+ * Applies for an invoice. An earlier attempt may have filed the application already. Only the newest one in the list
+ * can show that, so applications wait for each other.
  */
 export const applyForInvoice = (application: InvoiceApplication) =>
   addOnce(

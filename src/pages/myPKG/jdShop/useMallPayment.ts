@@ -59,7 +59,7 @@ export function useMallPayment(orderId: string) {
 
   /** Pays the points. Resolves with whether they are paid. */
   async function payPoints(): Promise<boolean> {
-    // A later time was noted before the phone's clock was set back. Correct it, so that the wait ends.
+    // If the noted time is after `latest`, the phone's clock was set back. Correct the note, so that the wait ends.
     const latest = Date.now() + ANSWER_MS + BUSY_MS
     if ((readNote(orderId).until ?? 0) > latest) writeNote(orderId, { until: latest })
     const seconds = Math.ceil(((readNote(orderId).until ?? 0) - Date.now()) / 1000)

@@ -31,7 +31,7 @@ it.each([
   ['PP', 'WEBTICKET', null, 'I', 0, 1],
   ['DF', 'WEBRM', '', 'R', 1, 0],
 ])(
-  'checks what a %s coupon for %s, used at "%s", in state %s offers: the way to a shop %i, its code %i',
+  'offers for a %s coupon for %s, used at "%s", in state %s: the way to a shop (%i) and the code (%i)',
   (couponType, suitCashierPoint, suitScope, sta, showUse, showCode) => {
     expect(offersOf(coupon({ couponType, suitCashierPoint, suitScope, sta }))).toEqual({ showUse, showCode })
   },

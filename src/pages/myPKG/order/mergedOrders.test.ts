@@ -95,7 +95,7 @@ it.each([
   ['pay', true],
   ['cancel', false],
   ['cancel', true],
-] as const)('asks about payments in another app before visitors %s orders, unpaid: %s', async (kind, isUnpaid) => {
+] as const)('asks if orders were paid elsewhere before visitors %s them (unpaid: %s)', async (kind, isUnpaid) => {
   const order = await fetchUnpaid()
   await together.show(kind, order)
   noteHandOver(order.orderParent!.payParentNo!)
@@ -120,7 +120,7 @@ it('takes no second payment for orders that were paid in another app and have be
   expect([toPay.mock.calls.length, changed.mock.calls.length, together.merged.value]).toEqual([0, 1, undefined])
 })
 
-it('stops prompting a visitor who is back from the other app to pay, once the payment is booked', async () => {
+it('closes the prompt to pay once the payment in the other app is booked', async () => {
   const order = await fetchUnpaid()
   noteHandOver(order.orderParent!.payParentNo!)
   await together.show('pay', order)

@@ -64,7 +64,7 @@ function nextOf(order: PlatformOrder): OrderAction[] {
   if (isUnpaid(order)) return ['cancel', 'pay']
   if (order.status === 6) return ['withdraw']
   if (order.businessTypeId === GOODS && order.status === 17) return ['receive']
-  // A study tour only has to be joined.
+  // A study tour has no next step: its buyers only have to take part.
   return isReady(order) && order.businessTypeId !== TOUR ? ['use'] : []
 }
 

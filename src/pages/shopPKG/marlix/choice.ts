@@ -5,7 +5,7 @@ import type { GroupEntry, GroupGoods, GroupPrices, GroupTier, SkuRecord, StockEn
 
 /** The visitor's choice when buying goods, and what follows from it: a specification, its price, and its limit. */
 
-/** The stock for these values, one of each kind. Their ids are joined in one string: "1" mustn't match "12". */
+/** Finds the stock entry that has all these values. `helpCode` joins their ids: "1" mustn't match "12". */
 export function findEntry(record: SkuRecord, values: readonly (string | undefined)[]): StockEntry | undefined {
   if (!values.length || values.includes(undefined)) return undefined
   const idsOf = ({ helpCode }: StockEntry) => textOf(helpCode).split(/[^\dA-Za-z]+/)
@@ -36,7 +36,7 @@ function costOf({ price, credit }: { price?: number | string | null; credit?: nu
   return Number(credit) > 0 ? 0 : ''
 }
 
-/** The price of one piece in a group of this size. If `undefined`, it can't be ordered. */
+/** The price of one piece in a group of this size; `undefined` if the goods can't be ordered at this size. */
 export function tierPrice({ groupPrice }: GroupTier, { priceType }: GroupPrices, goods: GroupGoods) {
   if (isUsable(groupPrice)) return groupPrice
   return Number(priceType) === 1 && isUsable(goods.groupPrice) ? goods.groupPrice : undefined

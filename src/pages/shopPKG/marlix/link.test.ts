@@ -12,7 +12,7 @@ it.each([
     { id: '7', promoter: { distributorId: '5' } },
   ],
   [{ id: '7', productType: 'other' }, { productType: '' }],
-  // A scanned link replaces all else.
+  // A scanned link replaces the rest of the query.
   [
     { id: '7', distributorId: '5', q: encodeURIComponent('https://h/t?id=8&productType=blindBox') },
     { id: '8', productType: 'blindBox', promoter: {} },
@@ -29,7 +29,7 @@ it.each([
       promoter: { distributorId: '5', distributorMemberId: '6' },
     },
   ],
-  // Other kinds are ignored in a code.
+  // The `productType` of a code is ignored unless it is "flash" or "blindBox".
   [
     { id: 9, productType: 'snapshopt' },
     { id: '9', productType: '' },
@@ -42,7 +42,7 @@ it.each([
 
 const goods = { id: 'G1', name: '茶', price: 20, stock: 9, logo: 'logo' }
 
-it('shares the goods as anyone can buy them', () => {
+it('shares a link to the goods for sale, even from an order', () => {
   const promoter = { distributorId: '5', distributorOpenId: 'o5' }
   const link = { ...readGoodsLink({ id: 'line', productType: 'snapshopt' }), promoter: {} }
   const root = '/pages/shopPKG/marlix/detail'

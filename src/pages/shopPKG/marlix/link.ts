@@ -38,7 +38,7 @@ const read = (given: Record<string, unknown>): GoodsLink => ({
 /** Reads the page's query. If a link was scanned, all of it is in `q`, and the rest of the query is ignored. */
 export function readGoodsLink(query: Record<string, string>): GoodsLink & { scene: string } {
   const given = query.q ? $getPageQRCode(query.q) : query
-  // Only mini-program codes contain a distributor's membership.
+  // Only mini-program codes may set `distributorMemberId`.
   return { ...read({ ...given, distributorMemberId: '' }), scene: given.scene ?? '' }
 }
 

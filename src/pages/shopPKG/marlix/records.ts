@@ -137,7 +137,7 @@ export interface FlashSlot {
   id: string | number
   /** "1" runs, "2" hasn't begun; all others are over. */
   status: string | number
-  /** In ms, like the others. */
+  /** In ms, like the two other times. */
   startTimeLong: number | string
   endTimeLong: number | string
   nowTimeLong?: number | string | null

@@ -15,7 +15,7 @@ interface Shown {
 /** For the goods of an order: names their supplier at that time as the seller. */
 const bySupplier = (goods: GoodsOnSale): GoodsOnSale => ({ ...goods, hotelName: goods.supplierName || goods.hotelName })
 
-/** Loads the goods of a link: in a flash sale, as a blind box, as part of an order, or as anyone can buy them. */
+/** Loads the goods of a link: in a flash sale, as a blind box, as part of an order, or at the usual price. */
 async function fetchShown(link: GoodsLink): Promise<Omit<Shown, 'link'>> {
   const { id, productType, type, flashTimeSlotRelitionId } = link
   switch (productType) {

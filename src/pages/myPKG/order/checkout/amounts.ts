@@ -14,7 +14,7 @@ const isUsable = (coupon: PlatformCoupon, total: number) =>
 export const marked = (coupons: readonly PlatformCoupon[], total: number): PlatformCoupon[] =>
   coupons.map((coupon) => ({ ...coupon, status: isUsable(coupon, total) ? '1' : '-1' }))
 
-/** Returns the coupon that takes off most. One that makes a piece free goes first, and a plain one among equals. */
+/** Returns a coupon that makes a piece free, or else the one that takes off most. Among equals, prefers a plain one. */
 export function bestCoupon(coupons: readonly PlatformCoupon[], total: number): PlatformCoupon | undefined {
   const usable = coupons.filter((coupon) => isUsable(coupon, total))
   const free = usable.find(isFree)

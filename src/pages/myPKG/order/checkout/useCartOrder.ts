@@ -131,8 +131,8 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
   }
 
   /**
-   * Goods that are short don't stop a complete form: perhaps the visitor has ordered them, and only the response was
-   * lost. `confirmPrice` reports them once that is ruled out.
+   * Goods that have run out don't stop a complete form: the visitor may have ordered them already, and only the
+   * response was lost. `confirmPrice` reports such goods once that is ruled out.
    */
   function findFault(): string | undefined {
     const formFault = findFormFault()

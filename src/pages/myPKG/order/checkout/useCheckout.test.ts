@@ -92,7 +92,7 @@ const beingBuilt = async () => {
   await vi.waitFor(() => expect(sent.at(-1)?.url).toContain('queryAsynOrder'))
 }
 
-/** Closes the page, and waits for the message about its order. If "hidden", another app is in front then. */
+/** Closes the page, and waits for the message about its order. With "hidden", another app hides the message. */
 async function leave(visibility: DocumentVisibilityState) {
   const state = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(visibility)
   await relaunch('/pages/home/main')
@@ -119,7 +119,7 @@ it.each([
 it.each([
   ['is being sent', onItsWay],
   ['is being built', beingBuilt],
-])('shows an order that %s once before the same is ordered again, if the message went unseen', async (_, begin) => {
+])('shows an order that %s to a visitor who missed the message, and then lets them order again', async (_, begin) => {
   await begin()
   await leave('hidden')
   await open(PAGE)
@@ -130,7 +130,7 @@ it.each([
   expect(placed()).toBe(2)
 })
 
-it('informs a visitor who leaves while a free order is being found again, but doesn’t settle it', async () => {
+it('informs a visitor who leaves while an earlier free order is looked up, but doesn’t settle it', async () => {
   await onItsWay()
   await leave('hidden')
   built = { flag: 1, noPayment: true }
@@ -151,7 +151,7 @@ it('blocks “back” only until it is known whether there is an order', async (
   await vi.waitFor(() => expect(shownUrl()).toBe('/pages/home/main'))
 })
 
-it('lets the visitor order the same again if an order whose page they left couldn’t be built', async () => {
+it('lets a visitor who has left the page order the same again if the first order couldn’t be built', async () => {
   await beingBuilt()
   await leave('hidden')
   built = { flag: 0 }

@@ -26,7 +26,7 @@ export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded
     const book = (await fetchShippingAddresses()).map(toDeliveryAddress)
     // The visitor may have picked another address in the meantime.
     if (picked.value !== before) return
-    // An address that was new then has no id yet.
+    // `before` has no id if the address had only just been added.
     const now = book.find((one) => (before.id ? `${one.id}` === `${before.id}` : isSameAddress(one, before)))
     if (now) picked.value = now
     else drop(before)

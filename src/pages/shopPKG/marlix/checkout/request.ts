@@ -11,9 +11,9 @@ export interface GoodsLine {
   distributorId?: string
   distributorOpenId?: string
   distributorMemberId?: string
-  /** Groups. */
+  /** For group buys. */
   groupNumber?: Id | null
-  /** Flash sales. */
+  /** For flash sales. */
   id?: Id
   flashId?: Id
   timesId?: Id
@@ -46,18 +46,18 @@ export interface ShopOrderRequest extends Recipient {
   /** 1 and 12 plain, 11 and 13 flash sale, 15 and 16 group; the second of each for goods with codes of their own. */
   original: 1 | 12 | 11 | 13 | 15 | 16 | 'blindBox'
 
-  /** Groups. */
+  /** For group buys. */
   groupGoodsId?: Id
   groupLeaderOpenid?: string
   leaderOrderNo?: string
   nickName?: string
   headImage?: string
 
-  /** Flash sales. For blind boxes, `timesId` is the id of the box. */
+  /** For flash sales. For blind boxes, `timesId` is the id of the box. */
   flashId?: Id
   timesId?: Id
 
-  /** Blind boxes. */
+  /** For blind boxes. */
   hotelCode?: string | null
   domain?: ''
   formId?: ''
@@ -91,7 +91,7 @@ export interface ShopCoupon {
   /** "FWQ": a service, shown by `couponTypeName`; "RF": a share of the price. */
   couponType: string
   couponTypeName?: string | null
-  /** "MZ" and "LZ" are shares, too. */
+  /** "MZ" and "LZ": also a share of the price. */
   discountType?: string | null
   /** In yuan, or the share that is left to pay, such as 0.85. */
   presentValue: number | string

@@ -131,7 +131,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
       await $toast('下单成功', 'success')
       if (!total) return close(orderdUrl)
       const query = { orderNo: placed.orderNo, hotelCode: goods.hotelCode, type: 'shop' }
-      // Not awaited: the dialog is above the page, whose button works again.
+      // Not awaited: the dialog is shown above the page, which can be used again.
       void toCashier({ url: withQuery('/pages/pay/marlix', query), orderdUrl })
     })
 

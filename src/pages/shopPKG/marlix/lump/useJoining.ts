@@ -15,7 +15,7 @@ export function useJoining(now: () => number) {
   const store = useStore()
   const { submit } = useSubmit()
 
-  /** Whether the visitor's card is good enough: some groups are only for members with certain cards. */
+  /** Whether the visitor's card has a level that the group accepts: some groups are only for certain levels. */
   async function hasLevel({ goods }: GroupBuy): Promise<boolean> {
     const levels = partsOf(goods.shopGoodsConfig?.memberLevelLimit)
     if (!levels.length) return true

@@ -95,7 +95,7 @@ describe('an order of a group', () => {
     [{ groupNumber: 5, groupExtra: '{"priceType":"2"}' }, 3, 7, '4人'],
     [{ groupType: '1', groupNumber: 5, groupExtra: '{"priceType":"1","list":[{"groupNumber":10}]}' }, 4, 7, '6份'],
     [{ groupNumber: 3, groupExtra: 'odd' }, 4, undefined, '0人'],
-  ])('of %o with %i in it and a chosen size of %s lacks %s', (goods, groupNumberTotal, groupNumber, text) => {
+  ])('with %o, %i in it and a chosen size of %s, lacks %s', (goods, groupNumberTotal, groupNumber, text) => {
     const leader = { ...entry('1'), isLeader: 'T' as const, groupNumber }
     expect(lackingText({ ...group, groupNumberTotal }, { id: '1', ...goods }, [entry('1'), leader])).toBe(text)
   })
@@ -114,7 +114,7 @@ it.each<[Partial<ShopOrder>, boolean, string]>([
   [{ orderStatus: '7' }, false, '去评价'],
   [{ orderStatus: '9', refundList: [{ applyRefundDatetime: '' }] }, false, '退款记录'],
   [{ orderStatus: '8' }, false, ''],
-])('finds the actions for %o, its group waiting: %s: "%s"', (facts, isWaiting, names) =>
+])('offers for %o (its group is waiting: %s) the actions "%s"', (facts, isWaiting, names) =>
   expect(
     actionsOf(order(facts), isWaiting)
       .map((action) => actionNames[action])
@@ -161,7 +161,7 @@ describe('refunds', () => {
     )
   const applied = (kind: string) => `buyer 1 买家发起了${kind}申请。`
 
-  it('list their events from the newest one to the application', () => {
+  it('list their events, the newest first and the request last', () => {
     const returned = { agreeDeliveryTime: '2', deliveryTime: '3', deliveryCompanyName: '中通', deliveryNo: 'ZT1' }
     expect(
       told({ ...returned, confirmReceiveRefund: '1', refundPrice: 9, confirmReceiveTime: '4', refundDatetime: '5' }),
