@@ -119,7 +119,7 @@ export function requestOf(form: ReservationForm, session: ChosenSession): Reserv
   return { ...form, picUrl: 'idcard', carryLst, openId: visitor().openId, ...chosen }
 }
 
-/** No toast: the form shows by itself whether it worked. */
+/** No toast: the form itself shows the result. */
 export const appoint = (request: ReservationRequest) =>
   $http.ask<ReservationRecord>(reservation('appoint'), request, { custom: { hideToast: true } })
 

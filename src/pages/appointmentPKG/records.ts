@@ -1,6 +1,9 @@
 /** The reservation service's records of scenic areas and their visitors. */
 
-/** 1 reservation only, 2 tickets only, 3 reserve, then buy, 4 buying is reserving. May come as a string. */
+/**
+ * 1: reservation only; 2: tickets only; 3: reserve first, then buy a ticket; 4: buying a ticket is the reservation. May
+ * come as a string.
+ */
 export type ReservationType = number | string
 
 /** A scenic area in the list of areas that can be reserved. */
@@ -13,7 +16,7 @@ export interface ReservationAreaSummary {
   scenicLevel?: string | null
   areaTag?: string[] | null
   address?: string | null
-  /** Twice "HH:mm". */
+  /** Both times are "HH:mm". */
   openingTime?: string | null
   endingTime?: string | null
 }
@@ -84,7 +87,7 @@ export interface ReservationRecord extends Partial<AreaFacts>, AreaShop {
   /** The area's id in the reservation service. */
   reservationId: string
   reservationSessionId: string
-  /** "YYYY-MM-DD" and twice "HH:mm". */
+  /** The date is "YYYY-MM-DD", the times are "HH:mm". */
   reservationDate: string
   beginTime: string
   endTime: string

@@ -9,7 +9,7 @@ it.each([
   [5, 10, '空闲'],
   [0, 0, '空闲'],
   [1, 0, '爆满'],
-])('rates %i of %i places taken as %s', (useNum, limitNum, text) => {
+])('describes a time slot with %i taken places of %i as %s', (useNum, limitNum, text) => {
   expect(crowdLevel({ useNum, limitNum }).text).toBe(text)
 })
 

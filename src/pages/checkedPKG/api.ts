@@ -4,8 +4,8 @@ import { $http } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
 
 /**
- * Requests for the staff member's session, which is separate from the visitor's on the same phone, and for what it
- * permits.
+ * Requests that sign in a staff member and load their permissions. Their session is separate from the visitor's on the
+ * same phone.
  */
 
 export interface StaffForm {

@@ -55,7 +55,7 @@ export type Outcome = { result: WriteOffResult } | { rejection: Rejection }
 /**
  * Redeems a code. Rejects if the back end refuses, and with a `RequestFailure` if the outcome is unknown: then retry
  * with the same code. Call `endAttempt` once the staff have seen the result: until then, another attempt returns the
- * same. `wasTried`: an attempt with an unknown result was made before these visitors came.
+ * same result. `wasTried`: an attempt with an unknown result was made before these visitors came.
  */
 export const writeOff = (code: string, wasTried = isOpen(code)): Promise<Outcome> =>
   code.startsWith('harlen-r')

@@ -33,7 +33,7 @@ const question = (text: string) =>
     return layer.dialogs[0]!
   }, 5000)
 
-it('pays an order that may have been paid in another app only if the visitor says that it is unpaid', async () => {
+it('asks whether an order was paid in another app, and lets the visitor pay only if they say no', async () => {
   noteHandOver('ZFDY2001')
   await open(PAGE, { id: 'DY2001' })
   for (const isUnpaid of [false, true]) {

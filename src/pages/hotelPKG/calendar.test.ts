@@ -53,7 +53,7 @@ it.each([
   expect([checkInArr[0], checkInArr.at(-1), checkInArr.length]).toEqual([start, end, checkInDays + 1])
 })
 
-it('starts with tonight if no stay is given, and emits another one once it is confirmed', async () => {
+it('starts with tonight if no stay is given, and emits a chosen stay only after it is confirmed', async () => {
   stay.value = {}
   await open('/pages/shop/main')
   expect(changes).toEqual([stayOf('2024-08-31', '2024-09-01')])

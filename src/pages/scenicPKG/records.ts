@@ -13,7 +13,7 @@ export interface ScenicRecord extends MxScenic {
   /** Whether the picture moves on the landing page. */
   dynamicDisplay?: boolean | null
   marlixScenicInfo?: (MarlixScenicInfo & { vrUrl?: string | null }) | null
-  /** The same month twice: open all year. */
+  /** If both months are the same, the area is open all year. */
   openStartMonth?: number | string | null
   openEndMonth?: number | string | null
   /** When groups and visitors are let in. Times are "HH:mm". */

@@ -15,7 +15,7 @@ const day = '(?:[012]\\d|3[01])'
 /** An identity number of 15 digits, as before 2000, or of 18 characters. */
 const idCode = new RegExp(`^[1-9](?:\\d{7}${month}${day}\\d{3}|\\d{5}[1-9]\\d{3}${month}${day}\\d{3}[\\dXx])$`)
 
-/** Whether the number suits the kind of document. Other documents never have the number of an identity card. */
+/** Whether the number suits the kind of document. Only identity cards have an identity number. */
 const fits = (type: string, code: string) => idCode.test(code.trim()) === (type === ID_CARD)
 
 function findCompanionFault(companion: Companion, index: number): string | undefined {

@@ -12,8 +12,8 @@ interface PlacedReservation extends PlacedOrder {
 type Facts = Pick<ReservationRequest, 'reservationSessionId'>
 
 /**
- * How time slots are reserved, and a reservation found again if the response is lost. `recordOf` returns its record, if
- * that is known.
+ * How time slots are reserved, and a reservation found again if the response is lost. `recordOf` returns the record of
+ * a reservation, if it is known.
  */
 export function reserving() {
   let known: ReservationRecord[] = []

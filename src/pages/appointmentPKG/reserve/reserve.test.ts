@@ -38,13 +38,13 @@ async function reserve(code: string): Promise<ReservationRequest> {
   return requests()[0]!.json() as Promise<ReservationRequest>
 }
 
-it('takes the visitor from the form, not from the link, and shows a refusal as a failure', async () => {
+it('sends the visitor’s details from the form, not from the link, and shows a refusal as a failure', async () => {
   const { name, phone, reservationSessionId } = await reserve('green')
   expect([name, phone, reservationSessionId]).toEqual(['林疏桐', '13800001001', '7'])
   await vi.waitFor(() => expect(result()).toBe('预约失败'))
 })
 
-it('keeps the form if the back end refuses only something in it', async () => {
+it('keeps the form on the screen if the back end only refuses its contents', async () => {
   await reserve('00010')
   await vi.waitFor(() => expect(layer.toast.value?.message).toBe('不能预约'))
   expect(result()).toBeUndefined()

@@ -23,9 +23,9 @@ const ATTEMPT_MS = 5 * 60_000
 const attempts = visitorNotes<true>('redeeming', ATTEMPT_MS, { letsPass: true })
 
 /**
- * Redeems the code that a visitor shows, only once. If a response is lost, the code is checked again: it could be
- * redeemed before the attempt, so if it is redeemed now, the attempt has succeeded. Only the first response after such
- * an attempt counts for it, otherwise a copy of the code would pass too.
+ * Redeems the code that a visitor shows, but only once. If the response is lost, the code is checked again: it was
+ * unused before the attempt, so if it is used now, the attempt has succeeded. Only the first check that finds it used
+ * counts as a success. Otherwise a copy of the code would be accepted too.
  */
 export function useRedeeming(exchangeCode: string) {
   const { data: check, error, load: ask } = useRequest(() => checkCode(exchangeCode))

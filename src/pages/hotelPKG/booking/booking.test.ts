@@ -41,7 +41,7 @@ it.each([
   ['RESRV', 2, 1],
   ['NONE', 2, 0],
   [undefined, 2, 0],
-])('limits coupons by the rule %s: for %i rooms and three nights to %i', (ticket, rooms, limit) => {
+])('applies the coupon rule %s: %i rooms for three nights can use %i coupons', (ticket, rooms, limit) => {
   expect(couponLimit(priceOf([1, 1, 1], rooms, { ticket }), rooms)).toBe(limit)
 })
 
@@ -69,7 +69,7 @@ it.each([
   ['2030-05-01', '23:00', '', '次日00:00', 10],
   ['2030-05-01', '09:00', '', '14:00', 0],
   ['2030-05-02', '23:30', '', '14:00', 0],
-])('finds the arrival time for a stay from %s, at %s with "%s": %s', (startDate, clock, chosen, label, over) => {
+])('finds the arrival for a stay from %s, at %s if "%s" was chosen: %s', (startDate, clock, chosen, label, over) => {
   const choices = arrivals(startDate, Date.parse(`2030-05-01T${clock}:00+08:00`))
   const value = choices.find((one) => one.label === chosen)?.value ?? ''
   expect(arrivalOf(choices, value).label).toBe(label)

@@ -9,8 +9,9 @@ import { bestCoupons, couponLimit, discountOf, isForOneNight, takesCoupons, usab
 import type { StayPrice } from './price'
 
 /**
- * The coupons of a stay. `form.couponNos` is the visitor's own choice. Until they make one, the best coupons are used,
- * and also if none of their choice fits a new number of rooms. Coupons that don't fit are neither deducted nor sent.
+ * The coupons of a stay. `form.couponNos` is the visitor's own choice. The best coupons are used until the visitor
+ * chooses, and again if none of the chosen ones fit a new number of rooms. Coupons that don't fit are neither deducted
+ * nor sent.
  */
 export function useStayCoupons(
   booked: Booked,
@@ -45,7 +46,7 @@ export function useStayCoupons(
   }
 
   watch([answer.data, price], () => {
-    // Until both have loaded, it's unknown which coupons can be used.
+    // Until the price and the coupons have loaded, it's unknown which coupons can be used.
     if (!price.value || (isOffered.value && !answer.data.value)) return
     const wanted = form.couponNos
     if (!wanted) tellBest()

@@ -138,7 +138,7 @@ it('shows a hotel without tonight’s rooms if it has none yet for the chosen da
   await shows('十日的房')
 })
 
-it('says that a hotel could not be found, and can retry if the visitor stays', async () => {
+it('says that a hotel could not be found, and offers a retry to a visitor who doesn’t leave the page', async () => {
   offers = { '2030-05-10': () => refuse('系统繁忙') }
   stayFrom('2030-05-10')
   await open(PAGE, { code: 'H1' })

@@ -24,7 +24,7 @@ export function useHotelPage(query: Record<string, string>) {
   })
   if (scene) void scanned.load()
 
-  /** The store's dates from when this page was last in front. A page that covers it may be choosing its own. */
+  /** The store's dates. Ignores changes while another page covers this one, as that page may choose its own dates. */
   const stay = shallowRef(store.calendar)
   const covered = useCovered()
   const follow = () => void (covered.value || (stay.value = store.calendar))

@@ -140,13 +140,13 @@ export function useHotelSearch() {
   )
   onUnload(store.clearSearchData)
 
-  /** Finds a part of the city by its name, used as the keyword. A distance is measured from the visitor. */
+  /** Limits the search to a distance from the visitor, or to a part of the city, whose name becomes the keyword. */
   function chooseNear(choice: NearChoice) {
     near.value = choice
     keyword.value = choice.radius || !choice.id ? '' : choice.text
   }
 
-  /** Searches for a typed text, which replaces what was chosen nearby. */
+  /** Searches for a typed text. This resets the choice of `chooseNear`. */
   function searchFor(text: string) {
     if (text === keyword.value) return
     near.value = distances.children.at(-1)!

@@ -8,7 +8,7 @@ import { coordinates } from '../api'
 import type { Position } from '../api'
 
 const { RESERVATION_API } = settings
-/** No toast: the page shows by itself whether it worked. */
+/** No toast: the page itself shows the result. */
 const quiet = { custom: { hideToast: true } }
 
 export type CheckInRecord = Pick<ReservationRecord, 'id' | 'reservationDate' | 'beginTime' | 'endTime'>

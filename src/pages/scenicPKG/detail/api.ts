@@ -72,7 +72,7 @@ export interface ScenicFood {
   detailPath?: string[] | null
 }
 
-/** Goods of the platform's shop, or of the vendor's, which are the ones with a `goodsId`. */
+/** Goods of the platform's shop or of the vendor's. Only the vendor's have a `goodsId`. */
 export type Souvenir = ListedGoods & { id: string }
 
 /** An offer inside the area that isn't included in its tickets. */

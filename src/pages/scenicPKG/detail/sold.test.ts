@@ -19,7 +19,7 @@ const coupons = features.post<object[]>('/marlixCoupon/queryForList', () =>
   ['A', 'B', 'C', 'D'].map((code) => ({ code })),
 )
 
-it('combines coupons with those that the member holds and may receive', async () => {
+it('says which coupons of a label the member has, and which they can receive', async () => {
   answerFetch(
     coupons,
     vendor.get<object>('/api/member/findCouponDetailListByMemberId.json', () => ({
@@ -52,7 +52,7 @@ it.each([
   ['CP', 'ONLINE', 'I', false, true],
   ['CP', 'FRONT', 'I', true, false],
   ['YH', null, 'R', false, false],
-])('accepts a %s coupon for "%s" in state %s: desk %s, shops %s', (couponType, suitScope, sta, desk, shops) => {
+])('checks a %s coupon for "%s" in state %s: valid at desk %s, shops %s', (couponType, suitScope, sta, desk, shops) => {
   const held = { couponCode: 'A', couponNo: '1', suitScope, sta }
   const coupon = { code: 'A', couponType, discountType: '', discountNum: 1, descript: '', validDateType: 1 }
   expect([isForDesk(held), isForShops(coupon, held)]).toEqual([desk, shops])

@@ -4,8 +4,8 @@ const counted = new Set([
 ])
 
 /**
- * Converts the counts in a new response to numbers, because the vendor also sends them as strings. Then "0" means none,
- * and one more than "1" isn't 11. Prices stay unchanged.
+ * Converts the counts in a new response to numbers, because the vendor also sends them as strings: "0" would be truthy,
+ * and "1" + 1 would be "11". Prices stay unchanged.
  */
 export function withNumbers<T>(answer: T): T {
   if (typeof answer !== 'object' || !answer) return answer

@@ -30,12 +30,12 @@ it.each([
   ['paid ten minutes ago', { status: 5, payTime: minutesAgo(10) }, 5, false],
   ['paid at an unknown time', { status: 5, payTime: null }, 15, false],
   ['whose time to leave has run out', { status: 5, payTime: minutesAgo(20) }, 0, true],
-])('returns the time that is left to leave, and whether payment is due: a fee %s', (_, facts, minutes, due) => {
+])('returns how long the car may still stay, and whether payment is due: a fee %s', (_, facts, minutes, due) => {
   expect(Math.round(leaveMs(fee(facts)) / 60_000)).toBe(minutes)
   expect(isDue(fee(facts))).toBe(due)
 })
 
-it('isn’t due while its payment is being booked, nor while a second payment is', () => {
+it('doesn’t treat a fee as due while its payment, or a second one, is being booked', () => {
   notePayment('PK1')
   expect(isDue(fee())).toBe(false)
   expect(isSettled(fee({ status: 5, payTime: minutesAgo(20) }))).toBe(true)
@@ -43,7 +43,7 @@ it('isn’t due while its payment is being booked, nor while a second payment is
   expect(isDue(fee({ status: 5, payTime: minutesAgo(3), paidFreeTime: 2 }))).toBe(true)
 })
 
-it('stays due if it may have been paid in another app, and may be pending until it shows that payment', () => {
+it('keeps a fee due if it may have been paid in another app, but perhaps pending until it shows the payment', () => {
   noteHandOver('PK1')
   const again = { status: 5, paidFreeTime: 2 }
   const fees = [fee(), fee({ ...again, payTime: minutesAgo(20) }), fee({ ...again, payTime: minutesAgo(3) })]

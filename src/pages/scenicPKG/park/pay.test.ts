@@ -12,7 +12,7 @@ import pay from './pay.vue'
 
 beforeAll(() => startPages({ '/pages/scenicPKG/park/pay': pay }))
 
-it('orders a fee that may have been paid in another app only if the visitor says that it is unpaid', async () => {
+it('asks whether a fee was paid in another app, and lets the visitor pay only if they say no', async () => {
   resetState()
   const sent = answerFetch(...parkingFees)
   await relaunch('/pages/home/main')

@@ -43,7 +43,8 @@ export async function fetchTicketOnSale(query: TicketQuery): Promise<TicketOnSal
 }
 
 /**
- * Loads prices and stock of the days of a period. Empty if it ends before it begins, as for what can't be booked yet.
+ * Loads the prices and stock for the days of a period. Empty if the period ends before it begins, which happens if
+ * nothing can be booked yet.
  */
 export async function fetchDays({ detail }: TicketOnSale, [beginDate, endDate]: Period): Promise<DailyTicket[]> {
   if (beginDate > endDate) return []

@@ -31,7 +31,7 @@ it.each<[Partial<TicketProduct>, number, string | undefined]>([
   [{ purchaseLimit: 0, resrvNumMin: 2 }, 1, undefined],
   [{ purchaseLimit: 1, resrvNumMin: 2 }, 2, '最少购买2张'],
   [{ purchaseLimit: 1 }, 1, undefined],
-])('starts %o at a count of %i, with this fault for fewer: %s', (facts, number, fault) => {
+])('returns the initial count of a product with %o: %i, and the fault for fewer: %s', (facts, number, fault) => {
   const [first] = productLines([{ ...product, ...facts }], nothing)
   expect([first!.number, whyNotFewer(first!)]).toEqual([number, fault])
 })
@@ -112,7 +112,7 @@ it('offers the combinations with the chosen values, named after their other valu
   expect([adult!.joinSpecValue, child!.joinSpecValue]).toEqual(['', '成人'])
 })
 
-it('offers each value of a single group as a product, starting with none', () => {
+it('offers each value of a single group as a product, with an initial count of 0', () => {
   const prices = { specList: [group('时长', ['2小时', '全天'])], skuList: skus('2小时', '全天') }
   expect(named(prices, true)).toEqual([[], ['2小时', '全天']])
   const [first] = specLines(prices, { hasCompanions: true }, nothing).products

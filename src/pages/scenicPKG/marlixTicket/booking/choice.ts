@@ -108,8 +108,8 @@ export const chosenArea = (areas: readonly SeatArea[], code: string): SeatArea |
 type Chosen = Pick<Selection, 'specs' | 'counts' | 'holders'>
 
 /**
- * How many of a product are left on its day, or in the slot if the product belongs to slots: it isn't sold in slots
- * that it doesn't name. If the vendor gives no number, there is no limit.
+ * How many of a product are left on its day. For a product with time slots, how many are left in the chosen slot: 0 if
+ * the product doesn't name that slot. If the vendor gives no number, there is no limit.
  */
 function leftOf({ timeFrameList, saleNum }: TicketProduct, slot?: Slot): number {
   const inSlots = slot?.linkThirdCode && timeFrameList?.length

@@ -51,7 +51,7 @@ async function openOrder(key: number, link?: string) {
 it.each<[string, TicketCoupon | undefined, string | undefined]>([
   ['a refusal', undefined, undefined],
   ['another coupon', other, 'other'],
-])('prefers the link’s coupon to %s of an earlier visit, but not to one of this visit', async (_, chosen, kept) => {
+])('prefers the link’s coupon to %s from an earlier visit, but not from this one', async (_, chosen, kept) => {
   const order = await openOrder(1, 'linked')
   expect(order.coupon.value?.couponNo).toBe('linked')
   if (chosen) order.choose(chosen)
@@ -65,7 +65,7 @@ it.each<[string, TicketCoupon | undefined, string | undefined]>([
   expect(withoutLink.coupon.value?.couponNo).toBe(kept)
 })
 
-it('doesn’t blame the date if the chosen coupon was used for another order', async () => {
+it('doesn’t give the date as the reason if the chosen coupon was used for another order', async () => {
   const order = await openOrder(1)
   order.choose(other)
   answerFetch(vendor.post<object>('/api/member/findCouponByUseParam.json', () => ({ retVal: [linked] })))

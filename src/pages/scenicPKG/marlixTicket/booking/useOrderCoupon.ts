@@ -20,8 +20,8 @@ export interface CouponChoice {
 
 /**
  * The order's coupon and price. `form.coupon` is the visitor's own choice. `suggested` is the coupon of the link that
- * they have followed. It applies until they choose on this page, as soon as the order is large enough for it. A choice
- * that they made on an earlier visit doesn't count then.
+ * they have followed. It is used as soon as the order is large enough for it, until they choose on this page. It takes
+ * precedence over a choice from an earlier visit.
  */
 export function useOrderCoupon(
   product: Pick<TicketOnSale, 'takesCoupons' | 'suitCoupon'>,

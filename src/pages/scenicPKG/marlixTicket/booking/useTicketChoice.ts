@@ -123,7 +123,7 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
 
   const answers = [...dayAnswers, records, goods, areas]
   const error = computed(() => answers.map((answer) => answer.error.value).find(Boolean))
-  /** The message for a failure of the ticket service. `LoadFailed` explains others, or the visitor has been told. */
+  /** The message if the ticket service fails. `LoadFailed` explains other errors, or the visitor has been told. */
   const failure = computed(() => {
     if (!(error.value instanceof Error) || error.value instanceof RequestFailure) return undefined
     if (error.value === goods.error.value) return '获取价格失败'
@@ -134,7 +134,7 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
   function takeDays(cells: Partial<DayCell>[]) {
     const before = date.value
     const chosen = pickDays(cells)
-    // The suggested day may not be the first of these: select it, so that it stays.
+    // The suggested day may not be the first of the new days: select it, so that it stays chosen.
     if (chosen === before) selection.date = chosen
     else chooseDay(chosen)
   }

@@ -123,9 +123,9 @@ const sum = (prices: number[]) =>
   )
 
 /**
- * The amount to refund for some tickets; `lines` has the line of each ticket. For all tickets of the order it is what
- * was paid: without the coupon's discount, but with the fen that rounded prices lack. Otherwise it is the sum of their
- * prices, but never more than what is left of the payment.
+ * The amount to refund for some tickets; `lines` has the line of each ticket. For all tickets of the order, the amount
+ * is what was paid: a coupon's discount isn't refunded, but the fen that rounded prices lack are. For fewer tickets, it
+ * is the sum of their prices, but never more than what is left of the payment.
  */
 function amountOf(lines: TicketOrderLine[], order: TicketOrder): number {
   const paid = Number(order.totalPrice)

@@ -33,7 +33,7 @@ beforeEach(async () => {
 const waitFor = <T>(check: () => T) => vi.waitFor(check, 5000)
 const seen = (text: string) => waitFor(() => expect(document.body.textContent).toContain(text))
 const told = (text: string) => waitFor(() => expect(layer.toast.value?.message).toBe(text))
-/** The order reloads once the message has gone. Waits for that, so that it doesn't run into the next test. */
+/** The order reloads once the message has gone. Waits for the reload, so that it doesn't run into the next test. */
 const reloaded = async () => {
   await waitFor(() => expect(layer.toast.value).toBeUndefined())
   await new Promise((resolve) => setTimeout(resolve, 100))
@@ -170,7 +170,7 @@ it('offers to refund single tickets even if the option for that was slow to load
   await seen('请选择您要退票的对象')
 })
 
-it('asks before a full refund with the current fee, but not if the visitor has left the page', async () => {
+it('names the current fee and asks before a full refund, unless the visitor has left the page', async () => {
   const order = placeTickets('LXXG-PA', 2)
   const { record, money } = order
   for (const line of record.ticketOrders!) line.isRefundPart = 'F'
@@ -243,7 +243,7 @@ it('does not cancel an order as unpaid if it has been paid elsewhere', async () 
   expect(record.sta).toBe('R')
 })
 
-it('cancels an order that may have been paid in another app only if the visitor says that it is unpaid', async () => {
+it('asks whether an order was paid in another app, and cancels it only if the visitor says no', async () => {
   const { record } = await openOrder(placeTickets('SQGZ-Y', 2), '待支付')
   noteHandOver(record.mainOrderCode)
   for (const [isUnpaid, sta] of [

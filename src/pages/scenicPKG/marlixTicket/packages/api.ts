@@ -105,7 +105,7 @@ export async function fetchPackSlots(product: PackOnSale, occDate: string): Prom
     isPack: 'T',
     ...company(product),
   })
-  // Unlike a ticket's, its slots can be booked until they end.
+  // Unlike the slots of a single ticket, those of a package can be booked until they end.
   return listOf(read(answer)).map((slot) => ({ ...slot, latestRsvTime: slot.latestRsvTime || slot.endTime }))
 }
 

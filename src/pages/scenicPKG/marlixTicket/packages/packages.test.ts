@@ -170,7 +170,7 @@ it.each<[object, { state: string; paid: string; code?: string; pay?: true; back?
   expect([isToPay(pack), canRefund(pack)]).toEqual([pay, back])
 })
 
-it('shows no code if there is none, or if only one of the records says that the order is cancelled', () => {
+it('shows no code if there is none, or if one of the two records says that the order is cancelled', () => {
   expect(codeName({ ...order(), qrCodeShowType: null })).toBeUndefined()
   expect(codeName({ ...order(), qrCodeShowType: 'QPM' })).toBe('取票二维码')
   expect(codeName(order({ sta: 'X' }, { sta: 'R' }))).toBeUndefined()

@@ -5,7 +5,7 @@ import { CHANNEL } from '../api'
 const nothing = {
   productCode: '',
   scenicSpotCode: '',
-  /** If set, the page shows only the product itself: the rest is shown with its goods, on another page. */
+  /** The product's goods. If set, the page shows only the product itself: the rest is on the page with the goods. */
   goodsCode: '',
   qcodeUuid: '',
   /** Set by partners' links: the page then says how early to book, and leaves out the itinerary and the reviews. */

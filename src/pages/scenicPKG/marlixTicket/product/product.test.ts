@@ -28,7 +28,7 @@ it.each<[string, Partial<TicketProduct>, string | null, string[]]>([
   ['16:30:01', { preTimeMin: 0, todayBuyEndTime: '16:30:00' }, null, []],
   ['15:00:00', { preTimeMin: 1, preTimeMax: 29 }, null, ['可订明日', '提前29天可订']],
   ['15:00:00', { preTimeMin: 3, preTimeMax: 30 }, null, ['可订3天后']],
-])('says when a ticket can be booked at %s with %j and the last hour %s: %j', (time, product, endTime, texts) => {
+])('says at %s when a ticket with %j can be booked if today’s sale ends at %s: %j', (time, product, endTime, texts) => {
   const record = { beginDate: '2025-01-01', ...product } as TicketProduct
   expect(bookingTags(record, endTime, at(time)).map(({ tagName }) => tagName)).toEqual(texts)
 })

@@ -6,7 +6,7 @@ import { fetchProducts, fetchTicket, fetchTicketCommon, memberCard } from '../ap
 import type { TicketDetail, TicketProduct } from '../types'
 import { fetchScene, readLink } from './link'
 
-/** Loads what the page of a ticket shows. The reviews and the rules can fail on their own. */
+/** Loads what the page of a ticket shows. The rest is shown even if the reviews or the rules fail to load. */
 export function useTicketProduct(query: Record<string, string>) {
   const link = shallowRef(readLink(query))
   const { scene } = query

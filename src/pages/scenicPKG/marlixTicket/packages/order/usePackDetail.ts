@@ -49,7 +49,7 @@ export function usePackDetail(orderNo: string) {
   const countTime = useSecondsToPay(
     () => pack.value,
     (now) => (isToPay(now) ? now.order.leftTimeSeconds : 0),
-    // The reloaded order shows the outcome. If the vendor still gives it a moment, the countdown goes on.
+    // The reloaded order shows the outcome. If the vendor allows a little more time, the countdown goes on.
     () => void $$cancelOrderNew(whole).then(load),
   )
 
