@@ -6,8 +6,8 @@ import { fetchAddress } from './globalMethods/cities'
 import { searchOptions } from './searchOptions'
 
 /**
- * Lets the visitor choose a place for the operator to read: a spot without a name gets its address instead of bare
- * coordinates. Resolves with `undefined` if they cancel, or if they can't choose, which they are told.
+ * Lets the visitor choose a place. The operator will read it, so a spot without a name gets its address instead of bare
+ * coordinates. Resolves with `undefined` if the visitor cancels, or if they can't choose and were told why.
  */
 export async function chooseAddress(): Promise<Place | undefined> {
   const { cLocation, city } = useStore()

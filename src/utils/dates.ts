@@ -5,17 +5,18 @@ import { textOf } from './oddAnswers'
  * The destination's time, UTC+8, whatever the phone's clock says. Every response with the server's time corrects it, so
  * that a sale doesn't open early on a phone whose clock is ahead.
  */
+
 const ZONE_MS = 8 * 3600_000
 const DAY_MS = 86_400_000
 const weekdays = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
 
 let aheadMs = 0
 
-/** The destination's date at the last check. Only a trigger for whatever is computed or rendered by the clock. */
+/** The destination's date at the last check. Only used to update whatever is computed or rendered by the clock. */
 const day = ref('')
 let midnight: ReturnType<typeof setTimeout> | undefined
 
-/** Call when the app comes to the front, as it may have missed midnight in the background. From then on it doesn't. */
+/** Updates `day` now and at every midnight. Call it when the app comes to the front, as it may have missed one. */
 export function followDay(): void {
   clearTimeout(midnight)
   const now = serverNow()
@@ -24,9 +25,9 @@ export function followDay(): void {
 }
 
 /**
- * Corrects the clock by a response that has the server's time in ms. The server wrote it at some moment between
- * `askedAt` and now: a clock that fits in there stays as it is. `stepMs`: the time was rounded down to a multiple of
- * this.
+ * Corrects the clock by the server's time in ms, which a response contains. The server wrote that time at some moment
+ * between `askedAt` and now: a clock that agrees with this isn't changed. The server has rounded its time down to a
+ * multiple of `stepMs`.
  */
 export function adoptServerTime(time: number, askedAt: number, stepMs = 1): void {
   const least = time - Date.now()
@@ -37,9 +38,9 @@ export function adoptServerTime(time: number, askedAt: number, stepMs = 1): void
 }
 
 /**
- * The current time in ms, by the server's clock as soon as a response has included its time. What a page computes or
- * renders by this, or by today's `destinationDate`, updates when a new day begins: keep neither in a constant of its
- * setup.
+ * The current time in ms, by the server's clock as soon as a response has included its time. Whatever a page computes
+ * or renders from this time, or from today's `destinationDate`, updates when a new day begins. A constant in the page's
+ * setup wouldn't.
  */
 export function serverNow(): number {
   void day.value

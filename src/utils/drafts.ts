@@ -11,7 +11,7 @@ import { ownedKey, setVisitorStorage } from './visitorStorage'
 
 export const draftKey = (owner: string, name: string) => ownedKey('draft', owner, name)
 
-/** Reads a draft. One that was typed just before the sign-in is still in the session, and newer than a stored one. */
+/** Reads a draft. One that was typed just before the sign-in is in the session storage, and newer than a stored one. */
 export function readDraft<T>(owner: string, name: string, sessionOnly?: boolean): T | undefined {
   const key = draftKey(owner, name)
   // An earlier release may have kept this draft after the app's end.

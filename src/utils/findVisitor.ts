@@ -18,8 +18,8 @@ export const whyNotFound = async (refused: string): Promise<string> =>
   (await isLocationAllowed()) ? '暂时无法获取当前位置，请到空旷处重试' : refused
 
 /**
- * Returns where the visitor is now, or `undefined` if that is unknown: after a refusal there is at best a position from
- * another day.
+ * Returns the visitor's current position, or `undefined` if it is unknown. After a refusal, there is at best a
+ * position from another day, which doesn't count.
  */
 export async function findVisitor(options: LocateOptions = {}): Promise<VisitorPosition | undefined> {
   const asked = Date.now()

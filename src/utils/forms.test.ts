@@ -207,7 +207,7 @@ it.each<[string, Changes[], Changes, boolean, true | ['name', 'tags']]>([
 it.each([
   ['was lost', () => Promise.reject(new Error('No response')), '苏晚晴雨'],
   ['has arrived', () => Promise.resolve(), '苏晚晴'],
-])('keeps what is typed after sending only if that has failed: the response %s', async (_, send, found) => {
+])('keeps what is typed after sending only if the response was lost: it %s', async (_, send, found) => {
   useStore().setUserInfo({ id: '1' })
   options = { ofRecord: true }
   record.name = '林疏桐'
@@ -281,7 +281,7 @@ it('doesn’t take the empty form of a signed-out visitor for a change of their 
   expect([form.name, draft.restored.value]).toEqual(['苏晚晴', true])
 })
 
-it('follows its record until the visitor types, but not while nobody is signed in', async () => {
+it('updates the form with its record until the visitor types, but not while nobody is signed in', async () => {
   const store = useStore()
   store.setUserInfo({ id: '1' })
   options = { ofRecord: true }

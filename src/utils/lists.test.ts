@@ -128,7 +128,7 @@ it('refreshes all loaded rows in one request, and then loads the page after them
   asked[2]!.refuse()
   await settle()
   expect(paged.list.value).toEqual([1, 2, 3])
-  // The retry button below the list requests the same, although the list was complete.
+  // The retry button below the list refreshes all rows again, although the list was complete.
   void paged.loadMore()
   // Two rows are new.
   asked[3]!.answer({ records: [8, 9, 1, 2], total: 5 })

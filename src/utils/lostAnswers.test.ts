@@ -64,7 +64,7 @@ it('adds only one record for several attempts at the same time, even if the firs
   expect(await Promise.all(adding)).toEqual([refusal, 'added', 'found'])
 })
 
-it('waits neither for another kind, nor for a session whose responses never come', async () => {
+it('waits neither for work of another kind, nor for an earlier session whose responses never come', async () => {
   const nothing = async () => undefined
   const add = async () => 'added'
   void addOnce('stuck', () => new Promise(() => {}), nothing)

@@ -50,8 +50,8 @@ export interface SignedPayment extends PlatformPayment {
 export const canCollect = (): boolean => settings.TRY_PLATFORM || hasPlatformPayment()
 
 /**
- * Lets the messaging platform collect a payment. Resolves once the visitor has paid. A rejection doesn't prove that
- * they haven't, as a response can get lost: load the order before you tell them so.
+ * Lets the messaging platform collect a payment. Resolves once the visitor has paid. A rejection doesn't prove that the
+ * payment has failed, as a response can get lost: load the order before you tell the visitor so.
  */
 export async function requestPayment(signed: SignedPayment): Promise<void> {
   if (!signed.tryOut) return requestPlatformPayment(signed)

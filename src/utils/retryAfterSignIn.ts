@@ -3,7 +3,7 @@ import { useStore } from '@/store'
 import { wantsSignIn } from './http'
 
 /**
- * Retries a request that needed a sign-in once the visitor has signed in: they come back to what they wanted to see.
+ * When the visitor has signed in, retries a request that needed a session: they come back to what they wanted to see.
  */
 export function retryAfterSignIn(error: () => unknown, retry: () => void): void {
   watch(

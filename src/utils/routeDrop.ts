@@ -41,7 +41,7 @@ export const followLink = (link: ContentLink | null | undefined): Promise<void> 
 
 /** Prefetches what the link needs, while the visitor still sees that it was tapped. */
 export async function prepareLink(type: string | null | undefined, query: string | null | undefined): Promise<void> {
-  // Errors are ignored here: the page shows them, or the tap itself.
+  // Errors are ignored here: the page or the tap itself will show them.
   if (type && query)
     await prepareLinks()
       .then((links) => links.prepareLink(type, query))

@@ -111,7 +111,7 @@ function keepVisitor(user: UserInfo): void {
   store.setMxUserInfo(member)
   // The card that the visitor has chosen stays chosen as long as they have it.
   store.setMxMemberCardInfo(cards.find((card) => card.cardNo === cardNo) ?? cards[0] ?? {})
-  // Last, as code that waits for the token needs the rest.
+  // Set the token last: code that waits for it needs the rest.
   store.setToken(user.token)
 }
 

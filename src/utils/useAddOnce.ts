@@ -3,7 +3,7 @@ import { addOnce } from './lostAnswers'
 
 /**
  * `addOnce` for a form that a visitor could leave, find unchanged, and send again. Blocks "back" until the request has
- * succeeded or failed, but not while a record is looked for whose response was lost.
+ * succeeded or failed, but not while it looks for a record whose response was lost.
  */
 export function useAddOnce(): typeof addOnce {
   const blockBack = useBlockBack()

@@ -24,7 +24,7 @@ export function useAnswer<Q, T>(
     data: computed(() => (data.value?.asked === key.value ? data.value?.answer : undefined)),
     error,
     loading,
-    /** Loads the same again. */
+    /** Reloads the data for the current choice. */
     load: async () => void (key.value !== undefined && (await load())),
   }
 }

@@ -8,7 +8,8 @@ const LATER_MS = 10_000
 
 /**
  * Reloads orders that look unpaid although they may have been paid, until the seller knows of the payment. `isAwaited`
- * picks these orders by `isBeingBooked` or `mayBePaid` of `@/utils/payment`, which also end this after a while.
+ * picks these orders by `isBeingBooked` or `mayBePaid` of `@/utils/payment`. Both return false after a while, and the
+ * reloading ends.
  */
 export function useBookedPayments<Order>(
   orders: () => readonly Order[],

@@ -29,8 +29,8 @@ interface Options<T> {
  *     const form = reactive({ name: '', phone: '', ...traveller })
  *     const { restored, startOver, forgetAfter } = useDraft(`traveller/${traveller.contactId}`, form, { ofRecord: true })
  *
- * A draft may be restored weeks later. So compare whatever a form has copied from a record with that record then: by
- * `ofRecord`, or in the form itself, as for an address that was picked for an order.
+ * A draft may be restored weeks later. If it contains values that were copied from a record, compare them with that
+ * record then: by `ofRecord`, or in the form itself, as for an address that was picked for an order.
  */
 export function useDraft<T extends object>(name: string, form: T, options: Options<T> = {}) {
   const { isSaved, sessionOnly, ofRecord } = options
@@ -114,13 +114,13 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
   function forget(): void {
     stopKeeping()
     stopWaiting()
-    // The response may come after the visitor has left: what they have typed in the form since is still to be sent.
+    // The response may come after the visitor has left and reopened the form: keep what they have typed there since.
     if (isSame(readDraft(owner, name, sessionOnly), kept)) write()
   }
 
   /** Deletes the draft once `saving` has saved the record. */
   async function forgetAfter(saving: Promise<unknown>): Promise<void> {
-    // The response may get lost. A changed record then comes from this form, and must not discard what is typed since.
+    // If the response is lost, this form may still have changed the record: that mustn't discard what is typed next.
     given = undefined
     keep()
     await saving

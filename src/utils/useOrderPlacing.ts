@@ -205,7 +205,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   async function place(request: Request): Promise<Outcome<Facts> | undefined> {
     assertCorrectionsSaved()
     const { placed, lost } = lookAgain()
-    // A page that was closed too soon has placed this order.
+    // The page that placed this order was closed before the visitor saw the outcome.
     if (placed?.isUnseen) return keep(placed.orderNo, placed, true)
     if (lost) {
       const earlier = await lookFor(lost)
@@ -249,7 +249,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
 
   /**
    * Returns an order whose response was lost, or whose outcome the visitor hasn't seen, if there is one by now. For a
-   * page that was opened again, or that can't offer any more what was ordered.
+   * page that was opened again, or that can no longer offer what was ordered.
    */
   async function recover(): Promise<Outcome<Facts> | undefined> {
     const { placed, lost } = lookAgain()

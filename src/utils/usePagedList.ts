@@ -29,10 +29,10 @@ export interface PagedListOptions {
 const MAX_ROWS = 100
 
 /**
- * A list that grows as the visitor scrolls down the page. Only responses to the newest request count, and a page counts
- * once it has arrived. Call `restart` for another list (a tab, a city, a keyword), and `reload` for the same one: that
- * keeps what is on the screen until the new list has arrived, even if it never does. `refresh` does the same, and loads
- * as many rows as are shown: with `onShow(refresh)`, a visitor who comes back stays where they were.
+ * A list that grows as the visitor scrolls down the page. Only the response to the newest request counts, and a page
+ * that didn't arrive is requested again. Call `restart` for another list (a tab, a city, a keyword), and `reload` for
+ * the same one: `reload` keeps what is on the screen until the new list has arrived, even if it never does. `refresh`
+ * reloads as many rows as are shown: with `onShow(refresh)`, a visitor who comes back stays where they were.
  */
 export function usePagedList<T>(
   send: (page: PageQuery) => Promise<PageAnswer<T>>,

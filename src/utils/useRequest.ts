@@ -32,9 +32,9 @@ export function useRequest<T, Args extends unknown[] = []>(
   const settle = (isAnswered: boolean) => waiting.splice(0).forEach((tell) => tell(isAnswered))
 
   /**
-   * Loads the data. Waits for the newest request, even if a later call has sent it, and resolves with whether `data` is
-   * the response to that: false if it has failed or was cleared, or if the page has closed. Never rejects: check
-   * `error`.
+   * Loads the data. Waits for the newest request, even if a later call has sent it. Resolves with true if `data` is the
+   * response to that request, and with false if the request has failed or was cleared, or if the page has closed. Never
+   * rejects: check `error`.
    */
   const load = (...args: Args): Promise<boolean> =>
     new Promise((resolve) => {

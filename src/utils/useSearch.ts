@@ -24,7 +24,7 @@ export function useSearch<T>(keyword: Ref<string>, search: (keyword: string) => 
     searched,
     results: computed(() => (isCurrent.value ? data.value : undefined)),
     error: computed(() => (isCurrent.value ? error.value : undefined)),
-    /** Searches for the same again. */
+    /** Repeats the last search. */
     load,
   }
 }

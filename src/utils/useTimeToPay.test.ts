@@ -36,7 +36,7 @@ it('reports only once that the time has run out, and only for an order that stil
     ),
   )!
   expect(left.value).toBe('00:01')
-  // It has been paid.
+  // The order has been paid.
   order.value = { end: undefined }
   await vi.advanceTimersByTimeAsync(3000)
   expect([left.value, ranOut.mock.calls.length]).toEqual(['', 0])

@@ -42,8 +42,9 @@ export function useCountDown(words = clockText) {
 }
 
 /**
- * The remaining time to pay an order, as text; "" if the order doesn't wait to be paid, or no longer. `deadlineOf`
- * returns the deadline in ms, whenever the order changes. `ranOut` is called if the time runs out while it is shown.
+ * The remaining time to pay an order, as text; "" if the order isn't waiting to be paid, or the time has run out.
+ * `deadlineOf` returns the deadline in ms. It is called whenever the order changes. `ranOut` is called if the time runs
+ * out while it is shown.
  */
 export function useTimeToPay<T>(
   order: () => T | undefined,

@@ -30,7 +30,7 @@ export interface Game {
 export interface PlayCheck {
   /** "T": the member may play now. */
   ifCanPlay?: 'T' | 'F' | null
-  /** The reason if not. */
+  /** Why the member may not play. */
   reason?: string | null
   /** How often the member may still play today. */
   dayAvaibleTimes?: number | null
@@ -42,7 +42,7 @@ export interface PlayAnswer {
   /** The outcome, or the reason for a refusal. */
   msg?: string | null
   unprizeReason?: string | null
-  /** When it was played, by the vendor's clock. */
+  /** When the game was played, by the vendor's clock. */
   currentTime?: string | null
   /** Without a `uuid` if nothing was won. */
   prize?: (Partial<Reward> & { recordUuid?: string | null; prizeState?: number | null }) | null

@@ -43,7 +43,7 @@ export interface PrizeRecord {
   uuid: string
   activityCode: string
   activityName?: string | null
-  /** When it was won, as the vendor writes it. */
+  /** When the prize was won, as the vendor writes it. */
   zjTime?: string | null
   /** The winner. */
   zjrName?: string | null

@@ -103,7 +103,7 @@ const dialog = (text: string) =>
 const fault = (path: string, kind: Fault['kind'], times = 1) => faults.value.push({ path, kind, times })
 const shown = (text: string) => waitFor(() => expect(shownUrl()).toContain(text))
 
-/** Opens the cashier for a new order and gives that order. */
+/** Opens the cashier for a new order, and returns the order. */
 async function openCashier(secondsToPay = 900) {
   const order = placeTickets('SQGZ-M', 2)
   order.payUntil = Date.now() + secondsToPay * 1000

@@ -76,7 +76,7 @@ export async function toggleLike(note: ContentNote, ...tell: LikeEvent[]): Promi
   return like
 }
 
-/** Does the same for the visitor's collection, which doesn't concern other pages. */
+/** Like `toggleLike`, for the visitor's collection. Emits no events, as it doesn't concern other pages. */
 export async function toggleCollection(note: ContentNote) {
   const done = await toggle('collect', note)
   return done && { collected: done.status, collectionNum: done.total }

@@ -13,7 +13,7 @@ export interface JumpMpOptions {
   orderdUrl?: string
   /** Runs afterwards, in place of `orderdUrl`. */
   callback?: () => void
-  /** Without a follow-up: a browser, which shows the mini program's page itself, opens it in place of this page. */
+  /** For a call without a follow-up: in a browser, the mini program's page replaces the current one. */
   isLast?: boolean
 }
 
@@ -42,7 +42,7 @@ export async function $jumpMp({ url, orderdUrl, callback, isLast }: JumpMpOption
 
   const payNumber = payNumberOf(url)
   if (payNumber) noteHandOver(payNumber)
-  // This runs even if the mini program hasn't opened: then the visitor has never been away.
+  // `noteReturn` runs even if the mini program hasn't opened: then the visitor has never been away.
   void launch().then(noteReturn)
   if (!callback && !orderdUrl) return
   await sleep(2000)

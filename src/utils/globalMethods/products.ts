@@ -12,7 +12,7 @@ export async function $productDetail(
   { id, saleMerchantId }: { id: string; saleMerchantId?: string | null },
   push = true,
 ): Promise<void> {
-  // The page's own request needn't wait for the response to this one.
+  // Prefetch the page's own request: it needn't wait for the response to the one below.
   let isWaiting = true
   void prepare(DETAIL)
     .then((page) => isWaiting && saleMerchantId && asPrefetch(() => page.prefetch?.({ id, mchId: saleMerchantId })))

@@ -35,7 +35,7 @@ async function hasReceived(offer: CouponOffer): Promise<true | undefined> {
   const before = Number(alreadyReceived ?? 0)
   const now = (await fetchCouponOffers()).find((one) => matches(one, { couponCode, promotionNo, shopCouponActivityId }))
   if (now) return Number(now.alreadyReceived ?? 0) > before || undefined
-  // The vendor may no longer offer what the member has, and then doesn't say how many they have received.
+  // The vendor may no longer offer a coupon that the member already has: then the offers don't say how many they have.
   const held = before ? null : await fetchHeldCoupons({ pageNum: 1, pageSize: 1000 })
   return listOf(held?.listCouponDetailWebDtos).some((one) => one.couponCode === couponCode) || undefined
 }

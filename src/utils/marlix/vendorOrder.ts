@@ -118,7 +118,7 @@ const isOver = (type: VendorOrderType, { paySta, sta, orderStatus }: VendorOrder
 export const hasGroupFailed = (first: GroupState | undefined, now: number): boolean =>
   `${first?.state}` === '2' || (`${first?.state}` === '1' && destinationTime(textOf(first?.groupEndTime)) <= now)
 
-/** Without a known type it is a room. */
+/** Returns the type of an order, or "room" if it is missing or unknown. */
 export function orderTypeOf(text = ''): VendorOrderType {
   const type = text.toLowerCase()
   return type in overCodes ? (type as VendorOrderType) : 'room'
@@ -150,7 +150,7 @@ export function toPayable(
     discount: [record.concessionaryPrice, record.couponPrice, couponValue].find(Number),
     due: firstAmount(payRate, actualPrice) ?? 0,
   }
-  // Without a time limit from the vendor there is no deadline, so that nothing is cancelled for it.
+  // If the vendor sends no time limit, there is no deadline, and the order isn't cancelled automatically.
   const after = (start: number, ms: number, count: Amount | undefined) =>
     isAmount(count) ? start + Number(count) * ms : undefined
   const timed = { hotelCode: record.hotelCode || asked.hotelCode, deadline: after(now, 1000, leftTimeSeconds) }

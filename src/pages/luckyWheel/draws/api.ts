@@ -66,7 +66,7 @@ export interface PrizeDetail {
   winningTime?: string | null
   isReceiveCoupon?: Numeric | null
   code?: string | null
-  /** The period in which it can be redeemed, and the contacts for that. */
+  /** The period in which the prize can be redeemed, and the contacts for that. */
   beginTime?: string | null
   endTime?: string | null
   mobile?: string | null

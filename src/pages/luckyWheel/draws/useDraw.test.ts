@@ -106,7 +106,7 @@ it('shows the outcome of a play that reached the back end late', async () => {
   expect(service.play).toHaveBeenCalledTimes(2)
 })
 
-it('keeps showing won prizes when a draw ends, but shows nothing of a draw that is over', async () => {
+it('keeps showing won prizes when the draw ends, but shows nothing if the draw was already over', async () => {
   const { draw, closed, play, refresh } = await start()
   back.draw.endTime = destinationMoment(serverNow() - 2000)
   await refresh()

@@ -50,7 +50,7 @@ export function useDraw(id: string, service: DrawService, turnTo: (slice: number
   const reload = () => (newest = load())
 
   const playing = ref(false)
-  /** Shown until it is closed. */
+  /** The outcome of the latest play, until the visitor closes it. */
   const result = shallowRef<Outcome>()
 
   async function play(): Promise<void> {

@@ -44,7 +44,7 @@ const isSame = (sent: ContentNote, note: Partial<ContentNote>) =>
  */
 export async function findVersion(userId: string, note: Partial<ContentNote>): Promise<'same' | 'earlier' | undefined> {
   const shown = addressesOf(note)
-  // Only a rejected note shows by its state that it was resubmitted.
+  // Unless an existing note was rejected before, its state doesn't show that it was resubmitted.
   if (note.id ? Number(note.auditStatus) !== 2 : !shown.length) return undefined
   const own = listOf(await fetchNotesOf('own', userId, { pageNo: 1, pageSize: 10 }))
   const isVersion = ({ id, coverImg, indexImg, imgUrl, videoUrl }: ContentNote) =>

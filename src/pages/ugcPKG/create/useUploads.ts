@@ -11,15 +11,15 @@ export interface Upload {
   path?: string
   /** The URL at the back end, once the file is uploaded. */
   url?: string
-  /** Kept, so that the visitor can retry. */
+  /** The upload has failed. It stays in the list, so that the visitor can retry. */
   failed?: boolean
 }
 
 export const uploaded = (addresses: readonly string[]): Upload[] => addresses.map((url) => ({ url }))
 export const addressesOf = (uploads: readonly Upload[]): string[] => uploads.flatMap(({ url }) => url ?? [])
 /**
- * The source for showing it: the file itself while the phone provides it, so that visitors don't download what they
- * have just sent.
+ * The source for showing an upload: the file itself while the phone provides it, so that visitors don't download what
+ * they have just sent.
  */
 export const sourceOf = ({ path, url }: Upload) => (findTransfer(path) ? path : url)
 const isOnItsWay = ({ url, failed }: Upload) => !url && !failed
