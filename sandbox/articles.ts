@@ -109,7 +109,7 @@ export default [
     '/article/queryForDetail',
     ({ params }) => articles.find(({ id }) => id === `${params.id}`) ?? null,
   ),
-  // In the order of the ids, with the picture and the line that lists show.
+  // Returns the articles in the order of their ids, with the picture and the line of text that lists show.
   app.post<{ records: Course[]; total: number }, PageQuery & { ids: string[] }>(
     '/article/queryForPage',
     ({ params }) => {
@@ -121,7 +121,7 @@ export default [
       )
     },
   ),
-  // Links of the operator's old pages.
+  // Finds an article by a link of the operator's old pages.
   app.post<Article | null, { linkId: string }>(
     '/article/queryForDetailByLink',
     ({ params }) => articles.find(({ id }) => `link-${id}` === params.linkId) ?? null,

@@ -52,14 +52,14 @@ export const banners = (): Banner[] =>
       ['01', '古城夜游船票', 'town', product('3010')],
       ['33', '预约入园', 'flowers', pageLink('/pages/appointment/main')],
       ['34', '精品路线', 'bamboo', pageLink('/pages/playToolsPKG/jpxl/main')],
-      // Hotel home: at the top, three in the middle, the strip between.
+      // Hotel home: two at the top, three in the middle, and the strip between them.
       ['29', '住在云边', 'pillars', hotel('VH2001')],
       ['29', '江岸灯火里的一晚', 'town', hotel('VH2002')],
       ['19', '温泉民宿', 'ridges', hotel('VH2004'), { label: '私汤' }],
       ['20', '溪谷木屋', 'bridge', hotel('VH2006'), { label: '亲子' }],
       ['21', '湖畔骑行', 'lake', hotel('VH2009')],
       ['30', '连住两晚送早餐', 'bamboo', hotel('VH2008')],
-      // Shop home: big ones, activities below; and the scenic areas' own shops.
+      // Shop home: big ones, and activities below them. 041 and 051 are for the scenic areas' own shops.
       ['04', '春茶上新', 'tea', product('3001')],
       ['04', '非遗伴手礼', 'bridge', product('3006')],
       ['05', '限时抢购', 'flowers', flashSale('7001'), { dateProp1: `${day()} 00:00:00` }],

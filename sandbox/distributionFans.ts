@@ -25,7 +25,8 @@ interface Query extends Period {
 const sumOf = (bought: readonly Bought[]) => Math.round(bought.reduce((sum, { earned }) => sum + earned, 0) * 100) / 100
 
 /**
- * Lists the fans who have ordered something in the period. The list for rooms also includes all who became fans in it.
+ * Lists the fans who have ordered something in the period. The list for rooms also includes everyone who became a fan
+ * in the period.
  */
 function listFans(business: FanBusiness, query: Query): { datas: Fan[]; totalRows: number } {
   const listed = fansOf(distributorOf(query).id).flatMap((fan) => {

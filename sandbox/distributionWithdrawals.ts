@@ -52,7 +52,7 @@ function findFault(member: Member, sum: number): string | undefined {
 
 export default [
   vendor.get<ExchangeInfo, { openId?: string }>('/api/distribution/exchange.json', ({ params, visitor }) => ({
-    // A string here, a number elsewhere.
+    // The balance is a string here, and a number in other responses.
     mxDistributorBase: { balanceSum: `${balanceOf(ownerOf({ params, visitor }))}` },
   })),
 

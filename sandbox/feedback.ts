@@ -41,7 +41,7 @@ const suggestions = state<Record<string, Suggestion[]>>('suggestions', () => ({
     ]),
     sent(4, '导览地图里古城北门的位置偏了一些。', '感谢您的细心，位置已经更正，更新后即可看到。'),
     sent(9, '能不能在预约页面显示当天的天气？', '这个建议很好，已经转给产品同事。'),
-    // Without a name, as the automatic reply leaves it.
+    // The automatic reply has no name.
     {
       ...sent(15, '早上八点打开预约页面有点慢。', '已收到您的反馈，我们会尽快处理。'),
       replyUserName: '',

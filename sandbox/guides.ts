@@ -50,7 +50,7 @@ export const guidesFor = (guest: Visitor | undefined, area?: string | null): Str
     .filter(({ areaCode }) => !area || areaCode === area)
     .sort((a, b) => (b.thumbsUpNum ?? 0) - (a.thumbsUpNum ?? 0))
 
-/** 9500 has more pictures than there are dots for, and 9503 was put together from widgets. */
+/** 9500 has more pictures than the carousel has dots, and 9503 was put together from widgets. */
 function detailOf(guest: Visitor | undefined, id: string): StrategyDetail | null {
   const guide = all(guest).find((one) => one.id === id)
   if (!guide) return id === '9515' ? { id, name: '去年的雪季攻略', status: 0 } : null

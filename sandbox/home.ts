@@ -114,7 +114,7 @@ export default [
   }),
   app.post<Shortcut[]>('/home-shortcut/queryForList', () => shortcuts),
   app.post<MustHotel[], AreaQuery>('/mustHotel/queryForAppList', ({ params }) => mustHotels(params)),
-  // All of these hotels, as lists show the hotels of an area.
+  // Returns the same hotels with the fields that the list of an area's hotels shows.
   app.post<{ records: HotelRow[]; total: number }, PlaceQuery & { hotelName?: string }>(
     '/mustHotel/queryForAppPage',
     ({ params: { areaCode, hotelName = '', ...query } }) => {
@@ -133,7 +133,7 @@ export default [
       )
     },
   ),
-  // The home tab has a text for each area, the pages of the news have their own.
+  // The home tab has a text for each area. The news pages have texts of their own.
   app.post<{ text: string }, AreaQuery & { display: number }>('/VelmoraNews/text/queryForText', ({ params }) => ({
     text: newsTexts[params.display] ?? sceneOf(params).info,
   })),

@@ -14,7 +14,7 @@ import { moment } from './world'
 
 type Owned<T> = T & { owner: string }
 
-/** The details for which visitors have invoices issued. */
+/** The companies and people to whom visitors have invoices issued, with their details. */
 const titles = state<Owned<InvoiceTitle>[]>('invoiceTitles', () => [
   {
     owner: '1001',

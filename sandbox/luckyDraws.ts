@@ -215,7 +215,7 @@ export default [
     const prize = outcomes[played.filter(({ past }) => !past).length % outcomes.length]!
     const recordId = `${Date.now()}`
     plays.value[visitor.id]!.push({ draw: id, time: moment(), ...(prize >= 0 && { prize, recordId }) })
-    // The id is a number here, and a string elsewhere.
+    // The prize's id is a number here, and a string in other responses.
     return prize < 0 ? null : { ...drawPrize(lottery, prize), luckyDrawPrizeId: Number(prizeId(id, prize)) }
   }),
 

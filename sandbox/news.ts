@@ -81,7 +81,7 @@ const news = (): AreaNews[] => [
   { id: '6199', title: '古城南门公厕改造完成', areaCode: findArea('霁城')!.areaCode, template: 1, imgUrl: null },
 ]
 
-/** The brand's news is the same for all areas. Its rows open the news above. */
+/** The brand's news: a selection of `news`, the same for all areas. */
 const brandNews = () => news().filter(({ id }) => Number(id) % 3 === 0)
 
 const calls = (kind: string, list: () => AreaNews[]) => [

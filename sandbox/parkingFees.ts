@@ -12,7 +12,10 @@ interface ParkedCar {
   parkNumber: string
   inTime: string
   payTime?: string
-  /** The number of the car's orders. After a cancelled one, or when the time to leave has expired, a new one begins. */
+  /**
+   * The number of the car's orders. A new one begins after the last one was cancelled, or when the visitor has paid but
+   * not left in time.
+   */
   orders: number
 }
 
@@ -28,7 +31,7 @@ interface Order {
 
 const FREE_MINUTES = 15
 
-/** 贵D12345 doesn't belong to any visitor yet: one who adds it can pay for it. */
+/** 贵D12345 doesn't belong to any visitor yet. A visitor who adds this number plate can pay for the car. */
 export const parkedCars = state<ParkedCar[]>('parkedCars', () => [
   { plate: '贵D58K26', parkNumber: 'P10011', inTime: minutes(-185), orders: 1 },
   { plate: '贵DF06688', parkNumber: 'P10031', inTime: minutes(-190), orders: 1 },

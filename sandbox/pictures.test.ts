@@ -21,7 +21,7 @@ test.each([
   expect(drawPicture(address)).toBe(picture)
 })
 
-test('shows the title of an invoice to the letter', () => {
+test('shows the title of an invoice with all its characters', () => {
   const title = '购买方：茶与山 & <script>'
   const picture = new DOMParser().parseFromString(invoicePicture([title]), 'image/svg+xml')
   expect(picture.querySelector('text:last-of-type')?.textContent).toBe(title)

@@ -182,7 +182,7 @@ function byFolder(path: string): Drawing {
     const turn = number + further * 5 + folder.length
     const subject = choose(scenes, turn)
     const { hours, draw } = scenes[subject]
-    // Each round through the subjects shows another hour, and so does each picture of a requested subject.
+    // When the subjects repeat, they are shown at another hour. So is each further picture of a requested subject.
     const round = name.includes(subject) ? turn : Math.floor(turn / Object.keys(scenes).length)
     draw(d, lights[hours[round % hours.length] ?? 'morning'], chance)
     return subject

@@ -76,7 +76,7 @@ interface ScenicQuery extends PlaceQuery {
   ids?: (string | number)[]
   name?: string
   scenicName?: string
-  /** Set for the list of popular areas, which has an order of its own, however far away they are. */
+  /** Set for the list of popular areas, which has its own order and includes areas at any distance. */
   isMarlixCloud?: boolean
   typeId?: string
 }

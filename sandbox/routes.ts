@@ -56,7 +56,10 @@ const names: Record<Area['name'], [name: string, days: number][]> = {
   ],
 }
 
-/** The number of a route's pictures, if it isn't three. 9010 has only its cover, 9020 more than there are dots for. */
+/**
+ * The number of a route's pictures, if it isn't three. 9010 has only its cover, and 9020 has more pictures than the
+ * carousel has dots.
+ */
 const pictureCounts: Record<string, number> = { '9010': 0, '9020': 12 }
 
 type Route = RouteStrategy & { id: string; name: string; indexImg: string; originCode: string; purchasedNumber: number }

@@ -30,7 +30,7 @@ export default [
     { serviceTel: '0850-5550011' },
   ]),
 
-  // In the order of the request, as callers rely on that.
+  // Returns the properties in the order of the request, as callers rely on that.
   features.post<Property[], { propNames: string[] }>('/sys/other-config/list', ({ params }) =>
     params.propNames.flatMap((propName) => {
       const propValue = properties[propName]

@@ -5,7 +5,7 @@ import { products, stores } from './world'
 
 /** The calls of a product's page, besides the product itself. */
 export default [
-  // Some merchants write a label before the number.
+  // Some merchants write a label before each phone number.
   features.post<{ phone?: string[] }, { id: string }>('/product/base/customerMchInfo', ({ params }) => {
     const phone = stores.find(({ subMchId }) => subMchId === productOf(`${params.id}`).saleSubMchId)?.phone ?? []
     return phone.length > 1

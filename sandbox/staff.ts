@@ -35,7 +35,7 @@ export default [
   }),
   admin.get<Permissions>('/sys/app-perm/getRoleAppPerm', ({ staff: member }) => ({
     verifyTicketSubMchNameList: permittedStores(member),
-    // Only staff of the office can also check in tickets.
+    // Only office staff, who have no `scenicId`, may also check tickets.
     verifyCouponSubMchNameList: member.scenicId ? null : permittedStores(member),
     verifyReservationScenicNameList: permittedScenics(member, (id) => Boolean(reservationIdOf(id))),
   })),

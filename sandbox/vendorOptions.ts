@@ -22,7 +22,7 @@ type Options = { code: string; value: string }[]
 const chosenOptions = ({ params }: { params: { codes: string } }): Options =>
   params.codes.split(',').map((code) => ({ code, value: options[code] ?? '' }))
 
-/** The switches and texts of its shop, by their codes. */
+/** The switches and texts of the vendor's shop, by their codes. */
 const shopConfig: Record<string, () => Omit<ShopConfigItem, 'configItem'>> = {
   is_open_memberLV_limit: () => ({ itemValue: 'T' }),
   /** The exchange zone. */

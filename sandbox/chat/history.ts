@@ -4,7 +4,7 @@ import { toText } from '../server/addresses'
 import { moment } from '../world'
 import { replyTo, type Reply } from './answers'
 
-/** The conversations, the oldest message first. The first visitor has talked a lot. */
+/** The conversations, the oldest message first. The first visitor's is long. */
 
 let last = 0
 const newId = () => `${Date.now()}${`${last++ % 1000}`.padStart(3, '0')}`

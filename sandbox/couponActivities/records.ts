@@ -97,7 +97,7 @@ export function grabbedBy({ id }: Visitor): Grabbed[] {
   return coupons
 }
 
-/** Adds a grabbed coupon to the visitor's. It can be used three seconds later. */
+/** Adds a grabbed coupon to the visitor's coupons. It can be used three seconds later. */
 export function issue(visitor: Visitor, { id, groupId, title, spent, price, source }: Activity): void {
   const coupons = grabbedBy(visitor)
   coupons.unshift({

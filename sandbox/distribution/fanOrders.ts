@@ -13,7 +13,7 @@ export interface Bought {
   number: string
 }
 
-/** The number of orders of the first fans, repeated in turn. Some fill more than a page. */
+/** How many orders each of the first fans has. The numbers repeat after the last one. Some fill more than a page. */
 const counts: Record<FanBusiness, number[]> = {
   room: [0, 1, 2, 14, 3, 1, 0, 5],
   ticket: [1, 2, 0, 12, 4, 0, 2],

@@ -55,7 +55,7 @@ const departments = ['前厅部', '客房部', '餐饮部', '市场营销部', '
 /** Each day, month and business has its own winners. A longer period never counts less than a shorter one. */
 function other(turn: number): Seller {
   const nickName = families[turn % families.length]! + names[Math.floor(turn / families.length)]!
-  // These two always share a rank.
+  // Distributors 20 and 21 always share a rank.
   const luck = turn === 21 ? 20 : turn
   const worth = seededRandom(`worth ${luck}`).between(6, 18)
   const sold = (business: Business, when: string, share: number, most: number) => {

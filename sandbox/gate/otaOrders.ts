@@ -34,7 +34,10 @@ const order = (
   buyer: [name, `139000022${number}`],
 })
 
-/** A ticket, two for one code, a voucher, a study tour. Then one that is used up, one for later and an expired one. */
+/**
+ * Usable today: a ticket, two tickets with one code, a voucher and a study tour. Not usable: an order that is used up,
+ * one for a later day, and an expired one.
+ */
 const orders = state<OtaOrder[]>('otaOrders', () => [
   order(11, '3010', 1, [0, 0], '沈既白'),
   order(12, '3010', 2, [0, 0], '许青禾'),
@@ -52,7 +55,7 @@ function statusOf({ productId, used, from, to }: OtaOrder, member: StaffMember):
   const [ready, done] = businessTypeId === '1' ? [11, 12] : [19, 20]
   if (!mayCheckStore(member, subMchId)) return 1
   if (!isInTime(from, to)) return to < day() ? 21 : 3
-  // There may be more pieces: only the other platform knows.
+  // Even a used order may have unused pieces: only the other platform knows.
   return used ? done! : ready!
 }
 

@@ -190,7 +190,7 @@ export function bookPackage(request: PackOrderRequest, visitor: Visitor): string
 
 const isUnpaid = ({ record }: StoredPackage) => record.order.paySta === '0' && record.order.sta === 'R'
 
-/** Closes an order, and puts what it had taken back on sale. */
+/** Closes an order. Its packages and tickets are on sale again, and the visitor gets the coupon back. */
 function close(order: StoredPackage): void {
   const pack = findPackage(order.productCode)
   takePackages(pack, order.date, -order.count)

@@ -6,7 +6,10 @@ import { payableCheckouts } from '../shop/orders'
 import { guideOrders } from '../tourGuides/orders'
 import type { PayableOrder } from './payableOrder'
 
-/** Everything that is paid there: parking, the shop, the money part of the partner's mall, recharges, tour guides. */
+/**
+ * Everything that is paid at the platform's pay service: parking, the shop, the money part of the partner's mall,
+ * recharges and tour guides.
+ */
 const kinds: (() => PayableOrder[])[] = [parkingOrders, payableCheckouts, mallPayments, rechargeOrders, guideOrders]
 
 export const findPayable = (payNo: string, visitor?: Visitor): PayableOrder =>

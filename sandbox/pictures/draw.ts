@@ -27,8 +27,8 @@ export function seededRandom(text: string): Random {
 const channels = (colour: string) => [1, 3, 5].map((at) => parseInt(colour.slice(at, at + 2), 16))
 
 /**
- * Mixes two colours ("#rrggbb"). They mix as light does, so that the middle doesn't turn muddy. Towards white that
- * would wash them out, so tints are mixed linearly.
+ * Mixes two colours ("#rrggbb") as light mixes, so that the middle doesn't turn muddy. Mixing with white is linear, or
+ * the colour would turn too pale.
  */
 export function mix(from: string, to: string, share: number): string {
   const [a, b] = [channels(from), channels(to)]
@@ -146,7 +146,7 @@ export class Drawing {
   /** The finished picture as SVG, to be shown at `scale`. */
   toString(scale = 1): string {
     const { width, height } = this
-    // If a page stretches the picture, it stretches like any other.
+    // Lets pages stretch this picture like any other.
     const size = `width="${width * scale}" height="${height * scale}" viewBox="0 0 ${width} ${height}" preserveAspectRatio="none"`
     return `<svg xmlns="http://www.w3.org/2000/svg" ${size}><defs>${this.defs}</defs>${this.body}</svg>`
   }

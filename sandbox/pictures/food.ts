@@ -3,7 +3,7 @@ import { mix, type Drawing, type Random } from './draw'
 const int = Math.round
 const tables = ['#c58b5a', '#8a5a3c', '#e8dcc6', '#dfe7e4', '#47505c', '#f0e2cf', '#b9d0c3', '#a9694a']
 
-/** A spot on the plate, spread evenly: the golden angle leaves no gaps. */
+/** Returns positions that are spread evenly over the plate. The golden angle leaves no gaps. */
 function spots(random: Random, count: number, radius: number): [x: number, y: number, turn: number][] {
   const start = random.between(0, 6)
   return Array.from({ length: count }, (_, i) => {

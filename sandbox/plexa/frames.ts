@@ -75,7 +75,7 @@ export const frames: Record<string, Frame> = {
   },
   lantern: {
     ...lattice('#d9a441', '#fff8ec', { leftTop: svg(40, 58, lantern), rightTop: svg(40, 58, lantern) }),
-    // Clear of the lanterns.
+    // Keeps the text clear of the lanterns.
     subtitle: { paddingTop: 8, paddingRight: 30, paddingBottom: 8, paddingLeft: 30 },
     fontColor: '#7a3b22',
   },

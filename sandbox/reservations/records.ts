@@ -10,7 +10,7 @@ export interface Reservation extends ReservationRecord {
   openId: string
 }
 
-/** The fields of an area that its reservations repeat. The id is still the area's. */
+/** The fields that reservations copy from their area. The `id` among them is still the area's. */
 export const areaFacts = (reservationId: string) => ({ ...findReservationArea(reservationId)!, dateVoList: undefined })
 
 const reservation = (

@@ -8,7 +8,7 @@ export interface RoomType {
   name: string
   /** The price as a multiple of the cheapest room's. */
   price: number
-  /** The share of the hotel's rooms that are of this type. `most` is set if there are hardly any. */
+  /** The share of the hotel's rooms that are of this type. `most` limits their number if there are hardly any. */
   share: number
   most?: number
   fullTonight?: boolean

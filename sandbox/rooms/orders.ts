@@ -159,7 +159,7 @@ export function bookRoom(request: ReservationRequest, visitor: Visitor): string 
 
 const isUnpaid = ({ record: { sta, paySta } }: StoredRoom) => paySta === '0' && ['R', 'W'].includes(sta)
 
-/** Closes an order, and puts what it had taken back on sale. */
+/** Closes an order. Its rooms are on sale again, and the visitor gets the coupons back. */
 function close(order: StoredRoom): void {
   const { productCode, arr, dep, rmnum } = order.record
   const { hotel, room } = findOffer(productCode)

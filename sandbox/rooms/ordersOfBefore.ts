@@ -37,7 +37,7 @@ const unpaid = (): Partial<RoomOrder> => ({
 
 export const ordersOfBefore = (): StoredRoom[] => [
   order(1012, 'VH2001-VIEW-BF', 5, 2, unpaid()),
-  // Confirmed by the hotel, and still waiting for it.
+  // The hotel has confirmed the first of these two orders, but not the second.
   order(1011, 'VH2009-STD-BF', 9, 2, {}),
   order(1010, 'VH2004-FAM-UL', 20, 1, { sta: 'W', pmsNo: '' }),
   order(1009, 'VH2002-STD-BF', 0, 2, { sta: 'I' }),
@@ -50,7 +50,7 @@ export const ordersOfBefore = (): StoredRoom[] => [
   { ...order(1006, 'VH2008-STD-BF', 12, 1, { paySta: '4', orderStatus: 4 }), refundedAt: Date.now() + 86_400_000 },
   order(1005, 'VH2003-STD-DT', -12, 1, { sta: 'X', paySta: '5' }),
   order(1004, 'VH2007-STD-NC', -15, 1, { sta: 'X', paySta: '0' }),
-  // Never arrived, for which the vendor has no state of its own.
+  // The visitor never arrived. The vendor has no separate state for that.
   order(1003, 'VH2010-STD-NC', -21, 1, { sta: 'N' }),
   order(1002, 'VH2002-VIEW-BF', -50, 1, {
     sta: 'O',

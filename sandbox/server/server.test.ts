@@ -160,7 +160,7 @@ it.each([
   ['image/svg+xml', 'sandbox'],
   ['text/plain', 'sandbox'],
   ['', 'sandbox'],
-  // Some browsers wouldn't show it with this policy.
+  // Some browsers wouldn't show a PDF with this policy.
   ['application/pdf', null],
 ])('keeps an upload of the type "%s" from running as a web page of the operator', async (type, policy) => {
   const { headers } = await fetch((await upload(10, type, await signIn())).data)

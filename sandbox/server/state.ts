@@ -2,7 +2,7 @@ import { AsyncLocalStorage } from 'node:async_hooks'
 
 /**
  * The sandbox's data between calls. It is on `globalThis`, so that it survives a reload of the modules. Each value of
- * the cookie `sandbox` has its own, so that journeys that set one can run in parallel.
+ * the cookie `sandbox` has its own data, so that journeys that set the cookie can run in parallel.
  */
 const memories = ((globalThis as { sandboxMemories?: Map<string, Map<string, unknown>> }).sandboxMemories ??= new Map())
 

@@ -125,7 +125,7 @@ const facilities: HotelFacilities = {
 
 const holder = { needRealName: 1, limitCardDays: 1, limitCardNum: 2, limitTripMaxNum: 2 } as const
 
-/** Sales hours that are neither on now nor about to begin within the hour. */
+/** Sales hours that don't include the current time, and don't begin within the next hour. */
 const otherHours = () =>
   moment().slice(11) < '12'
     ? { payBeginTime: '18:00', payEndTime: '22:00' }
@@ -185,7 +185,7 @@ export const offers = (): Record<string, Offer> => ({
     purchaseQuantiyAtMost: 2,
     roomInfo: { houseType: 3, roomArea: 68, personNum: 4, floor: '1层', toiletry: 2, inWifi: 1 },
   },
-  // Everybody on the train is named, and people from elsewhere have to ask the merchant first.
+  // The train requires the names of all passengers. Visitors from other areas have to ask the merchant first.
   3015: {
     stock: 80,
     limitIdDays: 7,

@@ -34,7 +34,7 @@ it.each<[string, Purchase]>([
   ['所选日期库存不足', buy('3013', { quantity: 9, useStartTime: at(1), useEndTime: at(2) })],
   ['请选择场次', buy('3010', { useStartTime: at(1) })],
   ['该场次余票不足', buy('3010', { useStartTime: at(1), periodId: '3010-2' })],
-])('refuses a purchase with %s', (reason, purchase) => {
+])('refuses a purchase with the message %s', (reason, purchase) => {
   expect(() => sell([purchase])).toThrow(reason)
 })
 

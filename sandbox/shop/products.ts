@@ -15,7 +15,7 @@ export interface Purchase {
   periodId?: string | null
 }
 
-/** The offers as they were at the first request, so that a sale that begins a minute later does begin. */
+/** The offers, computed only at the first request. Otherwise a sale that begins "in a minute" would never begin. */
 const kept = state<Record<string, Offer>>('shopOffers', offers)
 /** The number of pieces sold since the sandbox started, by everything that has a stock of its own. */
 const sold = state<Record<string, number>>('shopSold', () => ({}))

@@ -143,7 +143,7 @@ export function pay(code: string): void {
   Object.assign(record, { paySta: '2', leftTimeSeconds: null })
 }
 
-/** Closes an unpaid order, and puts what it had taken back on sale. */
+/** Closes an unpaid order. Its tickets are on sale again, and the visitor gets the coupon back. */
 export function close({ record, sales, couponNo }: StoredOrder): void {
   Object.assign(record, { sta: 'X', leftTimeSeconds: 0 })
   putBack(sales, record.occDate)

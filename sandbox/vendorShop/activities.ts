@@ -144,7 +144,7 @@ interface Box {
   name: string
   price: number
   stock: number
-  /** In ms, as `end`. */
+  /** In ms, like `end`. */
   start: number
   end: number
   prizes: string[]

@@ -74,7 +74,7 @@ const entry = (campaign: string, leaderOrderNo: string, people: number[], facts:
     }
   })
 
-/** Open groups, one of which lacks a single member; a full group; and one whose leader has never paid. */
+/** Open groups, one of which lacks only one member; a full group; and a group whose leader has never paid. */
 const entries = state<Stored[]>('vendorGroups', () => {
   const nearlyFull = entry('9301', 'SG2001', [1004, 1005], { groupNumber: 3, groupEndTime: minutes(190) })
   return [
@@ -118,7 +118,7 @@ export function groupGoods(id: string | number): GroupGoods {
   }
 }
 
-/** The prices of a campaign as JSON, by the id that its goods have in it. `undefined` for other goods. */
+/** The prices of the campaign in which goods have this id, as JSON. `undefined` if there is no such campaign. */
 export const groupExtraOf = (activityGoodsId?: string | number): string | undefined =>
   campaigns
     .filter(({ id }) => `${id}01` === `${activityGoodsId}`)

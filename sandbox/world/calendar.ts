@@ -6,7 +6,7 @@ const inDestination = (ms: number) => new Date(ms + 8 * 3600_000).toISOString()
 /** The date `later` days from today, or before today if negative. */
 export const day = (later = 0) => inDestination(Date.now() + later * dayMs).slice(0, 10)
 
-/** A time on such a day: `moment(-3, '09:30:00')`. The default is the current time. */
+/** A time on the day that is `later` days from today: `moment(-3, '09:30:00')`. The default is the current time. */
 export const moment = (later = 0, time = inDestination(Date.now()).slice(11, 19)) => `${day(later)} ${time}`
 
 /** The time `later` minutes from now, or before now if negative. */
