@@ -37,7 +37,7 @@ export function useStayCoupons(
       .slice(0, limit.value)
   })
 
-  /** The coupons of the last message. Repeating it would cover the message that says why nothing was booked. */
+  /** The coupons of the last message. A repeated message would cover the one that says why nothing was booked. */
   let told = ''
   function tellBest() {
     const best = chosen.value.map(({ couponNo }) => couponNo).join()

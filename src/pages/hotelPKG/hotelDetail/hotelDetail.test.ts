@@ -40,7 +40,7 @@ it.each<[string, GoodsGroup[] | undefined, NearHotel | undefined, [string, numbe
   expect(hotelTabs(groups, near).map(({ name, value }) => [name, value])).toEqual(expected)
 })
 
-it('reads a scanned link instead of its own query', () => {
+it('reads a scanned link instead of the page’s other parameters', () => {
   const q = encodeURIComponent('https://h/hotel?code=H2&distributorId=7')
   expect(readHotelQuery({ code: 'H1', hotelGroupCode: 'G', q }).link).toEqual({
     code: 'H2',
@@ -117,7 +117,7 @@ it('keeps showing the hotel, but no rooms, if none are available for other dates
   expect(text()).toContain('听雨楼')
 })
 
-it('shows a hotel without tonight’s rooms if it has none yet for the chosen days, and offers other days', async () => {
+it('shows a hotel without tonight’s rooms if no rooms are on sale yet for the chosen days, and offers other days', async () => {
   offers = {
     '2030-05-01': () => [],
     '2031-04-30': () => [],

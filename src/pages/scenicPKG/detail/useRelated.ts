@@ -3,7 +3,7 @@ import type { InjectionKey } from 'vue'
 import { useRequest } from '@/utils/useRequest'
 import type { RelationIds } from '../records'
 
-/** To be called after a tab's first response: the rest of the page waits until what is sold has loaded. */
+/** Called when a tab's records have loaded or failed to load, as the rest of the page waits for the first tab. */
 export const relatedArrived: InjectionKey<() => void> = Symbol('related arrived')
 
 /**
