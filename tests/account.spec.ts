@@ -32,7 +32,7 @@ test('a visitor changes their portrait and nickname, and signs out', async ({ pa
   await chooseAvatar(page, MEGABYTES_5 - 1)
   await expect(avatar).toHaveAttribute('src', /img\/upload/)
 
-  // The phone shows the app again after the camera or another app. What was typed is still there.
+  // The visitor returns from the camera or another app. What was typed is still there.
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   await journey.fault({ path: '/merchant/auth/updateUserInfo', kind: 'refused' })
   // Start to wait before the tap: the message disappears soon.

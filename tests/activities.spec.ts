@@ -51,7 +51,7 @@ test('activities can be filtered by area and name, and more of them load on scro
   await page.getByRole('button', { name: '霁城区', exact: true }).tap()
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(page.getByRole('button', { name: /古城灯会/ })).toBeVisible()
-  // This activity is on the second page, and sent without a cover, an end and an address.
+  // This activity is on the second page. The back end sends it without a cover, an end time and an address.
   const last = page.getByRole('button', { name: /社区电影/ })
   await page.getByRole('status').scrollIntoViewIfNeeded()
   await expect(last).toBeVisible()

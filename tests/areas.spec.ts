@@ -40,7 +40,7 @@ test('the wheel of areas turns with the finger, and chooses the card in front', 
   await touch('touchEnd')
   await expect.poll(angle).toBe(0)
 
-  // A tap on another card brings it to the front, a tap on that one closes the wheel.
+  // A tap on another card brings it to the front. A tap on the card in front closes the wheel.
   await wheel.getByRole('button', { name: '云隐' }).tap({ position: { x: 150, y: 190 } })
   await expect(button).toContainText('云隐')
   await wheel.getByRole('button', { name: '云隐' }).tap()

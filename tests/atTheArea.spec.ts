@@ -33,7 +33,7 @@ test('a visitor with several reservations chooses the one to redeem', async ({ p
   await expect(page).toHaveURL(/particulars\/main\?id=6603/)
 })
 
-test('visitors can make a missing reservation, and those without the right account are told so', async ({ page }) => {
+test('a visitor without a reservation can make one, and learns if they need another account', async ({ page }) => {
   await page.goto(`${GATE}?scenicId=1001`)
   await page.getByRole('button', { name: '立即预约' }).tap()
   await expect(page).toHaveURL(/scenicDetails\/main\?reservationId=R1001/)

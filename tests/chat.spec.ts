@@ -73,7 +73,7 @@ test('a message that fails leaves the rest of the conversation unchanged', async
   await expect(messages(page).last()).toContainText('17:00 停止入园')
 })
 
-test('a long greeting, of which the service keeps no record, expands in place', async ({ page, journey }) => {
+test('a long greeting expands in place, as the service keeps no record of it', async ({ page, journey }) => {
   await journey.signIn('13800001002')
   await journey.remember(located)
   const greeting = Array.from({ length: 30 }, (_, line) => `<p>第${line + 1}条</p>`).join('')

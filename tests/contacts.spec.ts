@@ -302,7 +302,7 @@ test('a traveller is added once, and deleted once, even if the responses are los
   await expect(page.getByText('保存成功')).toBeVisible()
   await expect(page.getByText('秦知春')).toHaveCount(1)
 
-  // A deletion that seems to have failed may have been made as well.
+  // The deletion has been made as well, although its response is lost.
   const card = page.locator('section').filter({ hasText: '秦知春' })
   await journey.fault({ path: '/contact/deleteContact', kind: 'lost' })
   await card.getByRole('button', { name: '删除' }).tap()

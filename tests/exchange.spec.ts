@@ -83,7 +83,7 @@ test('a phone number is verified once for all pages, and then gives its goods', 
   expect(await titles(page)).toHaveLength(1)
 })
 
-test('a code entered again after the phone has ended the app shows its exchange, once', async ({ page, journey }) => {
+test('a code entered again after the app has restarted shows its exchange only once', async ({ page, journey }) => {
   await journey.signIn()
   const enter = async () => {
     await page.goto(ZONE)

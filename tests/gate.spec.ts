@@ -117,7 +117,7 @@ test('“back” doesn’t hide a result from the staff, and a used code is repo
   await expect(page.getByRole('alert')).toBeHidden()
   await page.getByRole('button', { name: '继续核销' }).tap()
 
-  // The staff admit the visitor without a result. Then a copy of the code is checked.
+  // There is no result for this code, but the staff admit the visitor. Then a copy of the code is checked.
   await journey.fault({ path: '/reservation-consumer/consumer', kind: 'lost', times: 2 })
   await type(page, 'harlen-r6601')
   await page.getByRole('dialog').filter({ hasText: '尚无核销结果' }).getByRole('button', { name: '取消' }).tap()

@@ -10,7 +10,7 @@ const query = (page: Page) => Object.fromEntries(new URLSearchParams(page.url().
 /** Changes how the sandbox sells a product. */
 const sell = (page: Page, data: object) => page.request.post('/api/sandbox/product', { data })
 
-/** The destination's local time in this many seconds. */
+/** The destination's local time, `seconds` from now. */
 const soon = (seconds: number) =>
   new Date(Date.now() + 8 * 3600_000 + seconds * 1000).toISOString().slice(0, 19).replace('T', ' ')
 

@@ -11,7 +11,7 @@ function locateLater({ plugins }: Phone, position = positionOf()) {
 
 const NOT_FOUND = '暂时无法获取当前位置，请到空旷处重试'
 
-test('a visitor who isn’t located indoors can still choose a place after a retry', async ({ page, phone }) => {
+test('a visitor whom the phone can’t locate indoors can choose a place after a retry', async ({ page, phone }) => {
   const { Geolocation } = phone.plugins
   Geolocation.getCurrentPosition = () => new Promise(() => {})
   await page.goto('/#/pages/servicePKG/complaintTo/main')
@@ -27,14 +27,14 @@ test('a visitor who isn’t located indoors can still choose a place after a ret
   await done.tap()
   await expect(page.getByText('霁川市霁城区府前街道')).toBeVisible()
 
-  // The app only asks for permission if location is switched off.
+  // If location is switched off, the map doesn't open, and the app asks for permission instead.
   Geolocation.checkPermissions = () => Promise.reject(failure('OS-PLUG-GLOC-0007'))
   Geolocation.getCurrentPosition = () => Promise.reject(failure('OS-PLUG-GLOC-0009'))
   await page.getByText('事发地点').tap()
   await expect(page.getByText('请授权获取定位')).toBeVisible()
 })
 
-test('a chosen hospital stays chosen on the way, and the others stay on the map without a signal', async ({
+test('the rescue map keeps its hospitals, and the chosen one, if reloading them for a new position fails', async ({
   page,
   phone,
   journey,

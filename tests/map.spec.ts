@@ -34,7 +34,7 @@ test('a visitor chooses a place on a map whose tiles are visible', async ({ page
   await page.goto('/tests/gallery/index.html#/gallery/Map')
   await page.getByRole('button', { name: 'choose' }).tap()
   const chooser = page.getByRole('dialog', { name: '选择位置' })
-  // Wait before the first tap: it was the first tile that made the others vanish.
+  // Wait for more than one tile before the first tap: the first tile once made the others vanish.
   await expect(chooser.locator('.leaflet-tile-loaded').nth(3)).toBeVisible()
   await chooser.getByRole('button', { name: '霁川古城' }).last().tap()
   await chooser.getByRole('button', { name: '确定' }).tap()

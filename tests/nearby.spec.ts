@@ -1,6 +1,6 @@
 import { expect, test } from './journey.ts'
 
-test('a map lists the places around it, and stays the same after a visit to one', async ({ page, journey }) => {
+test('a map lists the places around it, and stays the same after one was opened', async ({ page, journey }) => {
   await journey.remember({ getLocation_permission: 'authorized' })
   await page.goto('/#/pages/playToolsPKG/ylcs/main')
   const cards = page.locator('.card-list li')

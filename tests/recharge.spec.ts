@@ -12,7 +12,7 @@ async function toCashier(page: Page) {
 
 const bank = (page: Page) => page.getByRole('dialog').filter({ hasText: '微信支付（模拟）' })
 
-test('a member’s balance is recharged once per payment, and lists each recharge', async ({ page, journey }) => {
+test('a member’s balance is recharged once per payment, and each recharge is listed', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto(RECHARGE)
   await expect(balance(page, '268')).toBeVisible()

@@ -40,7 +40,7 @@ test('a scenic area links to its tickets, and is unchanged when the visitor come
 
 test('a scenic area offers coupons, and shows tonight’s prices of its hotels', async ({ page }) => {
   await page.goto('/#/pages/scenicPKG/detail/main?id=1008')
-  // Only the last of quick taps counts.
+  // Only the last of several quick taps counts.
   for (const name of ['好物', '酒店', '优惠券']) await page.getByRole('tab', { name, exact: true }).tap()
   const cards = page.locator('.coupon-card')
   await expect(cards).toHaveCount(5)

@@ -101,7 +101,7 @@ test('a store sorts the goods of its own categories, can be shared, and shows wh
   await goods.last().scrollIntoViewIfNeeded()
   await page.getByRole('button', { name: '销量排序' }).tap()
   await page.getByText('价格从高到低').tap()
-  // Another list starts at its first row.
+  // After sorting, the list starts at its first row again.
   await expect(goods.first()).toBeInViewport()
 
   await page.getByRole('button', { name: '全部分类' }).tap()

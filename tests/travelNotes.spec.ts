@@ -184,7 +184,7 @@ test('a visitor who has begun a note with photos finds it after the sign-in', as
   await expect(page.getByPlaceholder('请输入标题')).toHaveValue('江边的傍晚')
 })
 
-test('a changed profile survives an expired session, but not a later change saved on another page', async ({
+test('an unsaved nickname or text survives an expired session, but not a later save on another page', async ({
   page,
   journey,
 }) => {

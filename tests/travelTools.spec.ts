@@ -29,7 +29,7 @@ test('news can be filtered by area, and collected after signing in', async ({ pa
   const star = page.getByRole('button', { name: '收藏' })
   await star.tap()
   await signInWhenAsked(page)
-  // This visitor had already collected it.
+  // This visitor had already collected this piece of news.
   await expect(star).toHaveAttribute('aria-pressed', 'true')
   await journey.fault({ path: '/collection/collect', kind: 'refused', message: '操作太频繁' })
   await star.tap()

@@ -111,7 +111,7 @@ test('places can be added to two dates at once, but none of them twice, and earl
   await card(page, '望川楼社饭馆').getByRole('button', { name: '上移' }).tap()
   await page.getByRole('button', { name: '添加' }).tap()
 
-  // Today's hotel is already stored, along with the vendor's number.
+  // Today's trip already has this hotel, which is stored as the vendor's.
   await expect(page.getByRole('checkbox', { name: '霁江望川大酒店' })).toBeDisabled()
   await page.getByRole('checkbox', { name: '府前里青年旅舍' }).tap()
   await page.getByRole('tab', { name: '景区' }).tap()
