@@ -119,7 +119,7 @@ it.each([
 it.each([
   ['is being sent', onItsWay],
   ['is being built', beingBuilt],
-])('shows an order that %s to a visitor who missed the message, and then lets them order again', async (_, begin) => {
+])('shows an order that %s if the visitor missed the message, and then lets them order again', async (_, begin) => {
   await begin()
   await leave('hidden')
   await open(PAGE)
