@@ -95,8 +95,8 @@ export function assertCorrectionsSaved(record?: CorrectedRecord): void {
 
 /**
  * Adds a record of this kind, unless an earlier attempt has already done so: nobody needs two equal ones. If the back
- * end responds to `look` with an error, the record is added all the same. If a visitor may add another one while the
- * first request hangs, the kind should name the record, such as "traveller/林疏桐".
+ * end responds to `look` with an error, the record is added all the same, unless the session has expired. If a visitor
+ * may add another one while the first request hangs, the kind should name the record, such as "traveller/林疏桐".
  */
 export const addOnce = <T>(kind: string, add: () => Promise<T>, look: () => Promise<T | undefined>): Promise<T> =>
   runInSequence(kind, async () => {
