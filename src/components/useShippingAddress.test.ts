@@ -39,7 +39,7 @@ it.each<[string, ShippingAddress, ShippingAddress | undefined, string | undefine
   ['deleted', office, undefined, '林城东路18号'],
   ['deleted as the default one', home, undefined, undefined],
 ])(
-  'doesn’t use an address that was %s in the address book, even if that can’t be reloaded',
+  'doesn’t use an address that was %s in the address book, even if the book can’t be reloaded',
   async (_, before, after, now) => {
     await open(PAGE)
     await vi.waitFor(() => expect(shown()).toBe('林城东路18号'))
