@@ -117,7 +117,7 @@ it('keeps showing the hotel, but no rooms, if none are available for other dates
   expect(text()).toContain('听雨楼')
 })
 
-it('shows a hotel without tonight’s rooms if no rooms are on sale yet for the chosen days, and offers other days', async () => {
+it('shows a hotel without tonight’s rooms if the chosen days aren’t on sale yet, and offers other days', async () => {
   offers = {
     '2030-05-01': () => [],
     '2031-04-30': () => [],
