@@ -22,17 +22,17 @@ export interface TourDraft {
   name?: string
 }
 
-/**
- * Until the app ends, a draft is also stored without an owner. `adoptDrafts` gives it to the visitor at the next
- * sign-in, so that a visitor whose session has expired finds their latest changes.
- */
 const keyOf = (name: string) => `tour/${name}`
 const owner = () => useStore().userInfo.id ?? ''
 
 export const readTourDraft = (name: string): TourDraft | undefined =>
   readDraft('', keyOf(name)) ?? readDraft(owner(), keyOf(name))
 
-/** Saves a draft. If `draft` is missing, deletes the saved one. */
+/**
+ * Saves a draft. If `draft` is missing, deletes the saved one. Until the app ends, a draft is also stored without an
+ * owner. `adoptDrafts` gives it to the visitor at the next sign-in, so that a visitor whose session has expired finds
+ * their latest changes.
+ */
 export function writeTourDraft(name: string, draft?: TourDraft): void {
   const light = draft && { ...draft, days: lightDays(draft.days) }
   for (const id of new Set(['', owner()])) writeDraft(id, keyOf(name), light)

@@ -56,10 +56,6 @@ export function cancelIfOverdue(order: TicketOrder): TicketOrder {
   return isOver ? { ...order, sta: 'X' } : order
 }
 
-/** Whether an invoice is available in the app. */
-export const canInvoice = (makeInvoiceType: string | null | undefined): boolean =>
-  ['all', 'platform', 'supplier'].includes(makeInvoiceType ?? '')
-
 /** Whether the order is a reservation that costs nothing. */
 export const isFree = ({ totalPrice, couponValue }: TicketOrder): boolean => !Number(totalPrice) && !Number(couponValue)
 
