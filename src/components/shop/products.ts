@@ -76,7 +76,7 @@ export interface Specification {
   values: { id: string; value: string }[]
 }
 
-/** Who may buy a product or be brought along, and how often. */
+/** The limits on buying a product: the visitors allowed, including companions, and how often. */
 export interface PurchaseRule {
   /** 1: requires name and identity number. */
   needRealName?: Flag | null

@@ -43,7 +43,7 @@ export interface Rejection {
   status: number
   isReservation: boolean
   title: string
-  /** Who redeemed the code earlier. */
+  /** The staff member who redeemed the code earlier. */
   writer?: string | null
   time?: string | null
   /** When the code can be used. */
