@@ -1,7 +1,7 @@
-import type { MxOrderChannel } from '@/utils/marlix/orders'
+import type { VendorOrderType } from '@/utils/marlix/vendorOrder'
 
 /** The kinds of orders among which a member can choose. All but tour guides are the vendor's. */
-export type OrderChannel = MxOrderChannel | 'guide'
+export type OrderChannel = VendorOrderType | 'guide'
 
 export const orderChannels: Record<OrderChannel, string> = {
   room: '客房',
@@ -19,5 +19,5 @@ export const channelsBesideGuides: Partial<typeof orderChannels> = {
   guide: '导游',
 }
 
-export const isVendorChannel = (code: string): code is MxOrderChannel =>
+export const isVendorChannel = (code: string): code is VendorOrderType =>
   code !== 'guide' && Object.keys(orderChannels).includes(code)

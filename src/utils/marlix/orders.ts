@@ -8,11 +8,9 @@ import { getStorage } from './storage'
 import { isOrder, toPayable } from './vendorOrder'
 import type { GroupState, PayableOrder, VendorOrderRecord, VendorOrderType } from './vendorOrder'
 
-export type MxOrderChannel = VendorOrderType
-
 /** An order at the vendor, as in the list of orders. */
 export interface MxOrderSummary {
-  channel: MxOrderChannel | 'travel'
+  channel: VendorOrderType | 'travel'
   orderNo: string
   /** Rooms and packages may have only this number. */
   crsNo?: string | null
@@ -73,7 +71,7 @@ export const channelFormat = (channel: string): string => channelTexts[channel] 
 
 export interface MxOrdersQuery {
   /** All if empty. */
-  channel: MxOrderChannel | ''
+  channel: VendorOrderType | ''
   /** One status or several joined by ","; all if empty. */
   orderStatus?: string
   firstResult?: number
@@ -102,7 +100,7 @@ export async function fetchMxOrders(query: MxOrdersQuery): Promise<MxOrdersPage>
 
 /** Loads the member's newest orders of a kind by `fetchOrder`. Leaves out those that the vendor refuses to show. */
 export async function fetchNewestMxOrders<T>(
-  channel: MxOrderChannel,
+  channel: VendorOrderType,
   fetchOrder: (summary: MxOrderSummary) => Promise<T>,
 ): Promise<T[]> {
   const { orderList } = await fetchMxOrders({ channel, pageSize: 3 })

@@ -14,13 +14,12 @@ import { mayBePaid } from '../payment'
 import { useSubmit } from '../useSubmit'
 import { useUnpaidCheck } from '../useUnpaidCheck'
 import { cancelOrder, fetchPayable } from './orders'
-import type { MxOrderChannel } from './orders'
 import { isOverdue, needsRefund, vendorOrderUrl, vendorRefundUrl } from './vendorOrder'
-import type { VendorOrderRecord } from './vendorOrder'
+import type { VendorOrderRecord, VendorOrderType } from './vendorOrder'
 
 /** An order, as in the list of all orders or on its own page. */
 export interface MxOrder {
-  channel: MxOrderChannel
+  channel: VendorOrderType
   orderNo?: string | null
   /** Rooms and packages may have only this number. */
   crsNo?: string | null
