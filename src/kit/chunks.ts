@@ -1,3 +1,4 @@
+import { markExpected } from './errors'
 import { readSession, writeSession } from './session'
 import { sleep } from './turns'
 
@@ -62,8 +63,12 @@ function arrive(url: string): Promise<unknown> {
   if (!file) {
     file = fetchWhole(url)
     arriving.set(url, file)
-    // Forget the failure, so that the next call retries.
-    file.catch(() => arriving.delete(url))
+    file.catch((error: object) => {
+      // A bad connection is no fault of the app.
+      markExpected(error)
+      // Forget the failure, so that the next call retries.
+      arriving.delete(url)
+    })
   }
   return file
 }

@@ -219,20 +219,24 @@ export async function loadEntry(entry: Entry): Promise<void> {
   try {
     entry.component = markRaw((files.get(route) ?? (await fetchFile(route))).default)
   } catch (error) {
+    report(error)
     failEntry(entry, error)
   } finally {
     entry.loading = false
   }
 }
 
-/** Shows an error in place of the page. */
+/**
+ * Shows an error in place of the page. `open` and its like reject with `undefined`, as if the visitor had cancelled:
+ * what their caller did before, such as placing an order, has succeeded.
+ */
 export function failEntry(entry: Entry, error: unknown): void {
   entry.mounted = false
   // Run the `hide` hooks, to end what the `show` hooks have started.
   updateShown(entry)
   entry.component = undefined
   entry.error = error
-  entry.settle.reject(error)
+  entry.settle.reject(undefined)
 }
 
 export function mountedEntry(entry: Entry): void {

@@ -21,7 +21,11 @@ const PARTS = '/pages/article/main'
 const WHOLE = '/pages/search/main'
 const WRAPPED = '/pages/serve/main'
 const PULLED = '/pages/appointment/main'
+const LOST = '/pages/video/main'
 const pages: Record<string, Component> = {
+  get [LOST](): Component {
+    throw new Error('The line is dead')
+  },
   [PULLED]: () => h('p', 'tickets'),
   [PARTS]: () => [h(PagePart, () => names()), h(PagePart, () => h('p', 'the other part'))],
   [WHOLE]: defineComponent(() => {
@@ -64,6 +68,16 @@ it.each([WHOLE, WRAPPED])('shows an error if %s can’t be rendered, and retries
   retry()
   await vi.waitFor(() => expect(text()).toContain('mended'))
 })
+
+it.each([LOST, WHOLE])(
+  'reports once that %s can’t be opened, and gives the caller of `open` nothing to report',
+  async (url) => {
+    records.value = [null]
+    await expect(relaunch(url)).rejects.toBeUndefined()
+    expect(text()).toContain('重新加载')
+    expect(report).toHaveBeenCalledOnce()
+  },
+)
 
 /** Makes a page fail to render, and retries twice. The second retry first checks whether the server can be reached. */
 async function failTwice() {
