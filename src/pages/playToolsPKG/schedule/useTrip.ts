@@ -58,10 +58,15 @@ export function useTrip() {
     coming.value = stored
   }
 
-  /** Stores the changes. Rejects if that fails: everything then stays as the visitor has arranged it. */
+  /**
+   * Stores the changes. Rejects if that fails, or if the page closes before they are sent: everything then stays as the
+   * visitor has arranged it.
+   */
   const save = async () => void (changed.value && (await changeDays(store)))
 
   async function store(): Promise<void> {
+    // `coming` is only updated while the page is open: places added since would be lost. The draft keeps the changes.
+    if (!isOpen()) return Promise.reject()
     // Reload first: places added elsewhere must be sent along, and those removed elsewhere must not.
     if (!(await load())) throw error.value
     // An earlier attempt has stored the changes, and only its response was lost.
