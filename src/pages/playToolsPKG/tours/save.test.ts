@@ -2,7 +2,8 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import customTours from '../../../../sandbox/customTours'
 import type { Fault } from '../../../../sandbox/server/faults'
-import { answerFetch, askSandbox, signInAnew } from '../../../../sandbox/server/testing'
+import { answerFetch, askSandbox, duringNextCall, signInAnew } from '../../../../sandbox/server/testing'
+import { sleep } from '@/kit/turns'
 import { deleteTour } from './api'
 import { keptTour, loadTours } from './keptTours'
 import type { RouteDay } from './records'
@@ -83,4 +84,18 @@ it('keeps all places after a refused save, and sends the dates of the days', asy
   expect(dtos.map(({ travelDate }) => travelDate)).toEqual(['2024-12-31', '2025-01-01'])
   expect(dtos[0]).toMatchObject({ scenicIds: ['1007', '1001'], cardList: [{ cardDataType: 1 }, { cardDataType: 1 }] })
   expect(dtos[0]).not.toHaveProperty('scenicsInfo')
+})
+
+it('keeps the later changes if the visitor leaves during the save, changes the tour again and saves it', async () => {
+  await addTour('lake', tour('湖边', '1007'))
+  const [lake] = await loadTours()
+  const save = (sight: string) => updateTour(`${lake!.id}`, tour('湖边', sight))
+  let later: Promise<void> | undefined
+  duringNextCall(() => {
+    later = save('1002')
+    return sleep(50)
+  })
+  await save('1001')
+  await later
+  expect(keptTour(lake!.id)?.days).toMatchObject([day('1002')])
 })

@@ -78,6 +78,9 @@ export async function updateTour(id: string, { name, days, strategyId, indexImg 
     const { travelDate, cardList } = tripDays[index] ?? day
     return { ...day, travelDate, cardList }
   })
-  await saveTour({ id, name, strategyId, type: 1, dtos: dated.map(withoutPlaces) })
-  keepTour(id, { name, indexImg, days: dated })
+  // The visitor may have left during an earlier save, and changed the tour again: the last save must win.
+  await runInSequence('tour', async () => {
+    await saveTour({ id, name, strategyId, type: 1, dtos: dated.map(withoutPlaces) })
+    keepTour(id, { name, indexImg, days: dated })
+  })
 }
