@@ -123,6 +123,9 @@ test('places can be added to two dates at once, but none of them twice, and earl
   await tapDay(calendar, 1)
   await calendar.getByRole('button', { name: '确定' }).tap()
   await page.getByRole('checkbox', { name: '禾岭梯田' }).tap()
+  // The places of the first date are still chosen.
+  await page.getByRole('button', { name: /月.*日已选1个/ }).tap()
+  await expect(page.getByRole('button', { name: '移除府前里青年旅舍' })).toBeVisible()
 
   const add = page.getByRole('button', { name: '添加', exact: true })
   await journey.fault({ path: '/travelAssistant/create', kind: 'refused', message: '系统维护中' })
