@@ -9,6 +9,24 @@ import { isNotedGone, toDeliveryAddress } from './deliveryAddresses'
 import { fetchShippingAddresses } from './shippingAddresses'
 import type { ShippingAddress } from './shippingAddresses'
 
+/**
+ * Loads the visitor's addresses. Changes made in the address book apply at once: until the list has reloaded, neither an
+ * order nor a form may get an address as it was before.
+ */
+export function useAddressBook() {
+  const book = useRequest(fetchShippingAddresses)
+  useEvent('changeAddr', ({ before, after }) => {
+    book.data.value = book.data.value?.flatMap((one) => {
+      if (`${one.id}` === `${before?.id}`) return after ?? []
+      return after?.isDefault === 'T' ? { ...one, isDefault: 'F' } : one
+    })
+    // A new address has no id yet: reload the vendor's list, which has it. A pending response may be older than the
+    // change.
+    void book.load()
+  })
+  return book
+}
+
 /** Keeps the `picked` address up to date when the visitor changes or deletes it in the address book. */
 export function usePickedAddress(picked: Ref<ShippingAddress | null>): void {
   useEvent('changeAddr', ({ before, after }) => {
@@ -19,7 +37,7 @@ export function usePickedAddress(picked: Ref<ShippingAddress | null>): void {
 /** The address for an order at the vendor: the visitor's default address, until one is `picked` in the address book. */
 export function useShippingAddress(picked: Ref<ShippingAddress | null>, isNeeded: () => boolean) {
   const store = useStore()
-  const { data: addresses, error, loading, load } = useRequest(fetchShippingAddresses)
+  const { data: addresses, error, loading, load } = useAddressBook()
   // An address may have been added, changed or deleted since.
   const refresh = () => void (isNeeded() && store.token && load())
   watch(isNeeded, refresh, { immediate: true })
@@ -27,15 +45,6 @@ export function useShippingAddress(picked: Ref<ShippingAddress | null>, isNeeded
 
   useEvent('selectAddr', (address) => (picked.value = address))
   usePickedAddress(picked)
-  useEvent('changeAddr', ({ before, after }) => {
-    addresses.value = addresses.value?.flatMap((one) => {
-      if (`${one.id}` === `${before?.id}`) return after ?? []
-      return after?.isDefault === 'T' ? { ...one, isDefault: 'F' } : one
-    })
-    // A new address has no id yet: reload the vendor's list, which has it. A pending response may be older than the
-    // change.
-    refresh()
-  })
   watch(addresses, (all) => {
     if (picked.value && all) picked.value = all.find(({ id }) => `${id}` === `${picked.value?.id}`) ?? null
   })

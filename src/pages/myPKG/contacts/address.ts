@@ -1,13 +1,6 @@
 import type { ShippingAddress } from '@/components/shippingAddresses'
 import { validatePhone } from '@/utils/filters'
 
-declare module '@/kit/nav' {
-  interface PageEvents {
-    /** An address was saved or deleted. */
-    changed: []
-  }
-}
-
 /** Returns the first reason why a delivery address can't be saved, as a message for the visitor. */
 export function findAddressFault(form: Omit<ShippingAddress, 'id' | 'isDefault'>): string | undefined {
   if (!form.receiver.trim()) return '请输入姓名'

@@ -77,3 +77,17 @@ it('uses the new default address if the visitor has picked none', async () => {
   emit('changeAddr', { before: office, after: { ...office, isDefault: 'T' } })
   await vi.waitFor(() => expect(delivery.address.value?.address).toBe('滨河路77号'))
 })
+
+it('follows corrections of its address, even if a form has corrected an earlier copy', async () => {
+  answerWith(() => [home, office])
+  picked.value = null
+  await relaunch('/pages/home/main')
+  await open(PAGE)
+  emit('selectAddr', office)
+  for (const address of ['滨河路78号', '滨河路79号']) {
+    emit('changeAddr', { before: office, after: { ...office, address } })
+    expect(delivery.address.value?.address).toBe(address)
+  }
+  emit('changeAddr', { before: home, after: { ...home, address: '林城东路19号' } })
+  expect(delivery.address.value?.address).toBe('滨河路79号')
+})

@@ -8,6 +8,10 @@ import { open } from '@/kit/nav'
 import { onShow } from '@/kit/page'
 import { useRequest } from '@/utils/useRequest'
 
+/** Whether `one` of the address book is the picked address, which has no id if it had only just been added. */
+const isPicked = (one: DeliveryAddress, picked: DeliveryAddress) =>
+  picked.id ? `${one.id}` === `${picked.id}` : isSameAddress(one, picked)
+
 /** The address that an order is sent to: the first one, until the visitor picks, adds or changes one (`picked`). */
 export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded = true) {
   /** Addresses that were deleted on another phone. The operator may still return them. */
@@ -26,8 +30,7 @@ export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded
     const book = (await fetchShippingAddresses()).map(toDeliveryAddress)
     // The visitor may have picked another address in the meantime.
     if (picked.value !== before) return
-    // `before` has no id if the address had only just been added.
-    const now = book.find((one) => (before.id ? `${one.id}` === `${before.id}` : isSameAddress(one, before)))
+    const now = book.find((one) => isPicked(one, before))
     if (now) picked.value = now
     else drop(before)
   })
@@ -64,7 +67,8 @@ export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded
 
   useEvent('selectAddr', (shipping) => (picked.value = toDeliveryAddress(shipping)))
   useEvent('changeAddr', ({ before, after }) => {
-    const isOurs = before && isSameAddress(toDeliveryAddress(before), address.value)
+    const earlier = before && toDeliveryAddress(before)
+    const isOurs = earlier && (picked.value ? isPicked(earlier, picked.value) : isSameAddress(earlier, address.value))
     if (after && (!before || isOurs)) picked.value = toDeliveryAddress(after)
     // Another address may be the first one now.
     else if (isOurs || !picked.value) offerAnew()
