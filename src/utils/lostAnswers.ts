@@ -59,19 +59,21 @@ export async function runInSequence<T>(kinds: string | readonly string[], work: 
   }
 }
 
+/** The records that orders copy. */
+const orderRecords = ['traveller', 'shippingAddress'] as const
+
 interface CorrectedRecord {
-  kind: 'traveller' | 'shippingAddress'
+  kind: (typeof orderRecords)[number] | 'invoiceTitle'
   id: string | number
   isDefault?: boolean
 }
 
-const CORRECTION = 'correction/'
-const kindOf = ({ kind, id }: CorrectedRecord) => `${CORRECTION}${kind}/${id}`
+const kindOf = ({ kind, id }: CorrectedRecord) => `correction/${kind}/${id}`
 
 /**
- * Saves a change to a record that orders copy, such as a traveller or an address, and looks for it if the response was
- * lost. Only changes to the same record wait for each other, and changes that make a record the default: the visitor's
- * last choice must win.
+ * Saves a change to a record that orders or invoices copy, such as a traveller or an address, and looks for it if the
+ * response was lost. Only changes to the same record wait for each other, and changes that make a record the default:
+ * the visitor's last choice must win.
  */
 export function saveCorrection<T>(
   record: CorrectedRecord,
@@ -84,12 +86,12 @@ export function saveCorrection<T>(
 
 /**
  * Throws while a correction is being saved, as an order sent now would still contain the old name or address. Checks
- * the corrections of `record`, or of all records if there is none.
+ * the corrections of `record`, or of all records that orders copy if there is none.
  */
 export function assertCorrectionsSaved(record?: CorrectedRecord): void {
   const isSaving = record
     ? turns.has(turnOf(kindOf(record)))
-    : [...turns.keys()].some((key) => key.startsWith(turnOf(CORRECTION)))
+    : orderRecords.some((kind) => [...turns.keys()].some((key) => key.startsWith(turnOf(kindOf({ kind, id: '' })))))
   if (isSaving) throw new Refusal('您的修改正在保存，请稍候')
 }
 

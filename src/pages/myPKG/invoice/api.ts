@@ -3,7 +3,7 @@ import { settings } from '@/settings'
 import { destinationMoment, monthsLater, serverNow } from '@/utils/dates'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
-import { addOnce, matches, recoverIfLost } from '@/utils/lostAnswers'
+import { addOnce, assertCorrectionsSaved, matches, saveCorrection } from '@/utils/lostAnswers'
 import { listOf } from '@/utils/oddAnswers'
 
 const path = (name: string) => `${settings.TQV_API}${name}`
@@ -65,14 +65,16 @@ const fields = [
 export function updateTitle(title: InvoiceTitle): Promise<true> {
   // Only compare these fields, as whole records may also contain times.
   const facts = Object.fromEntries(fields.map((field) => [field, title[field]]))
-  return recoverIfLost(
+  return saveCorrection(
+    { kind: 'invoiceTitle', id: title.id, isDefault: title.flag === 1 },
     () => $http.ask(path('/receiptTitle/update'), { ...title }).then(() => true as const),
     async () => (await fetchTitles()).some((one) => matches(one, facts)) || undefined,
   )
 }
 
 export const deleteTitle = (id: InvoiceTitle['id']) =>
-  recoverIfLost(
+  saveCorrection(
+    { kind: 'invoiceTitle', id },
     () => $http.ask(path('/receiptTitle/delete'), { id }).then(() => true),
     async () => (await fetchTitles()).every((one) => !matches(one, { id })) || undefined,
   )
@@ -172,12 +174,14 @@ export interface InvoiceApplication {
  * Applies for an invoice. An earlier attempt may have filed the application already. Only the newest one in the list
  * can show that, so applications wait for each other.
  */
-export const applyForInvoice = (application: InvoiceApplication) =>
-  addOnce(
+export async function applyForInvoice(application: InvoiceApplication): Promise<void> {
+  assertCorrectionsSaved({ kind: 'invoiceTitle', id: application.receiptTitleId })
+  await addOnce(
     'invoice',
     () => $http.ask(path('/receipt/apply'), { ...application }).then(() => true),
     () => isFiled(application),
   )
+}
 
 async function isFiled({ orderIdList }: InvoiceApplication): Promise<true | undefined> {
   const [newest] = listOf(await fetchInvoices({ pageNo: 1, pageSize: 20 }))

@@ -1,8 +1,9 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
 import invoices from '../../../../sandbox/invoices'
-import { answerFetch, askSandbox, signInAnew } from '../../../../sandbox/server/testing'
-import { fetchTitles, updateTitle } from './api'
+import { answerFetch, askSandbox, duringNextCall, signInAnew } from '../../../../sandbox/server/testing'
+import { assertCorrectionsSaved } from '@/utils/lostAnswers'
+import { applyForInvoice, deleteTitle, fetchTitles, updateTitle } from './api'
 import type { InvoiceOrder, InvoiceTitle, NewInvoiceTitle } from './api'
 import { canJoin, describeOrders } from './orders'
 import { chooseTitle, findTitleFault } from './titles'
@@ -64,4 +65,20 @@ it('counts a title as changed if only the response was lost, but not if the requ
   await updateTitle({ ...title!, bankInfo: '霁川银行' })
   await askSandbox('fault', { path: '/receiptTitle/update', kind: 'failed' })
   await expect(updateTitle({ ...title!, bankInfo: '云隐银行' })).rejects.toBeDefined()
+})
+
+it.each<[string, (title: InvoiceTitle) => Promise<unknown>]>([
+  ['corrected', (title) => updateTitle({ ...title, taxNumber: '91520000MA6XK3TQ8P' })],
+  ['deleted', ({ id }) => deleteTitle(id)],
+])('applies for no invoice while its title is being %s, but orders can be placed', async (_, change) => {
+  setActivePinia(createPinia())
+  answerFetch(...invoices)
+  await signInAnew()
+  const [title] = await fetchTitles()
+  const application = { receiptTitleId: title!.id, merchantId: '900', orderIdList: [] }
+  duringNextCall(async () => {
+    await expect(applyForInvoice(application)).rejects.toThrow('您的修改正在保存，请稍候')
+    expect(assertCorrectionsSaved).not.toThrow()
+  })
+  await change(title!)
 })
