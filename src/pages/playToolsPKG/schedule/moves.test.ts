@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { TripDay } from './api'
-import { fillIn, joinNews, moveCard, withoutPast } from './moves'
+import { fillIn, joinNews, moveCard, removeCard, withoutPast } from './moves'
 
 /** Reads days from a string with a letter for each place: "ab c" has a and b on the first day, c on the second. */
 const days = (text: string): TripDay[] =>
@@ -24,6 +24,16 @@ it.each([
   const all = days(before)
   expect(text(moveCard(all, day, index, step))).toBe(after)
   expect(text(all)).toBe(before)
+})
+
+it.each([
+  ['the tapped one', 'aba c', undefined, 'ab c'],
+  ['the new one for its place, if the days have reloaded since the tap', 'ab c', 'xba c', 'xb c'],
+  ['none, if it was removed elsewhere', 'a c', 'b ca', 'b ca'],
+])('removes a card: %s', (_, before, now, after) => {
+  const tapped = days(before)
+  const card = tapped[0]!.cardList.filter(({ cardDataId }) => cardDataId === 'a').pop()!
+  expect(text(removeCard(now ? days(now) : tapped, tapped[0]!.travelDate, card))).toBe(after)
 })
 
 it.each([

@@ -1,4 +1,4 @@
-import type { TripDay } from './api'
+import type { TripCard, TripDay } from './api'
 import { cardsBeside, placeKey, takeCard } from './storedCards'
 
 /** Functions that rearrange the visitor's days. They return new days, and leave the given ones unchanged. */
@@ -11,8 +11,15 @@ const cardsByDate = (days: Days) => new Map(days.map(({ travelDate, cardList }) 
 const withCards = (days: Days, changes: Record<number, TripDay['cardList']>): TripDay[] =>
   days.map((day, index) => (changes[index] ? { ...day, cardList: changes[index] } : day))
 
-export const removeCard = (days: Days, day: number, index: number): TripDay[] =>
-  withCards(days, { [day]: days[day]!.cardList.filter((_, at) => at !== index) })
+/** Removes a card from a date. If the days have reloaded since the visitor's tap, removes the new card for its place. */
+export const removeCard = (days: Days, date: string, card: TripCard): TripDay[] =>
+  days.map((day) => {
+    if (day.travelDate !== date) return day
+    const cardList = [...day.cardList]
+    if (cardList.includes(card)) cardList.splice(cardList.indexOf(card), 1)
+    else takeCard(cardList, card)
+    return { ...day, cardList }
+  })
 
 /** Swaps a card with its neighbour, or moves it to the day before or after. At either end of the trip it stays. */
 export function moveCard(days: Days, day: number, index: number, step: -1 | 1): TripDay[] {

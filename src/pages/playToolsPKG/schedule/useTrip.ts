@@ -6,7 +6,7 @@ import { destinationDate } from '@/utils/dates'
 import { useDraft } from '@/utils/useDraft'
 import { useRequest } from '@/utils/useRequest'
 import { bareDays, changeDays, fetchComingDays, fetchPastDays, updateDays } from './api'
-import type { TripDay } from './api'
+import type { TripCard, TripDay } from './api'
 import { fillIn, isSameTrip, joinNews, moveCard, removeCard, withoutPast } from './moves'
 import type { MovedDays } from './moves'
 
@@ -95,6 +95,6 @@ export function useTrip() {
     loaded: data,
     load,
     move: (day: number, index: number, step: -1 | 1) => change(moveCard(coming.value, day, index, step)),
-    remove: (day: number, index: number) => change(removeCard(coming.value, day, index)),
+    remove: (date: string, card: TripCard) => change(removeCard(coming.value, date, card)),
   }
 }
