@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './journey.ts'
+import { expect, holdRequests, test } from './journey.ts'
 import { signInWhenAsked } from './signIn.ts'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
@@ -43,11 +43,12 @@ test('a prize shows its delivery address if the visitor left while it was being 
   await button(page, '查看详情').nth(1).tap()
   await button(page, /实物配送地址/).tap()
   await button(page, /望平街道/).tap()
-  await journey.fault({ path: '/game/savePrizeAddress', kind: 'slow' })
+  const save = await holdRequests(page, '**/marlix/get', { times: 1 })
   await button(page, '提交').tap()
   await page.goto(RECORDS)
   await expect(button(page, '查看详情').nth(1)).toBeVisible()
   const refreshed = page.waitForResponse('**/prizeWinner')
+  save()
   await expect(page.getByText('提交成功')).toBeVisible()
   await refreshed
   await button(page, '查看详情').nth(1).tap()

@@ -84,7 +84,7 @@ test('an invoice title can only be changed after it has loaded', async ({ page, 
   await expect(page.getByRole('checkbox').first()).toContainText('酒店名称：')
 })
 
-test('the staff’s reply contains the invoice itself', async ({ page, context, journey }) => {
+test('the staff’s reply contains the invoice itself', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/invoice/invoice-records')
   await page.getByText('开票成功').tap()
@@ -92,10 +92,16 @@ test('the staff’s reply contains the invoice itself', async ({ page, context, 
   await expect(page.getByText('请下载附件')).toBeVisible()
   const files = page.getByRole('button', { name: '下载' })
 
-  const viewer = context.waitForEvent('page')
+  // Chromium's headless shell doesn't show PDF files, so read the file that a new window would show.
+  await page.evaluate(() => {
+    window.open = (url) => {
+      document.title = `${url}`
+      return window
+    }
+  })
   await files.first().tap()
-  expect((await viewer).url()).toMatch(/^blob:/)
-  await (await viewer).close()
+  await expect(page).toHaveTitle(/^blob:/)
+  expect(await page.evaluate(async () => (await fetch(document.title)).text())).toMatch(/^%PDF/)
 
   const picture = page.waitForEvent('download')
   await files.last().tap()

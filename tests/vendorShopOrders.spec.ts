@@ -127,11 +127,12 @@ test('a group buy that one visitor starts is completed by another through its li
 
   await journey.signIn('13800001006')
   await page.goto(link)
+  const invitation = page.getByRole('dialog').filter({ hasText: '参与山野来信的拼单' })
+  await expect(invitation).toBeVisible()
   await journey.fault({ path: '/api/shop/shopGroupBookDetail', kind: 'failed' })
   await page.reload()
   await expect(page.getByText('好友的拼团没有加载出来')).toBeVisible()
   await page.getByRole('button', { name: '重新加载' }).tap()
-  const invitation = page.getByRole('dialog').filter({ hasText: '参与山野来信的拼单' })
   await expect(invitation).toContainText('还差2份拼成')
   await invitation.getByRole('button', { name: '参与拼单' }).tap()
   await buy('2')
