@@ -1,14 +1,20 @@
+import { availableParallelism, totalmem } from 'node:os'
 import { defineConfig } from '@playwright/test'
-import { findChromium } from './tests/browser.ts'
+import { findChromium } from './tests/browser.mjs'
 
 const port = Number(process.env.PORT ?? 4174)
+
+const GIB = 2 ** 30
+const memory = Math.min(totalmem(), process.constrainedMemory() || Infinity)
+/** One worker for each core and GiB. All of them share one server, which more than 16 would only slow down. */
+const workers = Math.max(1, Math.min(availableParallelism(), Math.floor(memory / GIB), 16))
 
 export default defineConfig({
   testDir: 'tests',
   testMatch: '**/*.spec.ts',
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
-  workers: 4,
+  workers,
   // One random failure in hundreds of journeys doesn't hold up a release. The report lists it as flaky: look into it.
   retries: 1,
   // On a busy machine journeys are slow, but not wrong.
@@ -24,7 +30,7 @@ export default defineConfig({
     isMobile: true,
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
-    trace: 'retain-on-failure',
+    trace: 'on-first-retry',
   },
   webServer: {
     command: `npx vite build --mode test --logLevel warn && npx vite preview --mode test --host 127.0.0.1 --port ${port} --strictPort`,

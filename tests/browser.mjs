@@ -1,25 +1,29 @@
+// @ts-check
 import { execFileSync, spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { chromium } from '@playwright/test'
 
-const onPath = (name: string) => {
+/** @param {string} name */
+function onPath(name) {
   try {
     return execFileSync('sh', ['-c', `command -v ${name}`], { encoding: 'utf8' }).trim()
   } catch {
-    return ''
+    return undefined
   }
 }
 
 const PATIENCE_MS = 5 * 60_000
 
-/** Runs apt-get. Waits while another process holds its lock: a new machine first installs its own updates. */
-function aptGet(...args: string[]) {
-  const env = { ...process.env, LC_ALL: 'C', DEBIAN_FRONTEND: 'noninteractive' }
+/**
+ * Runs apt-get. Waits while another process holds its lock: a new machine first installs its own updates.
+ * @param {string[]} args
+ */
+function aptGet(...args) {
   const start = Date.now()
   for (;;) {
     const { status, stderr } = spawnSync('apt-get', [...args, '-y', '-qq'], {
-      env,
+      env: { ...process.env, LC_ALL: 'C', DEBIAN_FRONTEND: 'noninteractive' },
       encoding: 'utf8',
       stdio: ['ignore', 'ignore', 'pipe'],
     })
@@ -30,42 +34,45 @@ function aptGet(...args: string[]) {
   }
 }
 
-const installed = () =>
-  [process.env.CHROMIUM, onPath('chromium'), onPath('google-chrome'), chromium.executablePath()].find(
-    (path) => path && existsSync(path),
-  )
+const SHELL = 'chromium-headless-shell'
 
-/** Runs an installation and returns the path of Chromium. A failure is only logged, as there may be another way. */
-function installedBy(install: () => void): string | undefined {
-  try {
-    install()
-  } catch (error) {
-    console.error(String(error))
-  }
-  return installed()
-}
+/** Whether Playwright has installed its headless shell, which is in a folder beside the one of its full Chromium. */
+const hasPlaywrightShell = () =>
+  existsSync(chromium.executablePath().replace(/chromium-(\d+).*/, 'chromium_headless_shell-$1'))
 
 /**
- * Returns the path of the Chromium for the journeys: the one that `CHROMIUM` names, one on the path, or Playwright's
- * own. If there is none, installs it: from Debian's packages with a Chinese font, or by Playwright if that isn't
- * allowed. Ubuntu's package of that name doesn't contain a browser.
+ * Returns the path of the Chromium for the journeys and the bench: the one that `CHROMIUM` names, or an installed one,
+ * preferably the headless shell, as it is faster. `undefined` stands for Playwright's own shell, which Playwright starts
+ * if it gets no path.
+ *
+ * If there is no Chromium, installs the shell: from Debian's packages with a Chinese font, or by Playwright if that isn't
+ * possible.
  */
-export function findChromium(): string {
+export function findChromium() {
+  const { CHROMIUM } = process.env
+  if (CHROMIUM && existsSync(CHROMIUM)) return CHROMIUM
+  const shell = onPath(SHELL)
+  if (shell || hasPlaywrightShell()) return shell
+  const full = onPath('chromium') ?? onPath('google-chrome')
+  if (full) return full
+
   const canUseApt = process.getuid?.() === 0 && Boolean(onPath('apt-get'))
-  const fromDebian = () => {
-    console.log('Installing Debian’s chromium for the journeys ...')
-    aptGet('update')
-    aptGet('install', 'chromium', 'fonts-noto-cjk')
+  if (canUseApt) {
+    console.log(`Installing Debian’s ${SHELL} ...`)
+    try {
+      aptGet('update')
+      aptGet('install', SHELL, 'fonts-noto-cjk')
+      return onPath(SHELL)
+    } catch (error) {
+      console.error(String(error))
+    }
   }
-  const fromPlaywright = () => {
-    console.log('Installing Playwright’s Chromium for the journeys ...')
-    const commandLine = createRequire(import.meta.url).resolve('@playwright/test/cli')
-    const options = ['--no-shell', ...(canUseApt ? ['--with-deps'] : [])]
+  console.log('Installing Playwright’s headless shell ...')
+  const commandLine = createRequire(import.meta.url).resolve('@playwright/test/cli')
+  const options = ['--only-shell', ...(canUseApt ? ['--with-deps'] : [])]
+  try {
     execFileSync(process.execPath, [commandLine, 'install', 'chromium', ...options], { stdio: 'inherit' })
+  } catch {
+    throw new Error('There is no Chromium: install it, or name it in CHROMIUM.')
   }
-  const path = installed() ?? (canUseApt ? installedBy(fromDebian) : undefined) ?? installedBy(fromPlaywright)
-  if (path) return path
-  throw new Error(
-    'The journeys need Chromium: install it, or name it in CHROMIUM, or run "npx playwright install chromium".',
-  )
 }

@@ -19,6 +19,7 @@ import { buffer } from 'node:stream/consumers'
 import { setTimeout as sleep } from 'node:timers/promises'
 import { gzipSync } from 'node:zlib'
 import { chromium } from '@playwright/test'
+import { findChromium } from '../browser.mjs'
 
 const LINK = { offline: false, latency: 150, downloadThroughput: 1.6e6 / 8, uploadThroughput: 0.75e6 / 8 }
 const CPU = 4
@@ -37,7 +38,7 @@ const FLAGS = [
   '--disable-sync',
   '--no-first-run',
 ]
-const executablePath = process.env.CHROMIUM || '/usr/bin/chromium'
+const executablePath = findChromium()
 
 // ---- The relay: every request of the browser ends here, so that nothing leaves the machine, and text is sent gzipped.
 
