@@ -117,6 +117,23 @@ it.each<[string, Report[], number | string, number, Parameters<typeof getPositio
     50,
     3,
   ],
+  [
+    'prefers any new position to a rough one from earlier',
+    [
+      [1, 800, 900],
+      [19, 2000],
+    ],
+    2000,
+    29,
+  ],
+  [
+    'takes a rough position from earlier if there is no other, even for `now`',
+    [[1, 2000, 900]],
+    2000,
+    20,
+    { now: true },
+  ],
+  ['skips a rough position from hours ago', [[1, 2000, 7200]], 'OS-PLUG-GLOC-0010', 20],
   ['ends with a refusal', [[1, 'OS-PLUG-GLOC-0003']], 'OS-PLUG-GLOC-0003', 1],
   ['ends with the plugin’s time limit', [[15, 'OS-PLUG-GLOC-0010']], 'OS-PLUG-GLOC-0010', 15],
   ['ends without any report', [], 'OS-PLUG-GLOC-0010', 20],
@@ -143,6 +160,59 @@ it.each<[string, Report[], number | string, number, Parameters<typeof getPositio
   await vi.advanceTimersByTimeAsync(60_000)
   expect(await asked).toEqual([result, seconds * 1000])
   expect(phone.clearWatch.mock.calls).toEqual([[{ id: '7' }]])
+})
+
+it('begins again when a visitor returns to the app before an iPhone has been located', async () => {
+  vi.useFakeTimers()
+  startOn('ios')
+  may('granted')
+  const positionOf = (accuracy: number) => ({ timestamp: Date.now(), coords: { ...found.coords, accuracy } })
+  let report = (_position: object | null, _error?: object) => {}
+  phone.watchPosition.mockImplementation(async ({ timeout }, callback) => {
+    report = callback
+    setTimeout(callback, timeout, null, { code: 'OS-PLUG-GLOC-0010' })
+    return '7'
+  })
+  const isHidden = vi.spyOn(document, 'hidden', 'get')
+  const hide = (value: boolean) => {
+    isHidden.mockReturnValue(value)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  const asked = getPosition().catch(({ code }) => code)
+  await vi.advanceTimersByTimeAsync(5000)
+  report(positionOf(150))
+  const earlier = positionOf(20)
+  hide(true)
+  await vi.advanceTimersByTimeAsync(600_000)
+  hide(false)
+  report(earlier)
+  await vi.advanceTimersByTimeAsync(15_000)
+  report(positionOf(90))
+  expect(await asked).toMatchObject({ accuracy: 90 })
+})
+
+it('doesn’t let visitors who share only a rough position wait for an exact one again, except after a tap', async () => {
+  vi.useFakeTimers()
+  startOn('ios')
+  may('granted')
+  phone.watchPosition.mockImplementation(async (_options, callback) => {
+    callback({ timestamp: Date.now() - 900_000, coords: { ...found.coords, accuracy: 5000 } })
+    return '7'
+  })
+  const seconds = async (asking?: Parameters<typeof getPosition>[0]) => {
+    const start = Date.now()
+    const asked = getPosition(asking).then(
+      () => (Date.now() - start) / 1000,
+      ({ code }) => code,
+    )
+    await vi.advanceTimersByTimeAsync(20_000)
+    return asked
+  }
+  // The map for choosing a place doesn't wait for the full time.
+  expect(await seconds({ tapped: true, patience: 3000 })).toBe(3)
+  expect([await seconds(), await seconds(), await seconds(), await seconds({ tapped: true })]).toEqual([20, 2, 2, 20])
+  phone.watchPosition.mockResolvedValueOnce('7')
+  expect([await seconds(), await seconds()]).toEqual(['OS-PLUG-GLOC-0010', 20])
 })
 
 it('starts the time limit of an iPhone when the visitor has answered its question', async () => {

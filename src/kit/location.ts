@@ -4,7 +4,7 @@ import { toGcj02 } from './gcj02'
 import { letChoose, loadForPage } from './overlay'
 import { hasPermission } from './permission'
 import { getPlatform, isApp } from './system'
-import { withTimeout } from './turns'
+import { timeInFront, withTimeout } from './turns'
 import { showDialog, showToast } from './ui'
 
 /** All coordinates of the app are GCJ-02, the system of Chinese maps. */
@@ -49,9 +49,9 @@ const READING_MS = 60_000
 /** How long an iPhone may go on improving its first position. */
 const REFINING_MS = 10_000
 const EXACT_M = 100
-
-/** The longest that `getPosition` takes after the visitor has answered the phone's question. */
-export const LOCATING_MS = PATIENCE_MS + REFINING_MS
+/** The maximum age of a rough position. iPhones that share only a rough one update it a few times an hour. */
+const ROUGH_AGE_MS = 30 * 60_000
+const DAY_MS = 86_400_000
 
 export interface LocateOptions {
   /** Accept only the position at this moment. */
@@ -84,6 +84,8 @@ export async function getPosition({
 
 /** The last error of `askPhone`. */
 let failure: unknown
+/** An iPhone found only a rough position in the full time: the visitor may not share an exact one. */
+let isRoughOnly = false
 
 async function askPhone(options: Required<PositionOptions>, mayAskVisitor: boolean): Promise<PhonePosition> {
   const { Geolocation } = await import('@capacitor/geolocation')
@@ -103,9 +105,14 @@ async function askPhone(options: Required<PositionOptions>, mayAskVisitor: boole
     if (getPlatform() !== 'ios') return await Geolocation.getCurrentPosition(wanted)
     // The time limit begins when the visitor has answered, or after `READING_MS`: if location was off at the first
     // request, and was switched on since then, the plugin neither asks nor responds until the app restarts.
-    if (allowed?.location === 'prompt') await withTimeout(Geolocation.requestPermissions(), READING_MS)
-    return await watchForPosition(Geolocation, wanted)
+    if (allowed?.location === 'prompt') await Promise.race([Geolocation.requestPermissions(), timeInFront(READING_MS)])
+    // A visitor who has tapped may have gone outdoors to be located exactly.
+    const isShort = isRoughOnly && !mayAskVisitor
+    const position = await watchForPosition(Geolocation, isShort ? { ...wanted, timeout: FIX_MS } : wanted)
+    if (isShort || wanted.timeout === PATIENCE_MS) isRoughOnly = isRough(position.coords)
+    return position
   } catch (error) {
+    isRoughOnly = false
     failure = error
     throw error
   }
@@ -115,31 +122,47 @@ const TIMEOUT = 'OS-PLUG-GLOC-0010'
 
 /**
  * Locates an iPhone. A single position often takes it 5 to 15 seconds, while a watch reports one within a second or
- * two, and then better ones. Resolves with the first exact position, or with the best one after `REFINING_MS`.
+ * two, and then better ones. Resolves with the first exact position, or with the best one after `REFINING_MS`. If the
+ * visitor leaves the app, the search begins again on their return.
  */
 async function watchForPosition(
   phone: GeolocationPlugin,
   { enableHighAccuracy, timeout, maximumAge }: Required<PositionOptions>,
 ): Promise<PhonePosition> {
-  const oldest = Date.now() - maximumAge
   let watching: Promise<CallbackID> | undefined
   let timer: ReturnType<typeof setTimeout> | undefined
+  let begin = () => {}
   try {
     return await new Promise((resolve, reject) => {
+      let oldest = 0
       let best: PhonePosition | undefined
-      const end = (error: unknown) => (best ? resolve(best) : reject(error))
+      /** An older, rough position, in case there is no other. */
+      let lastKnown: PhonePosition | undefined
+      const end = (error: unknown, found = best ?? lastKnown) => (found ? resolve(found) : reject(error))
       const endAfter = (ms: number) => {
         clearTimeout(timer)
         timer = setTimeout(end, ms, Object.assign(new Error('The phone has found no position'), { code: TIMEOUT }))
       }
-      endAfter(timeout)
-      // The plugin's own time limit ends all watches at once, and is gone after the app has been in the background.
-      const options = { enableHighAccuracy, timeout: LOCATING_MS }
-      watching = phone.watchPosition(options, (position, error) => {
+      // When the visitor returns to the app, the time limit is overdue, and what was reported is outdated.
+      begin = () => {
+        clearTimeout(timer)
+        oldest = Date.now() - maximumAge
+        best = lastKnown = undefined
+        if (!document.hidden) endAfter(timeout)
+      }
+      begin()
+      document.addEventListener('visibilitychange', begin)
+      // The plugin's own time limit ends all watches at once, even after the visitor has left the app: don't reach it.
+      watching = phone.watchPosition({ enableHighAccuracy, timeout: DAY_MS }, (position, error) => {
         // The watch goes on after other errors.
         if (isRefusal(error) || error?.code === TIMEOUT) return end(error)
-        // The first report is often an old position. A negative accuracy marks an invalid one.
-        if (!position || position.timestamp < oldest || position.coords.accuracy < 0) return
+        // A negative accuracy marks an invalid position.
+        if (!position || position.coords.accuracy < 0) return
+        // The first report is often an old position. Some visitors get no other.
+        if (position.timestamp < oldest) {
+          if (isRough(position.coords) && position.timestamp > oldest - ROUGH_AGE_MS) lastKnown = position
+          return
+        }
         // A caller with less time gets the best position within its own limit.
         if (!best && timeout > REFINING_MS) endAfter(REFINING_MS)
         if (!best || position.coords.accuracy <= best.coords.accuracy) best = position
@@ -149,6 +172,7 @@ async function watchForPosition(
     })
   } finally {
     clearTimeout(timer)
+    document.removeEventListener('visibilitychange', begin)
     // GPS stays on until the watch is cleared, also after an error.
     void watching?.then((id) => phone.clearWatch({ id })).catch(() => {})
   }

@@ -1,6 +1,7 @@
-import { LOCATING_MS, pointOf } from '@/kit/location'
+import { pointOf } from '@/kit/location'
 import type { LocateOptions, Point, Position } from '@/kit/location'
 import { removeStorage } from '@/kit/storage'
+import { useStore } from '@/store'
 import { isRecent } from './dates'
 import { $getLocation, isLocationAllowed } from './globalMethods/phone'
 
@@ -22,11 +23,11 @@ export const whyNotFound = async (refused: string): Promise<string> =>
  * position from another day, which doesn't count.
  */
 export async function findVisitor(options: LocateOptions = {}): Promise<VisitorPosition | undefined> {
-  const asked = Date.now()
+  const known = useStore().cLocation
   const location = await $getLocation(options).catch(() => undefined)
-  // Another caller may have asked the phone earlier: both get the same position now.
-  const age = options.now ? LOCATING_MS : FRESH_MS
-  const point = isRecent(location?.createTime, age + Date.now() - asked) && pointOf(location)
+  // A position that was found since then is current, however long ago another caller has requested it.
+  const isCurrent = location !== known || (!options.now && isRecent(known.createTime, FRESH_MS))
+  const point = isCurrent && pointOf(location)
   return point ? { ...point, accuracy: location?.accuracy } : undefined
 }
 
