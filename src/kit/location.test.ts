@@ -167,7 +167,7 @@ it('begins again when a visitor returns to the app before an iPhone has been loc
   startOn('ios')
   may('granted')
   const positionOf = (accuracy: number) => ({ timestamp: Date.now(), coords: { ...found.coords, accuracy } })
-  let report = (_position: object | null, _error?: object) => {}
+  let report: (position: object | null) => void = () => {}
   phone.watchPosition.mockImplementation(async ({ timeout }, callback) => {
     report = callback
     setTimeout(callback, timeout, null, { code: 'OS-PLUG-GLOC-0010' })
@@ -253,6 +253,18 @@ it('opens the map for choosing a place after 2 s, at the best position that an i
   const opened = choosePlace({ latitude: 1, longitude: 1 }).then((begin) => [begin, Date.now() - start])
   await vi.advanceTimersByTimeAsync(10_000)
   expect(await opened).toMatchObject([{ visitor: { accuracy: 165 } }, 2000])
+})
+
+it('reports that location is switched off if the phone, which lacks Google’s services, only runs out of time', async () => {
+  phone.checkPermissions.mockImplementation(() => answers('OS-PLUG-GLOC-0007'))
+  phone.getCurrentPosition.mockImplementation(() => answers('OS-PLUG-GLOC-0010'))
+  await expect(getPosition()).rejects.toMatchObject({ code: 'OS-PLUG-GLOC-0007' })
+  // The visitor has switched it on while the phone was looking for them.
+  phone.getCurrentPosition.mockImplementation(() => {
+    may('granted')
+    return answers('OS-PLUG-GLOC-0010')
+  })
+  await expect(getPosition({ tapped: true })).rejects.toMatchObject({ code: 'OS-PLUG-GLOC-0010' })
 })
 
 it('sets a shorter time limit if location may be switched off', async () => {

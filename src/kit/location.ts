@@ -114,7 +114,9 @@ async function askPhone(options: Required<PositionOptions>, mayAskVisitor: boole
   } catch (error) {
     isRoughOnly = false
     failure = error
-    throw error
+    // Without Google's services, an Android phone on which location is switched off only runs out of time.
+    if (!isRefusal(error)) await Geolocation.checkPermissions().catch((off) => (failure = off))
+    throw failure
   }
 }
 
