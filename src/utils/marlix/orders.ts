@@ -184,7 +184,8 @@ export function cancelOrder({
       })
     case 'ticket':
       return mxGet('/api/hotel/cancelOrder.json', { mainOrderCode: number })
-    default:
+    case 'room':
+    case 'pack':
       return mxPost('/api/hotel/product/cancelOrderNew.json', {
         cancelOrderInfoRQ: { mxRsvNo: number, forceCancel: true },
         srcHotelGroupCode: record.hotelGroupCode,

@@ -179,7 +179,7 @@ export function toPayable(
         number: orderCode || asked.orderNo,
         total: add(rateSum, couponValue),
       }
-    default:
+    case 'room':
       return usual
   }
 }
