@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import type { CardFace, CardMovement, CardMovements, CardPoints } from '@/pages/myPKG/memberCard/api'
 import { pointsOf } from './members/cardPoints'
-import { picture, refuse, state, vendor, visitors, web } from './server'
+import { picture, refuse, state, vendor, vendorPage, visitors, web, type VendorPageQuery } from './server'
 import { isVerified } from './verification'
 import { day, minutes, moment } from './world'
 import type { Member, MemberCard } from './world/people'
@@ -40,7 +40,7 @@ const pasts: Record<string, Past[]> = {
   620001006002: [['餐饮消费', '古城小馆', -11_150]],
 }
 
-/** Moves a time at night into the opening hours. */
+/** Moves the times of earlier days into the opening hours. */
 function atDay(time: string): string {
   if (time.startsWith(day())) return time
   const [hour = 0, minute = 0] = time.slice(11, 16).split(':').map(Number)
@@ -157,12 +157,6 @@ function bind(member: Member, cardNo: string, authCode: string): { result: numbe
   return { result: 0, msg: '' }
 }
 
-interface Paging {
-  firstResult: number
-  pageSize: number
-}
-const slice = <T>(list: T[], { firstResult, pageSize }: Paging) => list.slice(firstResult, firstResult + pageSize)
-
 const levelName = { V1: '银卡', V2: '金卡', V3: '铂金卡' } as Record<string, string>
 
 export default [
@@ -174,18 +168,19 @@ export default [
       return { result: (payCodes.value[cardId] = `6288${digits}`) }
     },
   ),
-  vendor.get<CardMovements, Paging & { cardId: string; beginDate: string; endDate: string }>(
+  vendor.get<CardMovements, VendorPageQuery & { cardId: string; beginDate: string; endDate: string }>(
     '/api/member/getAccountIncludeTreatList.json',
     ({ params }) => {
       findCard(params.cardId)
       const list = (movements.value[params.cardId] ?? []).filter(
         ({ createDate }) => createDate! >= params.beginDate && createDate! <= `${params.endDate} 23:59:59`,
       )
+      const { datas, totalRows } = vendorPage(list, params)
       return {
         sumRecharge: sumOf(list, true),
         sumPay: sumOf(list, false),
-        totalRows: list.length,
-        accountList: slice(list, params),
+        totalRows,
+        accountList: datas,
       }
     },
   ),
@@ -199,11 +194,11 @@ export default [
 <p>4. 储值卡有效期内余额可累积，到期后可到游客中心办理延期。</p>`,
     }),
   ),
-  vendor.get<CardPoints, Paging & { cardId: string }>('/api/member/listPoint.json', ({ params }) => {
+  vendor.get<CardPoints, VendorPageQuery & { cardId: string }>('/api/member/listPoint.json', ({ params }) => {
     const card = findCard(params.cardId)
     const { cardNo, pointBalance } = card
-    const list = pointsOf(card)
-    return { cardNo, pointBalance, totalRows: list.length, cardPointList: slice(list, params) }
+    const { datas, totalRows } = vendorPage(pointsOf(card), params)
+    return { cardNo, pointBalance, totalRows, cardPointList: datas }
   }),
   vendor.post<CardFace[], { cardInfos: { cardCode: string; planCode: string }[] }>(
     '/api/member/listFaceConfigByCardCodes',
