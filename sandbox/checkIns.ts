@@ -157,7 +157,7 @@ function shown(post: Post, guest: Visitor | undefined): CheckInPost {
   return { ...post, likeNum: (post.likeNum ?? 0) + post.likes.length, isLike }
 }
 
-/** Returns one page of the matching posts. Callers may see approved posts, and all of their own. */
+/** Returns one page of the posts that match. */
 function list(mine: (post: Post) => boolean, query: PageQuery, guest: Visitor | undefined) {
   review()
   const found = posts.value.filter(mine).sort((one, other) => (one.createTime < other.createTime ? 1 : -1))

@@ -41,7 +41,7 @@ export const isMarked = (kind: Mark['kind'], visitor: Visitor | undefined, type:
     return one.kind === kind && one.visitorId === visitor?.id && one.type === type && one.sourceId === sourceId
   })
 
-/** The number of likes or collections since the sandbox started. Records add it to the number that they begin with. */
+/** The number of likes or collections by the sandbox's visitors. Records add it to the number that they begin with. */
 export const countMarks = (kind: Mark['kind'], type: number, sourceId: string) =>
   marks.value.filter((one) => one.kind === kind && one.type === type && one.sourceId === sourceId).length
 

@@ -5,7 +5,7 @@ import { html } from './reading/html'
 import { app, page, picture, type PageQuery, type Visitor } from './server'
 import { findArea, type Area } from './world'
 
-/** The destination's culture. 霁城 has more stories than a page holds, 月汀 none and no introduction. */
+/** The destination's culture. 霁城 has more stories than a page holds. Only 霁城, 云隐 and 禾岭 have an introduction. */
 
 type Intro = CultureIntroduction & { areaCode: string; text: string }
 

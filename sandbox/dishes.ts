@@ -3,7 +3,7 @@ import { html } from './reading/html'
 import { app, features, page, picture, type PageQuery } from './server'
 import { findArea, type Area } from './world'
 
-/** The destination's dishes. 月汀 has no profile. */
+/** The destination's dishes. Only 霁城, 云隐 and 鹿溪 have a profile. */
 
 interface FullDish extends Dish {
   kind: string

@@ -61,7 +61,7 @@ function happening(
   }
 }
 
-/** Small activities in the old town, more than a page of them. */
+/** Small activities in the old town. With the others, they fill more than a page. */
 const inTheLanes = ['剪窗花', '熬米糖', '写春联', '扎灯笼', '磨豆腐', '编竹篮', '染方巾', '捏面人', '听评书', '学傩舞']
 
 export const happenings = (): Happening[] => [

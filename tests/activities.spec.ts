@@ -79,7 +79,10 @@ test('a performance this evening is listed under today', async ({ page, journey 
   await expect(page.getByRole('radio').nth(3)).toContainText('-15')
 })
 
-test('study tours can be found by category, price, day and institution', async ({ page, journey }) => {
+test('study tours can be filtered by category and sorted by price, and a search finds an institution', async ({
+  page,
+  journey,
+}) => {
   await journey.remember({ city })
   await page.goto('/#/pages/indexPKG/education/main')
   await expect(page.getByRole('button', { name: /梯田里的一粒米/ })).toBeVisible()

@@ -5,7 +5,10 @@ import { signInWhenAsked } from './signIn.ts'
 const GROUP = '/#/pages/couponPKG/coupon/main?id=7601'
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
 
-test('a visitor signs in, grabs one coupon the second it becomes available, and uses it', async ({ page, journey }) => {
+test('a visitor signs in, grabs one coupon the second it becomes available, and opens the place where it is valid', async ({
+  page,
+  journey,
+}) => {
   await page.goto(GROUP)
   await signInWhenAsked(page, '13800001002')
   await button(page, /景区通用券/).tap()

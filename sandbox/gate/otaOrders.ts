@@ -11,7 +11,7 @@ interface OtaOrder {
   productId: string
   quantity: number
   used: number
-  /** The days on which it can be used, counted from today. */
+  /** The first and the last day on which the order can be used. */
   from: string
   to: string
   buyer: [name: string, phone: string]

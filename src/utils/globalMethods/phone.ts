@@ -39,7 +39,7 @@ let locating: Promise<Partial<PhoneLocation>> | undefined
  * Locates the visitor, in GCJ-02. A position younger than a minute is reused, except with `now`, or with `tapped` if it
  * is only rough. A visitor who refuses in the app's own dialog isn't asked again for two days: during that time this
  * resolves with the last known position, or an empty record. Rejects if the phone can't or mustn't be located.
- * Simultaneous calls share one request; those that don't reuse a position share another.
+ * Simultaneous calls share one request. Calls with `now`, or with `tapped` after a rough position, share another.
  */
 export function $getLocation(options: LocateOptions = {}): Promise<Partial<PhoneLocation>> {
   const { cLocation } = useStore()

@@ -188,7 +188,7 @@ export function toPayable(
 export const isOfGroup = ({ type, record }: PayableOrder): boolean =>
   type === 'shop' && ['15', '16'].includes(`${record.original}`)
 
-/** Whether the order has been paid or cancelled, which the cashier can't undo. */
+/** Whether a room, ticket or package is paid, or a room or package cancelled. Not for shop orders. */
 export const isPaidOrCancelled = ({ type, record }: PayableOrder): boolean =>
   isPaid(record) || (type !== 'ticket' && record.sta === 'X')
 

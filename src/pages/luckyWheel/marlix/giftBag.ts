@@ -13,7 +13,7 @@ function member() {
   return { memberId: mxUserInfo.memberId, openid: userInfo.openId || getStorage<string>('openid') || '' }
 }
 
-/** Whether the member may have the bag now. */
+/** Loads whether the member may have the bag now, and if not, why. */
 export const checkBag = async (code: string): Promise<PlayCheck> =>
   (await mxGet<PlayCheck | null>(gamePath('ifcanplay'), { ...identity, code, ...member() })) ?? {}
 
