@@ -11,9 +11,10 @@ import type { MxMemberCard, UserInfo } from '@/store'
 import { startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { features } from '../../sandbox/server'
-import { answerFetch } from '../../sandbox/server/testing'
+import { answerFetch, duringNextCall } from '../../sandbox/server/testing'
 import { draftKey } from './drafts'
 import { $goLogin } from './globalMethods/account'
+import { whenOnline } from './http'
 import { beginSession, expireSession, refreshSession, signOut, suspendSession } from './session'
 
 const user = { token: 't2', id: '2', openId: 'o2', nick: '知夏' } as UserInfo
@@ -91,6 +92,24 @@ it.each([
   const { mxMemberCardInfo: card, mxUserInfo: member } = store
   expect([card.cardNo, member.accountBalance, member.cardNo]).toEqual(shown)
   expect(member.couponNum).toBe(now.length)
+})
+
+it('keeps what the visitor changes during a refresh, and shows their new balance', async () => {
+  answerFetch(features.post<UserInfo>('/merchant/auth/refreshMemberInfo', () => withCards(...cards)))
+  const store = useStore()
+  beginSession(user)
+  duringNextCall(() => store.updateUserInfo({ nick: '雾里' }))
+  await refreshSession()
+  expect([store.userInfo.nick, store.mxUserInfo.couponNum]).toEqual(['雾里', 2])
+})
+
+it('resolves only once the balances are up to date, even if another page has started a newer refresh', async () => {
+  answerFetch(features.post<UserInfo>('/merchant/auth/refreshMemberInfo', () => withCards(...cards)))
+  beginSession(user)
+  // A page that had no network retries as soon as any response arrives.
+  whenOnline(() => void refreshSession())
+  await refreshSession()
+  expect(useStore().mxUserInfo.couponNum).toBe(2)
 })
 
 it.each([

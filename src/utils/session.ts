@@ -87,19 +87,26 @@ export function beginSession(user: UserInfo): void {
 }
 
 let newestRefresh = 0
+let refreshing: Promise<void> | undefined
 
 /**
  * Reloads the signed-in visitor's record, with their member cards and balances. Every page that shows a card, points or
  * money calls this when it is shown, and reads them from the store. A response that arrives after a sign-out, or after
  * somebody else has signed in, changes nothing. Rejects if there is no response, and then everything stays as it was.
  */
-export async function refreshSession(): Promise<void> {
+export const refreshSession = (): Promise<void> => (refreshing = refresh(++newestRefresh))
+
+async function refresh(mine: number): Promise<void> {
   const store = useStore()
-  const { token } = store
+  const { token, userInfo: before } = store
   if (!token) return
-  const mine = ++newestRefresh
   const user = await $http.load<UserInfo>(`${settings.TQV_API}/merchant/auth/refreshMemberInfo`, {})
-  if (mine === newestRefresh && store.token === token) keepVisitor({ ...user, token: user.token || token })
+  if (store.token !== token) return
+  // Callers read the store next, so wait until it is up to date.
+  if (mine !== newestRefresh) return refreshing
+  // The visitor may have changed their profile in the meantime, and the response may be older.
+  const changes = Object.entries(store.userInfo).filter(([field, value]) => value !== before[field as keyof UserInfo])
+  keepVisitor({ ...user, ...Object.fromEntries(changes), token: user.token || token })
 }
 
 function keepVisitor(user: UserInfo): void {
