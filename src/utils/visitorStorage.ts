@@ -54,6 +54,7 @@ const goesAtSignOut = {
   mallPoints: false,
   recharge: false,
   redeeming: false,
+  couponCode: false,
 }
 
 export type OwnedKind = keyof typeof goesAtSignOut
