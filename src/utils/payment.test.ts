@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { mayBePaid, noteHandOver } from './payment'
+import { isBeingBooked, mayBePaid, noteHandOver, requestPayment } from './payment'
+import type { SignedPayment } from './payment'
 
 let hidden = false
 const pass = (minutes: number) => vi.setSystemTime(Date.now() + minutes * 60_000)
@@ -20,6 +21,7 @@ beforeEach(() => {
 afterEach(() => {
   hidden = false
   vi.restoreAllMocks()
+  vi.unstubAllGlobals()
   vi.useRealTimers()
 })
 
@@ -40,3 +42,33 @@ async function restart() {
   vi.resetModules()
   await import('./payment')
 }
+
+/** Lets the messaging platform ask for a payment. Returns the visitor's two ways to end that. */
+function collect(orderNo: string) {
+  let sheet!: { success: () => void; fail: () => void }
+  vi.stubGlobal('wx', { requestPayment: (options: typeof sheet) => (sheet = options) })
+  const done = requestPayment({} as SignedPayment, orderNo).catch(() => {})
+  return { pay: () => (sheet.success(), done), decline: () => (sheet.fail(), done) }
+}
+
+it('regards an order as possibly paid if the page was reloaded while its payment was collected', async () => {
+  collect('P2')
+  // The visitor looks up a code in another app, and takes their time.
+  go(false)
+  pass(20)
+  await restart()
+  pass(4)
+  expect(mayBePaid('P2')).toBe(true)
+  pass(1)
+  expect(mayBePaid('P2')).toBe(false)
+})
+
+it('regards a declined payment as not made, unless the order may have been paid in another app', async () => {
+  for (const orderNo of ['P1', 'P2']) await collect(orderNo).decline()
+  expect([mayBePaid('P1'), mayBePaid('P2')]).toEqual([true, false])
+  vi.stubGlobal('wx', undefined)
+  await expect(requestPayment({} as SignedPayment, 'P2')).rejects.toThrow()
+  expect(mayBePaid('P2')).toBe(false)
+  await collect('P2').pay()
+  expect(isBeingBooked('P2')).toBe(true)
+})

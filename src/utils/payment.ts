@@ -3,7 +3,7 @@ import { showDialog } from '@/kit/ui'
 import { hasPlatformPayment, requestPlatformPayment } from '@/kit/wechat'
 import type { PlatformPayment } from '@/kit/wechat'
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
+import { $http, RequestFailure } from '@/utils/http'
 import { DAY_MS, visitorNotes } from '@/utils/visitorNotes'
 
 /** The query of the platform's cashier, where everything is paid except the vendor's rooms, tickets and goods. */
@@ -50,10 +50,24 @@ export interface SignedPayment extends PlatformPayment {
 export const canCollect = (): boolean => settings.TRY_PLATFORM || hasPlatformPayment()
 
 /**
- * Lets the messaging platform collect a payment. Resolves once the visitor has paid. A rejection doesn't prove that the
- * payment has failed, as a response can get lost: load the order before you tell the visitor so.
+ * Lets the messaging platform collect the payment of an order. Resolves once the visitor has paid, and notes that. A
+ * rejection doesn't prove that the payment has failed, as a response can get lost: load the order before you tell the
+ * visitor so.
  */
-export async function requestPayment(signed: SignedPayment): Promise<void> {
+export async function requestPayment(signed: SignedPayment, orderNo: string): Promise<void> {
+  collections.write(orderNo, 'open')
+  try {
+    await collect(signed)
+    notePayment(orderNo)
+    collections.write(orderNo)
+  } catch (cause) {
+    // Unless the response was lost, the visitor has declined, or can't pay here.
+    collections.write(orderNo, cause instanceof RequestFailure ? 'lost' : undefined)
+    throw cause
+  }
+}
+
+async function collect(signed: SignedPayment): Promise<void> {
   if (!signed.tryOut) return requestPlatformPayment(signed)
   const { id, amount } = signed.tryOut
   const agreed = await showDialog({
@@ -81,7 +95,8 @@ export const isBeingBooked = (orderNo: string): boolean => Boolean(payments.read
  */
 const handOvers = visitorNotes<'away' | 'back'>('handedOver', (visitor) => (visitor === 'away' ? DAY_MS : BOOKING_MS))
 export const noteHandOver = (orderNo: string): void => handOvers.write(orderNo, 'away')
-export const mayBePaid = (orderNo: string): boolean => isBeingBooked(orderNo) || Boolean(handOvers.read(orderNo))
+export const mayBePaid = (orderNo: string): boolean =>
+  isBeingBooked(orderNo) || Boolean(handOvers.read(orderNo) || collections.read(orderNo))
 
 /** Notes that an order may just have been paid: the visitor says so, or the response was lost. */
 export const noteUnknownOutcome = (orderNo: string): void => handOvers.write(orderNo, 'back')
@@ -91,3 +106,11 @@ export const noteReturn = (): void => handOvers.change('away', 'back')
 // If the phone has ended the app in the meantime, the visitor comes back by starting it again.
 noteReturn()
 document.addEventListener('visibilitychange', () => document.hidden || noteReturn())
+
+/**
+ * Payments that the messaging platform is collecting over a page of this app. If that page is reloaded before there is
+ * an outcome, the visitor may have paid all the same. These notes are separate from the hand-overs: declining a payment
+ * here says nothing about one that was begun in another app.
+ */
+const collections = visitorNotes<'open' | 'lost'>('collecting', (state) => (state === 'open' ? DAY_MS : BOOKING_MS))
+collections.change('open', 'lost')

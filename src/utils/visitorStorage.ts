@@ -51,6 +51,7 @@ const goesAtSignOut = {
   placedOrder: false,
   paid: false,
   handedOver: false,
+  collecting: false,
   mallPoints: false,
   recharge: false,
   redeeming: false,

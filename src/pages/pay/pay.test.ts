@@ -134,6 +134,18 @@ it('takes no second payment while the vendor is still booking the first', async 
   expect(record.paySta).toBe('0')
 })
 
+it('opens the success page as soon as the vendor knows of a payment that was made in a browser', async () => {
+  const { record } = await openCashier()
+  const choices = () => document.querySelectorAll<HTMLElement>('[role=radio]')
+  await waitFor(() => expect(choices()).toHaveLength(3))
+  choices()[2]!.click()
+  button('立即支付').click()
+  ;(await dialog('打开浏览器')).answer(true)
+  await waitFor(() => expect(button('立即支付').disabled).toBe(false))
+  payElsewhere(record.mainOrderCode)
+  await shown('/pages/pay/pay-success')
+})
+
 /** The visitor pays, but the response is lost, and then the order fails to load. */
 async function payUnheard() {
   fault('sandbox/payment', 'lost')

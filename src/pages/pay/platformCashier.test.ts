@@ -10,7 +10,7 @@ import vendorPayments from '../../../sandbox/vendorPayments'
 import { back, open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
-import { cashierUrl } from '@/utils/payment'
+import { cashierUrl, mayBePaid, noteUnknownOutcome } from '@/utils/payment'
 import { beginSession } from '@/utils/session'
 import cashier from './main.vue'
 
@@ -91,6 +91,24 @@ it('asks before taking a second payment if the outcome of the first is unknown',
   await waitFor(() => expect(pay.disabled).toBe(false))
   pay.click()
   ;(await dialog('是否已经支付')).answer(false)
+})
+
+it('closes as soon as the pay service knows of a payment that was made before the page was reloaded', async () => {
+  const unpaid = shopOrders.value.find(({ status }) => status === 1)!
+  noteUnknownOutcome(unpaid.orderParent!.payParentNo!)
+  const { orders } = await openCashier()
+  for (const one of orders) one.status = 3
+  await waitFor(() => expect(shownUrl()).toBe('/pages/myPKG/order/main?tab=0'))
+})
+
+it('notes a payment before it begins, under the parking fee’s own number', async () => {
+  const { payParentNo } = shopOrders.value.find(({ status }) => status === 1)!.orderParent!
+  await open(cashierUrl({ orderId: payParentNo!, payType: 5, parkOrderId: 'PK1' }))
+  const pay = await waitFor(() => buttons().find((one) => !one.disabled) ?? expect.fail())
+  pay.click()
+  const bank = await dialog('微信支付')
+  expect([mayBePaid('PK1'), mayBePaid(payParentNo!)]).toEqual([true, false])
+  bank.answer(false)
 })
 
 it.each([

@@ -12,6 +12,7 @@ import { RequestFailure } from '@/utils/http'
 import { isBeingBooked, mayBePaid, notePayment, noteUnknownOutcome, requestPayment } from '@/utils/payment'
 import type { CashierQuery } from '@/utils/payment'
 import { refusalOf } from '@/utils/tellFailure'
+import { useBookedPayments } from '@/utils/useBookedPayments'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { useUnclearPayment, useUnpaidCheck } from '@/utils/useUnpaidCheck'
@@ -141,6 +142,12 @@ export function usePlatformCashier() {
 
   const refresh = async () => void (query && !sending.value && (await load()))
   onShow(() => (store.token ? refresh() : void $goLogin()))
+  // The visitor may have paid before the page was reloaded.
+  useBookedPayments(
+    () => (bill.value && !sending.value ? [bill.value] : []),
+    () => mayBePaid(number),
+    refresh,
+  )
 
   const picked = ref<string>()
   /** The payment method that the visitor has chosen if it is still offered, otherwise the default. */
@@ -173,16 +180,14 @@ export function usePlatformCashier() {
       try {
         const payment = await beginPayment(orderId, way.value!)
         outOrderId = payment.outOrderId
-        if (channel !== BALANCE) {
-          if (isElsewhere.value) return
-          await requestPayment(payment.unifiedOrderSignRsp!)
-        }
+        if (channel === BALANCE) notePayment(number)
+        else if (isElsewhere.value) return
+        else await requestPayment(payment.unifiedOrderSignRsp!, number)
       } catch (cause) {
         if (cause instanceof PaymentUnavailable) return showToast('请在微信小程序中支付，或选择其他支付方式')
         return lookInto(cause)
       }
       isOutcomeUnknown = false
-      notePayment(number)
       if (payType === 1 && channel !== BALANCE && (await isCancelled(orderId))) return afterCancellation()
       await afterSuccess(outOrderId)
     })

@@ -12,17 +12,11 @@ import { $toast } from '@/utils/globalMethods/messages'
 import { recoverIfLost } from '@/utils/lostAnswers'
 import { cancelOrder, fetchPayable } from '@/utils/marlix/orders'
 import { textOf } from '@/utils/oddAnswers'
-import {
-  isBeingBooked,
-  mayBePaid,
-  noteHandOver,
-  notePayment,
-  noteUnknownOutcome,
-  requestPayment,
-} from '@/utils/payment'
+import { isBeingBooked, mayBePaid, noteHandOver, noteUnknownOutcome, requestPayment } from '@/utils/payment'
 import type { SignedPayment } from '@/utils/payment'
 import { Refusal } from '@/utils/tellFailure'
 import { useAnswer } from '@/utils/useAnswer'
+import { useBookedPayments } from '@/utils/useBookedPayments'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { useCountDown } from '@/utils/useTimeToPay'
@@ -116,6 +110,13 @@ export function useVendorCashier() {
   onShow(() => (store.token ? refresh() : void $goLogin()))
   onHide(stop)
 
+  // The visitor may have paid in a browser, or before the page was reloaded.
+  useBookedPayments(
+    () => (order.value && !sending.value ? [order.value] : []),
+    () => mayBePaid(orderNo),
+    refresh,
+  )
+
   // If a payment is in flight, wait for its outcome first.
   watch(
     () => isTimeUp.value && !sending.value,
@@ -170,12 +171,11 @@ export function useVendorCashier() {
 
   async function collect(signed: SignedPayment) {
     try {
-      await requestPayment(signed)
+      await requestPayment(signed, orderNo)
     } catch (cause) {
       if (cause instanceof PaymentUnavailable) return showToast('请在微信小程序中支付，或选择其他支付方式')
       return afterFailure()
     }
-    notePayment(orderNo)
     if (isElsewhere.value) showToast('支付成功')
     void toSuccess()
   }

@@ -5,7 +5,7 @@ import { showToast, whileLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { whileHere } from '@/utils/globalMethods/pages'
 import { RequestFailure } from '@/utils/http'
-import { canCollect, notePayment, noteUnknownOutcome, requestPayment } from '@/utils/payment'
+import { canCollect, noteUnknownOutcome, requestPayment } from '@/utils/payment'
 import { reasonOf, refusalOf } from '@/utils/tellFailure'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
@@ -104,8 +104,7 @@ export function useMallPayment(orderId: string) {
         return showToast(msg || '支付失败')
       }
       hasBegun = true
-      await requestPayment(signed)
-      notePayment(orderId)
+      await requestPayment(signed, orderId)
     } catch (cause) {
       if (cause instanceof RequestFailure) await paying(sleep(BOOKING_MS))
       const isKnown = await load()
