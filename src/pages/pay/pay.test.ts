@@ -348,6 +348,22 @@ it('offers no payment URL if the vendor hasn’t sent one', async () => {
   expect(layer.dialogs).toHaveLength(0)
 })
 
+it.each([
+  [['wechat_h5'], '请在微信小程序中支付，或选择其他支付方式'],
+  [[], '请在微信小程序中支付'],
+])('suggests another way to pay in a browser only if the vendor offers one: %j', async (offered, message) => {
+  const replaced = [
+    vendor.get<object>('/api/pay/getPay.json', () => offered.map((payType) => ({ payType }))),
+    vendor.get<string>('/api/pay/pay', () => '{}'),
+  ]
+  const paths = replaced.map(({ path }) => path)
+  answerFetch(...replaced, ...[...ticketOrders, ...vendorPayments].filter(({ path }) => !paths.includes(path)))
+  await openCashier()
+  await waitFor(() => expect(document.querySelectorAll('[role=radio]')).toHaveLength(offered.length + 1))
+  button('立即支付').click()
+  await waitFor(() => expect(layer.toast.value?.message).toBe(message))
+})
+
 it('asks for no money if the visitor has left the cashier in the meantime', async () => {
   let begin!: (payment: string) => void
   const begun = new Promise<string>((resolve) => (begin = resolve))

@@ -1,3 +1,4 @@
+import { showToast } from '@/kit/ui'
 import type { Bill, PayWay } from './platformApi'
 
 export const BALANCE = '20'
@@ -13,3 +14,7 @@ export function usualWay(bill: Bill): PayWay | undefined {
   if (!usual || !isShort(bill, usual)) return usual
   return usual === first ? second : first
 }
+
+/** Tells the visitor that the messaging platform can't collect a payment here. */
+export const tellUnavailable = (hasOtherWay: boolean): void =>
+  showToast(hasOtherWay ? '请在微信小程序中支付，或选择其他支付方式' : '请在微信小程序中支付')

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import platformPayments from '../../../sandbox/platformPayments'
-import { signIn, userRecord, visitors, web } from '../../../sandbox/server'
+import { pay as payService, signIn, userRecord, visitors, web } from '../../../sandbox/server'
 import { faults } from '../../../sandbox/server/faults'
 import { resetState } from '../../../sandbox/server/state'
 import { answerFetch, duringNextCall } from '../../../sandbox/server/testing'
@@ -13,6 +13,7 @@ import { layer } from '@/kit/ui'
 import { cashierUrl, mayBePaid, noteUnknownOutcome } from '@/utils/payment'
 import { beginSession } from '@/utils/session'
 import cashier from './main.vue'
+import type { BegunPayment, Bill } from './platformApi'
 
 /** Orders of the operator's shop at the platform's cashier. */
 
@@ -109,6 +110,21 @@ it('notes a payment before it begins, under the parking fee’s own number', asy
   const bank = await dialog('微信支付')
   expect([mayBePaid('PK1'), mayBePaid(payParentNo!)]).toEqual([true, false])
   bank.answer(false)
+})
+
+it.each([
+  [9000, '请在微信小程序中支付，或选择其他支付方式'],
+  [8999, '请在微信小程序中支付'],
+])('suggests another way to pay in a browser only if a balance of %i is enough', async (balance, message) => {
+  const wechat = { payChannel: '1', payChannelName: '微信支付', mchType: '1', defaulted: 1 }
+  const payWays = [wechat, { payChannel: '20', payChannelName: '会员余额', mchType: '3', balance }]
+  answerFetch(
+    payService.post<Bill>('/merchantPay/queryCanSelectType', () => ({ totalFee: 9000, payWays })),
+    payService.post<BegunPayment>('/pay/prePay', () => ({ unifiedOrderSignRsp: {} as never, outOrderId: '1' })),
+  )
+  const { pay } = await openCashier()
+  pay.click()
+  await waitFor(() => expect(layer.toast.value?.message).toBe(message))
 })
 
 it.each([

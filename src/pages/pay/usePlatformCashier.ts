@@ -16,7 +16,7 @@ import { useBookedPayments } from '@/utils/useBookedPayments'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { useUnclearPayment, useUnpaidCheck } from '@/utils/useUnpaidCheck'
-import { BALANCE, isShort, usualWay } from './payWays'
+import { BALANCE, isShort, tellUnavailable, usualWay } from './payWays'
 import { beginPayment, cancelParkingOrder, fetchBill, quietly } from './platformApi'
 import type { Bill } from './platformApi'
 
@@ -184,7 +184,9 @@ export function usePlatformCashier() {
         else if (isElsewhere.value) return
         else await requestPayment(payment.unifiedOrderSignRsp!, number)
       } catch (cause) {
-        if (cause instanceof PaymentUnavailable) return showToast('请在微信小程序中支付，或选择其他支付方式')
+        if (cause instanceof PaymentUnavailable) {
+          return tellUnavailable(now.payWays.some((one) => one.payChannel !== channel && !isShort(now, one)))
+        }
         return lookInto(cause)
       }
       isOutcomeUnknown = false

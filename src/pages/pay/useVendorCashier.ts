@@ -22,6 +22,7 @@ import { useSubmit } from '@/utils/useSubmit'
 import { useCountDown } from '@/utils/useTimeToPay'
 import { useUnclearPayment, useUnpaidCheck } from '@/utils/useUnpaidCheck'
 import { cancelGroupPayment, fetchPayWays, startPayment } from './api'
+import { tellUnavailable } from './payWays'
 import {
   isOfGroup,
   isPaidOrCancelled,
@@ -173,7 +174,7 @@ export function useVendorCashier() {
     try {
       await requestPayment(signed, orderNo)
     } catch (cause) {
-      if (cause instanceof PaymentUnavailable) return showToast('请在微信小程序中支付，或选择其他支付方式')
+      if (cause instanceof PaymentUnavailable) return tellUnavailable(payMethod.value.length > 1)
       return afterFailure()
     }
     if (isElsewhere.value) showToast('支付成功')
