@@ -234,8 +234,7 @@ test('a traveller who is added while the list is loading appears in it', async (
     await late
     await route.fulfill({ response })
   }
-  // There are two pickers on the page, and each loads the list.
-  await page.route('**/contact/queryList', holdBack, { times: 2 })
+  await page.route('**/contact/queryList', holdBack, { times: 1 })
   await page.goto('/tests/gallery/index.html#/gallery/Travellers')
   const picker = page.locator('.contact').filter({ hasText: '游客信息' })
   await picker.getByRole('button', { name: '新增/更换' }).tap()

@@ -6,7 +6,7 @@ import { validatePhone } from '@/utils/filters'
 import { $decrypt, $encrypt } from '@/utils/globalMethods/crypto'
 import { $http } from '@/utils/http'
 import { identityCodeValidEasy } from '@/utils/identityCode'
-import { addOnce, matches, recoverIfLost, saveCorrection } from '@/utils/lostAnswers'
+import { addOnce, isOutcomeUnknown, matches, recoverIfLost, saveCorrection } from '@/utils/lostAnswers'
 import { listOf } from '@/utils/oddAnswers'
 
 /**
@@ -41,6 +41,8 @@ declare module '@/kit/events' {
     updateContact: [traveller: Traveller]
     /** A traveller was deleted on the form page. */
     delContect: [contactId: Traveller['contactId']]
+    /** It's unknown whether a traveller was changed or deleted: a list that was loaded before may be outdated. */
+    unclearContact: []
   }
 }
 
@@ -116,6 +118,20 @@ export async function createTraveller(traveller: NewTraveller): Promise<void> {
   emit('createContact', created)
 }
 
+/** Applies a saved change to travellers that were loaded before it. Adds the traveller if they are new. */
+export function withTraveller(travellers: readonly Traveller[], saved: Traveller): Traveller[] {
+  const isSaved = ({ contactId }: Traveller) => `${contactId}` === `${saved.contactId}`
+  const isDefault = Number(saved.defaultSelection) === 1
+  const others = travellers.map((one) => (isDefault ? { ...one, defaultSelection: 0 as const } : one))
+  if (!others.some(isSaved)) return [...others, saved]
+  return others.map((one) => (isSaved(one) ? { ...saved, contactId: one.contactId } : one))
+}
+
+function reportUnclear(error: unknown): never {
+  if (isOutcomeUnknown(error)) emit('unclearContact')
+  throw error
+}
+
 /** Pass the whole record: missing fields would be lost. */
 export async function updateTraveller(traveller: Traveller): Promise<void> {
   const { contactId, name, phone, cardType, cardId, defaultSelection } = traveller
@@ -125,11 +141,13 @@ export async function updateTraveller(traveller: Traveller): Promise<void> {
         `${one.contactId}` === `${contactId}` && matches(one, { name, phone, cardType, cardId, defaultSelection }),
     ) || undefined
   const record = { kind: 'traveller', id: contactId, isDefault: defaultSelection === 1 } as const
-  await saveCorrection(record, () => save('updateContact', traveller).then(() => true), isSaved)
+  await saveCorrection(record, () => save('updateContact', traveller).then(() => true), isSaved).catch(reportUnclear)
   emit('updateContact', traveller)
 }
 
 export async function deleteTraveller(contactId: Traveller['contactId']): Promise<void> {
   const isGone = async () => (await fetchTravellers()).every((one) => !matches(one, { contactId })) || undefined
-  await recoverIfLost(() => $http.ask(path('deleteContact'), { contactId }).then(() => true), isGone)
+  await recoverIfLost(() => $http.ask(path('deleteContact'), { contactId }).then(() => true), isGone).catch(
+    reportUnclear,
+  )
 }

@@ -5,9 +5,10 @@ import rooms from '../../../../sandbox/rooms'
 import { findOffer, nightsOf, roomsLeft, takeRooms } from '../../../../sandbox/rooms/catalogue'
 import { signIn, userRecord, visitors } from '../../../../sandbox/server'
 import { faults } from '../../../../sandbox/server/faults'
-import { answerFetch } from '../../../../sandbox/server/testing'
+import { answerFetch, duringNextCall } from '../../../../sandbox/server/testing'
 import vendorOrders from '../../../../sandbox/vendorOrders'
 import { day } from '../../../../sandbox/world'
+import { fetchTravellers, updateTraveller } from '@/components/travellers'
 import { open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
@@ -104,6 +105,34 @@ it('books what is on the screen, with the distributor from the URL', async () =>
     mxDistributorId: '7',
     mxDistributorOpenId: 'o7',
   })
+})
+
+it('books in the name that a traveller has now, and nothing until it is known', async () => {
+  const people = () => [...document.querySelectorAll('.contact .row b')].map(({ textContent }) => textContent)
+  await confirm('NC')
+  await becomes(people, ['林疏桐', '林疏桐'])
+  await relaunch('/pages/home/main')
+  const [lin] = await fetchTravellers()
+  await updateTraveller({ ...lin!, name: '林小桐' })
+  faults.value.push({ path: 'contact/queryList', kind: 'failed', times: 99 })
+  await confirm('NC')
+  await vi.waitFor(() => expect(due()).toBeGreaterThan(0), 3000)
+  tap('.submit')
+  await becomes(() => layer.toast.value?.message, '正在查询联系人，请稍候')
+
+  // Another tap retries, unless the request is still in flight.
+  faults.value = []
+  await vi.waitFor(() => {
+    if (people().includes('林疏桐')) tap('.submit')
+    expect(people()).toEqual(['林小桐', '林小桐'])
+  })
+  // The notice about the payment must not open: the correction would be saved behind it.
+  duringNextCall(async () => {
+    tap('.submit')
+    await becomes(() => layer.toast.value?.message, '您的修改正在保存，请稍候')
+  })
+  await updateTraveller({ ...lin!, name: '林疏桐' })
+  expect(layer.dialogs).toHaveLength(0)
 })
 
 it('skips the cashier for a free night', async () => {

@@ -1,11 +1,13 @@
 import { computed, reactive, ref, watch } from 'vue'
 import type { Traveller } from '@/components/travellers'
+import { useTravellers } from '@/components/useTravellers'
 import { onShow, useClose, useDialog } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { serverNow } from '@/utils/dates'
 import { isAmount } from '@/utils/filters'
 import { $goLogin } from '@/utils/globalMethods/account'
+import { assertCorrectionsSaved } from '@/utils/lostAnswers'
 import { useAnswer } from '@/utils/useAnswer'
 import { useDraft } from '@/utils/useDraft'
 import { useOrderPlacing } from '@/utils/useOrderPlacing'
@@ -47,6 +49,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
   const most = Math.max(least, Number(rate.resrvNumMax) || 99)
 
   const form = reactive<Form>({ quantity: least, arrival: '', booker: [], guests: [], remark: '', couponNos: null })
+  const travellers = useTravellers()
   const draft = useDraft(`room/${productCode}/${stay.startDate}/${stay.endDate}`, form, { sessionOnly: true })
 
   /* ---------- the price ---------- */
@@ -100,9 +103,11 @@ export function useBooking(booked: Booked, link: BookingLink) {
       }
       if (!couponing.isKnown.value) return showToast('正在查询优惠券，请稍候')
       const { quantity: rooms, booker, guests, remark } = form
-      const fault = findBookingFault({ rooms, booker: booker[0], guests, remark })
+      const fault =
+        travellers.findFault([...booker, ...guests]) ?? findBookingFault({ rooms, booker: booker[0], guests, remark })
       if (fault) return showToast(fault)
       // From here on, either exactly what is on the screen is booked, or nothing.
+      assertCorrectionsSaved()
       setClock()
       const couponNos = couponing.chosen.value.map(({ couponNo }) => couponNo)
       const filledIn = { rooms, arrival: arrival.value.value, booker: booker[0]!, guests, remark, couponNos }
@@ -132,6 +137,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
 
   return {
     form,
+    travellers,
     least,
     most,
     price,

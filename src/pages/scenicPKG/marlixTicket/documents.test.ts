@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import { knownContact } from './booking/contact'
-import { findHolderFault, isSameHolder } from './documents'
+import { contactOf, currentContact, knownContact, typeContact } from './booking/contact'
+import { findHolderFault, isSameHolder, toHolder } from './documents'
 import type { TicketHolder } from './types'
 
 const lin: TicketHolder = { commonName: '林见山', commonMobile: '13900006202', commonIdNo: '52990220150708370X' }
@@ -41,4 +41,14 @@ it.each([
 ])('fills in the contact’s details: %s', (_, known, details) => {
   const { name, mobile, idCode, idNo } = knownContact({ member, mayBeNameless: false, ...known })
   expect([name, mobile, idCode, idNo]).toEqual(details)
+})
+
+const picked = contactOf(toHolder(traveller))
+it.each([
+  ['the corrected name', picked, [{ ...traveller, name: 'Claire Moore' }], 'Claire Moore'],
+  ['the name that was typed instead', typeContact(picked, { name: 'C. Moore' }), [traveller], 'C. Moore'],
+  ['no contact if the traveller was deleted', picked, [], undefined],
+  ['the earlier name until the travellers have loaded', picked, undefined, 'Claire'],
+])('uses %s', (_, contact, travellers, name) => {
+  expect(currentContact(contact, travellers)?.name).toBe(name)
 })

@@ -48,6 +48,16 @@ export const isSameHolder = (a: TicketHolder, b: TicketHolder): boolean =>
     ? a.contactId === b.contactId
     : a.commonName === b.commonName && a.commonMobile === b.commonMobile && a.commonIdNo === b.commonIdNo
 
+/**
+ * The holders with the details that their travellers have now, without travellers who were deleted. `travellers` is
+ * `undefined` until they have loaded.
+ */
+export function currentHolders(holders: TicketHolder[], travellers: readonly Traveller[] | undefined): TicketHolder[] {
+  const now = travellers?.map(toHolder)
+  if (!now) return holders
+  return holders.flatMap((holder) => (holder.contactId ? (now.find((one) => isSameHolder(one, holder)) ?? []) : holder))
+}
+
 /** Returns the first fault in a person's details, as a message for the visitor. `undefined` if they can be saved. */
 export function findHolderFault(holder: Omit<TicketHolder, 'contactId'>): string | undefined {
   const { commonName, commonMobile, commonIdNo, idCode = '01' } = holder

@@ -1,5 +1,6 @@
 import { defineComponent, h, nextTick } from 'vue'
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import contacts from '../../../../../sandbox/contacts'
 import { features } from '../../../../../sandbox/server'
 import { answerFetch } from '../../../../../sandbox/server/testing'
 import type { Product } from '@/components/shop/products'
@@ -33,6 +34,7 @@ beforeEach(async () => {
   localStorage.clear()
   days = ['2999-01-01', '2999-01-02', '2999-01-03']
   answerFetch(
+    ...contacts,
     features.post<unknown>('/product/hotel/queryCanUseDate', () =>
       days.map((canUseDate, index) => ({ canUseDate, currentPrice: `${100 + index}00` })),
     ),

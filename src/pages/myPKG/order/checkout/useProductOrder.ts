@@ -4,6 +4,7 @@ import { fetchProduct, hasSpecs } from '@/components/shop/products'
 import type { Product } from '@/components/shop/products'
 import { leftOf, quantityLimits } from '@/components/shop/skus'
 import type { Traveller } from '@/components/travellers'
+import { useTravellers } from '@/components/useTravellers'
 import { getStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
 import { addDays } from '@/utils/dates'
@@ -109,6 +110,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
 
   /* ---------- people ---------- */
 
+  const travellers = useTravellers(!isGoods)
   const purchaser = shallowRef<Traveller>()
   /** The visitors, or the hotel guests. */
   const people = shallowRef<Traveller[]>([])
@@ -118,7 +120,11 @@ export function useProductOrder(given: Product, query: ProductQuery) {
 
   function findFault(): string | undefined {
     if (days.hasSlots && days.isKnown.value && !days.slot.value) return '请先选择场次时间'
-    if (!isGoods && !purchaser.value?.name) return '请填写预订人信息'
+    if (!isGoods) {
+      if (!purchaser.value?.name) return '请填写预订人信息'
+      const peopleFault = travellers.findFault([purchaser.value, ...people.value])
+      if (peopleFault) return peopleFault
+    }
     const addressFault = isGoods && delivery.findFault('请添加收货地址')
     if (addressFault) return addressFault
     if (isPriced.value) return undefined
@@ -210,6 +216,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
     toPay,
     isPriced,
     soldOut,
+    travellers,
     purchaser,
     people,
     delivery,

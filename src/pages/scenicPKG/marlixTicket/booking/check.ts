@@ -9,6 +9,8 @@ import type { TicketOnSale } from './product'
 
 /** The person who places the order. */
 export interface OrderContact {
+  /** The traveller who was chosen. Missing if the details were typed in. */
+  contactId?: string
   name: string
   mobile: string
   idCode: IdCode

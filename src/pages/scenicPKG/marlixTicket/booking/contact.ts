@@ -1,6 +1,6 @@
 import type { MxUserInfo } from '@/store/types'
 import type { Traveller } from '@/components/travellers'
-import { toHolder } from '../documents'
+import { currentHolders, toHolder } from '../documents'
 import type { TicketHolder } from '../types'
 import type { OrderContact } from './check'
 
@@ -14,12 +14,38 @@ declare module '@/store/types' {
 /** The platform's name for visitors who have given none. */
 const NO_NAME = '微信用户'
 
-export const contactOf = ({ commonName, commonMobile, commonIdNo, idCode }: TicketHolder): OrderContact => ({
+export const contactOf = ({ contactId, commonName, commonMobile, commonIdNo, idCode }: TicketHolder): OrderContact => ({
+  contactId,
   name: commonName,
   mobile: commonMobile,
   idCode: idCode ?? '01',
   idNo: commonIdNo,
 })
+
+export const holderOf = ({ contactId, name, mobile, idCode, idNo }: OrderContact): TicketHolder => ({
+  contactId,
+  commonName: name,
+  commonMobile: mobile,
+  idCode,
+  commonIdNo: idNo,
+})
+
+/** Changes details by hand: from then on, they don't follow the traveller's record. */
+export const typeContact = (contact: OrderContact, typed: Partial<OrderContact>): OrderContact => ({
+  ...contact,
+  ...typed,
+  contactId: undefined,
+})
+
+/** The contact with the details that their traveller has now. `undefined` if there is none, or if it was deleted. */
+export function currentContact(
+  contact: OrderContact | null | undefined,
+  travellers: readonly Traveller[] | undefined,
+): OrderContact | undefined {
+  if (!contact?.contactId) return contact ?? undefined
+  const [holder] = currentHolders([holderOf(contact)], travellers)
+  return holder && contactOf(holder)
+}
 
 interface Known {
   /** The contact of the last order. */
@@ -36,6 +62,7 @@ export function knownContact({ last, traveller, member, mayBeNameless }: Known):
   let contact: OrderContact = { name: '', mobile, idNo, idCode: '01' }
   if (last) {
     contact = {
+      contactId: last.contactId,
       name: last.name || name,
       mobile: last.mobile || mobile,
       idNo: last.idNo || idNo,

@@ -1,6 +1,6 @@
-import { computed, inject, provide, reactive, shallowRef } from 'vue'
+import { computed, inject, provide, reactive } from 'vue'
 import type { InjectionKey } from 'vue'
-import type { Traveller } from '@/components/travellers'
+import { useTravellers } from '@/components/useTravellers'
 import { open } from '@/kit/nav'
 import { useClose, useDialog } from '@/kit/page'
 import { withQuery } from '@/kit/query'
@@ -14,11 +14,12 @@ import { useOrderPlacing } from '@/utils/useOrderPlacing'
 import { usePlacedOrder } from '@/utils/usePlacedOrder'
 import { useSubmit } from '@/utils/useSubmit'
 import { setVisitorStorage } from '@/utils/visitorStorage'
+import { currentHolders } from '../documents'
 import { findFault } from './check'
 import type { OrderContact } from './check'
 import { nothingChosen } from './choice'
-import type { Selection, TicketChoice } from './choice'
-import { knownContact } from './contact'
+import type { OrderLine, Selection, TicketChoice } from './choice'
+import { currentContact, knownContact } from './contact'
 import type { OrderOptions } from './options'
 import { ticketOrders } from './placing'
 import type { OrderPrice } from './price'
@@ -86,7 +87,16 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
   const reserved = query.orderType === 'reservation' ? Number(query.unit) || 1 : undefined
   const choosing = useTicketChoice(product, form, reserved)
   const couponing = useOrderCoupon(product, options, form, choosing, query.couponNo)
-  const { choice, soldOut } = choosing
+  const { soldOut } = choosing
+  const travellers = useTravellers()
+  const choice = computed(() => {
+    const chosen = choosing.choice.value
+    const withHolders = (line: OrderLine) => ({
+      ...line,
+      contactList: currentHolders(line.contactList, travellers.all.value),
+    })
+    return chosen && { ...chosen, products: chosen.products.map(withHolders) }
+  })
 
   /** The last known choice stays on the screen while a new one is loading. */
   const shown = computed<TicketChoice | undefined>((before) => choice.value ?? (soldOut.value ? undefined : before))
@@ -97,16 +107,18 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
 
   /* ---------- who orders ---------- */
 
-  const traveller = shallowRef<Traveller>()
   const known = computed(() =>
     knownContact({
-      last: getStorage<OrderContact>('contacts'),
-      traveller: traveller.value,
+      last: currentContact(getStorage<OrderContact>('contacts'), travellers.all.value),
+      traveller: travellers.all.value?.[0],
       member: store.mxUserInfo,
       mayBeNameless: options.isSubmitOrderNickname === 'T',
     }),
   )
-  const contact = computed({ get: () => form.contact ?? known.value, set: (typed) => (form.contact = typed) })
+  const contact = computed({
+    get: () => currentContact(form.contact, travellers.all.value) ?? known.value,
+    set: (typed) => (form.contact = typed),
+  })
 
   /* ---------- placing the order ---------- */
 
@@ -137,6 +149,10 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
       return showToast(couponing.isKnown.value ? '正在查询价格，请稍候' : '正在查询优惠券，请稍候')
     }
     if (!store.userInfo.openId) return changeSignIn()
+    const holders = choice.value.products.flatMap(({ contactList }) => contactList)
+    // A contact without a document only gets messages: for that, nobody has to wait for the list of travellers.
+    const peopleFault = travellers.findFault(product.needsIdNo ? [contact.value, ...holders] : holders)
+    if (peopleFault) return showToast(peopleFault)
     const fault = findFault(product, choice.value, contact.value)
     if (fault) return jAlert3(fault)
 
@@ -186,8 +202,8 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
     couponing,
     isReady,
     price,
+    travellers,
     contact,
-    traveller,
     orderNo: placing.orderNo,
     sending,
     bookOrder,

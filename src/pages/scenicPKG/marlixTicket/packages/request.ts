@@ -119,7 +119,7 @@ export function writePackOrder(
         mobile: contact.mobile,
         stayMin,
         openId,
-        guests: [contact],
+        guests: [{ name: contact.name, mobile: contact.mobile, idCode: contact.idCode, idNo: contact.idNo }],
         ticketOwner: realName ? holders.map(ownerOf) : [],
         payMethod,
         otaChannel: channel,

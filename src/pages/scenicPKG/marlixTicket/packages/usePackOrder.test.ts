@@ -1,16 +1,22 @@
 import { defineComponent } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import contacts from '../../../../../sandbox/contacts'
 import { refuse, signIn, userRecord, vendor, visitors } from '../../../../../sandbox/server'
+import { faults } from '../../../../../sandbox/server/faults'
 import { answerFetch } from '../../../../../sandbox/server/testing'
+import { fetchTravellers, updateTraveller } from '@/components/travellers'
 import { open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { addDays, destinationDate } from '@/utils/dates'
+import { writeDraft } from '@/utils/drafts'
 import { $jumpMp } from '@/utils/globalMethods/miniProgram'
 import { beginSession } from '@/utils/session'
+import { contactOf } from '../booking/contact'
+import { toHolder } from '../documents'
 import type { TicketCoupon } from '../types'
 import type { PackOnSale } from './product'
-import { packOnSale } from './testing'
+import { packOnSale, ticket } from './testing'
 import type { PackCheckRequest, PackOrderRequest } from './types'
 import { usePackOrder } from './usePackOrder'
 
@@ -40,6 +46,7 @@ beforeEach(async () => {
   vi.mocked($jumpMp).mockReset()
   layer.toast.value = undefined
   answerFetch(
+    ...contacts,
     vendor.get<object>('/api/hotel/queryPackDailyDetail', () => ({
       resultCode: 0,
       resultInfo: [{ rsvDate: tomorrow, saleNum: 9, realPrice: 60.1 }],
@@ -112,4 +119,24 @@ it('orders nothing that the vendor no longer has', async () => {
   expect(sent).toHaveLength(1)
   await waitFor(() => expect(layer.toast.value?.message).toBe('该日期套餐已售罄'))
   expect($jumpMp).not.toHaveBeenCalled()
+})
+
+it('orders in the names that travellers have now, and nothing until those are known', async () => {
+  const [lin] = await fetchTravellers()
+  const holder = toHolder(lin!)
+  const draft = { contact: contactOf(holder), holders: { pack: [holder] } }
+  writeDraft(visitors.value[0]!.id, 'packOrder/P1/', draft, true)
+  await updateTraveller({ ...lin!, name: '林小桐' })
+  product = packOnSale({ ticketInfoList: [ticket({ ticketType: '', realNameFlag: 'T' })] })
+  faults.value.push({ path: 'contact/queryList', kind: 'failed', times: 99 })
+  await open(ORDER)
+  await waitFor(() => expect(order.isReady.value).toBe(true))
+  await order.submitBuy()
+  expect(layer.toast.value?.message).toBe('正在查询联系人，请稍候')
+  faults.value = []
+  await waitFor(async () => {
+    await order.submitBuy()
+    expect(sent).toHaveLength(2)
+  })
+  expect(sent[1]).toMatchObject({ bookOrderInfoRQ: { rsvMan: '林小桐', ticketOwner: [{ name: '林小桐' }] } })
 })

@@ -1,4 +1,5 @@
 import { computed, reactive } from 'vue'
+import { useTravellers } from '@/components/useTravellers'
 import { onShow, useClose } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { useStore } from '@/store'
@@ -8,9 +9,10 @@ import { useOrderPlacing } from '@/utils/useOrderPlacing'
 import { usePlacedOrder } from '@/utils/usePlacedOrder'
 import { useSubmit } from '@/utils/useSubmit'
 import type { OrderContact } from '../booking/check'
-import { knownContact } from '../booking/contact'
+import { currentContact, knownContact } from '../booking/contact'
 import { useOrderCoupon } from '../booking/useOrderCoupon'
 import type { CouponChoice } from '../booking/useOrderCoupon'
+import { currentHolders } from '../documents'
 import type { TicketHolder } from '../types'
 import type { PackOptions } from './api'
 import { findPackFault } from './choice'
@@ -89,13 +91,17 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
     else form.number = number.value - 1
   }
 
+  const travellers = useTravellers()
   const known = computed(() =>
     knownContact({ member: store.mxUserInfo, mayBeNameless: options.isSubmitOrderNickname === 'T' }),
   )
-  const contact = computed({ get: () => form.contact ?? known.value, set: (typed) => (form.contact = typed) })
+  const contact = computed({
+    get: () => currentContact(form.contact, travellers.all.value) ?? known.value,
+    set: (typed) => (form.contact = typed),
+  })
   /** The people who use the tickets, if their names are needed. */
   const named = computed(() => {
-    const contactList = form.holders.pack ?? []
+    const contactList = currentHolders(form.holders.pack ?? [], travellers.all.value)
     return realName ? [{ key: 'pack', name: base.descript, number: number.value * ticketsEach, contactList }] : []
   })
 
@@ -116,6 +122,8 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
       return showToast(couponing.isKnown.value ? '正在查询可订日期和时间，请稍候' : '正在查询优惠券，请稍候')
     }
     const people = { number: number.value, contact: contact.value, holders: named.value[0]?.contactList ?? [] }
+    const peopleFault = travellers.findFault([people.contact, ...people.holders])
+    if (peopleFault) return showToast(peopleFault)
     const fault = findPackFault(product, choice.value, people)
     if (fault) return jAlert3(fault)
 
@@ -148,6 +156,7 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
     load,
     add,
     remove,
+    travellers,
     contact,
     named,
     orderNo: placing.orderNo,

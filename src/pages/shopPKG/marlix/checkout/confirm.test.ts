@@ -74,6 +74,19 @@ it('places an unfinished order only after checking its address in the address bo
   await becomes(() => layer.toast.value?.message, '正在查询收货地址，请稍候')
 })
 
+it('doesn’t use a restored traveller before the list of travellers has loaded', async () => {
+  const people = () => text('.contact .row b')
+  const towels = { goodsId: '84006', price: 59, delivery: '2' }
+  await confirm(towels)
+  await becomes(people, '林疏桐')
+  await relaunch('/pages/home/main')
+  faults.value.push({ path: 'contact/queryList', kind: 'failed', times: 99 })
+  await confirm(towels)
+  await becomes(people, '林疏桐')
+  submit()
+  await becomes(() => layer.toast.value?.message, '正在查询联系人，请稍候')
+})
+
 it('uses no coupon if the visitor has declined one, even when the order is opened again', async () => {
   const towels = { goodsId: '84006', price: 59 }
   await confirm(towels)

@@ -3,6 +3,7 @@ import { toDeliveryAddress } from '@/components/deliveryAddresses'
 import type { ShippingAddress } from '@/components/shippingAddresses'
 import type { Traveller } from '@/components/travellers'
 import { useShippingAddress } from '@/components/useShippingAddress'
+import { useTravellers } from '@/components/useTravellers'
 import { useClose } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import { showToast, whileLoading } from '@/kit/ui'
@@ -57,6 +58,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
 
   const isSent = purchase.delivery === '1'
   const asksContact = !isSent && (`${goods.goodsType}` === '0' || purchase.delivery === '2')
+  const travellers = useTravellers(asksContact)
   const delivery = useShippingAddress(toRef(form, 'address'), () => isSent)
   const address = delivery.address
   const recipient = computed((): Recipient => {
@@ -94,6 +96,8 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
 
   /** Returns a message if something is missing. Retries requests that have failed. */
   function findFault(): string | undefined {
+    const peopleFault = travellers.findFault(form.people)
+    if (peopleFault) return peopleFault
     if (asksContact && !recipient.value.contact) return '请选择联系人'
     const addressFault = isSent && delivery.findFault('请选择地址')
     if (addressFault) return addressFault
@@ -140,6 +144,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
     draft,
     isSent,
     asksContact,
+    travellers,
     delivery,
     freight,
     takesCoupons,
