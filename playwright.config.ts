@@ -12,6 +12,8 @@ const workers = Math.max(1, Math.min(availableParallelism(), Math.floor(memory /
 export default defineConfig({
   testDir: 'tests',
   testMatch: '**/*.spec.ts',
+  // Workers load this file again, and find the Chromium that was installed.
+  globalSetup: './tests/browser.mjs',
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
   workers,

@@ -44,29 +44,48 @@ const hasPlaywrightShell = () =>
  * Returns the path of the Chromium for the journeys and the bench: the one that `CHROMIUM` names, or an installed one,
  * preferably the headless shell, as it is faster. `undefined` stands for Playwright's own shell, which Playwright starts
  * if it gets no path.
- *
- * If there is no Chromium, installs the shell: from Debian's packages with a Chinese font, or by Playwright if that isn't
- * possible.
  */
 export function findChromium() {
   const { CHROMIUM } = process.env
   if (CHROMIUM && existsSync(CHROMIUM)) return CHROMIUM
   const shell = onPath(SHELL)
   if (shell || hasPlaywrightShell()) return shell
-  const full = onPath('chromium') ?? onPath('google-chrome')
-  if (full) return full
+  return onPath('chromium') ?? onPath('google-chrome')
+}
 
+const hasChromium = () => Boolean(findChromium()) || hasPlaywrightShell()
+
+/** Without a Chinese font texts are narrower, and some journeys don't find what they look for. */
+function hasChineseFont() {
+  try {
+    return execFileSync('fc-list', [':lang=zh'], { encoding: 'utf8' }) !== ''
+  } catch {
+    return false
+  }
+}
+
+/**
+ * Installs what the journeys lack, before they begin: Chromium's headless shell and a Chinese font, from Debian's packages,
+ * or the shell by Playwright if that isn't possible.
+ */
+export default function installMissing() {
+  const packages = [
+    ...(hasChromium() ? [] : [SHELL]),
+    // `fontconfig` contains the command that finds the font the next time.
+    ...(hasChineseFont() ? [] : ['fonts-noto-cjk', 'fontconfig']),
+  ]
   const canUseApt = process.getuid?.() === 0 && Boolean(onPath('apt-get'))
-  if (canUseApt) {
-    console.log(`Installing Debian’s ${SHELL} ...`)
+  if (canUseApt && packages.length) {
+    console.log(`Installing ${packages.join(', ')} ...`)
     try {
       aptGet('update')
-      aptGet('install', SHELL, 'fonts-noto-cjk')
-      return onPath(SHELL)
+      aptGet('install', ...packages)
     } catch (error) {
       console.error(String(error))
     }
   }
+  if (hasChromium()) return
+
   console.log('Installing Playwright’s headless shell ...')
   const commandLine = createRequire(import.meta.url).resolve('@playwright/test/cli')
   const options = ['--only-shell', ...(canUseApt ? ['--with-deps'] : [])]

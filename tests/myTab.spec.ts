@@ -9,12 +9,12 @@ const balances = (page: Page) => page.locator('.my-balances').innerText()
 test('the my tab shows what is on the chosen card, and no data of the previous visitor', async ({ page, journey }) => {
   await page.goto(MY_TAB)
   await expect(page.getByText('点击登录')).toBeVisible()
-  expect(await balances(page)).toMatch(/^0\s+储值卡\s+0\s+优惠券\s+0\s+积分$/)
+  await expect.poll(() => balances(page)).toMatch(/^0\s+储值卡\s+0\s+优惠券\s+0\s+积分$/)
   await page.getByRole('button', { name: '去开通' }).tap()
   await signInWhenAsked(page, '13800001006')
   await expect(page.getByText('云帆铂金卡 620001006001')).toBeVisible()
   // 1200.1 were recharged, and 300.2 were a gift.
-  expect(await balances(page)).toMatch(/^1500\.3\s+储值卡\s+13\s+优惠券\s+5120\s+积分$/)
+  await expect.poll(() => balances(page)).toMatch(/^1500\.3\s+储值卡\s+13\s+优惠券\s+5120\s+积分$/)
 
   await page.getByRole('button', { name: '切换卡' }).tap()
   await page.getByRole('button', { name: /620001006002/ }).tap()
@@ -24,13 +24,13 @@ test('the my tab shows what is on the chosen card, and no data of the previous v
   await page.reload()
   await refreshed
   await expect(page.getByText('云帆金卡 620001006002')).toBeVisible()
-  expect(await balances(page)).toMatch(/^88\.5\s/)
+  await expect.poll(() => balances(page)).toMatch(/^88\.5\s/)
 
   await page.getByRole('button', { name: '设置' }).tap()
   await page.getByRole('button', { name: '退出登录' }).tap()
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(page.getByText('点击登录')).toBeVisible()
-  expect(await balances(page)).toMatch(/^0\s+储值卡\s+0\s+优惠券\s+0\s+积分$/)
+  await expect.poll(() => balances(page)).toMatch(/^0\s+储值卡\s+0\s+优惠券\s+0\s+积分$/)
   await expect(page.getByText(/620001006|带娃走天涯/)).toHaveCount(0)
 
   await page.getByText('点击登录').tap()
