@@ -4,6 +4,7 @@ import { open } from '@/kit/nav'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { todayAndTomorrow } from '@/utils/filters'
+import { smallPicture } from '@/utils/globalMethods/pictures'
 import { $goHotelDetail } from '@/utils/globalMethods/products'
 import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
 import type { MxScenic } from '@/utils/globalMethods/scenic'
@@ -237,7 +238,7 @@ function readPlace({ fields }: PlaceKind, record: PlaceRecord): ListedPlace {
     address: textOf(read('address')),
     startTime: textOf(read('startTime')),
     endTime: textOf(read('endTime')),
-    cover: picture && `${picture}?size=mini`,
+    cover: smallPicture(picture, 'mini'),
     tag: textOf(read('tag')),
     latitude: record.latitude,
     longitude: record.longitude,

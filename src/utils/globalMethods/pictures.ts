@@ -1,4 +1,5 @@
 import { settings } from '@/settings'
+import { textOf } from '../oddAnswers'
 
 export { $imgReduce } from './imgReduce'
 
@@ -7,6 +8,15 @@ export const $imgBaseUrl = settings.IMG_URL
 
 /** The placeholder for records without a picture. */
 export const $noImgUrl = `${$imgBaseUrl}/public/noimg.jpg`
+
+/**
+ * The URL of a smaller version, for pictures that have one by query. Empty if there is no picture. A URL with a query
+ * stays as it is: the operator may have chosen a size already.
+ */
+export function smallPicture(url: string | null | undefined, size: 'small' | 'mini' = 'small'): string {
+  const full = textOf(url)
+  return full && !full.includes('?') ? `${full}?size=${size}` : full
+}
 
 /** The URL of a smaller version, for pictures from two travel platforms. The placeholder if there is no picture. */
 export function $thumbnail(url: string | null | undefined = ''): string {

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { settings } from '@/settings'
 import { $getPageQRCode } from './pages'
-import { $imgReduce, $noImgUrl, $thumbnail } from './pictures'
+import { $imgReduce, $noImgUrl, $thumbnail, smallPicture } from './pictures'
 import { $fmtMxScenic } from './scenic'
 import { $isEmpty, $judgeSpace, $numberCalculate, $uuid, $value2label } from './values'
 
@@ -42,6 +42,15 @@ it.each([
   ['', ''],
 ])('derives the URL of the small version of %s: %s', (url, small) => {
   expect($imgReduce(url)).toBe(small)
+})
+
+it.each([
+  ['https://a/b.jpg', 'https://a/b.jpg?size=mini'],
+  // The operator has chosen this size.
+  ['https://a/b.jpg?size=small', 'https://a/b.jpg?size=small'],
+  [null, ''],
+])('requests a small version of %s by %s', (url, small) => {
+  expect(smallPicture(url, 'mini')).toBe(small)
 })
 
 it('returns smaller versions of pictures from two travel platforms', () => {
