@@ -1,4 +1,4 @@
-import { partsOf, textOf } from '@/utils/oddAnswers'
+import { textOf } from '@/utils/oddAnswers'
 import { placeServices } from '@/utils/placeServices'
 import type { DayIds, DayPlaces, TourPlace } from './records'
 
@@ -36,9 +36,3 @@ export const placeId = (key: KindKey, place: TourPlace): string => textOf(place[
 
 export const placeName = ({ name, storeName, hotelName, countryName }: TourPlace): string =>
   textOf(name) || textOf(storeName) || textOf(hotelName) || textOf(countryName)
-
-export const placePicture = (place: TourPlace): string | undefined =>
-  [
-    ...[place.coverUrl, place.homeImage, place.indexImg, place.avatar, place.coverPath, place.hotelPicUrl].map(textOf),
-    ...[place.detailPath, place.imageList, place.pictureList].flatMap((pictures) => partsOf(pictures)),
-  ].find(Boolean)
