@@ -28,8 +28,8 @@ export interface OrderKind<Request, Facts, Order extends PlacedOrder> {
   relayed?: boolean
   /** What the order can be recognised by. Only plain values, as they have to outlive a reload. */
   factsOf: (request: Request) => Facts
-  /** The visitor's newest orders of this kind. */
-  fetchNewest: () => Promise<Order[]>
+  /** The visitor's newest orders of this kind. It may leave out those whose numbers the phone knows. */
+  fetchNewest: (isKnown: (orderNo: string) => boolean) => Promise<Order[]>
   /** Whether an order is for the same thing as the one that was sent. Its time has already been checked. */
   isSame: (order: Order, facts: Facts) => boolean
   /**
@@ -166,12 +166,11 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   async function find(sent: SentOrder<Facts>): Promise<Outcome<Facts> | undefined> {
     const { facts, sentAt } = sent
     const isOlder = ({ placedAt }: Order) => destinationTime(placedAt ?? '') < sentAt - CLOCKS_MS
-    const orders = await kind.fetchNewest()
+    const isKnown = (orderNo: string) => Boolean(knownOrders.read(orderNo, visitor))
+    const orders = await kind.fetchNewest(isKnown)
     const noted = findNoted(sent)
     if (noted) return noted
-    const found = orders.find(
-      (order) => !knownOrders.read(order.orderNo, visitor) && !isOlder(order) && kind.isSame(order, facts),
-    )
+    const found = orders.find((order) => !isKnown(order.orderNo) && !isOlder(order) && kind.isSame(order, facts))
     return found && keep(found.orderNo, sent, true)
   }
 

@@ -98,13 +98,20 @@ export async function fetchMxOrders(query: MxOrdersQuery): Promise<MxOrdersPage>
   return page ?? { totalRows: 0 }
 }
 
-/** Loads the member's newest orders of a kind by `fetchOrder`. Leaves out those that the vendor refuses to show. */
+/**
+ * Loads the member's newest orders of a kind by `fetchOrder`. Leaves out those whose number or id `isKnown`, and those
+ * that the vendor refuses to show.
+ */
 export async function fetchNewestMxOrders<T>(
   channel: VendorOrderType,
+  isKnown: (orderNo: string) => boolean,
   fetchOrder: (summary: MxOrderSummary) => Promise<T>,
 ): Promise<T[]> {
-  const { orderList } = await fetchMxOrders({ channel, pageSize: 3 })
-  const orders = listOf(orderList).map((summary) =>
+  const { orderList } = await fetchMxOrders({ channel })
+  const unknown = listOf(orderList).filter(
+    ({ orderNo, crsNo, orderId }) => ![orderNo, crsNo, orderId].some((number) => number && isKnown(`${number}`)),
+  )
+  const orders = unknown.slice(0, 3).map((summary) =>
     fetchOrder(summary).catch((error) => {
       if (error instanceof RequestFailure) throw error
       return undefined

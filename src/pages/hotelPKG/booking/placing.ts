@@ -45,8 +45,8 @@ export const roomOrders: OrderKind<Booking, StayFacts, PlacedStay> = {
     departure: dayOf(stay.dep),
     rooms: stay.rmNum,
   }),
-  fetchNewest: () =>
-    fetchNewestMxOrders('room', async ({ orderNo, crsNo }) => {
+  fetchNewest: (isKnown) =>
+    fetchNewestMxOrders('room', isKnown, async ({ orderNo, crsNo }) => {
       const order = await fetchRoomOrder(orderNo || crsNo || '', true)
       return { orderNo: order.orderNo || order.crsNo, placedAt: order.createDatetime, order }
     }),

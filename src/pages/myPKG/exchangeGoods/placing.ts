@@ -20,8 +20,8 @@ const exchanges: OrderKind<Exchange, { name: string }, PlacedExchange> = {
   relayed: true,
   isShownLater: true,
   factsOf: ({ goods }) => ({ name: goods.name }),
-  fetchNewest: () =>
-    fetchNewestMxOrders('shop', async ({ orderId }) => {
+  fetchNewest: (isKnown) =>
+    fetchNewestMxOrders('shop', isKnown, async ({ orderId }) => {
       const { record } = await fetchPayable('shop', orderId ?? '')
       return { orderNo: `${record.id}`, placedAt: record.createDatetime, record }
     }),

@@ -22,21 +22,22 @@ beforeEach(() => {
 })
 
 const count = () => ordersOf(visitors.value[0]!).length
-const openPage = () => setUpPage(() => useOrderPlacing('ticket/SQGZ-M', ticketOrders))
+const openPage = (product = 'SQGZ-M') => setUpPage(() => useOrderPlacing(`ticket/${product}`, ticketOrders))
 
-it('finds the order that the vendor has placed although the back end timed out', async () => {
+it('finds the order that the vendor has placed although the back end timed out, even after many others', async () => {
   answerFetch(...vendorOrders, ...ticketOrderCalls)
   const ask = fetch
   vi.stubGlobal('fetch', async (address: string, options: RequestInit) => {
-    const answer = await ask(address, options)
-    const isBooking = `${options.body}`.includes('bookOrder')
-    return isBooking ? Response.json({ errorCode: 'B0001', message: '系统执行超时', data: null }) : answer
+    await ask(address, options)
+    vi.stubGlobal('fetch', ask)
+    return Response.json({ errorCode: 'B0001', message: '系统执行超时', data: null })
   })
   const before = count()
   const { place } = openPage()
   await expect(place(ticketRequest('SQGZ-M', 2))).rejects.toMatchObject({ errorCode: 'B0001' })
+  for (const quantity of [1, 2, 3]) await openPage('SQGZ-Y').place(ticketRequest('SQGZ-Y', quantity))
   expect(await place(ticketRequest('SQGZ-M', 2))).toMatchObject({ found: true })
-  expect(count()).toBe(before + 1)
+  expect(count()).toBe(before + 4)
 })
 
 it('accepts the vendor’s refusal without looking for an order', async () => {

@@ -33,8 +33,8 @@ export const ticketOrders: OrderKind<TicketOrderRequest, TicketFacts, PlacedTick
     for (const { productCode, quantity } of lines) counts[productCode] = (counts[productCode] ?? 0) + quantity
     return { occDate, counts }
   },
-  fetchNewest: () =>
-    fetchNewestMxOrders('ticket', async ({ orderNo }) => {
+  fetchNewest: (isKnown) =>
+    fetchNewestMxOrders('ticket', isKnown, async ({ orderNo }) => {
       const { createDatetime, occDate, ticketOrdersList } = await fetchTicketOrder(orderNo)
       return { orderNo, placedAt: createDatetime, occDate, booked: ticketOrdersList ?? [] }
     }),

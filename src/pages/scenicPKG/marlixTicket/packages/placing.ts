@@ -22,8 +22,8 @@ export const packOrders: OrderKind<PackRequests, PackFacts, PlacedPack> = {
   send: ({ order }) => savePackOrder(order),
   relayed: true,
   factsOf: ({ check, order }) => ({ name: order.packDesc, date: check.fromDate, ticketDay: check.ticketUseDay }),
-  fetchNewest: () =>
-    fetchNewestMxOrders('pack', async ({ orderNo, crsNo }) => {
+  fetchNewest: (isKnown) =>
+    fetchNewestMxOrders('pack', isKnown, async ({ orderNo, crsNo }) => {
       const order = await fetchPackOrder(orderNo || crsNo || '')
       return { orderNo: order.resrvBase.mxRsvNo, placedAt: order.resrvBase.createDatetime, order }
     }),

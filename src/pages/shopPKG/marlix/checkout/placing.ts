@@ -26,8 +26,8 @@ export const vendorShopOrders: OrderKind<ShopOrderRequest, ShopFacts, PlacedGood
     number,
     original: `${original}`,
   }),
-  fetchNewest: () =>
-    fetchNewestMxOrders('shop', async ({ orderId }) => {
+  fetchNewest: (isKnown) =>
+    fetchNewestMxOrders('shop', isKnown, async ({ orderId }) => {
       const { order } = await fetchShopOrder(`${orderId}`)
       return { orderNo: `${order.id}`, placedAt: order.createDatetime, order }
     }),
