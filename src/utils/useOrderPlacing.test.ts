@@ -122,7 +122,7 @@ it.each([3600_000, 45_000])(
     send.mockImplementationOnce(lost)
     await place(openPage())
     setClock(0)
-    const anew = openPage(2)
+    const anew = openPage()
     expect(await place(anew)).toBeUndefined()
     expect(told().at(-1)).toContain('请在30秒后再点一次')
     await book({ room: 'sea' })
@@ -292,15 +292,119 @@ it('finds an order whose response was lost while the session ended', async () =>
   expect(send).toHaveBeenCalledTimes(1)
 })
 
+/** Places an order. Its response is lost, and so is the search for it. */
+async function loseOrder(page = openPage()) {
+  send.mockImplementationOnce(bookUnheard)
+  fetchNewest.mockImplementationOnce(lost).mockImplementationOnce(lost)
+  expect(await place(page)).toBeUndefined()
+  told()
+  return page
+}
+
+const QUESTION = '您之前的订单已提交，是否再次下单？'
+
+/** Taps the button, and answers the question whether the visitor wants another order besides the earlier one. */
+async function placeAnother(page: ReturnType<typeof openPage>, isWanted: boolean, room = 'sea') {
+  const outcome = place(page, room)
+  await vi.waitFor(() => expect(layer.dialogs.map(({ options }) => options.content)).toEqual([QUESTION]))
+  layer.dialogs[0]!.answer(isWanted)
+  await vi.advanceTimersByTimeAsync(3000)
+  return outcome
+}
+
+it.each([
+  ['has changed the form', 1, 'garden'],
+  ['has opened it again, perhaps after they paid', 2, 'sea'],
+])('asks a visitor who %s whether they want another order besides the lost one', async (_, key, room) => {
+  await loseOrder()
+  expect(await placeAnother(openPage(key), false, room)).toMatchObject({ orderNo: 'N1', found: true })
+  expect(openPage(key).orderNo.value).toBe('N1')
+  // They have seen the order now.
+  expect(await place(openPage(3))).toMatchObject({ orderNo: 'N2', found: false })
+
+  await loseOrder()
+  const page = openPage(key)
+  expect(await placeAnother(page, true, room)).toMatchObject({ orderNo: 'N4', found: false })
+  expect(page.orderNo.value).toBe('N4')
+  expect(placed).toHaveLength(4)
+})
+
 it('finds another page’s lost order, even if this page was opened while nobody was signed in', async () => {
   useStore().setUserInfo({})
   const page = openPage()
   signIn('1001')
-  send.mockImplementationOnce(bookUnheard)
-  fetchNewest.mockImplementationOnce(lost).mockImplementationOnce(lost)
-  expect(await place(openPage(2))).toBeUndefined()
-  expect(await place(page)).toMatchObject({ orderNo: 'N1', found: true })
+  await loseOrder(openPage(2))
+  expect(await placeAnother(page, false)).toMatchObject({ orderNo: 'N1', found: true })
   expect(send).toHaveBeenCalledTimes(1)
+})
+
+it('places only one more order for a visitor who wants it, even if its response is lost, too', async () => {
+  await loseOrder()
+  const page = openPage(2)
+  send.mockImplementationOnce(bookUnheard)
+  fetchNewest
+    .mockImplementationOnce(async () => placed)
+    .mockImplementationOnce(lost)
+    .mockImplementationOnce(lost)
+  expect(await placeAnother(page, true)).toBeUndefined()
+  expect(told()).toEqual([expect.stringContaining('还不知道订单是否已提交')])
+  expect(await place(page)).toMatchObject({ orderNo: 'N2', found: true })
+  expect(placed).toHaveLength(2)
+})
+
+it('orders nothing while its question is open, and asks again if the page is reloaded or another one opened', async () => {
+  await loseOrder()
+  void place(openPage(2))
+  for (const key of [2, 3]) {
+    await vi.waitFor(() => expect(told()).toEqual([QUESTION]))
+    void place(openPage(key))
+  }
+  await vi.waitFor(() => expect(told()).toEqual([QUESTION]))
+  expect(placed).toHaveLength(1)
+})
+
+it('asks before it repeats an order that another page has found or repeated in the meantime', async () => {
+  for (const isWanted of [false, true]) {
+    const page = await loseOrder()
+    await placeAnother(openPage(2), isWanted)
+    const orders = placed.length
+    expect(await placeAnother(page, false)).toMatchObject({ orderNo: `N${orders}`, found: true })
+    expect(placed).toHaveLength(orders)
+  }
+})
+
+it('offers an order that the visitor hasn’t seen to a page that is opened again', async () => {
+  const later = { isShownLater: true }
+  await place(openPage(1, later))
+  expect(await openPage(1, later).offerEarlier()).toMatchObject({ orderNo: 'N1' })
+  const anew = openPage(2, later)
+  const offered = anew.offerEarlier()
+  await vi.waitFor(() => expect(layer.dialogs).toHaveLength(1))
+  layer.dialogs[0]!.answer(true)
+  expect(await offered).toBeUndefined()
+  expect(await place(anew)).toMatchObject({ orderNo: 'N2', found: false })
+})
+
+it('compares only the visitor’s choices with those of the lost order, and notes no names', async () => {
+  const page = openPage()
+  const order = (guest: string, price: number) => {
+    const outcome = page.place({ room: 'sea', price } as { room: string }, { guest })
+    return vi.advanceTimersByTimeAsync(3000).then(() => outcome)
+  }
+  const lose = () => {
+    send.mockImplementationOnce(bookUnheard)
+    fetchNewest.mockImplementationOnce(lost).mockImplementationOnce(lost)
+    return order('林疏桐', 100)
+  }
+  await lose()
+  const stored = Object.values(localStorage).join()
+  expect([stored.includes('sea'), stored.includes('林疏桐')]).toEqual([true, false])
+  told()
+  expect(await order('林疏桐', 90)).toMatchObject({ orderNo: 'N1', found: true })
+  await lose()
+  told()
+  void order('林见山', 100)
+  await vi.waitFor(() => expect(told()).toEqual([QUESTION]))
 })
 
 it.each([

@@ -1,6 +1,6 @@
 import { computed, shallowRef, toValue } from 'vue'
 import type { MaybeRefOrGetter } from 'vue'
-import { useBlockBack, useIsOpen, usePageKey } from '@/kit/page'
+import { useBlockBack, useDialog, useIsOpen, usePageKey } from '@/kit/page'
 import { sleep } from '@/kit/turns'
 import { useStore } from '@/store'
 import { destinationTime, serverNow } from '@/utils/dates'
@@ -34,7 +34,7 @@ export interface OrderKind<Request, Facts, Order extends PlacedOrder> {
   isSame: (order: Order, facts: Facts) => boolean
   /**
    * The page has more to show than the order's number. Call `showed` once the visitor has seen the outcome of the
-   * order: until then, a page that is opened again returns to that order instead of placing another one.
+   * order: until then, a page that is opened again returns to that order, or asks before it places another one.
    */
   isShownLater?: boolean
   /** The words for the order, for placing it, and for the list that shows it later. By default for an "订单". */
@@ -51,8 +51,16 @@ interface Outcome<Facts> {
 
 interface SentOrder<Facts> {
   facts: Facts
+  /** A checksum of what the visitor has chosen and typed. */
+  choices: number
+  /** The page that sent the order, or has shown it since. */
+  page: number
   /** In ms, by the server's clock. Also identifies the order. */
   sentAt: number
+}
+
+interface FoundOrder<Facts> extends SentOrder<Facts> {
+  orderNo: string
 }
 
 interface LostOrder<Facts> extends SentOrder<Facts> {
@@ -70,13 +78,13 @@ interface LostOrder<Facts> extends SentOrder<Facts> {
  * | none                    | the next tap places an order                                                       |
  * | `sent`                  | the response is pending                                                            |
  * | `sent` with `lostAt`    | the outcome is unknown: the next tap looks in the visitor's orders, and orders     |
- * |                         | again only if there is none 30 seconds after `lostAt`                              |
- * | `placed` and `isUnseen` | a page that is opened again returns to this order                                  |
+ * |                         | again only if there is none 30 seconds after `lostAt`, or if the visitor wants it  |
+ * | `placed` and `isUnseen` | a page that is opened again returns to this order, or asks whether to order again  |
  * | `placed`                | only the page that placed it shows it; others may order the same again             |
  */
 interface Note<Facts = unknown> {
   sent?: SentOrder<Facts> | LostOrder<Facts>
-  placed?: SentOrder<Facts> & { orderNo: string; page: number; isUnseen?: boolean }
+  placed?: FoundOrder<Facts> & { isUnseen?: boolean }
 }
 
 /** How far the clocks of the servers that take the order may differ. */
@@ -92,11 +100,19 @@ const knownOrders = visitorNotes<true>('placedOrder')
 /** Orders that are still waiting for their response, by `sentAt`. Their pages may have been closed, but not the app. */
 const awaited = new Set<number>()
 
+/** Identifies a form without its names and phone numbers, which the phone's notes mustn't contain. */
+function checksum(form: unknown): number {
+  let sum = 0
+  for (const character of JSON.stringify(form)) sum = Math.imul(sum ^ character.codePointAt(0)!, 0x01000193)
+  return sum
+}
+
 /**
  * Places an order only once, even if the response is lost or the page is reloaded. Blocks "back" until there is a
  * response. Before the order is sent, the phone notes that it is in progress, and keeps this note until the outcome is
  * known. If the response is lost, or the page is reloaded in the meantime, the visitor's orders show the outcome.
- * `name` is what is ordered, such as "ticket/4711": an order for something else doesn't have to wait.
+ * `name` is what is ordered, such as "ticket/4711", whatever the day and the quantity: an order for something else
+ * doesn't have to wait.
  *
  * `orderNo` is the order that this page has placed, also after a reload: show it instead of ordering again.
  */
@@ -137,24 +153,21 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   }
   lookAgain()
 
-  /** Whether another page has found out the outcome, and may have ordered again: the note is that page's now. */
-  function isSettled({ sentAt }: SentOrder<Facts>): boolean {
+  /** Whether the note is still about this order. Otherwise another page has ordered again in the meantime. */
+  function isNoted({ sentAt }: SentOrder<Facts>): boolean {
     const now = read()
-    return now !== undefined && now.sent?.sentAt !== sentAt
+    return !now || (now.sent ?? now.placed)?.sentAt === sentAt
   }
 
-  function keep(orderNo: string, { facts, sentAt }: SentOrder<Facts>, found = false): Outcome<Facts> {
+  /** Notes that this page shows the order. */
+  function keep(orderNo: string, sent: SentOrder<Facts>, found = false): Outcome<Facts> {
     knownOrders.write(orderNo, true, visitor)
-    write({ placed: { orderNo, facts, sentAt, page, isUnseen: kind.isShownLater } })
-    return { orderNo, facts, found }
-  }
-
-  /** Returns the placed order if another search, or a page that was opened again, has found it in the meantime. */
-  function findNoted({ sentAt }: SentOrder<Facts>): Outcome<Facts> | undefined {
-    const { placed } = read() ?? {}
-    if (placed?.sentAt !== sentAt) return undefined
-    note.value = { placed: { ...placed, page } }
-    return { orderNo: placed.orderNo, facts: placed.facts, found: true }
+    const placed = { ...sent, orderNo, page }
+    // The visitor may already have seen the order on another page.
+    const isUnseen = kind.isShownLater && read()?.placed?.isUnseen !== false
+    if (isNoted(sent)) write({ placed: { ...placed, isUnseen } })
+    else note.value = { placed }
+    return { orderNo, facts: sent.facts, found }
   }
 
   /** Call when the visitor has seen the outcome of the order: the same can then be ordered again. */
@@ -163,15 +176,16 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     if (placed?.isUnseen) write({ placed: { ...placed, isUnseen: false } })
   }
 
-  async function find(sent: SentOrder<Facts>): Promise<Outcome<Facts> | undefined> {
+  async function find(sent: SentOrder<Facts>): Promise<FoundOrder<Facts> | undefined> {
     const { facts, sentAt } = sent
-    const isOlder = ({ placedAt }: Order) => destinationTime(placedAt ?? '') < sentAt - CLOCKS_MS
     const isKnown = (orderNo: string) => Boolean(knownOrders.read(orderNo, visitor))
+    const isOlder = ({ placedAt }: Order) => destinationTime(placedAt ?? '') < sentAt - CLOCKS_MS
     const orders = await kind.fetchNewest(isKnown)
-    const noted = findNoted(sent)
-    if (noted) return noted
+    // Another search, or a page that was opened again, may have found it in the meantime.
+    const { placed } = read() ?? {}
+    if (placed?.sentAt === sentAt) return { ...sent, orderNo: placed.orderNo }
     const found = orders.find((order) => !isKnown(order.orderNo) && !isOlder(order) && kind.isSame(order, facts))
-    return found && keep(found.orderNo, sent, true)
+    return found && { ...sent, orderNo: found.orderNo }
   }
 
   /** A visitor who has left the page can't retry there: refer them to their orders. */
@@ -179,7 +193,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     jAlert3(isOpen() ? howToGoOn : `您的${what}可能还在处理中，请稍后到“${list}”中查看。`)
 
   /** Looks for an order whose response was lost. If it isn't there yet, tells the visitor how to go on. */
-  async function lookFor(lost: LostOrder<Facts>): Promise<Outcome<Facts> | undefined> {
+  async function lookFor(lost: LostOrder<Facts>): Promise<FoundOrder<Facts> | undefined> {
     try {
       const found = await find(lost)
       if (found) return found
@@ -188,11 +202,32 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       tellUnclear(`网络不给力，还不知道${what}是否已提交。请在网络恢复后再点一次，不会重复${toOrder}。`)
       return undefined
     }
-    if (isSettled(lost)) return undefined
+    if (!isNoted(lost)) return undefined
     const seconds = Math.ceil((lost.lostAt + BUSY_MS - Date.now()) / 1000)
     if (seconds <= 0) write({})
     else tellUnclear(`暂未查到您的${what}，可能还在处理中。请在${seconds}秒后再点一次，不会重复${toOrder}。`)
     return undefined
+  }
+
+  const ask = useDialog()
+
+  /**
+   * Returns an earlier order for this page to show. If it was sent from another page or with other choices, the visitor
+   * may want another one: they may have seen, paid or cancelled this one since. So ask them first, and return
+   * `undefined` if they do, or if they have left the page.
+   */
+  async function offer(earlier: FoundOrder<Facts>, choices = earlier.choices): Promise<Outcome<Facts> | undefined> {
+    const { orderNo } = earlier
+    if (earlier.page !== page || earlier.choices !== choices) {
+      if (!isOpen()) return undefined
+      const content = `您之前的${what}已提交，是否再次${toOrder}？`
+      if (await ask({ content, cancelText: `查看${what}`, confirmText: `再次${toOrder}` })) {
+        knownOrders.write(orderNo, true, visitor)
+        if (isNoted(earlier)) write({})
+        return undefined
+      }
+    }
+    return keep(orderNo, earlier, true)
   }
 
   const blockBack = useBlockBack()
@@ -200,33 +235,38 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   /**
    * Sends the order. Resolves with `undefined` if it's still unknown whether the order was placed, which the visitor is
    * told. The visitor may leave the page while a lost order is being looked for: then nothing new is ordered.
+   *
+   * `choices` is what the visitor has chosen and typed. It can be left out if the request contains nothing else. Prices
+   * and the best coupon don't belong to it: they change by themselves, and a retry mustn't look like another order.
    */
-  async function place(request: Request): Promise<Outcome<Facts> | undefined> {
+  async function place(request: Request, choices: unknown = request): Promise<Outcome<Facts> | undefined> {
     assertCorrectionsSaved()
+    const wasLost = Boolean(note.value.sent)
     const { placed, lost } = lookAgain()
-    // The page that placed this order was closed before the visitor saw the outcome.
-    if (placed?.isUnseen) return keep(placed.orderNo, placed, true)
-    if (lost) {
-      const earlier = await lookFor(lost)
-      // While there is a note, the outcome is unknown, or another page has ordered the same in the meantime.
-      if (earlier || read() || !isOpen()) return earlier
+    const form = checksum(choices)
+    // The visitor hasn't seen this order yet, or only on another page, since its response to this page was lost.
+    const isOffered = placed && (placed.isUnseen || wasLost)
+    const earlier = isOffered ? placed : lost && (await lookFor(lost))
+    if (earlier) {
+      const shown = await offer(earlier, form)
+      // The question may have been open for a while: check again what has been ordered since.
+      return shown || !isOpen() ? shown : place(request, choices)
     }
+    // While there is a note, the outcome is unknown, or another page has ordered the same in the meantime.
+    if (lost && (read() || !isOpen())) return undefined
 
     if (kind.check) await blockBack(() => kind.check!(request))
-    const sent: SentOrder<Facts> = { facts: kind.factsOf(request), sentAt: serverNow() }
+    const sent = { facts: kind.factsOf(request), choices: form, page, sentAt: serverNow() }
     write({ sent })
     awaited.add(sent.sentAt)
     try {
       const orderNo = await blockBack(() => kind.send(request)).finally(() => awaited.delete(sent.sentAt))
       if (!orderNo) throw new RequestFailure('The response to an order has no order number')
-      if (!isSettled(sent)) return keep(orderNo, sent)
-      knownOrders.write(orderNo, true, visitor)
-      note.value = { placed: { ...sent, orderNo, page } }
-      return { orderNo, facts: sent.facts, found: false }
+      return keep(orderNo, sent)
     } catch (error) {
-      const noted = findNoted(sent)
-      if (noted) return noted
-      if (isSettled(sent)) throw error
+      const { placed: noted } = read() ?? {}
+      if (noted?.sentAt === sent.sentAt) return keep(noted.orderNo, sent, true)
+      if (!isNoted(sent)) throw error
       // If the session had expired, the order wasn't processed at all.
       if (wantsSignIn(error) || !isOutcomeUnknown(error, kind.relayed)) {
         write({})
@@ -236,26 +276,41 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       write({ sent: unclear })
       // The visitor reads the back end's message. Their next tap finds out the outcome of the order.
       if (!(error instanceof RequestFailure) || !store.token) throw error
-      const found = await find(unclear).catch(() => undefined)
-      if (found) return found
-      await sleep(SOON_MS)
-      return lookFor(unclear)
+      let found = await find(unclear).catch(() => undefined)
+      if (!found) {
+        await sleep(SOON_MS)
+        found = await lookFor(unclear)
+      }
+      return found && keep(found.orderNo, found, true)
     }
   }
 
   /** Call if an order has failed after it was accepted: another one may then be placed. */
   const drop = () => write({})
 
+  async function findEarlier(): Promise<FoundOrder<Facts> | undefined> {
+    const { placed, lost } = lookAgain()
+    return placed?.isUnseen ? placed : lost && (await find(lost).catch(() => undefined))
+  }
+
   /**
    * Returns an order whose response was lost, or whose outcome the visitor hasn't seen, if there is one by now. For a
    * page that was opened again, or that can no longer offer what was ordered.
    */
   async function recover(): Promise<Outcome<Facts> | undefined> {
-    const { placed, lost } = lookAgain()
-    if (placed?.isUnseen) return keep(placed.orderNo, placed, true)
-    return lost && (await find(lost).catch(() => undefined))
+    const earlier = await findEarlier()
+    return earlier && keep(earlier.orderNo, earlier, true)
+  }
+
+  /**
+   * Like `recover`, but asks the visitor first if the order was sent from another page, or with other `choices`.
+   * `undefined` if they want another one.
+   */
+  async function offerEarlier(choices?: unknown): Promise<Outcome<Facts> | undefined> {
+    const earlier = await findEarlier()
+    return earlier && offer(earlier, choices === undefined ? undefined : checksum(choices))
   }
 
   const orderNo = computed(() => (note.value.placed?.page === page ? note.value.placed.orderNo : undefined))
-  return { orderNo, place, recover, showed, drop }
+  return { orderNo, place, recover, offerEarlier, showed, drop }
 }

@@ -77,7 +77,8 @@ export function useWithdrawal() {
     const fault = findFault(form.money, balance.value ?? '0', accounts.switches)
     if (fault) return jAlert3(fault)
 
-    const placed = await whileLoading(placing.place(form.money), '提交中…', { mask: true })
+    // The amount is no choice that needs a question: if an earlier one was filed instead, `tellEarlier` says so.
+    const placed = await whileLoading(placing.place(form.money, null), '提交中…', { mask: true })
     if (!placed) return
     // Hide the old balance, so that it isn't offered again.
     clear()

@@ -180,7 +180,7 @@ it('shows why nothing was booked, even though the coupons are reloaded', async (
   expect(layer.toast.value?.message).toBe('网络不给力，请稍后再试')
 })
 
-it('finds the order that took the last room, even if its response was lost', async () => {
+it('finds the order that took the last room, even if its response was lost and the rate is another one', async () => {
   await confirm('NC')
   await vi.waitFor(() => expect(due()).toBeGreaterThan(0), 3000)
   await vi.waitFor(() => expect(document.querySelectorAll('.contact .row p')).toHaveLength(2), 3000)
@@ -195,6 +195,8 @@ it('finds the order that took the last room, even if its response was lost', asy
   takeRooms(hotel, room, nights, roomsLeft(hotel, room, nights))
 
   await relaunch('/pages/home/main')
-  await confirm('NC')
-  await vi.waitFor(() => expect(text('.submit')).toBe('查看订单'), 3000)
+  await confirm('BF')
+  await vi.waitFor(() => expect(layer.dialogs[0]?.options.content).toContain('您之前的订单已提交'), 3000)
+  layer.dialogs[0]!.answer(false)
+  await vi.waitFor(() => expect(shownUrl()).toMatch(/orderNo=MR\d+/), 3000)
 })

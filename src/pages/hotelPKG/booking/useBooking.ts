@@ -67,8 +67,9 @@ export function useBooking(booked: Booked, link: BookingLink) {
   watch(check.data, async (answer) => {
     if (!answer || isBookable(answer)) return
     // The last room may have gone to this visitor's own order, whose response was lost.
-    const isOurs = await placing.recover()
-    showToast(isOurs ? '订单已提交' : answer.message || '该房型已订完', { duration: 2500 })
+    const earlier = await placing.offerEarlier(form)
+    if (earlier) await showEarlier(earlier.orderNo)
+    else showToast(answer.message || '该房型已订完', { duration: 2500 })
   })
 
   const couponing = useStayCoupons(booked, form, price)
@@ -84,7 +85,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
 
   /* ---------- booking ---------- */
 
-  const placing = useOrderPlacing(`room/${productCode}/${stay.startDate}/${stay.endDate}`, roomOrders)
+  const placing = useOrderPlacing(`room/${hotel.hotelCode}`, roomOrders)
   const { submit } = useSubmit()
   const leave = useClose()
   const { toOrder, pay } = usePlacedOrder()
@@ -122,16 +123,21 @@ export function useBooking(booked: Booked, link: BookingLink) {
       )
     })
 
+  function showEarlier(orderNo: string) {
+    draft.forget()
+    return toOrder(addressOf(orderNo))
+  }
+
   async function submitOrder(order: Booking, shownDue: number) {
-    const placed = await placing.place(order).catch((error) => {
+    const placed = await placing.place(order, form).catch((error) => {
       // The last room may be gone, or the coupon was used elsewhere: show what is left.
       void check.load()
       void couponing.load()
       throw error
     })
     if (!placed) return
+    if (placed.found) return showEarlier(placed.orderNo)
     draft.forget()
-    if (placed.found) return toOrder(addressOf(placed.orderNo))
     await pay('room', { orderNo: placed.orderNo, hotelCode: hotel.hotelCode, due: shownDue })
   }
 

@@ -1,4 +1,5 @@
 import { relaunch } from '@/kit/nav'
+import { showToast } from '@/kit/ui'
 import { fetchNewestMxOrders, fetchPayable } from '@/utils/marlix/orders'
 import { listOf } from '@/utils/oddAnswers'
 import { useOrderPlacing } from '@/utils/useOrderPlacing'
@@ -31,18 +32,28 @@ const exchanges: OrderKind<Exchange, { name: string }, PlacedExchange> = {
 
 /**
  * Exchanges the proof for goods. An exchange that was interrupted may have used up the code: `findEarlier` finds its
- * order, for `showResult`.
+ * order, for `showEarlier`. If there are still goods to exchange, it asks the visitor first whether they want more.
  */
 export function useExchanging(proof: () => ExchangeProof) {
   // Notes on the phone mustn't contain phone numbers.
-  const { orderNo, place, recover, showed } = useOrderPlacing(() => `exchange/${proof().code || 'phone'}`, exchanges)
+  const { orderNo, place, recover, offerEarlier, showed } = useOrderPlacing(
+    () => `exchange/${proof().code || 'phone'}`,
+    exchanges,
+  )
 
   async function showResult(id: string): Promise<void> {
     showed()
     await relaunch('/pages/myPKG/exchangeGoods/result', { id })
   }
 
-  const findEarlier = async () => orderNo.value ?? (await recover())?.orderNo
+  const findEarlier = async (hasMore: boolean) =>
+    orderNo.value ?? (await (hasMore ? offerEarlier() : recover()))?.orderNo
 
-  return { place, showResult, findEarlier }
+  /** The visitor may take the result for that of the goods that they have come for now. */
+  function showEarlier(id: string): Promise<void> {
+    showToast('您之前已兑换成功，请查看订单', { duration: 3000 })
+    return showResult(id)
+  }
+
+  return { place, showResult, findEarlier, showEarlier }
 }

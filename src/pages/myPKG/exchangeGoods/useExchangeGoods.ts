@@ -25,9 +25,9 @@ export function useExchangeGoods() {
   } = useRequest(async () => {
     const goods = await fetchExchangeGoods(proof)
     if (goods.length) known = goods
-    const earlier = await exchanging.findEarlier()
+    const earlier = await exchanging.findEarlier(goods.length > 0)
     if (isElsewhere.value) return known
-    if (earlier) void exchanging.showResult(earlier)
+    if (earlier) void exchanging.showEarlier(earlier)
     else if (!goods.length) showToast('兑换码错误')
     return known
   })

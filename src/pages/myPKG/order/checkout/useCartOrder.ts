@@ -181,7 +181,8 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
     if (content) await question({ title: '提示', content, showCancel: false })
   }
 
-  const { orderNo, busy, placeOrder } = useCheckout<CartOrder>(`shop/cart/${name}`, {
+  const { orderNo, busy, placeOrder } = useCheckout<CartOrder>('shop/cart', {
+    choicesOf: ({ receiptInfo }) => ({ receiptInfo, remarks: form.remarks, coupon: form.coupon }),
     confirmPrice,
     done: draft.forget,
     failed: () => void explainRefusal(),

@@ -20,7 +20,7 @@ const done = vi.fn()
 const failed = vi.fn()
 let checkout: ReturnType<typeof useCheckout<ProductOrder>>
 const Host = defineComponent(() => {
-  checkout = useCheckout<ProductOrder>('shop/3001', { confirmPrice, done, failed })
+  checkout = useCheckout<ProductOrder>('shop/3001', { choicesOf: (order) => order, confirmPrice, done, failed })
   return () => ''
 })
 beforeAll(() => startPages({ [PAGE]: Host }))
@@ -83,6 +83,7 @@ it('orders nothing at a price that the visitor hasn’t seen', async () => {
 const reopen = async () => {
   await relaunch('/pages/home/main')
   await open(PAGE)
+  await vi.waitFor(() => expect(checkout.busy.value).toBe(false))
 }
 
 const onItsWay = () => void checkout.placeOrder(() => order)
@@ -102,6 +103,12 @@ async function leave(visibility: DocumentVisibilityState) {
   built = { flag: 1, payParentNo: 'ZF1' }
 }
 
+/** Answers the question whether the visitor wants another order besides the one that they haven't seen yet. */
+async function answerWhetherAgain(isWanted: boolean) {
+  await vi.waitFor(() => expect(layer.dialogs[0]?.options.content).toContain('是否再次下单'))
+  layer.dialogs[0]!.answer(isWanted)
+}
+
 it.each([
   ['is being sent', onItsWay],
   ['is being built', beingBuilt],
@@ -119,13 +126,26 @@ it.each([
 it.each([
   ['is being sent', onItsWay],
   ['is being built', beingBuilt],
-])('shows an order that %s if the visitor missed the message, and then lets them order again', async (_, begin) => {
+])('offers an order that %s if the visitor missed the message, and then lets them order again', async (_, begin) => {
   await begin()
   await leave('hidden')
   await open(PAGE)
+  await answerWhetherAgain(false)
   await vi.waitFor(() => expect(shownUrl()).toBe('/pages/myPKG/order/main'))
   expect(placed()).toBe(1)
   await reopen()
+  await checkout.placeOrder(() => order)
+  expect(placed()).toBe(2)
+})
+
+it('keeps the form for a visitor who wants another order, and asks only once', async () => {
+  await onItsWay()
+  await leave('hidden')
+  done.mockClear()
+  await open(PAGE)
+  await answerWhetherAgain(true)
+  await vi.waitFor(() => expect(checkout.busy.value).toBe(false))
+  expect([shownUrl(), done.mock.calls]).toEqual([PAGE, []])
   await checkout.placeOrder(() => order)
   expect(placed()).toBe(2)
 })
@@ -137,6 +157,7 @@ it('informs a visitor who leaves while an earlier free order is looked up, but d
   unpaid = [{ parentId: 'P1' }]
   layer.toast.value = undefined
   await open(PAGE)
+  await answerWhetherAgain(false)
   await leave('visible')
   expect(sent.some(({ url }) => url.endsWith('payBack'))).toBe(false)
 })
@@ -157,6 +178,7 @@ it('lets a visitor who has left the page order the same again if the first order
   built = { flag: 0 }
   done.mockClear()
   await open(PAGE)
+  await answerWhetherAgain(false)
   await vi.waitFor(() => expect(sent.at(-1)?.url).toContain('queryAsynOrder'))
   built = { flag: '-1', message: '库存不足' }
   await vi.waitFor(() => expect(layer.toast.value?.message).toBe('库存不足'))

@@ -14,16 +14,22 @@ import { shopOrders } from './placing'
  * Places the order of a checkout only once, and hands it over to the cashier. From then on the checkout redirects to
  * the visitor's orders. Another order can be placed only if the back end couldn't build the first one.
  *
- * `confirmPrice` is called first: if it rejects, nothing is ordered. `done` is called when there is an order, `failed`
- * if there is none after all.
+ * `choicesOf` returns what the visitor has chosen and typed. `confirmPrice` is called first: if it rejects, nothing is
+ * ordered. `done` is called when there is an order, `failed` if there is none after all.
  */
 export function useCheckout<Order extends ProductOrder | CartOrder>(
   name: string,
   {
+    choicesOf,
     confirmPrice,
     done,
     failed,
-  }: { confirmPrice: (order: Order) => Promise<void>; done: () => void; failed: () => void },
+  }: {
+    choicesOf: (order: Order) => unknown
+    confirmPrice: (order: Order) => Promise<void>
+    done: () => void
+    failed: () => void
+  },
 ) {
   const placing = useOrderPlacing(name, { ...shopOrders, check: confirmPrice })
   const { orderNo } = placing
@@ -72,7 +78,7 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
     submit(async () => {
       if (orderNo.value) return toOrders()
       const order = write()
-      const placed = order && (await placing.place(order))
+      const placed = order && (await placing.place(order, choicesOf(order)))
       if (!placed) return
       if (!isOpen()) return tellLeft()
       if (placed.found) return showEarlier(placed.orderNo)
@@ -105,7 +111,7 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
   // This page may have been reloaded, or an earlier one that was closed too soon may have placed the same order.
   onMounted(() =>
     submit(async () => {
-      const unseen = await placing.recover()
+      const unseen = await placing.offerEarlier()
       if (unseen) await showEarlier(unseen.orderNo)
       else if (orderNo.value) await toOrders()
     }),

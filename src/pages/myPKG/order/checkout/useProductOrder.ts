@@ -184,7 +184,8 @@ export function useProductOrder(given: Product, query: ProductQuery) {
     throw undefined
   }
 
-  const { orderNo, busy, placeOrder } = useCheckout<ProductOrder>(`shop/${id}/${query.skuId ?? ''}`, {
+  const { orderNo, busy, placeOrder } = useCheckout<ProductOrder>(`shop/${id}`, {
+    choicesOf: (order) => ({ ...order, couponId: form.coupon, couponType: null }),
     confirmPrice,
     done: draft.forget,
     // Other visitors may have taken the last places. Everything else is reloaded before every order.

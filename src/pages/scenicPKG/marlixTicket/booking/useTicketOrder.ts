@@ -157,6 +157,11 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
     if (fault) return jAlert3(fault)
 
     choosing.confirmChoice()
+    // The form has only the numbers that the visitor has changed.
+    const { date, slot, area, remark, coupon } = form
+    const { name, mobile, idNo } = contact.value
+    const lines = choice.value.products.map(({ key, number, contactList }) => ({ key, number, contactList }))
+    const choices = { date, slot, area, lines, name, mobile, idNo, remark, coupon }
     let placed: Awaited<ReturnType<typeof placing.place>>
     await submit(async () => {
       setVisitorStorage('contacts', contact.value)
@@ -175,6 +180,7 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
             store.mxUserInfo,
             store.userInfo.openId,
           ),
+          choices,
         )
         .catch((error) => {
           // Others may have taken the last tickets, or the coupon may have been used elsewhere: show what is left.

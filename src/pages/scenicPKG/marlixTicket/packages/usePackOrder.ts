@@ -131,7 +131,7 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
     await submit(async () => {
       const request = { product, choice: choice.value!, ...people, coupon: couponing.coupon.value }
       const placed = await placing
-        .place(writePackOrder(request, store.mxUserInfo, store.userInfo.openId))
+        .place(writePackOrder(request, store.mxUserInfo, store.userInfo.openId), { ...form, ...people })
         .catch((error) => {
           // Others may have taken the last package, or the coupon may have been used elsewhere: show what is left.
           void load()

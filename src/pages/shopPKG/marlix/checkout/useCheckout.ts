@@ -88,7 +88,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
 
   /* ---------- placing the order ---------- */
 
-  const placing = useOrderPlacing(name, vendorShopOrders)
+  const placing = useOrderPlacing(`vendorShop/${purchase.goodsId}`, vendorShopOrders)
   const { sending, submit } = useSubmit()
   const close = useClose()
   const { toOrder, toCashier } = usePlacedOrder()
@@ -122,7 +122,8 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
         { ...checkout, couponNo: coupon.value?.couponNo },
         { user: store.userInfo, member: store.mxUserInfo },
       )
-      const placed = await whileLoading(placing.place(request), '提交中', { mask: true }).catch((error) => {
+      const choices = { recipient: recipient.value, remark: form.remark, couponNo: form.couponNo }
+      const placed = await whileLoading(placing.place(request, choices), '提交中', { mask: true }).catch((error) => {
         // The coupon may have been used elsewhere, or the delivery fee may have changed.
         void coupons.load()
         void freight.load()
