@@ -1,6 +1,7 @@
-import { useClose, useCovered } from '@/kit/page'
+import { useClose, useCovered, useDialog } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import { showToast } from '@/kit/ui'
+import { round } from './filters'
 import { $jumpMp } from './globalMethods/miniProgram'
 import type { JumpMpOptions } from './globalMethods/miniProgram'
 import { fetchPayable } from './marlix/orders'
@@ -16,6 +17,7 @@ export const tellElsewhere = () => showToast('订单已提交，请到我的订�
 export function usePlacedOrder() {
   const leave = useClose()
   const isElsewhere = useCovered()
+  const question = useDialog()
 
   /** Opens an order that an earlier attempt has placed, or that is already paid. */
   async function toOrder(url: string, message = '订单已提交'): Promise<void> {
@@ -30,25 +32,32 @@ export function usePlacedOrder() {
   }
 
   /**
-   * Opens the vendor's cashier, or the success page if the order says that nothing is due. `due` is used if the order
-   * can't be loaded.
+   * Opens the vendor's cashier, or the success page if the order says that nothing is due. `due` is the amount that the
+   * form has shown, in yuan. If the order costs more, the visitor is told first.
    */
   async function pay(
     type: 'room' | 'pack',
     { orderNo, hotelCode = '', due }: { orderNo: string; hotelCode?: string; due: number },
   ): Promise<void> {
-    const isPaid = await fetchPayable(type, orderNo, hotelCode).then(
-      ({ paid, record }) => paid || (type === 'room' && isFree(record)),
-      () => !due,
-    )
+    const order = await fetchPayable(type, orderNo, hotelCode).catch(() => undefined)
+    const isPaid = order ? order.paid || (type === 'room' && isFree(order.record)) : !due
     if (isElsewhere.value) return tellElsewhere()
     const hotel = hotelCode && { hotelCode }
     if (isPaid) return leave(withQuery('/pages/pay/pay-success', { orderNo, orderType: type, ...hotel }))
-    // Not awaited: the dialog is shown above the page, which can be used again.
-    void $jumpMp({
-      url: withQuery('/pages/pay/marlix', { orderNo, type, ...hotel }),
-      orderdUrl: vendorOrderUrl({ type, orderNo, hotelCode }),
-    })
+    const url = withQuery('/pages/pay/marlix', { orderNo, type, ...hotel })
+    const orderdUrl = vendorOrderUrl({ type, orderNo, hotelCode })
+    // Not awaited: the dialogs are shown above the page, which can be used again.
+    void acceptsPrice(due, Number(order?.due ?? due)).then((isAccepted) =>
+      isAccepted ? $jumpMp({ url, orderdUrl }) : leave(orderdUrl),
+    )
+  }
+
+  /** If the order costs more than the form has shown, asks the visitor whether they still want to pay. */
+  async function acceptsPrice(shown: number, due: number): Promise<boolean> {
+    const [before, now] = [round(shown, 2), round(due, 2)]
+    if (now <= before) return true
+    const content = `订单金额为￥${now}，高于下单时显示的￥${before}。如不需要，可查看订单并取消。`
+    return question({ title: '价格有变动', content, cancelText: '查看订单', confirmText: '继续支付' })
   }
 
   return { toOrder, toCashier, pay }

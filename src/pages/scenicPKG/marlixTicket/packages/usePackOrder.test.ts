@@ -90,6 +90,7 @@ it('uses a link’s coupon as soon as the order is large enough, even if visitor
 })
 
 it('orders only once, and opens that order from then on', async () => {
+  due = 60.10000001
   await start()
   await Promise.all([order.submitBuy(), order.submitBuy()])
   expect(sent).toHaveLength(2)
@@ -97,6 +98,20 @@ it('orders only once, and opens that order from then on', async () => {
   await order.submitBuy()
   await waitFor(() => expect(shownUrl()).toContain('packOrderDetail?orderNo=MP1'))
   expect(sent).toHaveLength(2)
+})
+
+it.each([
+  ['pay', true, '/pages/scenicPKG/marlixTicket/pack', 1],
+  ['look at the order', false, '/pages/scenicPKG/marlixTicket/packOrderDetail?orderNo=MP1', 0],
+])('says that the price has risen, and lets the visitor %s', async (_, isAccepted, url, payments) => {
+  due = 80
+  await start()
+  await order.submitBuy()
+  expect(layer.dialogs[0]?.options.content).toContain('￥80，高于下单时显示的￥60.1')
+  expect($jumpMp).not.toHaveBeenCalled()
+  layer.dialogs[0]!.answer(isAccepted)
+  await waitFor(() => expect(shownUrl()).toContain(url))
+  await waitFor(() => expect($jumpMp).toHaveBeenCalledTimes(payments))
 })
 
 it('shows the success page for an order that costs nothing, unless the visitor has opened another page', async () => {

@@ -130,6 +130,7 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
     choosing.confirmChoice()
     await submit(async () => {
       const request = { product, choice: choice.value!, ...people, coupon: couponing.coupon.value }
+      const { useCouponPrice: due } = couponing.price.value
       const placed = await placing
         .place(writePackOrder(request, store.mxUserInfo, store.userInfo.openId), { ...form, ...people })
         .catch((error) => {
@@ -140,7 +141,7 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
       if (!placed) return
       draft.forget()
       if (placed.found) return toOrder(orderUrl(placed.orderNo))
-      await pay('pack', { orderNo: placed.orderNo, due: couponing.price.value.useCouponPrice })
+      await pay('pack', { orderNo: placed.orderNo, due })
     })
   }
 
