@@ -13,8 +13,8 @@ const root = join(here, '..')
 const platform = process.argv[2]
 const finish = { android: finishAndroid, ios: finishIos }[platform]
 if (!finish) throw new Error('Say which: npm run android, or npm run ios')
-if (!existsSync(join(root, 'dist/index.html')))
-  throw new Error('There is no built app: run "npm run build" in the folder above')
+const start = join(root, 'dist/index.html')
+if (!existsSync(start)) throw new Error('There is no built app: run "npm run build" in the folder above')
 
 /** The project's folder. It is deleted and made again, which mustn't cost the operator an irreplaceable signing key. */
 const folder = join(here, platform)
@@ -30,6 +30,12 @@ const env = ['.env', '.env.local']
   .map((name) => join(root, name))
   .filter(existsSync)
   .reduce((all, file) => ({ ...all, ...parseEnv(readFileSync(file, 'utf8')) }), {})
+const backEnd = `${env.VITE_HOST}/${env.VITE_API_PREFIX}`
+const [, builtFor] = /<meta name="back-end" content="(.*?)"/.exec(readFileSync(start, 'utf8')) ?? []
+if (builtFor !== backEnd)
+  throw new Error(
+    `dist/ was built for the back end "${builtFor}", but the settings name "${backEnd}": run "npm run build" in the folder above`,
+  )
 if (!env.VITE_HOST) console.warn('VITE_HOST is empty: on a phone this app will find no back end')
 if (env.VITE_HOST?.startsWith('http:'))
   console.warn('VITE_HOST has no https: on phones the app loads it by https all the same')
