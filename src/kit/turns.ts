@@ -6,7 +6,7 @@ export const withTimeout = <T>(work: Promise<T>, ms = 800): Promise<T | undefine
 
 /**
  * Calls `use` with the result of `work` if it arrives within `ms`. Otherwise calls `use` without a result, and again
- * once there is one. `work` must not reject.
+ * as soon as there is one, even if the first call is still busy. `work` must not reject.
  */
 export async function earlyAndLate<T>(
   work: Promise<T | undefined>,
@@ -14,9 +14,7 @@ export async function earlyAndLate<T>(
   ms?: number,
 ): Promise<void> {
   const early = await withTimeout(work, ms)
-  await use(early)
-  const late = early ? undefined : await work
-  if (late) await use(late)
+  await Promise.all([use(early), early || work.then((late) => late && use(late))])
 }
 
 /** Resolves once the app has been in front for `ms` without a break. */

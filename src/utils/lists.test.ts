@@ -4,6 +4,7 @@ import { app } from '../../sandbox/server'
 import { answerFetch } from '../../sandbox/server/testing'
 import { open, relaunch, runHooks, top } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
+import { earlyAndLate } from '@/kit/turns'
 import { $http, RequestFailure } from './http'
 import { usePagedList } from './usePagedList'
 import type { PageAnswer, PageQuery } from './usePagedList'
@@ -198,6 +199,33 @@ it('shows the response to the newest request, and keeps it if a reload fails', a
   await load(Promise.reject(new Error('no network')))
   expect([data.value, error.value, loading.value]).toEqual(['new', expect.any(Error), false])
 })
+
+it.each([
+  ['in the order of the requests', [0, 1], ['without distances', 'with distances']],
+  ['the other way round', [1, 0], ['with distances', 'with distances']],
+])(
+  'loads places again once the visitor is located, and shows the best response so far: %s',
+  async (_, order, shown) => {
+    const answers: (() => void)[] = []
+    const { data, load } = useRequest(
+      (visitor?: string) =>
+        new Promise<string>((resolve) => answers.push(() => resolve(visitor ? 'with distances' : 'without distances'))),
+      { acceptEarlier: true },
+    )
+    let find!: (visitor: string) => void
+    void earlyAndLate(new Promise<string>((resolve) => (find = resolve)), load, 0)
+    await settle()
+    find('here')
+    await settle()
+    const seen = []
+    for (const index of order) {
+      answers[index]!()
+      await settle()
+      seen.push(data.value)
+    }
+    expect(seen).toEqual(shown)
+  },
+)
 
 it('waits for the newest request, and returns whether it has succeeded', async () => {
   const answers: ((answer: string) => void)[] = []

@@ -12,6 +12,11 @@ export interface RequestOptions {
    * button.
    */
   autoRetry?: boolean
+  /**
+   * Also shows the response to an earlier request until a later one arrives. For requests that only get more precise,
+   * such as by the visitor's position.
+   */
+  acceptEarlier?: boolean
 }
 
 /**
@@ -20,12 +25,14 @@ export interface RequestOptions {
  */
 export function useRequest<T, Args extends unknown[] = []>(
   send: (...args: Args) => Promise<T>,
-  { autoRetry = false }: RequestOptions = {},
+  { autoRetry = false, acceptEarlier = false }: RequestOptions = {},
 ) {
   const data = shallowRef<T>()
   const error = shallowRef<unknown>()
   const loading = ref(false)
   let newest = 0
+  /** The oldest request whose response still counts. */
+  let oldest = 0
   if (getCurrentScope()) onScopeDispose(drop)
 
   const waiting: ((isAnswered: boolean) => void)[] = []
@@ -44,12 +51,15 @@ export function useRequest<T, Args extends unknown[] = []>(
 
   async function attempt(args: Args, tries: number): Promise<void> {
     const mine = ++newest
+    if (!acceptEarlier) oldest = mine
     loading.value = true
     error.value = undefined
     try {
       const answer = await send(...args)
-      if (mine !== newest) return
+      if (mine < oldest) return
+      oldest = mine
       data.value = answer
+      if (mine !== newest) return
     } catch (cause) {
       if (mine !== newest) return
       error.value = cause ?? new Error('The request was refused')
@@ -67,7 +77,7 @@ export function useRequest<T, Args extends unknown[] = []>(
 
   /** Ignores all pending responses. */
   function drop(): void {
-    newest++
+    oldest = ++newest
     loading.value = false
     settle(false)
   }
