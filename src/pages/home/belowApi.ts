@@ -1,5 +1,6 @@
 import type { Strategy } from '@/components/strategies'
 import type { City, MxUserInfo } from '@/store'
+import { fetchNearby } from '@/utils/fetchNearby'
 import { filterNulls, todayAndTomorrow } from '@/utils/filters'
 import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
 import { $http } from '@/utils/http'
@@ -77,7 +78,7 @@ const around = ({ latitude, longitude }: Nearby) => ({
 
 export async function fetchNearbySpots(query: Nearby): Promise<Page<ScenicSpot>> {
   const { pageNo, pageSize, city } = query
-  const page = await $http.load<Page<ScenicSpot>>('/scenic/queryForDistancePage', {
+  const page = await fetchNearby<ScenicSpot>('/scenic/queryForDistancePage', {
     pageNo,
     pageSize,
     status: 1,
@@ -89,7 +90,7 @@ export async function fetchNearbySpots(query: Nearby): Promise<Page<ScenicSpot>>
 }
 
 export const fetchNearbyFood = (query: Nearby) =>
-  $http.load<Page<FoodPlace>>('/foodmap/pageList', {
+  fetchNearby<FoodPlace>('/foodmap/pageList', {
     pageNo: query.pageNo,
     pageSize: query.pageSize,
     status: 1,

@@ -4,6 +4,7 @@ import { app, hotels, refuse } from '../../../sandbox/server'
 import { answerFetch } from '../../../sandbox/server/testing'
 import { relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
+import { useStore } from '@/store'
 import AroundPage from './around/main.vue'
 import type { PlaceRecord } from './places'
 
@@ -28,6 +29,7 @@ beforeAll(() => {
   startPages({ [ROUTE]: AroundPage })
 })
 beforeEach(() => {
+  useStore().setLocation({ ...at, createTime: Date.now() })
   scenicAreas = async () => [{ id: 'a', name: '云隐山', ...at, distance: 1500, detailArea: '揽云路1号' }]
   sent = answerFetch(
     app.post<Answer>('/scenic/queryForPage', async () => answer(await scenicAreas())),

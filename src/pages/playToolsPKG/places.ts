@@ -3,13 +3,12 @@ import type { Point } from '@/kit/location'
 import { open } from '@/kit/nav'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
+import { fetchNearby } from '@/utils/fetchNearby'
 import { todayAndTomorrow } from '@/utils/filters'
 import { smallPicture } from '@/utils/globalMethods/pictures'
 import { $goHotelDetail } from '@/utils/globalMethods/products'
 import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
 import type { MxScenic } from '@/utils/globalMethods/scenic'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
 import { listOf, partsOf, textOf } from '@/utils/oddAnswers'
 import { placeServices } from '@/utils/placeServices'
 import type { PlaceService } from '@/utils/placeServices'
@@ -257,7 +256,7 @@ export interface PlaceQuestion {
 
 async function ask(kind: PlaceKind, centre: Partial<Point>, more: object): Promise<PlaceRecord[]> {
   const { latitude, longitude } = useStore().cLocation
-  const answer = await $http.load<Page<PlaceRecord>>(kind.path, {
+  const answer = await fetchNearby<PlaceRecord>(kind.path, {
     status: 1,
     pageSize: PAGE_SIZE,
     ...centre,

@@ -1,6 +1,5 @@
 import { useStore } from '@/store'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
+import { fetchNearby } from '@/utils/fetchNearby'
 import type { PageQuery } from '@/utils/usePagedList'
 
 /** A restaurant in the operator's lists. */
@@ -28,7 +27,7 @@ function whereVisitorIs() {
 export function fetchRestaurants(page: Pick<PageQuery, 'pageNo' | 'pageSize'>, query: object) {
   const { latitude, longitude, areaCode } = useStore().city
   const here = whereVisitorIs()
-  return $http.load<Page<ListedRestaurant>>('/foodmap/pageList', {
+  return fetchNearby<ListedRestaurant>('/foodmap/pageList', {
     status: 1,
     pageNo: page.pageNo,
     pageSize: page.pageSize,
@@ -44,7 +43,7 @@ export function fetchRestaurants(page: Pick<PageQuery, 'pageNo' | 'pageSize'>, q
 /** Loads the restaurants with these ids, in the back end's order or the nearest first. */
 export function fetchServing({ pageNo, pageSize }: PageQuery, storeIds: string[], nearest: boolean) {
   const here = whereVisitorIs()
-  return $http.load<Page<ListedRestaurant>>('/foodmap/pageList', {
+  return fetchNearby<ListedRestaurant>('/foodmap/pageList', {
     pageNo,
     pageSize,
     storeIds,

@@ -1,6 +1,5 @@
 import { useStore } from '@/store'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
+import { fetchNearby } from '@/utils/fetchNearby'
 import type { PageQuery } from '@/utils/usePagedList'
 
 /** A hotel of the operator's own list, or a must-stay hotel, which is booked at the vendor. */
@@ -24,7 +23,7 @@ const ALL = '/hotel/pageList'
 /** Loads the hotels of the current city. */
 export function fetchHotels({ pageNo, pageSize }: PageQuery, mustStay: boolean, hotelName: string) {
   const { city, cLocation } = useStore()
-  return $http.load<Page<HotelRow>>(mustStay ? MUST_STAY : ALL, {
+  return fetchNearby<HotelRow>(mustStay ? MUST_STAY : ALL, {
     hotelName,
     status: 1,
     areaCode: city.areaCode,
