@@ -36,7 +36,7 @@ export function useTravellers(isNeeded = true) {
    * an id were typed in.
    */
   function findFault(chosen: readonly { contactId?: Traveller['contactId'] }[]): string | undefined {
-    if (all.value || chosen.every(({ contactId }) => !contactId)) return undefined
+    if (!isNeeded || all.value || chosen.every(({ contactId }) => !contactId)) return undefined
     if (!loading.value) refresh()
     return '正在查询联系人，请稍候'
   }

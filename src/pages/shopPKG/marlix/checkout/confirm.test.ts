@@ -87,6 +87,16 @@ it('doesn’t use a restored traveller before the list of travellers has loaded'
   await becomes(() => layer.toast.value?.message, '正在查询联系人，请稍候')
 })
 
+it('sends goods home for a visitor who first wanted to collect them', async () => {
+  await confirm({ goodsId: '84006', price: 59, delivery: '2' })
+  await becomes(() => text('.contact .row b'), '林疏桐')
+  await relaunch('/pages/home/main')
+  await confirm({ goodsId: '84006', price: 59 })
+  await becomes(due, '¥8.00')
+  submit()
+  await vi.waitFor(async () => expect(await askedFor('submitOrder')).toHaveLength(1), 3000)
+})
+
 it('uses no coupon if the visitor has declined one, even when the order is opened again', async () => {
   const towels = { goodsId: '84006', price: 59 }
   await confirm(towels)
