@@ -16,9 +16,9 @@ import { followDay } from '@/utils/dates'
 import { pxtorpx } from '@/utils/filters'
 import { $checkGoLogin, $goLogin } from '@/utils/globalMethods/account'
 import { $getPropValues } from '@/utils/globalMethods/products'
-import { $http, noteOnline, onSessionExpired } from '@/utils/http'
+import { $http, checkBeforeRequests, noteOnline, onSessionExpired } from '@/utils/http'
 import { prepareLinks } from '@/utils/routeDrop'
-import { expireSession } from '@/utils/session'
+import { expireSession, followOtherTabs } from '@/utils/session'
 
 /** The app as a whole: its launch, and what happens whenever it comes to the front or goes to the background. */
 
@@ -29,6 +29,9 @@ const OFFLINE_PAGE = '/pages/noNetwork/main'
 export function launch(): void {
   hideBrokenPictures()
   onSessionExpired(endSession)
+  // A frozen tab doesn't get the event, but `show` sends requests when the tab comes to the front.
+  window.addEventListener('storage', () => void followOtherTabs())
+  checkBeforeRequests(followOtherTabs)
   window.addEventListener('unhandledrejection', (event) => {
     if (isExpected(event.reason)) event.preventDefault()
   })

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './journey.ts'
+import { expect, signInOn, test } from './journey.ts'
+import { signInHere } from './signIn.ts'
 
 const agree = (page: Page) => page.getByRole('dialog').getByRole('checkbox').check()
 const signIn = (page: Page) => page.getByRole('button', { name: '登录', exact: true }).tap()
@@ -178,4 +179,19 @@ test('a visitor who signs in finds no data of the previous one', async ({ page, 
   await page.goForward()
   await expect(page.getByRole('heading', { name: '新增出行人' })).toBeVisible()
   expect(await page.evaluate(() => localStorage.getItem('token'))).not.toBe('""')
+})
+
+test('a tab drops what it holds of its visitor if another one signs in in a second tab', async ({ page, context }) => {
+  await page.goto(`/#/pages/login/main?redirect=${encodeURIComponent('/pages/myPKG/writeFeedback/main')}`)
+  await signInHere(page)
+  const text = page.getByPlaceholder('请填写意见描述')
+  await text.fill('北门的观景台很美，就是没有地方坐。')
+  await page.evaluate(() => (location.hash = '#/pages/myPKG/order/detail?orderId=1'))
+  await expect(text).toBeHidden()
+
+  const second = await context.newPage()
+  await signInOn(second, '13800001002')
+  await second.goto('/#/pages/my/main')
+  await expect(text).toHaveValue('')
+  await expect(page).toHaveURL(/writeFeedback/)
 })

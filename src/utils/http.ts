@@ -56,6 +56,12 @@ export function onSessionExpired(run: typeof sessionExpired): void {
   sessionExpired = run
 }
 
+let findObstacle = (): Promise<never> | undefined => undefined
+/** Sets a check that runs before each request. If it returns a promise, the request isn't sent. */
+export function checkBeforeRequests(check: typeof findObstacle): void {
+  findObstacle = check
+}
+
 let isPrefetching = false
 /**
  * Sends the requests that `run` makes as prefetches for a page that is about to open: the page's own, identical
@@ -109,6 +115,8 @@ export async function requestJson<T>(method: Method, address: string, body?: Bod
 const visitorId = () => getStorage<{ id?: string }>('userInfo')?.id
 
 async function request<T>(method: Method, address: string, body?: Body, options: RequestOptions = {}) {
+  const obstacle = findObstacle()
+  if (obstacle) return obstacle
   const silent = isPrefetching
   const url = resolveUrl(address)
   const sentToken = tokenFor(url)

@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { defineComponent, nextTick, ref } from 'vue'
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { hasServer } from '@/kit/chunks'
 import { back, getPages, open, relaunch } from '@/kit/nav'
 import { usePage } from '@/kit/page'
 import { readSession, writeSession } from '@/kit/session'
@@ -10,12 +11,15 @@ import { useStore } from '@/store'
 import type { MxMemberCard, UserInfo } from '@/store'
 import { startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
-import { features } from '../../sandbox/server'
+import { app, features } from '../../sandbox/server'
 import { answerFetch, duringNextCall } from '../../sandbox/server/testing'
 import { draftKey } from './drafts'
 import { $goLogin } from './globalMethods/account'
 import { whenOnline } from './http'
-import { beginSession, expireSession, refreshSession, signOut, suspendSession } from './session'
+import { $http, checkBeforeRequests } from './http'
+import { beginSession, expireSession, followOtherTabs, refreshSession, signOut, suspendSession } from './session'
+
+vi.mock(import('@/kit/chunks'), async (original) => ({ ...(await original()), hasServer: vi.fn(async () => true) }))
 
 const user = { token: 't2', id: '2', openId: 'o2', nick: '知夏' } as UserInfo
 
@@ -173,6 +177,51 @@ it.each([
   const routes = getPages().map(({ route, options }) => options.orderId ?? route)
   expect(routes.filter((one) => !one.includes('/'))).toEqual(found)
   expect(routes).toContain('pages/myPKG/contacts/addAddr')
+})
+
+/** Signs a visitor in as a second tab does: both tabs share the phone's storage, but not the store. */
+const signInElsewhere = (id: string) => setStorage('userInfo', { ...user, id })
+
+it.each([
+  ['reloads', 'another visitor signs in', '2', () => {}, 0, 1],
+  ['reloads', 'another visitor signs in after the session has expired here', '2', expireSession, 0, 1],
+  ['goes on', 'the same visitor signs in', '1', expireSession, 2, 0],
+  ['goes on', 'another visitor signs in after a sign-out here', '2', signOut, 2, 0],
+])('%s if in a second tab %s', async (_, __, next, end, sent, reloads) => {
+  const receive = vi.fn(() => null)
+  answerFetch(app.post('/order', receive))
+  const reload = vi
+    .spyOn(location, 'reload')
+    .mockClear()
+    .mockImplementation(() => {})
+  checkBeforeRequests(followOtherTabs)
+  useStore().setUserInfo({ ...user, id: '1' })
+  writeSession(draftKey('1', 'form'), 'one')
+  end()
+  await $http.post('/order')
+  receive.mockClear()
+
+  signInElsewhere(next)
+  void $http.post('/order')
+  void $http.post('/order')
+  await sleep(20)
+  expect([receive.mock.calls.length, reload.mock.calls.length]).toEqual([sent, reloads])
+  expect(readSession(draftKey('1', 'form'))).toBe(sent && end !== signOut ? 'one' : undefined)
+})
+
+it('doesn’t reload for another visitor before there is a network', async () => {
+  const reload = vi
+    .spyOn(location, 'reload')
+    .mockClear()
+    .mockImplementation(() => {})
+  useStore().setUserInfo({ ...user, id: '1' })
+  followOtherTabs()
+  signInElsewhere('2')
+  vi.mocked(hasServer).mockResolvedValueOnce(false)
+  await expect(followOtherTabs()).rejects.toThrow()
+  expect(reload).not.toHaveBeenCalled()
+  void followOtherTabs()
+  await vi.waitFor(() => expect(reload).toHaveBeenCalled())
 })
 
 it('shows no balances of an ended session to a visitor who leaves the sign-in page without signing in', () => {

@@ -1,3 +1,4 @@
+import { hasServer } from '@/kit/chunks'
 import { closeOwn, mountedEntries, resetPages } from '@/kit/nav'
 import { readSession, writeSession } from '@/kit/session'
 import { getStorage, removeStorage, setStorage } from '@/kit/storage'
@@ -5,7 +6,7 @@ import { settings } from '@/settings'
 import { useStore } from '@/store'
 import type { MxUserInfo, UserInfo } from '@/store'
 import { adoptDrafts } from './drafts'
-import { $http } from './http'
+import { $http, RequestFailure } from './http'
 import { listOf } from './oddAnswers'
 import { clearOwnedStorage, setVisitorStorage } from './visitorStorage'
 
@@ -84,6 +85,31 @@ export function beginSession(user: UserInfo): void {
   clearOwnedStorage(user.id)
   setVisitorStorage('openid', user.openId ?? '')
   keepVisitor(user)
+}
+
+let restart: Promise<never> | undefined
+
+/**
+ * Reloads this tab if another visitor has signed in in another one. Tabs share the phone's storage, and so the session:
+ * what the previous visitor has typed here would be sent in the new one. Returns `undefined` if there is no need to.
+ * Otherwise the promise never resolves, and rejects if there is no network.
+ */
+export function followOtherTabs(): Promise<never> | undefined {
+  const own = useStore().userInfo.id ?? readSession<Former>(FORMER)?.id
+  const current = getStorage<UserInfo>('userInfo')?.id
+  if (!own || !current || own === current) return (restart = undefined)
+  return (restart ??= reloadFor(current))
+}
+
+async function reloadFor(visitor: string): Promise<never> {
+  if (!(await hasServer())) {
+    restart = undefined
+    throw new RequestFailure('Another visitor has signed in')
+  }
+  closeOwn()
+  clearOwnedStorage(visitor)
+  location.reload()
+  return new Promise(() => {})
 }
 
 let newestRefresh = 0
