@@ -2,7 +2,7 @@ import { destinationTime } from '@/utils/dates'
 import { round } from '@/utils/filters'
 import type { ReturnedTickets } from '../orderApi'
 import { dayOf, isPaid, nameOf } from './texts'
-import type { TicketOrder, TicketOrderLine } from '../types'
+import type { TicketOrder, TicketOrderLine, TicketVoucher } from '../types'
 
 /** How a ticket order can be cancelled, and which of its tickets can be refunded for how much. */
 
@@ -53,6 +53,8 @@ export function cancelWay(
 /** A ticket that can be refunded. */
 export interface RefundableTicket {
   line: TicketOrderLine
+  /** Its index among the holders and codes of the line. */
+  place: number
   name: string
   idNo: string
   /** The holder's id in the order. */
@@ -76,12 +78,13 @@ export const isNamed = ({ ticketOrders }: TicketOrder): boolean =>
 function ticketsOf(line: TicketOrderLine): RefundableTicket[] {
   const { credentials, detailList, price } = line
   const tickets = detailList?.length
-    ? detailList.map((one, index) => ({ ...one, holder: credentials?.[index] }))
-    : (credentials ?? []).map((one) => ({ ...one, rsvSrcNo: line.rsvSrcNo, holder: one }))
+    ? detailList.map((one, place) => ({ ...one, place, holder: credentials?.[place] }))
+    : (credentials ?? []).map((one, place) => ({ ...one, place, rsvSrcNo: line.rsvSrcNo, holder: one }))
   return tickets
     .filter(({ isUse, isCancel }) => isUse !== 'T' && isCancel !== 'T')
-    .map(({ holder, rsvSrcNo, barcode, ticketInnerNo, certificateNo }) => ({
+    .map(({ place, holder, rsvSrcNo, barcode, ticketInnerNo, certificateNo }) => ({
       line,
+      place,
       price,
       name: holder?.name ?? '',
       idNo: holder?.certificateNo || certificateNo || '',
@@ -153,10 +156,13 @@ const refundFor = (tickets: ReturnedTickets[], lines: TicketOrderLine[], order: 
   goods: goodsOf(lines),
 })
 
+const groupKey = ({ rsvSrcNo, idNo }: RefundableTicket) => rsvSrcNo || idNo
+
 function group(tickets: readonly RefundableTicket[], named: boolean): ReturnedTickets[] {
   const groups = new Map<string, ReturnedTickets>()
-  for (const { rsvSrcNo, idNo, id, barcode } of tickets) {
-    const key = rsvSrcNo || idNo
+  for (const ticket of tickets) {
+    const { idNo, id, barcode } = ticket
+    const key = groupKey(ticket)
     const found = groups.get(key) ?? { rsvSrcNo: key, cancelNum: 0, barcodes: [], ticketGuestList: [] }
     found.cancelNum++
     if (barcode) found.barcodes.push(barcode)
@@ -197,3 +203,20 @@ export function refundSome(count: number, order: TicketOrder): Refund {
 
 /** Whether a refund covers all tickets of the order. Then the order itself is cancelled. */
 export const isWhole = ({ count }: Refund, order: TicketOrder): boolean => count > 0 && count === quantityOf(order)
+
+/** Marks the tickets of a refund as cancelled, for the time until the order has been reloaded. */
+export function withReturned(order: TicketOrder, { tickets }: Refund): TicketOrder {
+  const isReturned = (ticket: RefundableTicket) =>
+    tickets.some(
+      ({ rsvSrcNo, barcodes, ticketGuestList }) =>
+        rsvSrcNo === groupKey(ticket) &&
+        (ticket.barcode ? barcodes.includes(ticket.barcode) : ticketGuestList.some(({ idNo }) => idNo === ticket.idNo)),
+    )
+  const ticketOrders = order.ticketOrders?.map((line) => {
+    const places = ticketsOf(line).flatMap((ticket) => (isReturned(ticket) ? ticket.place : []))
+    const mark = <T extends TicketVoucher>(one: T, place: number): T =>
+      places.includes(place) ? { ...one, isCancel: 'T' } : one
+    return { ...line, credentials: line.credentials?.map(mark), detailList: line.detailList?.map(mark) }
+  })
+  return { ...order, ticketOrders }
+}

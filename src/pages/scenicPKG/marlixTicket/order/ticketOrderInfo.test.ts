@@ -49,6 +49,15 @@ const step = (way: 'plus' | 'minus', times = 1) => {
   for (let taps = 0; taps < times; taps++) button.click()
 }
 
+/** Once this request is sent, the order can't be reloaded for the next `times`. */
+function failFrom(path: string, times: number) {
+  const ask = fetch
+  vi.stubGlobal('fetch', (address: string, options: RequestInit) => {
+    if (`${options.body}`.includes(path)) faults.value.push({ path: 'queryOrder', kind: 'failed', times })
+    return ask(address, options)
+  })
+}
+
 async function openOrder(order: StoredOrder, state: string) {
   await open(route, { orderCode: order.record.mainOrderCode })
   await seen(state)
@@ -107,13 +116,7 @@ it('refunds nothing more with a second tap if the outcome of the first is unknow
   step('minus')
   await seen(`可退金额：¥${(record.totalPrice / 3) * 2}`)
   faults.value = [{ path: 'ticketOrderReturn', kind: 'lost' }]
-  const ask = fetch
-  vi.stubGlobal('fetch', (address: string, options: RequestInit) => {
-    // From now on the network fails for a while.
-    if (`${options.body}`.includes('ticketOrderReturn'))
-      faults.value.push({ path: 'queryOrder', kind: 'failed', times: 2 })
-    return ask(address, options)
-  })
+  failFrom('ticketOrderReturn', 2)
   await tap('确认退款')
   await told('网络不给力，请稍后再试')
   await tap('确认退款')
@@ -209,6 +212,22 @@ it('shows the codes at a gate without a network, but no actions', async () => {
   expect(document.body.textContent).not.toContain('申请退款')
   await tap('刷新')
   await seen('申请退款')
+})
+
+it('shows a refunded ticket as cancelled, also at a gate, if the network has failed since the refund', async () => {
+  const { record } = await openPaid('YYS-A', 3)
+  await tap('申请退款')
+  await tap('游客2')
+  failFrom('ticketOrderReturn', 9)
+  await tap('确认退款')
+  await told('申请退款成功')
+  const states = () => [...document.querySelectorAll('.state')].map((state) => state.textContent)
+  await waitFor(() => expect(states()).toEqual(['待使用', '已取消', '待使用']))
+  await reloaded()
+  await relaunch('/pages/home/main')
+  await open(route, { orderCode: record.mainOrderCode })
+  await seen('网络不给力，以下是上次查看时的订单')
+  expect(states()).toEqual(['待使用', '已取消', '待使用'])
 })
 
 it('refunds nothing if a ticket has been used at the gate in the meantime', async () => {

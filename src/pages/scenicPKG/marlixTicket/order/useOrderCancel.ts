@@ -14,7 +14,8 @@ import { useSubmit } from '@/utils/useSubmit'
 import { useUnpaidCheck } from '@/utils/useUnpaidCheck'
 import { CHANNEL } from '../api'
 import { cancelTicketOrder, fetchCancelQuestion, returnTickets } from '../orderApi'
-import { allowsParts, cancelWay, isNamed, isWhole, refundableAmount, refundableCount } from './refund'
+import { keepOrder } from './keptOrders'
+import { allowsParts, cancelWay, isNamed, isWhole, refundableAmount, refundableCount, withReturned } from './refund'
 import type { Refund } from './refund'
 import { isPaid, isUnpaid } from './texts'
 import type { TicketOrder } from '../types'
@@ -142,6 +143,8 @@ export function useOrderCancel(
         return jAlert3(resultMessage || '退款失败，请稍后再试')
       }
       isChoosing.value = false
+      // The order may fail to reload, and the phone must not offer refunded codes at the gate.
+      if (!gone) keepOrder((order.value = withReturned(order.value!, refund)))
       await $toast(gone ? `申请退款成功，已退${gone}份` : '申请退款成功')
     })
   }
