@@ -1,4 +1,4 @@
-import type { PlaceRecord } from '@/pages/playToolsPKG/places'
+import type { PlaceRecord } from '@/utils/placeServices'
 import { aroundCentre, includes, look, type Near, type Page, type PlaceQuery } from './places'
 import { app, page, refuse } from './server'
 import {

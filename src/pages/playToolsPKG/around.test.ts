@@ -5,8 +5,8 @@ import { answerFetch } from '../../../sandbox/server/testing'
 import { relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { useStore } from '@/store'
+import type { PlaceRecord } from '@/utils/placeServices'
 import AroundPage from './around/main.vue'
-import type { PlaceRecord } from './places'
 
 const ROUTE = '/pages/playToolsPKG/around/main'
 const at = { latitude: 27.9, longitude: 109.2 }

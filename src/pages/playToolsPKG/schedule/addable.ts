@@ -1,9 +1,7 @@
-import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
-import type { MxScenic } from '@/utils/globalMethods/scenic'
 import { $http } from '@/utils/http'
-import { listOf, textOf } from '@/utils/oddAnswers'
-import { placeServices } from '@/utils/placeServices'
-import type { PlaceService } from '@/utils/placeServices'
+import { textOf } from '@/utils/oddAnswers'
+import { placeServices, readFacts, readPlaces } from '@/utils/placeServices'
+import type { PlaceFields, PlaceService } from '@/utils/placeServices'
 import type { PageQuery } from '@/utils/usePagedList'
 import type { TourPlace } from '../tours/records'
 import type { StoredCard } from './api'
@@ -33,18 +31,20 @@ export interface AddableKind {
   key: string
   name: string
   path: string
+  fields: PlaceFields
   /** The field for the keyword in requests. */
   word: string
   more?: object
   card: (record: Listed) => StoredCard
-  /** Reads the fields that have other names in this kind's records than in the row. */
-  read?: (record: Listed) => Partial<Record<'name' | 'tag' | 'address' | 'cover' | 'hours', unknown>>
+  /** Reads what `fields` can't name. */
+  read?: (record: Listed) => Partial<Record<'tag' | 'address' | 'hours', unknown>>
 }
 
 /** Returns what all kinds have in common. `cardDataType` is the type of the kind's cards. */
 const of = (key: PlaceService, cardDataType: number) => {
-  const { label: name, path, id } = placeServices[key]
-  return { key, name, path, card: (record: Listed): StoredCard => ({ cardDataType, cardDataId: record[id] ?? '' }) }
+  const { label: name, path, id, fields } = placeServices[key]
+  const card = (record: Listed): StoredCard => ({ cardDataType, cardDataId: record[id] ?? '' })
+  return { key, name, path, fields, word: fields.name, card }
 }
 
 const between = (start: unknown, end: unknown, dash = '-') =>
@@ -53,82 +53,45 @@ const between = (start: unknown, end: unknown, dash = '-') =>
 /** Empty for a price of 0, which means that there is none. */
 const sum = (price: unknown) => (Number(price) ? textOf(price) : '')
 
-const coverPath = (record: Listed) => ({ cover: record.coverPath })
-
 export const addableKinds: readonly AddableKind[] = [
   {
     ...of('hotel', 0),
-    word: 'hotelName',
     // The vendor's hotels have their own type of card.
     card: ({ hotelId = '', marlixCode }) => ({ cardDataType: marlixCode ? 7 : 0, cardDataId: hotelId }),
-    read: ({ hotelName, hotelStarName, coverPath }) => ({ name: hotelName, tag: hotelStarName, cover: coverPath }),
   },
   {
     ...of('scenic', 1),
     word: 'scenicName',
     more: { typeId: '01' },
     read(record) {
+      const { tag, levelDesc, businessTime, openStartTime, openEndTime, detailArea, address } = record
       const isVendors = Boolean(record.marlixScenicCode && record.marlixScenicInfo)
-      const { name, tag, levelDesc, businessTime, openStartTime, openEndTime, detailArea, address, coverUrl } =
-        $fmtMxScenic(record as MxScenic) as Listed
       const hours = between(openStartTime, openEndTime, ' - ')
       return {
-        name,
         address: address ?? detailArea,
-        cover: coverUrl,
         // For the vendor's scenic areas, the vendor's data is more reliable than the back end's.
         ...(isVendors ? { tag: levelDesc, hours } : { tag: tag ?? levelDesc, hours: businessTime ?? hours }),
       }
     },
   },
-  {
-    ...of('food', 8),
-    word: 'storeName',
-    read: ({ storeName, coverPath }) => ({ name: storeName, cover: coverPath }),
-  },
-  {
-    ...of('country', 2),
-    word: 'countryName',
-    more: { type: '01' },
-    read: ({ countryName, countryPlacePlus, avatar }) => ({
-      name: countryName,
-      address: countryPlacePlus,
-      cover: avatar,
-    }),
-  },
-  {
-    ...of('entertainment', 3),
-    word: 'name',
-    read: coverPath,
-  },
-  {
-    ...of('shopping', 4),
-    word: 'name',
-    read: coverPath,
-  },
-  {
-    ...of('traffic', 5),
-    word: 'name',
-    read: ({ businessStartTime, businessEndTime, indexImage }) => ({
-      hours: between(businessStartTime, businessEndTime),
-      cover: indexImage,
-    }),
-  },
-  {
-    ...of('travelAgency', 6),
-    word: 'name',
-    read: ({ startTime, endTime, indexImg }) => ({ hours: between(startTime, endTime), cover: indexImg }),
-  },
+  of('food', 8),
+  { ...of('country', 2), more: { type: '01' } },
+  of('entertainment', 3),
+  of('shopping', 4),
+  of('traffic', 5),
+  of('travelAgency', 6),
 ]
 
-function readPlace(kind: AddableKind, record: Listed): AddablePlace {
-  const own = { name: record.name, tag: record.tag, address: record.address, ...kind.read?.(record) }
+function readPlace({ fields, card, read }: AddableKind, record: Listed): AddablePlace {
+  const facts = readFacts(fields, record)
+  const hours = fields.closes ? between(facts.opens, facts.closes) : record.businessTime
+  const own = { tag: record.tag, address: record.address, hours, ...facts, ...read?.(record) }
   const name = textOf(own.name)
   return {
-    card: { ...kind.card(record), name },
+    card: { ...card(record), name },
     name,
     tag: textOf(own.tag),
-    hours: textOf(own.hours ?? record.businessTime),
+    hours: textOf(own.hours),
     address: textOf(own.address),
     price: sum(record.price),
     perCapitaPrice: sum(record.perCapitaPrice),
@@ -142,5 +105,5 @@ function readPlace(kind: AddableKind, record: Listed): AddablePlace {
 export async function fetchAddable(kind: AddableKind, word: string, { pageNo, pageSize }: PageQuery) {
   const query = { status: 1, pageNo, pageSize, ...kind.more, [kind.word]: word }
   const answer = await $http.ask<{ records?: Listed[]; total?: number }>(kind.path, query)
-  return { records: listOf(answer).map((record) => readPlace(kind, record)), total: answer?.total }
+  return { records: readPlaces(answer).map((record) => readPlace(kind, record)), total: answer?.total }
 }

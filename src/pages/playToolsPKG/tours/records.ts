@@ -1,4 +1,4 @@
-import type { PlaceRecord } from '../places'
+import type { PlaceRecord } from '@/utils/placeServices'
 import type { StoredCard } from '../schedule/api'
 
 /** Routes of the operator, and the tours that visitors make of them. Both consist of days with places. */
@@ -10,7 +10,6 @@ export interface TourPlace extends PlaceRecord {
   hotelId?: Id
   /** Missing if the hotel can't be booked at the vendor. */
   marlixCode?: string | null
-  storeTypeDesc?: string | null
   pictureList?: string[] | null
   price?: number | string | null
 }
