@@ -11,7 +11,7 @@ import { useStore } from '@/store'
 import type { MxMemberCard, UserInfo } from '@/store'
 import { startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
-import { app, features } from '../../sandbox/server'
+import { app, features, refuse } from '../../sandbox/server'
 import { answerFetch, duringNextCall } from '../../sandbox/server/testing'
 import { draftKey } from './drafts'
 import { $goLogin } from './globalMethods/account'
@@ -114,6 +114,18 @@ it('resolves only once the balances are up to date, even if another page has sta
   whenOnline(() => void refreshSession())
   await refreshSession()
   expect(useStore().mxUserInfo.couponNum).toBe(2)
+})
+
+it('shows the balances of the newest response, even if a newer request fails', async () => {
+  const [silver, both] = [withCards(cards[0]!), withCards(...cards)]
+  const responses = [() => silver, () => refuse('系统繁忙'), () => sleep(50).then(() => silver), () => both]
+  answerFetch(features.post<UserInfo>('/merchant/auth/refreshMemberInfo', () => responses.shift()!()))
+  beginSession(user)
+  const store = useStore()
+  await Promise.allSettled([refreshSession(), refreshSession()])
+  expect(store.mxUserInfo.couponNum).toBe(1)
+  await Promise.all([refreshSession(), refreshSession()])
+  expect(store.mxUserInfo.couponNum).toBe(2)
 })
 
 it.each([

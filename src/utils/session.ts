@@ -112,27 +112,27 @@ async function reloadFor(visitor: string): Promise<never> {
   return new Promise(() => {})
 }
 
-let newestRefresh = 0
-let refreshing: Promise<void> | undefined
+let refreshes = 0
+/** The refresh whose response was kept last. */
+let keptRefresh = 0
 
 /**
  * Reloads the signed-in visitor's record, with their member cards and balances. Every page that shows a card, points or
  * money calls this when it is shown, and reads them from the store. A response that arrives after a sign-out, or after
  * somebody else has signed in, changes nothing. Rejects if there is no response, and then everything stays as it was.
  */
-export const refreshSession = (): Promise<void> => (refreshing = refresh(++newestRefresh))
-
-async function refresh(mine: number): Promise<void> {
+export async function refreshSession(): Promise<void> {
   const store = useStore()
   const { token, userInfo: before } = store
   if (!token) return
+  const mine = ++refreshes
   const user = await $http.load<UserInfo>(`${settings.TQV_API}/merchant/auth/refreshMemberInfo`, {})
-  if (store.token !== token) return
-  // Callers read the store next, so wait until it is up to date.
-  if (mine !== newestRefresh) return refreshing
+  // The response to a newer refresh may have arrived first.
+  if (store.token !== token || mine < keptRefresh) return
+  keptRefresh = mine
   // The visitor may have changed their profile in the meantime, and the response may be older.
   const changes = Object.entries(store.userInfo).filter(([field, value]) => value !== before[field as keyof UserInfo])
-  keepVisitor({ ...user, ...Object.fromEntries(changes), token: user.token || token })
+  keepVisitor({ ...user, ...Object.fromEntries(changes), mxResult: user.mxResult, token: user.token || token })
 }
 
 function keepVisitor(user: UserInfo): void {
