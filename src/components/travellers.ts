@@ -34,12 +34,11 @@ export type NewTraveller = Omit<Traveller, 'contactId'>
 declare module '@/kit/events' {
   interface AppEvents {
     /**
-     * A traveller was saved. Also emitted if the visitor has left the form since, so that lists on the screen are
-     * updated.
+     * A traveller was saved or deleted. Also emitted if the visitor has left the form since, so that lists on the screen
+     * are updated.
      */
     createContact: [traveller: Traveller]
     updateContact: [traveller: Traveller]
-    /** A traveller was deleted on the form page. */
     delContect: [contactId: Traveller['contactId']]
     /** It's unknown whether a traveller was changed or deleted: a list that was loaded before may be outdated. */
     unclearContact: []
@@ -150,4 +149,5 @@ export async function deleteTraveller(contactId: Traveller['contactId']): Promis
   await recoverIfLost(() => $http.ask(path('deleteContact'), { contactId }).then(() => true), isGone).catch(
     reportUnclear,
   )
+  emit('delContect', contactId)
 }

@@ -28,7 +28,10 @@ beforeEach(async () => {
 })
 const names = () => travellers.all.value?.map(({ name }) => name)
 
-it('applies a correction at once, and ignores a response from before it', async () => {
+it.each<[string, () => Promise<void>, string[]]>([
+  ['correction', () => updateTraveller({ ...first, name: '林小桐' }), ['林小桐', '林见山']],
+  ['deletion', () => deleteTraveller(first.contactId), ['林见山', '苏晚晴']],
+])('applies a %s at once, and ignores a response from before it', async (_, change, after) => {
   const { fetch } = globalThis
   let arrive = () => {}
   vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
@@ -39,11 +42,11 @@ it('applies a correction at once, and ignores a response from before it', async 
   })
   const loading = travellers.load()
   await vi.waitFor(() => expect(globalThis.fetch).toBe(fetch))
-  await updateTraveller({ ...first, name: '林小桐' })
-  expect(names()).toContain('林小桐')
+  await change()
+  expect(names()?.slice(0, 2)).toEqual(after)
   arrive()
   await loading
-  expect(names()).toContain('林小桐')
+  expect(names()?.slice(0, 2)).toEqual(after)
 })
 
 it.each<[string, () => Promise<void>]>([
