@@ -35,7 +35,11 @@ export function setUpPage<T>(setup: () => T, key = 1) {
   app.mount(document.createElement('div'))
   // Without this, its dialogs would be cancelled at once.
   mountedEntries.value = [...mountedEntries.value, entry]
-  return { ...made, close: () => app.unmount(), keepsOnBack: () => runHooks(entry, 'back').includes(true) }
+  function close() {
+    mountedEntries.value = mountedEntries.value.filter((one) => one !== entry)
+    app.unmount()
+  }
+  return { ...made, close, keepsOnBack: () => runHooks(entry, 'back').includes(true) }
 }
 
 /** Returns the topmost button with this text or label, ignoring a countdown like "(14:59)". Throws if none exists. */

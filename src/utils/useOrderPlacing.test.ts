@@ -363,6 +363,16 @@ it('orders nothing while its question is open, and asks again if the page is rel
   expect(placed).toHaveLength(1)
 })
 
+it('asks again on the next page if the visitor’s page was closed during the question', async () => {
+  await loseOrder()
+  const page = openPage(2)
+  const outcome = place(page)
+  await vi.waitFor(() => expect(layer.dialogs).toHaveLength(1))
+  page.close()
+  expect([await outcome, layer.dialogs.length]).toEqual([undefined, 0])
+  expect(await placeAnother(openPage(3), false)).toMatchObject({ orderNo: 'N1', found: true })
+})
+
 it('asks before it repeats an order that another page has found or repeated in the meantime', async () => {
   for (const isWanted of [false, true]) {
     const page = await loseOrder()

@@ -219,9 +219,11 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   async function offer(earlier: FoundOrder<Facts>, choices = earlier.choices): Promise<Outcome<Facts> | undefined> {
     const { orderNo } = earlier
     if (earlier.page !== page || earlier.choices !== choices) {
-      if (!isOpen()) return undefined
       const content = `您之前的${what}已提交，是否再次${toOrder}？`
-      if (await ask({ content, cancelText: `查看${what}`, confirmText: `再次${toOrder}` })) {
+      const isWanted = await ask({ content, cancelText: `查看${what}`, confirmText: `再次${toOrder}` })
+      // If the page has closed, the dialog has closed with it, and the next page has to ask again.
+      if (!isOpen()) return undefined
+      if (isWanted) {
         knownOrders.write(orderNo, true, visitor)
         if (isNoted(earlier)) write({})
         return undefined
