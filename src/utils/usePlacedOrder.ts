@@ -20,9 +20,9 @@ export function usePlacedOrder() {
   const question = useDialog()
 
   /** Opens an order that an earlier attempt has placed, or that is already paid. */
-  async function toOrder(url: string, message = '订单已提交'): Promise<void> {
+  async function toOrder(url: string): Promise<void> {
     if (isElsewhere.value) return tellElsewhere()
-    showToast(message)
+    showToast('订单已提交')
     await leave(url)
   }
 
