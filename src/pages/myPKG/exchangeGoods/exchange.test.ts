@@ -1,12 +1,22 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, it } from 'vitest'
-import { vendor } from '../../../../sandbox/server'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import contacts from '../../../../sandbox/contacts'
+import exchangeCalls from '../../../../sandbox/exchange'
+import { signIn, userRecord, vendor, visitors } from '../../../../sandbox/server'
+import { faults } from '../../../../sandbox/server/faults'
 import { answerFetch } from '../../../../sandbox/server/testing'
+import vendorOrders from '../../../../sandbox/vendorOrders'
+import vendorShopOrders from '../../../../sandbox/vendorShopOrders'
 import type { ShippingAddress } from '@/components/shippingAddresses'
+import { open, runHooks, top } from '@/kit/nav'
+import { button, shownUrl, startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
 import { useStore } from '@/store'
 import type { MxUserInfo } from '@/store'
+import { beginSession } from '@/utils/session'
 import { deliveriesOf, exchangeGoods, readProof } from './api'
 import type { ExchangeGoods, ExchangeRequest } from './api'
+import Exchange from './exchange.vue'
 
 const goods: ExchangeGoods = { id: 7, name: '茶', exchange: 1, stock: 2, goodsType: 'goods', code: 'QY1' }
 
@@ -49,4 +59,28 @@ it.each([
   )
   expect(await exchangeGoods({ proof: readProof({ code: 'A1' }), delivery: '1', ...exchange })).toBe('5')
   expect(sent).toMatchObject({ exchangeId: 7, totalPrice: 0, ...expected })
+})
+
+const PAGE = '/pages/myPKG/exchangeGoods/exchange'
+beforeAll(() => startPages({ [PAGE]: Exchange }))
+
+it('finds a lost exchange of collected goods without a question, even if the address has loaded since', async () => {
+  const visitor = visitors.value[0]!
+  beginSession(userRecord(visitor, signIn('visitor', visitor)))
+  answerFetch(...exchangeCalls, ...contacts, ...vendorOrders, ...vendorShopOrders)
+  faults.value = [
+    { path: 'api/member/shippingAddress', kind: 'failed' },
+    { path: 'api/shop/shopExchageGoods', kind: 'lost' },
+    { path: 'api/orderAggregation/orderList', kind: 'failed', times: 2 },
+  ]
+  await open(PAGE, { code: 'VEL2026TEA', id: 8101 })
+  await vi.waitFor(() => button('自提').click())
+  await vi.waitFor(() => button('提交').click())
+  await vi.waitFor(() => expect(layer.dialogs[0]?.options.content).toContain('还不知道订单是否已提交'))
+  layer.dialogs[0]!.answer(true)
+  // The visitor comes back from another app, which reloads the address.
+  runHooks(top.value!, 'show')
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  button('提交').click()
+  await vi.waitFor(() => expect(shownUrl()).toContain('exchangeGoods/result'))
 })
