@@ -36,10 +36,13 @@ test('the notice closes the keyboard, and can be left while a form is being sent
   await page.getByPlaceholder('请输入手机号码').fill('13900006677')
   const code = page.getByPlaceholder('请输入短信验证码')
   await code.fill('123456')
+  const sent = page.waitForRequest('**/merchant/auth/register')
   await code.press('Enter')
   const sending = page.getByText('正在注册')
   await expect(sending).toBeVisible()
   await expect(code).toBeFocused()
+  // Without a network, the code that encrypts the form wouldn't load.
+  await sent
 
   await context.setOffline(true)
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
