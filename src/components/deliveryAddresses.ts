@@ -56,7 +56,7 @@ const readGone = () => listOf(getStorage<DeliveryAddress[]>(keyOf('goneAddresses
  */
 const isChanged = () => Boolean(getStorage(keyOf('addressBook')) ?? getStorage(keyOf('goneAddresses')))
 
-/** Call when the visitor has added, changed or deleted an address in the address book. */
+/** Call when the visitor has added, changed or deleted an address in the address book, or may have done so. */
 export function noteAddressChange(before?: ShippingAddress, after?: ShippingAddress): void {
   const gone = readGone()
   if (before) gone.push(toDeliveryAddress(before))

@@ -28,6 +28,8 @@ declare module '@/kit/events' {
      * yet.
      */
     changeAddr: [change: { before?: ShippingAddress; after?: ShippingAddress }]
+    /** It's unknown whether an address was changed or deleted: all that were loaded before may be outdated. */
+    unclearAddr: []
   }
 }
 

@@ -24,6 +24,10 @@ export function useAddressBook() {
     // change.
     void book.load()
   })
+  useEvent('unclearAddr', () => {
+    book.clear()
+    void book.load()
+  })
   return book
 }
 

@@ -56,6 +56,8 @@ it('keeps each prize and the address chosen for it on its own page, until the si
   emit('selectAddr', { ...address, province: '贵州省' })
   await nextTick()
   expect(shown()).toContain('四川省')
+  emit('unclearAddr')
+  await shows(/实物配送地址选择收货信息/)
   await back()
   await shows(/茶.*选择收货信息/)
 

@@ -1,16 +1,39 @@
+import { defineComponent, ref } from 'vue'
 import { beforeAll, expect, it, vi } from 'vitest'
+import contacts from '../../../../sandbox/contacts'
 import { vendor } from '../../../../sandbox/server'
-import { answerFetch } from '../../../../sandbox/server/testing'
+import { faults } from '../../../../sandbox/server/faults'
+import { answerFetch, signInAnew } from '../../../../sandbox/server/testing'
+import { toDeliveryAddress } from '@/components/deliveryAddresses'
+import { fetchShippingAddresses } from '@/components/shippingAddresses'
 import type { ShippingAddress } from '@/components/shippingAddresses'
 import { addressAt } from '@/components/testing'
+import { useShippingAddress } from '@/components/useShippingAddress'
 import { emit, listen } from '@/kit/events'
-import { open } from '@/kit/nav'
+import { back, open, relaunch } from '@/kit/nav'
 import { button, startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { useDeliveryAddress } from '../order/checkout/useDeliveryAddress'
+import addAddr from './addAddr.vue'
 import { useAddressEditStore } from './addressEditStore'
 import AddressBook from './main.vue'
 
 const PAGE = '/pages/myPKG/contacts/main'
-beforeAll(() => startPages({ [PAGE]: AddressBook }))
+const FORM = '/pages/myPKG/contacts/addAddr'
+const CHECKOUTS = ['/pages/shopPKG/marlix/confirm', '/pages/myPKG/order/order-pay'] as const
+let delivery: ReturnType<typeof useShippingAddress> | ReturnType<typeof useDeliveryAddress>
+let picked: ShippingAddress | null
+const checkouts = {
+  [CHECKOUTS[0]]: defineComponent(() => {
+    delivery = useShippingAddress(ref(picked), () => true)
+    return () => ''
+  }),
+  [CHECKOUTS[1]]: defineComponent(() => {
+    delivery = useDeliveryAddress(ref(picked && toDeliveryAddress(picked)))
+    return () => ''
+  }),
+}
+beforeAll(() => startPages({ [PAGE]: AddressBook, [FORM]: addAddr, ...checkouts }))
 
 it('hands out a corrected address, not the earlier one, while the list reloads', async () => {
   const [before, after] = [addressAt(1, '林城东路18号'), addressAt(1, '滨河路79号')]
@@ -28,4 +51,35 @@ it('hands out a corrected address, not the earlier one, while the list reloads',
   listen('selectAddr', picked)
   document.querySelector<HTMLElement>('.address')!.click()
   expect(picked).toHaveBeenCalledWith(after)
+})
+
+it.each([
+  [CHECKOUTS[0], true],
+  [CHECKOUTS[0], false],
+  [CHECKOUTS[1], true],
+  [CHECKOUTS[1], false],
+])('sends no order of %s while it’s unknown whether its address was corrected (picked: %s)', async (url, isPicked) => {
+  localStorage.clear()
+  layer.toast.value = undefined
+  answerFetch(...contacts)
+  await signInAnew()
+  await relaunch('/pages/home/main')
+  const [home] = await fetchShippingAddresses()
+  picked = isPicked ? home! : null
+  await open(url)
+  await vi.waitFor(() => expect(delivery.findFault('')).toBeUndefined())
+
+  useAddressEditStore().setEditAddress(home)
+  await open(FORM, { id: home!.id })
+  const street = document.querySelector<HTMLTextAreaElement>('[autocomplete="street-address"]')!
+  street.value = '子尹路1号'
+  street.dispatchEvent(new Event('input'))
+  const path = '/api/member/shippingAddress'
+  faults.value.push({ path, kind: 'lost' }, { path, kind: 'failed', times: 3 })
+  button('保存').click()
+  await vi.waitFor(() => expect(layer.toast.value?.message).toBe('网络不给力，请稍后再试'))
+  await back()
+  expect(delivery.findFault('')).toBe('正在查询收货地址，请稍候')
+  await vi.waitFor(() => expect(delivery.findFault('')).toBeUndefined())
+  expect(delivery.address.value?.address).toBe('子尹路1号')
 })

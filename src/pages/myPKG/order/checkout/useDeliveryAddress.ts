@@ -73,6 +73,10 @@ export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded
     // Another address may be the first one now.
     else if (isOurs || !picked.value) offerAnew()
   })
+  useEvent('unclearAddr', () => {
+    clear()
+    ask()
+  })
 
   function choose() {
     if (hasFailed.value) return ask()
