@@ -21,6 +21,11 @@ const tap = () => focused.mockReturnValue(document.createElement('iframe'))
 const active = { isActive: true }
 Object.assign(navigator, { userActivation: active })
 const swipe = () => (active.isActive = true)
+function swipeAndLook() {
+  active.isActive = true
+  vi.advanceTimersByTime(1000)
+  active.isActive = false
+}
 function answerDialog() {
   active.isActive = true
   document.dispatchEvent(new Event('pointerup'))
@@ -30,13 +35,14 @@ it.each([
   ['has only looked at the guide map', MAP, () => {}, true],
   ['has only answered a dialog above the guide map', MAP, answerDialog, true],
   ['has tapped on the guide map', MAP, tap, false],
-  ['has moved the guide map', MAP, swipe, false],
+  ['has just moved the guide map', MAP, swipe, false],
+  ['has moved the guide map a while ago', MAP, swipeAndLook, false],
   ['has only looked at a generated page', GENERATOR, () => {}, true],
   ['has tapped in a form of a generated page', GENERATOR, tap, false],
 ])(
   'reloads a web page for a late position only if nothing is lost: for a visitor who %s',
   async (_, route, use, reloads) => {
-    vi.useFakeTimers({ toFake: ['Date'] })
+    vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] })
     localStorage.clear()
     setStorage('getLocation_permission', 'authorized')
     answerFetch()
