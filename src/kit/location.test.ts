@@ -68,7 +68,7 @@ it.each([
 /** An iPhone's report after `after` seconds: a position's accuracy and age in seconds, or an error. */
 type Report = [after: number, accuracy: number, age?: number] | [after: number, code: string]
 
-it.each<[string, Report[], number | string, number, Parameters<typeof getPosition>[0]?]>([
+it.each<[string, Report[], number | string, number, Parameters<typeof getPosition>[0]?, number?]>([
   [
     'skips an old position and takes the first exact one',
     [
@@ -127,17 +127,18 @@ it.each<[string, Report[], number | string, number, Parameters<typeof getPositio
     29,
   ],
   [
-    'takes a rough position from earlier if there is no other, even for `now`',
+    'takes a rough position from earlier if there is no other, even for `now`, and returns its age',
     [[1, 2000, 900]],
     2000,
     20,
     { now: true },
+    900_000,
   ],
   ['skips a rough position from hours ago', [[1, 2000, 7200]], 'OS-PLUG-GLOC-0010', 20],
   ['ends with a refusal', [[1, 'OS-PLUG-GLOC-0003']], 'OS-PLUG-GLOC-0003', 1],
   ['ends with the plugin’s time limit', [[15, 'OS-PLUG-GLOC-0010']], 'OS-PLUG-GLOC-0010', 15],
   ['ends without any report', [], 'OS-PLUG-GLOC-0010', 20],
-])('%s on an iPhone, and stops the watch', async (_, reports, result, seconds, asking) => {
+])('%s on an iPhone, and stops the watch', async (_, reports, result, seconds, asking, ageMs) => {
   vi.useFakeTimers()
   startOn('ios')
   may('granted')
@@ -154,11 +155,11 @@ it.each<[string, Report[], number | string, number, Parameters<typeof getPositio
   })
   const start = Date.now()
   const asked = getPosition(asking).then(
-    ({ accuracy }) => [accuracy, Date.now() - start],
-    ({ code }) => [code, Date.now() - start],
+    ({ accuracy, age }) => [accuracy, Date.now() - start, age],
+    ({ code }) => [code, Date.now() - start, undefined],
   )
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(await asked).toEqual([result, seconds * 1000])
+  expect(await asked).toEqual([result, seconds * 1000, ageMs])
   expect(phone.clearWatch.mock.calls).toEqual([[{ id: '7' }]])
 })
 
@@ -211,6 +212,13 @@ it('doesn’t let visitors who share only a rough position wait for an exact one
   // The map for choosing a place doesn't wait for the full time.
   expect(await seconds({ tapped: true, patience: 3000 })).toBe(3)
   expect([await seconds(), await seconds(), await seconds(), await seconds({ tapped: true })]).toEqual([20, 2, 2, 20])
+  // The last position is too old, and the next one takes the phone longer than usual.
+  phone.watchPosition.mockImplementationOnce(async (_options, callback) => {
+    const coords = { ...found.coords, accuracy: 5000 }
+    setTimeout(() => callback({ timestamp: Date.now(), coords }), 3000)
+    return '7'
+  })
+  expect(await seconds()).toBe(5)
   phone.watchPosition.mockResolvedValueOnce('7')
   expect([await seconds(), await seconds()]).toEqual(['OS-PLUG-GLOC-0010', 20])
 })

@@ -23,6 +23,8 @@ export function pointOf(record: { latitude?: unknown; longitude?: unknown } | nu
 export interface Position extends Point {
   /** In metres. */
   accuracy: number
+  /** How long ago the phone was there, in ms. Only given for a rough position from earlier, if there is no other. */
+  age?: number
 }
 
 const ROUGH_M = 300
@@ -78,16 +80,19 @@ export async function getPosition({
   const [latitude, longitude] = settings.TRY_POSITION
   if (!isApp() && latitude !== undefined && longitude !== undefined) return { latitude, longitude, accuracy: 10 }
   const options = { enableHighAccuracy: true, timeout: patience, maximumAge: now ? 0 : RECENT_MS }
-  const { coords } = await (isApp() ? askPhone(options, now || tapped) : askBrowser(options))
-  return { ...toGcj02(coords), accuracy: coords.accuracy }
+  const found: RawPosition = await (isApp() ? askPhone(options, now || tapped) : askBrowser(options))
+  return { ...toGcj02(found.coords), accuracy: found.coords.accuracy, age: found.age }
 }
+
+/** A position as the phone reports it, in WGS-84. */
+type RawPosition = Pick<Position, 'age'> & { coords: Position }
 
 /** The last error of `askPhone`. */
 let failure: unknown
 /** An iPhone found only a rough position in the full time: the visitor may not share an exact one. */
 let isRoughOnly = false
 
-async function askPhone(options: Required<PositionOptions>, mayAskVisitor: boolean): Promise<PhonePosition> {
+async function askPhone(options: Required<PositionOptions>, mayAskVisitor: boolean): Promise<RawPosition> {
   const { Geolocation } = await import('@capacitor/geolocation')
   // Unlike `getCurrentPosition`, this never makes the phone ask the visitor. It rejects if location is switched off;
   // the position is requested all the same, as Android may offer to switch it on.
@@ -107,9 +112,9 @@ async function askPhone(options: Required<PositionOptions>, mayAskVisitor: boole
     // request, and was switched on since then, the plugin neither asks nor responds until the app restarts.
     if (allowed?.location === 'prompt') await Promise.race([Geolocation.requestPermissions(), timeInFront(READING_MS)])
     // A visitor who has tapped may have gone outdoors to be located exactly.
-    const isShort = isRoughOnly && !mayAskVisitor
-    const position = await watchForPosition(Geolocation, isShort ? { ...wanted, timeout: FIX_MS } : wanted)
-    if (isShort || wanted.timeout === PATIENCE_MS) isRoughOnly = isRough(position.coords)
+    const isRoughEnough = isRoughOnly && !mayAskVisitor
+    const position = await watchForPosition(Geolocation, wanted, isRoughEnough)
+    if (isRoughEnough || wanted.timeout === PATIENCE_MS) isRoughOnly = isRough(position.coords)
     return position
   } catch (error) {
     isRoughOnly = false
@@ -124,13 +129,15 @@ const TIMEOUT = 'OS-PLUG-GLOC-0010'
 
 /**
  * Locates an iPhone. A single position often takes it 5 to 15 seconds, while a watch reports one within a second or
- * two, and then better ones. Resolves with the first exact position, or with the best one after `REFINING_MS`. If the
- * visitor leaves the app, the search begins again on their return.
+ * two, and then better ones. Resolves with the first exact position, or with the best one `REFINING_MS` after the first,
+ * or `FIX_MS` if a rough one `isRoughEnough`. If the visitor leaves the app, the search begins again on their return.
  */
 async function watchForPosition(
   phone: GeolocationPlugin,
   { enableHighAccuracy, timeout, maximumAge }: Required<PositionOptions>,
-): Promise<PhonePosition> {
+  isRoughEnough: boolean,
+): Promise<RawPosition> {
+  const refining = isRoughEnough ? FIX_MS : REFINING_MS
   let watching: Promise<CallbackID> | undefined
   let timer: ReturnType<typeof setTimeout> | undefined
   let begin = () => {}
@@ -139,8 +146,9 @@ async function watchForPosition(
       let oldest = 0
       let best: PhonePosition | undefined
       /** An older, rough position, in case there is no other. */
-      let lastKnown: PhonePosition | undefined
-      const end = (error: unknown, found = best ?? lastKnown) => (found ? resolve(found) : reject(error))
+      let lastKnown: RawPosition | undefined
+      const end = (error: unknown, found: RawPosition | undefined = best ?? lastKnown) =>
+        found ? resolve(found) : reject(error)
       const endAfter = (ms: number) => {
         clearTimeout(timer)
         timer = setTimeout(end, ms, Object.assign(new Error('The phone has found no position'), { code: TIMEOUT }))
@@ -162,11 +170,13 @@ async function watchForPosition(
         if (!position || position.coords.accuracy < 0) return
         // The first report is often an old position. Some visitors get no other.
         if (position.timestamp < oldest) {
-          if (isRough(position.coords) && position.timestamp > oldest - ROUGH_AGE_MS) lastKnown = position
+          if (!isRough(position.coords) || position.timestamp < oldest - ROUGH_AGE_MS) return
+          lastKnown = { ...position, age: Date.now() - position.timestamp }
+          if (isRoughEnough) endAfter(refining)
           return
         }
         // A caller with less time gets the best position within its own limit.
-        if (!best && timeout > REFINING_MS) endAfter(REFINING_MS)
+        if (!best && timeout > refining) endAfter(refining)
         if (!best || position.coords.accuracy <= best.coords.accuracy) best = position
         if (position.coords.accuracy <= EXACT_M) resolve(position)
       })

@@ -102,6 +102,8 @@ export interface PhoneLocation {
   latitude: number
   longitude: number
   accuracy?: number
+  /** How old the position was by then, in ms, if the phone only had an old one. */
+  age?: number
   createTime: number
 }
 

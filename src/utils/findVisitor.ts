@@ -28,7 +28,7 @@ export async function findVisitor(options: LocateOptions = {}): Promise<VisitorP
   // A position that was found since then is current, however long ago another caller has requested it.
   const isCurrent = location !== known || (!options.now && isRecent(known.createTime, FRESH_MS))
   const point = isCurrent && pointOf(location)
-  return point ? { ...point, accuracy: location?.accuracy } : undefined
+  return point ? { ...point, accuracy: location?.accuracy, age: location?.age } : undefined
 }
 
 /** Like `findVisitor`, for a visitor who taps to be located: they are asked again, even if they have refused. */

@@ -24,6 +24,23 @@ it('keeps the last position that was found here, with its time, if the phone doe
   expect([point.value, since.value]).toEqual([here, time])
 })
 
+it('shows the time of a position that the phone already had, and keeps a newer one', async () => {
+  const { point, since, locate } = useRescuePosition()
+  const timeOf = (age: number) => destinationMoment(Date.now() - age).slice(11, 16)
+  const old = { ...here, accuracy: 5000, age: 900_000 }
+  vi.mocked(findVisitor).mockResolvedValueOnce(old)
+  await locate()
+  expect([point.value, since.value]).toEqual([here, timeOf(900_000)])
+
+  const later = { latitude: 27.8, longitude: 109.3 }
+  vi.mocked(findVisitor)
+    .mockResolvedValueOnce({ ...later, age: 300_000 })
+    .mockResolvedValueOnce(old)
+  await locate()
+  await locate()
+  expect([point.value, since.value]).toEqual([later, timeOf(300_000)])
+})
+
 it.each([
   ['with its time', { ...here, foundAt: Date.parse('2026-05-01T06:05:00Z') }, here],
   ['of unknown age', here, undefined],

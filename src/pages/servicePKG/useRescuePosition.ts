@@ -5,6 +5,8 @@ import { findVisitor, findVisitorAnew } from '@/utils/findVisitor'
 import type { VisitorPosition } from '@/utils/findVisitor'
 import { useRequest } from '@/utils/useRequest'
 
+const MINUTE = 60_000
+
 /** A position with the time at which the phone reported it, in ms. */
 export type FoundPosition = VisitorPosition & { foundAt: number }
 
@@ -20,8 +22,11 @@ export function useRescuePosition(handed?: Partial<FoundPosition> | null) {
   const { loading: locating, load } = useRequest(
     async (find: typeof findVisitor) => {
       const position = await find({ now: true })
-      isCurrent.value = Boolean(position)
-      if (position) found.value = { ...position, foundAt: serverNow() }
+      const age = position?.age ?? 0
+      isCurrent.value = Boolean(position) && age < MINUTE
+      const foundAt = serverNow() - age
+      // The phone may only have a position that is older than the one found here.
+      if (position && foundAt >= (found.value?.foundAt ?? 0)) found.value = { ...position, foundAt }
     },
     { autoRetry: true },
   )
