@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
 import contacts from '../../sandbox/contacts'
+import { encrypted, features } from '../../sandbox/server'
 import { answerFetch, askSandbox, duringNextCall, signInAnew } from '../../sandbox/server/testing'
 import { listen } from '@/kit/events'
 import { createTraveller, deleteTraveller, fetchTravellers, findFault, updateTraveller } from './travellers'
@@ -25,6 +26,13 @@ const start = async () => {
   answerFetch(...contacts)
   await signInAnew()
 }
+
+it('returns texts, which order forms check, for a traveller without a name', async () => {
+  setActivePinia(createPinia())
+  const records = [{ contactId: 1, name: null, phone: 13800001001 }]
+  answerFetch(features.post<string>('/merchant/contact/queryList', () => encrypted<object[]>(records)))
+  expect(await fetchTravellers()).toMatchObject([{ name: '', phone: '13800001001' }])
+})
 
 it('saves a traveller while the request for another one hangs', async () => {
   await start()

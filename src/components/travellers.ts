@@ -7,7 +7,7 @@ import { $decrypt, $encrypt } from '@/utils/globalMethods/crypto'
 import { $http } from '@/utils/http'
 import { identityCodeValidEasy } from '@/utils/identityCode'
 import { addOnce, isOutcomeUnknown, matches, recoverIfLost, saveCorrection } from '@/utils/lostAnswers'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf, textOf } from '@/utils/oddAnswers'
 
 /**
  * The people for whom a visitor buys tickets and books rooms, with their documents. Their records are sent encrypted.
@@ -70,9 +70,11 @@ export const openAddContacts = (contactId?: Traveller['contactId']): void =>
 
 const path = (name: string) => `${settings.MEMBERS}/merchant/contact/${name}`
 
-/** Numbers may come as strings, and "0" would count as true. */
+/** Numbers may come as strings, and "0" would count as true. Forms need texts, even if there is no name. */
 const readTraveller = (traveller: Traveller): Traveller => ({
   ...traveller,
+  name: textOf(traveller.name),
+  phone: textOf(traveller.phone),
   cardType: Number(traveller.cardType ?? 0) as CardType,
   defaultSelection: Number(traveller.defaultSelection) === 1 ? 1 : 0,
 })
