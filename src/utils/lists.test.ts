@@ -118,6 +118,23 @@ it('ignores the responses for another tab, and keeps the list if a reload fails'
   expect([paged.empty.value, paged.finished.value]).toEqual([true, true])
 })
 
+it('shows the first response while the same list is being requested again, but none for another list', async () => {
+  void paged.restart()
+  void paged.restart()
+  void paged.refresh()
+  asked[0]!.answer({ records: [9], total: 1 })
+  await settle()
+  expect(paged.list.value).toEqual([])
+  asked[1]!.answer({ records: [1, 2], total: 3 })
+  await settle()
+  expect([paged.list.value, paged.loading.value]).toEqual([[1, 2], true])
+  asked[2]!.refuse(new Error('no network'))
+  await settle()
+  expect([paged.list.value, paged.loading.value, Boolean(paged.error.value)]).toEqual([[1, 2], false, true])
+  void paged.loadMore()
+  expect(asked[3]!.query.pageNo).toBe(1)
+})
+
 it('refreshes all loaded rows in one request, and then loads the page after them', async () => {
   void paged.refresh()
   asked[0]!.answer({ records: [1, 2], total: 3 })

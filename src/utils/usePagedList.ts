@@ -29,10 +29,11 @@ export interface PagedListOptions {
 const MAX_ROWS = 100
 
 /**
- * A list that grows as the visitor scrolls down the page. Only the response to the newest request counts, and a page
- * that didn't arrive is requested again. Call `restart` for another list (a tab, a city, a keyword), and `reload` for
- * the same one: `reload` keeps what is on the screen until the new list has arrived, even if it never does. `refresh`
- * reloads as many rows as are shown: with `onShow(refresh)`, a visitor who comes back stays where they were.
+ * A list that grows as the visitor scrolls down the page. Only the response to the newest request counts, or the first
+ * one if there is no list yet. A page that didn't arrive is requested again. Call `restart` for another list (a tab, a
+ * city, a keyword), and `reload` for the same one: `reload` keeps what is on the screen until the new list has arrived,
+ * even if it never does. `refresh` reloads as many rows as are shown: with `onShow(refresh)`, a visitor who comes back
+ * stays where they were.
  */
 export function usePagedList<T>(
   send: (page: PageQuery) => Promise<PageAnswer<T>>,
@@ -47,6 +48,8 @@ export function usePagedList<T>(
   const empty = computed(() => total.value !== undefined && list.value.length === 0)
   let arrived = 0
   let newest = 0
+  /** The first request for this list. */
+  let first = 1
   /** The list was requested again and hasn't arrived. */
   let stale = false
 
@@ -85,13 +88,14 @@ export function usePagedList<T>(
     error.value = undefined
     try {
       const { items, all, pages: came } = await ask(pageNo, pages, () => mine === newest)
-      if (mine !== newest) return false
+      if (mine < first || (mine !== newest && total.value !== undefined)) return false
       list.value = pageNo === 1 ? items : [...list.value, ...items]
       // An empty page is the end of the list, whatever the total says.
       total.value = items.length ? all : list.value.length
       arrived = pageNo - 1 + came
-      stale = false
       finished.value = items.length === 0 || list.value.length >= all
+      if (mine !== newest) return false
+      stale = false
       return true
     } catch (cause) {
       if (mine === newest) error.value = cause ?? new Error('The request was refused')
@@ -120,6 +124,7 @@ export function usePagedList<T>(
     total.value = undefined
     finished.value = false
     arrived = 0
+    first = newest + 1
     return reload()
   }
 

@@ -12,7 +12,11 @@ export function usePlace(kind: PlaceKind) {
   const page = usePage()
   const store = useStore()
   const { id = '' } = page.options
-  const { data: place, error, load: ask } = useRequest(() => fetchPlace(kind, id, store.cLocation))
+  const {
+    data: place,
+    error,
+    load: ask,
+  } = useRequest(() => fetchPlace(kind, id, store.cLocation), { acceptEarlier: true })
 
   function load(): void {
     void ask()

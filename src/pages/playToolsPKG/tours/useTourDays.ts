@@ -18,7 +18,7 @@ export function useTourDays(draft: string, fetchDays: () => Promise<RouteDay[]>)
   const edited = shallowRef(findEdited())
   /** Whether the changes of an unfinished tour were restored. */
   const restored = ref(Boolean(edited.value))
-  const { data, error, loading, load } = useRequest(fetchDays)
+  const { data, error, loading, load } = useRequest(fetchDays, { acceptEarlier: true })
   if (!edited.value) void load()
   // Read the changes made in the editor, however the visitor has left it.
   onEnter(() => (edited.value = findEdited() ?? edited.value))

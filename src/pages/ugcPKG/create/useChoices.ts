@@ -11,7 +11,7 @@ export type Choices = ReturnType<typeof useChoices>
 
 export function useChoices() {
   const store = useStore()
-  const scenic = useRequest(() => fetchNoteAreas(pointOf(store.cLocation)))
+  const scenic = useRequest(() => fetchNoteAreas(pointOf(store.cLocation)), { acceptEarlier: true })
   const label = useRequest(fetchLabels, { autoRetry: true })
   const author = useRequest(() => fetchAuthor(store.userInfo.id ?? ''), { autoRetry: true })
 
