@@ -25,6 +25,8 @@ for (const { name, url, price, button, call } of forms)
     journey,
   }) => {
     await journey.signIn()
+    // Without an earlier order, the contact is only filled in once the visitor's travellers have loaded.
+    await journey.remember({ contacts: { name: '林疏桐', mobile: '13800001001' } })
     await page.goto('/#/pages/myPKG/feedback/main')
     await page.goto(`/#${url}`)
     await expect(page.locator(price)).toBeVisible()
