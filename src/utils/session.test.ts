@@ -130,6 +130,7 @@ it('shows the balances of the newest response, even if a newer request fails', a
 
 it.each([
   ['a sign-out', signOut, ''],
+  ['a sign-out in another tab', () => setStorage('token', ''), ''],
   ['another visitor has signed in', () => beginSession({ ...user, id: '3', token: 't3' }), 't3'],
 ])('ignores the response to a refresh after %s', async (_, meanwhile, token) => {
   const answer = vi.fn(() => {
@@ -141,7 +142,7 @@ it.each([
   void refreshSession()
   await vi.waitFor(() => expect(answer).toHaveBeenCalled())
   await sleep(20)
-  expect([useStore().token, useStore().mxUserInfo, useStore().mxMemberCardInfo]).toEqual([token, {}, {}])
+  expect([getStorage('token'), useStore().mxUserInfo, useStore().mxMemberCardInfo]).toEqual([token, {}, {}])
 })
 
 it.each([

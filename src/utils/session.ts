@@ -112,6 +112,9 @@ async function reloadFor(visitor: string): Promise<never> {
   return new Promise(() => {})
 }
 
+/** The token that requests are sent with. The store's may be older: other tabs also begin and end sessions. */
+const phoneToken = () => getStorage<string>('token') ?? ''
+
 let refreshes = 0
 /** The refresh whose response was kept last. */
 let keptRefresh = 0
@@ -123,12 +126,13 @@ let keptRefresh = 0
  */
 export async function refreshSession(): Promise<void> {
   const store = useStore()
-  const { token, userInfo: before } = store
-  if (!token) return
+  const { userInfo: before } = store
+  if (!store.token) return
+  const token = phoneToken()
   const mine = ++refreshes
   const user = await $http.load<UserInfo>(`${settings.TQV_API}/merchant/auth/refreshMemberInfo`, {})
   // The response to a newer refresh may have arrived first.
-  if (store.token !== token || mine < keptRefresh) return
+  if (phoneToken() !== token || mine < keptRefresh) return
   keptRefresh = mine
   // The visitor may have changed their profile in the meantime, and the response may be older.
   const changes = Object.entries(store.userInfo).filter(([field, value]) => value !== before[field as keyof UserInfo])
