@@ -1,6 +1,15 @@
 import { expect, it } from 'vitest'
 import { destinationTime } from '@/utils/dates'
-import { belongTogether, cancelWay, isWhole, refundableCount, refundableTickets, refundOf, refundSome } from './refund'
+import {
+  belongTogether,
+  cancelWay,
+  isWhole,
+  refundableCount,
+  refundableTickets,
+  refundOf,
+  refundSome,
+  withReturned,
+} from './refund'
 import { hasCodes, orderAction, orderBand, summariesOf, voucherCards } from './texts'
 import type { TicketCredential, TicketOrder, TicketOrderLine } from '../types'
 
@@ -166,6 +175,12 @@ it('refunds exactly the chosen number of tickets without names, starting with th
   // A refund of all tickets is the full price, even if the rounded prices of the tickets add up to less.
   const thirds = order({ totalPrice: 295, ticketOrders: [line({ quantity: 3, price: 98.33 })] })
   expect([2, 3].map((count) => refundSome(count, thirds).amount)).toEqual([196.66, 295])
+})
+
+it('leaves the other tickets of a group valid if they share one code with a refunded one', () => {
+  const detailList = [1, 2, 3].map(() => ({ barcode: 'all', rsvSrcNo: 'R1' }))
+  const shared = order({ ticketOrders: [line({ quantity: 3, detailList })] })
+  expect(refundableTickets(withReturned(shared, refundSome(1, shared)))).toHaveLength(2)
 })
 
 it('recognises tickets that can only be refunded together', () => {

@@ -206,12 +206,18 @@ export const isWhole = ({ count }: Refund, order: TicketOrder): boolean => count
 
 /** Marks the tickets of a refund as cancelled, for the time until the order has been reloaded. */
 export function withReturned(order: TicketOrder, { tickets }: Refund): TicketOrder {
-  const isReturned = (ticket: RefundableTicket) =>
-    tickets.some(
-      ({ rsvSrcNo, barcodes, ticketGuestList }) =>
+  const groups = tickets.map((group) => ({ ...group }))
+  /** Several tickets may share a code: only as many of them are cancelled as were refunded. */
+  function isReturned(ticket: RefundableTicket): boolean {
+    const found = groups.find(
+      ({ rsvSrcNo, cancelNum, barcodes, ticketGuestList }) =>
+        cancelNum > 0 &&
         rsvSrcNo === groupKey(ticket) &&
         (ticket.barcode ? barcodes.includes(ticket.barcode) : ticketGuestList.some(({ idNo }) => idNo === ticket.idNo)),
     )
+    if (found) found.cancelNum--
+    return Boolean(found)
+  }
   const ticketOrders = order.ticketOrders?.map((line) => {
     const places = ticketsOf(line).flatMap((ticket) => (isReturned(ticket) ? ticket.place : []))
     const mark = <T extends TicketVoucher>(one: T, place: number): T =>
