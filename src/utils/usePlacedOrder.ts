@@ -1,5 +1,6 @@
 import { useClose, useCovered, useDialog } from '@/kit/page'
 import { withQuery } from '@/kit/query'
+import { withTimeout } from '@/kit/turns'
 import { showToast } from '@/kit/ui'
 import { round } from './filters'
 import { $jumpMp } from './globalMethods/miniProgram'
@@ -9,6 +10,9 @@ import { isFree, vendorOrderUrl } from './marlix/vendorOrder'
 
 /** Tells a visitor who is on another page that their order was placed. */
 export const tellElsewhere = () => showToast('订单已提交，请到我的订单中查看', { duration: 3000 })
+
+/** The longest wait for the record of an order that was placed. The cashier loads it again, and shows its price. */
+const PATIENCE_MS = 5000
 
 /**
  * Opens what follows an order that this page has just placed. A visitor who is on another page by then, perhaps after
@@ -39,7 +43,10 @@ export function usePlacedOrder() {
     type: 'room' | 'pack',
     { orderNo, hotelCode = '', due }: { orderNo: string; hotelCode?: string; due: number },
   ): Promise<void> {
-    const order = await fetchPayable(type, orderNo, hotelCode).catch(() => undefined)
+    const order = await withTimeout(
+      fetchPayable(type, orderNo, hotelCode).catch(() => undefined),
+      PATIENCE_MS,
+    )
     const isPaid = order ? order.paid || (type === 'room' && isFree(order.record)) : !due
     if (isElsewhere.value) return tellElsewhere()
     const hotel = hotelCode && { hotelCode }

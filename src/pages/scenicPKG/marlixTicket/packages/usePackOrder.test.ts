@@ -1,5 +1,5 @@
 import { defineComponent } from 'vue'
-import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import contacts from '../../../../../sandbox/contacts'
 import { refuse, signIn, userRecord, vendor, visitors } from '../../../../../sandbox/server'
 import { faults } from '../../../../../sandbox/server/faults'
@@ -38,11 +38,14 @@ const waitFor = <T>(check: () => T) => vi.waitFor(check, 3000)
 let sent: (PackCheckRequest | PackOrderRequest)[]
 let sellsOut: boolean
 let due: number
+/** The record of an order is sent once this has resolved. */
+let record: Promise<unknown>
 
 beforeEach(async () => {
   sent = []
   sellsOut = false
   due = 100.2
+  record = Promise.resolve()
   vi.mocked($jumpMp).mockReset()
   layer.toast.value = undefined
   answerFetch(
@@ -62,14 +65,18 @@ beforeEach(async () => {
       sent.push(params)
       return 'MP1'
     }),
-    vendor.get<object>('/api/snow/queryOrderDetail', () => ({
-      resultInfo: { order: { orderCode: 'MP1', paySta: '0', sta: 'R', payRate: due }, resrvBase: { mxRsvNo: 'MP1' } },
-    })),
+    vendor.get<object>('/api/snow/queryOrderDetail', () =>
+      record.then(() => ({
+        resultInfo: { order: { orderCode: 'MP1', paySta: '0', sta: 'R', payRate: due }, resrvBase: { mxRsvNo: 'MP1' } },
+      })),
+    ),
   )
   await relaunch('/pages/home/main')
   const visitor = visitors.value[0]!
   beginSession(userRecord(visitor, signIn('visitor', visitor)))
 })
+
+afterEach(() => vi.useRealTimers())
 
 async function start(couponNo = '') {
   product = packOnSale({ ticketInfoList: [] }, { couponNo })
@@ -112,6 +119,17 @@ it.each([
   layer.dialogs[0]!.answer(isAccepted)
   await waitFor(() => expect(shownUrl()).toContain(url))
   await waitFor(() => expect($jumpMp).toHaveBeenCalledTimes(payments))
+})
+
+it('opens the cashier for a placed order even if its record doesn’t arrive', async () => {
+  await start()
+  record = new Promise(() => {})
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  const ordering = order.submitBuy()
+  await waitFor(() => expect(sent).toHaveLength(2))
+  await vi.advanceTimersByTimeAsync(5000)
+  await ordering
+  expect($jumpMp).toHaveBeenCalledOnce()
 })
 
 it('shows the success page for an order that costs nothing, unless the visitor has opened another page', async () => {
