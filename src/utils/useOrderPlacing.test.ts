@@ -317,7 +317,8 @@ it.each([
   ['has opened it again, perhaps after they paid', 2, 'sea'],
 ])('asks a visitor who %s whether they want another order besides the lost one', async (_, key, room) => {
   await loseOrder()
-  expect(await placeAnother(openPage(key), false, room)).toMatchObject({ orderNo: 'N1', found: true })
+  const isOther = room !== 'sea'
+  expect(await placeAnother(openPage(key), false, room)).toMatchObject({ orderNo: 'N1', found: true, isOther })
   expect(openPage(key).orderNo.value).toBe('N1')
   // They have seen the order now.
   expect(await place(openPage(3))).toMatchObject({ orderNo: 'N2', found: false })

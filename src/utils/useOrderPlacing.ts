@@ -45,6 +45,8 @@ interface Outcome<Facts> {
   orderNo: string
   /** True for an earlier order whose response was lost. It may differ from what is on the screen now. */
   found: boolean
+  /** True if the form contains something else, which the visitor may still want to order: keep its draft. */
+  isOther: boolean
   /** What was ordered. */
   facts: Facts
 }
@@ -160,14 +162,14 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   }
 
   /** Notes that this page shows the order. */
-  function keep(orderNo: string, sent: SentOrder<Facts>, found = false): Outcome<Facts> {
+  function keep(orderNo: string, sent: SentOrder<Facts>, found = false, isOther = false): Outcome<Facts> {
     knownOrders.write(orderNo, true, visitor)
     const placed = { ...sent, orderNo, page }
     // The visitor may already have seen the order on another page.
     const isUnseen = kind.isShownLater && read()?.placed?.isUnseen !== false
     if (isNoted(sent)) write({ placed: { ...placed, isUnseen } })
     else note.value = { placed }
-    return { orderNo, facts: sent.facts, found }
+    return { orderNo, facts: sent.facts, found, isOther }
   }
 
   /** Call when the visitor has seen the outcome of the order: the same can then be ordered again. */
@@ -229,7 +231,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
         return undefined
       }
     }
-    return keep(orderNo, earlier, true)
+    return keep(orderNo, earlier, true, earlier.choices !== choices)
   }
 
   const blockBack = useBlockBack()

@@ -68,7 +68,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
     if (!answer || isBookable(answer)) return
     // The last room may have gone to this visitor's own order, whose response was lost.
     const earlier = await placing.offerEarlier(form)
-    if (earlier) await showEarlier(earlier.orderNo)
+    if (earlier) await showEarlier(earlier)
     else showToast(answer.message || '该房型已订完', { duration: 2500 })
   })
 
@@ -123,8 +123,8 @@ export function useBooking(booked: Booked, link: BookingLink) {
       )
     })
 
-  function showEarlier(orderNo: string) {
-    draft.forget()
+  function showEarlier({ orderNo, isOther }: { orderNo: string; isOther: boolean }) {
+    if (!isOther) draft.forget()
     return toOrder(addressOf(orderNo))
   }
 
@@ -136,7 +136,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
       throw error
     })
     if (!placed) return
-    if (placed.found) return showEarlier(placed.orderNo)
+    if (placed.found) return showEarlier(placed)
     draft.forget()
     await pay('room', { orderNo: placed.orderNo, hotelCode: hotel.hotelCode, due: shownDue })
   }

@@ -38,18 +38,18 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
   const isOpen = useIsOpen()
   const leave = useClose()
 
-  /** The visitor sees the order: they can order the same again, and the form is no longer needed. */
-  function finish() {
+  /** The visitor sees the order: they can order the same again. The form is only needed if it `isOther`. */
+  function finish(isOther = false) {
     placing.showed()
-    done()
+    if (!isOther) done()
   }
 
   /**
    * Opens all orders, not only the unpaid ones: a payment is often booked seconds after the visitor comes back, and its
    * order disappears from the unpaid ones then.
    */
-  function toOrders(url = ORDERS) {
-    finish()
+  function toOrders(url = ORDERS, isOther = false) {
+    finish(isOther)
     return leave(url)
   }
 
@@ -81,7 +81,7 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
       const placed = order && (await placing.place(order, choicesOf(order)))
       if (!placed) return
       if (!isOpen()) return tellLeft()
-      if (placed.found) return showEarlier(placed.orderNo)
+      if (placed.found) return showEarlier(placed)
       const outcome = await orderPay({ orderId: placed.orderNo, discountOrder: order.couponId ?? '' })
       if (outcome === 'left') return
       if (outcome === 'failed') return dropFailed()
@@ -89,7 +89,7 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
     })
 
   /** Shows an order placed earlier. It may differ from the form, and may have been paid or cancelled since. */
-  async function showEarlier(earlier: string) {
+  async function showEarlier({ orderNo: earlier, isOther }: { orderNo: string; isOther: boolean }) {
     const built = await untilBuilt(() => fetchBuiltOrder(earlier, true)).catch(() => undefined)
     if (Number(built?.flag) === -1) {
       showToast(built?.message || '下单失败，请重试')
@@ -99,11 +99,11 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
     if (!isOpen()) return tellLeft()
     const isUnpaid = unpaid?.records.some(({ parentId }) => parentId === earlier)
     if (built?.noPayment && isUnpaid) {
-      finish()
+      finish(isOther)
       return onSuccess(earlier)
     }
     showToast('订单已提交')
-    return toOrders(isUnpaid ? UNPAID_ORDERS : ORDERS)
+    return toOrders(isUnpaid ? UNPAID_ORDERS : ORDERS, isOther)
   }
 
   // The visitor is back from the cashier.
@@ -112,7 +112,7 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
   onMounted(() =>
     submit(async () => {
       const unseen = await placing.offerEarlier()
-      if (unseen) await showEarlier(unseen.orderNo)
+      if (unseen) await showEarlier(unseen)
       else if (orderNo.value) await toOrders()
     }),
   )

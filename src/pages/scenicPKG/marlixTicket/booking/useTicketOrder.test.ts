@@ -8,10 +8,11 @@ import marlixMember from '../../../../../sandbox/marlixMember'
 import ticketOrders from '../../../../../sandbox/ticketOrders'
 import tickets from '../../../../../sandbox/tickets'
 import vendorOptions from '../../../../../sandbox/vendorOptions'
+import vendorOrders from '../../../../../sandbox/vendorOrders'
 import { deleteTraveller, fetchTravellers, updateTraveller } from '@/components/travellers'
 import { open, relaunch } from '@/kit/nav'
 import { getStorage } from '@/kit/storage'
-import { button, startPages } from '@/kit/testing'
+import { button, shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { writeDraft } from '@/utils/drafts'
 import { beginSession } from '@/utils/session'
@@ -31,7 +32,7 @@ beforeEach(async () => {
   localStorage.clear()
   resetState()
   layer.toast.value = undefined
-  sent = answerFetch(...tickets, ...marlixMember, ...ticketOrders, ...vendorOptions, ...contacts)
+  sent = answerFetch(...tickets, ...marlixMember, ...ticketOrders, ...vendorOptions, ...vendorOrders, ...contacts)
   beginSession(userRecord(visitor, signIn('visitor', visitor)))
   await relaunch('/pages/home/main')
 })
@@ -90,4 +91,25 @@ it('orders no ticket for a traveller who was deleted', async () => {
   submit()
   await told('门票数和持票人数不一致')
   expect(await findOrders()).toEqual([])
+})
+
+it('keeps what was typed since a lost order if the visitor looks at that order first', async () => {
+  await leaveOrder()
+  await openAgain()
+  faults.value.push({ path: '/hotel/bookOrder', kind: 'lost' }, { path: '/orderList', kind: 'failed', times: 2 })
+  const answer = async (content: string) => {
+    await waitFor(() => expect(layer.dialogs[0]?.options.content).toContain(content))
+    layer.dialogs[0]!.answer(false)
+  }
+  submit()
+  await answer('还不知道订单是否已提交')
+  const remark = () => document.querySelector<HTMLTextAreaElement>('[placeholder="请填写备注"]')!
+  remark().value = '需要轮椅'
+  remark().dispatchEvent(new Event('input'))
+  submit()
+  await answer('是否再次下单')
+  await waitFor(() => expect(shownUrl()).toContain('ticketOrderInfo?orderCode=MT'))
+  await openAgain()
+  expect(remark().value).toBe('需要轮椅')
+  expect(await findOrders()).toHaveLength(1)
 })

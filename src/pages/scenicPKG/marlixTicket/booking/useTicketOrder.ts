@@ -190,7 +190,7 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
         })
     })
     if (!placed) return
-    draft.forget()
+    if (!placed.isOther) draft.forget()
     const orderdUrl = addressOf(placed.orderNo)
     if (placed.found || reserved) return toOrder(orderdUrl)
     await toCashier({ url: withQuery('/pages/pay/marlix', { orderNo: placed.orderNo, type: 'ticket' }), orderdUrl })

@@ -139,7 +139,7 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
           throw error
         })
       if (!placed) return
-      draft.forget()
+      if (!placed.isOther) draft.forget()
       if (placed.found) return toOrder(orderUrl(placed.orderNo))
       await pay('pack', { orderNo: placed.orderNo, due })
     })

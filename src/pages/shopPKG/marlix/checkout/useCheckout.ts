@@ -130,7 +130,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
         throw error
       })
       if (!placed) return
-      draft.forget()
+      if (!placed.isOther) draft.forget()
       const orderdUrl = addressOf(placed.orderNo)
       if (placed.found) return toOrder(orderdUrl)
       await $toast('下单成功', 'success')
