@@ -11,7 +11,7 @@ import { queryOtaOrder, writeOffOtaOrder } from './gate/otaOrders'
 import { queryOwnOrder, writeOffOwnOrder } from './gate/ownOrders'
 import { mayCheckScenic } from './gate/rights'
 import { isUsable, reservations, type Reservation } from './reservations/records'
-import { allUses, entranceOf, letIn } from './reservations/uses'
+import { allUses, entranceOf, admit } from './reservations/uses'
 import { admin, features, page, refuse, type Ask, type PageQuery, type StaffMember } from './server'
 
 /** The work of staff at the gates: they redeem codes, and look up what was redeemed. */
@@ -56,7 +56,7 @@ export default [
       const record = reservations.value.find(({ exchangeCode }) => exchangeCode === params.exchangeCode)
       const status = statusOf(record, staff)
       if (!record || status === 4) return { status }
-      if (status === 0) letIn(record, staff)
+      if (status === 0) admit(record, staff)
       const { id, scenicName, beginTime, endTime } = record
       const isUsed = status === 0 || status === 2
       return { status, recordId: id, scenicName, beginTime, endTime, ...(isUsed && entranceOf(record)) }

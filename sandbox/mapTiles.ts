@@ -35,8 +35,8 @@ const brook = (y: number) => -2600 + 260 * Math.sin(y / 900) + 1100 * Math.sin(y
 
 /** A crossing in a grid of streets, which are never quite straight. */
 function corner(size: number, column: number, row: number): Point {
-  const chance = seededRandom(`${size}/${column}/${row}`)
-  return [(column + chance.between(0.22, 0.78)) * size, (row + chance.between(0.22, 0.78)) * size]
+  const random = seededRandom(`${size}/${column}/${row}`)
+  return [(column + random.between(0.22, 0.78)) * size, (row + random.between(0.22, 0.78)) * size]
 }
 
 /**
@@ -67,11 +67,11 @@ export function mapTile(zoom: number, column: number, row: number): Drawing {
     if (size * metre < 60 || size * metre > 1500) continue
     let woods = ''
     cells(size, (x, y) => {
-      const chance = seededRandom(`wood ${size}/${x}/${y}`)
+      const random = seededRandom(`wood ${size}/${x}/${y}`)
       const at = corner(size, x, y)
-      if (chance() < 0.42 || builtUp(at, 2600)) return
+      if (random() < 0.42 || builtUp(at, 2600)) return
       const [cx, cy] = put(at)
-      const r = size * metre * chance.between(0.26, 0.5)
+      const r = size * metre * random.between(0.26, 0.5)
       woods += `M${int(cx - r)} ${int(cy)}q${int(-r * 0.1)} ${int(-r * 0.8)} ${int(r * 0.8)} ${int(-r * 0.75)}t${int(r * 1.1)} ${int(r * 0.5)}q${int(r * 0.5)} ${int(r * 0.7)}${int(-r * 0.5)} ${int(r * 0.9)}T${int(cx - r)} ${int(cy)}Z`
     })
     d.path(woods, '#d7ebcb')
@@ -87,16 +87,16 @@ export function mapTile(zoom: number, column: number, row: number): Drawing {
     let houses = ''
     cells(62, (x, y) => {
       const at = corner(62, x, y)
-      const chance = seededRandom(`house ${x}/${y}`)
+      const random = seededRandom(`house ${x}/${y}`)
       if (
-        chance() < 0.2 ||
+        random() < 0.2 ||
         !builtUp(at, 1900) ||
         Math.abs(at[1] - river(at[0])) < 100 ||
         Math.abs(at[0] - brook(at[1])) < 50
       )
         return
       const [px, py] = put(at)
-      const [wide, deep] = [chance.between(16, 40) * metre, chance.between(12, 30) * metre]
+      const [wide, deep] = [random.between(16, 40) * metre, random.between(12, 30) * metre]
       houses += `M${int(px - wide / 2)} ${int(py - deep / 2)}h${int(wide)}v${int(deep)}h${-int(wide)}Z`
     })
     d.path(houses, '#e9e5dc')
@@ -117,10 +117,10 @@ export function mapTile(zoom: number, column: number, row: number): Drawing {
       cells(size, (x, y) => {
         const from = corner(size, x, y)
         if (reach < Infinity && !builtUp(from, reach)) return
-        const chance = seededRandom(`way ${size}/${x}/${y}`)
+        const random = seededRandom(`way ${size}/${x}/${y}`)
         for (const to of [corner(size, x + 1, y), corner(size, x, y + 1)]) {
-          const bend = chance.between(-0.12, 0.12) * size
-          if (chance() < 0.1) continue
+          const bend = random.between(-0.12, 0.12) * size
+          if (random() < 0.1) continue
           const [a, b] = [put(from), put(to)]
           const over = put([(from[0] + to[0]) / 2 + bend, (from[1] + to[1]) / 2 + bend])
           ways += `M${int(a[0])} ${int(a[1])}Q${int(over[0])} ${int(over[1])} ${int(b[0])} ${int(b[1])}`

@@ -81,10 +81,10 @@ const usual: Partial<Record<Sign, Tone>> = {
 }
 
 function byFolder(path: string): Drawing {
-  const chance = seededRandom(path)
+  const random = seededRandom(path)
   const [folder = '', ...rest] = path.split('/')
   const name = rest.join('/')
-  const digits = name.match(/\d+/g) ?? [`${chance.whole(0, 999)}`]
+  const digits = name.match(/\d+/g) ?? [`${random.whole(0, 999)}`]
   const [number = 0, further = 0] = digits.map((each) => Number(each.slice(-6)))
 
   /** The subject that the name requests, or else the next one in turn. */
@@ -93,7 +93,7 @@ function byFolder(path: string): Drawing {
     return names.find((subject) => name.includes(subject)) ?? (names[turn % names.length] as Name)
   }
   const sign = signFor(name)
-  const colour = colours.find((each) => name.includes(each)) ?? (sign && usual[sign]) ?? chance.pick(colours)
+  const colour = colours.find((each) => name.includes(each)) ?? (sign && usual[sign]) ?? random.pick(colours)
   const draw = (width: number, height: number, put: (d: Drawing) => void) => {
     const d = new Drawing(width, height)
     put(d)
@@ -102,17 +102,17 @@ function byFolder(path: string): Drawing {
 
   switch (folder) {
     case 'avatar':
-      return draw(200, 200, (d) => face(d, chance, /woman|man/.exec(name)?.[0]))
+      return draw(200, 200, (d) => face(d, random, /woman|man/.exec(name)?.[0]))
     case 'food':
-      return draw(750, 560, (d) => meal(d, chance, choose(dishes, number + further), number + further))
+      return draw(750, 560, (d) => meal(d, random, choose(dishes, number + further), number + further))
     case 'goods':
-      return draw(600, 600, (d) => ware(d, chance, choose(wares, number), number + further))
+      return draw(600, 600, (d) => ware(d, random, choose(wares, number), number + further))
     case 'hotel':
-      return draw(750, 560, (d) => hotel(d, chance, choose(fronts, number), number, further))
+      return draw(750, 560, (d) => hotel(d, random, choose(fronts, number), number, further))
     case 'room':
-      return draw(750, 560, (d) => room(d, chance, number + further))
+      return draw(750, 560, (d) => room(d, random, number + further))
     case 'store':
-      return mark(sign ?? chance.pick(['shop', 'cup', 'gift', 'bamboo', 'mountain', 'lantern']), colour, 'block', 200)
+      return mark(sign ?? random.pick(['shop', 'cup', 'gift', 'bamboo', 'mountain', 'lantern']), colour, 'block', 200)
     case 'icon':
       return mark(sign ?? 'compass', colour, 'disc', 120)
     case 'weather':
@@ -184,7 +184,7 @@ function byFolder(path: string): Drawing {
     const { hours, draw } = scenes[subject]
     // When the subjects repeat, they are shown at another hour. So is each further picture of a requested subject.
     const round = name.includes(subject) ? turn : Math.floor(turn / Object.keys(scenes).length)
-    draw(d, lights[hours[round % hours.length] ?? 'morning'], chance)
+    draw(d, lights[hours[round % hours.length] ?? 'morning'], random)
     return subject
   }
 }

@@ -1,4 +1,4 @@
-import type { BegunPayment, Bill, PayWay } from '@/pages/pay/platformApi'
+import type { BegunPayment, Bill, PayMethod } from '@/pages/pay/platformApi'
 import { pay, refuse, web } from './server'
 import { balanceOf } from './payments/balances'
 import { payFromBalance } from './payments/collect'
@@ -14,7 +14,7 @@ export default [
     const { amount, refusesBalance, checkUnpaid } = findPayable(params.orderId, visitor)
     checkUnpaid()
     const balance = balanceOf(visitor.id)
-    const payWays: PayWay[] = [
+    const payWays: PayMethod[] = [
       { payChannel: '1', payChannelName: '微信支付', mchType: '1', defaulted: 1 },
       { payChannel: BALANCE, payChannelName: '会员余额', mchType: '3', defaulted: 0, balance },
     ]

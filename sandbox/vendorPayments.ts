@@ -1,4 +1,4 @@
-import type { VendorPayWay } from '@/pages/pay/api'
+import type { VendorPayMethod } from '@/pages/pay/api'
 import { collect } from './payments/collect'
 import { signedPayment } from './payments/trades'
 import { address, refuse, state, vendor, web, type Visitor } from './server'
@@ -27,7 +27,7 @@ function begin({ params: { payType, crsNo }, visitor }: { params: PayRequest; vi
 }
 
 export default [
-  vendor.get<VendorPayWay[]>('/api/pay/getPay.json', () => [
+  vendor.get<VendorPayMethod[]>('/api/pay/getPay.json', () => [
     { payType: 'wechat_mini_app' },
     { payType: 'wechat_h5' },
     { payType: 'h5_alipay' },

@@ -59,8 +59,8 @@ function other(turn: number): Seller {
   const luck = turn === 21 ? 20 : turn
   const worth = seededRandom(`worth ${luck}`).between(6, 18)
   const sold = (business: Business, when: string, share: number, most: number) => {
-    const chance = seededRandom(`${luck} ${business} ${when}`)
-    return chance() < share ? chance.whole(100, most * 100) / 100 : 0
+    const random = seededRandom(`${luck} ${business} ${when}`)
+    return random() < share ? random.whole(100, most * 100) / 100 : 0
   }
   return {
     nickName,

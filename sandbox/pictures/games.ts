@@ -21,10 +21,10 @@ function festive(d: Drawing, from = '#f4573b', to = '#c92a1e') {
     rays += `M${Math.round(x)} ${Math.round(y)}L${at((i * Math.PI) / 8)}L${at((i * Math.PI) / 8 + 0.18)}Z`
   }
   d.path(rays, '#ffffff', { opacity: 0.07 })
-  const chance = seededRandom(`${width}${height}`)
+  const random = seededRandom(`${width}${height}`)
   for (let i = 0; i < 14; i++) {
-    const side = chance() < 0.5 ? chance.between(0, 0.14) : chance.between(0.86, 1)
-    coin(d, width * side, chance.between(30, height - 30), chance.between(9, 20))
+    const side = random() < 0.5 ? random.between(0, 0.14) : random.between(0.86, 1)
+    coin(d, width * side, random.between(30, height - 30), random.between(9, 20))
   }
 }
 
@@ -246,11 +246,11 @@ export const games: Record<string, () => Drawing> = {
   }),
   'luckyWheel/redRain/bg': make(750, 1624, (d) => {
     festive(d, '#f0503a', '#8f1a1a')
-    const chance = seededRandom('rain')
+    const random = seededRandom('rain')
     for (let i = 0; i < 9; i++) {
       d.group(
         {
-          transform: `translate(${chance.whole(0, 680)} ${chance.whole(420, 1400)}) rotate(${chance.whole(-30, 30)}) scale(${chance.pick([0.7, 0.9, 1.1])})`,
+          transform: `translate(${random.whole(0, 680)} ${random.whole(420, 1400)}) rotate(${random.whole(-30, 30)}) scale(${random.pick([0.7, 0.9, 1.1])})`,
           opacity: 0.55,
         },
         () => packet(d),

@@ -311,8 +311,8 @@ const hills = (from: string, to: string, height = 420, ground = '#f4f6f9') =>
       [0.78, 0.1],
       [0.92, 0.6],
     ] as const) {
-      const chance = seededRandom(from + base)
-      range(d, light, chance, outline(d, chance, height * base, peaks(d, chance, 4, height * 0.34), 1.3, 5, 18), {
+      const random = seededRandom(from + base)
+      range(d, light, random, outline(d, random, height * base, peaks(d, random, 4, height * 0.34), 1.3, 5, 18), {
         near,
         veil: 0.7,
       })
@@ -510,21 +510,21 @@ const result = (sign: Sign, tone: Tone, width = 750, height = 420) =>
       transform: `translate(${int(x - height * 0.12)} ${int(y - height * 0.12)}) scale(${Math.round(height) / 100})`,
     })
     if (sign !== 'check') return
-    const chance = seededRandom(sign)
+    const random = seededRandom(sign)
     const spread = (width / height) * 0.75
     for (let i = 0; i < 18; i++) {
-      const angle = i * 0.35 + chance.between(0, 0.2)
-      const away = height * chance.between(0.38, 0.62)
+      const angle = i * 0.35 + random.between(0, 0.2)
+      const away = height * random.between(0.38, 0.62)
       d.rect(
         int(x + Math.cos(angle) * away * spread),
         int(y + Math.sin(angle) * away * 0.75),
         9,
         16,
-        chance.pick([tones.gold, tones.blue, tones.green, tones.red]),
+        random.pick([tones.gold, tones.blue, tones.green, tones.red]),
         {
           rx: 3,
           opacity: 0.75,
-          transform: `rotate(${chance.whole(0, 90)} ${int(x + Math.cos(angle) * away * spread)} ${int(y + Math.sin(angle) * away * 0.75)})`,
+          transform: `rotate(${random.whole(0, 90)} ${int(x + Math.cos(angle) * away * spread)} ${int(y + Math.sin(angle) * away * 0.75)})`,
         },
       )
     }
@@ -917,8 +917,8 @@ for (const [i, heading] of terms.entries()) {
     d.rect(0, 0, 750, 900, '#ffffff')
     text(d, heading, 50, 84, 36, ink, { 'text-anchor': 'start' })
     let lines = ''
-    const chance = seededRandom(heading)
-    for (let y = 140; y < 860; y += 44) lines += `M54 ${y}H${chance() < 0.2 ? chance.whole(200, 520) : 694}`
+    const random = seededRandom(heading)
+    for (let y = 140; y < 860; y += 44) lines += `M54 ${y}H${random() < 0.2 ? random.whole(200, 520) : 694}`
     d.stroke(lines, '#e6e9ef', 14)
   })
 }
@@ -1016,12 +1016,12 @@ function title(content: string) {
 /** Draws something that looks like a QR code, but has no content. */
 function code(d: Drawing) {
   d.rect(0, 0, 300, 300, '#ffffff')
-  const chance = seededRandom('code')
+  const random = seededRandom('code')
   let cells = ''
   for (let x = 0; x < 25; x++) {
     for (let y = 0; y < 25; y++) {
       const corner = (x < 8 || x > 16) && (y < 8 || y > 16) && !(x > 16 && y > 16)
-      if (!corner && chance() < 0.48) cells += `M${25 + x * 10} ${25 + y * 10}h10v10h-10Z`
+      if (!corner && random() < 0.48) cells += `M${25 + x * 10} ${25 + y * 10}h10v10h-10Z`
     }
   }
   for (const [x, y] of [

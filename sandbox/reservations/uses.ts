@@ -16,7 +16,7 @@ const entrances = state<Entrance[]>('reservationEntrances', () => [
   { recordId: '6605', userId: '1', consumerUserName: '周闻溪', consumerDateTime: moment(-9, '09:12:40') },
 ])
 
-export function letIn(record: Reservation, { id, name }: StaffMember): void {
+export function admit(record: Reservation, { id, name }: StaffMember): void {
   enter(record)
   entrances.value.unshift({
     recordId: record.id,

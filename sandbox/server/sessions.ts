@@ -42,7 +42,7 @@ export function userRecord(visitor: Visitor, token: string): UserInfo {
   return { token, id, nick, avatar, phone, openId, mchUserId, status, ...about, ...vendor, mxResult } as UserInfo
 }
 
-function whoIs(kind: Session['kind'], request: Request) {
+function findOwner(kind: Session['kind'], request: Request) {
   const session = sessions.value[request.headers.get('Authorization') ?? '']
   if (session?.kind !== kind) return refuse('请先登录', '00002')
   if (session.end < Date.now()) return refuse('登录已过期，请重新登录', '00002')
@@ -50,11 +50,11 @@ function whoIs(kind: Session['kind'], request: Request) {
 }
 
 export function visitorOf(request: Request): Visitor {
-  const id = whoIs('visitor', request)
+  const id = findOwner('visitor', request)
   return visitors.value.find((visitor) => visitor.id === id) ?? refuse('账号不存在', '00002')
 }
 
 export function staffOf(request: Request): StaffMember {
-  const id = whoIs('staff', request)
+  const id = findOwner('staff', request)
   return staff.value.find((member) => member.id === id) ?? refuse('账号不存在', '00002')
 }

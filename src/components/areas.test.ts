@@ -13,14 +13,14 @@ import AreaPicker from './AreaPicker.vue'
 import CheckCity from './CheckCity.vue'
 
 let check: InstanceType<typeof CheckCity>
-const told: string[] = []
+const emitted: string[] = []
 const covered = ref(false)
 const Page = () => [
-  h(AreaPicker, { onSetEnd: () => told.push('setEnd'), onFailed: () => told.push('failed') }),
+  h(AreaPicker, { onSetEnd: () => emitted.push('setEnd'), onFailed: () => emitted.push('failed') }),
   h(CheckCity, {
     ref: (instance) => (check = (instance as typeof check) ?? check),
     covered: covered.value,
-    onChange: () => told.push('change'),
+    onChange: () => emitted.push('change'),
   }),
 ]
 
@@ -38,20 +38,20 @@ beforeEach(async () => {
   useStore().setCity({})
   // As after a restart of the app.
   Object.assign(getActivePinia()!.state.value.checkCity ?? {}, { done: false })
-  told.length = 0
+  emitted.length = 0
   await open('/pages/shop/main')
-  await vi.waitFor(() => expect(told).toEqual(['setEnd']))
+  await vi.waitFor(() => expect(emitted).toEqual(['setEnd']))
 })
 
 it('chooses an area for a visitor who has none, and keeps one that they have chosen', async () => {
   expect(useStore().city).toMatchObject({ name: first.name, value: first.id, boundaryStatus: 0 })
-  expect(told).toEqual(['setEnd'])
+  expect(emitted).toEqual(['setEnd'])
 
   useStore().setCity({ ...useStore().cityList[1] })
   await relaunch('/pages/shop/main')
   await settle()
   expect(useStore().city.name).toBe(second.name)
-  expect(told).toEqual(['setEnd'])
+  expect(emitted).toEqual(['setEnd'])
 })
 
 it('offers the area where the visitor is, only once per run of the app', async () => {
@@ -65,7 +65,7 @@ it('offers the area where the visitor is, only once per run of the app', async (
   expect(banner()).toBe(`当前位置显示你在"${second.name}"切换到${second.name}`)
   document.querySelector<HTMLElement>('.check-city button')!.click()
   expect(useStore().city.name).toBe(second.name)
-  expect(told).toEqual(['setEnd', 'change'])
+  expect(emitted).toEqual(['setEnd', 'change'])
 
   standAt(first)
   await check.checkCity()
@@ -79,7 +79,7 @@ it('keeps the chosen area if the visitor is in none of the areas', async () => {
   await settle()
   expect(useStore().city.name).toBe(second.name)
   expect(banner()).toBeUndefined()
-  expect(told).toEqual(['setEnd'])
+  expect(emitted).toEqual(['setEnd'])
 })
 
 it.each([
@@ -89,8 +89,8 @@ it.each([
   const answer = { areaWeatherVoList: entries as AreaWeather[], currentIndex: 0 }
   answerFetch(app.post<AreasWithWeather>('/areaInfo/queryForPageWithWeather', () => answer))
   useStore().setCity({})
-  told.length = 0
+  emitted.length = 0
   await relaunch('/pages/shop/main')
-  await vi.waitFor(() => expect(told).toEqual([event]))
+  await vi.waitFor(() => expect(emitted).toEqual([event]))
   expect(useStore().city.name).toBe(name)
 })

@@ -43,14 +43,14 @@ async function scrollTo(scrollTop: number) {
 }
 
 it('turns the title bar white while the page is scrolled, wherever the bar is in the page', async () => {
-  const told: boolean[] = []
+  const emitted: boolean[] = []
   const bar = { instance: undefined as InstanceType<typeof Navbar> | undefined }
   await show(Navbar, {
     title: '云隐山',
     scrollTitle: '景区详情',
     themeColor: '2',
     scrollListener: true,
-    onScrollOver: (over: boolean) => told.push(over),
+    onScrollOver: (over: boolean) => emitted.push(over),
     ref: (instance: InstanceType<typeof Navbar>) => (bar.instance = instance ?? bar.instance),
   })
   const title = () => front().querySelector('h1')!.textContent
@@ -67,7 +67,7 @@ it('turns the title bar white while the page is scrolled, wherever the bar is in
   expect(title()).toBe('第一日')
   await scrollTo(0)
   expect([title(), page.barText]).toEqual(['云隐山', 'white'])
-  expect(told).toEqual([false, false, true, true, false])
+  expect(emitted).toEqual([false, false, true, true, false])
 })
 
 it('passes its search word and source to the search page, after the URL’s own query', async () => {
@@ -78,8 +78,8 @@ it('passes its search word and source to the search page, after the URL’s own 
 })
 
 it('emits what is typed into its search box, and that it was cleared', async () => {
-  const told: unknown[] = []
-  const tell = (event: string) => (text?: string) => told.push([event, text])
+  const emitted: unknown[] = []
+  const tell = (event: string) => (text?: string) => emitted.push([event, text])
   await show(Navbar, {
     showSearch: true,
     canInputSearch: true,
@@ -92,7 +92,7 @@ it('emits what is typed into its search box, and that it was cleared', async () 
   input.dispatchEvent(new Event('input'))
   await nextTick()
   await tap('清除')
-  expect(told).toEqual([
+  expect(emitted).toEqual([
     ['search', '茶'],
     ['update', ''],
     ['clear', undefined],
@@ -102,14 +102,14 @@ it('emits what is typed into its search box, and that it was cleared', async () 
 })
 
 it('switches tabs, emits each tap, and stays on the page if the current tab is tapped', async () => {
-  const told: unknown[] = []
-  const stop = listen('tabItemClick', (...args) => told.push(args))
+  const emitted: unknown[] = []
+  const stop = listen('tabItemClick', (...args) => emitted.push(args))
   await show(CustomTabbar, { route: 'pages/home/main' })
   await tap('首页')
   expect(shownUrl()).toBe('/pages/shop/main')
   await tap('我的')
   expect(shownUrl()).toBe('/pages/my/main')
-  expect(told).toEqual([['pages/home/main'], ['pages/my/main', 'pages/home/main']])
+  expect(emitted).toEqual([['pages/home/main'], ['pages/my/main', 'pages/home/main']])
   stop()
 })
 

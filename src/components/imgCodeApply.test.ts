@@ -8,18 +8,18 @@ import { startPages } from '@/kit/testing'
 import ImgCodeApply from './ImgCodeApply.vue'
 
 let captcha: InstanceType<typeof ImgCodeApply>
-let told: unknown[] = []
+let emitted: unknown[] = []
 const phone = ref('')
 const Page = () =>
   h(ImgCodeApply, {
     phone: phone.value,
     ref: (instance) => (captcha = (instance as typeof captcha) ?? captcha),
-    onChangeTime: (outcome: unknown) => told.push(outcome),
+    onChangeTime: (outcome: unknown) => emitted.push(outcome),
   })
 
 beforeAll(() => startPages({ '/pages/login/main': Page as never }))
 beforeEach(async () => {
-  told = []
+  emitted = []
   phone.value = '13812345678'
   await relaunch('/pages/home/main')
   await open('/pages/login/main')
@@ -47,7 +47,7 @@ it.each([
   answerFetch(vendor.get('/api/member/checkMobileImgCode.json', () => new VendorAnswer(answer)))
   await captcha.initImageVerify()
   await settle()
-  expect(told).toEqual(outcomes)
+  expect(emitted).toEqual(outcomes)
   expect(dialog()).toBeNull()
   // The code of the first toast may still be loading.
   await vi.waitFor(() => expect(toast()).toContain(message), 5000)
@@ -61,7 +61,7 @@ it('ignores the response for a phone number that has changed since', async () =>
     }),
   )
   await captcha.initImageVerify()
-  expect(told).toEqual([])
+  expect(emitted).toEqual([])
 })
 
 it('sends a typed code only once, and shows another picture after a refusal', async () => {
@@ -93,12 +93,12 @@ it('sends a typed code only once, and shows another picture after a refusal', as
   }
 
   await submit('1')
-  expect(told).toEqual([{ ysmState: true, isTap: false, verifyId: '', sessionId: 's1' }])
+  expect(emitted).toEqual([{ ysmState: true, isTap: false, verifyId: '', sessionId: 's1' }])
   expect(dialog()).not.toBeNull()
 
   await submit('1234')
   expect(typed).toEqual(['s1 1', 's2 1234'])
-  expect(told[1]).toEqual({ isGetVerify: true, isTap: true, ysmState: false, verifyId: 'v2', sessionId: 's2' })
+  expect(emitted[1]).toEqual({ isGetVerify: true, isTap: true, ysmState: false, verifyId: 'v2', sessionId: 's2' })
 })
 
 it('shows a button in place of the picture if the vendor has sent none', async () => {

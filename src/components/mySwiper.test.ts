@@ -20,10 +20,10 @@ it.each([
   expect(isVideo(url)).toBe(video)
 })
 
-const told: unknown[] = []
+const emitted: unknown[] = []
 // The record in place of a URL has no picture, and doesn't affect the others.
 const data = ['/a.mp4', '/b.jpg', {} as string, '/c.MP4?x=1']
-const Page = defineComponent(() => () => h(MySwiper, { data, onCloseAutoPlay: (turn: boolean) => told.push(turn) }))
+const Page = defineComponent(() => () => h(MySwiper, { data, onCloseAutoPlay: (turn: boolean) => emitted.push(turn) }))
 beforeAll(async () => {
   startPages({ '/pages/shop/main': Page })
   await open('/pages/shop/main')
@@ -34,10 +34,10 @@ it('plays one video at a time, and turns again only when none is playing', async
   const [first, second] = document.querySelectorAll('video')
   await first!.play()
   await second!.play()
-  expect([first!.paused, second!.paused, ...told]).toEqual([true, false, false, false])
+  expect([first!.paused, second!.paused, ...emitted]).toEqual([true, false, false, false])
   // Another page covers this one.
   await open('/pages/search/main')
-  expect([second!.paused, ...told]).toEqual([true, false, false, true])
+  expect([second!.paused, ...emitted]).toEqual([true, false, false, true])
 })
 
 it('enlarges the pictures without the videos between them', () => {

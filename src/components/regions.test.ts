@@ -8,11 +8,11 @@ let unmount = () => {}
 beforeEach(() => void answerFetch(...regions))
 afterEach(() => unmount())
 
-/** Renders the picker. `told` has its events and their values, the newest last. */
+/** Renders the picker. `emitted` has its events and their values, the newest last. */
 async function draw(given: Record<string, unknown>) {
-  const told: [string, unknown][] = []
+  const emitted: [string, unknown][] = []
   const props = reactive(given)
-  const tell = (event: string) => (value: unknown) => told.push([event, JSON.parse(JSON.stringify(value))])
+  const tell = (event: string) => (value: unknown) => emitted.push([event, JSON.parse(JSON.stringify(value))])
   const root = document.createElement('div')
   const app = createApp({
     render: () =>
@@ -29,7 +29,7 @@ async function draw(given: Record<string, unknown>) {
   await new Promise((resolve) => setTimeout(resolve, 50))
   const buttons = () => [...root.querySelectorAll('button')]
   return {
-    told,
+    emitted,
     props,
     tabs: () => [...root.querySelectorAll('[role=tab]')].map((tab) => tab.textContent!.trim()),
     active: () => root.querySelector('[role=tab][aria-selected=true]')!.textContent!.trim(),
@@ -46,9 +46,9 @@ async function draw(given: Record<string, unknown>) {
 }
 
 it('returns the code of a district in the chosen city, even if other cities have one of that name', async () => {
-  const { told, tap } = await draw({ type: 'mobile' })
+  const { emitted, tap } = await draw({ type: 'mobile' })
   await tap('江苏省', '徐州市', '鼓楼区')
-  expect(told).toEqual([
+  expect(emitted).toEqual([
     ['province', { code: '320000', value: '江苏省' }],
     ['city', { code: '320300', value: '徐州市' }],
     ['area', { code: '320302', value: '鼓楼区' }],
@@ -64,12 +64,12 @@ it('returns the code of a district in the chosen city, even if other cities have
 })
 
 it('clears the city and the district if another province is chosen, and emits that', async () => {
-  const { told, tap, tabs } = await draw({ type: 'mobile', province: '吉林省', city: '吉林市', area: '船营区' })
+  const { emitted, tap, tabs } = await draw({ type: 'mobile', province: '吉林省', city: '吉林市', area: '船营区' })
   expect(tabs()).toEqual(['吉林省', '吉林市', '船营区'])
   await tap('吉林省', '贵州省')
   expect(tabs()).toEqual(['贵州省', '市'])
   const province = { code: '520000', value: '贵州省' }
-  expect(told).toEqual([
+  expect(emitted).toEqual([
     ['province', province],
     ['city', { value: '市' }],
     ['area', { value: '区' }],
@@ -85,7 +85,7 @@ it.each([
     { province: { code: '520000', value: '贵州省' }, city: { code: '520300', value: '遵义市' }, area: { value: '区' } },
   ],
 ])('with %o emits “selected” after %o', async (props, names, selected) => {
-  const { told, tap } = await draw({ type: 'mobile', ...props })
+  const { emitted, tap } = await draw({ type: 'mobile', ...props })
   await tap(...names)
-  expect(told.filter(([event]) => event === 'selected')).toEqual([['selected', selected]])
+  expect(emitted.filter(([event]) => event === 'selected')).toEqual([['selected', selected]])
 })

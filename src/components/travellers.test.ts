@@ -47,23 +47,23 @@ it('saves a traveller while the request for another one hangs', async () => {
 
 it('emits a changed traveller, and one who existed already, even if the response was lost', async () => {
   await start()
-  const told: Traveller[] = []
-  listen('updateContact', (changed) => told.push(changed))
-  listen('createContact', (created) => told.push(created))
+  const emitted: Traveller[] = []
+  listen('updateContact', (changed) => emitted.push(changed))
+  listen('createContact', (created) => emitted.push(created))
 
   const [first] = await fetchTravellers()
   const { contactId, ...record } = { ...first!, name: '林小桐' }
   await askSandbox('fault', { path: 'updateContact', kind: 'lost' })
   await updateTraveller({ contactId, ...record })
   await createTraveller(record)
-  expect(told).toMatchObject([
+  expect(emitted).toMatchObject([
     { contactId, name: '林小桐' },
     { contactId, name: '林小桐' },
   ])
 
   await askSandbox('fault', { path: 'updateContact', kind: 'failed' })
   await expect(updateTraveller({ ...first!, defaultSelection: 0 })).rejects.toBeDefined()
-  expect(told).toHaveLength(2)
+  expect(emitted).toHaveLength(2)
 })
 
 it('rejects a deletion if the traveller is still listed, even if one id is a number and one a string', async () => {

@@ -6,7 +6,7 @@ import { sleep } from './turns'
 const arriving = new Map<string, Promise<unknown>>([[import.meta.url, Promise.resolve()]])
 
 /** A file has stalled if no data of any file arrives for this long: on a slow connection some wait for their turn. */
-const PATIENCE_S = 15
+const STALLED_S = 15
 let arrivals = 0
 
 /** A new release has removed a file of the running one from the server. Reloading the app loads the new release. */
@@ -40,7 +40,7 @@ async function fetchWhole(url: string): Promise<void> {
   const clock = setInterval(() => {
     quiet = known === arrivals ? quiet + 1 : 0
     known = arrivals
-    if (quiet === PATIENCE_S) request.abort()
+    if (quiet === STALLED_S) request.abort()
   }, 1000)
   try {
     const response = await fetch(url, { signal: request.signal })
@@ -58,7 +58,7 @@ async function fetchWhole(url: string): Promise<void> {
   document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: url }))
 }
 
-function arrive(url: string): Promise<unknown> {
+function fetchOnce(url: string): Promise<unknown> {
   let file = arriving.get(url)
   if (!file) {
     file = fetchWhole(url)
@@ -79,6 +79,6 @@ function arrive(url: string): Promise<unknown> {
  * the document is reloaded.
  */
 export async function importFetched<T>(run: () => Promise<T>, files: string[] = [], importer = ''): Promise<T> {
-  await Promise.all(files.map((file) => arrive(new URL(file, importer).href)))
+  await Promise.all(files.map((file) => fetchOnce(new URL(file, importer).href)))
   return run()
 }

@@ -210,7 +210,7 @@ it('doesn’t let visitors who share only a rough position wait for an exact one
     return asked
   }
   // The map for choosing a place doesn't wait for the full time.
-  expect(await seconds({ tapped: true, patience: 3000 })).toBe(3)
+  expect(await seconds({ tapped: true, timeout: 3000 })).toBe(3)
   expect([await seconds(), await seconds(), await seconds(), await seconds({ tapped: true })]).toEqual([20, 2, 2, 20])
   // The last position is too old, and the next one takes the phone longer than usual.
   phone.watchPosition.mockImplementationOnce(async (_options, callback) => {

@@ -41,9 +41,9 @@ export interface Place extends Point {
 }
 
 /** GPS alone can take this long. */
-const PATIENCE_MS = 20_000
+const TIMEOUT_MS = 20_000
 /** The time limit if location may be switched off for the whole phone. */
-const OFF_PATIENCE_MS = 10_000
+const OFF_TIMEOUT_MS = 10_000
 /** The maximum age of a position that the phone already has. */
 const RECENT_MS = 30_000
 /** How long a visitor may take to answer an iPhone's question. */
@@ -65,7 +65,7 @@ export interface LocateOptions {
 /** For callers that can do without a position. */
 interface Limited extends LocateOptions {
   /** The time limit in ms. It starts when the visitor has answered the phone's question. */
-  patience?: number
+  timeout?: number
 }
 
 /**
@@ -75,11 +75,11 @@ interface Limited extends LocateOptions {
 export async function getPosition({
   now = false,
   tapped = false,
-  patience = PATIENCE_MS,
+  timeout = TIMEOUT_MS,
 }: Limited = {}): Promise<Position> {
   const [latitude, longitude] = settings.TRY_POSITION
   if (!isApp() && latitude !== undefined && longitude !== undefined) return { latitude, longitude, accuracy: 10 }
-  const options = { enableHighAccuracy: true, timeout: patience, maximumAge: now ? 0 : RECENT_MS }
+  const options = { enableHighAccuracy: true, timeout, maximumAge: now ? 0 : RECENT_MS }
   const found: RawPosition = await (isApp() ? askPhone(options, now || tapped) : askBrowser(options))
   return { ...toGcj02(found.coords), accuracy: found.coords.accuracy, age: found.age }
 }
@@ -104,7 +104,7 @@ async function askPhone(options: Required<PositionOptions>, mayAskVisitor: boole
   const wanted = {
     ...options,
     enableHighAccuracy,
-    timeout: allowed ? options.timeout : Math.min(options.timeout, OFF_PATIENCE_MS),
+    timeout: allowed ? options.timeout : Math.min(options.timeout, OFF_TIMEOUT_MS),
   }
   try {
     if (getPlatform() !== 'ios') return await Geolocation.getCurrentPosition(wanted)
@@ -114,7 +114,7 @@ async function askPhone(options: Required<PositionOptions>, mayAskVisitor: boole
     // A visitor who has tapped may have gone outdoors to be located exactly.
     const isRoughEnough = isRoughOnly && !mayAskVisitor
     const position = await watchForPosition(Geolocation, wanted, isRoughEnough)
-    if (isRoughEnough || wanted.timeout === PATIENCE_MS) isRoughOnly = isRough(position.coords)
+    if (isRoughEnough || wanted.timeout === TIMEOUT_MS) isRoughOnly = isRough(position.coords)
     return position
   } catch (error) {
     isRoughOnly = false
@@ -129,8 +129,9 @@ const TIMEOUT = 'OS-PLUG-GLOC-0010'
 
 /**
  * Locates an iPhone. A single position often takes it 5 to 15 seconds, while a watch reports one within a second or
- * two, and then better ones. Resolves with the first exact position, or with the best one `REFINING_MS` after the first,
- * or `FIX_MS` if a rough one `isRoughEnough`. If the visitor leaves the app, the search begins again on their return.
+ * two, and then better ones. Resolves with the first exact position, or with the best one `REFINING_MS` after the
+ * first, or `FIX_MS` if a rough one `isRoughEnough`. If the visitor leaves the app, the search begins again on their
+ * return.
  */
 async function watchForPosition(
   phone: GeolocationPlugin,
@@ -236,8 +237,8 @@ const FIRST_FIX_MS = 5000
 /** Returns the visitor's position, or `undefined` if it can't be found quickly. Rejects if they have refused it. */
 async function findForMap(): Promise<Position | undefined> {
   const isAllowed = await hasPermission('location').catch(() => false)
-  const patience = isAllowed ? FIX_MS : FIRST_FIX_MS
-  const position = getPosition({ tapped: true, patience }).catch((error) => {
+  const timeout = isAllowed ? FIX_MS : FIRST_FIX_MS
+  const position = getPosition({ tapped: true, timeout }).catch((error) => {
     if (isRefusal(error)) throw error
     return undefined
   })

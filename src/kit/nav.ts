@@ -313,7 +313,7 @@ const addressOf = (state: SavedStack) => `#${state.pages[state.pages.length - 1]
 
 let queue = Promise.resolve()
 let waiting = 0
-let arrive: (() => void) | undefined
+let finishStep: (() => void) | undefined
 
 function settleHistory(step: (state: SavedStack) => void | Promise<void>): void {
   const state = snapshot()
@@ -348,11 +348,11 @@ export const expectFrameSteps = () => void (hasFrames = true)
  */
 async function step(distance: number): Promise<void> {
   await new Promise<void>((resolve) => {
-    arrive = resolve
+    finishStep = resolve
     setTimeout(resolve, hasFrames ? 500 : 2000)
     go(distance)
   })
-  arrive = undefined
+  finishStep = undefined
 }
 
 /** Newer browsers can count the app's own steps alone, and so skip all steps of a frame at once. */
@@ -437,7 +437,7 @@ function reusable(key: number, url: string): Entry | undefined {
 }
 
 function onPopState(event: PopStateEvent): void {
-  if (arrive) return arrive()
+  if (finishStep) return finishStep()
   if (waiting) return
   if (top.value!.framed && same(saved(), snapshot().pages)) return void pressBack()
   if (stack.value.length === 1 && !isHeld() && same(saved(), snapshot().pages)) {

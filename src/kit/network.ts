@@ -14,12 +14,12 @@ export async function getNetworkType(): Promise<NetworkType> {
 /** Calls `run` at every change, also from Wi-Fi to the mobile network. Returns a function that stops it. */
 export function onNetworkChange(run: (type: NetworkType) => void): () => void {
   if (!isApp()) {
-    const tell = () => run(ofBrowser())
-    window.addEventListener('online', tell)
-    window.addEventListener('offline', tell)
+    const notify = () => run(ofBrowser())
+    window.addEventListener('online', notify)
+    window.addEventListener('offline', notify)
     return () => {
-      window.removeEventListener('online', tell)
-      window.removeEventListener('offline', tell)
+      window.removeEventListener('online', notify)
+      window.removeEventListener('offline', notify)
     }
   }
   const listening = import('@capacitor/network').then(({ Network }) =>

@@ -57,12 +57,12 @@ export async function loadForPage<T>(load: () => Promise<T>): Promise<T | undefi
  */
 export function closeWithPage(close: () => void, hook: 'back' | 'uncover' = 'back'): () => void {
   const page = top.value
-  const takeBack = on(hook, () => (close(), true), page)
+  const stopListening = on(hook, () => (close(), true), page)
   // Don't use the page's `hide` hook: a page whose code hasn't loaded is never shown, and so never hidden.
   const leave = watch(top, () => close(), { flush: 'sync' })
   interceptBack()
   return () => {
-    takeBack()
+    stopListening()
     leave()
   }
 }

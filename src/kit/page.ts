@@ -150,17 +150,17 @@ export function useBlockBack(): <T>(work: (answered: () => void) => Promise<T>) 
 }
 
 /** Most responses arrive much sooner. Without a signal, a request takes a minute to fail. */
-const PATIENCE_MS = 10_000
+const MAX_BLOCK_MS = 10_000
 
 /**
  * `useBlockBack` for work that is neither lost nor done twice if the visitor leaves. They had better see the outcome,
- * but "back" is blocked for `PATIENCE_MS` at most.
+ * but "back" is blocked for `MAX_BLOCK_MS` at most.
  */
 export function useBlockBackBriefly(): <T>(work: () => Promise<T>) => Promise<T> {
   const blockBack = useBlockBack()
   return (work) =>
     blockBack((answered) => {
-      const timer = setTimeout(answered, PATIENCE_MS)
+      const timer = setTimeout(answered, MAX_BLOCK_MS)
       return work().finally(() => clearTimeout(timer))
     })
 }

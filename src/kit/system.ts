@@ -37,8 +37,8 @@ type Device = Pick<SystemInfo, 'system' | 'brand' | 'model'>
 /** Details of the device, which are only available asynchronously: `phoneShell.ts` loads them at the start. */
 let device: Device | undefined
 
-export function rememberDevice(told: Device): void {
-  device = told
+export function rememberDevice(details: Device): void {
+  device = details
 }
 
 export function getSystemInfo(): SystemInfo {

@@ -3,7 +3,7 @@ import { openWebsite } from './phone'
 import { isApp } from './system'
 
 /** Uploads and downloads. They fail after 60 s without a response. */
-const PATIENCE_MS = 60_000
+const TIMEOUT_MS = 60_000
 
 export interface UploadOptions {
   /** The file's path, as `choosePictures` and `chooseVideo` return it. */
@@ -48,10 +48,10 @@ export async function uploadFile(url: string, options: UploadOptions): Promise<U
     }
 
     // A long video takes minutes on a weak signal, so the time limit restarts with each progress event.
-    let timer = setTimeout(giveUp, PATIENCE_MS)
+    let timer = setTimeout(giveUp, TIMEOUT_MS)
     request.upload.onprogress = ({ loaded, total }) => {
       clearTimeout(timer)
-      timer = setTimeout(giveUp, PATIENCE_MS)
+      timer = setTimeout(giveUp, TIMEOUT_MS)
       onProgress?.(total ? loaded / total : 0)
     }
     request.onload = () => end(() => resolve({ status: request.status, text: request.responseText }))
@@ -84,15 +84,15 @@ const isForeign = (url: string) => /^https?:/.test(url) && !url.startsWith(locat
 /** The phone's own HTTP client also reaches hosts that send no CORS headers. */
 async function fetchByPhone(url: string) {
   const { CapacitorHttp } = await import('@capacitor/core')
-  const patience = { connectTimeout: PATIENCE_MS, readTimeout: PATIENCE_MS }
-  const { status, data, headers } = await CapacitorHttp.get({ url, responseType: 'blob', ...patience })
+  const timeouts = { connectTimeout: TIMEOUT_MS, readTimeout: TIMEOUT_MS }
+  const { status, data, headers } = await CapacitorHttp.get({ url, responseType: 'blob', ...timeouts })
   const type = headers['Content-Type'] ?? headers['content-type'] ?? ''
   return { status, file: await readFile(`data:${type};base64,${data}`) }
 }
 
 async function fetchByBrowser(url: string) {
   const stop = new AbortController()
-  const timer = setTimeout(() => stop.abort(new DOMException(`No answer from ${url}`, 'TimeoutError')), PATIENCE_MS)
+  const timer = setTimeout(() => stop.abort(new DOMException(`No answer from ${url}`, 'TimeoutError')), TIMEOUT_MS)
   async function get(cache?: RequestCache) {
     const response = await fetch(url, { cache, signal: stop.signal })
     return { status: response.status, file: await response.blob() }

@@ -35,13 +35,13 @@ export function timeInFront(ms: number): Promise<void> {
 }
 
 /** The longest wait for a frame: browsers draw none in the background. */
-const PATIENCE_MS = 100
+const MAX_WAIT_MS = 100
 
 /** Resolves in a task of its own, after the next frame has been painted. */
 const frame = () =>
   new Promise<void>((resolve) => {
     requestAnimationFrame(() => setTimeout(resolve))
-    setTimeout(resolve, PATIENCE_MS)
+    setTimeout(resolve, MAX_WAIT_MS)
   })
 
 let last = Promise.resolve()

@@ -96,19 +96,19 @@ function ask<T, Q extends Question<T>>(
   page = top.value,
 ): Promise<T> {
   return new Promise((resolve) => {
-    const asked = { ...question, page, answer } as Q
+    const entry = { ...question, page, answer } as Q
     const ends = page && [
       on('back', () => (answer(refusal), true), page),
       watch(mountedEntries, (pages) => pages.includes(page) || answer(refusal), { flush: 'sync' }),
     ]
     function answer(value: T) {
-      const at = list.indexOf(asked)
+      const at = list.indexOf(entry)
       if (at < 0) return
       list.splice(at, 1)
       ends?.forEach((end) => end())
       resolve(value)
     }
-    list.push(asked)
+    list.push(entry)
     if (page && page === top.value) interceptBack()
     if (page && !mountedEntries.value.includes(page)) answer(refusal)
     else draw()

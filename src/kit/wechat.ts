@@ -88,8 +88,8 @@ export async function shareMiniProgram(card: MiniProgramCard): Promise<void> {
 
 async function shareLink({ title, path, webUrl }: MiniProgramCard): Promise<void> {
   const page = `/${path.replace(/^\//, '')}`
-  const isOurs = getRoutes().includes(page.split('?')[0]!)
-  const url = isOurs ? `${location.href.split('#')[0]}#${page}` : new URL(webUrl, location.href).href
+  const isAppPage = getRoutes().includes(page.split('?')[0]!)
+  const url = isAppPage ? `${location.href.split('#')[0]}#${page}` : new URL(webUrl, location.href).href
   if (navigator.share) return navigator.share({ title, url })
   await copyText(url)
   showToast('链接已复制，快去分享给好友吧')

@@ -4,23 +4,23 @@
  * An earlier reload would end on the browser's own error page.
  */
 
-const PAUSE_MS = 3000
+const RETRY_MS = 3000
 /** If nothing has arrived for this long, the code has stalled. It may still arrive, and then the app starts. */
-const PATIENCE_MS = 15_000
+const STALLED_MS = 15_000
 
 const find = (id: string) => document.getElementById(id)
-const pause = () => new Promise((resolve) => setTimeout(resolve, PAUSE_MS))
+const pause = () => new Promise((resolve) => setTimeout(resolve, RETRY_MS))
 
-async function retry(code: string, isAsked: boolean): Promise<void> {
+async function retry(code: string, isTapped: boolean): Promise<void> {
   // Without `reload` this would wait for the request that has stalled. The whole body is read so that the page finds
   // the code in the cache when it reloads.
   const answer = await fetch(code, { cache: 'reload' }).catch(() => undefined)
   await answer?.arrayBuffer().catch(() => {})
   // After a release the old code is gone for good. Only a reload finds the new one.
-  if (find('lost') && (answer?.ok || (answer && isAsked))) location.reload()
+  if (find('lost') && (answer?.ok || (answer && isTapped))) location.reload()
 }
 
-function tell(code: string): void {
+function showRetry(code: string): void {
   // The app has started in the meantime.
   if (!find('lost')) return
   find('start')!.className = ''
@@ -33,8 +33,8 @@ function tell(code: string): void {
   }
 }
 
-async function tellLost(code: string): Promise<void> {
-  tell(code)
+async function retryUntilLoaded(code: string): Promise<void> {
+  showRetry(code)
   while (find('lost')) {
     await pause()
     await retry(code, false)
@@ -45,8 +45,8 @@ addEventListener(
   'error',
   ({ target }) => {
     if (!(target instanceof HTMLScriptElement)) return
-    if (document.readyState !== 'loading') void tellLost(target.src)
-    else document.addEventListener('DOMContentLoaded', () => tellLost(target.src))
+    if (document.readyState !== 'loading') void retryUntilLoaded(target.src)
+    else document.addEventListener('DOMContentLoaded', () => retryUntilLoaded(target.src))
   },
   true,
 )
@@ -56,8 +56,8 @@ function wait(): void {
   clearTimeout(timer)
   // The last module is the app's: older browsers load the polyfills before it.
   timer = setTimeout(
-    () => tell([...document.querySelectorAll<HTMLScriptElement>('script[type=module]')].pop()!.src),
-    PATIENCE_MS,
+    () => showRetry([...document.querySelectorAll<HTMLScriptElement>('script[type=module]')].pop()!.src),
+    STALLED_MS,
   )
 }
 wait()

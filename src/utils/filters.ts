@@ -38,9 +38,9 @@ export function fenToYuan(fen: Numeric | Missing = 0): string {
 /** A copy without empty fields. 0 stays. */
 export function filterNulls<T extends object>(record: T | Missing): Partial<T> {
   if (Object.prototype.toString.call(record) !== '[object Object]') return {}
-  const full = ([, value]: [string, unknown]) =>
+  const hasValue = ([, value]: [string, unknown]) =>
     Array.isArray(value) ? value.length > 0 : value === 0 || Boolean(value)
-  return Object.fromEntries(Object.entries(record as T).filter(full)) as Partial<T>
+  return Object.fromEntries(Object.entries(record as T).filter(hasValue)) as Partial<T>
 }
 
 /** Pads a number to at least two digits. */

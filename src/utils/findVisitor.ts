@@ -5,7 +5,7 @@ import { useStore } from '@/store'
 import { isRecent } from './dates'
 import { $getLocation, isLocationAllowed } from './globalMethods/phone'
 
-const FRESH_MS = 60_000
+const MAX_AGE_MS = 60_000
 
 export type VisitorPosition = Point & Partial<Position>
 
@@ -26,7 +26,7 @@ export async function findVisitor(options: LocateOptions = {}): Promise<VisitorP
   const known = useStore().cLocation
   const location = await $getLocation(options).catch(() => undefined)
   // A position that was found since then is current, however long ago another caller has requested it.
-  const isCurrent = location !== known || (!options.now && isRecent(known.createTime, FRESH_MS))
+  const isCurrent = location !== known || (!options.now && isRecent(known.createTime, MAX_AGE_MS))
   const point = isCurrent && pointOf(location)
   return point ? { ...point, accuracy: location?.accuracy, age: location?.age } : undefined
 }

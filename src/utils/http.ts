@@ -3,7 +3,7 @@ import { getStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
 import { adoptServerTime } from '@/utils/dates'
 import { closeGaps, isRecord } from '@/utils/oddAnswers'
-import { isOurs, isStaff, resolveUrl, send, sendPrefetch, tokenFor } from '@/utils/wire'
+import { isBackend, isStaff, resolveUrl, send, sendPrefetch, tokenFor } from '@/utils/wire'
 import type { Body, Method } from '@/utils/wire'
 
 export { sessionHeaders } from '@/utils/wire'
@@ -96,7 +96,7 @@ export async function requestJson<T>(method: Method, address: string, body?: Bod
     if (!response.ok) throw new RequestFailure(`${response.status} from ${address}`, response.status)
     const time = Date.parse(response.headers.get('date') ?? '')
     // The header is in whole seconds. The response to a GET may come from the browser's cache.
-    if (method === 'POST' && time && isOurs(resolveUrl(address))) adoptServerTime(time, sent.time, 1000)
+    if (method === 'POST' && time && isBackend(resolveUrl(address))) adoptServerTime(time, sent.time, 1000)
     const answer = (await response.json()) as T
     noteOnline()
     return answer
@@ -138,7 +138,7 @@ export function tellRefusal(
   sentToken: string,
   { custom }: RequestOptions = {},
 ): void {
-  if (isOurs(url) && wantsSignIn(envelope)) {
+  if (isBackend(url) && wantsSignIn(envelope)) {
     if (custom?.token !== undefined) return
     const token = tokenFor(url)
     // A late response to the previous session must not end the new one.

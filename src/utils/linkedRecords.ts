@@ -1,7 +1,7 @@
 import { markExpected } from '@/kit/errors'
 import { decodeText } from '@/kit/query'
 import { $http } from './http'
-import { isOurs, resolveUrl } from './wire'
+import { isBackend, resolveUrl } from './wire'
 
 /**
  * Whether a link may name this service. Some pages show the record of whatever service their link names, and anybody
@@ -16,7 +16,7 @@ function mayAsk(address: string, method: 'GET' | 'POST'): boolean {
     return false
   }
   const reads = method === 'GET' ? /^[\w/.-]+\/scenic\/notice\/[\w-]+$/ : /^[\w/.-]+\/query\w*$/
-  return isOurs(url) && reads.test(url.pathname)
+  return isBackend(url) && reads.test(url.pathname)
 }
 
 /** Loads the record that a link names by its service. `null` if there is none, or if the link must not be followed. */

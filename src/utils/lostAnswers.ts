@@ -5,8 +5,8 @@ import { Refusal } from './tellFailure'
 import { currentVisitor } from './visitorNotes'
 
 /**
- * For changes whose response may get lost: then only the visitor's list shows whether they were made. `look` reads that
- * list, and resolves with `undefined` if the change isn't there.
+ * For changes whose response may get lost: then only the visitor's list shows whether they were made. `findOutcome`
+ * reads that list, and resolves with `undefined` if the change isn't there.
  */
 
 /**
@@ -20,12 +20,15 @@ export function isOutcomeUnknown(error: unknown, relayed = false): boolean {
   return data == null && (relayed || errorCode === '00000')
 }
 
-/** Makes a change, and looks for it if the response was lost: if `look` finds it, that counts as a success. */
-export async function recoverIfLost<T>(change: () => Promise<T>, look: () => Promise<T | undefined>): Promise<T> {
+/** Makes a change, and looks for it if the response was lost: if `findOutcome` finds it, that counts as a success. */
+export async function recoverIfLost<T>(
+  change: () => Promise<T>,
+  findOutcome: () => Promise<T | undefined>,
+): Promise<T> {
   try {
     return await change()
   } catch (error) {
-    const made = error instanceof RequestFailure ? await look().catch(() => undefined) : undefined
+    const made = error instanceof RequestFailure ? await findOutcome().catch(() => undefined) : undefined
     if (made === undefined) throw error
     return made
   }
@@ -78,10 +81,10 @@ const kindOf = ({ kind, id }: CorrectedRecord) => `correction/${kind}/${id}`
 export function saveCorrection<T>(
   record: CorrectedRecord,
   change: () => Promise<T>,
-  look: () => Promise<T | undefined>,
+  findOutcome: () => Promise<T | undefined>,
 ): Promise<T> {
   const kinds = [kindOf(record), ...(record.isDefault ? [kindOf({ ...record, id: 'default' })] : [])]
-  return runInSequence(kinds, () => recoverIfLost(change, look))
+  return runInSequence(kinds, () => recoverIfLost(change, findOutcome))
 }
 
 /**
@@ -97,18 +100,22 @@ export function assertCorrectionsSaved(record?: CorrectedRecord): void {
 
 /**
  * Adds a record of this kind, unless an earlier attempt has already done so: nobody needs two equal ones. If the back
- * end responds to `look` with an error, the record is added all the same, unless the session has expired. If a visitor
- * may add another one while the first request hangs, the kind should name the record, such as "traveller/林疏桐".
+ * end responds to `findOutcome` with an error, the record is added all the same, unless the session has expired. If a
+ * visitor may add another one while the first request hangs, the kind should name the record, such as "traveller/林疏桐".
  */
-export const addOnce = <T>(kind: string, add: () => Promise<T>, look: () => Promise<T | undefined>): Promise<T> =>
+export const addOnce = <T>(
+  kind: string,
+  add: () => Promise<T>,
+  findOutcome: () => Promise<T | undefined>,
+): Promise<T> =>
   runInSequence(kind, async () => {
     const visitor = currentVisitor()
-    const there = await look().catch((error) => {
+    const there = await findOutcome().catch((error) => {
       const isOut = error instanceof RequestFailure && !error.status
       if (isOut || wantsSignIn(error)) throw error
     })
     await checkVisitor(visitor)
-    return there ?? recoverIfLost(add, look)
+    return there ?? recoverIfLost(add, findOutcome)
   })
 
 /** Whether a record has all of these values. An empty value also matches a missing field or any other empty value. */

@@ -7,5 +7,5 @@ import { addOnce } from './lostAnswers'
  */
 export function useAddOnce(): typeof addOnce {
   const blockBack = useBlockBack()
-  return (kind, add, look) => blockBack((answered) => addOnce(kind, () => add().finally(answered), look))
+  return (kind, add, findOutcome) => blockBack((answered) => addOnce(kind, () => add().finally(answered), findOutcome))
 }

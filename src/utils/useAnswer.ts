@@ -15,13 +15,13 @@ export function useAnswer<Q, T>(
 ) {
   const key = computed(() => JSON.stringify(question()))
   const { data, error, loading, load, clear } = useRequest(async () => {
-    const asked = key.value
-    return { asked, answer: await ask(question() as Q) }
+    const requestedKey = key.value
+    return { requestedKey, answer: await ask(question() as Q) }
   }, options)
   watch(key, (now) => (now === undefined ? clear() : void load()), { immediate: true })
 
   return {
-    data: computed(() => (data.value?.asked === key.value ? data.value?.answer : undefined)),
+    data: computed(() => (data.value?.requestedKey === key.value ? data.value?.answer : undefined)),
     error,
     loading,
     /** Reloads the data for the current choice. */

@@ -42,7 +42,7 @@ const signIn = (id: string) => {
   store.setUserInfo({ id } as UserInfo)
   store.setToken(id)
 }
-const told = () => layer.dialogs.splice(0).map(({ options }) => options.content)
+const takeMessages = () => layer.dialogs.splice(0).map(({ options }) => options.content)
 
 /** Places an order, and advances the clock by the time that this may take. */
 async function place(page: ReturnType<typeof openPage>, room = 'sea') {
@@ -89,10 +89,10 @@ it('orders again only when the server can no longer be processing the lost order
   send.mockImplementationOnce(lost)
   const page = openPage()
   expect(await place(page)).toBeUndefined()
-  expect(told()).toEqual([expect.stringContaining('暂未查到您的订单')])
+  expect(takeMessages()).toEqual([expect.stringContaining('暂未查到您的订单')])
   vi.advanceTimersByTime(20_000)
   expect(await place(page)).toBeUndefined()
-  expect(told()).toHaveLength(1)
+  expect(takeMessages()).toHaveLength(1)
   expect(send).toHaveBeenCalledTimes(1)
   vi.advanceTimersByTime(10_000)
   expect(await place(page)).toMatchObject({ orderNo: 'N1', found: false })
@@ -124,7 +124,7 @@ it.each([3600_000, 45_000])(
     setClock(0)
     const anew = openPage()
     expect(await place(anew)).toBeUndefined()
-    expect(told().at(-1)).toContain('请在30秒后再点一次')
+    expect(takeMessages().at(-1)).toContain('请在30秒后再点一次')
     await book({ room: 'sea' })
     expect(await place(anew)).toMatchObject({ orderNo: 'N1', found: true })
 
@@ -179,7 +179,7 @@ it.each([
   page.close()
   await vi.advanceTimersByTimeAsync(3000)
   expect(await outcome).toBeUndefined()
-  expect(told()).toEqual(['您的订单可能还在处理中，请稍后到“我的订单”中查看。'])
+  expect(takeMessages()).toEqual(['您的订单可能还在处理中，请稍后到“我的订单”中查看。'])
   fetchNewest.mockImplementation(async () => placed)
 })
 
@@ -187,7 +187,7 @@ it('remembers an order with an unknown outcome after a reload, for the same visi
   send.mockImplementationOnce(bookUnheard)
   fetchNewest.mockImplementation(lost)
   expect(await place(openPage())).toBeUndefined()
-  expect(told()).toEqual([expect.stringContaining('还不知道订单是否已提交')])
+  expect(takeMessages()).toEqual([expect.stringContaining('还不知道订单是否已提交')])
 
   fetchNewest.mockImplementation(async () => placed)
   signIn('1002')
@@ -222,7 +222,7 @@ it.each([
   answer()
   await vi.advanceTimersByTimeAsync(3000)
   await outcome
-  expect([await openPage(3, later).recover(), told()]).toEqual([undefined, []])
+  expect([await openPage(3, later).recover(), takeMessages()]).toEqual([undefined, []])
   expect(await place(openPage(3, later))).toMatchObject({ orderNo: 'N2', found: false })
 })
 
@@ -297,7 +297,7 @@ async function loseOrder(page = openPage()) {
   send.mockImplementationOnce(bookUnheard)
   fetchNewest.mockImplementationOnce(lost).mockImplementationOnce(lost)
   expect(await place(page)).toBeUndefined()
-  told()
+  takeMessages()
   return page
 }
 
@@ -348,7 +348,7 @@ it('places only one more order for a visitor who wants it, even if its response 
     .mockImplementationOnce(lost)
     .mockImplementationOnce(lost)
   expect(await placeAnother(page, true)).toBeUndefined()
-  expect(told()).toEqual([expect.stringContaining('还不知道订单是否已提交')])
+  expect(takeMessages()).toEqual([expect.stringContaining('还不知道订单是否已提交')])
   expect(await place(page)).toMatchObject({ orderNo: 'N2', found: true })
   expect(placed).toHaveLength(2)
 })
@@ -357,10 +357,10 @@ it('orders nothing while its question is open, and asks again if the page is rel
   await loseOrder()
   void place(openPage(2))
   for (const key of [2, 3]) {
-    await vi.waitFor(() => expect(told()).toEqual([QUESTION]))
+    await vi.waitFor(() => expect(takeMessages()).toEqual([QUESTION]))
     void place(openPage(key))
   }
-  await vi.waitFor(() => expect(told()).toEqual([QUESTION]))
+  await vi.waitFor(() => expect(takeMessages()).toEqual([QUESTION]))
   expect(placed).toHaveLength(1)
 })
 
@@ -410,12 +410,12 @@ it('compares only the visitor’s choices with those of the lost order, and note
   await lose()
   const stored = Object.values(localStorage).join()
   expect([stored.includes('sea'), stored.includes('林疏桐')]).toEqual([true, false])
-  told()
+  takeMessages()
   expect(await order('林疏桐', 90)).toMatchObject({ orderNo: 'N1', found: true })
   await lose()
-  told()
+  takeMessages()
   void order('林见山', 100)
-  await vi.waitFor(() => expect(told()).toEqual([QUESTION]))
+  await vi.waitFor(() => expect(takeMessages()).toEqual([QUESTION]))
 })
 
 it.each([

@@ -94,7 +94,7 @@ const CLOCKS_MS = 10_000
 /** Most orders whose response was lost are in the list after this long. */
 const SOON_MS = 2000
 /** The server may still be processing an order this long after the app has stopped waiting. */
-const BUSY_MS = 30_000
+const PROCESSING_MS = 30_000
 
 const notes = visitorNotes<Note>('order')
 /** The orders whose numbers have reached the phone: none of them can be a lost one. */
@@ -139,7 +139,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   /**
    * Reads the note again: since this page was opened, the visitor may have signed in, or ordered the same elsewhere.
    */
-  function lookAgain(): { placed?: Note<Facts>['placed']; lost?: LostOrder<Facts> } {
+  function readNotes(): { placed?: Note<Facts>['placed']; lost?: LostOrder<Facts> } {
     visitor = store.userInfo.id ?? ''
     id = toValue(name)
     note.value = read() ?? {}
@@ -153,7 +153,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     write({ sent: lost })
     return { lost }
   }
-  lookAgain()
+  readNotes()
 
   /** Whether the note is still about this order. Otherwise another page has ordered again in the meantime. */
   function isNoted({ sentAt }: SentOrder<Facts>): boolean {
@@ -191,11 +191,11 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   }
 
   /** A visitor who has left the page can't retry there: refer them to their orders. */
-  const tellUnclear = (howToGoOn: string) =>
-    jAlert3(isOpen() ? howToGoOn : `您的${what}可能还在处理中，请稍后到“${list}”中查看。`)
+  const tellUnclear = (advice: string) =>
+    jAlert3(isOpen() ? advice : `您的${what}可能还在处理中，请稍后到“${list}”中查看。`)
 
   /** Looks for an order whose response was lost. If it isn't there yet, tells the visitor how to go on. */
-  async function lookFor(lost: LostOrder<Facts>): Promise<FoundOrder<Facts> | undefined> {
+  async function findLost(lost: LostOrder<Facts>): Promise<FoundOrder<Facts> | undefined> {
     try {
       const found = await find(lost)
       if (found) return found
@@ -205,7 +205,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       return undefined
     }
     if (!isNoted(lost)) return undefined
-    const seconds = Math.ceil((lost.lostAt + BUSY_MS - Date.now()) / 1000)
+    const seconds = Math.ceil((lost.lostAt + PROCESSING_MS - Date.now()) / 1000)
     if (seconds <= 0) write({})
     else tellUnclear(`暂未查到您的${what}，可能还在处理中。请在${seconds}秒后再点一次，不会重复${toOrder}。`)
     return undefined
@@ -246,11 +246,11 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   async function place(request: Request, choices: unknown = request): Promise<Outcome<Facts> | undefined> {
     assertCorrectionsSaved()
     const wasLost = Boolean(note.value.sent)
-    const { placed, lost } = lookAgain()
+    const { placed, lost } = readNotes()
     const form = checksum(choices)
     // The visitor hasn't seen this order yet, or only on another page, since its response to this page was lost.
     const isOffered = placed && (placed.isUnseen || wasLost)
-    const earlier = isOffered ? placed : lost && (await lookFor(lost))
+    const earlier = isOffered ? placed : lost && (await findLost(lost))
     if (earlier) {
       const shown = await offer(earlier, form)
       // The question may have been open for a while: check again what has been ordered since.
@@ -283,7 +283,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       let found = await find(unclear).catch(() => undefined)
       if (!found) {
         await sleep(SOON_MS)
-        found = await lookFor(unclear)
+        found = await findLost(unclear)
       }
       return found && keep(found.orderNo, found, true)
     }
@@ -293,7 +293,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   const drop = () => write({})
 
   async function findEarlier(): Promise<FoundOrder<Facts> | undefined> {
-    const { placed, lost } = lookAgain()
+    const { placed, lost } = readNotes()
     return placed?.isUnseen ? placed : lost && (await find(lost).catch(() => undefined))
   }
 

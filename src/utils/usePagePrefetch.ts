@@ -5,7 +5,7 @@ import { prepare } from '@/kit/nav'
 import { onHide, onScroll } from '@/kit/page'
 import { prepareLinks } from '@/utils/routeDrop'
 
-const REST_MS = 400
+const SCROLL_END_MS = 400
 
 /** Returns the page that a link opens: `data-page` names its route, `data-link` a link of the operator's content. */
 async function pageBehind({ dataset: { page, link = '' } }: HTMLElement): Promise<string | undefined> {
@@ -19,31 +19,31 @@ async function pageBehind({ dataset: { page, link = '' } }: HTMLElement): Promis
  * idle after the first load, and goes on whenever scrolling stops.
  */
 export function usePagePrefetch(root: Ref<HTMLElement | undefined>): void {
-  const asked = new Set<string>()
+  const prefetchedRoutes = new Set<string>()
   let timer: ReturnType<typeof setTimeout> | undefined
   let started = false
 
-  async function look(): Promise<void> {
+  async function prefetchLinks(): Promise<void> {
     for (const link of root.value?.querySelectorAll<HTMLElement>('[data-page], [data-link]') ?? []) {
       const { top, bottom, left } = link.getBoundingClientRect()
       if (!bottom || bottom < 0 || top > innerHeight || left > innerWidth) continue
       // One at a time, so that a tap finds the connection free.
       const route = (await pageBehind(link).catch(() => undefined))?.split('?')[0]
-      if (!route || asked.has(route)) continue
-      asked.add(route)
-      await prepare(route).catch(() => asked.delete(route))
+      if (!route || prefetchedRoutes.has(route)) continue
+      prefetchedRoutes.add(route)
+      await prepare(route).catch(() => prefetchedRoutes.delete(route))
     }
   }
 
   const stop = () => clearTimeout(timer)
   onScroll(() => {
     stop()
-    if (started) timer = setTimeout(look, REST_MS)
+    if (started) timer = setTimeout(prefetchLinks, SCROLL_END_MS)
   })
   onHide(stop)
   onBeforeUnmount(stop)
   whenIdle(() => {
     started = true
-    void look()
+    void prefetchLinks()
   })
 }

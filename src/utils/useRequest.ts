@@ -2,7 +2,7 @@ import { getCurrentScope, onScopeDispose, ref, shallowRef } from 'vue'
 import { offerReload } from '@/kit/overlay'
 import { RequestFailure, whenOnline } from './http'
 
-const PAUSE_MS = 3000
+const RETRY_MS = 3000
 const MAX_TRIES = 5
 
 export interface RequestOptions {
@@ -36,7 +36,7 @@ export function useRequest<T, Args extends unknown[] = []>(
   if (getCurrentScope()) onScopeDispose(drop)
 
   const waiting: ((isAnswered: boolean) => void)[] = []
-  const settle = (isAnswered: boolean) => waiting.splice(0).forEach((tell) => tell(isAnswered))
+  const settle = (isAnswered: boolean) => waiting.splice(0).forEach((resolve) => resolve(isAnswered))
 
   /**
    * Loads the data. Waits for the newest request, even if a later call has sent it. Resolves with true if `data` is the
@@ -67,7 +67,7 @@ export function useRequest<T, Args extends unknown[] = []>(
       offerReload(cause)
       if (autoRetry && tries < MAX_TRIES && cause instanceof RequestFailure) {
         const again = () => void (mine === newest && attempt(args, tries + 1))
-        if (tries < 3) setTimeout(again, tries * PAUSE_MS)
+        if (tries < 3) setTimeout(again, tries * RETRY_MS)
         whenOnline(again)
       }
     }

@@ -3,7 +3,7 @@ import type { Ref } from 'vue'
 import { useAnswer } from './useAnswer'
 import { useDebounce } from './useDebounce'
 
-const PAUSE_MS = 300
+const DEBOUNCE_MS = 300
 
 /**
  * Searches for a keyword once the visitor pauses typing. Results and errors always belong to the current keyword: a new
@@ -14,7 +14,7 @@ export function useSearch<T>(keyword: Ref<string>, search: (keyword: string) => 
   const searched = ref(keyword.value)
   watch(
     keyword,
-    useDebounce(() => (searched.value = keyword.value), PAUSE_MS),
+    useDebounce(() => (searched.value = keyword.value), DEBOUNCE_MS),
   )
 
   const { data, error, load } = useAnswer(() => searched.value || undefined, search)

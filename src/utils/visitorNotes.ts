@@ -35,8 +35,8 @@ export function visitorNotes<T>(
     const note = getStorage<Note<T>>(key)
     if (!note) return undefined
     const age = Date.now() - note.writtenAt
-    const mostMs = typeof lastsMs === 'number' ? lastsMs : lastsMs(note.value)
-    if (age >= 0) return age < mostMs ? note.value : undefined
+    const maxAgeMs = typeof lastsMs === 'number' ? lastsMs : lastsMs(note.value)
+    if (age >= 0) return age < maxAgeMs ? note.value : undefined
     if (letsPass) return undefined
     // Date the note now. With its old time it would only begin to age once the clock has caught up.
     keep(key, note.value)

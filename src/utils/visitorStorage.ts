@@ -42,7 +42,7 @@ const ofSession = [
  * payment stay, as a visitor who isn't sure signs out and in again; they hold nothing personal. Two more kinds stay:
  * the days of saved tours, which are saved nowhere else, and the mere fact that the address book was changed.
  */
-const goesAtSignOut = {
+const clearedAtSignOut = {
   draft: true,
   goneAddresses: true,
   addressBook: false,
@@ -58,7 +58,7 @@ const goesAtSignOut = {
   couponCode: false,
 }
 
-export type OwnedKind = keyof typeof goesAtSignOut
+export type OwnedKind = keyof typeof clearedAtSignOut
 export type OwnedKey = `${OwnedKind}/${string}/${string}`
 export const ownedKey = (kind: OwnedKind, owner: string | undefined, name: string): OwnedKey =>
   `${kind}/${owner}/${name}`
@@ -72,8 +72,8 @@ export const clearVisitorStorage = (): void => ofSession.forEach(removeStorage)
 
 /** Deletes owned values at a sign-out. At a sign-in, `except` is the new visitor's id: their own values stay. */
 export function clearOwnedStorage(except?: string): void {
-  for (const kind of Object.keys(goesAtSignOut) as OwnedKind[]) {
-    if (!goesAtSignOut[kind]) continue
+  for (const kind of Object.keys(clearedAtSignOut) as OwnedKind[]) {
+    if (!clearedAtSignOut[kind]) continue
     const isKept = (key: string) => except !== undefined && key.startsWith(ownedKey(kind, except, ''))
     for (const key of sessionKeys(`${kind}/`)) if (!isKept(key)) writeSession(key)
     for (const key of storageKeys(`${kind}/`)) if (!isKept(key)) removeStorage(key)

@@ -25,7 +25,7 @@ declare global {
 }
 
 /** A prefetched response is stale after this long. */
-const FRESH_MS = 15_000
+const MAX_AGE_MS = 15_000
 
 const root = new URL(`${ROOT}/`, location.href)
 
@@ -35,16 +35,16 @@ export function resolveUrl(address: string): URL {
   return new URL(`${BASE_URL}${address.startsWith('/') ? '' : '/'}${address}`, location.href)
 }
 
-export const isOurs = ({ origin, pathname }: URL) => origin === root.origin && pathname.startsWith(root.pathname)
+export const isBackend = ({ origin, pathname }: URL) => origin === root.origin && pathname.startsWith(root.pathname)
 /** Whether requests to a URL need the staff's session. */
-export const isStaff = (url: URL) => isOurs(url) && /qel-admin-api|otaPlatformCheck/.test(url.pathname)
+export const isStaff = (url: URL) => isBackend(url) && /qel-admin-api|otaPlatformCheck/.test(url.pathname)
 
 export const tokenFor = (url: URL) => getStorage<string>(isStaff(url) ? 'checkToken' : 'token') || ''
 
 /** The headers for requests to the back end. Other URLs get none of them, as tokens must not reach other servers. */
 export function sessionHeaders(address: string, token?: string): Record<string, string> {
   const url = resolveUrl(address)
-  return isOurs(url) ? { Authorization: token ?? tokenFor(url), source: SOURCE } : {}
+  return isBackend(url) ? { Authorization: token ?? tokenFor(url), source: SOURCE } : {}
 }
 
 /** Returns the arguments of `fetch` for a request. `token` is for a session other than the phone's own. */
@@ -76,7 +76,7 @@ export function send(method: Method, address: string, body?: Body, token?: strin
   const key = JSON.stringify(request)
   const prefetched = window.prefetched?.[key]
   if (prefetched) delete window.prefetched![key]
-  return prefetched && Date.now() - prefetched.time < FRESH_MS ? prefetched : sendNow(request)
+  return prefetched && Date.now() - prefetched.time < MAX_AGE_MS ? prefetched : sendNow(request)
 }
 
 /** Sends a request that the app will soon send too, and keeps the response for it. Returns a copy of the response. */

@@ -66,7 +66,7 @@ export function usePlayback(
     }
   }
 
-  function rest(): void {
+  function stopWaiting(): void {
     clearTimeout(timer)
     timer = undefined
     waiting.value = false
@@ -74,7 +74,7 @@ export function usePlayback(
   }
 
   onMounted(() => playing.value && start())
-  watch(playing, (now) => (now ? start() : rest()))
+  watch(playing, (now) => (now ? start() : stopWaiting()))
   watch(isCurrent, (now) => {
     if (now) return
     wanted.value = true
@@ -82,7 +82,7 @@ export function usePlayback(
     if (video.value) video.value.currentTime = 0
   })
   onBeforeUnmount(() => {
-    rest()
+    stopWaiting()
     // This also stops the download.
     video.value?.removeAttribute('src')
     video.value?.load()

@@ -144,22 +144,22 @@ export interface OrderAnswer {
 }
 
 /** Sends a request. An empty response is as bad as a lost one: the outcome is unknown. */
-async function hear<T>(address: string, body: object): Promise<T> {
+async function request<T>(address: string, body: object): Promise<T> {
   const answer = await $http.ask<T>(address, body)
   if (answer == null) throw new RequestFailure(`An empty response from ${address}`)
   return answer
 }
 
 export const consumeReservation = (exchangeCode: string) =>
-  hear<ReservationAnswer>(reservation('consumer'), { exchangeCode })
+  request<ReservationAnswer>(reservation('consumer'), { exchangeCode })
 
 export const queryOrder = (orderType: OrderType, code: string) =>
   orderType === 'OTA'
-    ? hear<OrderAnswer>(otaCheck('queryOrderByCode'), { code })
-    : hear<OrderAnswer>(ownCheck('smallProgramQueryOrder'), { exchangeCode: code })
+    ? request<OrderAnswer>(otaCheck('queryOrderByCode'), { code })
+    : request<OrderAnswer>(ownCheck('smallProgramQueryOrder'), { exchangeCode: code })
 
 export const writeOffOwnOrder = (exchangeCode: string) =>
-  hear<Pick<OrderAnswer, 'status' | 'orderDetailVO'>>(ownCheck('smallProgramWriteOff'), { exchangeCode })
+  request<Pick<OrderAnswer, 'status' | 'orderDetailVO'>>(ownCheck('smallProgramWriteOff'), { exchangeCode })
 
 /** Resolves with the `checkId` of the new record. Rejects unless the code was redeemed. */
 export const writeOffOtaOrder = (code: string) => $http.ask<string>(otaCheck('platformWriteOff'), { code })

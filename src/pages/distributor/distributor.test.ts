@@ -17,7 +17,9 @@ afterEach(() => vi.unstubAllGlobals())
 
 it('updates only the switches that the vendor has set, also if a response is malformed or missing', async () => {
   setStorage('isOpenDisNew', 'F')
-  const { switches, take } = useSwitches({ isOpenDisNew: 'T', showExtension: 'T', isOpenAli: 'F' }, ['isOpenDisNew'])
+  const { switches, applyOptions } = useSwitches({ isOpenDisNew: 'T', showExtension: 'T', isOpenAli: 'F' }, [
+    'isOpenDisNew',
+  ])
   expect(switches.isOpenDisNew).toBe('F')
 
   answerFetch(
@@ -33,10 +35,10 @@ it('updates only the switches that the vendor has set, also if a response is mal
       resultInfos: [{ item: 'isOpenAli', setValue: 'T' }],
     })),
   )
-  await take(readOptions(['isOpenDisNew', 'showExtension']))
-  await take(readCachedOptions(['isOpenAli']))
-  await take(readPageOptions(['isOpenAli']))
-  await take(Promise.reject(new Error('lost')))
+  await applyOptions(readOptions(['isOpenDisNew', 'showExtension']))
+  await applyOptions(readCachedOptions(['isOpenAli']))
+  await applyOptions(readPageOptions(['isOpenAli']))
+  await applyOptions(Promise.reject(new Error('lost')))
   expect(switches).toEqual({ isOpenDisNew: 'T', showExtension: 'T', isOpenAli: 'F' })
   expect(getStorage('isOpenDisNew')).toBe('T')
   expect(getStorage('showExtension')).toBe('')

@@ -5,12 +5,12 @@ import { watch } from 'vue'
  * list that is out of sight, nothing is loaded.
  */
 export function onNewQuestion(question: () => object | false, ask: () => unknown): void {
-  let asked: string | undefined
+  let previous: string | undefined
   watch(
     () => JSON.stringify(question()),
     (wanted) => {
-      if (wanted === 'false' || wanted === asked) return
-      asked = wanted
+      if (wanted === 'false' || wanted === previous) return
+      previous = wanted
       void ask()
     },
     { immediate: true },

@@ -10,26 +10,26 @@ import type { Result } from './api'
  * The vendor's switches, "T" or "F", and texts for the distribution centre. They are in several places, each with its
  * own reader. A reader resolves with the values by their names; those that aren't set are empty or missing.
  */
-type Told = Record<string, string>
+type Options = Record<string, string>
 
 const { appid, componentAppid, hotelCode, hotelGroupCode, hotelGroupId, hotelId } = config
 
-const byName = <T extends object>(list: readonly T[] | null | undefined, name: keyof T, value: keyof T): Told =>
+const byName = <T extends object>(list: readonly T[] | null | undefined, name: keyof T, value: keyof T): Options =>
   Object.fromEntries(listOf(list).map((entry) => [textOf(entry[name]), textOf(entry[value])]))
 
 /** The switch for merchants. It counts as on if it isn't set. */
 const MERCHANT = 'isOpenDistributorMerchant'
 
-export async function readOptions(codes: readonly string[]): Promise<Told> {
+export async function readOptions(codes: readonly string[]): Promise<Options> {
   const answer = await mxGet<{ code: string; value?: string | null }[] | null>(
     '/api/cache/sysOptions/getMultiSysOptionCommonForHigh.json',
     { appid, codes: codes.join(','), componentAppid, hotelCode, hotelGroupCode, clientType: 'wechat' },
   )
-  const told = byName(answer, 'code', 'value')
-  return told[MERCHANT] === '' ? { ...told, [MERCHANT]: 'T' } : told
+  const options = byName(answer, 'code', 'value')
+  return options[MERCHANT] === '' ? { ...options, [MERCHANT]: 'T' } : options
 }
 
-export async function readCachedOptions(codes: readonly string[]): Promise<Told> {
+export async function readCachedOptions(codes: readonly string[]): Promise<Options> {
   const answer = await mxGet<Record<string, unknown> | null>('/api/cache/sysOptions/getConfigSysOptionFromCache.json', {
     codes: codes.join(','),
     hotelCode,
@@ -37,8 +37,8 @@ export async function readCachedOptions(codes: readonly string[]): Promise<Told>
   })
   // The response may contain more than was requested.
   const names = [...codes, ...Object.keys(answer ?? {})]
-  const told = Object.fromEntries(names.map((code) => [code, textOf(answer?.[code])]))
-  return codes.includes(MERCHANT) ? { ...told, [MERCHANT]: told[MERCHANT] || 'T' } : told
+  const options = Object.fromEntries(names.map((code) => [code, textOf(answer?.[code])]))
+  return codes.includes(MERCHANT) ? { ...options, [MERCHANT]: options[MERCHANT] || 'T' } : options
 }
 
 type PageOptions = Result<unknown, { item: string; setValue?: string | null }> | null
@@ -51,18 +51,18 @@ const pageQuery = (items: readonly string[]) => ({
   pageSize: 10,
   ...identity,
 })
-const readPage = (answer: PageOptions): Told =>
+const readPage = (answer: PageOptions): Options =>
   isAccepted(answer) ? byName(answer?.resultInfos, 'item', 'setValue') : {}
 
-export const readPageOptions = async (items: readonly string[]): Promise<Told> =>
+export const readPageOptions = async (items: readonly string[]): Promise<Options> =>
   readPage(await mxGet<PageOptions>('/api/distribution/pageSysOption.json', pageQuery(items)))
 
 /** As `readPageOptions`, for the application to become a distributor. */
-export const readApplicationOptions = async (items: readonly string[]): Promise<Told> =>
+export const readApplicationOptions = async (items: readonly string[]): Promise<Options> =>
   readPage(await mxPost<PageOptions>('/hotelapi/distributionNew/pageSysOption', { ...pageQuery(items), appid }))
 
 /** Reads pictures and links. */
-export const readDistributorConfig = async (keys: readonly string[]): Promise<Told> =>
+export const readDistributorConfig = async (keys: readonly string[]): Promise<Options> =>
   byName(
     await mxGet<{ key: string; value?: string | null }[] | null>('/api/distribution/findDistributorConfig', {
       key: keys.join(','),
@@ -77,24 +77,24 @@ export const readDistributorConfig = async (keys: readonly string[]): Promise<To
 
 /**
  * The switches of a page by their names, with `defaults` until the vendor's values have loaded. Those named in `kept`
- * begin with their last known value. `take` waits for a reader and resolves with its values. Switches that the vendor
- * hasn't set stay as they are, and so do all of them if the reader fails.
+ * begin with their last known value. `applyOptions` waits for a reader and resolves with its values. Switches that the
+ * vendor hasn't set stay as they are, and so do all of them if the reader fails.
  */
 export function useSwitches<T extends Record<string, string>>(defaults: T, kept: readonly (keyof T & string)[] = []) {
   const remembered = kept.map((name) => [name, getStorage<string>(name) || defaults[name]])
   const switches = reactive({ ...defaults, ...Object.fromEntries(remembered) }) as { [Name in keyof T]: string }
 
-  async function take(reading: Promise<Told>): Promise<Told> {
+  async function applyOptions(reading: Promise<Options>): Promise<Options> {
     // The client has already shown the vendor's message, if there is one.
-    const told = await reading.catch((): Told => ({}))
+    const options = await reading.catch((): Options => ({}))
     for (const name of Object.keys(defaults) as (keyof T & string)[]) {
-      const value = told[name]
+      const value = options[name]
       if (!value) continue
       ;(switches as Record<string, string>)[name] = value
       if (kept.includes(name)) setPhoneStorage(name, value)
     }
-    return told
+    return options
   }
 
-  return { switches, take }
+  return { switches, applyOptions }
 }

@@ -11,13 +11,13 @@ interface Placed extends PlacedOrder {
 type Facts = Pick<GuideOrderRequest, 'productId' | 'useTime' | 'quantity'>
 
 /**
- * How guides are booked, and an order found again if the response is lost. `taken` gets the payment number, which the
- * cashier needs.
+ * How guides are booked, and an order found again if the response is lost. `onPlaced` gets the payment number, which
+ * the cashier needs.
  */
-export const guideOrders = (taken: (payParentNo: string) => void): OrderKind<GuideOrderRequest, Facts, Placed> => ({
+export const guideOrders = (onPlaced: (payParentNo: string) => void): OrderKind<GuideOrderRequest, Facts, Placed> => ({
   async send(request) {
     const { orderId, payParentNo } = await sendOrder(request)
-    taken(textOf(payParentNo))
+    onPlaced(textOf(payParentNo))
     return textOf(orderId)
   },
   factsOf: ({ productId, useTime, quantity }) => ({ productId, useTime, quantity }),

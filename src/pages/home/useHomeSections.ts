@@ -11,15 +11,15 @@ import type { Section } from './requests'
  * The shortest time between two loads. The watcher of the city, `AreaPicker` and `CheckCity` may all request the same
  * area at once.
  */
-const PAUSE_MS = 1000
+const MIN_INTERVAL_MS = 1000
 
 /** How long a section waits for slow responses of those above it. */
-const PATIENCE_MS = 3000
+const MAX_WAIT_MS = 3000
 
 /** From top to bottom. */
 const allSections = Object.keys(homeRequests) as Section[]
 
-const nothing = (): HomeData => ({
+const emptySections = (): HomeData => ({
   noticeList: [],
   bgImgList: [],
   iconList: [],
@@ -35,7 +35,7 @@ const nothing = (): HomeData => ({
 /** The data of the home tab's sections, which always end up showing the store's current city. */
 export function useHomeSections() {
   const store = useStore()
-  const data = shallowReactive<HomeData>({ ...nothing(), iconList: undefined, vmInfo: undefined })
+  const data = shallowReactive<HomeData>({ ...emptySections(), iconList: undefined, vmInfo: undefined })
   if (firstPicture) data.bgImgList = [{ name: '', filePath: firstPicture }]
   /** Why a section of the current city failed to load. */
   const failed = shallowRef<unknown>()
@@ -48,15 +48,15 @@ export function useHomeSections() {
   const drawn: Partial<Record<Section, Promise<void>>> = {}
   let newest = 0
   let newestArea: string | undefined
-  let held = false
+  let isRequested = false
   let pause: ReturnType<typeof setTimeout> | undefined
 
-  function load(asked: readonly Section[]): void {
-    const patience = sleep(PATIENCE_MS)
-    for (const section of asked) drawn[section] = draw(section, newestArea, patience)
+  function load(sections: readonly Section[]): void {
+    const maxWait = sleep(MAX_WAIT_MS)
+    for (const section of sections) drawn[section] = draw(section, newestArea, maxWait)
   }
 
-  async function draw<S extends Section>(section: S, areaCode: string | undefined, patience: Promise<unknown>) {
+  async function draw<S extends Section>(section: S, areaCode: string | undefined, maxWait: Promise<unknown>) {
     const mine = newest
     const set = (value: HomeData[S]) => (data[section] = value)
     let answer: HomeData[S] | undefined
@@ -68,14 +68,14 @@ export function useHomeSections() {
     }
     // A section that is already visible mustn't move under the finger: wait for those above it.
     const above = allSections.slice(0, allSections.indexOf(section))
-    await Promise.race([patience, Promise.all(above.map((one) => drawn[one]))])
+    await Promise.race([maxWait, Promise.all(above.map((one) => drawn[one]))])
     // Each section is rendered in a separate frame, so that a slow phone reacts to taps in between.
     await nextTurn()
     if (mine !== newest) return
     if (refused) failed.value = refused
     if (answer !== undefined) set(answer)
     // The data of another area mustn't stay.
-    else if (areas[section] !== areaCode) set(nothing()[section])
+    else if (areas[section] !== areaCode) set(emptySections()[section])
     if (!refused) areas[section] = areaCode
   }
 
@@ -84,12 +84,12 @@ export function useHomeSections() {
    * only if the last load has failed, or if the city has changed since.
    */
   function getData(): void {
-    if (pause) return void (held = true)
+    if (pause) return void (isRequested = true)
     pause = setTimeout(() => {
       pause = undefined
-      if (held && (failed.value || store.city.areaCode !== newestArea)) getData()
-    }, PAUSE_MS)
-    held = false
+      if (isRequested && (failed.value || store.city.areaCode !== newestArea)) getData()
+    }, MIN_INTERVAL_MS)
+    isRequested = false
     newest++
     newestArea = store.city.areaCode
     failed.value = undefined

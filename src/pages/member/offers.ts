@@ -57,7 +57,7 @@ interface Sold {
   credit?: number | null
 }
 
-const told = ({ name, secondTitle, scenicSpotDesc, price, realPrice, credit }: Sold) => ({
+const offerFields = ({ name, secondTitle, scenicSpotDesc, price, realPrice, credit }: Sold) => ({
   name,
   line: secondTitle || scenicSpotDesc,
   price: price || realPrice || 0,
@@ -74,7 +74,7 @@ async function fetchGoods(ids: string[], { cardLevel, memberId }: Buyer): Promis
     true,
   )
   return listOf(goods).map((one) => ({
-    ...told(one),
+    ...offerFields(one),
     kind: 'goods',
     code: `${one.id}`,
     picture: one.logo ?? undefined,
@@ -93,7 +93,7 @@ async function fetchTickets(goodsCodes: string[], { cardLevel, cardType }: Buyer
     occDate: destinationDate(),
   })
   return listOf(answer?.resultInfo).map((one) => ({
-    ...told(one),
+    ...offerFields(one),
     kind: 'ticket',
     code: one.productCode,
     picture: partsOf(one.pictureUrl, ';')[0],
@@ -105,7 +105,7 @@ async function fetchPackages(codes: string[], { cardLevel, cardType }: Buyer): P
     (Sold & { productCode: string; descript?: string | null; pictureList?: string[] | null })[] | null
   >('/api/hotel/queryPackDailyDetailForHomePage.json', { cardLevel, cardType, productCodes: codes.join() }, true)
   return listOf(packages).map((one) => ({
-    ...told(one),
+    ...offerFields(one),
     kind: 'pack',
     code: one.productCode,
     name: one.descript,

@@ -9,7 +9,7 @@ const { appid, componentAppid } = config
 const openid = () => getStorage<string>('openid') ?? ''
 
 /** A payment method that the vendor offers: "wechat_mini_app", "wechat_h5", "h5_alipay". */
-export interface VendorPayWay {
+export interface VendorPayMethod {
   payType: string
 }
 
@@ -17,8 +17,8 @@ export async function fetchPayWays({
   type,
   payNumber,
   hotelCode,
-}: Pick<PayableOrder, 'type' | 'payNumber' | 'hotelCode'>): Promise<VendorPayWay[]> {
-  const offered = await mxGet<VendorPayWay[]>('/api/pay/getPay.json', {
+}: Pick<PayableOrder, 'type' | 'payNumber' | 'hotelCode'>): Promise<VendorPayMethod[]> {
+  const offered = await mxGet<VendorPayMethod[]>('/api/pay/getPay.json', {
     orderNo: payNumber,
     mxRsvNo: payNumber,
     hotelCode: hotelCode || config.hotelCode,

@@ -1,13 +1,13 @@
 import { expect, it } from 'vitest'
-import { usualWay } from './payWays'
-import type { PayWay } from './platformApi'
+import { defaultMethod } from './payWays'
+import type { PayMethod } from './platformApi'
 import { readCashierQuery } from './usePlatformCashier'
 
-const wechat: PayWay = { payChannel: '1', payChannelName: '微信支付', mchType: '1' }
-const balance: PayWay = { payChannel: '20', payChannelName: '会员余额', mchType: '3', balance: 999 }
+const wechat: PayMethod = { payChannel: '1', payChannelName: '微信支付', mchType: '1' }
+const balance: PayMethod = { payChannel: '20', payChannelName: '会员余额', mchType: '3', balance: 999 }
 const usual = { defaulted: 1 }
 
-it.each<[string, PayWay[], string | undefined]>([
+it.each<[string, PayMethod[], string | undefined]>([
   ['the usual way', [balance, { ...wechat, ...usual }], '1'],
   ['a balance that is just enough', [wechat, { ...balance, ...usual, balance: 1000 }], '20'],
   ['the other way if the balance is too low', [{ ...balance, ...usual }, wechat], '1'],
@@ -15,7 +15,7 @@ it.each<[string, PayWay[], string | undefined]>([
   ['nothing if there is only a balance that is too low', [{ ...balance, ...usual }], undefined],
   ['nothing if no way is the usual one', [wechat, balance], undefined],
 ])('chooses %s', (_, payWays, expected) => {
-  expect(usualWay({ totalFee: 1000, payWays })?.payChannel).toBe(expected)
+  expect(defaultMethod({ totalFee: 1000, payWays })?.payChannel).toBe(expected)
 })
 
 it.each([

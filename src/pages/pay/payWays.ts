@@ -1,14 +1,14 @@
 import { showToast } from '@/kit/ui'
-import type { Bill, PayWay } from './platformApi'
+import type { Bill, PayMethod } from './platformApi'
 
 export const BALANCE = '20'
 
 /** Whether this way is a balance that is too low for the bill. */
-export const isShort = ({ totalFee }: Bill, { payChannel, balance }: PayWay): boolean =>
+export const isShort = ({ totalFee }: Bill, { payChannel, balance }: PayMethod): boolean =>
   payChannel === BALANCE && Number(balance ?? 0) < totalFee
 
 /** Returns the way to pay that is chosen at first. `undefined` if the visitor has to choose one. */
-export function usualWay(bill: Bill): PayWay | undefined {
+export function defaultMethod(bill: Bill): PayMethod | undefined {
   const [first, second] = bill.payWays
   const usual = bill.payWays.find(({ defaulted }) => Number(defaulted) === 1)
   if (!usual || !isShort(bill, usual)) return usual

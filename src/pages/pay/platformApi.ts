@@ -9,7 +9,7 @@ import type { SignedPayment } from '@/utils/payment'
 /** Hides the client's toast: the cashier itself decides when to show why a request was refused. */
 export const quietly = { custom: { hideToast: true } }
 
-export interface PayWay {
+export interface PayMethod {
   /** "1": the messaging platform, "20": the member's balance. */
   payChannel: string
   payChannelName: string
@@ -21,13 +21,13 @@ export interface PayWay {
 
 export interface Bill {
   totalFee: number
-  payWays: PayWay[]
+  payWays: PayMethod[]
 }
 
 /** Loads an order's price and payment methods. The pay service refuses if it can't be paid, or no longer can. */
 export async function fetchBill(orderId: string): Promise<Bill> {
   const bill = await $http.load<Bill>(`${settings.PAY}/merchantPay/queryCanSelectType`, { orderId }, quietly)
-  const payWays = listOf<PayWay>(bill.payWays).map((way) => ({ ...way, payChannel: `${way.payChannel}` }))
+  const payWays = listOf<PayMethod>(bill.payWays).map((method) => ({ ...method, payChannel: `${method.payChannel}` }))
   return { totalFee: Number(bill.totalFee), payWays }
 }
 
@@ -37,7 +37,7 @@ export interface BegunPayment {
   outOrderId: string
 }
 
-export const beginPayment = (orderId: string, { mchType, payChannel }: PayWay): Promise<BegunPayment> =>
+export const beginPayment = (orderId: string, { mchType, payChannel }: PayMethod): Promise<BegunPayment> =>
   $http.load(
     `${settings.PAY}/pay/prePay`,
     {

@@ -16,7 +16,7 @@ import { useBookedPayments } from '@/utils/useBookedPayments'
 import { useRequest } from '@/utils/useRequest'
 import { useSubmit } from '@/utils/useSubmit'
 import { useUnclearPayment, useUnpaidCheck } from '@/utils/useUnpaidCheck'
-import { BALANCE, isShort, tellUnavailable, usualWay } from './payWays'
+import { BALANCE, isShort, tellUnavailable, defaultMethod } from './payWays'
 import { beginPayment, cancelParkingOrder, fetchBill, quietly } from './platformApi'
 import type { Bill } from './platformApi'
 
@@ -49,19 +49,19 @@ export function readCashierQuery(text = ''): CashierQuery | undefined {
 /** Long enough to read why a payment isn't possible. */
 const READING_MS = 1800
 /** The longest wait for a response that is useful but not essential. */
-const PATIENCE_MS = 3000
+const MAX_WAIT_MS = 3000
 
 /**
  * Whether the orders of a payment were cancelled while its window was open. True only if all of them have that status:
  * an order still looks unpaid for a moment after it was paid.
  */
 async function isCancelled(payParentNo: string): Promise<boolean> {
-  const look = async () => {
+  const areAllCancelled = async () => {
     const { records } = await fetchOrders({ statusArray: [], pageNo: 1, pageSize: 50 }, quietly)
     const paid = records.filter(({ orderParent }) => orderParent?.payParentNo === payParentNo)
     return paid.length > 0 && paid.every(({ status }) => status === CANCELLED)
   }
-  return Promise.race([look().catch(() => false), sleep(PATIENCE_MS).then(() => false)])
+  return Promise.race([areAllCancelled().catch(() => false), sleep(MAX_WAIT_MS).then(() => false)])
 }
 
 /**
@@ -80,19 +80,19 @@ export function usePlatformCashier() {
   /* ---------- navigation ---------- */
 
   const leave = useClose()
-  const lead = (url?: string) => leave(url && isBelow(url) ? undefined : url)
+  const leaveTo = (url?: string) => leave(url && isBelow(url) ? undefined : url)
   /** The visitor is on another page, perhaps because this one was closed. */
   const isElsewhere = useCovered()
 
   /** Returns to whatever was to be paid, such as an order or a recharge. */
   function toOrder() {
-    if (payType === 2) return lead(VENDOR_ORDERS)
-    if (payType === 3) return lead(RECHARGE)
-    return lead(redirectUrl)
+    if (payType === 2) return leaveTo(VENDOR_ORDERS)
+    if (payType === 3) return leaveTo(RECHARGE)
+    return leaveTo(redirectUrl)
   }
 
   /** Opens all orders instead of the unpaid ones, which don't include an order that can no longer be paid. */
-  const toSettled = () => (payType === 1 && (redirectUrl || isBelow(UNPAID_ORDERS)) ? lead(ALL_ORDERS) : toOrder())
+  const toAllOrders = () => (payType === 1 && (redirectUrl || isBelow(UNPAID_ORDERS)) ? leaveTo(ALL_ORDERS) : toOrder())
 
   async function afterSuccess(outOrderId: string) {
     // Also tell a visitor who has left the cashier.
@@ -105,19 +105,19 @@ export function usePlatformCashier() {
   async function afterCancellation() {
     const content = '订单已取消，但您的款项已支付。请联系客服办理退款。'
     await showDialog({ title: '提示', content, showCancel: false })
-    await lead(ALL_ORDERS)
+    await leaveTo(ALL_ORDERS)
   }
 
   /** Leaves the cashier, except for a parking fee: the visitor can retry that here. */
   async function afterFailure(why: string) {
-    await tell(why)
+    await showMessage(why)
     if (isElsewhere.value) return
     if (payType === 3) showToast('支付失败')
-    if (payType === 1) await lead(UNPAID_ORDERS)
+    if (payType === 1) await leaveTo(UNPAID_ORDERS)
     else if (payType !== 5) await toOrder()
   }
 
-  async function tell(text: string) {
+  async function showMessage(text: string) {
     if (isElsewhere.value) return
     showToast(text, { duration: 2000, mask: true })
     await sleep(READING_MS)
@@ -129,14 +129,14 @@ export function usePlatformCashier() {
   async function ask(): Promise<Bill | undefined> {
     try {
       if (!isBeingBooked(number)) return await fetchBill(orderId)
-      await tell('已支付，正在确认到账，请勿重复支付')
+      await showMessage('已支付，正在确认到账，请勿重复支付')
     } catch (cause) {
-      const said = refusalOf(cause)
+      const refusal = refusalOf(cause)
       // A visitor who has to sign in again stays on this page.
-      if (said === undefined || !store.token) throw cause
-      await tell(said || '该订单无法支付')
+      if (refusal === undefined || !store.token) throw cause
+      await showMessage(refusal || '该订单无法支付')
     }
-    await toSettled()
+    await toAllOrders()
   }
   const { data: bill, error, load } = useRequest(ask)
 
@@ -151,11 +151,12 @@ export function usePlatformCashier() {
 
   const picked = ref<string>()
   /** The payment method that the visitor has chosen if it is still offered, otherwise the default. */
-  const way = computed(
-    () => bill.value && (bill.value.payWays.find((one) => one.payChannel === picked.value) ?? usualWay(bill.value)),
+  const method = computed(
+    () =>
+      bill.value && (bill.value.payWays.find((one) => one.payChannel === picked.value) ?? defaultMethod(bill.value)),
   )
-  const payChannel = computed({ get: () => way.value?.payChannel, set: (channel) => (picked.value = channel) })
-  const disabled = computed(() => !bill.value || !way.value || isShort(bill.value, way.value))
+  const payChannel = computed({ get: () => method.value?.payChannel, set: (channel) => (picked.value = channel) })
+  const disabled = computed(() => !bill.value || !method.value || isShort(bill.value, method.value))
 
   /* ---------- paying ---------- */
 
@@ -168,17 +169,17 @@ export function usePlatformCashier() {
   const confirmPay = () =>
     submit(async () => {
       const { totalFee } = bill.value!
-      const { payChannel: channel } = way.value!
+      const { payChannel: channel } = method.value!
       const now = await ask()
       if (!now || !(await isSurelyUnpaid(number))) return
       // Don't charge a visitor who has left the cashier.
       if (isElsewhere.value) return
       bill.value = now
       if (now.totalFee !== totalFee) return showToast('支付金额有变动，请核对后再支付')
-      if (disabled.value || way.value!.payChannel !== channel) return showToast('请重新选择支付方式')
+      if (disabled.value || method.value!.payChannel !== channel) return showToast('请重新选择支付方式')
       let outOrderId
       try {
-        const payment = await beginPayment(orderId, way.value!)
+        const payment = await beginPayment(orderId, method.value!)
         outOrderId = payment.outOrderId
         if (channel === BALANCE) notePayment(number)
         else if (isElsewhere.value) return
@@ -187,7 +188,7 @@ export function usePlatformCashier() {
         if (cause instanceof PaymentUnavailable) {
           return tellUnavailable(now.payWays.some((one) => one.payChannel !== channel && !isShort(now, one)))
         }
-        return lookInto(cause)
+        return checkOutcome(cause)
       }
       isOutcomeUnknown = false
       if (payType === 1 && channel !== BALANCE && (await isCancelled(orderId))) return afterCancellation()
@@ -195,10 +196,10 @@ export function usePlatformCashier() {
     })
 
   /** Checks whether a payment has really failed, or only its response was lost. */
-  async function lookInto(cause: unknown) {
+  async function checkOutcome(cause: unknown) {
     isOutcomeUnknown = cause instanceof RequestFailure
     // A payment reaches the pay service with a short delay.
-    if (isOutcomeUnknown) await whileLoading(sleep(PATIENCE_MS), '正在确认支付结果…', { mask: true })
+    if (isOutcomeUnknown) await whileLoading(sleep(MAX_WAIT_MS), '正在确认支付结果…', { mask: true })
     let now
     try {
       now = await ask()
@@ -221,7 +222,7 @@ export function usePlatformCashier() {
     submitClosing(async () => {
       if (payType === 5 && parkOrderId && !sending.value && !isOutcomeUnknown && !mayBePaid(number)) {
         const cancelled = cancelParkingOrder(parkOrderId).catch(() => {})
-        await whileLoading(Promise.race([cancelled, sleep(PATIENCE_MS)]), '取消中', { mask: true })
+        await whileLoading(Promise.race([cancelled, sleep(MAX_WAIT_MS)]), '取消中', { mask: true })
       }
       await toOrder()
     })

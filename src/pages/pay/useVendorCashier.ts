@@ -33,7 +33,7 @@ import {
 } from '@/utils/marlix/vendorOrder'
 import type { PayableOrder } from '@/utils/marlix/vendorOrder'
 
-const ways = [
+const methods = [
   { payType: 'wechat_mini_app', name: '微信支付', icon: 'wechatPayIcon.png' },
   { payType: 'wechat_h5', name: '微信H5支付', icon: 'wechatPayIcon.png' },
   { payType: 'h5_alipay', name: '支付宝H5支付', icon: 'aliPayIcon.png' },
@@ -44,8 +44,8 @@ const ways = [
  * paid in a browser in the meantime, or by a payment whose response was lost.
  */
 export function useVendorCashier() {
-  const { orderNo = '', hotelCode = '', type: asked } = usePage().options
-  const type = orderTypeOf(asked)
+  const { orderNo = '', hotelCode = '', type: rawType } = usePage().options
+  const type = orderTypeOf(rawType)
 
   async function ask(): Promise<PayableOrder> {
     const now = await fetchPayable(type, orderNo, hotelCode)
@@ -148,25 +148,25 @@ export function useVendorCashier() {
     { autoRetry: true },
   )
   const payMethod = computed(() => {
-    const known = ['wechat_mini_app', ...(offered.value ?? []).map((way) => way.payType)]
-    return ways.filter((way) => known.includes(way.payType))
+    const known = ['wechat_mini_app', ...(offered.value ?? []).map((method) => method.payType)]
+    return methods.filter((method) => known.includes(method.payType))
   })
   const payType = ref('wechat_mini_app')
 
   const pay = () =>
     submit(async () => {
-      const way = payType.value
-      if (!way) return showToast('请选择支付方式')
+      const method = payType.value
+      if (!method) return showToast('请选择支付方式')
       const now = await fresh()
       if (!isPayable(now)) return
       if (isLate(now)) return endUnpaid()
       if (!(await isSurelyUnpaid(orderNo))) return
       // A visitor who has left the cashier may already be paying again from another page.
       if (isElsewhere.value) return
-      const answer = textOf(await startPayment(now, way))
+      const answer = textOf(await startPayment(now, method))
       if (isElsewhere.value) return
       if (!answer) throw new Refusal('暂时无法支付，请稍后再试')
-      if (way === 'wechat_mini_app') await collect(JSON.parse(answer) as SignedPayment)
+      if (method === 'wechat_mini_app') await collect(JSON.parse(answer) as SignedPayment)
       else await offerAddress(answer)
     })
 

@@ -46,7 +46,7 @@ export interface Head {
   eventEndTime: string
 }
 
-export const isHeadComplete = (asked: Questionnaire, head: Head): boolean =>
-  (Number(asked.orgFillFlag) !== 1 || Boolean(head.organisation?.id)) &&
-  (Number(asked.travelAgencyFillFlag) !== 1 || Boolean(head.agency?.id)) &&
-  (Number(asked.timeFillFlag) !== 1 || Boolean(head.eventStartTime && head.eventEndTime))
+export const isHeadComplete = (questionnaire: Questionnaire, head: Head): boolean =>
+  (Number(questionnaire.orgFillFlag) !== 1 || Boolean(head.organisation?.id)) &&
+  (Number(questionnaire.travelAgencyFillFlag) !== 1 || Boolean(head.agency?.id)) &&
+  (Number(questionnaire.timeFillFlag) !== 1 || Boolean(head.eventStartTime && head.eventEndTime))

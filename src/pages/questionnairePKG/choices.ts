@@ -19,8 +19,8 @@ export function useHandOver(key: ChoiceKey): (choice: Choice) => Promise<void> {
   }
 }
 
-/** For the questionnaire's page: calls `take` with the choice, even while the page is covered. */
-export function useChosen(key: ChoiceKey, take: (choice: Choice) => void): void {
+/** For the questionnaire's page: calls `onChoice` with the choice, even while the page is covered. */
+export function useChosen(key: ChoiceKey, onChoice: (choice: Choice) => void): void {
   const { options } = usePage()
   watch(
     () => options[key],
@@ -28,7 +28,7 @@ export function useChosen(key: ChoiceKey, take: (choice: Choice) => void): void 
       if (!text) return
       delete options[key]
       const choice = readChoice(text)
-      if (choice) take(choice)
+      if (choice) onChoice(choice)
     },
     { immediate: true },
   )

@@ -75,13 +75,13 @@ export function useArea(id: string | undefined) {
     }
   }
 
-  function look(options?: LocateOptions): void {
+  function loadArea(options?: LocateOptions): void {
     if (!id) return void find(options)
     void load(id)
     // Let the visitor see the page first: this may ask for permission to locate the phone.
     void nextTurn().then(() => compare(id))
   }
-  onShow(() => look())
+  onShow(() => loadArea())
 
-  return { scenic, error, lost, look }
+  return { scenic, error, lost, loadArea }
 }

@@ -6,10 +6,10 @@ import { homeRoute } from '@/pages'
 export function useStopped(texts: { title?: string; confirmText: string } = { confirmText: '我知道了' }) {
   const close = useClose()
   const ask = useDialog()
-  let told = false
+  let wasShown = false
   return async (): Promise<void> => {
-    if (told) return
-    told = true
+    if (wasShown) return
+    wasShown = true
     const agreed = await ask({ content: '该景区已停运', showCancel: false, ...texts })
     if (agreed) void switchTab(homeRoute)
     else await close()

@@ -39,12 +39,12 @@ const kinds = {
 } as const
 
 /** The requests in flight, such as "like-15-8901". */
-const underWay = shallowReactive(new Set<string>())
+const pending = shallowReactive(new Set<string>())
 const keyOf = (kind: keyof typeof kinds, { dataType, id }: ContentNote) => `${kind}-${dataType}-${id}`
 
 /** Whether a heart or star is filled: at once after a tap, and permanently once the back end has accepted it. */
 export const isMarked = (kind: keyof typeof kinds, note: ContentNote): boolean =>
-  Boolean(Number(note[kinds[kind].mark])) !== underWay.has(keyOf(kind, note))
+  Boolean(Number(note[kinds[kind].mark])) !== pending.has(keyOf(kind, note))
 
 /**
  * Sends the opposite of the note's state. Resolves with `undefined` if that fails, or if an earlier tap is still
@@ -53,8 +53,8 @@ export const isMarked = (kind: keyof typeof kinds, note: ContentNote): boolean =
 async function toggle(kind: keyof typeof kinds, note: ContentNote) {
   if (!useStore().token) return void $goLogin()
   const key = keyOf(kind, note)
-  if (underWay.has(key)) return
-  underWay.add(key)
+  if (pending.has(key)) return
+  pending.add(key)
   const { mark, count, failed } = kinds[kind]
   const status = Number(note[mark]) ? 0 : 1
   try {
@@ -63,16 +63,16 @@ async function toggle(kind: keyof typeof kinds, note: ContentNote) {
   } catch (error) {
     tellFailure(error, failed)
   } finally {
-    underWay.delete(key)
+    pending.delete(key)
   }
 }
 
-/** Likes the note, or takes the like back, and emits the events in `tell`. Resolves with what has changed. */
-export async function toggleLike(note: ContentNote, ...tell: LikeEvent[]): Promise<NoteLike | undefined> {
+/** Likes the note, or takes the like back, and emits the events in `events`. Resolves with what has changed. */
+export async function toggleLike(note: ContentNote, ...events: LikeEvent[]): Promise<NoteLike | undefined> {
   const done = await toggle('like', note)
   if (!done) return
   const like = { id: note.id, liked: done.status, thumbsUpNum: done.total }
-  for (const event of tell) emit(event, like)
+  for (const event of events) emit(event, like)
   return like
 }
 
@@ -92,8 +92,8 @@ export async function toggleFollow(
 ): Promise<0 | 1 | undefined> {
   if (!useStore().token) return void $goLogin()
   const key = `follow-${author.id}`
-  if (underWay.has(key)) return
-  underWay.add(key)
+  if (pending.has(key)) return
+  pending.add(key)
   const subscribe = Number(author.subscribe) ? 0 : 1
   try {
     if (question && !(await showDialog({ title: '温馨提示', content: question }))) return
@@ -103,6 +103,6 @@ export async function toggleFollow(
   } catch (error) {
     tellFailure(error)
   } finally {
-    underWay.delete(key)
+    pending.delete(key)
   }
 }

@@ -27,7 +27,7 @@ interface Saving {
   send: () => Promise<unknown>
   /** The changes to the session's record after a success. */
   changes: Partial<Profile>
-  said: string
+  message: string
   toast?: ToastOptions
   /** Closes the page this many ms after a success. Otherwise it stays open. */
   closeAfter?: number
@@ -39,7 +39,7 @@ export function useProfileSaving() {
   const close = useClose()
   const { sending, submit } = useSubmit()
 
-  const save = ({ send, changes, said, toast, closeAfter }: Saving) =>
+  const save = ({ send, changes, message, toast, closeAfter }: Saving) =>
     submit(async () => {
       try {
         await whileLoading(send(), '保存中', { mask: true })
@@ -49,7 +49,7 @@ export function useProfileSaving() {
         return
       }
       store.updateUserInfo(changes)
-      showToast(said, toast)
+      showToast(message, toast)
       if (closeAfter === undefined) return
       await sleep(closeAfter)
       await close()

@@ -29,7 +29,7 @@ export function $isIPhoneX(): boolean {
 
 /* ---------- location ---------- */
 
-const FRESH_MS = 60_000
+const MAX_AGE_MS = 60_000
 /** A visitor who has refused is asked again on the third day. */
 const REFUSED_MS = 2 * 86_400_000 - 1
 
@@ -44,7 +44,7 @@ let locating: Promise<Partial<PhoneLocation>> | undefined
 export function $getLocation(options: LocateOptions = {}): Promise<Partial<PhoneLocation>> {
   const { cLocation } = useStore()
   if (options.now || (options.tapped && isRough(cLocation))) return locateNow()
-  if (isRecent(cLocation.createTime, FRESH_MS)) return Promise.resolve(cLocation)
+  if (isRecent(cLocation.createTime, MAX_AGE_MS)) return Promise.resolve(cLocation)
   locating ??= locate(options).finally(() => (locating = undefined))
   return locating
 }

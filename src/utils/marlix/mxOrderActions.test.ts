@@ -49,7 +49,7 @@ beforeEach(async () => {
 })
 
 const waitFor = <T>(check: () => T) => vi.waitFor(check, 3000)
-const told = () => layer.toast.value?.message
+const shownMessage = () => layer.toast.value?.message
 const done = vi.fn()
 beforeEach(() => done.mockReset())
 
@@ -74,7 +74,7 @@ function placeTicket() {
 it('cancels an unpaid order even if the response is lost', async () => {
   const { record, order } = placeTicket()
   await cancel(order, () => void faults.value.push({ path: 'api/hotel/cancelOrder', kind: 'lost', times: 1 }))
-  expect([record.sta, told()]).toEqual(['X', '已发起订单取消，后台审核中，请耐心等待'])
+  expect([record.sta, shownMessage()]).toEqual(['X', '已发起订单取消，后台审核中，请耐心等待'])
   expect(done).toHaveBeenCalledOnce()
 })
 
@@ -127,7 +127,7 @@ it('neither cancels nor pays while a payment is being booked', async () => {
   await cancel(order)
   await actions.$$cancelOrderNew(order, done)
   await actions.$$toPay(order)
-  expect([record.sta, told()]).toEqual(['R', '支付结果确认中，请稍后再试'])
+  expect([record.sta, shownMessage()]).toEqual(['R', '支付结果确认中，请稍后再试'])
   expect($jumpMp).not.toHaveBeenCalled()
   expect(done).not.toHaveBeenCalled()
 })
@@ -170,7 +170,7 @@ it("doesn't ask if the order already shows that it was paid in another app", asy
   noteHandOver(record.mainOrderCode)
   pay(record.mainOrderCode)
   await actions.$$toPay(order, done)
-  expect([done.mock.calls.length, told(), vi.mocked($jumpMp).mock.calls]).toEqual([1, '订单状态已更新', []])
+  expect([done.mock.calls.length, shownMessage(), vi.mocked($jumpMp).mock.calls]).toEqual([1, '订单状态已更新', []])
 })
 
 const minutesAgo = (minutes: number) =>

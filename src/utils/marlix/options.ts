@@ -16,8 +16,8 @@ export async function fetchOptions<T extends Record<string, string>>(defaults: T
     },
     true,
   ).catch(() => null)
-  const told = listOf(options).filter(({ code, value }) => code in defaults && value)
-  return { ...defaults, ...Object.fromEntries(told.map(({ code, value }) => [code, `${value}`])) }
+  const overrides = listOf(options).filter(({ code, value }) => code in defaults && value)
+  return { ...defaults, ...Object.fromEntries(overrides.map(({ code, value }) => [code, `${value}`])) }
 }
 
 /** An item in the configuration of the vendor's shop: a switch, or a JSON string with more details. */

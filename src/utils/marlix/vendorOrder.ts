@@ -125,13 +125,13 @@ export function orderTypeOf(text = ''): VendorOrderType {
 }
 
 /**
- * Converts an order record for the cashier. `asked` is what the cashier was opened with, `now` the server's time in ms,
- * `group` the entries of the order's group buy.
+ * Converts an order record for the cashier. `cashierQuery` is what the cashier was opened with, `now` the server's time
+ * in ms, `group` the entries of the order's group buy.
  */
 export function toPayable(
   type: VendorOrderType,
   record: VendorOrderRecord,
-  asked: { orderNo: string; hotelCode: string },
+  cashierQuery: { orderNo: string; hotelCode: string },
   now: number,
   group?: readonly GroupState[] | null,
 ): PayableOrder {
@@ -140,9 +140,9 @@ export function toPayable(
   const usual = {
     type,
     record,
-    number: orderNo || crsNo || asked.orderNo,
-    payNumber: asked.orderNo,
-    hotelCode: asked.hotelCode,
+    number: orderNo || crsNo || cashierQuery.orderNo,
+    payNumber: cashierQuery.orderNo,
+    hotelCode: cashierQuery.hotelCode,
     paid: type === 'shop' ? Boolean(record.payTime) : isPaid(record),
     over: isOver(type, record),
     groupFailed: hasGroupFailed(listOf(group)[0], destinationTime(textOf(record.serverTime)) || now),
@@ -153,12 +153,12 @@ export function toPayable(
   // If the vendor sends no time limit, there is no deadline, and the order isn't cancelled automatically.
   const after = (start: number, ms: number, count: Amount | undefined) =>
     isAmount(count) ? start + Number(count) * ms : undefined
-  const timed = { hotelCode: record.hotelCode || asked.hotelCode, deadline: after(now, 1000, leftTimeSeconds) }
+  const timed = { hotelCode: record.hotelCode || cashierQuery.hotelCode, deadline: after(now, 1000, leftTimeSeconds) }
   switch (type) {
     case 'shop':
       return {
         ...usual,
-        payNumber: orderNo || crsNo || asked.orderNo,
+        payNumber: orderNo || crsNo || cashierQuery.orderNo,
         total: usual.total ?? add(record.goodsPrice, record.logisticsCost),
         deadline: after(destinationTime(createDatetime), 60_000, payOvertime),
       }
@@ -167,7 +167,7 @@ export function toPayable(
       return {
         ...usual,
         ...timed,
-        number: mainOrderCode || asked.orderNo,
+        number: mainOrderCode || cashierQuery.orderNo,
         total: add(totalPrice, couponValue),
         due: firstAmount(payRate, totalPrice) ?? 0,
       }
@@ -176,7 +176,7 @@ export function toPayable(
         ...usual,
         ...timed,
         paid: usual.paid || (isFree(record) && !['X', 'F'].includes(record.sta ?? '')),
-        number: orderCode || asked.orderNo,
+        number: orderCode || cashierQuery.orderNo,
         total: add(rateSum, couponValue),
       }
     case 'room':

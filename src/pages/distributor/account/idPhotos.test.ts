@@ -14,7 +14,7 @@ it('stops waiting for photos once the distributor has left, without a message', 
   const scope = effectScope()
   const photos = scope.run(() => useIdPhotos(reactive({ idCardFront: '', idCardBack: '' })))!
   await photos.uploadGetIdCardPerson('idCardFront')
-  const failure = photos.arrive().catch((error: unknown) => error ?? 'silent')
+  const failure = photos.waitForUploads().catch((error: unknown) => error ?? 'silent')
   scope.stop()
   refuseUpload()
   expect(await failure).toBe('silent')

@@ -76,7 +76,7 @@ export function useIdPhotos(addresses: Addresses, { onFile = {}, copiesOnly }: O
   onScopeDispose(() => (photos.idCardFront = photos.idCardBack = undefined))
 
   /** Retries failed uploads, and waits for all of them. If one fails, tells the visitor and rejects. */
-  async function arrive(): Promise<void> {
+  async function waitForUploads(): Promise<void> {
     retry()
     const sides = (Object.keys(names) as Side[]).filter((side) => photos[side])
     if (sides.some((side) => photos[side]!.state === 'sending'))
@@ -111,5 +111,5 @@ export function useIdPhotos(addresses: Addresses, { onFile = {}, copiesOnly }: O
     idCardBackBase64: await copyOf('idCardBack'),
   })
 
-  return { photos, shown, uploadGetIdCardPerson, upload, arrive, copy }
+  return { photos, shown, uploadGetIdCardPerson, upload, waitForUploads, copy }
 }

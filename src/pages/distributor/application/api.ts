@@ -19,15 +19,15 @@ export interface Workplace {
 
 /** Loads the hotels that the operator lets applicants choose from. */
 export async function fetchHotels(): Promise<Workplace[]> {
-  const [hotels, told] = await Promise.all([
+  const [hotels, options] = await Promise.all([
     fetchGroupHotels(),
     readApplicationOptions(['applyDistributorIsShowGroup', 'applyDistributorSelectGroup']).catch(
       (): Record<string, string> => ({}),
     ),
   ])
   return hotels
-    .filter((hotel) => told.applyDistributorIsShowGroup !== 'F' || !isGroup(hotel))
-    .filter((hotel) => told.applyDistributorSelectGroup !== 'T' || isGroup(hotel))
+    .filter((hotel) => options.applyDistributorIsShowGroup !== 'F' || !isGroup(hotel))
+    .filter((hotel) => options.applyDistributorSelectGroup !== 'T' || isGroup(hotel))
 }
 
 export const fetchDepartments = async (hotelCode: string): Promise<Workplace[]> =>

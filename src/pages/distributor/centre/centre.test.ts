@@ -21,13 +21,13 @@ it.each([
   ['', false, APPLICATION],
 ])('redirects a member whose application is "%s" (distributor: %s) to %s', async (msg, isDistributor, page) => {
   answerFetch(status(msg))
-  expect(await useEntrance(async () => isDistributor).findWay()).toBe(page)
+  expect(await useEntrance(async () => isDistributor).findRedirect()).toBe(page)
 })
 
 it('repeats what a link asks for until there is a response, and unbinds no user before that', async () => {
   const asked: string[] = []
   const entrance = useEntrance(async () => true)
-  entrance.arrive({ userId: '7' })
+  entrance.setLink({ userId: '7' })
   const unbind = vendor.get<null>('/api/distribution/disBindUserId', () => (asked.push('unbind'), null))
 
   answerFetch(status(''), unbind)
@@ -37,13 +37,13 @@ it('repeats what a link asks for until there is a response, and unbinds no user 
       ? Promise.reject(new TypeError('offline'))
       : answer(address, options)
   vi.stubGlobal('fetch', lose)
-  await expect(entrance.findWay()).rejects.toBeTruthy()
+  await expect(entrance.findRedirect()).rejects.toBeTruthy()
   expect(asked).toEqual([])
 
   const find = vendor.get('/api/distribution/findDisInfoByUserId', () => (asked.push('find'), refuse('没有')))
   answerFetch(status(''), unbind, find)
-  await entrance.findWay()
-  await entrance.findWay()
+  await entrance.findRedirect()
+  await entrance.findRedirect()
   expect(asked).toEqual(['find', 'unbind'])
 })
 

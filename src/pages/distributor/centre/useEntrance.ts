@@ -10,7 +10,7 @@ const statusPages: Record<string, string> = {
 }
 
 /**
- * Decides what a member who opens the distribution centre sees. `findWay` resolves with the page that replaces the
+ * Decides what a member who opens the distribution centre sees. `findRedirect` resolves with the page that replaces the
  * centre, or with `undefined` if the member may enter. First it carries out what the link to the centre asks for, and
  * repeats that on later calls until there is a response. `load` loads the distributor.
  */
@@ -33,7 +33,7 @@ export function useEntrance(load: () => Promise<boolean>) {
     link = {}
   }
 
-  async function findWay(): Promise<string | undefined> {
+  async function findRedirect(): Promise<string | undefined> {
     const isActivated = link.sta === 'A' && (await activate(link.distributorId ?? ''))
     // The status page has just found the member's record as a distributor. It counts, whatever the application's state.
     const isAccepted = link.accepted === 'T'
@@ -47,5 +47,5 @@ export function useEntrance(load: () => Promise<boolean>) {
     return (await load()) ? undefined : '/pages/distributor/distributorApply'
   }
 
-  return { findWay, arrive: (query: Record<string, string>) => (link = query) }
+  return { findRedirect, setLink: (query: Record<string, string>) => (link = query) }
 }

@@ -16,11 +16,11 @@ export interface CommissionRule {
 }
 
 /** Loads the rules for one hotel. */
-export const fetchCommissionRules = async (asked: {
+export const fetchCommissionRules = async (query: {
   distributorId: string
   hotelGroupCode: string
   hotelCode: string
-}): Promise<CommissionRule[]> => listOf(await mxGet<CommissionRule[] | null>('/api/distribution/findCmsRule', asked))
+}): Promise<CommissionRule[]> => listOf(await mxGet<CommissionRule[] | null>('/api/distribution/findCmsRule', query))
 
 const types: Record<string, string> = {
   RATIO_ALL: '%按比例-实际离店总房费',

@@ -13,7 +13,7 @@ import { readCachedOptions, readOptions, useSwitches } from '../switches'
  */
 export function usePayoutAccounts(distributor: () => Partial<Distributor>) {
   const texts = { withdrawalRuleText: '', withdrawalRule: '', withdrawalRuleLimit: '' }
-  const { switches, take } = useSwitches({ ...texts, isOpenDistrobutionYX: 'F', ...payoutSwitches })
+  const { switches, applyOptions } = useSwitches({ ...texts, isOpenDistrobutionYX: 'F', ...payoutSwitches })
   const accountCodes = Object.keys(payoutSwitches)
   const codes = [...Object.keys(texts), ...accountCodes, 'configurationOfWithdrawalPage']
 
@@ -21,7 +21,7 @@ export function usePayoutAccounts(distributor: () => Partial<Distributor>) {
   let isTold = false
   const { data, error, loading, load } = useRequest(async () => {
     const rules = readOptions(codes)
-    await Promise.all([take(rules), take(readCachedOptions(accountCodes))])
+    await Promise.all([applyOptions(rules), applyOptions(readCachedOptions(accountCodes))])
     if (!isTold) await rules
     isTold = true
     const accounts = await Promise.all(

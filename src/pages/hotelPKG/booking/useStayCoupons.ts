@@ -24,7 +24,7 @@ export function useStayCoupons(
 
   const answer = useAnswer(
     () => (isOffered.value ? price.value : undefined),
-    (asked) => fetchRoomCoupons(booked, asked),
+    (stayPrice) => fetchRoomCoupons(booked, stayPrice),
   )
   const coupons = computed(() => (price.value ? usableCoupons(answer.data.value ?? [], price.value) : []))
 
@@ -38,18 +38,18 @@ export function useStayCoupons(
   })
 
   /** The coupons of the last message. A repeated message would cover the one that says why nothing was booked. */
-  let told = ''
-  function tellBest() {
+  let announced = ''
+  function announceBest() {
     const best = chosen.value.map(({ couponNo }) => couponNo).join()
-    if (best && best !== told) showToast('已为您选择最优优惠券~')
-    told = best
+    if (best && best !== announced) showToast('已为您选择最优优惠券~')
+    announced = best
   }
 
   watch([answer.data, price], () => {
     // Until the price and the coupons have loaded, it's unknown which coupons can be used.
     if (!price.value || (isOffered.value && !answer.data.value)) return
     const wanted = form.couponNos
-    if (!wanted) tellBest()
+    if (!wanted) announceBest()
     else if (chosen.value.length && chosen.value.length < wanted.length) {
       form.couponNos = chosen.value.map(({ couponNo }) => couponNo)
       showToast('部分优惠券不适用于当前预订，已取消使用', { duration: 2500 })

@@ -35,7 +35,7 @@ export function readHotelQuery(query: Record<string, string>): HotelQuery {
 
 /** Loads the parameters that the vendor has stored for a scanned mini-program code. */
 export async function fetchHotelScene(scene: string): Promise<Partial<HotelLink>> {
-  const told = await fetchCodeParams(scene)
+  const params = await fetchCodeParams(scene)
   const keys = ['code', 'distributorId', 'distributorOpenId'] as const
-  return Object.fromEntries(keys.filter((key) => textOf(told[key])).map((key) => [key, textOf(told[key])]))
+  return Object.fromEntries(keys.filter((key) => textOf(params[key])).map((key) => [key, textOf(params[key])]))
 }

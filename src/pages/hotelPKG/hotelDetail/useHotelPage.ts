@@ -47,7 +47,7 @@ export function useHotelPage(query: Record<string, string>) {
 
   function load() {
     if (scanned.error.value) void scanned.load()
-    for (const asked of [answer, addOn, goods]) void asked.load()
+    for (const request of [answer, addOn, goods]) void request.load()
   }
   onShow(() => {
     // The store replaces a stay that began before today.

@@ -18,7 +18,7 @@ export interface ListedRestaurant {
 }
 
 /** The visitor's last known position, in the back end's format: empty strings if it is unknown. */
-function whereVisitorIs() {
+function visitorPosition() {
   const { latitude = '', longitude = '' } = useStore().cLocation
   return { latitude, longitude }
 }
@@ -26,7 +26,7 @@ function whereVisitorIs() {
 /** Restaurants of the current city. */
 export function fetchRestaurants(page: Pick<PageQuery, 'pageNo' | 'pageSize'>, query: object) {
   const { latitude, longitude, areaCode } = useStore().city
-  const here = whereVisitorIs()
+  const here = visitorPosition()
   return fetchNearby<ListedRestaurant>('/foodmap/pageList', {
     status: 1,
     pageNo: page.pageNo,
@@ -42,7 +42,7 @@ export function fetchRestaurants(page: Pick<PageQuery, 'pageNo' | 'pageSize'>, q
 
 /** Loads the restaurants with these ids, in the back end's order or the nearest first. */
 export function fetchServing({ pageNo, pageSize }: PageQuery, storeIds: string[], nearest: boolean) {
-  const here = whereVisitorIs()
+  const here = visitorPosition()
   return fetchNearby<ListedRestaurant>('/foodmap/pageList', {
     pageNo,
     pageSize,

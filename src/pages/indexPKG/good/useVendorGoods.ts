@@ -52,7 +52,7 @@ export function useVendorGoods() {
 
   /** Resets the page as if it had just been opened, except for the chosen top-level type. */
   async function begin(): Promise<void> {
-    const asked = question()
+    const queryBefore = question()
     Object.assign(choice, atFirst())
     unfolded.value = undefined
     await loadTypes()
@@ -61,7 +61,7 @@ export function useVendorGoods() {
     top.value = now.id
     typeId.value = now.sonType[0]?.id ?? now.id
     // Keep the same list while it reloads: a visitor who returns without a network still has what they saw.
-    await (question() === asked ? goods.reload() : goods.restart())
+    await (question() === queryBefore ? goods.reload() : goods.restart())
   }
 
   function chooseTop({ id, sonType }: TypeNode): void {

@@ -83,11 +83,11 @@ export const fetchJoinedDraws = () =>
 
 /** The requests of the wheel page. They use the session of the given token, or the app's own if there is none. */
 export function drawService(token: string | undefined) {
-  let asked = false
+  let hasAskedToSignIn = false
   /** If the given session has expired, the app asks the visitor to sign in, and then restarts the wheel. */
   function signInOnce(error: unknown): never {
-    if (token !== undefined && !asked && wantsSignIn(error)) {
-      asked = true
+    if (token !== undefined && !hasAskedToSignIn && wantsSignIn(error)) {
+      hasAskedToSignIn = true
       openInApp('/pages/login/main')
     }
     throw error

@@ -11,7 +11,7 @@ import type { Draw, DrawPrize, DrawService } from './api'
 /** The outcome of a play. Empty if nothing was won. */
 export type Outcome = Partial<DrawPrize>
 
-const say = (text: string) => showToast(text, { duration: 3000 })
+const showMessage = (text: string) => showToast(text, { duration: 3000 })
 
 /** Why the draw is closed, or an empty string if it is open. */
 function closedBy({ beginTime, endTime }: Draw): string {
@@ -40,7 +40,7 @@ export function useDraw(id: string, service: DrawService, turnTo: (slice: number
   } = useRequest(async (): Promise<Partial<Draw>> => {
     const found = await service.fetchDraw(id)
     closed.value = closedBy(found)
-    if (closed.value) say(closed.value)
+    if (closed.value) showMessage(closed.value)
     // A visitor who was here when the draw ended still sees what they have won.
     return closed.value && !draw.value?.id ? {} : found
   })
@@ -75,7 +75,7 @@ export function useDraw(id: string, service: DrawService, turnTo: (slice: number
   function mayPlay(): boolean {
     if (closed.value) return false
     const isUsedUp = draw.value?.isLimitTimes && !Number(draw.value.timesLimit)
-    if (isUsedUp) say('抽奖次数已用完')
+    if (isUsedUp) showMessage('抽奖次数已用完')
     return !isUsedUp
   }
 

@@ -24,7 +24,7 @@ export function useTakeBag(): (code: string) => Promise<PlayAnswer> {
     const { name: username, memberToken } = useStore().mxUserInfo
     const { hotelGroupCode, hotelCode } = config
     const query = { ...identity, code, ...member(), username, memberToken, hotelGroupCode, hotelCode }
-    const take = () => mxGet<PlayAnswer | null>(gamePath('gamestart'), query)
-    return orFindPrize(code, () => blockBack(take), '没有收到结果，若已领取会在优惠券列表里')
+    const openBag = () => mxGet<PlayAnswer | null>(gamePath('gamestart'), query)
+    return orFindPrize(code, () => blockBack(openBag), '没有收到结果，若已领取会在优惠券列表里')
   }
 }

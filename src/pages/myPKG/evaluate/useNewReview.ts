@@ -50,9 +50,9 @@ export function useNewReview(subject: ReviewSubject) {
   async function save(items: readonly ScoringItem[]): Promise<void> {
     const content = '上次提交的评价可能已经发布，确定再提交一次吗？'
     if (form.lost === 'unclear' && !(await ask({ content }))) throw undefined
-    const look = async () => (await isSaved()) || undefined
+    const findOutcome = async () => (await isSaved()) || undefined
     await whileLoading(
-      addOnce(name, () => send(items), look),
+      addOnce(name, () => send(items), findOutcome),
       '处理中…',
       { mask: true },
     )

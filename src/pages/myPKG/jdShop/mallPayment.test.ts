@@ -46,7 +46,7 @@ beforeEach(async () => {
 })
 
 const waitFor = <T>(check: () => T) => vi.waitFor(check, 8000)
-const told = (text: string) => waitFor(() => expect(layer.toast.value?.message).toContain(text))
+const expectToast = (text: string) => waitFor(() => expect(layer.toast.value?.message).toContain(text))
 const payButton = () => button('去支付')
 const question = (text: string) =>
   waitFor(
@@ -79,7 +79,7 @@ it('takes no points if the money can’t be collected, or if the visitor leaves 
   const orderId = await openPayment('9003')
   Object.assign(settings, { TRY_PLATFORM: false })
   await pay()
-  await told('请在微信小程序中支付')
+  await expectToast('请在微信小程序中支付')
   Object.assign(settings, { TRY_PLATFORM: true })
 
   fault('/api/shop/getJdOrderInfo', 'slow')
@@ -94,14 +94,14 @@ it('retries the payment of points only when the vendor can no longer be processi
 
   fault('/api/shop/jdJinLiPay', 'failed')
   await pay()
-  await told('积分支付失败')
+  await expectToast('积分支付失败')
   await pay()
-  await told('积分支付结果确认中')
+  await expectToast('积分支付结果确认中')
   // The phone's clock, which was an hour fast, is corrected: the visitor still has to wait, but not for an hour.
   let now = Date.now() - 3600_000
   vi.spyOn(Date, 'now').mockImplementation(() => now)
   await pay()
-  await told('请在90秒后再试')
+  await expectToast('请在90秒后再试')
   expect(findMallOrder(orderId).taken).toEqual([])
 
   // No points are taken either if the order can't be loaded.
@@ -112,11 +112,11 @@ it('retries the payment of points only when the vendor can no longer be processi
   ] as const) {
     fault('/api/shop/getJdOrderInfo', kind)
     await pay()
-    await told(reason)
+    await expectToast(reason)
   }
   expect(findMallOrder(orderId).taken).toEqual([])
   await pay()
-  await told('积分支付成功')
+  await expectToast('积分支付成功')
   expect(findMallOrder(orderId).taken).toEqual([600])
 })
 
@@ -129,7 +129,7 @@ it('doesn’t call a payment of points failed if the order can’t be loaded aft
   ;(await question('暂时无法确认是否支付成功')).answer(true)
   expect(layer.toast.value).toBeUndefined()
   await pay()
-  await told('订单已支付')
+  await expectToast('订单已支付')
   expect(findMallOrder(orderId).taken).toEqual([600])
 })
 

@@ -15,8 +15,8 @@ import { amountOf, isPaid, nextPart } from './parts'
 import { readNote, writeNote } from './pointsNotes'
 
 /** The timeout of a request, and how long the vendor may still be processing a payment after that. */
-const ANSWER_MS = 60_000
-const BUSY_MS = 30_000
+const TIMEOUT_MS = 60_000
+const PROCESSING_MS = 30_000
 /** An order shows a payment with this delay. */
 const BOOKING_MS = 3000
 
@@ -60,14 +60,14 @@ export function useMallPayment(orderId: string) {
   /** Pays the points. Resolves with whether they are paid. */
   async function payPoints(): Promise<boolean> {
     // If the noted time is after `latest`, the phone's clock was set back. Correct the note, so that the wait ends.
-    const latest = Date.now() + ANSWER_MS + BUSY_MS
+    const latest = Date.now() + TIMEOUT_MS + PROCESSING_MS
     if ((readNote(orderId).until ?? 0) > latest) writeNote(orderId, { until: latest })
     const seconds = Math.ceil(((readNote(orderId).until ?? 0) - Date.now()) / 1000)
     if (seconds > 0) {
       showToast(`积分支付结果确认中，请在${seconds}秒后再试`)
       return false
     }
-    writeNote(orderId, { until: Date.now() + ANSWER_MS + BUSY_MS })
+    writeNote(orderId, { until: Date.now() + TIMEOUT_MS + PROCESSING_MS })
     try {
       const { result, msg } = await payWithPoints(orderId, order.value!.credit)
       const isTaken = Number(result) === 1
@@ -84,7 +84,7 @@ export function useMallPayment(orderId: string) {
   /** Checks whether the points were paid although the response was lost. */
   async function findPoints(): Promise<boolean> {
     // If the session has expired, the payment was refused before anything was done.
-    writeNote(orderId, store.token ? { until: Date.now() + BUSY_MS } : undefined)
+    writeNote(orderId, store.token ? { until: Date.now() + PROCESSING_MS } : undefined)
     if (!store.token) return false
     await sleep(BOOKING_MS)
     const isKnown = await load()

@@ -19,9 +19,9 @@ export function useCardPages<T, Answer extends { totalRows?: number | null }>(
   const summary = shallowRef<Answer>()
 
   async function send({ firstResult, pageSize }: PageQuery) {
-    const asked = cardId.value
-    const answer = asked ? await fetchPage({ cardId: asked, firstResult, pageSize }) : null
-    if (!answer || asked !== cardId.value) return null
+    const requestedId = cardId.value
+    const answer = requestedId ? await fetchPage({ cardId: requestedId, firstResult, pageSize }) : null
+    if (!answer || requestedId !== cardId.value) return null
     summary.value = answer
     return { datas: entriesOf(answer), totalRows: answer.totalRows }
   }

@@ -25,7 +25,7 @@ export function useMemberTasks(member: Readonly<Ref<PlatformMember | undefined>>
   const { submit } = useSubmit()
 
   /** Completes a task. Blocks all others until the new figures are loaded, so that no task counts twice. */
-  const complete = (task: MemberTask, tell: () => void, pauseMs: number) =>
+  const complete = (task: MemberTask, showDone: () => void, pauseMs: number) =>
     submit(async () => {
       const who = member.value
       if (task.alreadyAllComplete || !who) return
@@ -39,7 +39,7 @@ export function useMemberTasks(member: Readonly<Ref<PlatformMember | undefined>>
         if (error instanceof RequestFailure) void reload()
         throw error
       }
-      tell()
+      showDone()
       await sleep(pauseMs)
       await reload()
     })

@@ -23,7 +23,7 @@ beforeEach(() => {
 afterEach(() => void vi.useRealTimers())
 
 it('reloads the balance until the money has arrived', async () => {
-  await openPage().look()
+  await openPage().checkBalance()
   await seconds(30)
   loadBalance.mockClear()
   balance = 37800
@@ -38,7 +38,7 @@ it.each([
   ['未支付', true],
 ])('asks whether the last recharge was paid before it orders another one: %s', async (_, isUnpaid) => {
   const page = openPage()
-  await page.look()
+  await page.checkBalance()
   await seconds(30)
   const outcome = page.mayRecharge()
   await seconds(0)
@@ -58,7 +58,7 @@ it.each([
   ['that can no longer arrive', () => seconds(300), 26800],
 ])('doesn’t ask about money %s', async (_, wait, now) => {
   const page = openPage()
-  await page.look()
+  await page.checkBalance()
   balance = now
   await wait()
   expect(await page.mayRecharge()).toBe(true)

@@ -29,7 +29,7 @@ export function useArrival(loadBalance: () => Promise<number | undefined>) {
   const note = (recharge: Recharge) => notes.write(NEWEST, recharge)
 
   /** Loads the balance. `useBookedPayments` repeats this while money may be on its way. */
-  async function look(): Promise<void> {
+  async function checkBalance(): Promise<void> {
     const balance = await loadBalance()
     const recharge = notes.read(NEWEST)
     const hasArrived = balance !== undefined && balance !== recharge?.before
@@ -38,16 +38,16 @@ export function useArrival(loadBalance: () => Promise<number | undefined>) {
     isArriving.value = Boolean(pending.value && isBeingBooked(pending.value.payNo))
   }
   const isAwaited = ({ payNo }: Recharge) => mayBePaid(payNo)
-  useBookedPayments(() => (pending.value ? [pending.value] : []), isAwaited, look)
+  useBookedPayments(() => (pending.value ? [pending.value] : []), isAwaited, checkBalance)
 
   const isSurelyUnpaid = useUnpaidCheck()
   /** Whether another recharge may be ordered. False while the last one may have been paid. */
   async function mayRecharge(): Promise<boolean> {
     // `pending` may not be set yet: on a weak signal the balance loads slowly.
     const newest = notes.read(NEWEST)
-    if (newest && isAwaited(newest) && !(await whileHere(look().then(() => true)))) return false
+    if (newest && isAwaited(newest) && !(await whileHere(checkBalance().then(() => true)))) return false
     return !pending.value || isSurelyUnpaid(pending.value.payNo)
   }
 
-  return { isArriving, note, look, mayRecharge }
+  return { isArriving, note, checkBalance, mayRecharge }
 }

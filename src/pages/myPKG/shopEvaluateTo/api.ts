@@ -66,12 +66,12 @@ export async function hasArrived(
 ): Promise<true | undefined> {
   const { userInfo } = useStore()
   const newest = await fetchReviews({ scene, resourceId, queryType: 'LATEST', pageNo: 1, pageSize: 10 })
-  const isIt = (review: ProductReview) =>
+  const isSameReview = (review: ProductReview) =>
     `${review.fromUserId}` === `${userInfo.id}` &&
     (review.content ?? '') === content &&
     (review.quality || 'NONE') === quality &&
     destinationTime(review.commentTime ?? '') >= since - CLOCKS_MS
-  return listOf(newest).some(isIt) || undefined
+  return listOf(newest).some(isSameReview) || undefined
 }
 
 export const saveComment = (review: NewReview) =>

@@ -33,15 +33,15 @@ const key: InjectionKey<RoomPrices> = Symbol('room prices')
 
 export function provideRoomPrices(): void {
   const prices = shallowReactive(new Map<string, PricedHotel[]>())
-  const asked = new Set<string>()
+  const requestedDates = new Set<string>()
   provide(key, {
     ask(date) {
-      if (asked.has(date)) return
-      asked.add(date)
+      if (requestedDates.has(date)) return
+      requestedDates.add(date)
       fetchPrices(date).then(
         (hotels) => prices.set(date, hotels),
         // Forget the failed request, so that the next card retries.
-        () => asked.delete(date),
+        () => requestedDates.delete(date),
       )
     },
     find: (date, hotelCode) => prices.get(date)?.find(({ code }) => `${code}` === hotelCode)?.priceMin || undefined,

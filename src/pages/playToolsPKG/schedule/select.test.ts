@@ -59,8 +59,8 @@ const old = [card(0, 1), card(1, 2)].map(({ cardDataType, cardDataId }) => ({ ca
 
 it('sends only dates that lack places, with the stored ones, and then emits `refreshSchedule`', async () => {
   /** The number of requests that had been sent at each event. */
-  const told: number[] = []
-  onTestFinished(listen('refreshSchedule', () => told.push(created.length)))
+  const emitted: number[] = []
+  onTestFinished(listen('refreshSchedule', () => emitted.push(created.length)))
   await addPlaces({ [today]: [card(7, 1), card(7, 2)], [tomorrow]: [card(1, 5)] })
   expect(created).toEqual([
     [
@@ -68,7 +68,7 @@ it('sends only dates that lack places, with the stored ones, and then emits `ref
       { id: '', travelDate: tomorrow, cardList: [card(1, 5)] },
     ],
   ])
-  expect(told).toEqual([1])
+  expect(emitted).toEqual([1])
   await addPlaces({ [today]: [card(7, 1)] })
   expect(created).toHaveLength(1)
 })

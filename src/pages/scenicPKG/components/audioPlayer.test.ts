@@ -7,15 +7,15 @@ import type { Spot } from '../api'
 import AudioPlayer from './AudioPlayer.vue'
 
 const PAGE = '/pages/scenicPKG/detail/main'
-const told: unknown[] = []
+const emitted: unknown[] = []
 const player = ref<InstanceType<typeof AudioPlayer>>()
 const Page = defineComponent(
   () => () =>
     h(AudioPlayer, {
       ref: player,
       isShow: true,
-      onOnPlayerChange: (plays: boolean) => told.push(plays),
-      onOnPlayerClose: () => told.push('closed'),
+      onOnPlayerChange: (plays: boolean) => emitted.push(plays),
+      onOnPlayerClose: () => emitted.push('closed'),
     }),
 )
 beforeAll(() => startPages({ [PAGE]: Page }))
@@ -30,14 +30,14 @@ const pause = () => new Promise((resolve) => setTimeout(resolve, 130))
 
 it('obeys only the last of quick requests, plays the chosen language, and moves aside on scrolling', async () => {
   const play = vi.spyOn(HTMLMediaElement.prototype, 'play').mockImplementation(async function (this: HTMLMediaElement) {
-    told.push(decodeURI(this.src))
+    emitted.push(decodeURI(this.src))
   })
   await open(PAGE)
   player.value!.setPlayer(spot)
   player.value!.playerChange(true)
   player.value!.playerChange(false)
   await pause()
-  expect(told.splice(0)).toEqual([false])
+  expect(emitted.splice(0)).toEqual([false])
   expect(play).not.toHaveBeenCalled()
 
   button('选择语言').click()
@@ -46,7 +46,7 @@ it('obeys only the last of quick requests, plays the chosen language, and moves 
   expect([...voices].map((voice) => voice.getAttribute('aria-pressed'))).toEqual(['true', 'false', 'false'])
   voices[2]!.click()
   await pause()
-  expect(told.splice(0)).toEqual([true, 'http://a/English'])
+  expect(emitted.splice(0)).toEqual([true, 'http://a/English'])
 
   const right = () => document.querySelector<HTMLElement>('.audio-player')!.style.right
   const scroll = (by: number) => {
@@ -62,5 +62,5 @@ it('obeys only the last of quick requests, plays the chosen language, and moves 
   await vi.waitFor(() => expect(right()).toBe(px2vw(40, true)))
 
   button('关闭').click()
-  expect(told).toEqual([false, 'closed'])
+  expect(emitted).toEqual([false, 'closed'])
 })

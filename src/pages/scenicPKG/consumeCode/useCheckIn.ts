@@ -33,7 +33,7 @@ export function useCheckIn(scenicId: string) {
   const cId = ref('')
   const covered = useCovered()
   /** There is no reservation to use, and no message about it. */
-  const nothing = ref(false)
+  const hasNone = ref(false)
   let busy = false
 
   /** Looks for reservations, and uses a single one at once. Does nothing if it is already running. */
@@ -41,20 +41,20 @@ export function useCheckIn(scenicId: string) {
     if (busy) return
     busy = true
     try {
-      await look()
+      await findReservations()
     } finally {
       busy = false
     }
   }
 
-  async function look() {
+  async function findReservations() {
     const position = await whileLoading($getLocation({ tapped: true }), '定位中…').catch(() => undefined)
     if (!position?.latitude) {
       dialog.value = { title: '核销失败', message: await whyNotFound(OUTSIDE) }
       return
     }
     cId.value = ''
-    nothing.value = false
+    hasNone.value = false
     const list = await whileLoading(fetchCheckInList(scenicId, position), '').catch(() => undefined)
     if (!list) {
       dialog.value = { title: '核销失败', message: LATER }
@@ -72,7 +72,7 @@ export function useCheckIn(scenicId: string) {
       dialog.value = { title: '预约订单列表', message, list, offer: 'confirm' }
     } else {
       dialog.value = undefined
-      nothing.value = !records.length
+      hasNone.value = !records.length
       if (records[0]) await useOnly(records[0].id, list)
     }
   }
@@ -135,5 +135,5 @@ export function useCheckIn(scenicId: string) {
     }
   }
 
-  return { dialog, cId, nothing, check, onConfirm }
+  return { dialog, cId, hasNone, check, onConfirm }
 }

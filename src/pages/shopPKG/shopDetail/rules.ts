@@ -92,8 +92,8 @@ export function serviceFacts(product: Product, isShared = false): ServiceFact[] 
     { label: '退款规则', text: refund, short: refund.split(' · ')[0], isWarning: refund.startsWith('不') },
     { label: '余额支付', text: isNumber(canUseBalance) ? '可余额支付' : '', isWarning: true, isMinor: true },
   ]
-  const told = facts.filter(({ text }) => text)
-  return isShared || told.some(({ isMinor }) => !isMinor) ? told : []
+  const nonEmpty = facts.filter(({ text }) => text)
+  return isShared || nonEmpty.some(({ isMinor }) => !isMinor) ? nonEmpty : []
 }
 
 /* ---------- the table of tickets ---------- */

@@ -40,12 +40,12 @@ async function loadCart() {
 }
 
 it('sends the quantities in sequence, and the last one wins', async () => {
-  const { set, settle, cakes, quantityOf, load } = await loadCart()
+  const { set, waitForQuantities, cakes, quantityOf, load } = await loadCart()
   for (const quantity of [3, 4, 5]) set(quantity)
   expect(quantityOf(cakes())).toBe(5)
   // A response requested before a quantity was accepted must not restore the old one.
   const loaded = load()
-  expect(await settle()).toBe(true)
+  expect(await waitForQuantities()).toBe(true)
   await loaded
   expect([cakes().quantity, await updates()]).toEqual([5, [3, 5]])
 })
@@ -60,16 +60,16 @@ it('doesn’t restore a deleted line from a response that was requested before',
 })
 
 it('restores the last accepted quantity if a new one is refused', async () => {
-  const { set, settle, cakes, quantityOf } = await loadCart()
+  const { set, waitForQuantities, cakes, quantityOf } = await loadCart()
   set(4)
   set(9)
-  expect(await settle()).toBe(false)
+  expect(await waitForQuantities()).toBe(false)
   expect([quantityOf(cakes()), cakes().quantity, await updates()]).toEqual([4, 4, [4, 9]])
 
   // Refused, but the visitor has set another quantity since.
   set(8)
   set(6)
-  expect(await settle()).toBe(true)
+  expect(await waitForQuantities()).toBe(true)
   expect(quantityOf(cakes())).toBe(6)
 })
 
@@ -77,10 +77,10 @@ it.each([
   ['lost', true, 5],
   ['failed', false, 2],
 ] as const)('checks the cart after a %s request', async (kind, accepted, quantity) => {
-  const { set, settle, cakes, quantityOf } = await loadCart()
+  const { set, waitForQuantities, cakes, quantityOf } = await loadCart()
   faults.value = [{ path: 'shopCard/updateShoppingCard', kind }]
   set(5)
-  expect(await settle()).toBe(accepted)
+  expect(await waitForQuantities()).toBe(accepted)
   expect(quantityOf(cakes())).toBe(quantity)
 })
 

@@ -72,7 +72,7 @@ export function useCart() {
   }
 
   /** Waits for the quantities that are being sent. False if one of them was refused. */
-  const settle = async () => (await Promise.all(sending.values())).every(Boolean)
+  const waitForQuantities = async () => (await Promise.all(sending.values())).every(Boolean)
 
-  return { groups, error, loading, load, replaceLines, quantityOf, setQuantity, settle }
+  return { groups, error, loading, load, replaceLines, quantityOf, setQuantity, waitForQuantities }
 }

@@ -23,7 +23,7 @@ export function findBegun(visitor = ''): Kind | undefined {
   const kinds = [last, STRATEGY, SHORT_VIDEO] as const
   return kinds.find((kind) => kind && readDraft(visitor, draftOf(kind)))
 }
-export const noteKind = (visitor = '', kind: Kind): void => writeDraft(visitor, LAST_KIND, { kind })
+export const rememberKind = (visitor = '', kind: Kind): void => writeDraft(visitor, LAST_KIND, { kind })
 
 /**
  * The form of one kind of note with its draft, for a new note or an existing one that has been loaded. `media` are the
@@ -53,7 +53,7 @@ export function useNoteForm<Media extends Record<string, Upload[]>>(
   const draft = useDraft(name, form, { isSaved })
 
   /** Updates the draft with an upload that has finished after its page was closed. */
-  function keepLate(arrived: Upload): void {
+  function saveLateUpload(arrived: Upload): void {
     const kept = readDraft<Partial<Media>>(owner(), name)
     if (!kept) return
     const lists = Object.keys(media).flatMap((list) => {
@@ -65,7 +65,7 @@ export function useNoteForm<Media extends Record<string, Upload[]>>(
 
   return {
     form,
-    keepLate,
+    saveLateUpload,
     ...draft,
     /** `asNew` publishes it even if an earlier version is under review. */
     save: (asNew: boolean) => publishNote(owner(), dataType, written(form as NoteForm & Media), asNew),

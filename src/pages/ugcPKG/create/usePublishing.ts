@@ -34,7 +34,7 @@ export function usePublishing({ choices, missing, waiting, uploads, save, forget
   const close = useClose()
   const ask = useDialog()
 
-  const whoIsIn = () => store.userInfo.id ?? ''
+  const currentVisitorId = () => store.userInfo.id ?? ''
   /** The visitor whose note is to be published once its uploads have finished. */
   const awaitedBy = ref<string>()
   const isAwaited = () => awaitedBy.value !== undefined
@@ -45,17 +45,17 @@ export function usePublishing({ choices, missing, waiting, uploads, save, forget
     if (leaves && isAwaited()) await close()
   }
   onBack(() => (void leave(), true), isAwaited)
-  let left = false
+  let hasLeft = false
   onBeforeUnmount(() => {
-    left = true
-    if (isAwaited() && awaitedBy.value === whoIsIn()) showToast('游记还没有发布，已保存为草稿')
+    hasLeft = true
+    if (isAwaited() && awaitedBy.value === currentVisitorId()) showToast('游记还没有发布，已保存为草稿')
   })
 
   /** Waits for the uploads. Returns false if one of them fails: the visitor decides whether to publish without it. */
-  async function arrive(): Promise<boolean> {
+  async function waitForUploads(): Promise<boolean> {
     const before = failedOf(uploads())
     const hasFailed = () => failedOf(uploads()).some((one) => !before.includes(one))
-    awaitedBy.value = whoIsIn()
+    awaitedBy.value = currentVisitorId()
     const isSettled = () => !waiting.value || hasFailed()
     await new Promise<void>((resolve) => watch(isSettled, () => resolve(), { once: true }))
     awaitedBy.value = undefined
@@ -91,9 +91,9 @@ export function usePublishing({ choices, missing, waiting, uploads, save, forget
   const publish = () =>
     submit(async () => {
       if (!isComplete()) return
-      if (waiting.value && !(await arrive())) return
+      if (waiting.value && !(await waitForUploads())) return
       // A visitor who has left in the meantime finds the note as a draft.
-      if (left || !isComplete() || !(await send())) return
+      if (hasLeft || !isComplete() || !(await send())) return
       forget()
       if (Number(choices.author.data?.officialAccount) !== 1)
         await ask({

@@ -29,14 +29,14 @@ export const hasAny = (uploads: readonly Upload[]): boolean => uploads.some(({ f
 
 /**
  * Uploads the chosen files while the visitor goes on writing. The list belongs to the form. Uploads of a restored draft
- * are continued, whatever their progress since. `keepLate` gets uploads that finish after the page was closed.
+ * are continued, whatever their progress since. `saveLateUpload` gets uploads that finish after the page was closed.
  */
 export function useUploads(
   uploads: Ref<Upload[]>,
-  { isVideo = false, keepLate }: { isVideo?: boolean; keepLate: (arrived: Upload) => void },
+  { isVideo = false, saveLateUpload }: { isVideo?: boolean; saveLateUpload: (arrived: Upload) => void },
 ) {
-  let left = false
-  onScopeDispose(() => (left = true))
+  let hasLeft = false
+  onScopeDispose(() => (hasLeft = true))
   const isListed = (path: string) => uploads.value.some((one) => one.path === path)
   const change = (path: string, upload: Upload) =>
     (uploads.value = uploads.value.map((one) => (one.path === path ? upload : one)))
@@ -44,10 +44,10 @@ export function useUploads(
   const followed = new Set<string>()
   async function follow(path: string) {
     followed.add(path)
-    const tell = (error: unknown) => void (!left && isListed(path) && tellFailure(error))
-    const url = await findTransfer(path)!.arrival.catch(tell)
+    const reportFailure = (error: unknown) => void (!hasLeft && isListed(path) && tellFailure(error))
+    const url = await findTransfer(path)!.arrival.catch(reportFailure)
     followed.delete(path)
-    if (left && url) keepLate({ path, url })
+    if (hasLeft && url) saveLateUpload({ path, url })
     change(path, url ? { path, url } : { path, failed: true })
   }
 

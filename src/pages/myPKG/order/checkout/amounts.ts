@@ -5,7 +5,7 @@ import type { PlatformCoupon } from '@/components/platformCoupons'
 
 const isFree = ({ preferenceType }: PlatformCoupon) => `${preferenceType}` === '1'
 const isAmount = ({ preferenceType }: PlatformCoupon) => `${preferenceType}` === '0'
-const worth = ({ preferenceNum }: PlatformCoupon) => Number(preferenceNum) || 0
+const faceValue = ({ preferenceNum }: PlatformCoupon) => Number(preferenceNum) || 0
 
 const isUsable = (coupon: PlatformCoupon, total: number) =>
   total >= (Number(coupon.purchaseAbove) || 0) && hasBegun(coupon)
@@ -19,11 +19,11 @@ export function bestCoupon(coupons: readonly PlatformCoupon[], total: number): P
   const usable = coupons.filter((coupon) => isUsable(coupon, total))
   const free = usable.find(isFree)
   if (free) return free
-  const most = Math.max(...usable.filter(isAmount).map(worth))
-  const best = usable.filter((coupon) => isAmount(coupon) && worth(coupon) === most)
+  const most = Math.max(...usable.filter(isAmount).map(faceValue))
+  const best = usable.filter((coupon) => isAmount(coupon) && faceValue(coupon) === most)
   return best.find(({ couponType }) => Number(couponType) === 1) ?? best[0]
 }
 
 /** The amount that a coupon takes off. Only one piece is free, however many are bought. */
 export const reductionOf = (coupon: PlatformCoupon | undefined, unitPrice: number): number =>
-  !coupon ? 0 : isFree(coupon) ? unitPrice : worth(coupon)
+  !coupon ? 0 : isFree(coupon) ? unitPrice : faceValue(coupon)

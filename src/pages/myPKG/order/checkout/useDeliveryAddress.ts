@@ -44,7 +44,7 @@ export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded
 
   function drop(one: DeliveryAddress) {
     gone.push(one)
-    offerAnew()
+    resetAddress()
   }
 
   /* ---------- the current address ---------- */
@@ -59,7 +59,7 @@ export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded
   // The visitor may have added their first address, or the first request may have failed on a bad connection.
   onShow(() => address.value || loading.value || ask())
 
-  function offerAnew() {
+  function resetAddress() {
     picked.value = null
     clear()
     ask()
@@ -68,10 +68,11 @@ export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded
   useEvent('selectAddr', (shipping) => (picked.value = toDeliveryAddress(shipping)))
   useEvent('changeAddr', ({ before, after }) => {
     const earlier = before && toDeliveryAddress(before)
-    const isOurs = earlier && (picked.value ? isPicked(earlier, picked.value) : isSameAddress(earlier, address.value))
-    if (after && (!before || isOurs)) picked.value = toDeliveryAddress(after)
+    const isCurrent =
+      earlier && (picked.value ? isPicked(earlier, picked.value) : isSameAddress(earlier, address.value))
+    if (after && (!before || isCurrent)) picked.value = toDeliveryAddress(after)
     // Another address may be the first one now.
-    else if (isOurs || !picked.value) offerAnew()
+    else if (isCurrent || !picked.value) resetAddress()
   })
   useEvent('unclearAddr', () => {
     clear()

@@ -70,10 +70,10 @@ export function useProductOrder(given: Product, query: ProductQuery) {
 
   const sku = computed(() => product.value.skuList.find(({ skuId }) => skuId === query.skuId))
   const limits = computed(() => quantityLimits(product.value, sku.value))
-  const asked = Math.floor(Number(query.quantity)) || 1
+  const initialQuantity = Math.floor(Number(query.quantity)) || 1
   const typedQuantity = computed({
-    get: () => form.quantities[asked] ?? Math.max(asked, limits.value.least),
-    set: (typed) => (form.quantities = { [asked]: typed }),
+    get: () => form.quantities[initialQuantity] ?? Math.max(initialQuantity, limits.value.least),
+    set: (typed) => (form.quantities = { [initialQuantity]: typed }),
   })
   /** The quantity within its limits: a number that is still being typed may be outside them. */
   const quantity = computed(() => {

@@ -42,12 +42,12 @@ function findTimeFault({ common }: TicketOnSale, { date }: TicketChoice, now: nu
   if (date < today) return '该日期不可购买'
   if (date > today) return undefined
   const isOutside = (period: SalePeriod) => Boolean(whyNotSold(period, now))
-  const tell = (begin?: string | null, end?: string | null) =>
+  const periodText = (begin?: string | null, end?: string | null) =>
     `预订失败，销售时段为：${begin || '不限'} 至 ${end || '不限'}`
 
   const { beginResrvDate, endResrvDate, todayBuyBeginTime, todayBuyEndTime } = common
-  if (isOutside([beginResrvDate, endResrvDate])) return tell(beginResrvDate, endResrvDate)
-  if (isOutside(hoursOf(common, today))) return tell(todayBuyBeginTime, todayBuyEndTime)
+  if (isOutside([beginResrvDate, endResrvDate])) return periodText(beginResrvDate, endResrvDate)
+  if (isOutside(hoursOf(common, today))) return periodText(todayBuyBeginTime, todayBuyEndTime)
   return undefined
 }
 

@@ -36,7 +36,7 @@ beforeEach(() => {
   answerFetch(vendor.post<object>('/api/member/findCouponByUseParam.json', () => ({ retVal: [linked, other] })))
 })
 
-const told = () => layer.dialogs[0]?.options.content ?? layer.toast.value?.message
+const shownMessage = () => layer.dialogs[0]?.options.content ?? layer.toast.value?.message
 
 async function openOrder(key: number, link?: string) {
   const options = { isOpenTicketCoupon: 'T', isOpenTicketCouponUserToday: 'T', isOpenUseAnyCard: 'F' } as const
@@ -70,7 +70,7 @@ it('doesn’t give the date as the reason if the chosen coupon was used for anot
   order.choose(other)
   answerFetch(vendor.post<object>('/api/member/findCouponByUseParam.json', () => ({ retVal: [linked] })))
   await order.load()
-  await vi.waitFor(() => expect(told()).toBe('所选优惠券已不可用，已取消使用'))
+  await vi.waitFor(() => expect(shownMessage()).toBe('所选优惠券已不可用，已取消使用'))
 })
 
 it('says why a chosen coupon is dropped, and uses the link’s coupon again once the order is large enough', async () => {
@@ -78,7 +78,7 @@ it('says why a chosen coupon is dropped, and uses the link’s coupon again once
   order.choose(linked)
   choice.value = { products: [line({ realPrice: 80, number: 1 })] }
   await vi.waitFor(() => expect(form.coupon).toBeNull())
-  expect(told()).toBe('该优惠券满100元可用，已取消使用')
+  expect(shownMessage()).toBe('该优惠券满100元可用，已取消使用')
   expect(order.coupon.value).toBeUndefined()
   choice.value = { products: [line({ realPrice: 80, number: 2 })] }
   expect(order.coupon.value?.couponNo).toBe('linked')

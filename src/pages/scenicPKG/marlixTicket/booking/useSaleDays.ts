@@ -29,8 +29,8 @@ export function useSaleDays(
   )
   /** A day with its current price and stock. It is sold out if the vendor no longer lists it. */
   function asItIs(day: DailyTicket): DailyTicket {
-    const gone = further.data.value ? { ...day, saleNum: 0 } : day
-    return findDay(upcoming.data.value, day) ?? findDay(further.data.value, day) ?? gone
+    const soldOut = further.data.value ? { ...day, saleNum: 0 } : day
+    return findDay(upcoming.data.value, day) ?? findDay(further.data.value, day) ?? soldOut
   }
 
   /** Days on which nothing is left, although the vendor still reports stock. */

@@ -135,21 +135,21 @@ it('sells tickets without a seat area if the vendor has none', async () => {
 it('says so if a chosen day or time is no longer available', async () => {
   open.days.push(addDays(today, 2))
   const { choice, chooseDay, confirmChoice, load } = start()
-  const told = () => layer.dialogs.splice(0).map(({ options }) => options.content)
+  const takeMessages = () => layer.dialogs.splice(0).map(({ options }) => options.content)
   chooseDay(addDays(today, 2))
   await vi.waitFor(() => expect(choice.value?.slot?.code).toBe('T1'))
   await load()
-  expect(told()).toEqual([])
+  expect(takeMessages()).toEqual([])
 
   // The visitor accepts the suggested time and orders.
   confirmChoice()
   open.slots = ['T2']
   await load()
-  await vi.waitFor(() => expect(told()).toEqual(['您选的时间已不可预订，请重新确认选择后再下单']))
+  await vi.waitFor(() => expect(takeMessages()).toEqual(['您选的时间已不可预订，请重新确认选择后再下单']))
   expect(choice.value).toMatchObject({ date: addDays(today, 2), slot: { code: 'T2' } })
 
   open.days.pop()
   await load()
-  await vi.waitFor(() => expect(told()).toEqual(['您选的日期已不可预订，请重新确认选择后再下单']))
+  await vi.waitFor(() => expect(takeMessages()).toEqual(['您选的日期已不可预订，请重新确认选择后再下单']))
   expect(choice.value).toMatchObject({ date: tomorrow })
 })

@@ -116,9 +116,12 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
     if (!now) return
     const given = whenAndWhere(now)
     const names = { date: '日期', slot: '时间', area: '座位区域' }
-    const gone = (['date', 'slot', 'area'] as const).filter((one) => selection[one] && selection[one] !== given[one])
-    for (const one of gone) selection[one] = given[one]
-    if (gone.length) jAlert3(`您选的${gone.map((one) => names[one]).join('、')}已不可预订，请重新确认选择后再下单`)
+    const unavailable = (['date', 'slot', 'area'] as const).filter(
+      (one) => selection[one] && selection[one] !== given[one],
+    )
+    for (const one of unavailable) selection[one] = given[one]
+    if (unavailable.length)
+      jAlert3(`您选的${unavailable.map((one) => names[one]).join('、')}已不可预订，请重新确认选择后再下单`)
   })
 
   const answers = [...dayAnswers, records, goods, areas]

@@ -109,9 +109,9 @@ it.each<[string, Partial<TicketOrder>, object, string]>([
     '12:00',
   ],
   ['at any time if one of two rules allows it', { cancelCondition: 'UL', ...booked('NC') }, { kind: 'ask' }, '12:00'],
-  ['never', booked('NC'), { kind: 'late', told: 'toast' }, '12:00'],
+  ['never', booked('NC'), { kind: 'late', shownAs: 'toast' }, '12:00'],
   ['a day ahead, just in time', booked('DT', 24), { kind: 'ask' }, '00:00'],
-  ['a day ahead, too late', booked('DT', 24), { kind: 'late', told: 'dialog' }, '00:01'],
+  ['a day ahead, too late', booked('DT', 24), { kind: 'late', shownAs: 'dialog' }, '00:01'],
   ['unpaid', { ...booked('UL'), paySta: '0' }, { kind: 'never' }, '12:00'],
 ])('decides how an order can be cancelled: %s', (_, more, way, time) => {
   const options = {

@@ -14,7 +14,7 @@ export type CancelWay =
   /** The whole order is cancelled if the visitor agrees to this question. */
   | { kind: 'ask'; question: string }
   /** The order can no longer be cancelled. */
-  | { kind: 'late'; told: 'toast' | 'dialog' }
+  | { kind: 'late'; shownAs: 'toast' | 'dialog' }
   | { kind: 'never' }
 
 const HOUR_MS = 3_600_000
@@ -33,17 +33,17 @@ export function cancelWay(
   const either = (...rules: string[]) =>
     paid && [order.cancelCondition, product?.cancelCondition].some((rule) => rules.includes(rule ?? ''))
   const choose = inParts && allowsParts(order)
-  const asked = '是否需要取消订单并退款？'
+  const defaultQuestion = '是否需要取消订单并退款？'
 
   if (either('UL', 'CC_RULE') || ['UL', 'CC_RULE'].includes(order.cancelCondition ?? '')) {
     if (choose) return { kind: 'choose' }
-    return { kind: 'ask', question: Number(order.totalPrice) > 0 ? question || asked : '是否需要取消订单？' }
+    return { kind: 'ask', question: Number(order.totalPrice) > 0 ? question || defaultQuestion : '是否需要取消订单？' }
   }
-  if (either('NC', 'CC_UP')) return { kind: 'late', told: 'toast' }
+  if (either('NC', 'CC_UP')) return { kind: 'late', shownAs: 'toast' }
   if (either('DT')) {
     const dayEnds = destinationTime(dayOf(order)) + 24 * HOUR_MS
-    if (dayEnds - now < (product?.cancelPrehour ?? 0) * HOUR_MS) return { kind: 'late', told: 'dialog' }
-    return choose ? { kind: 'choose' } : { kind: 'ask', question: asked }
+    if (dayEnds - now < (product?.cancelPrehour ?? 0) * HOUR_MS) return { kind: 'late', shownAs: 'dialog' }
+    return choose ? { kind: 'choose' } : { kind: 'ask', question: defaultQuestion }
   }
   return { kind: 'never' }
 }

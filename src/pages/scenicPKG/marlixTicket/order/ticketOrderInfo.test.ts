@@ -32,7 +32,7 @@ beforeEach(async () => {
 
 const waitFor = <T>(check: () => T) => vi.waitFor(check, 5000)
 const seen = (text: string) => waitFor(() => expect(document.body.textContent).toContain(text))
-const told = (text: string) => waitFor(() => expect(layer.toast.value?.message).toBe(text))
+const expectToast = (text: string) => waitFor(() => expect(layer.toast.value?.message).toBe(text))
 /** The order reloads once the message has gone. Waits for the reload, so that it doesn't run into the next test. */
 const reloaded = async () => {
   await waitFor(() => expect(layer.toast.value).toBeUndefined())
@@ -74,18 +74,18 @@ it('refunds the chosen ticket only once, even if the response gets lost', async 
   const { record, money } = await openPaid('YYS-A', 3)
   await tap('申请退款')
   await tap('确认退款')
-  await told('请选择退款人或退款门票')
+  await expectToast('请选择退款人或退款门票')
   await tap('游客2')
   await seen(`可退金额：¥${record.totalPrice / 3}`)
   faults.value = [{ path: 'ticketOrderReturn', kind: 'lost' }]
   await tap('确认退款')
   await tap('确认退款')
   // The result is shown, and the choice starts empty again.
-  await told('申请退款成功，已退1份')
+  await expectToast('申请退款成功，已退1份')
   await tap('申请退款')
   await seen('当前最多可退2份')
   await tap('确认退款')
-  await told('请选择退款人或退款门票')
+  await expectToast('请选择退款人或退款门票')
   expect(money).toEqual([record.totalPrice, -record.totalPrice / 3])
 })
 
@@ -100,11 +100,11 @@ it('keeps the chosen tickets after a clear refusal, so that they can be sent aga
   }))
   answerFetch(no, ...calls.filter(({ path }) => path !== no.path))
   await tap('确认退款')
-  await told('系统繁忙')
+  await expectToast('系统繁忙')
   answerFetch(...calls)
   await new Promise((resolve) => setTimeout(resolve, 100))
   await tap('确认退款')
-  await told('申请退款成功')
+  await expectToast('申请退款成功')
   expect(money).toHaveLength(2)
   await reloaded()
 })
@@ -118,9 +118,9 @@ it('refunds nothing more with a second tap if the outcome of the first is unknow
   faults.value = [{ path: 'ticketOrderReturn', kind: 'lost' }]
   failFrom('ticketOrderReturn', 2)
   await tap('确认退款')
-  await told('网络不给力，请稍后再试')
+  await expectToast('网络不给力，请稍后再试')
   await tap('确认退款')
-  await told('请选择退票数量')
+  await expectToast('请选择退票数量')
   expect(money).toHaveLength(2)
 })
 
@@ -140,7 +140,7 @@ it('blocks “back” during a refund, so that the same tickets can’t be sent 
     return ask(address, options)
   })
   await tap('确认退款')
-  await told('申请退款成功')
+  await expectToast('申请退款成功')
   expect([shownUrl()?.startsWith(route), money.length]).toEqual([true, 2])
   await reloaded()
 })
@@ -156,7 +156,7 @@ it('shows what a partial refund pays after the vendor’s fee, also after an ear
     const promised = await waitFor(() => Number(/，退款([\d.]+)元/.exec(document.body.textContent!)![1]))
     expect(promised).toBeLessThan(price)
     await tap('确认退款')
-    await told('申请退款成功')
+    await expectToast('申请退款成功')
     await vi.waitFor(() => expect(money).toHaveLength(4 - left))
     expect(money[3 - left]).toBe(-promised)
     await reloaded()
@@ -167,7 +167,7 @@ it('offers to refund single tickets even if the option for that was slow to load
   faults.value = [{ path: 'getMultiSysOptionCommonForHigh', kind: 'failed', times: 9 }]
   await openPaid('YYS-A', 2)
   await tap('申请退款')
-  await told('网络不给力，请稍后再试')
+  await expectToast('网络不给力，请稍后再试')
   faults.value = []
   await tap('申请退款')
   await seen('请选择您要退票的对象')
@@ -184,7 +184,7 @@ it('names the current fee and asks before a full refund, unless the visitor has 
 
   faults.value = [{ path: 'cancelRuleRefund', kind: 'failed' }]
   await tap('申请退款')
-  await told('网络不给力，请稍后再试')
+  await expectToast('网络不给力，请稍后再试')
   await tap('申请退款')
   const question = await waitFor(() => {
     expect(layer.dialogs).toHaveLength(1)
@@ -220,7 +220,7 @@ it('shows a refunded ticket as cancelled, also at a gate, if the network has fai
   await tap('游客2')
   failFrom('ticketOrderReturn', 9)
   await tap('确认退款')
-  await told('申请退款成功')
+  await expectToast('申请退款成功')
   const states = () => [...document.querySelectorAll('.state')].map((state) => state.textContent)
   await waitFor(() => expect(states()).toEqual(['待使用', '已取消', '待使用']))
   await reloaded()
@@ -238,7 +238,7 @@ it('refunds nothing if a ticket has been used at the gate in the meantime', asyn
   Object.assign(line!, { alreadyCheckNum: 1 })
   line!.detailList![0]!.isUse = 'T'
   await tap('确认退款')
-  await told('可退门票有变化，请重新选择')
+  await expectToast('可退门票有变化，请重新选择')
   expect(money).toHaveLength(1)
 })
 
@@ -247,7 +247,7 @@ it('cancels the order itself if all of it is refunded', async () => {
   await tap('申请退款')
   await tap('确认退款')
   expect(localStorage.getItem('keptTickets')).toContain(record.mainOrderCode)
-  await told('已发起订单取消，后台审核中，请耐心等待')
+  await expectToast('已发起订单取消，后台审核中，请耐心等待')
   // The order is reloaded only later, which may fail.
   expect(localStorage.getItem('keptTickets')).not.toContain(record.mainOrderCode)
   await seen('退款中')
@@ -258,7 +258,7 @@ it('does not cancel an order as unpaid if it has been paid elsewhere', async () 
   const { record } = await openOrder(placeTickets('SQGZ-Y', 2), '待支付')
   pay(record.mainOrderCode)
   await tap('取消订单')
-  await told('订单状态已更新，请重新确认')
+  await expectToast('订单状态已更新，请重新确认')
   expect(record.sta).toBe('R')
 })
 
@@ -285,7 +285,7 @@ it('shows the state of an invoice that has failed to load, and reloads the invoi
   faults.value = [{ path: 'getInvoiceOrder', kind: 'failed', times: 99 }]
   await openOrder(order, '已开票')
   await tap('查看发票信息')
-  await told('网络不给力，请稍后再试')
+  await expectToast('网络不给力，请稍后再试')
   expect(document.body.textContent).not.toContain('增值税专用发票')
   faults.value = []
   await tap('查看发票信息')

@@ -51,12 +51,12 @@ export function useOrderCancel(
       await load()
     })
 
-  const cancelWhole = async (isAuto: 'F' | 'AF', told: string) => {
+  const cancelWhole = async (isAuto: 'F' | 'AF', message: string) => {
     const { mainOrderCode: orderNo, hotelCode } = order.value!
     const cancelling = blockBack(() => cancelTicketOrder(orderNo, isAuto))
     await whileLoading(cancelling, '正在取消...', { mask: true })
     dropKept(vendorOrderUrl({ type: 'ticket', orderNo, hotelCode }))
-    await $toast(told)
+    await $toast(message)
   }
 
   const isSurelyUnpaid = useUnpaidCheck()
@@ -74,7 +74,7 @@ export function useOrderCancel(
    * Loads what must be known before a refund, and says so if that fails. `undefined` if the visitor has left the page:
    * then they aren't asked anything.
    */
-  async function learn(loading: Promise<boolean>): Promise<boolean | undefined> {
+  async function loadOrTell(loading: Promise<boolean>): Promise<boolean | undefined> {
     const isKnown = await whileHere(loading)
     if (isKnown === false) showToast('网络不给力，请稍后再试')
     return isKnown
@@ -87,20 +87,20 @@ export function useOrderCancel(
     askOnce(async () => {
       const now = order.value!
       // Don't refund all tickets just because it isn't known yet whether some of them can be refunded alone.
-      if (!options.value && allowsParts(now) && !(await learn(loadOptions()))) return
+      if (!options.value && allowsParts(now) && !(await loadOrTell(loadOptions()))) return
       const inParts = options.value?.isOpenPartRefund === 'T'
-      const wayBy = (asked = '') => cancelWay(now, { inParts, question: asked, now: serverNow() })
+      const decide = (vendorQuestion = '') => cancelWay(now, { inParts, question: vendorQuestion, now: serverNow() })
       // If cancelling costs a fee, the visitor has to read the current amount first.
-      const hasFee = now.cancelCondition === 'CC_RULE' && isPaid(now) && wayBy().kind === 'ask'
-      if (hasFee && !(await learn(loadQuestion(now)))) return
-      const way = wayBy(question.value)
-      if (way.kind === 'choose') return void (isChoosing.value = true)
-      if (way.kind === 'never') return showToast('此订单不支持线上取消')
-      if (way.kind === 'late') {
+      const hasFee = now.cancelCondition === 'CC_RULE' && isPaid(now) && decide().kind === 'ask'
+      if (hasFee && !(await loadOrTell(loadQuestion(now)))) return
+      const decision = decide(question.value)
+      if (decision.kind === 'choose') return void (isChoosing.value = true)
+      if (decision.kind === 'never') return showToast('此订单不支持线上取消')
+      if (decision.kind === 'late') {
         const late = '已超过最晚可退款时间，无法退款~'
-        return way.told === 'toast' ? showToast(late) : void showDialog({ title: late })
+        return decision.shownAs === 'toast' ? showToast(late) : void showDialog({ title: late })
       }
-      if (await showDialog({ title: way.question })) await change(() => cancelWhole('F', REFUNDED))
+      if (await showDialog({ title: decision.question })) await change(() => cancelWhole('F', REFUNDED))
     })
 
   /** The last attempt has certainly refunded nothing: the same tickets can be sent again. */
@@ -120,7 +120,7 @@ export function useOrderCancel(
         return cancelWhole('AF', CANCELLED)
       }
       const { hotelGroupCode, hotelCode } = config
-      let gone = 0
+      let refundedCount = 0
       const request = {
         hotelGroupCode,
         hotelCode,
@@ -131,8 +131,8 @@ export function useOrderCancel(
       }
       const { resultCode, resultMessage } = await blockBack(() => returnTickets(request)).catch(async (cause) => {
         // Perhaps only the response was lost.
-        gone = count - refundableCount(await fresh())
-        if (gone <= 0) {
+        refundedCount = count - refundableCount(await fresh())
+        if (refundedCount <= 0) {
           isNothingReturned.value = !(cause instanceof RequestFailure)
           throw cause
         }
@@ -144,8 +144,8 @@ export function useOrderCancel(
       }
       isChoosing.value = false
       // The order may fail to reload, and the phone must not offer refunded codes at the gate.
-      if (!gone) keepOrder((order.value = withReturned(order.value!, refund)))
-      await $toast(gone ? `申请退款成功，已退${gone}份` : '申请退款成功')
+      if (!refundedCount) keepOrder((order.value = withReturned(order.value!, refund)))
+      await $toast(refundedCount ? `申请退款成功，已退${refundedCount}份` : '申请退款成功')
     })
   }
 

@@ -48,7 +48,7 @@ export async function fetchPack(link: PackLink): Promise<{ product: PackOnSale; 
       ...(useStore().mxUserInfo.cardType && cardOf()),
       ...(companyCode && { companyCode, channel, otaChannel: channel }),
     })
-  const [base, info, told] = await Promise.all([
+  const [base, info, loadedOptions] = await Promise.all([
     mxGet<{ resultInfo?: PackBase | null } | null>('/api/hotel/queryPackBaseInfo.json', {
       hotelGroupCode,
       productCode,
@@ -60,7 +60,7 @@ export async function fetchPack(link: PackLink): Promise<{ product: PackOnSale; 
   ])
   if (!base?.resultInfo) throw new Refusal('没有找到该产品')
   const found = readPack(link, base.resultInfo, read(info) ?? {})
-  const options = found.takesCoupons ? told : packOptions
+  const options = found.takesCoupons ? loadedOptions : packOptions
   const companyCode = options.isOpenTravelAgencyMode === 'T' ? (getReservationMan()?.companyCode ?? '') : ''
   if (!companyCode) return { product: found, options }
   // Travel agencies have terms of their own.

@@ -46,7 +46,7 @@ function start(product = packOnSale()) {
   const choosing = effectScope().run(() => usePackChoice(product, selection, () => seats.value))!
   return { selection, seats, ...choosing }
 }
-const told = () => layer.dialogs.splice(0).map(({ options }) => options.content)
+const takeMessages = () => layer.dialogs.splice(0).map(({ options }) => options.content)
 
 it('keeps days, slot and seats consistent, and says so if a choice is no longer available', async () => {
   const { choice, seats, chooseDay, chooseTicketDay, selection, load } = start()
@@ -61,10 +61,10 @@ it('keeps days, slot and seats consistent, and says so if a choice is no longer 
 
   await load()
   expect(choice.value).toMatchObject({ date: later(2), ticketDay: later(4), slot: { code: 'T2' } })
-  expect(told()).toEqual([])
+  expect(takeMessages()).toEqual([])
   slots = ['T1']
   await load()
-  await vi.waitFor(() => expect(told()).toEqual(['您选的游玩时间已不可预订，请重新确认选择后再下单']))
+  await vi.waitFor(() => expect(takeMessages()).toEqual(['您选的游玩时间已不可预订，请重新确认选择后再下单']))
   expect(choice.value).toMatchObject({ ticketDay: later(4), slot: { code: 'T1' } })
 })
 
@@ -79,7 +79,7 @@ it('reloads a day from the calendar, however far away it is', async () => {
 
   sold.pop()
   await load()
-  await vi.waitFor(() => expect(told()).toEqual(['您选的入住日期已不可预订，请重新确认选择后再下单']))
+  await vi.waitFor(() => expect(takeMessages()).toEqual(['您选的入住日期已不可预订，请重新确认选择后再下单']))
   expect([choice.value?.date, isSoldOut.value]).toEqual([later(1), false])
 })
 

@@ -75,12 +75,12 @@ export function usePackChoice(product: PackOnSale, selection: PackSelection, sea
     if (!now) return
     const given = chosenOf(now)
     const names = { date: product.hasHotel ? '入住日期' : '游玩日期', ticketDay: '游玩日期', slot: '游玩时间' }
-    const gone = (['date', 'ticketDay', 'slot'] as const).filter(
+    const unavailable = (['date', 'ticketDay', 'slot'] as const).filter(
       (one) => selection[one] && selection[one] !== given[one],
     )
-    for (const one of gone) selection[one] = given[one]
-    const told = [...new Set(gone.map((one) => names[one]))].join('、')
-    if (told) jAlert3(`您选的${told}已不可预订，请重新确认选择后再下单`)
+    for (const one of unavailable) selection[one] = given[one]
+    const labels = [...new Set(unavailable.map((one) => names[one]))].join('、')
+    if (labels) jAlert3(`您选的${labels}已不可预订，请重新确认选择后再下单`)
   })
 
   /* ---------- choosing ---------- */

@@ -2,7 +2,7 @@ import { $getPageQRCode } from '@/utils/globalMethods/pages'
 import { fetchCodeParams } from '@/utils/miniProgramCode'
 import { CHANNEL } from '../api'
 
-const nothing = {
+const defaults = {
   productCode: '',
   scenicSpotCode: '',
   /** The product's goods. If set, the page shows only the product itself: the rest is on the page with the goods. */
@@ -18,16 +18,16 @@ const nothing = {
 }
 
 /** The parameters of a link to a ticket. */
-export interface TicketLink extends Readonly<typeof nothing> {
+export interface TicketLink extends Readonly<typeof defaults> {
   /** The vendor's name for the channel through which the ticket is sold. */
   channel: string
 }
 
 /** Picks the known parameters that have a value. */
-function take(given: Record<string, unknown>): Partial<TicketLink> {
+function pickKnown(given: Record<string, unknown>): Partial<TicketLink> {
   // Shared cards spell the parameter `shareOpenId`, everything else `shareOpenid`.
   const all: Record<string, unknown> = { ...given, shareOpenid: given.shareOpenid || given.shareOpenId }
-  const keys = Object.keys(nothing).filter((key) => all[key])
+  const keys = Object.keys(defaults).filter((key) => all[key])
   return Object.fromEntries(keys.map((key) => [key, `${all[key]}`]))
 }
 
@@ -36,8 +36,8 @@ export function readLink(query: Record<string, string>): TicketLink {
   const given = query.q ? $getPageQRCode(query.q) : query
   const { orderType, otaChannel } = given
   const channel = orderType === 'reservation' && otaChannel ? otaChannel.toUpperCase() : CHANNEL
-  return { ...nothing, ...take(given), channel }
+  return { ...defaults, ...pickKnown(given), channel }
 }
 
 /** Loads the parameters that the vendor has stored for a scanned mini-program code. */
-export const fetchScene = async (scene: string): Promise<Partial<TicketLink>> => take(await fetchCodeParams(scene))
+export const fetchScene = async (scene: string): Promise<Partial<TicketLink>> => pickKnown(await fetchCodeParams(scene))

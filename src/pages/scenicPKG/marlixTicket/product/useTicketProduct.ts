@@ -16,13 +16,13 @@ export function useTicketProduct(query: Record<string, string>) {
   if (scene) void scanned.load()
 
   /** The prices depend on the member's card. */
-  const asked = computed(() => (link.value.productCode ? { ...link.value, ...memberCard() } : undefined))
-  const detail = useAnswer(() => asked.value, fetchTicket)
+  const ticketQuery = computed(() => (link.value.productCode ? { ...link.value, ...memberCard() } : undefined))
+  const detail = useAnswer(() => ticketQuery.value, fetchTicket)
   /** The last prices stay while those for another card are loading. */
   const ticket = computed<TicketDetail | undefined>((before) => detail.data.value ?? before)
 
   const listed = useAnswer(
-    () => asked.value,
+    () => ticketQuery.value,
     ({ productCode, scenicSpotCode, channel }) =>
       fetchProducts({ goodsCode: productCode, scenicSpotCode, goodsCategory: '', channel, clientChannel: channel }),
     { autoRetry: true },

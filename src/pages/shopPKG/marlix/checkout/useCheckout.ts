@@ -73,11 +73,11 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
 
   /* ---------- costs ---------- */
 
-  const worth = amountsOf(purchase).goods
+  const goodsPrice = amountsOf(purchase).goods
   const takesCoupons = !goods.box && `${goods.goodsType}` !== '2'
   const coupons = useAnswer(
-    () => (takesCoupons && worth > 0 ? store.mxUserInfo.memberId || 'nobody' : undefined),
-    () => fetchCoupons(goods, purchase, worth),
+    () => (takesCoupons && goodsPrice > 0 ? store.mxUserInfo.memberId || 'nobody' : undefined),
+    () => fetchCoupons(goods, purchase, goodsPrice),
   )
   const coupon = computed(() => {
     const all = coupons.data.value ?? []

@@ -35,7 +35,7 @@ const fetchEntries = async ({ id, startTimeLong }: FlashSlot): Promise<FlashEntr
   )
 
 /** How long the vendor may take to begin or end a slot that is due. */
-const PATIENCE_MS = 5000
+const GRACE_MS = 5000
 
 /** Loads the current or next slot of a flash sale, and its goods. Reloads both when the slot begins or ends. */
 export function useFlashSale(id: string) {
@@ -47,7 +47,7 @@ export function useFlashSale(id: string) {
   const now = useVendorClock(() => slot.value?.nowTimeLong)
   const state = computed(() => slot.value && slotState(slot.value, now.value))
   watch(
-    () => Math.floor((state.value?.late ?? -1) / PATIENCE_MS),
+    () => Math.floor((state.value?.late ?? -1) / GRACE_MS),
     (turn) => turn >= 0 && void load(),
   )
   return { slot, goods: computed(() => data.value?.goods ?? []), state, now, error, loading, load }

@@ -30,21 +30,21 @@ function eventsOf(refund: ShopRefund): RefundEvent[] {
   const [kind, goodsState] = kinds[`${refund.confirmReceiveRefund}`] ?? ['退款', '']
 
   const events: RefundEvent[] = []
-  const tell = (by: RefundEvent['by'], time: string | null | undefined, ...lines: string[]) =>
+  const addEvent = (by: RefundEvent['by'], time: string | null | undefined, ...lines: string[]) =>
     events.push({ by, time, lines })
 
   if (notRefundTime) {
-    if (remark === '用户取消退款') tell('buyer', notRefundTime, remark)
-    else tell('merchant', notRefundTime, `商家拒绝退款：${remark ?? ''}`)
+    if (remark === '用户取消退款') addEvent('buyer', notRefundTime, remark)
+    else addEvent('merchant', notRefundTime, `商家拒绝退款：${remark ?? ''}`)
   }
   if (progress >= 2) {
-    if (refundDatetime) tell('merchant', refundDatetime, `商家同意退款，退款金额${refundText(refund)}`)
-    if (isReturn) tell('merchant', refund.confirmReceiveTime, '商家确认收货。')
+    if (refundDatetime) addEvent('merchant', refundDatetime, `商家同意退款，退款金额${refundText(refund)}`)
+    if (isReturn) addEvent('merchant', refund.confirmReceiveTime, '商家确认收货。')
   }
   if (progress >= 1 && isReturn) {
     const parcel = `物流公司：${deliveryCompanyName ?? ''},物流单号：${deliveryNo ?? ''}`
-    if (deliveryTime) tell('buyer', deliveryTime, `买家退货。${parcel}`)
-    tell('merchant', refund.agreeDeliveryTime, '商家同意了本次退款申请。')
+    if (deliveryTime) addEvent('buyer', deliveryTime, `买家退货。${parcel}`)
+    addEvent('merchant', refund.agreeDeliveryTime, '商家同意了本次退款申请。')
   }
   events.push({
     by: 'buyer',
