@@ -1,6 +1,6 @@
 import { createCipheriv, createDecipheriv } from 'node:crypto'
 import type { ActivityBanners, ActivityGroup, ActivityRule, GrabbedCoupon } from '@/pages/couponPKG/activities'
-import type { CouponDetail, GrabAnswer, GrabRequest } from '@/pages/couponPKG/cpRob/api'
+import type { CouponDetail, GrabResponse, GrabRequest } from '@/pages/couponPKG/cpRob/api'
 import { activities, grabbedBy, isInEffect, issue, rule, rushedId, type Activity } from './couponActivities/records'
 import { coupons, page, picture, refuse, web, type PageQuery } from './server'
 import { minutes } from './world'
@@ -54,7 +54,7 @@ export default [
       couponDescription: description,
     })
   }),
-  coupons.post<GrabAnswer, { data: string }>('/user-coupon/distributeCoupon', ({ params, visitor }) => {
+  coupons.post<GrabResponse, { data: string }>('/user-coupon/distributeCoupon', ({ params, visitor }) => {
     const { userId, couponActivityId, groupId } = unseal(params.data)
     const activity = find(couponActivityId)
     if (`${userId}` !== visitor.id || groupId !== activity.groupId) refuse('请求有误')

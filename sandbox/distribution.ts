@@ -6,7 +6,7 @@ import { applicationOf, findDistributor, members, recordOf, visitorBy } from './
 import type { Member } from './distribution/members'
 import { pageOptions } from './distribution/options'
 import { placeOf } from './distribution/ranking'
-import { refuse, vendor, VendorAnswer, visitors, web } from './server'
+import { refuse, vendor, VendorResponse, visitors, web } from './server'
 
 /** The vendor's distribution centre: its distributors, and the options that the operator has set for it. */
 
@@ -34,7 +34,7 @@ export default [
   vendor.get<null, { openId?: string }>('/api/distribution/fillInformation.json', ({ params }) => {
     const visitor = visitorBy(params.openId)
     const sta = visitor && applicationOf(visitor)?.sta
-    return new VendorAnswer({ result: 1, retVal: null, msg: sta && sta !== 'I' ? sta : '' })
+    return new VendorResponse({ result: 1, retVal: null, msg: sta && sta !== 'I' ? sta : '' })
   }),
 
   vendor.get<Result<null, Items>, { item: string }>('/api/distribution/pageSysOption.json', ({ params }) =>
@@ -51,7 +51,7 @@ export default [
     '/hotelapi/distributionCenterConfig/findDistributorCenterPageConfigInfo',
     ({ params }) => {
       const componentsInfo = params.type === 'bottomBar' ? JSON.stringify({ settings: { style: 'round' } }) : ''
-      return new VendorAnswer({ result: 0, retVal: { resultInfo: { componentsInfo } }, msg: '' })
+      return new VendorResponse({ result: 0, retVal: { resultInfo: { componentsInfo } }, msg: '' })
     },
   ),
 

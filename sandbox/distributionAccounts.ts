@@ -1,4 +1,4 @@
-import type { BankAnswer, Holder, PhotoCopies } from '@/pages/distributor/account/api'
+import type { BankResponse, Holder, PhotoCopies } from '@/pages/distributor/account/api'
 import type { PayoutAccount } from '@/pages/distributor/payout'
 import { distributorOf, idPhoto, members } from './distribution/members'
 import { refuse, vendor } from './server'
@@ -55,7 +55,7 @@ export default [
       (params.accountType === 'YB' && distributorOf(params).account) || refuse('您还没有实名认证，请先完善收款信息'),
   ),
 
-  vendor.get<BankAnswer, { name?: string }>('/api/distribution/mxpaycenterDicList.json', ({ params }) => ({
+  vendor.get<BankResponse, { name?: string }>('/api/distribution/mxpaycenterDicList.json', ({ params }) => ({
     result: 0,
     retVal: Object.entries(banks)
       .map(([code, val]) => ({ code, val }))

@@ -2,7 +2,7 @@ import type { Result } from '@/pages/distributor/api'
 import type { ApplicationStatus } from '@/pages/distributor/application/api'
 import type { Merchant } from '@/pages/distributor/centre/api'
 import { applicationOf, members, visitorBy } from './distribution/members'
-import { refuse, vendor, VendorAnswer } from './server'
+import { refuse, vendor, VendorResponse } from './server'
 import { checkSms } from './verification'
 import { hotels } from './world'
 
@@ -67,9 +67,9 @@ export default [
   vendor.get<ApplicationStatus, { openId?: string }>('/api/distribution/isDistributor.json', ({ params }) => {
     const visitor = visitorBy(params.openId)
     const found = visitor && applicationOf(visitor)
-    if (!found || found.sta === 'I') return new VendorAnswer({ result: 1, retVal: null, msg: '' })
+    if (!found || found.sta === 'I') return new VendorResponse({ result: 1, retVal: null, msg: '' })
     const { roleType, sta, remark } = found
-    return new VendorAnswer({ result: 0, retVal: { roleType, sta, remark }, msg: '' })
+    return new VendorResponse({ result: 0, retVal: { roleType, sta, remark }, msg: '' })
   }),
 
   vendor.get<null, { distributorId: string; memberId: string }>(

@@ -1,4 +1,4 @@
-import type { EarningAnswer, Performance } from '@/pages/distributor/earnings/api'
+import type { EarningResponse, Performance } from '@/pages/distributor/earnings/api'
 import { accountOf, earningsOf, inUnits, sumOf } from './distribution/earnings'
 import type { Business } from './distribution/earnings'
 import { distributorOf } from './distribution/members'
@@ -18,7 +18,7 @@ interface Query {
 
 const answer =
   (business: Business, list: string) =>
-  ({ params }: Pick<Ask<Query>, 'params'>): EarningAnswer => {
+  ({ params }: Pick<Ask<Query>, 'params'>): EarningResponse => {
     const member = distributorOf(params)
     const commissionsMode = member.inPoints ? 'Point' : 'Commissions'
     const all = earningsOf(member, business)
@@ -39,7 +39,7 @@ const answer =
   }
 
 const listed = (path: string, business: Business, list = 'detailDto') =>
-  vendor.get<EarningAnswer, Query>(`/api/distribution/${path}`, answer(business, list))
+  vendor.get<EarningResponse, Query>(`/api/distribution/${path}`, answer(business, list))
 
 export default [
   vendor.get<Performance, Query>('/api/distribution/myPerformance.json', ({ params }) => {
@@ -62,14 +62,14 @@ export default [
   listed('findMxDistributorFansAwardRecordExcelList', 'fans', 'mxDistributorFansList'),
   listed('findCardDistributorDetail.json', 'storedValue'),
   listed('findMemberDistributorDetail.json', 'memberCard'),
-  vendor.get<EarningAnswer | ReturnType<typeof combinationsOf>, Query & { openid?: string }>(
+  vendor.get<EarningResponse | ReturnType<typeof combinationsOf>, Query & { openid?: string }>(
     '/api/distribution/findCombinationDistributorDetailList',
     ({ params }) =>
       params.openid
         ? combinationsOf(params)
         : answer('combination', 'mxDistributorCombinationDetailDtoList')({ params }),
   ),
-  vendor.post<EarningAnswer, Query>(
+  vendor.post<EarningResponse, Query>(
     '/hotelapi/distributionNew/pageTravelTripCommissionDetail',
     answer('trip', 'detailDto'),
   ),

@@ -1,4 +1,4 @@
-import type { RankingAnswer } from '@/pages/distributor/ranking/api'
+import type { RankingResponse } from '@/pages/distributor/ranking/api'
 import type { Choice } from '@/pages/distributor/ranking/choices'
 import type { Result } from '@/pages/distributor/api'
 import { distributorOf } from './distribution/members'
@@ -14,7 +14,7 @@ interface Query extends Choice {
 }
 
 export default [
-  vendor.get<RankingAnswer, Query>('/api/distribution/distributionRank.json', ({ params }) => {
+  vendor.get<RankingResponse, Query>('/api/distribution/distributionRank.json', ({ params }) => {
     const asking = distributorOf(params)
     const onlyCommission = ['COMBINATION', 'TICKET', 'FANS'].includes(params.type)
     if (onlyCommission && params.queryType === 'ORDERPRICE') return { resultCode: -1, resultMessage: '暂不支持该排行' }

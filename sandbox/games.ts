@@ -1,5 +1,5 @@
 import type { Activity } from '@/pages/myPKG/invite/api'
-import type { PlayAnswer, PlayCheck } from '@/pages/luckyWheel/games'
+import type { PlayResponse, PlayCheck } from '@/pages/luckyWheel/games'
 import type { PrizeRecord, Reward } from '@/pages/luckyWheel/prizes'
 import { games, kindOf, prizeRecord, prizes, rewards, type StoredGame, type StoredPrize } from './games/records'
 import { activities } from './invitations'
@@ -32,7 +32,7 @@ function check({ code, memberId }: Player): PlayCheck {
   return left > 0 ? { ifCanPlay: 'T', dayAvaibleTimes: left } : no('今天的机会已用完，明天再来吧')
 }
 
-function play({ code, memberId = '', score }: Player & { score?: number }): PlayAnswer {
+function play({ code, memberId = '', score }: Player & { score?: number }): PlayResponse {
   const { ifCanPlay, reason } = check({ code, memberId })
   if (ifCanPlay !== 'T') return { msg: reason }
   const game = find(code)
@@ -83,7 +83,7 @@ export default [
     rewards[kindOf(find(params.code).code)](),
   ),
   vendor.get<PlayCheck, Player>('/api/wechat/platform/game/ifcanplay.json', ({ params }) => check(params)),
-  vendor.get<PlayAnswer, Player & { score?: number }>('/api/wechat/platform/game/gamestart.json', ({ params }) =>
+  vendor.get<PlayResponse, Player & { score?: number }>('/api/wechat/platform/game/gamestart.json', ({ params }) =>
     play(params),
   ),
   vendor.get<null, Delivery>('/api/wechat/platform/game/savePrizeAddress', ({ params }) => {

@@ -1,9 +1,9 @@
 import type {
   CheckedOrder,
   CheckRow,
-  OrderAnswer,
+  OrderResponse,
   OrderType,
-  ReservationAnswer,
+  ReservationResponse,
   ReservationUse,
 } from '@/pages/checkedPKG/records'
 import { checks, isWanted, rowOf, type Wanted } from './gate/checks'
@@ -50,7 +50,7 @@ const forStaff =
     staff && answer(params)
 
 export default [
-  admin.post<ReservationAnswer, { exchangeCode: string }>(
+  admin.post<ReservationResponse, { exchangeCode: string }>(
     '/reservation/reservation-consumer/consumer',
     ({ params, staff }) => {
       const record = reservations.value.find(({ exchangeCode }) => exchangeCode === params.exchangeCode)
@@ -77,10 +77,10 @@ export default [
     }),
   ),
 
-  admin.post<OrderAnswer, { exchangeCode: string }>('/order/check/smallProgramQueryOrder', ({ params, staff }) =>
+  admin.post<OrderResponse, { exchangeCode: string }>('/order/check/smallProgramQueryOrder', ({ params, staff }) =>
     queryOwnOrder(params.exchangeCode, staff),
   ),
-  admin.post<OrderAnswer, { exchangeCode: string }>('/order/check/smallProgramWriteOff', ({ params, staff }) =>
+  admin.post<OrderResponse, { exchangeCode: string }>('/order/check/smallProgramWriteOff', ({ params, staff }) =>
     writeOffOwnOrder(params.exchangeCode, staff),
   ),
   admin.post<Records<CheckRow>, WantedChecks>(
@@ -92,7 +92,7 @@ export default [
     forStaff(({ checkId }) => findCheck(checkId)),
   ),
 
-  features.post<OrderAnswer, { code: string }>('/otaPlatformCheck/queryOrderByCode', ({ params, staff }) =>
+  features.post<OrderResponse, { code: string }>('/otaPlatformCheck/queryOrderByCode', ({ params, staff }) =>
     queryOtaOrder(params.code, staff),
   ),
   features.post<string, { code: string }>('/otaPlatformCheck/platformWriteOff', ({ params, staff }) =>

@@ -11,7 +11,7 @@ import type {
 import { guidesFor } from './guides'
 import { roomExtra } from './rooms/records'
 import { roomsOf } from './rooms/catalogue'
-import { address, app, features, picture, refuse, vendor, VendorAnswer, type Visitor } from './server'
+import { address, app, features, picture, refuse, vendor, VendorResponse, type Visitor } from './server'
 import { distance, findHotel, goods, hotels, pageLink, restaurants, scenicAreas, type Hotel } from './world'
 
 /** The content of a hotel's page besides its rooms. 2001 has everything, 2005 nothing but its rooms. */
@@ -147,5 +147,5 @@ export default [
   vendor.post<{ resultInfo: HotelAlbum[] }, { hotelCode: string }>('/api/hotel/hotelAlbum.json', ({ params }) => ({
     resultInfo: albums(theHotel(params.hotelCode)),
   })),
-  vendor.post('/api/meeting/getMeetingList', () => new VendorAnswer({ resultCode: 0, resultInfo: meetingRooms })),
+  vendor.post('/api/meeting/getMeetingList', () => new VendorResponse({ resultCode: 0, resultInfo: meetingRooms })),
 ]

@@ -2,7 +2,7 @@ import type { CouponDetail, MemberCoupon } from '@/pages/myPKG/memberCard/coupon
 import type { HeldCouponQuery } from '@/utils/marlix/coupons'
 import { everyVendorCoupon, shopCouponCodes } from './marlixCoupons'
 import { everyRoomCoupon } from './rooms/coupons'
-import { refuse, vendor, VendorAnswer, visitors } from './server'
+import { refuse, vendor, VendorResponse, visitors } from './server'
 import { everyTicketCoupon } from './tickets/coupons'
 import { hotels, moment } from './world'
 
@@ -80,7 +80,7 @@ export default [
   vendor.get(
     '/hotelapi/hotel/getHotelMap',
     () =>
-      new VendorAnswer({
+      new VendorResponse({
         result: 1,
         retVal: Object.fromEntries([['0', '集团'], ...hotels.map(({ code, name }) => [code, name])]),
       }),

@@ -7,7 +7,7 @@ import type {
   PackOrderRequest,
   PackRefund,
 } from '@/pages/scenicPKG/marlixTicket/packages/api'
-import type { TicketAnswer } from '@/pages/scenicPKG/marlixTicket/api'
+import type { TicketResponse } from '@/pages/scenicPKG/marlixTicket/api'
 import type { PackCancelRule } from '@/utils/marlix/orders'
 import { credit } from './distribution/promoted'
 import { findPackage, packagePrice, packagesLeft } from './packages/catalogue'
@@ -36,27 +36,30 @@ export default [
       },
     }
   }),
-  vendor.post<TicketAnswer<PackInfo>, { productCode: string }>('/api/hotel/queryPackProductInfo.json', ({ params }) => {
-    const { descript, hotel, nights, ticket, count, realName, price } = findPackage(params.productCode)
-    return {
-      resultCode: 0,
-      resultInfo: {
-        ratePlan: { stayMin: nights, payMethod: 'PREPAY', ticket: price ? 'ALL' : 'NONE', tickets: 'TK20,TK10,TK80' },
-        hotelInfo: hotel && { hotelCode: hotel.code, hotelGroupCode: hotel.hotelGroupCode },
-        headerInfo: { descript, beginDate: day(-60) },
-        ticketInfoList: [
-          {
-            goodsCode: ticket.goodsCode,
-            goodsNum: count,
-            businessCode: ticket.scenicCode,
-            ticketType: ticket.slots ? 'SESSION' : 'COMMON',
-            realNameFlag: realName ? 'T' : 'F',
-          },
-        ],
-      },
-    }
-  }),
-  vendor.get<TicketAnswer<PackDay[]>, { productCode: string; fromDate: string; toDate: string }>(
+  vendor.post<TicketResponse<PackInfo>, { productCode: string }>(
+    '/api/hotel/queryPackProductInfo.json',
+    ({ params }) => {
+      const { descript, hotel, nights, ticket, count, realName, price } = findPackage(params.productCode)
+      return {
+        resultCode: 0,
+        resultInfo: {
+          ratePlan: { stayMin: nights, payMethod: 'PREPAY', ticket: price ? 'ALL' : 'NONE', tickets: 'TK20,TK10,TK80' },
+          hotelInfo: hotel && { hotelCode: hotel.code, hotelGroupCode: hotel.hotelGroupCode },
+          headerInfo: { descript, beginDate: day(-60) },
+          ticketInfoList: [
+            {
+              goodsCode: ticket.goodsCode,
+              goodsNum: count,
+              businessCode: ticket.scenicCode,
+              ticketType: ticket.slots ? 'SESSION' : 'COMMON',
+              realNameFlag: realName ? 'T' : 'F',
+            },
+          ],
+        },
+      }
+    },
+  ),
+  vendor.get<TicketResponse<PackDay[]>, { productCode: string; fromDate: string; toDate: string }>(
     '/api/hotel/queryPackDailyDetail.json',
     ({ params }) => {
       const pack = findPackage(params.productCode)

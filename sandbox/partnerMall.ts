@@ -2,7 +2,7 @@ import type { MallOrder } from '@/pages/myPKG/jdShop/api'
 import { amountOf } from '@/pages/myPKG/jdShop/parts'
 import { findMallOrder, mallGoods, orderFromMall, ordersOf, signInToMall, takePoints } from './partnerMall/orders'
 import { beginTrade, signedPayment } from './payments/trades'
-import { address, picture, refuse, vendor, VendorAnswer, web } from './server'
+import { address, picture, refuse, vendor, VendorResponse, web } from './server'
 import { toText } from './server/addresses'
 import mallPage from './web/mall.html?raw'
 
@@ -16,7 +16,7 @@ interface Payment {
 export default [
   vendor.post<never, { memberToken?: string }>('/api/shop/AutoLogin', ({ params, visitor }) => {
     if (!visitor.member || params.memberToken !== visitor.member.memberToken) refuse('会员登录已失效')
-    return new VendorAnswer({
+    return new VendorResponse({
       result: 1,
       retVal: null,
       msg: address(`vendor/mall/index.html?token=${signInToMall(visitor)}`),

@@ -1,4 +1,4 @@
-import type { TicketAnswer, TicketOrder, TicketOrderRequest } from '@/pages/scenicPKG/marlixTicket/api'
+import type { TicketResponse, TicketOrder, TicketOrderRequest } from '@/pages/scenicPKG/marlixTicket/api'
 import type {
   InvoiceState,
   IssuedInvoice,
@@ -50,7 +50,7 @@ export default [
     const rest = Math.round((totalPrice - fee) * 100) / 100
     return { resultMsg: `现在取消将扣除${rate}%手续费${fee}元，退款${rest}元，是否确认取消？` }
   }),
-  vendor.post<TicketAnswer<null>, TicketReturnRequest>(
+  vendor.post<TicketResponse<null>, TicketReturnRequest>(
     '/api/hotel/cancel/ticketOrderReturn.json',
     ({ params, visitor }) => {
       try {
@@ -64,7 +64,7 @@ export default [
     },
   ),
 
-  vendor.relay<TicketAnswer<PointCard[]>, { mxRsvNo: string }>(
+  vendor.relay<TicketResponse<PointCard[]>, { mxRsvNo: string }>(
     'MxTicket/queryTicketCanCheckAndCheckedStation',
     ({ params, visitor }) => ({ resultCode: 0, resultInfo: pointCards(findOrder(params.mxRsvNo, visitor)) }),
   ),

@@ -2,15 +2,15 @@ import type {
   DailyTicket,
   SeatArea,
   SpecPrices,
-  TicketAnswer,
+  TicketResponse,
   TicketCommonDetail,
   TicketCoupon,
   TicketDetail,
-  TicketListAnswer,
+  TicketListResponse,
   TicketProduct,
   TimeSlot,
 } from '@/pages/scenicPKG/marlixTicket/api'
-import { refuse, vendor, VendorAnswer } from './server'
+import { refuse, vendor, VendorResponse } from './server'
 import { couponsFor, couponsOf } from './tickets/coupons'
 import {
   commonRecord,
@@ -26,7 +26,7 @@ import { day, days, holidays, tickets } from './world'
 
 /** The vendor's tickets, with their prices, days and time slots. `ticketOrders.ts` has their orders. */
 
-const listed = <T>(resultInfo: T): TicketAnswer<T> => ({ resultCode: 0, resultInfo })
+const listed = <T>(resultInfo: T): TicketResponse<T> => ({ resultCode: 0, resultInfo })
 
 interface ProductQuery {
   occDate: string
@@ -42,12 +42,12 @@ export default [
   vendor.get<{ ticket: TicketDetail }, { productCode: string }>('/api/hotel/queryTicketDetail.json', ({ params }) => ({
     ticket: detailRecord(findTicket(params.productCode)),
   })),
-  vendor.get<TicketAnswer<TicketCommonDetail>, { productCode: string }>(
+  vendor.get<TicketResponse<TicketCommonDetail>, { productCode: string }>(
     '/api/hotel/queryTicketDetailCommon.json',
     ({ params }) => listed(commonRecord(findTicket(params.productCode))),
   ),
 
-  vendor.post<TicketListAnswer<TicketProduct>, ProductQuery>('/api/hotel/listProducts.json', ({ params }) => {
+  vendor.post<TicketListResponse<TicketProduct>, ProductQuery>('/api/hotel/listProducts.json', ({ params }) => {
     const { occDate, goodsCode, scenicCode, name, couponCode, currentPage = 1, pageSize = 20 } = params
     const found = (goodsCode ? findTickets(goodsCode) : tickets).filter(
       (ticket) =>
@@ -59,7 +59,7 @@ export default [
     const resultInfos = found.slice(first, first + Number(pageSize)).map((ticket) => productRecord(ticket, occDate))
     return { resultCode: 0, resultInfos }
   }),
-  vendor.post<TicketAnswer<TicketProduct[]>, { goodsCodes: string[]; occDate?: string }>(
+  vendor.post<TicketResponse<TicketProduct[]>, { goodsCodes: string[]; occDate?: string }>(
     '/api/hotel/listProductByGoodsCode.json',
     ({ params }) =>
       listed(
@@ -70,7 +70,7 @@ export default [
   ),
 
   vendor.post<
-    TicketAnswer<DailyTicket[]>,
+    TicketResponse<DailyTicket[]>,
     { goodsCode: string; beginDate: string; endDate: string; pageSize?: number }
   >('/api/hotel/queryTicketDaily.json', ({ params }) => {
     const ticket = findTicket(params.goodsCode)
@@ -79,15 +79,15 @@ export default [
     const first = params.beginDate > day() ? params.beginDate : day()
     return listed(days(first, last).map((date) => dailyRecord(ticket, date)))
   }),
-  vendor.post<TicketAnswer<TimeSlot[]>, { ticketGoodsCode: string; occDate: string }>(
+  vendor.post<TicketResponse<TimeSlot[]>, { ticketGoodsCode: string; occDate: string }>(
     '/api/hotel/queryTicketTimeFrame.json',
     ({ params }) => listed(slotRecords(findTicket(params.ticketGoodsCode), params.occDate)),
   ),
-  vendor.post<TicketAnswer<SpecPrices>, { goodsCode: string; beginDate: string }>(
+  vendor.post<TicketResponse<SpecPrices>, { goodsCode: string; beginDate: string }>(
     '/api/hotel/querySpecTicketDailyPriceList.json',
     ({ params }) => listed(specRecords(findTicket(params.goodsCode), params.beginDate)),
   ),
-  vendor.relay<TicketAnswer<SeatArea[]>, { goodsCode: string; rsvDate: string; timeFrameCode?: string }>(
+  vendor.relay<TicketResponse<SeatArea[]>, { goodsCode: string; rsvDate: string; timeFrameCode?: string }>(
     '/MxTicket/querySeatAreaList',
     ({ params }) => listed(seatRecords(findTicket(params.goodsCode), params.rsvDate, params.timeFrameCode)),
   ),
@@ -108,6 +108,6 @@ export default [
     const retVal = days(params.beginDate, params.endDate)
       .filter((date) => holidays.includes(date.slice(5)))
       .map((exactDate) => ({ exactDate }))
-    return new VendorAnswer({ result: 0, retVal })
+    return new VendorResponse({ result: 0, retVal })
   }),
 ]

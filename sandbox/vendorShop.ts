@@ -3,7 +3,7 @@ import type { Freight, ShopCoupon, ShopOrderRequest } from '@/pages/shopPKG/marl
 import type {
   BlindBox,
   BoxWinner,
-  FlashAnswer,
+  FlashResponse,
   FlashEntry,
   FlashSlot,
   GroupDetail,
@@ -53,7 +53,7 @@ export default [
 
   vendor.get<FlashSlot[], { id: string }>('/api/shop/secondRushTimeSlot.json', ({ params }) => slotsOf(params.id)),
   vendor.get<FlashEntry[], { id: string }>('/api/shop/secondRushTimeSlotGoods', ({ params }) => entriesOf(params.id)),
-  vendor.get<FlashAnswer, { flashTimeSlotRelitionId: string; flashGoodsId: string }>(
+  vendor.get<FlashResponse, { flashTimeSlotRelitionId: string; flashGoodsId: string }>(
     '/api/shop/flashGoodsDetail',
     ({ params }) => flashAnswer(params.flashTimeSlotRelitionId, params.flashGoodsId),
   ),

@@ -1,4 +1,4 @@
-import type { ShopOrder, ShopOrderAnswer } from '@/pages/shopPKG/marlix/records'
+import type { ShopOrder, ShopOrderResponse } from '@/pages/shopPKG/marlix/records'
 import { refuse, vendor, web } from './server'
 import {
   answerOf,
@@ -16,7 +16,7 @@ import { moment } from './world'
 type Sent = { id: string; orderNo: string }
 
 export default [
-  vendor.get<ShopOrderAnswer, Sent>('/api/shop/orderDetail', ({ params, visitor }) =>
+  vendor.get<ShopOrderResponse, Sent>('/api/shop/orderDetail', ({ params, visitor }) =>
     answerOf(findShopOrder(`${params.id}`, visitor)),
   ),
   vendor.post<null, Sent>('/api/shop/cancelOrder.json', ({ params, visitor }) => {

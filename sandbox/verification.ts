@@ -1,4 +1,4 @@
-import { address, refuse, state, vendor, VendorAnswer, web } from './server'
+import { address, refuse, state, vendor, VendorResponse, web } from './server'
 
 /** The vendor's picture captcha, and the text messages that it sends after a correct one. */
 const captchas = state<Record<string, string>>('captchas', () => ({}))
@@ -43,9 +43,9 @@ function verify({ sessionId, identifyCode, mobile, ifSendSms }: Typed) {
   const code = captchas.value[sessionId]
   delete captchas.value[sessionId]
   if (!code || code !== identifyCode) refuse('图形验证码错误')
-  if (ifSendSms !== 'T') return new VendorAnswer({ result: 1, retVal: '', msg: '' })
+  if (ifSendSms !== 'T') return new VendorResponse({ result: 1, retVal: '', msg: '' })
   const verifyId = sendSms(mobile)
-  return new VendorAnswer({ result: 1, retVal: verifyId, msg: `验证码 ${messages.value.at(-1)?.code}` })
+  return new VendorResponse({ result: 1, retVal: verifyId, msg: `验证码 ${messages.value.at(-1)?.code}` })
 }
 
 function drawCaptcha(code: string) {
@@ -62,7 +62,7 @@ function drawCaptcha(code: string) {
 
 export default [
   // All phone numbers need the captcha.
-  vendor.get('/api/member/checkMobileImgCode.json', () => new VendorAnswer({ result: 0, retVal: null, msg: '' })),
+  vendor.get('/api/member/checkMobileImgCode.json', () => new VendorResponse({ result: 0, retVal: null, msg: '' })),
   vendor.get<{ sessionId: string; path: string }, { sessionId: string }>(
     '/api/member/createIdentifyCode.json',
     ({ params: { sessionId } }) => {

@@ -1,4 +1,4 @@
-import type { OrderAnswer } from '@/pages/checkedPKG/records'
+import type { OrderResponse } from '@/pages/checkedPKG/records'
 import { refuse, state, type StaffMember } from '../server'
 import { day, products } from '../world'
 import { describe, isInTime, lastCheckOf, noteCheck } from './checks'
@@ -59,7 +59,7 @@ function statusOf({ productId, used, from, to }: OtaOrder, member: StaffMember):
   return used ? done! : ready!
 }
 
-export function queryOtaOrder(text: string, member: StaffMember): OrderAnswer {
+export function queryOtaOrder(text: string, member: StaffMember): OrderResponse {
   const found = findOrder(text)
   if (!found) return { status: 4 }
   const { code, productId, quantity, from, to, buyer } = found

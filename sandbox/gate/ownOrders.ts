@@ -1,5 +1,5 @@
 import type { WriteOffCode } from '@/components/writeOffCodes'
-import type { CheckedOrder, OrderAnswer } from '@/pages/checkedPKG/records'
+import type { CheckedOrder, OrderResponse } from '@/pages/checkedPKG/records'
 import type { StaffMember } from '../server'
 import { course, shopOrders, type ShopOrder } from '../shop/orders'
 import { moment, products } from '../world'
@@ -54,7 +54,7 @@ function statusOf({ order, code }: Piece, member: StaffMember): number {
   return isInTime(from, to) ? 0 : 3
 }
 
-export function queryOwnOrder(text: string, member: StaffMember): OrderAnswer {
+export function queryOwnOrder(text: string, member: StaffMember): OrderResponse {
   const piece = findPiece(text)
   if (!piece) return { status: 4 }
   const [from, to] = periodOf(piece.order)
@@ -67,7 +67,7 @@ export function queryOwnOrder(text: string, member: StaffMember): OrderAnswer {
   }
 }
 
-export function writeOffOwnOrder(text: string, member: StaffMember): OrderAnswer {
+export function writeOffOwnOrder(text: string, member: StaffMember): OrderResponse {
   const { status, orderDetailVO } = queryOwnOrder(text, member)
   if (status !== 0) return { status, orderDetailVO }
   const { order, code } = findPiece(text)!

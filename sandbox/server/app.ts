@@ -3,7 +3,7 @@ import { Hono } from 'hono'
 import { getCookie } from 'hono/cookie'
 import { cors } from 'hono/cors'
 import { toText } from './addresses'
-import { relay, relayPath, VendorAnswer, vendorPath, type Ask, type Call } from './calls'
+import { relay, relayPath, VendorResponse, vendorPath, type Ask, type Call } from './calls'
 import { takeFault, unknown } from './faults'
 import { refuse, Refusal } from './refuse'
 import { staffOf, visitorOf } from './sessions'
@@ -77,7 +77,7 @@ export function server(prefix: string, calls: Call[]) {
     return answer(call, key.replace('#', '/'), async () => {
       try {
         const data = await run(call, relayed ? params.query : params, c.req.raw)
-        return envelope(data instanceof VendorAnswer ? data.fields : { result: 1, retVal: data ?? null, msg: '' })
+        return envelope(data instanceof VendorResponse ? data.fields : { result: 1, retVal: data ?? null, msg: '' })
       } catch (error) {
         // The proxy itself checks the session. Anything else is a refusal by the vendor.
         if (!(error instanceof Refusal) || error.code === '00002') throw error

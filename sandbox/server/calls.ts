@@ -26,11 +26,11 @@ export interface Call {
 }
 
 /** A vendor response other than the usual {`result`: 1, `retVal`, `msg`}, for callers that read all of it. */
-export class VendorAnswer<Fields extends object = object> {
+export class VendorResponse<Fields extends object = object> {
   constructor(readonly fields: Fields) {}
 }
 
-type Answered<T> = T | Response | VendorAnswer
+type Answered<T> = T | Response | VendorResponse
 
 /**
  * Lists a call. `Answer` is the type of the response's data, as declared in the feature's `api.ts`; `Params` is what

@@ -11,7 +11,7 @@ import {
   state,
   stream,
   vendor,
-  VendorAnswer,
+  VendorResponse,
   vendorPage,
   type PageQuery,
   type VendorPageQuery,
@@ -50,7 +50,7 @@ const calls = [
     vendorPage(teas, params),
   ),
   vendor.post<null, { count: number }>('/api/tea/buy', ({ params }) => (params.count > 9 ? refuse('库存不足') : null)),
-  vendor.get('/api/tea/whole', () => new VendorAnswer({ result: 2, msg: '需要验证', code: 'A1' })),
+  vendor.get('/api/tea/whole', () => new VendorResponse({ result: 2, msg: '需要验证', code: 'A1' })),
   vendor.relay<number, { goodsId: string }>('/crm/v2/score', ({ params }) => params.goodsId.length),
   app.post('/tea/pour', () => stream([{ data: '一' }, { data: true }])),
 ]

@@ -1,7 +1,7 @@
 import type {
   BlindBox,
   BoxWinner,
-  FlashAnswer,
+  FlashResponse,
   FlashEntry,
   FlashGoods,
   FlashSlot,
@@ -118,7 +118,7 @@ const flashRecord = ({ id, start, end }: Slot, { goodsId, price, number, buyLimi
   endTime: inWords(end),
 })
 
-export function flashAnswer(slotId: string, goodsId: string): FlashAnswer {
+export function flashAnswer(slotId: string, goodsId: string): FlashResponse {
   const slot = findSlot(slotId)
   const found = slot.items.find((one) => one.goodsId === `${goodsId}`) ?? refuse('该商品未参加本场秒杀')
   return { goods: goodsRecord(goodsId), flashGoods: flashRecord(slot, found), now: moment() }

@@ -1,4 +1,4 @@
-import type { ShopOrder, ShopOrderAnswer, ShopOrderLine } from '@/pages/shopPKG/marlix/records'
+import type { ShopOrder, ShopOrderResponse, ShopOrderLine } from '@/pages/shopPKG/marlix/records'
 import type { MxOrderSummary } from '@/utils/marlix/orders'
 import { markShopCoupon } from '../marlixCoupons'
 import { changePoints } from '../members/cardPoints'
@@ -162,7 +162,7 @@ export const findShopOrder = (id: string, visitor?: Visitor): StoredShopOrder =>
     ) ?? refuse('订单不存在'),
   )
 
-export function answerOf({ record }: StoredShopOrder): ShopOrderAnswer {
+export function answerOf({ record }: StoredShopOrder): ShopOrderResponse {
   const names = record.listShopOrderItem?.map(({ goodsId, goodsName }) => ({ goodsId, goodsName }))
   const now = { ...record, listShopOrderItem: names, serverTime: moment() }
   const group = groupOfOrder(record.orderNo)

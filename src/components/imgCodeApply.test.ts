@@ -1,7 +1,7 @@
 import { h, ref } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { vendor } from '../../sandbox/server'
-import { VendorAnswer } from '../../sandbox/server/calls'
+import { VendorResponse } from '../../sandbox/server/calls'
 import { answerFetch } from '../../sandbox/server/testing'
 import { open, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
@@ -44,7 +44,7 @@ it.each([
   ],
   ['the vendor returns neither an id nor a reason', { result: 1, retVal: null, msg: '' }, [], '获取验证码失败'],
 ])('shows no picture if %s', async (_, answer, outcomes, message) => {
-  answerFetch(vendor.get('/api/member/checkMobileImgCode.json', () => new VendorAnswer(answer)))
+  answerFetch(vendor.get('/api/member/checkMobileImgCode.json', () => new VendorResponse(answer)))
   await captcha.initImageVerify()
   await settle()
   expect(emitted).toEqual(outcomes)
@@ -57,7 +57,7 @@ it('ignores the response for a phone number that has changed since', async () =>
   answerFetch(
     vendor.get('/api/member/checkMobileImgCode.json', () => {
       phone.value = '13912345678'
-      return new VendorAnswer({ result: 1, retVal: 'v1' })
+      return new VendorResponse({ result: 1, retVal: 'v1' })
     }),
   )
   await captcha.initImageVerify()
@@ -68,7 +68,7 @@ it('sends a typed code only once, and shows another picture after a refusal', as
   const typed: string[] = []
   let pictures = 0
   answerFetch(
-    vendor.get('/api/member/checkMobileImgCode.json', () => new VendorAnswer({ result: 0 })),
+    vendor.get('/api/member/checkMobileImgCode.json', () => new VendorResponse({ result: 0 })),
     vendor.get<{ sessionId: string; path: string }>('/api/member/createIdentifyCode.json', () => ({
       sessionId: `s${++pictures}`,
       path: 'data:,',
@@ -103,7 +103,7 @@ it('sends a typed code only once, and shows another picture after a refusal', as
 
 it('shows a button in place of the picture if the vendor has sent none', async () => {
   answerFetch(
-    vendor.get('/api/member/checkMobileImgCode.json', () => new VendorAnswer({ result: 0 })),
+    vendor.get('/api/member/checkMobileImgCode.json', () => new VendorResponse({ result: 0 })),
     vendor.get('/api/member/createIdentifyCode.json', () => null),
   )
   await captcha.initImageVerify()

@@ -33,10 +33,10 @@ function readBlocks(info: unknown): Block[] {
 
 /** Loads the content of the page, from top to bottom. */
 export async function fetchMemberPage(): Promise<Block[]> {
-  const answer = await mxGet<{ info?: string | null } | null>('/api/shop/aggregatePage.json', {
+  const response = await mxGet<{ info?: string | null } | null>('/api/shop/aggregatePage.json', {
     id: settings.MEMBER_PAGE_ID,
   })
-  return readBlocks(answer?.info)
+  return readBlocks(response?.info)
 }
 
 /** Loads the ids of the goods, block by block, in the operator's order. */
@@ -51,12 +51,12 @@ export async function fetchMemberGoods(ids: readonly string[]): Promise<MemberGo
   if (!ids.length) return []
   const { cardLevel } = useStore().mxUserInfo
   const { hotelGroupCode } = config
-  const answer = await mxGet<MemberGoods[] | null>('/api/shop/shopGoodsTemplate.json', {
+  const response = await mxGet<MemberGoods[] | null>('/api/shop/shopGoodsTemplate.json', {
     goodsIds: ids.join(),
     hotelGroupCode,
     channel: 'WECHAT',
     cardLevel,
   })
   const place = ({ id }: MemberGoods) => (ids.includes(`${id}`) ? ids.indexOf(`${id}`) : ids.length)
-  return listOf(answer).sort((a, b) => place(a) - place(b))
+  return listOf(response).sort((a, b) => place(a) - place(b))
 }

@@ -4,11 +4,11 @@
  */
 
 export async function readFile(path: string): Promise<Blob> {
-  const answer = await fetch(path)
+  const response = await fetch(path)
   // On iPhones, the app's shell returns videos with neither a status nor a type.
-  if (!answer.status) return new Blob([await answer.blob()], { type: typeOfVideo(path) })
-  if (!answer.ok) throw new Error(`${answer.status} from ${path}`)
-  return answer.blob()
+  if (!response.status) return new Blob([await response.blob()], { type: typeOfVideo(path) })
+  if (!response.ok) throw new Error(`${response.status} from ${path}`)
+  return response.blob()
 }
 
 const typeOfVideo = (path: string) => (/\.mov$/i.test(path) ? 'video/quicktime' : 'video/mp4')

@@ -9,9 +9,9 @@ interface Answer {
 
 /** Returns places around a point, the nearest first. With a keyword, returns only matches, also distant ones. */
 export async function findPlaces(near: Point, keyword: string, signal: AbortSignal): Promise<Place[]> {
-  const answer = await fetch(fillAddress(settings.PLACE_SEARCH, { ...near, keyword }), { signal })
-  if (!answer.ok) throw new Error(`${answer.status} from the search for places`)
-  const { pois = [] } = (await answer.json()) as Answer
+  const response = await fetch(fillAddress(settings.PLACE_SEARCH, { ...near, keyword }), { signal })
+  if (!response.ok) throw new Error(`${response.status} from the search for places`)
+  const { pois = [] } = (await response.json()) as Answer
   return pois.map(({ name, address, location }) => {
     const [longitude = 0, latitude = 0] = location.split(',').map(Number)
     return { name, address: address || '', latitude, longitude } as Place

@@ -19,13 +19,13 @@ export interface UploadOptions {
   signal?: AbortSignal
 }
 
-export interface UploadAnswer {
+export interface UploadResponse {
   status: number
   text: string
 }
 
 /** Resolves with any response, whatever its status. Rejects if there is none. */
-export async function uploadFile(url: string, options: UploadOptions): Promise<UploadAnswer> {
+export async function uploadFile(url: string, options: UploadOptions): Promise<UploadResponse> {
   const { path, field = 'file', name, fields = {}, headers = {}, onProgress, signal } = options
   const file = await readFile(path)
   const form = new FormData()

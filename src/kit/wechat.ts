@@ -28,10 +28,10 @@ const tries = { auth: 0, share: 0, openMiniProgram: 0 }
  * rejects the first request because of the second. The visitor hasn't refused anything, so the first promise never
  * settles.
  */
-async function untilReplaced<T>(kind: keyof typeof tries, answer: Promise<T>): Promise<T> {
+async function untilReplaced<T>(kind: keyof typeof tries, response: Promise<T>): Promise<T> {
   const mine = ++tries[kind]
   try {
-    return await answer
+    return await response
   } catch (error) {
     if (mine !== tries[kind]) return new Promise(() => {})
     throw error

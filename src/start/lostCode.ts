@@ -14,10 +14,10 @@ const pause = () => new Promise((resolve) => setTimeout(resolve, RETRY_MS))
 async function retry(code: string, isTapped: boolean): Promise<void> {
   // Without `reload` this would wait for the request that has stalled. The whole body is read so that the page finds
   // the code in the cache when it reloads.
-  const answer = await fetch(code, { cache: 'reload' }).catch(() => undefined)
-  await answer?.arrayBuffer().catch(() => {})
+  const response = await fetch(code, { cache: 'reload' }).catch(() => undefined)
+  await response?.arrayBuffer().catch(() => {})
   // After a release the old code is gone for good. Only a reload finds the new one.
-  if (find('lost') && (answer?.ok || (answer && isTapped))) location.reload()
+  if (find('lost') && (response?.ok || (response && isTapped))) location.reload()
 }
 
 function showRetry(code: string): void {

@@ -5,12 +5,12 @@ const kinds = { guide: 2, scenic: 4, product: 10, news: 13 }
 
 /** Whether the visitor has collected the content. Shows no message if the back end refuses. */
 export async function fetchCollected(sourceId: string): Promise<boolean> {
-  const answer = await $http.ask<{ currentUserCollection?: boolean | null }>(
+  const response = await $http.ask<{ currentUserCollection?: boolean | null }>(
     '/collection/queryCollectionLikeBySourceId',
     { sourceId },
     { custom: { hideToast: true } },
   )
-  return Boolean(answer?.currentUserCollection)
+  return Boolean(response?.currentUserCollection)
 }
 
 /** Collects the content (1), or removes it from the collection (0). */

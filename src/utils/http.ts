@@ -97,9 +97,9 @@ export async function requestJson<T>(method: Method, address: string, body?: Bod
     const time = Date.parse(response.headers.get('date') ?? '')
     // The header is in whole seconds. The response to a GET may come from the browser's cache.
     if (method === 'POST' && time && isBackend(resolveUrl(address))) adoptServerTime(time, sent.time, 1000)
-    const answer = (await response.json()) as T
+    const body = (await response.json()) as T
     noteOnline()
-    return answer
+    return body
   } catch (error) {
     if (error instanceof RequestFailure) throw error
     throw new RequestFailure(

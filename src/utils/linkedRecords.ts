@@ -27,7 +27,7 @@ export async function fetchLinked<T>(
 ): Promise<T | null> {
   const service = decodeText(address ?? '')
   if (!service || !mayAsk(service, method)) return null
-  const answer = await (method === 'GET' ? $http.get<T>(service) : $http.post<T>(service, query))
-  if (answer.errorCode !== '00000') throw markExpected(answer)
-  return answer.data ?? null
+  const response = await (method === 'GET' ? $http.get<T>(service) : $http.post<T>(service, query))
+  if (response.errorCode !== '00000') throw markExpected(response)
+  return response.data ?? null
 }

@@ -7,12 +7,12 @@ import { startPages } from '@/kit/testing'
 import { earlyAndLate } from '@/kit/turns'
 import { $http, RequestFailure } from './http'
 import { usePagedList } from './usePagedList'
-import type { PageAnswer, PageQuery } from './usePagedList'
+import type { PageResponse, PageQuery } from './usePagedList'
 import { useRequest } from './useRequest'
 
 interface Asked {
   query: PageQuery
-  answer: (answer: PageAnswer<number>) => void
+  answer: (answer: PageResponse<number>) => void
   refuse: (reason?: unknown) => void
 }
 
@@ -22,7 +22,7 @@ let active = true
 
 const ListPage = defineComponent(() => {
   const send = (query: PageQuery) =>
-    new Promise<PageAnswer<number>>((answer, refuse) => asked.push({ query, answer, refuse }))
+    new Promise<PageResponse<number>>((answer, refuse) => asked.push({ query, answer, refuse }))
   paged = usePagedList(send, { pageSize: 2, active: () => active })
   return () => h('ul')
 })

@@ -41,12 +41,12 @@ export async function getPosterInfo(request: CodeRequest): Promise<string | unde
     appid,
     componentAppid,
   })
-  const answer = await whileLoading(drawn, '拼命加载中').catch((error) => void tellFailure(error))
-  if (!answer?.imageUrl) return undefined
+  const response = await whileLoading(drawn, '拼命加载中').catch((error) => void tellFailure(error))
+  if (!response?.imageUrl) return undefined
   // Another code may have been added in the meantime.
-  const codes = Object.entries({ ...Object.fromEntries(known()), [answer.imageUrl]: request.param })
+  const codes = Object.entries({ ...Object.fromEntries(known()), [response.imageUrl]: request.param })
   setStorage('posterInfo', Object.fromEntries(codes.slice(-MAX_CODES)))
-  return answer.imageUrl
+  return response.imageUrl
 }
 
 /** Returns the parameters of a scanned code by the `scene` in the page's query; none if the vendor doesn't know it. */

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { closeGaps, listOf, partsOf, textOf } from './oddAnswers'
-import type { ListAnswer } from './oddAnswers'
+import type { ListResponse } from './oddAnswers'
 
 const entry = { id: '1' }
 
@@ -13,7 +13,7 @@ it.each<[unknown, unknown[]]>([
   ['暂无', []],
   [null, []],
 ])('reads %j as the list %j', (answer, list) => {
-  expect(listOf(answer as ListAnswer<object>)).toEqual(list)
+  expect(listOf(answer as ListResponse<object>)).toEqual(list)
 })
 
 it('removes the gaps between the records of a response', () => {

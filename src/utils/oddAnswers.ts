@@ -14,29 +14,29 @@ const isGap = (entry: unknown) => entry === null || Array.isArray(entry)
  * arrived. In lists of numbers, texts and lists they stay: there the position has a meaning, such as a day without
  * entries.
  */
-export function closeGaps<T>(answer: T): T {
-  if (typeof answer !== 'object' || !answer) return answer
-  if (Array.isArray(answer) && answer.some(isGap) && answer.some(isRecord))
-    answer.splice(0, answer.length, ...answer.filter((entry) => !isGap(entry)))
-  Object.values(answer).forEach(closeGaps)
-  return answer
+export function closeGaps<T>(response: T): T {
+  if (typeof response !== 'object' || !response) return response
+  if (Array.isArray(response) && response.some(isGap) && response.some(isRecord))
+    response.splice(0, response.length, ...response.filter((entry) => !isGap(entry)))
+  Object.values(response).forEach(closeGaps)
+  return response
 }
 
 type Entries<T> = readonly (T | null | undefined)[] | null
 
 /** A list, or one page of it as the back end or the vendor sends it. */
-export type ListAnswer<T> = Entries<T> | { records?: Entries<T> } | { datas?: Entries<T> } | undefined
+export type ListResponse<T> = Entries<T> | { records?: Entries<T> } | { datas?: Entries<T> } | undefined
 
 /** Returns the entries of a list, or of a page of a list. */
-export function listOf<T>(answer: ListAnswer<T>): T[] {
-  const page = (answer ?? {}) as { records?: Entries<T>; datas?: Entries<T> }
-  const list = Array.isArray(answer) ? answer : (page.records ?? page.datas)
+export function listOf<T>(response: ListResponse<T>): T[] {
+  const page = (response ?? {}) as { records?: Entries<T>; datas?: Entries<T> }
+  const list = Array.isArray(response) ? response : (page.records ?? page.datas)
   return Array.isArray(list) ? (list as Entries<T>)!.filter((entry): entry is T => entry != null) : []
 }
 
 /** Returns the record or `null`: a missing record may also arrive as an empty one, or as a list. */
-export const recordOf = <T extends object>(answer: T | null | undefined): T | null =>
-  isRecord(answer) && Object.keys(answer as T).length ? (answer as T) : null
+export const recordOf = <T extends object>(response: T | null | undefined): T | null =>
+  isRecord(response) && Object.keys(response as T).length ? (response as T) : null
 
 /** Returns a text, or a number as text. */
 export const textOf = (value: unknown): string =>

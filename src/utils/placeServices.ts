@@ -1,7 +1,7 @@
 import { $fmtMxScenic } from './globalMethods/scenic'
 import type { MxScenic } from './globalMethods/scenic'
 import { listOf } from './oddAnswers'
-import type { ListAnswer } from './oddAnswers'
+import type { ListResponse } from './oddAnswers'
 
 const shopFields = { name: 'name', opens: 'businessTime', cover: 'coverPath', pictures: 'detailPath' } as const
 
@@ -140,7 +140,7 @@ export interface PlaceFields extends Partial<Record<Fact, keyof PlaceRecord>> {
 type Fact = 'tag' | 'summary' | 'address' | 'opens' | 'closes' | 'cover' | 'pictures'
 
 /** Returns the records of a list. If the vendor has data about a scenic area, it replaces the back end's. */
-export const readPlaces = <T extends PlaceRecord>(answer: ListAnswer<T>): T[] =>
+export const readPlaces = <T extends PlaceRecord>(answer: ListResponse<T>): T[] =>
   listOf(answer).map((record) => $fmtMxScenic(record as MxScenic) as T)
 
 /** Reads these fields of a record. The values may be malformed. */

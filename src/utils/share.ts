@@ -22,12 +22,12 @@ export interface ShareOptions extends ShareRecord {
 
 /** Loads the title and picture that the operator has configured; an empty record if there are none. */
 export async function getShare(kind?: 'timeline'): Promise<ShareRecord> {
-  const answer = await $http
+  const response = await $http
     .post<{ propName: string; propValue: string }[]>(`${settings.TQV_API}/sys/other-config/list`, {
       propNames: ['shareApp.title', 'shareApp.imageUrl'],
     })
     .catch(() => undefined)
-  const properties = listOf(answer?.data)
+  const properties = listOf(response?.data)
   if (!properties.length) return {}
   const value = (name: string) => properties.find(({ propName }) => propName === name)?.propValue
   const record = { title: value('shareApp.title'), imageUrl: value('shareApp.imageUrl') }

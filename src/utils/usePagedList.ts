@@ -11,7 +11,7 @@ export interface PageQuery {
 }
 
 /** A page as the back end or the vendor sends it. */
-export type PageAnswer<T> =
+export type PageResponse<T> =
   | { records?: T[] | null; total?: number | null }
   | { datas?: T[] | null; totalRows?: number | string | null }
   | null
@@ -36,7 +36,7 @@ const MAX_ROWS = 100
  * stays where they were.
  */
 export function usePagedList<T>(
-  send: (page: PageQuery) => Promise<PageAnswer<T>>,
+  send: (page: PageQuery) => Promise<PageResponse<T>>,
   { pageSize = 10, active = () => true, ownScroller = false }: PagedListOptions = {},
 ) {
   const list = shallowRef<readonly T[]>([])
@@ -64,13 +64,13 @@ export function usePagedList<T>(
     let pages = 0
     let all = 0
     for (let request = 0; request * perRequest < wanted && isWanted(); request++) {
-      const answer = await send({
+      const response = await send({
         pageNo: pageNo + request,
         pageSize: perRequest * pageSize,
         firstResult: (pageNo - 1 + pages) * pageSize,
       })
-      const { total: inAll, totalRows } = (answer ?? {}) as { total?: unknown; totalRows?: unknown }
-      const more = listOf(answer)
+      const { total: inAll, totalRows } = (response ?? {}) as { total?: unknown; totalRows?: unknown }
+      const more = listOf(response)
       items.push(...more)
       all = Number(totalRows ?? inAll) || 0
       const came = Math.min(Math.ceil(more.length / pageSize), perRequest)

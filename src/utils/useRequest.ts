@@ -55,10 +55,10 @@ export function useRequest<T, Args extends unknown[] = []>(
     loading.value = true
     error.value = undefined
     try {
-      const answer = await send(...args)
+      const response = await send(...args)
       if (mine < oldest) return
       oldest = mine
-      data.value = answer
+      data.value = response
       if (mine !== newest) return
     } catch (cause) {
       if (mine !== newest) return

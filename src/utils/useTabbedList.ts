@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { onRefresh, usePage, usePageScroll } from '@/kit/page'
 import { usePagedList } from './usePagedList'
-import type { PageAnswer, PageQuery } from './usePagedList'
+import type { PageResponse, PageQuery } from './usePagedList'
 import { onShowSignedIn } from './onShowSignedIn'
 
 /**
@@ -10,7 +10,7 @@ import { onShowSignedIn } from './onShowSignedIn'
  */
 export function useTabbedList<T>(
   tabs: readonly unknown[],
-  send: (tab: number, page: PageQuery) => Promise<PageAnswer<T>>,
+  send: (tab: number, page: PageQuery) => Promise<PageResponse<T>>,
 ) {
   const { tab } = usePage().options
   const current = ref(tabs[Number(tab)] ? Number(tab) : 0)

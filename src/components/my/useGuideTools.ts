@@ -12,9 +12,9 @@ export function useGuideTools() {
   /** Does the work for a tour guide. Other visitors are told how to become one. */
   async function asGuide(work: () => unknown): Promise<void> {
     if (!useStore().token) return void $goLogin()
-    const answer = await whileHere(isBoundGuide().then((isGuide) => ({ isGuide })))
-    if (!answer) return
-    if (answer.isGuide) return void (await work())
+    const response = await whileHere(isBoundGuide().then((isGuide) => ({ isGuide })))
+    if (!response) return
+    if (response.isGuide) return void (await work())
     const content = '请联系平台客服申请成为导游'
     await showDialog({ title: '提示', content, showCancel: false, confirmText: '关闭' })
   }

@@ -120,7 +120,7 @@ export const fetchOrderCheck = (orderType: OrderType, checkId: string, hideToast
 /* ---------- redeeming ---------- */
 
 /** The response to redeeming a reservation's code. */
-export interface ReservationAnswer {
+export interface ReservationResponse {
   /** 0: it has just been redeemed. */
   status: number
   /** The id of the `ReservationUse`. */
@@ -133,7 +133,7 @@ export interface ReservationAnswer {
 }
 
 /** The state of an order's code. */
-export interface OrderAnswer {
+export interface OrderResponse {
   status: number
   productName?: string | null
   useStartTime?: string | null
@@ -145,21 +145,21 @@ export interface OrderAnswer {
 
 /** Sends a request. An empty response is as bad as a lost one: the outcome is unknown. */
 async function request<T>(address: string, body: object): Promise<T> {
-  const answer = await $http.ask<T>(address, body)
-  if (answer == null) throw new RequestFailure(`An empty response from ${address}`)
-  return answer
+  const response = await $http.ask<T>(address, body)
+  if (response == null) throw new RequestFailure(`An empty response from ${address}`)
+  return response
 }
 
 export const consumeReservation = (exchangeCode: string) =>
-  request<ReservationAnswer>(reservation('consumer'), { exchangeCode })
+  request<ReservationResponse>(reservation('consumer'), { exchangeCode })
 
 export const queryOrder = (orderType: OrderType, code: string) =>
   orderType === 'OTA'
-    ? request<OrderAnswer>(otaCheck('queryOrderByCode'), { code })
-    : request<OrderAnswer>(ownCheck('smallProgramQueryOrder'), { exchangeCode: code })
+    ? request<OrderResponse>(otaCheck('queryOrderByCode'), { code })
+    : request<OrderResponse>(ownCheck('smallProgramQueryOrder'), { exchangeCode: code })
 
 export const writeOffOwnOrder = (exchangeCode: string) =>
-  request<Pick<OrderAnswer, 'status' | 'orderDetailVO'>>(ownCheck('smallProgramWriteOff'), { exchangeCode })
+  request<Pick<OrderResponse, 'status' | 'orderDetailVO'>>(ownCheck('smallProgramWriteOff'), { exchangeCode })
 
 /** Resolves with the `checkId` of the new record. Rejects unless the code was redeemed. */
 export const writeOffOtaOrder = (code: string) => $http.ask<string>(otaCheck('platformWriteOff'), { code })

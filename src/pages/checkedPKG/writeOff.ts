@@ -11,7 +11,7 @@ import {
   writeOffOtaOrder,
   writeOffOwnOrder,
 } from './records'
-import type { CheckedOrder, OrderAnswer, OrderType, ReservationAnswer, ReservationUse } from './records'
+import type { CheckedOrder, OrderResponse, OrderType, ReservationResponse, ReservationUse } from './records'
 
 /** Redeems the code of an order or a reservation. Its prefix shows which service it belongs to. */
 
@@ -70,21 +70,21 @@ const statusOf = ({ status }: { status?: unknown }) => parseInt(textOf(status))
 async function writeOffReservation(code: string, wasTried: boolean): Promise<Outcome> {
   let isLost = isOpen(code)
   const consume = () => consumeReservation(code)
-  const answer = await attempt(code, consume).catch((error) => {
+  const response = await attempt(code, consume).catch((error) => {
     if (!(error instanceof RequestFailure)) throw error
     // Only another attempt can show whether the code was redeemed.
     isLost = true
     return consume()
   })
-  const { consumerUserName: writer, consumerDateTime: time } = answer
-  const status = statusOf(answer)
+  const { consumerUserName: writer, consumerDateTime: time } = response
+  const status = statusOf(response)
   const isFound = isLost && status === 2 && isFromAttempt(code, writer, time)
   if (status === 0 || isFound) {
-    const result = reservationResult(code, answer, await findUse(answer.recordId))
+    const result = reservationResult(code, response, await findUse(response.recordId))
     return { result: { ...result, isEarlier: isFound && wasTried } }
   }
   endAttempt(code, time)
-  const { scenicName, beginTime, endTime } = answer
+  const { scenicName, beginTime, endTime } = response
   const span = beginTime && endTime ? `${beginTime}~${endTime}` : ''
   return { rejection: { status, isReservation: true, title: scenicName ?? '', writer, time, span } }
 }
@@ -97,8 +97,8 @@ const loadDetails = <T>(details: Promise<T>): Promise<T | undefined> =>
 const findUse = async (id: string | null | undefined): Promise<Partial<ReservationUse>> =>
   (id && (await loadDetails(fetchReservationUse(id, true)))) || {}
 
-function reservationResult(code: string, answer: ReservationAnswer, use: Partial<ReservationUse>): WriteOffResult {
-  const { scenicName, beginTime, endTime, consumerDateTime } = { ...answer, ...use }
+function reservationResult(code: string, response: ReservationResponse, use: Partial<ReservationUse>): WriteOffResult {
+  const { scenicName, beginTime, endTime, consumerDateTime } = { ...response, ...use }
   const { name, phone, certificateType, certificateCode, reservationNum, reservationDate = '' } = use
   return {
     color: '#ff9f06',
@@ -109,7 +109,7 @@ function reservationResult(code: string, answer: ReservationAnswer, use: Partial
     certificateCode,
     reservationNum,
     admissionTime: beginTime && endTime ? `${reservationDate} ${beginTime} 至 ${endTime}`.trim() : '',
-    writeOffTime: answer.consumerDateTime ?? consumerDateTime,
+    writeOffTime: response.consumerDateTime ?? consumerDateTime,
     exchangeCode: code,
   }
 }
@@ -123,7 +123,7 @@ function reservationResult(code: string, answer: ReservationAnswer, use: Partial
 const OPEN = { autotrophy: [0], OTA: [0, 11, 12, 19, 20] }
 const DONE = [0, 11, 19]
 
-const lastCheck = ({ orderDetailVO, writeOffUserName, updateTime }: Partial<OrderAnswer>) => ({
+const lastCheck = ({ orderDetailVO, writeOffUserName, updateTime }: Partial<OrderResponse>) => ({
   writer: orderDetailVO?.orderCheckRecord?.checkUserName || writeOffUserName,
   time: orderDetailVO?.orderCheckRecord?.checkTime || updateTime,
 })
@@ -140,12 +140,12 @@ async function writeOffOrder(type: OrderType, code: string, wasTried: boolean): 
       const checkId = await attempt(code, () => writeOffOtaOrder(code), before)
       return finish(code, checkId ? await loadDetails(fetchOrderCheck(type, checkId, true)) : undefined, order)
     }
-    const answer = await attempt(code, () => writeOffOwnOrder(code), before)
-    const { orderDetailVO } = answer
-    if (DONE.includes(statusOf(answer)) || isOwnCheck(code, answer)) return finish(code, orderDetailVO, order)
+    const response = await attempt(code, () => writeOffOwnOrder(code), before)
+    const { orderDetailVO } = response
+    if (DONE.includes(statusOf(response)) || isOwnCheck(code, response)) return finish(code, orderDetailVO, order)
     // Somebody else has redeemed the code since the query.
     endAttempt(code, orderDetailVO?.orderCheckRecord?.checkTime)
-    return { rejection: orderRejection({ ...order, ...answer, orderDetailVO: orderDetailVO ?? order.orderDetailVO }) }
+    return { rejection: orderRejection({ ...order, ...response, orderDetailVO: orderDetailVO ?? order.orderDetailVO }) }
   } catch (error) {
     if (!(error instanceof RequestFailure)) throw error
     const now = await queryOrder(type, code)
@@ -154,14 +154,19 @@ async function writeOffOrder(type: OrderType, code: string, wasTried: boolean): 
   }
 }
 
-function isOwnCheck(code: string, answer: OrderAnswer): boolean {
-  const { checkUserName, checkTime } = answer.orderDetailVO?.orderCheckRecord ?? {}
+function isOwnCheck(code: string, response: OrderResponse): boolean {
+  const { checkUserName, checkTime } = response.orderDetailVO?.orderCheckRecord ?? {}
   // If this code is unused, the record belongs to another piece of the order, whose own code was redeemed.
-  return statusOf(answer) !== 0 && isFromAttempt(code, checkUserName, checkTime)
+  return statusOf(response) !== 0 && isFromAttempt(code, checkUserName, checkTime)
 }
 
 /** The result for a redeemed code. If its details are missing, the result has what `order` already said. */
-function finish(code: string, detail: CheckedOrder | null | undefined, order: OrderAnswer, isEarlier = false): Outcome {
+function finish(
+  code: string,
+  detail: CheckedOrder | null | undefined,
+  order: OrderResponse,
+  isEarlier = false,
+): Outcome {
   const known = detail ?? { ...order.orderDetailVO, orderCheckRecord: null }
   const { purchaserCardNo, purchaserRealName, orderCheckRecord: check } = known
   const type = `${known.businessTypeId}`
@@ -184,7 +189,7 @@ function finish(code: string, detail: CheckedOrder | null | undefined, order: Or
   }
 }
 
-function orderRejection(order: OrderAnswer): Rejection {
+function orderRejection(order: OrderResponse): Rejection {
   const { productName, useStartTime, useEndTime } = order
   const minute = (time: string) => formatDate(time, 'yyyy-MM-dd hh:mm')
   const span = useStartTime && useEndTime ? `${minute(useStartTime)}~${minute(useEndTime)}` : ''

@@ -70,7 +70,7 @@ export interface Result<Info = unknown, Infos = unknown> {
   totalRows?: number | null
 }
 
-export const isAccepted = (answer: Result | null | undefined): boolean => `${answer?.resultCode}` === '0'
+export const isAccepted = (response: Result | null | undefined): boolean => `${response?.resultCode}` === '0'
 
 /**
  * Loads a section of the operator's settings for the centre, such as "bottomBar"; `undefined` if it isn't set. Pages

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createPinia, setActivePinia } from 'pinia'
-import { refuse, vendor, VendorAnswer } from '../../../sandbox/server'
+import { refuse, vendor, VendorResponse } from '../../../sandbox/server'
 import { answerFetch } from '../../../sandbox/server/testing'
 import { useStore } from '@/store'
 import { getStorage, setStorage } from '@/utils/marlix/storage'
@@ -65,7 +65,7 @@ it.each([
   answerFetch(
     vendor.post(
       '/hotelapi/distributionCenterConfig/findDistributorCenterPageConfigInfo',
-      () => new VendorAnswer(answer),
+      () => new VendorResponse(answer),
     ),
   )
   expect(await findPageConfigInfo('bottomBar')).toEqual(expected)

@@ -13,10 +13,10 @@ export const isGroup = ({ code }: { code?: string | number | null }) => Number(c
 
 export async function fetchGroupHotels(): Promise<GroupHotel[]> {
   const { hotelCode, hotelGroupCode, appid } = identity
-  const answer = await mxGet<
+  const response = await mxGet<
     { code: string | number; descript?: string | null; hotelGroupCode?: string | null }[] | null
   >('/api/distribution/registerHotelList', { hotelCode, hotelGroupCode, appid })
-  return listOf(answer).map((hotel) => ({
+  return listOf(response).map((hotel) => ({
     code: textOf(hotel.code),
     name: textOf(hotel.descript),
     hotelGroupCode: textOf(hotel.hotelGroupCode),

@@ -21,23 +21,26 @@ const byName = <T extends object>(list: readonly T[] | null | undefined, name: k
 const MERCHANT = 'isOpenDistributorMerchant'
 
 export async function readOptions(codes: readonly string[]): Promise<Options> {
-  const answer = await mxGet<{ code: string; value?: string | null }[] | null>(
+  const response = await mxGet<{ code: string; value?: string | null }[] | null>(
     '/api/cache/sysOptions/getMultiSysOptionCommonForHigh.json',
     { appid, codes: codes.join(','), componentAppid, hotelCode, hotelGroupCode, clientType: 'wechat' },
   )
-  const options = byName(answer, 'code', 'value')
+  const options = byName(response, 'code', 'value')
   return options[MERCHANT] === '' ? { ...options, [MERCHANT]: 'T' } : options
 }
 
 export async function readCachedOptions(codes: readonly string[]): Promise<Options> {
-  const answer = await mxGet<Record<string, unknown> | null>('/api/cache/sysOptions/getConfigSysOptionFromCache.json', {
-    codes: codes.join(','),
-    hotelCode,
-    hotelGroupCode,
-  })
+  const response = await mxGet<Record<string, unknown> | null>(
+    '/api/cache/sysOptions/getConfigSysOptionFromCache.json',
+    {
+      codes: codes.join(','),
+      hotelCode,
+      hotelGroupCode,
+    },
+  )
   // The response may contain more than was requested.
-  const names = [...codes, ...Object.keys(answer ?? {})]
-  const options = Object.fromEntries(names.map((code) => [code, textOf(answer?.[code])]))
+  const names = [...codes, ...Object.keys(response ?? {})]
+  const options = Object.fromEntries(names.map((code) => [code, textOf(response?.[code])]))
   return codes.includes(MERCHANT) ? { ...options, [MERCHANT]: options[MERCHANT] || 'T' } : options
 }
 
@@ -51,8 +54,8 @@ const pageQuery = (items: readonly string[]) => ({
   pageSize: 10,
   ...identity,
 })
-const readPage = (answer: PageOptions): Options =>
-  isAccepted(answer) ? byName(answer?.resultInfos, 'item', 'setValue') : {}
+const readPage = (response: PageOptions): Options =>
+  isAccepted(response) ? byName(response?.resultInfos, 'item', 'setValue') : {}
 
 export const readPageOptions = async (items: readonly string[]): Promise<Options> =>
   readPage(await mxGet<PageOptions>('/api/distribution/pageSysOption.json', pageQuery(items)))

@@ -25,12 +25,12 @@ export function useDistributor() {
 
   async function load(asWhom?: Partial<Identity>): Promise<boolean> {
     const { memberId } = useStore().mxUserInfo
-    const answer = await fetchDistributorRecord(asWhom)
-    if (!answer?.distributorBase?.id) return false
+    const response = await fetchDistributorRecord(asWhom)
+    if (!response?.distributorBase?.id) return false
     // Another visitor may have signed in since.
     if (useStore().mxUserInfo.memberId !== memberId) throw undefined
-    setVisitorStorage('distributionUser', answer)
-    record.value = answer
+    setVisitorStorage('distributionUser', response)
+    record.value = response
     return true
   }
 

@@ -4,7 +4,7 @@ import { $imgReduce } from '@/utils/globalMethods/pictures'
 import { $http } from '@/utils/http'
 import type { Page } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
-import type { ListAnswer } from '@/utils/oddAnswers'
+import type { ListResponse } from '@/utils/oddAnswers'
 import { homeRequests } from './requests'
 import type { Section } from './requests'
 
@@ -81,11 +81,11 @@ async function ask<T>(section: Section, areaCode: AreaCode): Promise<T | null | 
   return data
 }
 
-const entries = <T>(answer: ListAnswer<T>) => (answer ? listOf(answer) : undefined)
+const entries = <T>(response: ListResponse<T>) => (response ? listOf(response) : undefined)
 
 /** The records of a response, if there is one, with the picture in the given field replaced by a smaller version. */
-function reduced<T extends object, K extends keyof T>(answer: ListAnswer<T>, field: K, size?: string) {
-  return entries(answer)?.map((record) => ({ ...record, [field]: $imgReduce(record[field] as string | null, size) }))
+function reduced<T extends object, K extends keyof T>(response: ListResponse<T>, field: K, size?: string) {
+  return entries(response)?.map((record) => ({ ...record, [field]: $imgReduce(record[field] as string | null, size) }))
 }
 
 /**

@@ -59,10 +59,10 @@ export function useHomeSections() {
   async function draw<S extends Section>(section: S, areaCode: string | undefined, maxWait: Promise<unknown>) {
     const mine = newest
     const set = (value: HomeData[S]) => (data[section] = value)
-    let answer: HomeData[S] | undefined
+    let response: HomeData[S] | undefined
     let refused: unknown
     try {
-      answer = await fetchSection[section](areaCode)
+      response = await fetchSection[section](areaCode)
     } catch (error) {
       refused = error
     }
@@ -73,7 +73,7 @@ export function useHomeSections() {
     await nextTurn()
     if (mine !== newest) return
     if (refused) failed.value = refused
-    if (answer !== undefined) set(answer)
+    if (response !== undefined) set(response)
     // The data of another area mustn't stay.
     else if (areas[section] !== areaCode) set(emptySections()[section])
     if (!refused) areas[section] = areaCode

@@ -36,7 +36,7 @@ export interface PlayCheck {
   dayAvaibleTimes?: number | null
 }
 
-export interface PlayAnswer {
+export interface PlayResponse {
   /** 1: won, 0: not. Missing if the play was refused. */
   code?: number | string | null
   /** The outcome, or the reason for a refusal. */
@@ -98,7 +98,7 @@ export async function findObstacle(checking: Promise<PlayCheck>): Promise<string
  * Plays once. `score` is the number of red packets caught. "Back" is blocked for a while, because a visitor who has
  * left finds what they have won only among their prizes.
  */
-export function usePlay(): (code: string, score?: number) => Promise<PlayAnswer> {
+export function usePlay(): (code: string, score?: number) => Promise<PlayResponse> {
   const blockBack = useBlockBackBriefly()
   return (code, score) => {
     const query = { ...identity, code, ...player(), username: useStore().userInfo.nick, score }
@@ -120,22 +120,22 @@ const known = new Set<unknown>()
  */
 export async function orFindPrize(
   code: string,
-  send: () => Promise<PlayAnswer | null>,
+  send: () => Promise<PlayResponse | null>,
   unknown = '没有收到结果，若中奖可在奖品记录中查看',
-): Promise<PlayAnswer> {
+): Promise<PlayResponse> {
   const since = serverNow() - CLOCKS_MS
-  const answer = await send().catch(async (error) => {
+  const response = await send().catch(async (error) => {
     if (!useStore().token || !isOutcomeUnknown(error, true)) throw error
     const found = (await findPrize(code, since)) ?? (await sleep(SOON_MS).then(() => findPrize(code, since)))
     if (found) return found
     throw error instanceof RequestFailure ? new Refusal(unknown) : error
   })
-  if (answer?.code == null) throw new Refusal(answer?.msg || BUSY)
-  known.add(answer.prize?.recordUuid)
-  return answer
+  if (response?.code == null) throw new Refusal(response?.msg || BUSY)
+  known.add(response.prize?.recordUuid)
+  return response
 }
 
-async function findPrize(code: string, since: number): Promise<PlayAnswer | undefined> {
+async function findPrize(code: string, since: number): Promise<PlayResponse | undefined> {
   const records = listOf(await fetchOwnPrizes({ firstResult: 0, pageSize: 100 }, code).catch(() => null))
   const record = records.find(({ uuid, zjTime }) => !known.has(uuid) && destinationTime(textOf(zjTime)) >= since)
   if (!record?.prize) return undefined

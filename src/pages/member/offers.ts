@@ -82,7 +82,7 @@ async function fetchGoods(ids: string[], { cardLevel, memberId }: Buyer): Promis
 }
 
 async function fetchTickets(goodsCodes: string[], { cardLevel, cardType }: Buyer): Promise<Offer[]> {
-  const answer = await mxPost<{
+  const response = await mxPost<{
     resultInfo?: (Sold & { productCode: string; pictureUrl?: string | null })[] | null
   } | null>('/api/hotel/listProductByGoodsCode.json', {
     clientChannel: 'WECHAT',
@@ -92,7 +92,7 @@ async function fetchTickets(goodsCodes: string[], { cardLevel, cardType }: Buyer
     goodsCodes,
     occDate: destinationDate(),
   })
-  return listOf(answer?.resultInfo).map((one) => ({
+  return listOf(response?.resultInfo).map((one) => ({
     ...offerFields(one),
     kind: 'ticket',
     code: one.productCode,
@@ -124,7 +124,7 @@ interface OfferedHotel {
 }
 
 async function fetchHotels(codes: string[], { cardLevel, cardType }: Buyer): Promise<Offer[]> {
-  const answer = await mxPost<{ resultInfos?: OfferedHotel[] | null } | null>('/api/hotel/findHotelByCondition', {
+  const response = await mxPost<{ resultInfos?: OfferedHotel[] | null } | null>('/api/hotel/findHotelByCondition', {
     fromDate: todayAndTomorrow(),
     toDate: todayAndTomorrow('tomorrow'),
     ota: 'wechat',
@@ -134,7 +134,7 @@ async function fetchHotels(codes: string[], { cardLevel, cardType }: Buyer): Pro
     hasPriceMin: true,
     hotelCodes: codes.join(),
   })
-  return listOf(answer?.resultInfos).map(({ code, hotelGroupCode, descript, extraLogo, pictures, priceMin }) => ({
+  return listOf(response?.resultInfos).map(({ code, hotelGroupCode, descript, extraLogo, pictures, priceMin }) => ({
     kind: 'hotel',
     code,
     hotelGroupCode,

@@ -163,11 +163,11 @@ export function useVendorCashier() {
       if (!(await isSurelyUnpaid(orderNo))) return
       // A visitor who has left the cashier may already be paying again from another page.
       if (isElsewhere.value) return
-      const answer = textOf(await startPayment(now, method))
+      const response = textOf(await startPayment(now, method))
       if (isElsewhere.value) return
-      if (!answer) throw new Refusal('暂时无法支付，请稍后再试')
-      if (method === 'wechat_mini_app') await collect(JSON.parse(answer) as SignedPayment)
-      else await offerAddress(answer)
+      if (!response) throw new Refusal('暂时无法支付，请稍后再试')
+      if (method === 'wechat_mini_app') await collect(JSON.parse(response) as SignedPayment)
+      else await offerAddress(response)
     })
 
   async function collect(signed: SignedPayment) {

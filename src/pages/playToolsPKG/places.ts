@@ -169,7 +169,7 @@ export interface PlaceQuestion {
 
 async function ask(kind: PlaceKind, centre: Partial<Point>, more: object): Promise<PlaceRecord[]> {
   const { latitude, longitude } = useStore().cLocation
-  const answer = await fetchNearby<PlaceRecord>(kind.path, {
+  const response = await fetchNearby<PlaceRecord>(kind.path, {
     status: 1,
     pageSize: PAGE_SIZE,
     ...centre,
@@ -178,7 +178,7 @@ async function ask(kind: PlaceKind, centre: Partial<Point>, more: object): Promi
     ...kind.always?.(),
     ...more,
   })
-  return readPlaces(answer)
+  return readPlaces(response)
 }
 
 /** Loads the places around a point, with their distances from the visitor if their position is known. */

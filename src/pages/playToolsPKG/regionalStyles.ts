@@ -13,11 +13,11 @@ export interface RegionalStyle {
 }
 
 export async function fetchStyles({ pageNo, pageSize }: PageQuery, areaCode?: string) {
-  const answer = await $http.ask<{ records?: RegionalStyle[] | null; pageTotal?: number | null }>(
+  const response = await $http.ask<{ records?: RegionalStyle[] | null; pageTotal?: number | null }>(
     '/districtStyle/queryForPage',
     { status: 1, pageSize, pageNo, areaCode },
   )
-  return { records: answer?.records, total: answer?.pageTotal }
+  return { records: response?.records, total: response?.pageTotal }
 }
 
 export const fetchStyle = async (id: string) =>

@@ -1,7 +1,7 @@
 import { settings } from '@/settings'
 import { $http } from '@/utils/http'
 import { listOf } from '@/utils/oddAnswers'
-import type { ListAnswer } from '@/utils/oddAnswers'
+import type { ListResponse } from '@/utils/oddAnswers'
 
 /** The operator's questionnaires. For those built in the page editor, see `components/plexa`. */
 const USER = `${settings.TQV_API}/questionnaire-user`
@@ -65,7 +65,7 @@ export interface Submitted {
 }
 
 export const fetchSubmitted = async (): Promise<Submitted[]> =>
-  listOf(await $http.ask<ListAnswer<Submitted>>(`${USER}/userQuestionnaireList`, {}))
+  listOf(await $http.ask<ListResponse<Submitted>>(`${USER}/userQuestionnaireList`, {}))
 
 interface OrganisationPart {
   orgId: string
@@ -77,7 +77,7 @@ export interface Organisation extends OrganisationPart {
 }
 
 export const fetchOrganisations = async (orgName: string): Promise<Organisation[]> =>
-  listOf(await $http.ask<ListAnswer<Organisation>>('/questionnaire-org/treeListForSelect', { orgName }))
+  listOf(await $http.ask<ListResponse<Organisation>>('/questionnaire-org/treeListForSelect', { orgName }))
 
 export interface TravelAgency {
   id: string
@@ -85,4 +85,4 @@ export interface TravelAgency {
 }
 
 export const fetchTravelAgencies = async (name: string): Promise<TravelAgency[]> =>
-  listOf(await $http.ask<ListAnswer<TravelAgency>>('/questionnaire-travel-agency/queryForList', { name }))
+  listOf(await $http.ask<ListResponse<TravelAgency>>('/questionnaire-travel-agency/queryForList', { name }))

@@ -87,8 +87,8 @@ export async function fetchNotices(
 }
 
 export async function fetchNotice(noticeId: string): Promise<ScenicNotice | null | undefined> {
-  const answer = await $http.get<ScenicNotice>(`${settings.TQV_API}/scenic/notice/${encodeURIComponent(noticeId)}`)
+  const response = await $http.get<ScenicNotice>(`${settings.TQV_API}/scenic/notice/${encodeURIComponent(noticeId)}`)
   // `$http` doesn't reject if a refusal has no message.
-  if (answer.errorCode !== '00000') throw answer
-  return answer.data
+  if (response.errorCode !== '00000') throw response
+  return response.data
 }

@@ -32,13 +32,13 @@ export interface RescueMarker extends RescuePlace {
 
 /** Loads the hospitals or police stations around a position, the nearest first. */
 export async function fetchPlacesAround(kind: RescueKind, { longitude, latitude }: Point): Promise<FoundPlace[]> {
-  const answer = await $http.ask<FoundPlace[]>('/amap/searchPoiToAround', {
+  const response = await $http.ask<FoundPlace[]>('/amap/searchPoiToAround', {
     keywords: rescueKinds[kind],
     location: `${longitude},${latitude}`,
     sortRule: 'distance',
     offset: 20,
   })
-  return listOf(answer).filter((place) => pointOf(partsOfLocation(place)))
+  return listOf(response).filter((place) => pointOf(partsOfLocation(place)))
 }
 
 function partsOfLocation({ location }: FoundPlace) {

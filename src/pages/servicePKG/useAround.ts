@@ -16,8 +16,8 @@ export function useAround<T>(position: Readonly<Ref<Point | undefined>>, ask: (a
 
   return {
     data: computed(() => {
-      const { at, answer } = found.data.value ?? {}
-      return at && position.value && isNear(at, position.value) ? answer : undefined
+      const { at, answer: response } = found.data.value ?? {}
+      return at && position.value && isNear(at, position.value) ? response : undefined
     }),
     error: found.error,
     loading: found.loading,

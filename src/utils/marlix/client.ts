@@ -23,7 +23,7 @@ export const config = {
 } as const
 
 /** The vendor's own response. Money in it is in yuan, switches are "T" and "F". */
-export interface MxAnswer<T> {
+export interface MxResponse<T> {
   /** 1 means success. */
   result: number
   retVal: T
@@ -48,11 +48,11 @@ interface MxControls {
   __allParm?: boolean
 }
 
-type WholeAnswer = { __custom: true; [parameter: string]: unknown }
+type WholeResponse = { __custom: true; [parameter: string]: unknown }
 
 type Method = 'post' | 'get' | 'delete'
 
-async function mxRequest<T>(path: string, params: object, method: Method, silent = false): Promise<T | MxAnswer<T>> {
+async function mxRequest<T>(path: string, params: object, method: Method, silent = false): Promise<T | MxResponse<T>> {
   const { __paramsKey, __custom, ...rest }: MxControls = params
   const key: ParamsKey = __paramsKey ?? (method === 'post' ? 'bodyParams' : 'queryParams')
   const text = JSON.stringify({
@@ -60,15 +60,15 @@ async function mxRequest<T>(path: string, params: object, method: Method, silent
     hotelGroupCodes: config.hotelGroupCode,
     ...rest,
   })
-  const envelope = await $http.post<MxAnswer<T>>(`${settings.TQV_API}/marlix/${method}`, {
+  const envelope = await $http.post<MxResponse<T>>(`${settings.TQV_API}/marlix/${method}`, {
     path: `${config.proxy}${path.startsWith('/') ? '' : '/'}${path}`,
     ...(rest.__allParm ? { bodyParams: text, queryParams: text } : { [key]: text }),
   })
-  const answer = envelope.data
-  if (envelope.errorCode === '00000' && answer) {
-    if (__custom) return answer
-    if (answer.result === 1) return answer.retVal
-    const { msg } = answer
+  const response = envelope.data
+  if (envelope.errorCode === '00000' && response) {
+    if (__custom) return response
+    if (response.result === 1) return response.retVal
+    const { msg } = response
     // Wait a moment: if the caller closes an overlay now, the message would disappear with it.
     if (msg && !silent) setTimeout(() => showToast(msg), 50)
   }
@@ -80,21 +80,21 @@ async function mxRequest<T>(path: string, params: object, method: Method, silent
  * whole response, success or not. Rejects with the envelope, after showing the visitor the vendor's message.
  * `__paramsKey: 'queryParams'` sends the parameters as a query, `__allParm: true` both ways.
  */
-export function mxPost<T = unknown>(path: string, params: WholeAnswer): Promise<MxAnswer<T>>
+export function mxPost<T = unknown>(path: string, params: WholeResponse): Promise<MxResponse<T>>
 export function mxPost<T = unknown>(path: string, params?: object): Promise<T>
 export function mxPost(path: string, params: object = {}): Promise<unknown> {
   return mxRequest(path, params, 'post')
 }
 
 /** As `mxPost`; `silent` doesn't show the visitor the vendor's message. */
-export function mxGet<T = unknown>(path: string, params: WholeAnswer, silent?: boolean): Promise<MxAnswer<T>>
+export function mxGet<T = unknown>(path: string, params: WholeResponse, silent?: boolean): Promise<MxResponse<T>>
 export function mxGet<T = unknown>(path: string, params?: object, silent?: boolean): Promise<T>
 export function mxGet(path: string, params: object = {}, silent = false): Promise<unknown> {
   return mxRequest(path, params, 'get', silent)
 }
 
 /** As `mxPost`. */
-export function mxDelete<T = unknown>(path: string, params: WholeAnswer): Promise<MxAnswer<T>>
+export function mxDelete<T = unknown>(path: string, params: WholeResponse): Promise<MxResponse<T>>
 export function mxDelete<T = unknown>(path: string, params?: object): Promise<T>
 export function mxDelete(path: string, params: object = {}): Promise<unknown> {
   return mxRequest(path, params, 'delete')

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { setStorage } from '@/kit/storage'
 import { layer } from '@/kit/ui'
-import { refuse, vendor, VendorAnswer } from '../../../sandbox/server'
+import { refuse, vendor, VendorResponse } from '../../../sandbox/server'
 import { answerFetch } from '../../../sandbox/server/testing'
 import { config, mxDelete, mxGet, mxPost } from './client'
 import { getCancelDesc } from './cancelRules'
@@ -56,7 +56,7 @@ it('shows why the vendor refuses a call, unless the caller wants the whole respo
 })
 
 it('accepts only the number 1 as a success', async () => {
-  answerFetch(vendor.post('/api/a', () => new VendorAnswer({ result: '1', retVal: 5 })))
+  answerFetch(vendor.post('/api/a', () => new VendorResponse({ result: '1', retVal: 5 })))
   await expect(mxPost('/api/a')).rejects.toBeTruthy()
 })
 

@@ -49,12 +49,12 @@ export const isReservationMan = (): boolean => Boolean(getReservationMan())
 export async function getToken(): Promise<void> {
   const { mxUserInfo, userInfo } = useStore()
   if (!mxUserInfo.memberId || !mxUserInfo.mobile) return
-  const answer = await mxGet<{ token?: string } | null>(
+  const response = await mxGet<{ token?: string } | null>(
     '/api/member/getToken.json',
     { appid: config.appid, memberId: mxUserInfo.memberId, headPortraitUrl: userInfo.avatarUrl ?? '' },
     true,
   ).catch(() => undefined)
-  if (answer?.token) setVisitorStorage('marlixToken', answer.token)
+  if (response?.token) setVisitorStorage('marlixToken', response.token)
 }
 
 /** Reloads the member's record. `undefined` if the visitor isn't a member, or if the request fails. */
@@ -116,13 +116,13 @@ async function lookUpDistribution(): Promise<DistributorBase | undefined> {
   const { userInfo } = useStore()
   const unionid = userInfo.unionid || (userInfo.openId && (await fetchUnionId(userInfo.openId)))
   if (!unionid) return undefined
-  const answer = await mxGet<{ resultInfo?: (DistributorBase & { sta: string }) | null } | null>(
+  const response = await mxGet<{ resultInfo?: (DistributorBase & { sta: string }) | null } | null>(
     '/api/distribution/getMxDistributorBase.json',
     { hotelGroupCode: config.hotelGroupCode, unionid },
   ).catch(() => undefined)
   // Another visitor may have signed in since.
-  if (!answer || useStore().userInfo.openId !== userInfo.openId) return undefined
-  const found = answer.resultInfo
+  if (!response || useStore().userInfo.openId !== userInfo.openId) return undefined
+  const found = response.resultInfo
   if (!found?.id || found.sta !== 'I') {
     await removeStorage('distributorBase')
     return undefined
@@ -136,12 +136,12 @@ async function lookUpDistribution(): Promise<DistributorBase | undefined> {
 /** Looks up the vendor's id of a visitor by their id in the operator's mini program. */
 async function fetchUnionId(openId: string): Promise<string | undefined> {
   const { hotelGroupCode, hotelGroupId } = config
-  const answer = await mxGet<{ unionid?: string } | null>(
+  const response = await mxGet<{ unionid?: string } | null>(
     '/api/wxMiniApp/getUserinfoByMiniOpenId.json',
     { hotelGroupCode, hotelGroupId, openType: 'WEIXIN', openid: openId, miniOpenId: openId },
     true,
   ).catch(() => undefined)
-  return answer?.unionid
+  return response?.unionid
 }
 
 /* ---------- messages about orders ---------- */

@@ -121,7 +121,7 @@ export async function fetchNewestMxOrders<T>(
 }
 
 /** Shop orders and rooms may be nested in another record. An order from a group buy comes with its group. */
-type OrderAnswer = VendorOrderRecord & {
+type OrderResponse = VendorOrderRecord & {
   shopOrder?: VendorOrderRecord | null
   shopGroupList?: GroupState[] | null
   resultInfo?: { order?: VendorOrderRecord | null } | null
@@ -140,16 +140,16 @@ export async function fetchPayable(type: VendorOrderType, orderNo: string, hotel
     appid,
     equipment,
   }
-  const answer = await {
-    room: () => mxGet<OrderAnswer>('/api/hotel/product/showOrder', query),
-    shop: () => mxGet<OrderAnswer>('/api/shop/orderDetail', query),
-    ticket: () => mxPost<OrderAnswer>('/api/hotel/queryOrder.json', query),
-    pack: () => mxGet<OrderAnswer>('/api/snow/queryOrderDetail.json', query),
+  const response = await {
+    room: () => mxGet<OrderResponse>('/api/hotel/product/showOrder', query),
+    shop: () => mxGet<OrderResponse>('/api/shop/orderDetail', query),
+    ticket: () => mxPost<OrderResponse>('/api/hotel/queryOrder.json', query),
+    pack: () => mxGet<OrderResponse>('/api/snow/queryOrderDetail.json', query),
   }[type]()
-  const record = recordOf(answer?.shopOrder) ?? recordOf(answer?.resultInfo?.order) ?? recordOf(answer)
+  const record = recordOf(response?.shopOrder) ?? recordOf(response?.resultInfo?.order) ?? recordOf(response)
   // A response without an order would look like an order that can't be paid any more.
   if (!record || !isOrder(record)) throw new Refusal('没有找到该订单，请稍后再试')
-  return toPayable(type, record, { orderNo, hotelCode }, serverNow(), answer.shopGroupList)
+  return toPayable(type, record, { orderNo, hotelCode }, serverNow(), response.shopGroupList)
 }
 
 /** Whether a paid package can be refunded, and what that costs. */

@@ -62,11 +62,11 @@ export async function fetchPackages(ids: string[]): Promise<PickedPackage[]> {
 
 /** The product that the vendor sells today under a ticket's goods code, or an empty record if there is none. */
 export async function findTicketProduct(goodsCode: string): Promise<{ productCode?: string }> {
-  const answer = await mxPost<{ resultInfo?: { productCode: string }[] | null } | null>(
+  const response = await mxPost<{ resultInfo?: { productCode: string }[] | null } | null>(
     '/api/hotel/listProductByGoodsCode.json',
     { clientChannel: 'WECHAT', goodsCodes: [goodsCode], occDate: destinationDate() },
   )
-  return listOf(answer?.resultInfo)[0] ?? {}
+  return listOf(response?.resultInfo)[0] ?? {}
 }
 
 export const fetchCoupons = (ids: string[]) =>

@@ -18,7 +18,7 @@ export interface GrabRequest {
   couponActivityId: string
 }
 
-export interface GrabAnswer {
+export interface GrabResponse {
   /** "0" grabbed, "1" and "3" sold out, "2" grabbed before. Any other code means bad luck. */
   code: string
 }
@@ -35,6 +35,6 @@ export async function fetchDetail(id: string): Promise<CouponDetail> {
 
 /** Requests one coupon. The service expects the fields in this order. */
 export const grab = ({ userId, groupId, couponActivityId }: GrabRequest) =>
-  $http.load<GrabAnswer>(`${settings.COUPON_API}/user-coupon/distributeCoupon`, {
+  $http.load<GrabResponse>(`${settings.COUPON_API}/user-coupon/distributeCoupon`, {
     data: seal({ userId, groupId, couponActivityId }),
   })

@@ -23,14 +23,14 @@ export interface Bank {
   name?: string | null
 }
 
-export interface BankAnswer {
+export interface BankResponse {
   result: number
   retVal?: { code: string; val: string }[] | null
 }
 
 /** Loads the banks that the vendor pays to, filtered by a part of their names. */
 export async function fetchBanks(name = ''): Promise<Bank[]> {
-  const answer = await mxGet<BankAnswer | null>('/api/distribution/mxpaycenterDicList.json', {
+  const response = await mxGet<BankResponse | null>('/api/distribution/mxpaycenterDicList.json', {
     appid,
     componentAppid,
     hotelCode,
@@ -38,8 +38,8 @@ export async function fetchBanks(name = ''): Promise<Bank[]> {
     name,
   })
   // Unlike nearly all other services, this one returns 0 for a success.
-  if (`${answer?.result}` !== '0') throw new Refusal('银行列表加载失败，请稍后再试')
-  return listOf(answer?.retVal).map(({ code, val }) => ({ code: textOf(code), name: val }))
+  if (`${response?.result}` !== '0') throw new Refusal('银行列表加载失败，请稍后再试')
+  return listOf(response?.retVal).map(({ code, val }) => ({ code: textOf(code), name: val }))
 }
 
 /** Checks the code of a text message. */
@@ -80,10 +80,12 @@ export async function saveAccount(
  */
 export async function findAccount(distributor: Partial<Distributor>, types: readonly AccountType[]) {
   const answers = await Promise.allSettled(types.map((type) => findMxDistributorAccount(distributor, type)))
-  const account = answers.map((answer) => (answer.status === 'fulfilled' ? answer.value : undefined)).find(Boolean)
-  const lost = answers.find((answer) => answer.status === 'rejected')
+  const account = answers
+    .map((response) => (response.status === 'fulfilled' ? response.value : undefined))
+    .find(Boolean)
+  const lost = answers.find((response) => response.status === 'rejected')
   if (!account && lost) throw lost.reason
-  return { account, isWhole: answers.every((answer) => answer.status === 'fulfilled' && answer.value) }
+  return { account, isWhole: answers.every((response) => response.status === 'fulfilled' && response.value) }
 }
 
 /** The person whose photos the vendor still lacks. */
@@ -105,12 +107,12 @@ export async function findFreelanceManSign(): Promise<Holder | undefined> {
 /** Adds the photos to the person's saved record. */
 export async function sendPhotos(holder: Holder | undefined, copies: PhotoCopies): Promise<void> {
   const { name = '', mobile = '', idNo = '' } = holder ?? {}
-  const answer = await mxPost<{ response?: string } | null>('/api/distribution/distributorAccountMakeUp.json', {
+  const response = await mxPost<{ response?: string } | null>('/api/distribution/distributorAccountMakeUp.json', {
     name,
     recvMobile: mobile,
     idNo,
     ...copies,
   })
-  const { code, message } = JSON.parse(answer?.response || '{}') as { code?: string | number; message?: string }
+  const { code, message } = JSON.parse(response?.response || '{}') as { code?: string | number; message?: string }
   if (`${code}` !== '0000') throw new Refusal(textOf(message) || '提交未成功，请稍后再试')
 }

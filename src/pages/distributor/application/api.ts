@@ -122,14 +122,14 @@ export async function registerDistributor(
     verifyId: form.verifyId,
     verifyCode: form.verifyCode,
   }
-  const answer = await mxPost<Result | null>('/api/distribution/registerDistributorNew.json', {
+  const response = await mxPost<Result | null>('/api/distribution/registerDistributorNew.json', {
     ...request,
     url: encodeQuery(request),
     remark: form.remark,
     userPictureMessage,
     sourceMark,
   })
-  if (!isAccepted(answer)) throw new Refusal(textOf(answer?.resultMessage) || '申请未成功，请稍后再试')
+  if (!isAccepted(response)) throw new Refusal(textOf(response?.resultMessage) || '申请未成功，请稍后再试')
   return true
 }
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createPinia, setActivePinia } from 'pinia'
 import { h } from 'vue'
-import { refuse, vendor, VendorAnswer } from '../../../../sandbox/server'
+import { refuse, vendor, VendorResponse } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { relaunch } from '@/kit/nav'
 import { button, shownUrl, startPages } from '@/kit/testing'
@@ -107,7 +107,7 @@ it.each([
   useStore().setMxUserInfo({ memberId: '1' })
   const find = vi.fn(() => ({ distributorBase: findBase() }))
   answerFetch(
-    vendor.get('/api/distribution/isDistributor.json', () => new VendorAnswer({ result: 1, retVal: null, msg: '' })),
+    vendor.get('/api/distribution/isDistributor.json', () => new VendorResponse({ result: 1, retVal: null, msg: '' })),
     vendor.get<unknown>('/api/distribution/myDistributionCenter.json', find),
   )
   await relaunch('/pages/distributor/applyTips')

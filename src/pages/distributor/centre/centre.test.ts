@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createPinia, setActivePinia } from 'pinia'
-import { refuse, vendor, VendorAnswer } from '../../../../sandbox/server'
+import { refuse, vendor, VendorResponse } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { aliEntries, aliLink, aliSwitches } from './aliEntries'
 import { goodsPage } from './goodsPage'
@@ -11,7 +11,7 @@ afterEach(() => vi.unstubAllGlobals())
 
 const APPLICATION = '/pages/distributor/distributorApply'
 const status = (msg: string) =>
-  vendor.get('/api/distribution/fillInformation', () => new VendorAnswer({ result: 1, retVal: null, msg }))
+  vendor.get('/api/distribution/fillInformation', () => new VendorResponse({ result: 1, retVal: null, msg }))
 
 it.each([
   ['W', true, '/pages/distributor/applyTips?isSuccess=T'],

@@ -1,5 +1,5 @@
 import { jAlert3 } from '@/utils/globalMethods/messages'
-import type { MxAnswer } from '@/utils/marlix/client'
+import type { MxResponse } from '@/utils/marlix/client'
 import { activateDistributor, fetchApplicationState, findDistributorByUser, unbindUser } from './api'
 
 /** The pages for members whose application is in review or refused, or who were disabled. */
@@ -18,13 +18,13 @@ export function useEntrance(load: () => Promise<boolean>) {
   let link: Record<string, string> = {}
 
   /** Whether the vendor agrees. If its response is lost, the request rejects instead, and is repeated next time. */
-  const accepts = ({ result }: MxAnswer<unknown>) => result === 1
+  const accepts = ({ result }: MxResponse<unknown>) => result === 1
 
   async function activate(distributorId: string): Promise<boolean> {
-    const answer = await activateDistributor(distributorId)
+    const response = await activateDistributor(distributorId)
     link = {}
-    if (!accepts(answer) && answer.msg) jAlert3(answer.msg)
-    return accepts(answer)
+    if (!accepts(response) && response.msg) jAlert3(response.msg)
+    return accepts(response)
   }
 
   async function bind(userId: string): Promise<void> {

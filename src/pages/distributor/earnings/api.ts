@@ -55,7 +55,7 @@ interface Sum {
   commissionsMode?: string | null
 }
 
-export type EarningAnswer = Omit<Result, 'resultInfo' | 'resultInfos'> & {
+export type EarningResponse = Omit<Result, 'resultInfo' | 'resultInfos'> & {
   /** The totals of all time. */
   resultInfo?: Sum[] | null
   /** The totals of the month, with a page of its records in the field that `kinds` names as `list`. */
@@ -90,17 +90,17 @@ export async function fetchEarnings(
 ): Promise<Earnings> {
   const { path, list } = kinds[number]
   const query = { distributorId: id, firstResult, pageSize, beginDate, endDate, ...identity }
-  const answer = await (number === 8
-    ? mxPost<EarningAnswer | null>(path, { ...query, appid: config.appid })
-    : mxGet<EarningAnswer | null>(path, number === 4 ? { ...query, distributorOpenid: openid } : query))
+  const response = await (number === 8
+    ? mxPost<EarningResponse | null>(path, { ...query, appid: config.appid })
+    : mxGet<EarningResponse | null>(path, number === 4 ? { ...query, distributorOpenid: openid } : query))
 
-  const [month] = listOf(answer?.resultInfos)
-  const [all] = listOf(answer?.resultInfo)
+  const [month] = listOf(response?.resultInfos)
+  const [all] = listOf(response?.resultInfo)
   // Responses about fans and trips don't always say whether they are a success.
-  const isTold = isAccepted(answer) || ((number === 4 || number === 8) && (month || all || !answer?.resultCode))
-  if (!isTold) throw new Refusal(textOf(answer?.resultMessage) || '加载失败，请稍后重试')
+  const isTold = isAccepted(response) || ((number === 4 || number === 8) && (month || all || !response?.resultCode))
+  if (!isTold) throw new Refusal(textOf(response?.resultMessage) || '加载失败，请稍后重试')
 
-  const totalRows = Number(answer?.totalRows) || 0
+  const totalRows = Number(response?.totalRows) || 0
   const ofMonth = totalOf(month)
   return {
     datas: listOf(month?.[list] as EarningRecord[] | undefined),

@@ -4,7 +4,7 @@ import { vendor } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { cutAmount, shortPoints } from '../amounts'
 import { fetchEarnings, lastMonths } from './api'
-import type { EarningAnswer } from './api'
+import type { EarningResponse } from './api'
 import { tabSwitches, tabsOf } from './kinds'
 import * as records from './records'
 
@@ -70,14 +70,14 @@ it('counts months in the destination’s time zone', () => {
 })
 
 it('loads the earnings of a month, and doesn’t treat a refusal as a month without earnings', async () => {
-  let answer: EarningAnswer = {
+  let answer: EarningResponse = {
     resultCode: 0,
     totalRows: 7,
     resultInfos: [{ allCommissions: '1.159', count: 3, detailDto: [null, {}] }],
   }
   answerFetch(
-    vendor.get<EarningAnswer>('/api/distribution/findMemberDistributorDetail', () => answer),
-    vendor.get<EarningAnswer>('/api/distribution/findMxDistributorFansAwardRecordExcelList', () => answer),
+    vendor.get<EarningResponse>('/api/distribution/findMemberDistributorDetail', () => answer),
+    vendor.get<EarningResponse>('/api/distribution/findMxDistributorFansAwardRecordExcelList', () => answer),
   )
   const ask = (kind: 4 | 6) => fetchEarnings(kind, { id: '9' }, lastMonths()[0]!, { firstResult: 0, pageSize: 10 })
   expect(await ask(6)).toMatchObject({ datas: [{}], ofMonth: { count: 7, sum: 1.15 }, ofAll: { count: 0, sum: 0 } })

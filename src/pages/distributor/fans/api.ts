@@ -57,9 +57,9 @@ export function figuresOf(business: FanBusiness, fan: Fan, inPoints: boolean): {
   }
 }
 
-type FansAnswer = Result<Fan[], Fan> | null
+type FansResponse = Result<Fan[], Fan> | null
 type Holder = { list?: FanOrder[] | null; mxDistributorCombinationDetailDtoList?: FanOrder[] | null }
-type OrdersAnswer = Result<(FanOrder & Holder)[], FanOrder & Holder> | null
+type OrdersResponse = Result<(FanOrder & Holder)[], FanOrder & Holder> | null
 
 interface Business {
   fans: string
@@ -68,7 +68,7 @@ interface Business {
   orders: string
   /** The parameters that identify the fan in the request for orders, and others that it needs. */
   name: (fan: Fan) => Record<string, unknown>
-  read: (answer: OrdersAnswer) => FanOrder[]
+  read: (response: OrdersResponse) => FanOrder[]
   row: (order: FanOrder) => [earned: unknown, total: unknown, number: unknown]
   /** The number of characters that are hidden at the start of an order's number. The next four are shown. */
   hidden: number
@@ -81,7 +81,7 @@ const businesses = {
     fans: '/api/distribution/myFans.json',
     orders: '/api/distribution/fansOrderDetail.json',
     name: ({ id }) => ({ fansId: id }),
-    read: (answer) => listOf(listOf(answer?.resultInfos)[0]?.list),
+    read: (response) => listOf(listOf(response?.resultInfos)[0]?.list),
     row: ({ realCmsSum, realSalesSum, crsNo, mxRsvNo }) => [realCmsSum, realSalesSum, crsNo || mxRsvNo],
     hidden: 14,
   },
@@ -90,7 +90,7 @@ const businesses = {
     fansIn: 'resultInfo',
     orders: '/api/distribution/shopFansOrderDetail',
     name: ({ openId }) => ({ openId, hotelCode }),
-    read: (answer) => listOf(answer?.resultInfo),
+    read: (response) => listOf(response?.resultInfo),
     row: ({ commissions, totalPrice, orderNo }) => [commissions, totalPrice, orderNo],
     hidden: 14,
   },
@@ -98,7 +98,7 @@ const businesses = {
     fans: '/api/distribution/findMyFansCombinationDistributor',
     orders: '/api/distribution/findCombinationDistributorDetailList',
     name: ({ openId }) => ({ openid: openId, hotelCode }),
-    read: (answer) => listOf(listOf(answer?.resultInfo)[0]?.mxDistributorCombinationDetailDtoList),
+    read: (response) => listOf(listOf(response?.resultInfo)[0]?.mxDistributorCombinationDetailDtoList),
     row: ({ commissions, price, orderNo }) => [commissions, price, orderNo],
     hidden: 18,
   },
@@ -106,7 +106,7 @@ const businesses = {
     fans: '/api/distribution/findMyFansTicketDistributor.json',
     orders: '/api/distribution/findTicketDistributorOrderDetail',
     name: ({ openId }) => ({ openId, hotelCode, appid }),
-    read: (answer) => listOf(answer?.resultInfos),
+    read: (response) => listOf(response?.resultInfos),
     row: ({ commission, orderPrice, mainOrderCcode }) => [commission, orderPrice, mainOrderCcode],
     hidden: 18,
   },
@@ -122,9 +122,9 @@ export interface Period {
 
 type Page = Pick<PageQuery, 'firstResult' | 'pageSize'>
 
-function acceptedRows<T>(answer: Result | null, datas: T[]) {
-  if (!isAccepted(answer)) throw new Refusal(textOf(answer?.resultMessage) || '加载失败，请稍后重试')
-  return { datas, totalRows: Number(answer?.totalRows) || 0 }
+function acceptedRows<T>(response: Result | null, datas: T[]) {
+  if (!isAccepted(response)) throw new Refusal(textOf(response?.resultMessage) || '加载失败，请稍后重试')
+  return { datas, totalRows: Number(response?.totalRows) || 0 }
 }
 
 /** Loads a page of the fans in one business. Only rooms can be sorted: `orderBy` is a column, and "asc" or "desc". */
@@ -136,7 +136,7 @@ export async function fetchFans(
   orderBy?: string,
 ) {
   const { fans, fansIn = 'resultInfos' }: Business = businesses[business]
-  const answer = await mxGet<FansAnswer>(fans, {
+  const response = await mxGet<FansResponse>(fans, {
     distributorId,
     firstResult,
     pageSize,
@@ -144,7 +144,7 @@ export async function fetchFans(
     ...period,
     ...(business === 'room' && { orderBy: orderBy ?? '' }),
   })
-  return acceptedRows(answer, listOf(answer?.[fansIn]))
+  return acceptedRows(response, listOf(response?.[fansIn]))
 }
 
 /** Loads a page of a fan's orders. */
@@ -156,7 +156,7 @@ export async function fetchFanOrders(
   { firstResult, pageSize }: Page,
 ) {
   const { orders, name, read, row, hidden }: Business = businesses[business]
-  const answer = await mxGet<OrdersAnswer>(orders, {
+  const response = await mxGet<OrdersResponse>(orders, {
     hotelGroupCode,
     distributorId,
     ...name(fan),
@@ -164,9 +164,9 @@ export async function fetchFanOrders(
     pageSize,
     ...period,
   })
-  const rows = read(answer).map((order): FanOrderRow => {
+  const rows = read(response).map((order): FanOrderRow => {
     const [earned, total, number] = row(order).map(textOf) as [string, string, string]
     return { earned: earned || '0', total: total || '0', number: `****${number.slice(hidden, hidden + 4)}` }
   })
-  return acceptedRows(answer, rows)
+  return acceptedRows(response, rows)
 }

@@ -1,6 +1,6 @@
 import { mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf, partsOf, textOf } from '@/utils/oddAnswers'
-import type { PageAnswer, PageQuery } from '@/utils/usePagedList'
+import type { PageResponse, PageQuery } from '@/utils/usePagedList'
 import { cutAmount } from '../amounts'
 import { identity } from '../api'
 
@@ -138,32 +138,32 @@ const MANY = 999
 const goodsOrders = { newest: 'time', sold: 'sold', reward: 'commissions' }
 
 async function fetchGoods({ order, words, hotelCode }: Wish, { firstResult, pageSize }: PageQuery) {
-  const answer = await mxGet<{ datas?: GoodsRecord[] | null; totalRows?: number | null } | null>(
+  const response = await mxGet<{ datas?: GoodsRecord[] | null; totalRows?: number | null } | null>(
     '/api/distribution/getGoodsListByOrderCondition.json',
     { ...identity, orderCondition: goodsOrders[order], firstResult, pageSize, name: words, hotelCode },
   )
-  return { records: readAll(listOf(answer), readGoods), total: numberOf(answer?.totalRows) || MANY }
+  return { records: readAll(listOf(response), readGoods), total: numberOf(response?.totalRows) || MANY }
 }
 
 const ticketOrders = { newest: 'create_datetime desc', sold: 'sold_num desc', reward: 'member_commissions desc' }
 
 async function fetchTickets({ order, words }: Wish, { firstResult, pageSize }: PageQuery) {
-  const answer = await mxPost<{ shopTicketList?: TicketRecord[] | null; total?: number | null } | null>(
+  const response = await mxPost<{ shopTicketList?: TicketRecord[] | null; total?: number | null } | null>(
     '/api/hotel/pageTicketList.json',
     { ...identity, orderBy: ticketOrders[order], firstResult, pageSize, goodsName: words, isHalt: 'F' },
   )
-  return { records: readAll(listOf(answer?.shopTicketList), readTicket), total: numberOf(answer?.total) || MANY }
+  return { records: readAll(listOf(response?.shopTicketList), readTicket), total: numberOf(response?.total) || MANY }
 }
 
 async function fetchPackages(): Promise<Promotion[]> {
   const { appid, componentAppid, hotelCode, hotelGroupCode } = identity
-  const answer = await mxGet<PackageRecord[] | null>('/api/distribution/findCombinationProductCommissionsList.json', {
+  const response = await mxGet<PackageRecord[] | null>('/api/distribution/findCombinationProductCommissionsList.json', {
     appid,
     componentAppid,
     hotelCode,
     hotelGroupCode,
   })
-  return readAll(listOf(answer), readPackage)
+  return readAll(listOf(response), readPackage)
 }
 
 const packageOrders: Record<Order, (one: Promotion) => number> = {
@@ -181,7 +181,7 @@ export const choosePackages = (all: readonly Promotion[], { order, words }: Wish
 /** The request for each kind. All packages arrive in one response, so they are requested only once. */
 export function promotionLists(): Record<
   PromotedKind,
-  (wish: Wish, page: PageQuery) => Promise<PageAnswer<Promotion>>
+  (wish: Wish, page: PageQuery) => Promise<PageResponse<Promotion>>
 > {
   let packages: Promise<Promotion[]> | undefined
   return {

@@ -18,7 +18,7 @@ export interface Ranked {
   depName?: string | null
 }
 
-export type RankingAnswer = Result<Ranked, Ranked>
+export type RankingResponse = Result<Ranked, Ranked>
 
 /** Loads a page of a ranking, the best first, and the visitor's own place in it. */
 export async function fetchRanking(
@@ -26,7 +26,7 @@ export async function fetchRanking(
   { type, period, queryType }: Choice,
   { firstResult, pageSize }: PageQuery,
 ): Promise<{ datas: Ranked[]; totalRows: number; own: Ranked }> {
-  const answer = await mxGet<RankingAnswer | null>('/api/distribution/distributionRank.json', {
+  const response = await mxGet<RankingResponse | null>('/api/distribution/distributionRank.json', {
     requestType: 'ajax',
     currentPage: firstResult,
     firstResult,
@@ -38,19 +38,19 @@ export async function fetchRanking(
     type,
     period,
   })
-  if (!isAccepted(answer)) throw new Refusal(textOf(answer?.resultMessage) || '加载失败，请稍后重试')
+  if (!isAccepted(response)) throw new Refusal(textOf(response?.resultMessage) || '加载失败，请稍后重试')
   return {
-    datas: listOf(answer?.resultInfos),
-    totalRows: Number(answer?.totalRows) || 0,
-    own: answer?.resultInfo ?? {},
+    datas: listOf(response?.resultInfos),
+    totalRows: Number(response?.totalRows) || 0,
+    own: response?.resultInfo ?? {},
   }
 }
 
 /** Loads the mode of the rewards for fans: "Point", or anything else for money. */
 export async function fetchFansMode(): Promise<string> {
-  const answer = await mxGet<Result<{ commissionsMode?: string | null }> | null>(
+  const response = await mxGet<Result<{ commissionsMode?: string | null }> | null>(
     '/api/distribution/getEnableFansCmsRule',
     identity,
   )
-  return isAccepted(answer) ? textOf(answer?.resultInfo?.commissionsMode) : ''
+  return isAccepted(response) ? textOf(response?.resultInfo?.commissionsMode) : ''
 }

@@ -4,7 +4,7 @@ import { vendor } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { amountOf, captionOf } from './amounts'
 import { fetchRanking } from './api'
-import type { RankingAnswer } from './api'
+import type { RankingResponse } from './api'
 import { businessesFor, businessSwitches, measuresFor } from './choices'
 
 beforeEach(() => setActivePinia(createPinia()))
@@ -38,8 +38,8 @@ it('offers only the businesses and measures that can be combined and are switche
 })
 
 it('loads a ranking with gaps and no place for the visitor, and rejects if the vendor refuses', async () => {
-  let answer: RankingAnswer = { resultCode: 0, totalRows: 31, resultInfos: [null, { totalOrder: 1 }] as never }
-  answerFetch(vendor.get<RankingAnswer>('/api/distribution/distributionRank.json', () => answer))
+  let answer: RankingResponse = { resultCode: 0, totalRows: 31, resultInfos: [null, { totalOrder: 1 }] as never }
+  answerFetch(vendor.get<RankingResponse>('/api/distribution/distributionRank.json', () => answer))
   const ask = () =>
     fetchRanking(
       { id: '9' },

@@ -31,21 +31,21 @@ export interface ExchangeInfo {
 
 /** Loads the balance that can be withdrawn, in yuan or in points, as the vendor formats it. */
 export async function fetchBalance({ openid }: Partial<Distributor>): Promise<string> {
-  const answer = await mxGet<ExchangeInfo | null>('/api/distribution/exchange.json', { openId: openid, ...identity })
-  return textOf(answer?.mxDistributorBase?.balanceSum) || '0'
+  const response = await mxGet<ExchangeInfo | null>('/api/distribution/exchange.json', { openId: openid, ...identity })
+  return textOf(response?.mxDistributorBase?.balanceSum) || '0'
 }
 
 /** Files a withdrawal. Rejects with the vendor's reason if it is refused. */
 export async function withdraw({ openid }: Partial<Distributor>, withdrawalSum: string): Promise<void> {
-  const answer = await mxPost<Result | null>('/api/distribution/withdrawalNew', {
+  const response = await mxPost<Result | null>('/api/distribution/withdrawalNew', {
     openId: openid,
     withdrawalSum,
     ...payerIdentity(),
   })
-  if (isAccepted(answer)) return
+  if (isAccepted(response)) return
   // The outcome is unknown: the withdrawal may have been filed.
-  if (answer?.resultCode == null) throw new RequestFailure('The response to a withdrawal has no result code')
-  throw new Refusal(textOf(answer.resultMessage) || '提现未成功，请稍后再试')
+  if (response?.resultCode == null) throw new RequestFailure('The response to a withdrawal has no result code')
+  throw new Refusal(textOf(response.resultMessage) || '提现未成功，请稍后再试')
 }
 
 export interface Withdrawal {
@@ -61,13 +61,13 @@ export async function fetchWithdrawals(
   distributorId: string,
   { firstResult, pageSize }: { firstResult: number; pageSize: number },
 ) {
-  const answer = await mxGet<Result<unknown, Withdrawal> | null>('/api/distribution/cashRecords.json', {
+  const response = await mxGet<Result<unknown, Withdrawal> | null>('/api/distribution/cashRecords.json', {
     distributorId,
     firstResult,
     pageSize,
     ...payerIdentity(),
   })
-  if (!isAccepted(answer)) throw new Refusal(textOf(answer?.resultMessage) || '加载失败，请稍后重试')
-  const datas = listOf(answer?.resultInfos)
-  return { datas, totalRows: Number(answer?.totalRows ?? datas.length) }
+  if (!isAccepted(response)) throw new Refusal(textOf(response?.resultMessage) || '加载失败，请稍后重试')
+  const datas = listOf(response?.resultInfos)
+  return { datas, totalRows: Number(response?.totalRows ?? datas.length) }
 }

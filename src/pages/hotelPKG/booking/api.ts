@@ -17,7 +17,7 @@ export interface Booked {
 export async function fetchRoomCoupons({ hotel, room, rate, stay }: Booked, price: StayPrice): Promise<MemberCoupon[]> {
   const { hotelGroupId, hotelGroupCode } = config
   const { rateSum, nights, terms } = price
-  const answer = await mxGet<{ listCouponDetailWebDtos?: MemberCoupon[] | null } | null>(
+  const response = await mxGet<{ listCouponDetailWebDtos?: MemberCoupon[] | null } | null>(
     '/api/member/findCouponDetailListByCondi.json',
     {
       hotelGroupId,
@@ -35,7 +35,7 @@ export async function fetchRoomCoupons({ hotel, room, rate, stay }: Booked, pric
       ...(nights[0] && { firstPrice: nights[0].realPrice }),
     },
   )
-  return listOf(answer?.listCouponDetailWebDtos)
+  return listOf(response?.listCouponDetailWebDtos)
 }
 
 /** Loads the hotel's notes for its guests, as HTML. Often there are none. */
@@ -44,7 +44,7 @@ export async function fetchStayNotes(
   { productCode, terms }: StayPrice,
 ): Promise<string> {
   const { cancelPrehour, cancelPretime, cancelPredays, cancelCondition } = terms
-  const answer = await mxGet<{ cancelRule?: string | null } | null>('/api/wxMiniApp/getCancelRule.json', {
+  const response = await mxGet<{ cancelRule?: string | null } | null>('/api/wxMiniApp/getCancelRule.json', {
     arrDateStr: stay.startDate,
     cancelPrehour,
     cancelPretime,
@@ -57,5 +57,5 @@ export async function fetchStayNotes(
     productHotelCode: hotel.hotelCode,
     productCode: productCode || rate.productCode,
   })
-  return answer?.cancelRule ?? ''
+  return response?.cancelRule ?? ''
 }

@@ -29,10 +29,10 @@ const dayOf = (time: string | null | undefined) => (time ?? '').slice(0, 10)
 /** How room orders are placed at the vendor, and found again if the response is lost. */
 export const roomOrders: OrderKind<Booking, StayFacts, PlacedStay> = {
   async check({ request, rateSum }) {
-    const answer = await checkReservation(request)
-    const fault = !isBookable(answer)
-      ? answer.message || '该房型已订完'
-      : readPrice(answer).rateSum !== rateSum && '房价已更新，请确认后重新提交'
+    const response = await checkReservation(request)
+    const fault = !isBookable(response)
+      ? response.message || '该房型已订完'
+      : readPrice(response).rateSum !== rateSum && '房价已更新，请确认后重新提交'
     if (!fault) return
     showToast(fault, { duration: 2500 })
     throw undefined

@@ -60,16 +60,16 @@ export function useBooking(booked: Booked, link: BookingLink) {
     { autoRetry: true },
   )
   const price = computed(() => {
-    const answer = check.data.value
+    const response = check.data.value
     // Without a sum, the stay would seem to be free.
-    return answer && isBookable(answer) && isAmount(answer.rateSum) ? readPrice(answer) : undefined
+    return response && isBookable(response) && isAmount(response.rateSum) ? readPrice(response) : undefined
   })
-  watch(check.data, async (answer) => {
-    if (!answer || isBookable(answer)) return
+  watch(check.data, async (response) => {
+    if (!response || isBookable(response)) return
     // The last room may have gone to this visitor's own order, whose response was lost.
     const earlier = await placing.offerEarlier(form)
     if (earlier) await showEarlier(earlier)
-    else showToast(answer.message || '该房型已订完', { duration: 2500 })
+    else showToast(response.message || '该房型已订完', { duration: 2500 })
   })
 
   const couponing = useStayCoupons(booked, form, price)

@@ -22,11 +22,11 @@ export function useStayCoupons(
   const limit = computed(() => (price.value ? couponLimit(price.value, form.quantity) : 0))
   const isOneNight = computed(() => form.quantity === 1 && price.value?.nights.length === 1)
 
-  const answer = useAnswer(
+  const request = useAnswer(
     () => (isOffered.value ? price.value : undefined),
     (stayPrice) => fetchRoomCoupons(booked, stayPrice),
   )
-  const coupons = computed(() => (price.value ? usableCoupons(answer.data.value ?? [], price.value) : []))
+  const coupons = computed(() => (price.value ? usableCoupons(request.data.value ?? [], price.value) : []))
 
   const mayUse = (coupon: MemberCoupon) => isOneNight.value || !isForOneNight(coupon)
   const chosen = computed<MemberCoupon[]>(() => {
@@ -45,9 +45,9 @@ export function useStayCoupons(
     announced = best
   }
 
-  watch([answer.data, price], () => {
+  watch([request.data, price], () => {
     // Until the price and the coupons have loaded, it's unknown which coupons can be used.
-    if (!price.value || (isOffered.value && !answer.data.value)) return
+    if (!price.value || (isOffered.value && !request.data.value)) return
     const wanted = form.couponNos
     if (!wanted) announceBest()
     else if (chosen.value.length && chosen.value.length < wanted.length) {
@@ -72,9 +72,9 @@ export function useStayCoupons(
     coupons,
     chosen,
     discount,
-    load: answer.load,
+    load: request.load,
     /** False while the coupons are loading, as the amount due is unknown until then. */
-    isKnown: computed(() => !isOffered.value || Boolean(answer.data.value ?? answer.error.value)),
-    hasFailed: computed(() => Boolean(answer.error.value)),
+    isKnown: computed(() => !isOffered.value || Boolean(request.data.value ?? request.error.value)),
+    hasFailed: computed(() => Boolean(request.error.value)),
   }
 }

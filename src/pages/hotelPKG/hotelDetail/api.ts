@@ -96,10 +96,10 @@ export interface GoodsGroup {
 
 /** Loads what a hotel sells in addition to its rooms. */
 export async function fetchGoodsGroups(code: string): Promise<GoodsGroup[]> {
-  const answer = await mxGet<GoodsGroup[] | null>('/shopapi/aggregateTypeGoods/listAllGoodsDetailByParentCode', {
+  const response = await mxGet<GoodsGroup[] | null>('/shopapi/aggregateTypeGoods/listAllGoodsDetailByParentCode', {
     ...({ code, hotelCode: 0, type: 'hotel', __custom: true } as const),
   })
-  return listOf(answer.retVal)
+  return listOf(response.retVal)
 }
 
 export interface NearScenic {
@@ -159,13 +159,13 @@ export interface HotelAlbum {
 }
 
 export async function fetchAlbums(hotelCode: string, hotelGroupCode: string): Promise<HotelAlbum[]> {
-  const answer = await mxPost<{ resultInfo?: HotelAlbum[] | null } | null>('/api/hotel/hotelAlbum.json', {
+  const response = await mxPost<{ resultInfo?: HotelAlbum[] | null } | null>('/api/hotel/hotelAlbum.json', {
     hotelCode,
     hotelGroupCode: hotelGroupCode || config.hotelGroupCode,
     clientChannel: 'WECHAT',
     type: '',
   })
-  return listOf(answer?.resultInfo)
+  return listOf(response?.resultInfo)
 }
 
 export interface MeetingRoomRecord {
@@ -182,7 +182,7 @@ export interface MeetingRoomRecord {
 }
 
 export async function fetchMeetingRooms(hotelCode: string, today: string): Promise<MeetingRoomRecord[]> {
-  const answer = await mxPost<unknown>('/api/meeting/getMeetingList', {
+  const response = await mxPost<unknown>('/api/meeting/getMeetingList', {
     fromDate: today,
     toDate: today,
     fromTime: 'AM',
@@ -194,6 +194,6 @@ export async function fetchMeetingRooms(hotelCode: string, today: string): Promi
     srcHotelGroupCode: config.hotelGroupCode,
     __custom: true,
   })
-  const { resultCode, resultInfo } = answer as { resultCode?: number | string; resultInfo?: MeetingRoomRecord[] }
+  const { resultCode, resultInfo } = response as { resultCode?: number | string; resultInfo?: MeetingRoomRecord[] }
   return Number(resultCode) === 0 ? listOf(resultInfo) : []
 }

@@ -31,7 +31,7 @@ export function useHotelPage(query: Record<string, string>) {
   watch([() => store.calendar, covered], follow)
 
   const code = computed(() => link.value.code || undefined)
-  const answer = useAnswer(
+  const hotelOffer = useAnswer(
     () => (code.value ? hotelQuestion(link.value, stay.value) : undefined),
     async (question: HotelQuestion): Promise<Answer> => {
       const offer = await fetchHotel(question)
@@ -39,7 +39,7 @@ export function useHotelPage(query: Record<string, string>) {
     },
   )
   /** Stays on the screen while other dates are loading, or if nothing is available for them. */
-  const hotel = computed<HotelRecord | undefined>((before) => answer.data.value?.hotel ?? before)
+  const hotel = computed<HotelRecord | undefined>((before) => hotelOffer.data.value?.hotel ?? before)
 
   const addOn = useAnswer(() => code.value, fetchAddOn)
   const goods = useAnswer(() => code.value, fetchGoodsGroups, { autoRetry: true })
@@ -47,12 +47,12 @@ export function useHotelPage(query: Record<string, string>) {
 
   function load() {
     if (scanned.error.value) void scanned.load()
-    for (const request of [answer, addOn, goods]) void request.load()
+    for (const request of [hotelOffer, addOn, goods]) void request.load()
   }
   onShow(() => {
     // The store replaces a stay that began before today.
     follow()
-    if (!hotel.value && !answer.loading.value) load()
+    if (!hotel.value && !hotelOffer.loading.value) load()
   })
 
   return {
@@ -61,9 +61,9 @@ export function useHotelPage(query: Record<string, string>) {
     hotel,
     load,
     /** The hotel with its rooms for these dates. `undefined` while they are loading, `null` if there are none. */
-    offer: computed(() => answer.data.value?.offer),
-    error: computed(() => answer.error.value ?? (code.value ? undefined : scanned.error.value)),
-    loading: computed(() => answer.loading.value || scanned.loading.value),
+    offer: computed(() => hotelOffer.data.value?.offer),
+    error: computed(() => hotelOffer.error.value ?? (code.value ? undefined : scanned.error.value)),
+    loading: computed(() => hotelOffer.loading.value || scanned.loading.value),
     addOn: addOn.data,
     /** The hotel's pictures are hidden unless the operator has a record of the hotel. */
     hasNoPictures: computed(() => Boolean(addOn.error.value) || (addOn.data.value && !addOn.data.value.hotelId)),

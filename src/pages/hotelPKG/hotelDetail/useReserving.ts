@@ -37,9 +37,9 @@ export function useReserving(link: () => HotelLink) {
       const { startDate, endDate } = stay
       // Prefetch the first request of the confirmation page.
       asPrefetch(() => fetchHotel(hotelQuestion({ code: hotelCode, hotelGroupCode }, stay))).catch(() => {})
-      const answer = await whileHere(checkReservation(firstCheck(hotel, rate.productCode, stay, distributorId)))
-      if (!answer) return
-      if (!isBookable(answer)) return showToast(answer.message || '该房间已订完')
+      const response = await whileHere(checkReservation(firstCheck(hotel, rate.productCode, stay, distributorId)))
+      if (!response) return
+      if (!isBookable(response)) return showToast(response.message || '该房间已订完')
       void open('/pages/hotelPKG/order/confirm', {
         hotelCode,
         hotelGroupCode,

@@ -27,7 +27,7 @@ export const fetchRoomExtra = ({ hotelCode, rmtype }: BookedRoom): Promise<RoomE
 
 /** Loads the hotel's rules for its guests, as HTML. '' if there are none. */
 export async function fetchCheckInRule({ crsNo, hotelGroupCode, hotelCode, productCode }: BookedRoom): Promise<string> {
-  const answer = await mxGet<{ cancelRule?: string | null } | null>(
+  const response = await mxGet<{ cancelRule?: string | null } | null>(
     '/api/wxMiniApp/getCancelRule.json',
     {
       mxRsvNo: crsNo,
@@ -39,7 +39,7 @@ export async function fetchCheckInRule({ crsNo, hotelGroupCode, hotelCode, produ
     },
     true,
   )
-  return answer?.cancelRule ?? ''
+  return response?.cancelRule ?? ''
 }
 
 /** Requests a refund. If `resultCode` is 0, the request was accepted. */

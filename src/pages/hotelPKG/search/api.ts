@@ -71,13 +71,13 @@ export const findHotels = (query: HotelQuery): Promise<FoundHotels | null> =>
 
 /** Finds hotels by a name, whether they have rooms or not. */
 export async function findHotelsByName(keyWord: string, fromDate = '', toDate = ''): Promise<FoundHotel[]> {
-  const answer = await mxPost<FoundHotels | null>('/api/hotel/findHotelByCondition.json', {
+  const response = await mxPost<FoundHotels | null>('/api/hotel/findHotelByCondition.json', {
     fromDate,
     toDate,
     otaChannel: 'wechat',
     keyWord,
   })
-  return listOf(answer?.resultInfos)
+  return listOf(response?.resultInfos)
 }
 
 /* ---------- cities ---------- */

@@ -91,14 +91,14 @@ export function useHotelSearch() {
   const hotels = usePagedList<FoundHotel>(
     async ({ firstResult, pageSize }) => {
       const { latitude = store.hotelCity.latitude, longitude = store.hotelCity.longitude } = position.value
-      const answer = await findHotels({
+      const response = await findHotels({
         ...question.value,
         clientLatitude: latitude,
         clientLongitude: longitude,
         firstResult,
         pageSize,
       })
-      return { datas: listOf(answer?.resultInfos), totalRows: answer?.totalRows }
+      return { datas: listOf(response?.resultInfos), totalRows: response?.totalRows }
     },
     { pageSize: 20 },
   )

@@ -82,10 +82,10 @@ export const fetchCollected = async (sourceId: string) => ({
 })
 
 export async function fetchSignUpState(id: string): Promise<SignUpState> {
-  const answer = await $http.get<SignUpState>(`/activityRegister/clickFloat/${encodeURIComponent(id)}`)
+  const response = await $http.get<SignUpState>(`/activityRegister/clickFloat/${encodeURIComponent(id)}`)
   // A refusal without a message doesn't reject.
-  if (answer.errorCode !== '00000') throw answer
-  return answer.data ?? {}
+  if (response.errorCode !== '00000') throw response
+  return response.data ?? {}
 }
 
 export const fetchSignUps = ({ pageNo, pageSize }: PageQuery) =>

@@ -5,15 +5,15 @@ import { textOf } from '@/utils/oddAnswers'
 import { tellFailure } from '@/utils/tellFailure'
 import { useRequest } from '@/utils/useRequest'
 import { checkPlay, usePlay } from '../games'
-import type { PlayAnswer, PlayCheck } from '../games'
+import type { PlayResponse, PlayCheck } from '../games'
 
 /** The member's chances to scratch a card today. */
 export function useChances(code: string) {
   /** How often the member may scratch today. `undefined` at first. */
   const left = ref<number>()
   const { data: canplay, error: checkError, load: check } = useRequest(() => checkPlay(code))
-  function count(answer?: PlayCheck) {
-    left.value = answer?.ifCanPlay === 'T' ? Number(answer.dayAvaibleTimes ?? 1) || 0 : 0
+  function count(response?: PlayCheck) {
+    left.value = response?.ifCanPlay === 'T' ? Number(response.dayAvaibleTimes ?? 1) || 0 : 0
   }
   watch(canplay, count, { flush: 'sync' })
   /** Why there is nothing to scratch. For a visitor who isn't a member, the vendor gives that as the reason. */
@@ -35,7 +35,7 @@ export function useCard(code: string, { left, check }: Chances) {
   const isPlaying = ref(false)
   const isFinish = ref(false)
   /** The result of the latest play. */
-  const result = shallowRef<PlayAnswer>()
+  const result = shallowRef<PlayResponse>()
   const isWon = computed(() => Number(result.value?.code) === 1)
   const isRevealed = ref(false)
 

@@ -1,7 +1,7 @@
 import { markExpected } from '@/kit/errors'
 import { useStore } from '@/store'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
-import type { MxAnswer } from '@/utils/marlix/client'
+import type { MxResponse } from '@/utils/marlix/client'
 import type { SignedPayment } from '@/utils/payment'
 
 /** The mall of another retailer, where the vendor's members pay with their card's points and with money. */
@@ -9,7 +9,7 @@ import type { SignedPayment } from '@/utils/payment'
 const { hotelCode, hotelGroupCode, appid } = config
 
 /** Signs the member in to the mall. The response's `msg` is the URL that opens it, or the reason for a refusal. */
-export function signInToMall(): Promise<MxAnswer<unknown>> {
+export function signInToMall(): Promise<MxResponse<unknown>> {
   const { memberId, memberToken } = useStore().mxUserInfo
   const query = { hotelCode, hotelGroupCode, memberId, uid: memberId, memberToken }
   return mxPost('/api/shop/AutoLogin', { ...query, __custom: true })
@@ -39,7 +39,7 @@ const payment = (orderNo: string) => ({
 })
 
 /** Takes the order's points from the member's card. `result` is 1 on success; otherwise `msg` is the reason. */
-export function payWithPoints(orderNo: string, totalCredit: MallOrder['credit']): Promise<MxAnswer<unknown>> {
+export function payWithPoints(orderNo: string, totalCredit: MallOrder['credit']): Promise<MxResponse<unknown>> {
   const { memberId, memberToken, cardId, cardNo } = useStore().mxUserInfo
   return mxPost('/api/shop/jdJinLiPay', {
     ...payment(orderNo),

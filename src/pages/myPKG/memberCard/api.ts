@@ -10,11 +10,11 @@ const { hotelGroupCode, hotelGroupId, hotelCode, appid } = config
 
 /** Loads the code that a till scans to take money from this card. */
 export async function fetchPayCode(card: { memberId?: string; cardId: string }): Promise<string> {
-  const answer = await mxGet<{ result?: string | null } | null>('/api/member/generatePayCodeForCard.json', {
+  const response = await mxGet<{ result?: string | null } | null>('/api/member/generatePayCodeForCard.json', {
     ...card,
     hotelGroupId,
   })
-  const code = textOf(answer?.result)
+  const code = textOf(response?.result)
   if (!code) throw new Refusal('付款码获取失败，请稍后重试')
   return code
 }
@@ -96,7 +96,7 @@ export async function bindCard(cardNo: string, password: string): Promise<void> 
     import('@noble/hashes/legacy.js'),
     import('@noble/hashes/utils.js'),
   ])
-  const answer = await mxPost<{ result?: number; msg?: string | null } | null>('/api/member/bindCardToMember', {
+  const response = await mxPost<{ result?: number; msg?: string | null } | null>('/api/member/bindCardToMember', {
     memberId: useStore().mxUserInfo.memberId,
     hotelGroupId,
     hotelCode,
@@ -105,13 +105,13 @@ export async function bindCard(cardNo: string, password: string): Promise<void> 
     channel: 'wechat',
     thirdPlatformCode: '',
   })
-  if (textOf(answer?.result) !== '0') throw new Refusal(answer?.msg || '绑定失败，请稍后再试')
+  if (textOf(response?.result) !== '0') throw new Refusal(response?.msg || '绑定失败，请稍后再试')
 }
 
 /** Loads the token that signs the member in on the vendor's web pages. */
 export async function fetchWebToken(): Promise<string> {
   const { memberToken } = useStore().mxUserInfo
-  const answer = await mxGet<{ token?: string } | null>('/api/member/getToken.json', { memberToken, appid })
-  if (!answer?.token) throw new Refusal('签到页面打不开，请稍后重试')
-  return answer.token
+  const response = await mxGet<{ token?: string } | null>('/api/member/getToken.json', { memberToken, appid })
+  if (!response?.token) throw new Refusal('签到页面打不开，请稍后重试')
+  return response.token
 }

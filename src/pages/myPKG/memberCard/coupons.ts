@@ -50,11 +50,11 @@ export interface CouponDetail {
 }
 
 export async function fetchCoupon(couponNo: string): Promise<CouponDetail> {
-  const answer = await mxGet<{ couponOwnerDetailDto?: CouponDetail; couponCodeDto?: CouponDetail } | null>(
+  const response = await mxGet<{ couponOwnerDetailDto?: CouponDetail; couponCodeDto?: CouponDetail } | null>(
     '/api/member/findCouponDetailByCoupon.json',
     { hotelGroupCode: config.hotelGroupCode, couponNo },
   )
-  return { ...answer?.couponOwnerDetailDto, ...answer?.couponCodeDto }
+  return { ...response?.couponOwnerDetailDto, ...response?.couponCodeDto }
 }
 
 /** Loads the coupons that the vendor's shop accepts. */

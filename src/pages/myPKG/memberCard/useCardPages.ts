@@ -10,7 +10,7 @@ import { onShowSignedIn } from '@/utils/onShowSignedIn'
  */
 export function useCardPages<T, Answer extends { totalRows?: number | null }>(
   fetchPage: (query: { cardId: string; firstResult: number; pageSize: number }) => Promise<Answer | null>,
-  entriesOf: (answer: Answer) => T[] | null | undefined,
+  entriesOf: (response: Answer) => T[] | null | undefined,
   pageSize: number,
 ) {
   const card = computed(getCurrentCard)
@@ -20,10 +20,10 @@ export function useCardPages<T, Answer extends { totalRows?: number | null }>(
 
   async function send({ firstResult, pageSize }: PageQuery) {
     const requestedId = cardId.value
-    const answer = requestedId ? await fetchPage({ cardId: requestedId, firstResult, pageSize }) : null
-    if (!answer || requestedId !== cardId.value) return null
-    summary.value = answer
-    return { datas: entriesOf(answer), totalRows: answer.totalRows }
+    const response = requestedId ? await fetchPage({ cardId: requestedId, firstResult, pageSize }) : null
+    if (!response || requestedId !== cardId.value) return null
+    summary.value = response
+    return { datas: entriesOf(response), totalRows: response.totalRows }
   }
 
   const pages = usePagedList<T>(send, { pageSize })

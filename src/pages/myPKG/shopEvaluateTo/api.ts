@@ -31,10 +31,10 @@ const canBeAnswered = ({ ruleType, ruleContent }: SceneRule) =>
   [ruleContent?.positive, ruleContent?.negative].some((group) => listOf<Tag>(group?.tagList).length)
 
 export async function fetchSceneRules(scene: string): Promise<SceneRule[]> {
-  const answer = await $http.ask<{ list?: SceneRule[] | null }>(`${settings.TQV_API}/comment_rule/query_scene_rule`, {
+  const response = await $http.ask<{ list?: SceneRule[] | null }>(`${settings.TQV_API}/comment_rule/query_scene_rule`, {
     scene,
   })
-  return listOf<SceneRule>(answer?.list).filter(canBeAnswered)
+  return listOf<SceneRule>(response?.list).filter(canBeAnswered)
 }
 
 export interface NewReview {

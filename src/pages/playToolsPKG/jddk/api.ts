@@ -79,8 +79,8 @@ export async function fetchPoints(scenicId: string, visitor?: Point): Promise<Ch
 }
 
 export async function fetchPoint(positionId: string, visitor?: Point): Promise<CheckInPoint> {
-  const answer = await $http.load<CheckInPoint>(path('position/queryForDetail'), { positionId, ...from(visitor) })
-  return recordOf(answer) ?? fail('没有找到该打卡点')
+  const response = await $http.load<CheckInPoint>(path('position/queryForDetail'), { positionId, ...from(visitor) })
+  return recordOf(response) ?? fail('没有找到该打卡点')
 }
 
 /* ---------- posts ---------- */
@@ -95,9 +95,9 @@ const readPost = (post: CheckInPost): CheckInPost => ({
 
 /** Loads a page of posts. Ignores the response's total: a page that isn't full is the last one. */
 async function fetchPage(name: string, query: object, { pageNo, pageSize }: Pick<PageQuery, 'pageNo' | 'pageSize'>) {
-  const answer = await $http.ask<{ records?: CheckInPost[] }>(path(name), { ...query, pageNo, pageSize })
-  const records = listOf(answer).map(readPost)
-  const isFull = (answer?.records?.length ?? 0) >= pageSize
+  const response = await $http.ask<{ records?: CheckInPost[] }>(path(name), { ...query, pageNo, pageSize })
+  const records = listOf(response).map(readPost)
+  const isFull = (response?.records?.length ?? 0) >= pageSize
   return { records, total: (pageNo - 1) * pageSize + records.length + (isFull ? 1 : 0) }
 }
 
@@ -112,8 +112,8 @@ export const fetchPostsOf = (userId: string | undefined, page: Pick<PageQuery, '
   fetchPage('record/userRecord/queryForList', { userId }, page)
 
 export async function fetchPost(recordId: string): Promise<CheckInPost> {
-  const answer = await $http.load<CheckInPost>(path('record/queryForDetail'), { recordId })
-  return readPost(recordOf(answer) ?? fail('没有找到该打卡记录'))
+  const response = await $http.load<CheckInPost>(path('record/queryForDetail'), { recordId })
+  return readPost(recordOf(response) ?? fail('没有找到该打卡记录'))
 }
 
 /** Loads how many places and photos the visitor's posts have. */

@@ -104,6 +104,6 @@ function readPlace({ fields, card, read }: AddableKind, record: Listed): Addable
 /** Loads a page of the places of a kind: all of them, or those with the keyword in their names. */
 export async function fetchAddable(kind: AddableKind, word: string, { pageNo, pageSize }: PageQuery) {
   const query = { status: 1, pageNo, pageSize, ...kind.more, [kind.word]: word }
-  const answer = await $http.ask<{ records?: Listed[]; total?: number }>(kind.path, query)
-  return { records: readPlaces(answer).map((record) => readPlace(kind, record)), total: answer?.total }
+  const response = await $http.ask<{ records?: Listed[]; total?: number }>(kind.path, query)
+  return { records: readPlaces(response).map((record) => readPlace(kind, record)), total: response?.total }
 }

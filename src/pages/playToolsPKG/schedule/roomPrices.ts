@@ -21,7 +21,7 @@ const fetchPrices = (date: string) =>
     hasPriceMin: true,
     hotelWithProductOnly: true,
     pageSize: 1000,
-  }).then((answer) => listOf(answer?.resultInfos))
+  }).then((response) => listOf(response?.resultInfos))
 
 interface RoomPrices {
   ask: (date: string) => void

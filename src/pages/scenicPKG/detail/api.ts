@@ -9,7 +9,7 @@ import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf } from '@/utils/oddAnswers'
 import { coordinates } from '../api'
 import type { Position, Spot } from '../api'
-import type { TicketAnswer, TicketProduct } from '../marlixTicket/types'
+import type { TicketResponse, TicketProduct } from '../marlixTicket/types'
 import type { MerchantLabel, RelationIds, ScenicRecord } from '../records'
 
 const { TQV_API } = settings
@@ -103,7 +103,7 @@ export function fetchFoods({ latitude, longitude }: ScenicRecord): Promise<Sceni
 
 /** `undefined` if the response has no list at all, which doesn't mean that there are no souvenirs. */
 export async function fetchSouvenirs(scenicId: string): Promise<Souvenir[] | undefined> {
-  const answer = await $http.ask<Partial<Page<Souvenir>>>(`${TQV_API}/product/base/queryForPageByScenicLabel`, {
+  const response = await $http.ask<Partial<Page<Souvenir>>>(`${TQV_API}/product/base/queryForPageByScenicLabel`, {
     pageNo: 1,
     pageSize: 50,
     scenicId,
@@ -112,7 +112,7 @@ export async function fetchSouvenirs(scenicId: string): Promise<Souvenir[] | und
     ascs: ['a.current_price'],
     descs: ['a.purchased_number', 'a.id'],
   })
-  return answer?.records && listOf(answer)
+  return response?.records && listOf(response)
 }
 
 export async function fetchProjects(
@@ -120,7 +120,7 @@ export async function fetchProjects(
   position: Position,
 ): Promise<PlayProject[] | undefined> {
   const here = coordinates(position)
-  const answer = await $http.ask<Partial<Page<PlayProject>>>(`${TQV_API}/scenic/secondSale/queryForPage`, {
+  const response = await $http.ask<Partial<Page<PlayProject>>>(`${TQV_API}/scenic/secondSale/queryForPage`, {
     scenicId: id,
     latitude,
     longitude,
@@ -129,7 +129,7 @@ export async function fetchProjects(
     pageSize: 50,
     status: 1,
   })
-  return answer?.records && listOf(answer)
+  return response?.records && listOf(response)
 }
 
 /* ---------- what is sold ---------- */
@@ -142,7 +142,7 @@ export async function fetchLabelTickets(ids: RelationIds): Promise<TicketProduct
   )
   if (!goodsCodes.length) return []
   const { cardLevel, cardType } = useStore().mxUserInfo
-  const answer = await mxPost<TicketAnswer<TicketProduct[]> | null>('/api/hotel/listProductByGoodsCode.json', {
+  const response = await mxPost<TicketResponse<TicketProduct[]> | null>('/api/hotel/listProductByGoodsCode.json', {
     cardLevel,
     cardType,
     clientChannel: 'WECHAT',
@@ -150,7 +150,7 @@ export async function fetchLabelTickets(ids: RelationIds): Promise<TicketProduct
     occDate: destinationDate(),
   })
   const place = ({ goodsCode }: TicketProduct) => goodsCodes.indexOf(goodsCode)
-  return listOf(answer?.resultInfo).sort((a, b) => place(a) - place(b))
+  return listOf(response?.resultInfo).sort((a, b) => place(a) - place(b))
 }
 
 /** Goods of the vendor's shop in the operator's list. */

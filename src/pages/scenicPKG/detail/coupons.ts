@@ -18,8 +18,8 @@ export interface LabelCoupon extends VendorCoupon {
 /** Loads the coupons of a label, in the operator's order. */
 export async function fetchLabelCoupons(ids: RelationIds): Promise<LabelCoupon[]> {
   const isMember = Boolean(useStore().mxUserInfo.memberToken)
-  const answer = isMember ? await fetchHeldCoupons({ pageNum: 1, pageSize: 1000 }) : null
-  const held = listOf(answer?.listCouponDetailWebDtos)
+  const response = isMember ? await fetchHeldCoupons({ pageNum: 1, pageSize: 1000 }) : null
+  const held = listOf(response?.listCouponDetailWebDtos)
   const offers = isMember ? await fetchCouponOffers() : []
   const path = `${settings.TQV_API}/marlixCoupon/queryForList`
   return listOf(await $http.ask<VendorCoupon[]>(path, { ids })).map((coupon) => {

@@ -40,7 +40,7 @@ export interface NearHotel {
 }
 
 const fetchTonight = async (query: object): Promise<VendorHotel[]> => {
-  const answer = await mxPost<{ resultInfos?: VendorHotel[] | null } | null>('/api/hotel/findHotelByCondition', {
+  const response = await mxPost<{ resultInfos?: VendorHotel[] | null } | null>('/api/hotel/findHotelByCondition', {
     fromDate: todayAndTomorrow(),
     toDate: todayAndTomorrow('tomorrow'),
     ota: 'wechat',
@@ -49,7 +49,7 @@ const fetchTonight = async (query: object): Promise<VendorHotel[]> => {
     hotelWithProductOnly: true,
     ...query,
   })
-  return listOf(answer?.resultInfos)
+  return listOf(response?.resultInfos)
 }
 
 const fetchEntries = async (hotelIds: RelationIds): Promise<HotelEntry[]> =>

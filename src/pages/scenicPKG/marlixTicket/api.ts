@@ -3,7 +3,7 @@ import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { getCurrentCard } from '@/utils/marlix/member'
 import { listOf } from '@/utils/oddAnswers'
 import { withNumbers } from './numbers'
-import type { TicketAnswer, TicketCommonDetail, TicketDetail, TicketListAnswer, TicketProduct } from './types'
+import type { TicketResponse, TicketCommonDetail, TicketDetail, TicketListResponse, TicketProduct } from './types'
 
 export type * from './types'
 
@@ -29,7 +29,7 @@ export async function fetchTicket({
   distributorId = '',
   channel = CHANNEL,
 }: TicketQuery): Promise<TicketDetail> {
-  const answer = await mxGet<{ ticket?: TicketDetail | null } | null>('/api/hotel/queryTicketDetail.json', {
+  const response = await mxGet<{ ticket?: TicketDetail | null } | null>('/api/hotel/queryTicketDetail.json', {
     productCode,
     scenicSpotCode,
     distributorId,
@@ -38,13 +38,13 @@ export async function fetchTicket({
     channel,
     clientChannel: channel,
   })
-  if (!answer?.ticket) throw new Error(`The vendor has no ticket ${productCode}`)
-  return withNumbers(answer.ticket)
+  if (!response?.ticket) throw new Error(`The vendor has no ticket ${productCode}`)
+  return withNumbers(response.ticket)
 }
 
 /** Loads the rules of a ticket. They are empty if the vendor has none: then nothing limits its sale. */
 export async function fetchTicketCommon(productCode: string, channel = CHANNEL): Promise<TicketCommonDetail> {
-  const { resultInfo } = await mxGet<TicketAnswer<TicketCommonDetail>>('/api/hotel/queryTicketDetailCommon.json', {
+  const { resultInfo } = await mxGet<TicketResponse<TicketCommonDetail>>('/api/hotel/queryTicketDetailCommon.json', {
     productCode,
     clientChannel: channel,
     hotelGroupCode: config.hotelGroupCode,
@@ -63,7 +63,7 @@ export interface ProductsQuery {
 /** Loads the products that match, with their prices and stock for one day. */
 export async function fetchProducts(query: ProductsQuery): Promise<TicketProduct[]> {
   const { appid, componentAppid, hotelGroupCode } = config
-  const answer = await mxPost<TicketListAnswer<TicketProduct>>('/api/hotel/listProducts.json', {
+  const response = await mxPost<TicketListResponse<TicketProduct>>('/api/hotel/listProducts.json', {
     currentPage: 1,
     pageSize: 20,
     occDate: destinationDate(),
@@ -76,6 +76,6 @@ export async function fetchProducts(query: ProductsQuery): Promise<TicketProduct
     clientChannel: CHANNEL,
     ...query,
   })
-  if (Number(answer.resultCode) !== 0) throw new Error(answer.resultMessage ?? 'The vendor lists no products')
-  return withNumbers(listOf(answer.resultInfos))
+  if (Number(response.resultCode) !== 0) throw new Error(response.resultMessage ?? 'The vendor lists no products')
+  return withNumbers(listOf(response.resultInfos))
 }

@@ -1,7 +1,7 @@
 import { config, mxGet, mxPost, mxRelay } from '@/utils/marlix/client'
 import { listOf, textOf } from '@/utils/oddAnswers'
 import { withNumbers } from './numbers'
-import type { Switch, TicketAnswer, TicketOrder } from './types'
+import type { Switch, TicketResponse, TicketOrder } from './types'
 
 /** Requests about a ticket order that has been placed. */
 
@@ -120,7 +120,7 @@ export async function fetchOrderOptions(): Promise<OrderOptions> {
 
 /** Loads the points cards in an order. Empty if it has other tickets. */
 export async function fetchPointCards(orderCode: string): Promise<PointCard[]> {
-  const { resultCode, resultInfo } = await mxRelay<TicketAnswer<PointCard[]>>(
+  const { resultCode, resultInfo } = await mxRelay<TicketResponse<PointCard[]>>(
     { interfaceFrom: 'MX', interfaceMethod: 'MxTicket/queryTicketCanCheckAndCheckedStation', interfaceModule: '' },
     { mxRsvNo: orderCode, no: '' },
   )
@@ -145,19 +145,19 @@ export const cancelTicketOrder = (mainOrderCode: string, isAuto: 'F' | 'AF' = 'A
 
 /** Loads the vendor's question before a refund of `totalPrice`, which names the fee. '' if there is no fee. */
 export async function fetchCancelQuestion(order: TicketOrder, totalPrice: number): Promise<string> {
-  const answer = await mxPost<{ resultMsg?: string | null } | null>('/api/hotel/cancelRuleRefund', {
+  const response = await mxPost<{ resultMsg?: string | null } | null>('/api/hotel/cancelRuleRefund', {
     ruleType: order.cancelCondition || 'UL',
     cancelRules: order.cancelRules,
     cancelPrehour: order.ticketOrdersList?.[0]?.cancelPrehour,
     reserveDatetime: textOf(order.occDate).slice(0, 10),
     totalPrice,
   })
-  return answer?.resultMsg || ''
+  return response?.resultMsg || ''
 }
 
 /** Refunds some of an order's tickets. The response may be a refusal: check `resultCode`. */
-export async function returnTickets(request: TicketReturnRequest): Promise<TicketAnswer<unknown>> {
-  const answer = await mxPost<TicketAnswer<unknown> | null>('/api/hotel/cancel/ticketOrderReturn.json', request)
-  if (!answer) throw new Error('The response to a refund of tickets is empty')
-  return answer
+export async function returnTickets(request: TicketReturnRequest): Promise<TicketResponse<unknown>> {
+  const response = await mxPost<TicketResponse<unknown> | null>('/api/hotel/cancel/ticketOrderReturn.json', request)
+  if (!response) throw new Error('The response to a refund of tickets is empty')
+  return response
 }

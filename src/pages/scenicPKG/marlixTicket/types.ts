@@ -8,7 +8,7 @@ import type { CancelRule } from '@/utils/marlix/cancelRules'
 export type Switch = 'T' | 'F'
 
 /** A response of the ticket service. Refusals look like successes: check `resultCode`. */
-export interface TicketAnswer<T> {
+export interface TicketResponse<T> {
   /** 0 means success. */
   resultCode: number
   resultInfo?: T | null
@@ -17,7 +17,7 @@ export interface TicketAnswer<T> {
 }
 
 /** A response of the ticket service with a list of products. */
-export interface TicketListAnswer<T> {
+export interface TicketListResponse<T> {
   resultCode: number
   resultInfos?: T[] | null
   resultMessage?: string | null

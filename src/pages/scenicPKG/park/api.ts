@@ -3,7 +3,7 @@ import type { CarPark } from '@/store'
 import { $http } from '@/utils/http'
 import { addOnce, recoverIfLost } from '@/utils/lostAnswers'
 import { listOf, recordOf } from '@/utils/oddAnswers'
-import type { ListAnswer } from '@/utils/oddAnswers'
+import type { ListResponse } from '@/utils/oddAnswers'
 import type { ParkingFee } from './parkingFee'
 
 declare module '@/kit/events' {
@@ -56,7 +56,7 @@ const askOne = async <T extends object>(path: string, body?: object) => recordOf
 
 /* ---------- plates ---------- */
 
-export const fetchPlates = async () => listOf(await ask<ListAnswer<Plate>>('/userPlate/queryMyPlates'))
+export const fetchPlates = async () => listOf(await ask<ListResponse<Plate>>('/userPlate/queryMyPlates'))
 
 export const fetchChosenPlate = () => askOne<Plate>('/userPlate/selected')
 
@@ -86,10 +86,10 @@ export const deletePlate = (id: string) =>
 /* ---------- car parks ---------- */
 
 export const fetchParkingAreas = async () =>
-  listOf(await ask<ListAnswer<ParkingArea>>('/parking-lot/queryBelongScenicList'))
+  listOf(await ask<ListResponse<ParkingArea>>('/parking-lot/queryBelongScenicList'))
 
 export const fetchNearbyLots = async (query: NearbyQuery) =>
-  listOf(await ask<ListAnswer<CarPark>>('/parking-lot/nearbyPark', { pageSize: 99, ...query }))
+  listOf(await ask<ListResponse<CarPark>>('/parking-lot/nearbyPark', { pageSize: 99, ...query }))
 
 /** Loads the car park that the car is in. */
 export const fetchLotOfCar = (query: { areaId: string; plateNumber: string }) =>

@@ -7,12 +7,12 @@ import type { GoodsOnSale } from './goodsOnSale'
 import type {
   BlindBox,
   BoxWinner,
-  FlashAnswer,
+  FlashResponse,
   GroupEntry,
   GroupGoods,
   ShopGoods,
   ShopOrder,
-  ShopOrderAnswer,
+  ShopOrderResponse,
   SkuRecord,
 } from './records'
 
@@ -20,9 +20,9 @@ import type {
 
 const { appid, hotelCode, hotelGroupCode } = config
 
-function present<T>(answer: T | null | undefined): T {
-  if (!answer) throw new Error('The vendor has no such goods')
-  return answer
+function present<T>(response: T | null | undefined): T {
+  if (!response) throw new Error('The vendor has no such goods')
+  return response
 }
 
 export const fetchGoods = async (goodsId: string, equipment = 'equipment'): Promise<ShopGoods> =>
@@ -30,7 +30,7 @@ export const fetchGoods = async (goodsId: string, equipment = 'equipment'): Prom
 
 /** Loads goods in a slot of a flash sale, and the vendor's time. */
 export async function fetchFlashGoods(goodsId: string, slotId: string): Promise<{ goods: GoodsOnSale; now: string }> {
-  const answer = await mxGet<FlashAnswer | null>('/api/shop/flashGoodsDetail', {
+  const response = await mxGet<FlashResponse | null>('/api/shop/flashGoodsDetail', {
     flashTimeSlotRelitionId: slotId,
     flashGoodsId: goodsId,
     memberId: useStore().mxUserInfo.memberId,
@@ -39,8 +39,8 @@ export async function fetchFlashGoods(goodsId: string, slotId: string): Promise<
     channel: 'WECHAT',
     equipment: 'equipment',
   })
-  if (!answer?.goods || !answer.flashGoods) throw new Error('The vendor has no such goods in the flash sale')
-  return { goods: inFlashSale(answer), now: answer.now }
+  if (!response?.goods || !response.flashGoods) throw new Error('The vendor has no such goods in the flash sale')
+  return { goods: inFlashSale(response), now: response.now }
 }
 
 export async function fetchBlindBox(id: string): Promise<GoodsOnSale> {
@@ -56,8 +56,8 @@ export const fetchWinners = async (id: string): Promise<BoxWinner[]> =>
 /** Loads the goods as they were when an order was placed, by the id of one of its lines. */
 export async function fetchSnapshot(lineId: string): Promise<ShopGoods> {
   const query = { hotelGroupCode, hotelCode, oderItemId: lineId }
-  const answer = await mxGet<{ goodsDetail?: string | null } | null>('/api/shop/getShopOrderSnapshopt.json', query)
-  return present(JSON.parse(textOf(answer?.goodsDetail) || 'null') as ShopGoods | null)
+  const response = await mxGet<{ goodsDetail?: string | null } | null>('/api/shop/getShopOrderSnapshopt.json', query)
+  return present(JSON.parse(textOf(response?.goodsDetail) || 'null') as ShopGoods | null)
 }
 
 /** Loads the specifications to choose from. `activityGoodsId` is the id of the goods in a group buy. */
@@ -80,8 +80,8 @@ const withCodes = (order: ShopOrder): ShopOrder => ({
 
 /** Loads an order. If it was bought in a group, the members of the group are included. */
 export async function fetchShopOrder(id: string): Promise<OrderWithGroup> {
-  const answer = await mxGet<ShopOrderAnswer>('/api/shop/orderDetail', { id, equipment: 'equipment' })
-  if (!('shopOrder' in answer)) return { order: withCodes(answer), shopGroupList: [] }
-  const { shopOrder: order, groupGoods, shopGroupList } = answer
+  const response = await mxGet<ShopOrderResponse>('/api/shop/orderDetail', { id, equipment: 'equipment' })
+  if (!('shopOrder' in response)) return { order: withCodes(response), shopGroupList: [] }
+  const { shopOrder: order, groupGoods, shopGroupList } = response
   return { order: withCodes(order), groupGoods, shopGroupList: listOf(shopGroupList) }
 }

@@ -10,19 +10,19 @@ import { useNow } from '@/utils/useNow'
  */
 export function useVendorClock(named: () => string | number | null | undefined = () => undefined) {
   const now = useNow()
-  const answer = shallowRef<{ time: number; at: number }>()
+  const response = shallowRef<{ time: number; at: number }>()
   watch(
     named,
     (text) => {
       const time = /^\d+$/.test(textOf(text)) ? Number(text) : destinationTime(textOf(text))
-      answer.value = time ? { time, at: serverNow() } : undefined
+      response.value = time ? { time, at: serverNow() } : undefined
     },
     { immediate: true, flush: 'sync' },
   )
   return computed(() => {
-    if (!answer.value) return now.value
+    if (!response.value) return now.value
     // After the phone has slept, `now` may still be the time at which it went to sleep.
-    return answer.value.time + Math.max(0, now.value - answer.value.at)
+    return response.value.time + Math.max(0, now.value - response.value.at)
   })
 }
 

@@ -1,5 +1,5 @@
 import { listOf } from '@/utils/oddAnswers'
-import type { BlindBox, FlashAnswer, FlashGoods, ShopGoods } from './records'
+import type { BlindBox, FlashResponse, FlashGoods, ShopGoods } from './records'
 
 /** Goods as a page offers them: at the usual price, in a flash sale or as a blind box. */
 export interface GoodsOnSale extends ShopGoods {
@@ -8,7 +8,7 @@ export interface GoodsOnSale extends ShopGoods {
 }
 
 /** Returns the goods with the price, the limits and the times of the flash sale. */
-export function inFlashSale({ goods, flashGoods }: FlashAnswer): GoodsOnSale {
+export function inFlashSale({ goods, flashGoods }: FlashResponse): GoodsOnSale {
   const { price, credit, buyLimit, number: stock, startTime: preStartTime, endTime: preEndTime } = flashGoods!
   return {
     ...goods!,

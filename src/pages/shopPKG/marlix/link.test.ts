@@ -4,7 +4,7 @@ import { answerFetch } from '../../../../sandbox/server/testing'
 import { goodsCard } from './card'
 import { asGoods, inFlashSale } from './goodsOnSale'
 import { fetchScannedLink, readGoodsLink } from './link'
-import type { BlindBox, FlashAnswer } from './records'
+import type { BlindBox, FlashResponse } from './records'
 
 it.each([
   [
@@ -49,7 +49,7 @@ it('shares a link to the goods for sale, even from an order', () => {
   expect(goodsCard(goods, link)).toEqual({ title: '茶', imageUrl: 'logo', path: `${root}?id=G1` })
 
   const flashGoods = { id: 'F1', goodsId: 'G1', timesId: 'T', startTime: 's', endTime: 'e', price: 9, number: 2 }
-  const sale = inFlashSale({ goods, flashGoods, now: '' } satisfies FlashAnswer)
+  const sale = inFlashSale({ goods, flashGoods, now: '' } satisfies FlashResponse)
   expect(sale).toMatchObject({ price: 9, stock: 2, shopGoodsConfig: { preStartTime: 's' } })
   expect(goodsCard(sale, { ...link, flashTimeSlotRelitionId: 'T', promoter }).path).toBe(
     `${root}?id=G1&productType=flash&flashTimeSlotRelitionId=T&distributorOpenId=o5&distributorId=5`,

@@ -126,7 +126,7 @@ export interface FlashGoods {
   buyLimit?: Amount
 }
 
-export interface FlashAnswer {
+export interface FlashResponse {
   goods?: ShopGoods | null
   flashGoods?: FlashGoods | null
   /** The vendor's time. */
@@ -361,5 +361,5 @@ export interface ShopOrder extends VendorOrderRecord {
 }
 
 /** An order. If it was bought in a group, the group is included. */
-export type ShopOrderAnswer =
+export type ShopOrderResponse =
   ShopOrder | { shopOrder: ShopOrder; groupGoods?: GroupGoods | null; shopGroupList?: GroupEntry[] | null }

@@ -11,12 +11,12 @@ const silent = { custom: { hideToast: true } }
 
 /** Loads the phone numbers for questions about a product. An entry may have a few words beside the number. */
 export async function fetchCustomerPhones(id: string, mchId: string): Promise<string[]> {
-  const answer = await $http.ask<{ phone?: string[] | null }>(
+  const response = await $http.ask<{ phone?: string[] | null }>(
     service('/product/base/customerMchInfo'),
     { id, mchId },
     silent,
   )
-  return partsOf(answer?.phone)
+  return partsOf(response?.phone)
 }
 
 /** Adds a product to the cart. The page itself reports a failure. */
@@ -36,11 +36,11 @@ export interface StoreGoods {
 
 /** Loads the best-selling products that a store has on sale, and how many it has in total. */
 export async function fetchStoreGoods(subMchId: string): Promise<{ list: StoreGoods[]; total: number }> {
-  const answer = await $http.ask<{ list?: StoreGoods[] | null; total?: number | null }>(
+  const response = await $http.ask<{ list?: StoreGoods[] | null; total?: number | null }>(
     service('/product/base/queryForListBySubMchId'),
     { pageNo: 1, pageSize: 8, subMchId, status: 1, orderByItems: [{ asc: false, column: 'purchased_number' }] },
   )
-  return { list: listOf(answer?.list), total: Number(answer?.total ?? 0) }
+  return { list: listOf(response?.list), total: Number(response?.total ?? 0) }
 }
 
 /* ---------- coupons ---------- */

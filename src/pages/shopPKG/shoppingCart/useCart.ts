@@ -20,8 +20,8 @@ export function useCart() {
   } = useRequest(async () => {
     for (;;) {
       const before = changes
-      const answer = await fetchCart()
-      if (changes === before) return answer
+      const response = await fetchCart()
+      if (changes === before) return response
     }
   })
 

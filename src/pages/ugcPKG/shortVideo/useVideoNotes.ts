@@ -71,8 +71,8 @@ export function useVideoNotes({ id, pageType, publisherId }: VideoNotesQuery) {
       // Reload the opened video on its own: the feed may have it on a page that isn't loaded yet.
       if (id) void opened.load(id)
       if (!hasFeed) return
-      const answer = await fetchNotes(query, { pageNo: 1, pageSize: feed.list.value.length || 10 }).catch(() => null)
-      const fresh = new Map(listOf(answer).map((note) => [`${note.id}`, note]))
+      const response = await fetchNotes(query, { pageNo: 1, pageSize: feed.list.value.length || 10 }).catch(() => null)
+      const fresh = new Map(listOf(response).map((note) => [`${note.id}`, note]))
       change((all) => all.map((note) => fresh.get(`${note.id}`) ?? note))
     },
   )

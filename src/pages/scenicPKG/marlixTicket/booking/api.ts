@@ -12,7 +12,7 @@ import type {
   DailyTicket,
   SeatArea,
   SpecPrices,
-  TicketAnswer,
+  TicketResponse,
   TicketCoupon,
   TicketOrderRequest,
   TimeSlot,
@@ -26,8 +26,8 @@ import type { TicketOnSale } from './product'
 const channel = { channel: CHANNEL, clientChannel: CHANNEL }
 
 /** Returns the data of a ticket service response. Throws a `Refusal` if the service refuses or sends nothing. */
-export function read<T>(answer: TicketAnswer<T> | null): T | null | undefined {
-  const { resultCode, resultInfo, resultMessage, msg }: Partial<TicketAnswer<T>> = answer ?? {}
+export function read<T>(response: TicketResponse<T> | null): T | null | undefined {
+  const { resultCode, resultInfo, resultMessage, msg }: Partial<TicketResponse<T>> = response ?? {}
   if (Number(resultCode) !== 0) throw new Refusal(resultMessage || msg || '')
   return withNumbers(resultInfo)
 }
@@ -50,7 +50,7 @@ export async function fetchDays({ detail }: TicketOnSale, [beginDate, endDate]: 
   if (beginDate > endDate) return []
   const { appid, componentAppid, hotelCode, hotelGroupCode } = config
   const { goodsCode, ticketCode } = detail
-  const answer = await mxPost<TicketAnswer<DailyTicket[]>>('/api/hotel/queryTicketDaily.json', {
+  const response = await mxPost<TicketResponse<DailyTicket[]>>('/api/hotel/queryTicketDaily.json', {
     beginDate,
     endDate,
     currentPage: 1,
@@ -65,17 +65,17 @@ export async function fetchDays({ detail }: TicketOnSale, [beginDate, endDate]: 
     ...channel,
     ...memberCard(),
   })
-  return listOf(read(answer))
+  return listOf(read(response))
 }
 
 export async function fetchSlots({ rules }: TicketOnSale, occDate: string): Promise<TimeSlot[]> {
-  const answer = await mxPost<TicketAnswer<TimeSlot[]>>('/api/hotel/queryTicketTimeFrame.json', {
+  const response = await mxPost<TicketResponse<TimeSlot[]>>('/api/hotel/queryTicketTimeFrame.json', {
     hotelGroupCode: config.hotelGroupCode,
     ticketGoodsCode: rules.ticketGoodsCode,
     occDate,
     channel: CHANNEL,
   })
-  return listOf(read(answer))
+  return listOf(read(response))
 }
 
 /** Loads the seat areas of a slot. Empty if the vendor refuses; the visitor is then told why. */
@@ -83,12 +83,12 @@ export async function fetchSeatAreas(
   goodsCode: string | undefined,
   { date, slot }: { date: string; slot: string },
 ): Promise<SeatArea[]> {
-  const answer = await mxRelay<TicketAnswer<SeatArea[]> | null>(
+  const response = await mxRelay<TicketResponse<SeatArea[]> | null>(
     { interfaceFrom: 'MX', interfaceMethod: '/MxTicket/querySeatAreaList' },
     { goodsCode, timeFrameCode: slot, rsvDate: date },
   )
   try {
-    return listOf(read(answer))
+    return listOf(read(response))
   } catch (refusal) {
     const { message } = refusal as Refusal
     if (message) jAlert3(message)
@@ -101,7 +101,7 @@ export const fetchDayProducts = ({ detail }: TicketOnSale, occDate: string) =>
   fetchProducts({ occDate, goodsCode: detail.goodsCode, goodsCategory: detail.category, ticketType: '' })
 
 export async function fetchSpecPrices({ detail }: TicketOnSale, date: string): Promise<SpecPrices> {
-  const answer = await mxPost<TicketAnswer<SpecPrices>>('/api/hotel/querySpecTicketDailyPriceList.json', {
+  const response = await mxPost<TicketResponse<SpecPrices>>('/api/hotel/querySpecTicketDailyPriceList.json', {
     hotelGroupCode: config.hotelGroupCode,
     channel: CHANNEL,
     goodsCode: detail.ticketGoodsCode,
@@ -110,7 +110,7 @@ export async function fetchSpecPrices({ detail }: TicketOnSale, date: string): P
     currentDate: destinationDate(),
     ...memberCard(),
   })
-  return read(answer) ?? {}
+  return read(response) ?? {}
 }
 
 /** Loads the member's coupons that an order for a day may take. */
@@ -121,7 +121,7 @@ export async function fetchTicketCoupons(
   const { memberId, mobile, cardNo } = useStore().mxUserInfo
   if (!memberId) return []
   const { hotelCode, hotelGroupCode } = config
-  const answer = await mxPost<{ retVal?: TicketCoupon[] | null } | null>('/api/member/findCouponByUseParam.json', {
+  const response = await mxPost<{ retVal?: TicketCoupon[] | null } | null>('/api/member/findCouponByUseParam.json', {
     hotelGroupCode,
     hotelCode,
     suitChannel: 'TICKET',
@@ -132,7 +132,7 @@ export async function fetchTicketCoupons(
     couponCodes: suitCoupon,
     ...(anyCard ? { number: 100 } : { number: 60, cardNo: getCurrentCard()?.cardNo ?? cardNo }),
   })
-  return listOf(answer?.retVal)
+  return listOf(response?.retVal)
 }
 
 /** Places the order and resolves with its number. */

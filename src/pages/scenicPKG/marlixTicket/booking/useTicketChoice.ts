@@ -125,14 +125,14 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
   })
 
   const answers = [...dayAnswers, records, goods, areas]
-  const error = computed(() => answers.map((answer) => answer.error.value).find(Boolean))
+  const error = computed(() => answers.map((request) => request.error.value).find(Boolean))
   /** The message if the ticket service fails. `LoadFailed` explains other errors, or the visitor has been told. */
   const failure = computed(() => {
     if (!(error.value instanceof Error) || error.value instanceof RequestFailure) return undefined
     if (error.value === goods.error.value) return '获取价格失败'
     return (error.value instanceof Refusal && error.value.message) || undefined
   })
-  const load = () => Promise.all(answers.map((answer) => answer.load()))
+  const load = () => Promise.all(answers.map((request) => request.load()))
 
   function takeDays(cells: Partial<DayCell>[]) {
     const before = date.value

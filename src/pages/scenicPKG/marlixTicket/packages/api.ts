@@ -7,7 +7,7 @@ import { Refusal } from '@/utils/tellFailure'
 import { read } from '../booking/api'
 import type { Period } from '../booking/days'
 import { orderOptions } from '../booking/options'
-import type { DailyTicket, TicketAnswer, TimeSlot } from '../types'
+import type { DailyTicket, TicketResponse, TimeSlot } from '../types'
 import { readPack } from './product'
 import type { PackLink, PackOnSale } from './product'
 import type { PackBase, PackCheckRequest, PackDay, PackInfo, PackOrder, PackOrderRequest } from './types'
@@ -36,7 +36,7 @@ export async function fetchPack(link: PackLink): Promise<{ product: PackOnSale; 
   const { productCode, channel } = link
   const { appid, componentAppid, hotelCode, hotelGroupCode, hotelGroupId } = config
   const fetchInfo = (companyCode = '') =>
-    mxPost<TicketAnswer<PackInfo>>('/api/hotel/queryPackProductInfo.json', {
+    mxPost<TicketResponse<PackInfo>>('/api/hotel/queryPackProductInfo.json', {
       productCode,
       clientChannel: channel,
       ...normal,
@@ -73,7 +73,7 @@ const company = ({ companyCode }: PackOnSale) => companyCode && { companyCode }
 export async function fetchPackDays(product: PackOnSale, [fromDate, toDate]: Period): Promise<DailyTicket[]> {
   const { productCode, channel, reserved, shopOrderNo } = product.link
   const { appid, componentAppid, hotelCode, hotelGroupCode, hotelGroupId } = config
-  const answer = await mxGet<TicketAnswer<PackDay[]>>('/api/hotel/queryPackDailyDetail.json', {
+  const response = await mxGet<TicketResponse<PackDay[]>>('/api/hotel/queryPackDailyDetail.json', {
     fromDate,
     toDate,
     clientChannel: channel,
@@ -92,13 +92,13 @@ export async function fetchPackDays(product: PackOnSale, [fromDate, toDate]: Per
     hotelGroupId,
     ...(reserved ? { companyCode: '', shopOrderNo } : company(product)),
   })
-  return listOf(read(answer)).map((day) => ({ ...day, realPrice: Number(day.realPrice ?? day.price ?? 0) }))
+  return listOf(read(response)).map((day) => ({ ...day, realPrice: Number(day.realPrice ?? day.price ?? 0) }))
 }
 
 /** Loads the slots of the package's timed ticket on a day. */
 export async function fetchPackSlots(product: PackOnSale, occDate: string): Promise<TimeSlot[]> {
   const { goodsCode = '', businessCode } = product.timed ?? {}
-  const answer = await mxPost<TicketAnswer<TimeSlot[]> | null>('/api/hotel/queryTicketTimeFrame.json', {
+  const response = await mxPost<TicketResponse<TimeSlot[]> | null>('/api/hotel/queryTicketTimeFrame.json', {
     hotelGroupCode: config.hotelGroupCode || businessCode,
     ticketGoodsCode: goodsCode,
     occDate,
@@ -106,7 +106,7 @@ export async function fetchPackSlots(product: PackOnSale, occDate: string): Prom
     ...company(product),
   })
   // Unlike the slots of a single ticket, those of a package can be booked until they end.
-  return listOf(read(answer)).map((slot) => ({ ...slot, latestRsvTime: slot.latestRsvTime || slot.endTime }))
+  return listOf(read(response)).map((slot) => ({ ...slot, latestRsvTime: slot.latestRsvTime || slot.endTime }))
 }
 
 /** Resolves if the stay and the tickets are available. */
@@ -121,11 +121,11 @@ export const savePackOrder = (request: PackOrderRequest) => mxPost<string>('/api
 const { hotelGroupCode } = config
 
 export async function fetchPackOrder(mxRsvNo: string): Promise<PackOrder> {
-  const answer = await mxGet<{ resultInfo?: PackOrder | null } | null>('/api/snow/queryOrderDetail.json', {
+  const response = await mxGet<{ resultInfo?: PackOrder | null } | null>('/api/snow/queryOrderDetail.json', {
     mxRsvNo,
     hotelGroupCode,
   })
-  const order = answer?.resultInfo
+  const order = response?.resultInfo
   if (!order?.order || !order.resrvBase) throw new Error(`The vendor has no package order ${mxRsvNo}`)
   return order
 }

@@ -112,8 +112,8 @@ export function usePackChoice(product: PackOnSale, selection: PackSelection, sea
     chooseTicketDay,
     takeDays,
     confirmChoice,
-    loading: computed(() => answers.some((answer) => answer.loading.value)),
-    error: computed(() => answers.map((answer) => answer.error.value).find(Boolean)),
-    load: () => Promise.all(answers.map((answer) => answer.load())),
+    loading: computed(() => answers.some((request) => request.loading.value)),
+    error: computed(() => answers.map((request) => request.error.value).find(Boolean)),
+    load: () => Promise.all(answers.map((request) => request.load())),
   }
 }

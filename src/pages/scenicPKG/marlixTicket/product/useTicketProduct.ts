@@ -44,7 +44,7 @@ export function useTicketProduct(query: Record<string, string>) {
   const error = computed(() => (ticket.value ? undefined : (detail.error.value ?? scanned.error.value)))
   function load() {
     if (scanned.error.value) void scanned.load()
-    for (const answer of [detail, listed, common]) void answer.load()
+    for (const request of [detail, listed, common]) void request.load()
   }
 
   return { link, scanning: scanned.loading, ticket, product, common, reviews, error, load }

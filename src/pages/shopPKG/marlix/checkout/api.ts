@@ -16,7 +16,7 @@ const { appid, hotelCode, hotelGroupCode, hotelGroupId, hotelId } = config
 export async function fetchFreight(purchase: Purchase, recipient: Recipient, remark = ''): Promise<Freight | null> {
   const { userInfo, mxUserInfo } = useStore()
   const { goodsId, number, skuId } = writeLine({}, purchase)
-  const answer = await mxPost<Freight | null>('/api/shop/deliveryPrice', {
+  const response = await mxPost<Freight | null>('/api/shop/deliveryPrice', {
     listShopGoods: [{ goodsId, number, hotelCode, hotelGroupCode, skuId }],
     memberId: mxUserInfo.memberId,
     appid,
@@ -28,7 +28,7 @@ export async function fetchFreight(purchase: Purchase, recipient: Recipient, rem
     ...recipient,
     remark,
   })
-  return answer || null
+  return response || null
 }
 
 /** Loads the member's coupons for an order. The vendor suggests the first one. */
@@ -37,7 +37,7 @@ export async function fetchCoupons(goods: GoodsOnSale, purchase: Purchase, total
   const { goodsId, num: number, skuId = '' } = purchase
   const line = { goodsId, name, typeId, goodsType, vrType, stock, number, price, paymentMethod, skuId }
   const path = withQuery('/api/shop/getAvailableCoupon.json', { hotelGroupCode, hotelGroupId, hotelId })
-  const answer = await mxPost<ShopCoupon[] | null>(path, {
+  const response = await mxPost<ShopCoupon[] | null>(path, {
     shopGoodsList: [line],
     hotelGroupCode,
     hotelGroupId,
@@ -45,7 +45,7 @@ export async function fetchCoupons(goods: GoodsOnSale, purchase: Purchase, total
     hotelCode,
     memberId: useStore().mxUserInfo.memberId,
   })
-  return listOf(answer).map((coupon) =>
+  return listOf(response).map((coupon) =>
     ['MZ', 'LZ'].includes(coupon.discountType ?? '') ? { ...coupon, couponType: 'RF' } : coupon,
   )
 }

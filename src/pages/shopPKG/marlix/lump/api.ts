@@ -18,9 +18,9 @@ export interface GroupBuy {
 }
 
 export async function fetchGroupBuy(id: string): Promise<GroupBuy> {
-  const answer = await mxGet<GroupDetail | null>('/api/shop/getShopGroupDetail.json', { id, equipment: 'equipment' })
-  if (!answer?.shopGoods || !answer.shopGroupGoods) throw new Error('The vendor has no such group buy')
-  const { shopGoods, shopGroupGoods: groupGoods, supplierName, shopGroupList, purchased, now } = answer
+  const response = await mxGet<GroupDetail | null>('/api/shop/getShopGroupDetail.json', { id, equipment: 'equipment' })
+  if (!response?.shopGoods || !response.shopGroupGoods) throw new Error('The vendor has no such group buy')
+  const { shopGoods, shopGroupGoods: groupGoods, supplierName, shopGroupList, purchased, now } = response
   return {
     goods: { ...shopGoods, supplierName, groupGoodsId: groupGoods.id },
     groupGoods,
@@ -33,7 +33,7 @@ export async function fetchGroupBuy(id: string): Promise<GroupBuy> {
 /** Loads a single group, for a visitor who was invited to it. */
 export async function fetchSharedGroup(id: string, leaderOrderNo: string) {
   const { openId: openid } = useStore().userInfo
-  const answer = await mxGet<SharedGroup>('/api/shop/shopGroupBookDetail.json', {
+  const response = await mxGet<SharedGroup>('/api/shop/shopGroupBookDetail.json', {
     hotelGroupCode,
     id,
     leaderOrderNo,
@@ -42,7 +42,11 @@ export async function fetchSharedGroup(id: string, leaderOrderNo: string) {
     shopChannel: 'group',
     appid,
   })
-  return { entries: listOf(answer.shopGroupList), groupGoods: answer.shopGroupGoods, isMember: answer.isON === 'T' }
+  return {
+    entries: listOf(response.shopGroupList),
+    groupGoods: response.shopGroupGoods,
+    isMember: response.isON === 'T',
+  }
 }
 
 export interface Campaign {

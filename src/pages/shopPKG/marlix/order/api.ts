@@ -30,9 +30,9 @@ export interface ParcelStep {
 
 /** Loads the history of a parcel, the newest step first. Carriers require the buyer's phone number. */
 export async function fetchParcel(parcel: { deliveryCode?: string; deliverNo: string; phone?: string }) {
-  const answer = await mxGet<{ deliveryMessage?: { data?: ParcelStep[] | null } | null } | null>(
+  const response = await mxGet<{ deliveryMessage?: { data?: ParcelStep[] | null } | null } | null>(
     '/api/shop/deliveryMessageItemAjax',
     parcel,
   )
-  return answer?.deliveryMessage?.data
+  return response?.deliveryMessage?.data
 }

@@ -73,11 +73,11 @@ export function usePackDetail(orderNo: string) {
       async () => (canRefund(await ask()) ? undefined : null),
     )
     try {
-      const answer = await whileLoading(refunding, '退款处理中请稍后...', { mask: true })
+      const response = await whileLoading(refunding, '退款处理中请稍后...', { mask: true })
       // The code of an order whose refund was refused stays valid.
-      if (`${answer?.resultCode}` === '0') dropKept(orderUrl(orderNo))
-      if (answer?.resultMsg && answer.resultMsg.length <= 20) await $toast(answer.resultMsg)
-      else jAlert3(answer?.resultMsg || '退款申请已提交')
+      if (`${response?.resultCode}` === '0') dropKept(orderUrl(orderNo))
+      if (response?.resultMsg && response.resultMsg.length <= 20) await $toast(response.resultMsg)
+      else jAlert3(response?.resultMsg || '退款申请已提交')
     } finally {
       void load()
     }
