@@ -10,7 +10,7 @@ const above = (...folders) => ({
 const storage = ['@/kit/storage', '@/utils/marlix/storage'].map((name) => ({
   name,
   importNames: ['setStorage'],
-  message: 'Say whose it is: setVisitorStorage or setPhoneStorage of @/utils/visitorStorage.',
+  message: 'Say whose it is: setVisitorStorage or setPhoneStorage of @/utils/visitor/visitorStorage.',
 }))
 const restrictImports = (files, restricted) => ({
   files,

@@ -23,7 +23,7 @@ import { vantNames } from './build/vantNames.ts'
  * that this screen opens, and the helpers that nearly every page needs. Large code that is rarely needed stays out.
  */
 const second = [
-  /\/src\/(pageFiles\.ts|kit\/UiLayer\.vue|components\/areaPicker\/)/,
+  /\/src\/(pageFiles\.ts|kit\/UiLayer\.vue|components\/places\/Area(PickerModal|Wheel))/,
   /\/src\/pages\/(home\/later\.ts|(serve|video|my|noNetwork|scenic)\/main\.vue|indexPKG\/(globalSearch|notice)\/)/,
   /\/src\/(kit\/(?!leaflet|preview|push|phoneShell)|utils\/(?!globalMethods\/(dates|crypto)))[\w/]+\.ts$/,
 ]

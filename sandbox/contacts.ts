@@ -1,6 +1,6 @@
-import type { DeliveryAddress } from '@/components/deliveryAddresses'
-import type { NewTraveller, Traveller } from '@/components/travellers'
-import type { ShippingAddress } from '@/components/shippingAddresses'
+import type { DeliveryAddress } from '@/components/contacts/deliveryAddresses'
+import type { NewTraveller, Traveller } from '@/components/contacts/travellers'
+import type { ShippingAddress } from '@/components/contacts/shippingAddresses'
 import type { IdCardReading } from '@/pages/myPKG/contacts/api'
 import { encrypted, features, page, refuse, state, vendor, type PageQuery, type Visitor } from './server'
 

@@ -1,4 +1,4 @@
-import type { DictionaryEntry } from '@/utils/dictionary'
+import type { DictionaryEntry } from '@/utils/forms/dictionary'
 import { app, features, refuse } from './server'
 
 /** The lists that the operator keeps for its forms, by their codes. */

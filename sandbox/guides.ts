@@ -1,4 +1,4 @@
-import type { Strategy } from '@/components/strategies'
+import type { Strategy } from '@/components/cards/strategies'
 import type { RelatedGroup, StrategyClass, StrategyDetail } from '@/pages/indexPKG/strategy/api'
 import { countMarks, isMarked } from './collection'
 import { html } from './reading/html'

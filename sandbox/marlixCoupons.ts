@@ -1,4 +1,4 @@
-import type { VendorCoupon } from '@/components/vendorCoupons'
+import type { VendorCoupon } from '@/components/coupons/vendorCoupons'
 import type { MemberCouponOffer } from '@/pages/myPKG/availableCoupon/offer'
 import type { MemberCoupon } from '@/pages/myPKG/memberCard/coupons'
 import type { ShopCoupon } from '@/pages/shopPKG/marlix/checkout/request'

@@ -1,5 +1,5 @@
+import type { ServiceGroup } from '@/components/layout/services'
 import type { CollectedItem, CollectionTotals, MedalRule } from '@/components/my/api'
-import type { ServiceGroup } from '@/components/services'
 import { marks } from './collection'
 import { guidesFor } from './guides'
 import { findRoute } from './routes'

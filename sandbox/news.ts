@@ -1,4 +1,4 @@
-import type { NewsItem } from '@/components/news'
+import type { NewsItem } from '@/components/cards/news'
 import type { NewsType } from '@/pages/indexPKG/news/api'
 import type { News } from '@/pages/playToolsPKG/news'
 import { html } from './reading/html'

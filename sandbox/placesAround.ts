@@ -1,4 +1,4 @@
-import type { PlaceRecord } from '@/utils/placeServices'
+import type { PlaceRecord } from '@/utils/places/placeServices'
 import { aroundCentre, includes, look, type Near, type Page, type PlaceQuery } from './places'
 import { app, page, refuse } from './server'
 import {

@@ -6,7 +6,7 @@ import type {
   Submitted,
   TravelAgency,
 } from '@/pages/questionnairePKG/api'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf } from '@/utils/requests/oddAnswers'
 import { app, features, refuse, state, web } from './server'
 import { moment } from './world'
 

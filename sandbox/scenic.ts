@@ -1,4 +1,4 @@
-import type { Strategy } from '@/components/strategies'
+import type { Strategy } from '@/components/cards/strategies'
 import type { ScenicApplication, ScenicNotice, Spot } from '@/pages/scenicPKG/api'
 import type { PlayProject, ScenicCulture, ScenicVideo } from '@/pages/scenicPKG/detail/api'
 import type { ListedNotice } from '@/pages/indexPKG/notice/api'

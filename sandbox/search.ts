@@ -1,5 +1,5 @@
 import type { FoundContent, PopularSearch } from '@/pages/indexPKG/globalSearch/api'
-import type { RecommendedArticle } from '@/components/recommendedArticles'
+import type { RecommendedArticle } from '@/components/cards/recommendedArticles'
 import type { BizLabel } from '@/pages/indexPKG/productRecomment/api'
 import { app, page, picture } from './server'
 import { areas, destination, goods, hotels, products, scenicAreas, stores, tickets } from './world'

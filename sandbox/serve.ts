@@ -1,4 +1,4 @@
-import type { Service, ServiceGroup } from '@/components/services'
+import type { Service, ServiceGroup } from '@/components/layout/services'
 import { app, picture } from './server'
 import { areas, pageLink, scenicAreas } from './world'
 

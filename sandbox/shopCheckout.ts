@@ -1,4 +1,4 @@
-import type { PlatformCoupon } from '@/components/platformCoupons'
+import type { PlatformCoupon } from '@/components/coupons/platformCoupons'
 import type { CartPrices, PointsBalance, PricedLine } from '@/pages/myPKG/order/checkout/api'
 import { reward, sumOf } from './members/changes'
 import { changeBalance, POINTS } from './payments/balances'

@@ -1,4 +1,4 @@
-import type { CouponOffer, PlatformCoupon } from '@/components/platformCoupons'
+import type { CouponOffer, PlatformCoupon } from '@/components/coupons/platformCoupons'
 import { features, type Visitor } from './server'
 import { activities, claim, couponsFor, couponsOf, isOver, takes } from './shop/coupons'
 import { moment } from './world'

@@ -1,4 +1,4 @@
-import type { ListedGoods } from '@/components/listedGoods'
+import type { ListedGoods } from '@/components/goods/listedGoods'
 import type { ShopCategory } from '@/components/shop/categories'
 import type { ShopLabel } from '@/components/shop/labels'
 import type { ListedProduct } from '@/components/shop/products'

@@ -1,4 +1,4 @@
-import type { Block, MemberGoods } from '@/components/memberGoods'
+import type { Block, MemberGoods } from '@/components/goods/memberGoods'
 import type { Freight, ShopCoupon, ShopOrderRequest } from '@/pages/shopPKG/marlix/checkout/request'
 import type {
   BlindBox,

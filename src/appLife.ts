@@ -16,9 +16,9 @@ import { followDay } from '@/utils/dates'
 import { pxtorpx } from '@/utils/filters'
 import { $checkGoLogin, $goLogin } from '@/utils/globalMethods/account'
 import { $getPropValues } from '@/utils/globalMethods/products'
-import { $http, checkBeforeRequests, noteOnline, onSessionExpired } from '@/utils/http'
-import { prepareLinks } from '@/utils/routeDrop'
-import { expireSession, followOtherTabs } from '@/utils/session'
+import { prepareLinks } from '@/utils/links/routeDrop'
+import { $http, checkBeforeRequests, noteOnline, onSessionExpired } from '@/utils/requests/http'
+import { expireSession, followOtherTabs } from '@/utils/visitor/session'
 
 /** The app as a whole: its launch, and what happens whenever it comes to the front or goes to the background. */
 

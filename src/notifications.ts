@@ -4,7 +4,7 @@ import { getPushClientId, notify, onMessage, onNotificationTap } from '@/kit/pus
 import type { Message } from '@/kit/push'
 import type { Query } from '@/kit/query'
 import { homeRoute } from '@/pages'
-import { routeDrop } from '@/utils/routeDrop'
+import { routeDrop } from '@/utils/links/routeDrop'
 
 /** The operator's notifications: what they open, and how they are shown while the app is in front. */
 

@@ -1,4 +1,4 @@
-import type { WriteOffCode } from '@/components/writeOffCodes'
+import type { WriteOffCode } from '@/components/codes/writeOffCodes'
 import type { CheckedOrder, OrderResponse } from '@/pages/checkedPKG/records'
 import type { StaffMember } from '../server'
 import { course, shopOrders, type ShopOrder } from '../shop/orders'

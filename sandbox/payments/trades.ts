@@ -1,4 +1,4 @@
-import type { SignedPayment } from '@/utils/payment'
+import type { SignedPayment } from '@/utils/orders/payment'
 import { state } from '../server'
 import { changeBalance } from './balances'
 

@@ -1,4 +1,4 @@
-import type { PlatformCoupon } from '@/components/platformCoupons'
+import type { PlatformCoupon } from '@/components/coupons/platformCoupons'
 import { refuse, state, type Visitor } from '../server'
 import { moment } from '../world'
 import { amountOf, productOf, type Purchase } from './products'

@@ -1,4 +1,4 @@
-import type { DictionaryEntry } from '@/utils/dictionary'
+import type { DictionaryEntry } from '@/utils/forms/dictionary'
 import type { DayPrice, TourGuide } from '@/pages/guide/records'
 import { picture } from '../server'
 import { day, days, daysAhead, findScenicArea, guides, priceOn, stockOn } from '../world'

@@ -1,7 +1,7 @@
 import { defineComponent, h, shallowRef } from 'vue'
 import type { Component } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
-import PagePart from '@/components/PagePart.vue'
+import PagePart from '@/components/layout/PagePart.vue'
 import { report } from './errors'
 import { back, open, relaunch } from './nav'
 import { onHide } from './page'

@@ -5,8 +5,8 @@ import { firstSections, homeRequests } from '@/pages/home/requests'
 import type { Section } from '@/pages/home/requests'
 import type { City } from '@/store/types'
 import { $imgReduce } from '@/utils/globalMethods/imgReduce'
-import { listOf } from '@/utils/oddAnswers'
-import { sendPrefetch } from '@/utils/wire'
+import { listOf } from '@/utils/requests/oddAnswers'
+import { sendPrefetch } from '@/utils/requests/wire'
 
 /**
  * The build writes this script into `index.html`, so that it runs while the app's code is still loading. It shows the

@@ -5,8 +5,8 @@ import { getStorage, setStorage } from '@/kit/storage'
 import type { SystemInfo } from '@/kit/system'
 import { settings } from '@/settings'
 import { destinationDate, serverNow, weekdayName } from '@/utils/dates'
-import { $http } from '@/utils/http'
-import { clearVisitorStorage } from '@/utils/visitorStorage'
+import { $http } from '@/utils/requests/http'
+import { clearVisitorStorage } from '@/utils/visitor/visitorStorage'
 import type {
   CarPark,
   CheckUserInfo,
@@ -87,7 +87,7 @@ export const useStore = defineStore('app', () => {
     setCheckUserInfo({})
   }
 
-  /** Ends the visitor's and the staff's session. Pages call `signOut` of `@/utils/session`. */
+  /** Ends the visitor's and the staff's session. Pages call `signOut` of `@/utils/visitor/session`. */
   function logout() {
     forgetVisitor()
     forgetStaff()

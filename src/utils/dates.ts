@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { textOf } from './oddAnswers'
+import { textOf } from './requests/oddAnswers'
 
 /**
  * The destination's time, UTC+8, whatever the phone's clock says. Every response with the server's time corrects it, so

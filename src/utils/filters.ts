@@ -1,6 +1,6 @@
 /** Small formatters for money, counts, distances, dates, numbers of persons and lengths on the screen. */
 import { destinationDate, serverNow } from '@/utils/dates'
-import { textOf } from '@/utils/oddAnswers'
+import { textOf } from '@/utils/requests/oddAnswers'
 
 type Numeric = number | string
 type Missing = null | undefined

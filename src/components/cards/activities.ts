@@ -1,5 +1,5 @@
 import { destinationDate, destinationTime, serverNow } from '@/utils/dates'
-import { textOf } from '@/utils/oddAnswers'
+import { textOf } from '@/utils/requests/oddAnswers'
 import type { RecommendedActivity } from './records'
 
 type Times = Pick<RecommendedActivity, 'startTime' | 'endTime'>

@@ -1,4 +1,4 @@
-import type { ListedGoods } from '@/components/listedGoods'
+import type { ListedGoods } from '@/components/goods/listedGoods'
 import type { MxScenic } from '@/utils/globalMethods/scenic'
 
 /** The records that the cards show. The AI chat sends them too, with its replies, so any field may be missing. */

@@ -1,7 +1,7 @@
-import type { ServiceGroup } from '../services'
+import type { ServiceGroup } from '../layout/services'
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 /** How much the visitor has collected of each kind. */
 export interface CollectionTotals {

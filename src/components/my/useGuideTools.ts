@@ -4,7 +4,7 @@ import { showDialog } from '@/kit/ui'
 import { useStore } from '@/store'
 import { $goLogin } from '@/utils/globalMethods/account'
 import { whileHere } from '@/utils/globalMethods/pages'
-import { tellFailure } from '@/utils/tellFailure'
+import { tellFailure } from '@/utils/requests/tellFailure'
 import { isBoundGuide } from './api'
 
 /** The tools of the operator's tour guides: pages for their orders and income, and redeeming visitors' codes. */

@@ -1,7 +1,7 @@
 import { settings } from '@/settings'
-import { $http, requestJson } from '@/utils/http'
-import type { Envelope } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import { $http, requestJson } from '@/utils/requests/http'
+import type { Envelope } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 import type { BuiltPage } from './records'
 
 /** Removes the gaps that editors leave in lists anywhere in the tree. */

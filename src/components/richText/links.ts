@@ -1,7 +1,7 @@
 import { open } from '@/kit/nav'
 import { callNumber } from '@/kit/phone'
 import { decodeText } from '@/kit/query'
-import { routeDrop } from '@/utils/routeDrop'
+import { routeDrop } from '@/utils/links/routeDrop'
 
 export interface Link {
   href: string | null

@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 /** The cart of the operator's shop, which the checkout loads too. Money in fen. */
 

@@ -1,10 +1,10 @@
-import type { WriteOffCode } from '@/components/writeOffCodes'
+import type { WriteOffCode } from '@/components/codes/writeOffCodes'
 import { markExpected } from '@/kit/errors'
 import { settings } from '@/settings'
 import { $decrypt } from '@/utils/globalMethods/crypto'
-import { $http } from '@/utils/http'
-import type { Page, RequestOptions } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import type { Page, RequestOptions } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 import type { BusinessType, Flag } from './products'
 
 /**

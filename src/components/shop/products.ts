@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import { listOf, textOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
 
 /**
  * The products of the operator's own shop, for its pages, its cart and its checkout. Money in fen; times as "YYYY-MM-DD

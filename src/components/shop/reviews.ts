@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
 
 /** Buyers' reviews of a product of the operator's shop. */
 export interface ProductReview {

@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
 import { $decrypt } from '@/utils/globalMethods/crypto'
-import { $http } from '@/utils/http'
+import { $http } from '@/utils/requests/http'
 
 /** A store of the operator's shop. */
 export interface ProductStore {

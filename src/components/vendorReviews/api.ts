@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
 import { config, mxPost, mxRelay } from '@/utils/marlix/client'
-import { listOf, partsOf, textOf } from '@/utils/oddAnswers'
+import { listOf, partsOf, textOf } from '@/utils/requests/oddAnswers'
 
 /** Reviews of what the vendor sells. */
 

@@ -1,7 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import { useStore } from '@/store'
-import { usePagedList } from '@/utils/usePagedList'
-import { useRequest } from '@/utils/useRequest'
+import { usePagedList } from '@/utils/requests/usePagedList'
+import { useRequest } from '@/utils/requests/useRequest'
 import { fetchGoodsTypes, fetchReviews, fetchScore } from './api'
 import type { GoodsType } from './api'
 

@@ -1,10 +1,10 @@
 import type { Point } from '@/kit/location'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import { streamText } from '@/utils/httpStream'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import { streamText } from '@/utils/requests/httpStream'
+import { listOf } from '@/utils/requests/oddAnswers'
 import type { ChatOrderSummary, StoredRecord, StreamNotice, UserMessage } from './records'
 
 const path = (name: string) => `${settings.TQV_API}${name}`

@@ -6,7 +6,7 @@ import type {
   RecommendedRestaurant,
   RecommendedScenic,
 } from '@/components/cards/records'
-import type { Strategy } from '@/components/strategies'
+import type { Strategy } from '@/components/cards/strategies'
 
 /** The chat's records, as the service sends them and as the chat shows them. */
 

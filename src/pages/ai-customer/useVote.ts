@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { showToast, whileLoading } from '@/kit/ui'
-import { useSubmit } from '@/utils/useSubmit'
+import { useSubmit } from '@/utils/forms/useSubmit'
 import { sendVote } from './api'
 import type { Vote } from './api'
 

@@ -2,9 +2,9 @@ import { getStorage } from '@/kit/storage'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { $decrypt } from '@/utils/globalMethods/crypto'
-import { $http } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
-import type { PageQuery } from '@/utils/usePagedList'
+import { $http } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
+import type { PageQuery } from '@/utils/requests/usePagedList'
 import type {
   Companion,
   ReservationArea,

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import type { Fact } from '@/components/facts'
+import type { Fact } from '@/components/layout/facts'
 import { crowdLevel, isOpen, reservationStatus } from './states'
 import { buyingNotes, refundNotes } from './ticketNotes'
 

@@ -1,4 +1,4 @@
-import { textOf } from '@/utils/oddAnswers'
+import { textOf } from '@/utils/requests/oddAnswers'
 import type { ReservationRecord, ReservationSession, ReservationType } from './records'
 
 /** Translates the codes of the reservation service for visitors. */

@@ -1,5 +1,5 @@
-import type { Fact } from '@/components/facts'
-import { listOf } from '@/utils/oddAnswers'
+import type { Fact } from '@/components/layout/facts'
+import { listOf } from '@/utils/requests/oddAnswers'
 import type { BuyTicketDescription, TicketRule } from './tickets'
 
 /** The notes for buyers of an area's tickets, and the refund rules, in words for the visitor. */

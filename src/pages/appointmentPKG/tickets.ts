@@ -1,9 +1,9 @@
-import type { ListedGoods } from '@/components/listedGoods'
+import type { ListedGoods } from '@/components/goods/listedGoods'
 import type { ListedProduct, Product, PurchaseRule } from '@/components/shop/products'
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 import type { AreaShop } from './records'
 
 /** Tickets and goods for a visit to an area that takes reservations. */

@@ -1,5 +1,5 @@
-import type { Fact } from '@/components/facts'
-import { listOf } from '@/utils/oddAnswers'
+import type { Fact } from '@/components/layout/facts'
+import { listOf } from '@/utils/requests/oddAnswers'
 import type { ReservationRecord } from './records'
 
 /** The visitor and companions of a reservation. `code` is the label of their documents' numbers. */

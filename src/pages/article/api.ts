@@ -1,8 +1,8 @@
 import { $imgBaseUrl } from '@/utils/globalMethods/pictures'
 import { withQuery } from '@/kit/query'
-import { $http } from '@/utils/http'
-import { fetchLinked } from '@/utils/linkedRecords'
-import { textOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { fetchLinked } from '@/utils/links/linkedRecords'
+import { textOf } from '@/utils/requests/oddAnswers'
 
 /** A text by the operator's editors. */
 export interface Article {

@@ -1,7 +1,7 @@
 import { settings } from '@/settings'
 import type { CheckUserInfo } from '@/store'
-import { $http } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 /**
  * Requests that sign in a staff member and load their permissions. Their session is separate from the visitor's on the

@@ -1,8 +1,8 @@
 import { getStorage } from '@/kit/storage'
 import { useStore } from '@/store'
 import { destinationTime, serverNow } from '@/utils/dates'
-import { RequestFailure } from '@/utils/http'
-import { setPhoneStorage } from '@/utils/visitorStorage'
+import { RequestFailure } from '@/utils/requests/http'
+import { setPhoneStorage } from '@/utils/visitor/visitorStorage'
 
 /**
  * Attempts to redeem a code whose response was lost, or whose result the staff haven't seen. The code may have been

@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
-import { $http, RequestFailure } from '@/utils/http'
-import type { Page } from '@/utils/http'
+import { $http, RequestFailure } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
 
 /**
  * Redeemed orders and reservations, and requests to redeem them. Times are "YYYY-MM-DD HH:mm:ss", money is in fen, and

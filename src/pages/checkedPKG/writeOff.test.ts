@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { useStore } from '@/store'
-import { RequestFailure } from '@/utils/http'
+import { RequestFailure } from '@/utils/requests/http'
 import gate from '../../../sandbox/gate'
 import type { Fault } from '../../../sandbox/server/faults'
 import { answerFetch } from '../../../sandbox/server/testing'

@@ -1,7 +1,7 @@
 import { withTimeout } from '@/kit/turns'
 import { formatDate } from '@/utils/filters'
-import { RequestFailure } from '@/utils/http'
-import { textOf } from '@/utils/oddAnswers'
+import { RequestFailure } from '@/utils/requests/http'
+import { textOf } from '@/utils/requests/oddAnswers'
 import { attempt, endAttempt, isFromAttempt, isOpen } from './openAttempts'
 import {
   consumeReservation,

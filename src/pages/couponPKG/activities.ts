@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 /** Coupons that are given out at a set time, first come, first served. Times as "YYYY-MM-DD HH:mm:ss". */
 export interface CouponActivity {

@@ -1,6 +1,6 @@
 import { destinationTime, serverNow } from '@/utils/dates'
-import { textOf } from '@/utils/oddAnswers'
-import type { ContentLink } from '@/utils/routeDrop'
+import type { ContentLink } from '@/utils/links/routeDrop'
+import { textOf } from '@/utils/requests/oddAnswers'
 import type { GrabbedCoupon } from './activities'
 
 /** The state of a grabbed coupon, and the texts that describe it to the visitor. */

@@ -1,8 +1,8 @@
 import { ref } from 'vue'
 import { onHide } from '@/kit/page'
 import { whileLoading } from '@/kit/ui'
-import { wantsSignIn } from '@/utils/http'
-import { useRequest } from '@/utils/useRequest'
+import { wantsSignIn } from '@/utils/requests/http'
+import { useRequest } from '@/utils/requests/useRequest'
 
 /**
  * A request to the coupon service, which many visitors send in the same second. Bind `showDialog` and `onOk` to a

@@ -1,4 +1,4 @@
-import { useRequest } from '@/utils/useRequest'
+import { useRequest } from '@/utils/requests/useRequest'
 import { fetchBanners } from './activities'
 
 /** The operator's pictures for the pages of an activity group. Without them, the pages have a plain background. */

@@ -1,5 +1,5 @@
 import { mxGet } from '@/utils/marlix/client'
-import { listOf, textOf } from '@/utils/oddAnswers'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import { identity } from './api'
 
 /** A hotel that distributors work for. Code 0 is the hotel group itself. */

@@ -1,5 +1,5 @@
 import { mxPost } from '@/utils/marlix/client'
-import { setVisitorStorage } from '@/utils/visitorStorage'
+import { setVisitorStorage } from '@/utils/visitor/visitorStorage'
 import type { Distributor } from './api'
 import { identity } from './api'
 

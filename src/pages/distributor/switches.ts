@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { getStorage } from '@/utils/marlix/storage'
-import { listOf, textOf } from '@/utils/oddAnswers'
-import { setPhoneStorage } from '@/utils/visitorStorage'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
+import { setPhoneStorage } from '@/utils/visitor/visitorStorage'
 import { identity, isAccepted } from './api'
 import type { Result } from './api'
 

@@ -1,5 +1,5 @@
-import { textOf } from '@/utils/oddAnswers'
-import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
+import type { OrderKind, PlacedOrder } from '@/utils/orders/useOrderPlacing'
+import { textOf } from '@/utils/requests/oddAnswers'
 import { fetchGuideOrders, sendOrder } from './api'
 import type { GuideOrderRequest } from './api'
 import type { GuideOrder } from './records'

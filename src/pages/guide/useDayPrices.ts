@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { addMonths, destinationDate } from '@/utils/dates'
-import { useRequest } from '@/utils/useRequest'
+import { useRequest } from '@/utils/requests/useRequest'
 import { fetchDayPrices } from './api'
 
 /** The days within a month on which a guide can be booked, and their prices. */

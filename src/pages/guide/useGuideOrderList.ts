@@ -1,5 +1,5 @@
-import type { Page } from '@/utils/http'
-import { useTabbedList } from '@/utils/useTabbedList'
+import type { Page } from '@/utils/requests/http'
+import { useTabbedList } from '@/utils/requests/useTabbedList'
 import type { GuideOrderQuery } from './api'
 import type { GuideOrder } from './records'
 

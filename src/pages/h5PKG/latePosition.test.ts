@@ -9,7 +9,7 @@ import GeneratorPage from './h5Generator/main.vue'
 import MapPage from './h5Map/main.vue'
 
 vi.mock('@/kit/location', async (original) => ({ ...(await original<object>()), getPosition: vi.fn() }))
-vi.mock('@/components/WebPage.vue', () => ({ default: ({ src }: { src: string }) => h('a', { href: src }) }))
+vi.mock('@/components/layout/WebPage.vue', () => ({ default: ({ src }: { src: string }) => h('a', { href: src }) }))
 
 const MAP = '/pages/h5PKG/h5Map/main'
 const GENERATOR = '/pages/h5PKG/h5Generator/main'

@@ -1,12 +1,12 @@
-import type { Strategy } from '@/components/strategies'
+import type { Strategy } from '@/components/cards/strategies'
 import type { City, MxUserInfo } from '@/store'
-import { fetchNearby } from '@/utils/fetchNearby'
 import { filterNulls, todayAndTomorrow } from '@/utils/filters'
 import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
 import { mxPost } from '@/utils/marlix/client'
-import { listOf } from '@/utils/oddAnswers'
+import { fetchNearby } from '@/utils/places/fetchNearby'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 import type { MustHotel, ScenicSpot } from './api'
 
 /** Requests that only the sections below the first screen send. */

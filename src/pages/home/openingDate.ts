@@ -1,5 +1,5 @@
 import { getStorage } from '@/kit/storage'
-import { setPhoneStorage } from '@/utils/visitorStorage'
+import { setPhoneStorage } from '@/utils/visitor/visitorStorage'
 
 /** The day, by the phone's clock, on which the visitor last closed the opening screen. */
 const KEY = 'openingPageDate'

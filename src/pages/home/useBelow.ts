@@ -1,8 +1,8 @@
 import { onScopeDispose, ref } from 'vue'
 import { whenIdle } from '@/kit/idle'
 import { onHide, onScroll, onShow } from '@/kit/page'
-import { RequestFailure } from '@/utils/http'
-import { useRequest } from '@/utils/useRequest'
+import { RequestFailure } from '@/utils/requests/http'
+import { useRequest } from '@/utils/requests/useRequest'
 
 const STAYED_MS = 5000
 

@@ -1,5 +1,5 @@
 import { onMounted, provide } from 'vue'
-import { picturesMayLoad } from '@/components/LazyPicture.vue'
+import { picturesMayLoad } from '@/components/media/LazyPicture.vue'
 
 /** The other pictures don't wait longer than this. */
 const MAX_WAIT_MS = 3000

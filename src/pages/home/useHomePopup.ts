@@ -2,7 +2,7 @@ import { onScopeDispose, ref } from 'vue'
 import { showLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { $goLogin } from '@/utils/globalMethods/account'
-import { followLink } from '@/utils/routeDrop'
+import { followLink } from '@/utils/links/routeDrop'
 import { fetchPopup } from './api'
 import type { HomePopup } from './api'
 

@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 /** An entry of the vendor's lists of codes. */
 export interface VendorCode {

@@ -1,6 +1,6 @@
 import { getCancelDesc } from '@/utils/marlix/cancelRules'
 import type { CancelRow, CancelRule } from '@/utils/marlix/cancelRules'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf } from '@/utils/requests/oddAnswers'
 import type { ComboItem, HotelRecord, RateProduct, RoomRecord } from './records'
 
 /** Reads the vendor's switches for rooms and their rates. */

@@ -1,10 +1,10 @@
 import type { ListedProduct } from '@/components/shop/products'
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import { partsOf, textOf } from '@/utils/oddAnswers'
-import { placeServices } from '@/utils/placeServices'
-import type { PlaceService } from '@/utils/placeServices'
+import { placeServices } from '@/utils/places/placeServices'
+import type { PlaceService } from '@/utils/places/placeServices'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import { partsOf, textOf } from '@/utils/requests/oddAnswers'
 
 /** The destination's places other than scenic areas. Each kind has its own service, with its own fields. */
 

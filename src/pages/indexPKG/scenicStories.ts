@@ -1,7 +1,7 @@
 import type { ScenicCulture, ScenicVideo } from '@/pages/scenicPKG/detail/api'
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 /** All stories and videos of a scenic area. The area's page shows the first few. */
 

@@ -1,9 +1,9 @@
 import { watch } from 'vue'
 import { onShow, usePage } from '@/kit/page'
 import { useStore } from '@/store'
-import { onceLocated } from '@/utils/onceLocated'
-import { useCloseWithNotice } from '@/utils/useCloseWithNotice'
-import { useRequest } from '@/utils/useRequest'
+import { useCloseWithNotice } from '@/utils/links/useCloseWithNotice'
+import { useRequest } from '@/utils/requests/useRequest'
+import { onceLocated } from '@/utils/visitor/onceLocated'
 import { fetchPlace } from './places'
 import type { PlaceKind } from './places'
 

@@ -1,10 +1,10 @@
-import type { Captcha } from '@/components/api'
+import type { Captcha } from '@/components/forms/captcha'
 import { settings } from '@/settings'
 import type { UserInfo } from '@/store'
 import { $encrypt } from '@/utils/globalMethods/crypto'
 import { $uuid } from '@/utils/globalMethods/values'
-import { $http } from '@/utils/http'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
+import { $http } from '@/utils/requests/http'
 
 const { hotelGroupId, hotelId, hotelCode } = config
 

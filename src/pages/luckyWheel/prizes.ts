@@ -1,13 +1,13 @@
-import type { ShippingAddress } from '@/components/shippingAddresses'
+import type { ShippingAddress } from '@/components/contacts/shippingAddresses'
 import { emit } from '@/kit/events'
 import { open } from '@/kit/nav'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
-import { $http } from '@/utils/http'
-import { assertCorrectionsSaved, recoverIfLost } from '@/utils/lostAnswers'
 import { config, mxGet } from '@/utils/marlix/client'
-import { listOf } from '@/utils/oddAnswers'
-import { setVisitorStorage } from '@/utils/visitorStorage'
+import { $http } from '@/utils/requests/http'
+import { assertCorrectionsSaved, recoverIfLost } from '@/utils/requests/lostAnswers'
+import { listOf } from '@/utils/requests/oddAnswers'
+import { setVisitorStorage } from '@/utils/visitor/visitorStorage'
 
 /** The prizes of the vendor's games, and their winners. */
 

@@ -1,7 +1,7 @@
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import { listOf, textOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
 
 /** Loads the operator's notices for members, one line each. */
 export const fetchMemberNotices = () =>

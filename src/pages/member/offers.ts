@@ -1,10 +1,10 @@
-import type { Block } from '@/components/memberGoods'
+import type { Block } from '@/components/goods/memberGoods'
 import { useStore } from '@/store'
 import { destinationDate } from '@/utils/dates'
 import { todayAndTomorrow } from '@/utils/filters'
-import { RequestFailure } from '@/utils/http'
 import { mxGet, mxPost } from '@/utils/marlix/client'
-import { listOf, partsOf } from '@/utils/oddAnswers'
+import { RequestFailure } from '@/utils/requests/http'
+import { listOf, partsOf } from '@/utils/requests/oddAnswers'
 
 /**
  * Special offers for members: goods, tickets, packages and hotels that the operator has put on a page of the vendor's

@@ -1,5 +1,5 @@
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
+import { $http } from '@/utils/requests/http'
 
 /** The visitor's membership of the platform itself, which is independent of the vendor's member cards. */
 export interface PlatformMember {

@@ -1,6 +1,6 @@
 import { getStorage } from '@/kit/storage'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf } from '@/utils/requests/oddAnswers'
 import type { PayableOrder } from '@/utils/marlix/vendorOrder'
 
 /** The requests of the vendor's cashier. */

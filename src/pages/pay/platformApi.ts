@@ -1,8 +1,8 @@
 import { getStorage } from '@/kit/storage'
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
-import type { SignedPayment } from '@/utils/payment'
+import type { SignedPayment } from '@/utils/orders/payment'
+import { $http } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 /** The requests of the platform's cashier. Money is in fen. */
 

@@ -5,7 +5,7 @@ import { answerFetch } from '../../../sandbox/server/testing'
 import { relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { useStore } from '@/store'
-import type { PlaceRecord } from '@/utils/placeServices'
+import type { PlaceRecord } from '@/utils/places/placeServices'
 import AroundPage from './around/main.vue'
 
 const ROUTE = '/pages/playToolsPKG/around/main'

@@ -1,4 +1,4 @@
-import { $http } from '@/utils/http'
+import { $http } from '@/utils/requests/http'
 import type { PhoneLocation } from '@/store'
 
 /** Loads museums and villages, and converts their records for `DetailPage`. */

@@ -1,5 +1,5 @@
 import { useStore } from '@/store'
-import { searchOptions } from '@/utils/searchOptions'
+import { searchOptions } from '@/utils/places/searchOptions'
 
 /** The filters and sort orders for the places on a map. */
 

@@ -1,7 +1,7 @@
-import type { NewsItem } from '@/components/news'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import type { PageQuery } from '@/utils/usePagedList'
+import type { NewsItem } from '@/components/cards/news'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import type { PageQuery } from '@/utils/requests/usePagedList'
 
 /** The news of the destination, or of its brand. The back end has a service for each. */
 export type NewsKind = 'dynamics' | 'VelmoraNews'

@@ -1,5 +1,5 @@
-import { $http } from '@/utils/http'
-import type { PageQuery } from '@/utils/usePagedList'
+import { $http } from '@/utils/requests/http'
+import type { PageQuery } from '@/utils/requests/usePagedList'
 
 /** Something that an area is known for, as the area itself presents it. */
 export interface RegionalStyle {

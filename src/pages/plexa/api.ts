@@ -1,5 +1,5 @@
 import type { AnswerValue } from '@/components/plexa/answers'
-import { $http } from '@/utils/http'
+import { $http } from '@/utils/requests/http'
 
 /** The answers to a questionnaire, by the fields of its questions. */
 export type Answers = Record<string, AnswerValue>

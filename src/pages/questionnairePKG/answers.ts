@@ -1,4 +1,4 @@
-import { partsOf, textOf } from '@/utils/oddAnswers'
+import { partsOf, textOf } from '@/utils/requests/oddAnswers'
 import type { Question, Questionnaire } from './api'
 
 /** A text, or the values of the chosen options. */

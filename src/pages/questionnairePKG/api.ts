@@ -1,7 +1,7 @@
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
-import type { ListResponse } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
+import type { ListResponse } from '@/utils/requests/oddAnswers'
 
 /** The operator's questionnaires. For those built in the page editor, see `components/plexa`. */
 const USER = `${settings.TQV_API}/questionnaire-user`

@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
 import { onShow } from '@/kit/page'
+import { useRequest } from '@/utils/requests/useRequest'
 import { useDebounce } from '@/utils/useDebounce'
-import { useRequest } from '@/utils/useRequest'
 
 /** Loads the choices whose names match the search. The last list stays until the next one has loaded. */
 export function useChoices<T>(fetch: (name: string) => Promise<T[]>) {

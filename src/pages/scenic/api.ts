@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 import type { Spot } from '../scenicPKG/api'
 
 /** Loads the sights of a scenic area that have a voice guide. */

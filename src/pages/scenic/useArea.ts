@@ -9,7 +9,7 @@ import { useStore } from '@/store'
 import { $getPage } from '@/utils/globalMethods/pages'
 import { $getLocation, isLocationAllowed } from '@/utils/globalMethods/phone'
 import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
-import { useRequest } from '@/utils/useRequest'
+import { useRequest } from '@/utils/requests/useRequest'
 import { fetchAreaAt, fetchScenic } from '../scenicPKG/api'
 import { useStopped } from '../scenicPKG/useStopped'
 

@@ -1,8 +1,8 @@
 import { settings } from '@/settings'
 import type { PhoneLocation } from '@/store'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 import type { ScenicRecord } from './records'
 
 /** Requests that several pages of a scenic area share. */

@@ -1,4 +1,4 @@
-import { partsOf } from '@/utils/oddAnswers'
+import { partsOf } from '@/utils/requests/oddAnswers'
 import type { ScenicRecord } from './records'
 
 /** Texts and numbers that the pages show of a scenic record. */

@@ -1,6 +1,6 @@
-import type { ServiceGroup } from '@/components/services'
-import { $http } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import type { ServiceGroup } from '@/components/layout/services'
+import { $http } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 export const fetchServices = (areaCode: string) =>
   $http.load<ServiceGroup[]>('/application-group/queryForList', { areaCode }).then(listOf<ServiceGroup>)

@@ -5,7 +5,7 @@ import { getPages, switchTab } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { useStore } from '@/store'
 import type { AreaWeather, AreasWithWeather } from '@/utils/globalMethods/cities'
-import type { ServiceGroup } from '@/components/services'
+import type { ServiceGroup } from '@/components/layout/services'
 import ServicePage from './main.vue'
 
 beforeAll(() => startPages({ '/pages/serve/main': ServicePage }))

@@ -1,7 +1,7 @@
 import { fetchMxOrders } from '@/utils/marlix/orders'
 import type { MxOrderSummary } from '@/utils/marlix/orders'
-import { listOf } from '@/utils/oddAnswers'
-import type { PageQuery } from '@/utils/usePagedList'
+import { listOf } from '@/utils/requests/oddAnswers'
+import type { PageQuery } from '@/utils/requests/usePagedList'
 
 /** The order that a complaint is about, as the back end gets it. */
 export interface ComplaintOrder {

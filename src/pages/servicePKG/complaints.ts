@@ -1,10 +1,10 @@
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import { findBan } from '@/utils/findBan'
-import { addOnce, matches, recoverIfLost } from '@/utils/lostAnswers'
-import { listOf, textOf } from '@/utils/oddAnswers'
-import { Refusal } from '@/utils/tellFailure'
-import type { PageQuery } from '@/utils/usePagedList'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import { findBan } from '@/utils/visitor/findBan'
+import { addOnce, matches, recoverIfLost } from '@/utils/requests/lostAnswers'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
+import { Refusal } from '@/utils/requests/tellFailure'
+import type { PageQuery } from '@/utils/requests/usePagedList'
 
 declare module '@/kit/nav' {
   interface PageEvents {

@@ -1,8 +1,8 @@
-import { fetchDictionary } from '@/utils/dictionary'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
-import type { PageQuery } from '@/utils/usePagedList'
+import { fetchDictionary } from '@/utils/forms/dictionary'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
+import type { PageQuery } from '@/utils/requests/usePagedList'
 
 /** A tour guide in the destination's directory. */
 export interface GuideProfile {

@@ -1,7 +1,7 @@
 import { pointOf } from '@/kit/location'
 import type { Point } from '@/kit/location'
-import { $http } from '@/utils/http'
-import { listOf, textOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
 
 export type RescueKind = 'healthcare' | 'security'
 export const rescueKinds = { healthcare: '医院', security: '派出所' }

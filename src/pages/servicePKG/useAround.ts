@@ -1,8 +1,8 @@
 import { computed, watch } from 'vue'
 import type { Ref } from 'vue'
 import type { Point } from '@/kit/location'
-import { isNear } from '@/utils/onceLocated'
-import { useRequest } from '@/utils/useRequest'
+import { useRequest } from '@/utils/requests/useRequest'
+import { isNear } from '@/utils/visitor/onceLocated'
 
 /**
  * Looks up what is around the visitor, and repeats that whenever they have moved. Until the next lookup succeeds, a

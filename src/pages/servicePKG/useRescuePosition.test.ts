@@ -1,9 +1,9 @@
 import { expect, it, vi } from 'vitest'
 import { destinationMoment } from '@/utils/dates'
-import { findVisitor } from '@/utils/findVisitor'
+import { findVisitor } from '@/utils/visitor/findVisitor'
 import { useRescuePosition } from './useRescuePosition'
 
-vi.mock('@/utils/findVisitor', () => ({ findVisitor: vi.fn(), findVisitorAnew: vi.fn() }))
+vi.mock('@/utils/visitor/findVisitor', () => ({ findVisitor: vi.fn(), findVisitorAnew: vi.fn() }))
 
 const here = { latitude: 27.7, longitude: 109.2 }
 

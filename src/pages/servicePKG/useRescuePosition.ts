@@ -1,9 +1,9 @@
 import { computed, ref, shallowRef } from 'vue'
 import { isRough, pointOf } from '@/kit/location'
 import { destinationMoment, serverNow } from '@/utils/dates'
-import { findVisitor, findVisitorAnew } from '@/utils/findVisitor'
-import type { VisitorPosition } from '@/utils/findVisitor'
-import { useRequest } from '@/utils/useRequest'
+import { useRequest } from '@/utils/requests/useRequest'
+import { findVisitor, findVisitorAnew } from '@/utils/visitor/findVisitor'
+import type { VisitorPosition } from '@/utils/visitor/findVisitor'
 
 const MINUTE = 60_000
 

@@ -1,9 +1,9 @@
-import type { ListedGoods } from '@/components/listedGoods'
+import type { ListedGoods } from '@/components/goods/listedGoods'
 import type { ListedProduct } from '@/components/shop/products'
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import type { PageQuery } from '@/utils/usePagedList'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import type { PageQuery } from '@/utils/requests/usePagedList'
 
 /** The lists of products in the operator's shop. */
 

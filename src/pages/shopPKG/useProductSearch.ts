@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
+import { usePagedList } from '@/utils/requests/usePagedList'
 import { useDebounce } from '@/utils/useDebounce'
-import { usePagedList } from '@/utils/usePagedList'
 import { fetchProducts } from './lists'
 import type { ProductQuery } from './lists'
 

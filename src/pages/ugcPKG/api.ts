@@ -1,6 +1,6 @@
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import type { PageQuery } from '@/utils/usePagedList'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import type { PageQuery } from '@/utils/requests/usePagedList'
 
 /** Travel notes: what visitors publish, and who follows whom. */
 

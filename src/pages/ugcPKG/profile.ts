@@ -5,9 +5,9 @@ import type { ToastOptions } from '@/kit/ui'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store'
-import { $http, RequestFailure } from '@/utils/http'
-import { tellFailure } from '@/utils/tellFailure'
-import { useSubmit } from '@/utils/useSubmit'
+import { useSubmit } from '@/utils/forms/useSubmit'
+import { $http, RequestFailure } from '@/utils/requests/http'
+import { tellFailure } from '@/utils/requests/tellFailure'
 
 /** A visitor's public profile, and how it is changed. */
 

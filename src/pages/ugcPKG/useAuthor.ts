@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { tellFailure } from '@/utils/tellFailure'
+import { tellFailure } from '@/utils/requests/tellFailure'
 import { fetchAuthor, fetchAuthorStatistics } from './api'
 import type { AuthorProfile, AuthorStatistics } from './api'
 

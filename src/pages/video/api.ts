@@ -1,6 +1,6 @@
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import type { PageQuery } from '@/utils/usePagedList'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import type { PageQuery } from '@/utils/requests/usePagedList'
 
 /** A video of the video tab. Only the operator publishes them: the videos of visitors are travel notes. */
 export interface ShortVideo {

@@ -1,7 +1,7 @@
 import { useStore } from '@/store'
 import type { City, PhoneLocation } from '@/store'
-import { $http } from '../http'
-import { listOf, textOf } from '../oddAnswers'
+import { $http } from '../requests/http'
+import { listOf, textOf } from '../requests/oddAnswers'
 import { $imgBaseUrl } from './pictures'
 
 type Area = Pick<City, 'areaCode' | 'name' | 'id' | 'latitude' | 'longitude' | 'coverUrl' | 'areaType' | 'tags'>

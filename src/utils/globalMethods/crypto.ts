@@ -1,5 +1,5 @@
 import { settings } from '@/settings'
-import { closeGaps } from '@/utils/oddAnswers'
+import { closeGaps } from '@/utils/requests/oddAnswers'
 
 const load = () => import('sm-crypto-v2').then(({ sm2 }) => sm2)
 /** The order of the parts: point, digest, cipher text. */

@@ -4,7 +4,7 @@ import { sleep } from '@/kit/turns'
 import { showDialog } from '@/kit/ui'
 import { isWechatInstalled, launchMiniProgram } from '@/kit/wechat'
 import { settings } from '@/settings'
-import { noteHandOver, noteReturn, noteUnknownOutcome, payNumberOf } from '@/utils/payment'
+import { noteHandOver, noteReturn, noteUnknownOutcome, payNumberOf } from '@/utils/orders/payment'
 
 export interface JumpMpOptions {
   /** The page of the operator's mini program, with its query. */

@@ -7,7 +7,7 @@ import { getStorage } from '@/kit/storage'
 import { whileLoading } from '@/kit/ui'
 import { settings } from '@/settings'
 import { rpxtopx } from '../filters'
-import { tellFailure } from '../tellFailure'
+import { tellFailure } from '../requests/tellFailure'
 
 /** The page in front; callers read its `route` and `options`. */
 export function $getPage(): Page | undefined {

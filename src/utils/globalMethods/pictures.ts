@@ -1,5 +1,5 @@
 import { settings } from '@/settings'
-import { textOf } from '../oddAnswers'
+import { textOf } from '../requests/oddAnswers'
 
 export { $imgReduce } from './imgReduce'
 

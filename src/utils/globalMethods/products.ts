@@ -1,8 +1,8 @@
 import { open, prepare, replace } from '@/kit/nav'
 import type { Page } from '@/kit/nav'
 import { settings } from '@/settings'
-import { $http, asPrefetch } from '../http'
-import { listOf } from '../oddAnswers'
+import { $http, asPrefetch } from '../requests/http'
+import { listOf } from '../requests/oddAnswers'
 import { whileHere } from './pages'
 
 const DETAIL = '/pages/shopPKG/shopDetail/main'

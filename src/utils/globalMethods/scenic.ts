@@ -1,4 +1,4 @@
-import { listOf, partsOf, textOf } from '../oddAnswers'
+import { listOf, partsOf, textOf } from '../requests/oddAnswers'
 
 /** The vendor's data about a scenic area. */
 export interface MarlixScenicInfo {

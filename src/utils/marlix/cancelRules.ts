@@ -1,6 +1,6 @@
 import { destinationDate, destinationTime } from '../dates'
 import { isAmount } from '../filters'
-import { listOf } from '../oddAnswers'
+import { listOf } from '../requests/oddAnswers'
 
 /** The cancellation rule of a room or ticket, as in its product and order records. */
 export interface CancelRule {

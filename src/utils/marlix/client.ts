@@ -1,7 +1,7 @@
 import { markExpected } from '@/kit/errors'
 import { showToast } from '@/kit/ui'
 import { settings } from '@/settings'
-import { $http } from '../http'
+import { $http } from '../requests/http'
 
 /**
  * The client of Marlix, the vendor of hotels, tickets, member cards and the vendor shop.

@@ -1,6 +1,6 @@
 import { useStore } from '@/store'
-import { matches, recoverIfLost } from '../lostAnswers'
-import { listOf } from '../oddAnswers'
+import { matches, recoverIfLost } from '../requests/lostAnswers'
+import { listOf } from '../requests/oddAnswers'
 import { config, mxGet, mxPost } from './client'
 
 /** A coupon that the vendor offers its members. */

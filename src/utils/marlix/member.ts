@@ -1,8 +1,8 @@
 import { useStore } from '@/store'
 import type { MxMemberCard, MxUserInfo } from '@/store/types'
 import { $numberCalculate } from '../globalMethods/values'
-import { listOf } from '../oddAnswers'
-import { setVisitorStorage } from '../visitorStorage'
+import { listOf } from '../requests/oddAnswers'
+import { setVisitorStorage } from '../visitor/visitorStorage'
 import { config, mxGet, mxPost } from './client'
 import { getStorage, removeStorage } from './storage'
 

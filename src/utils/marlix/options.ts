@@ -1,4 +1,4 @@
-import { listOf } from '../oddAnswers'
+import { listOf } from '../requests/oddAnswers'
 import { config, mxGet } from './client'
 
 /** Loads switches and texts of the operator by the vendor's names. Missing ones keep their default. */

@@ -4,7 +4,7 @@ import { withQuery } from '@/kit/query'
 import type { Query } from '@/kit/query'
 import { destinationTime } from '@/utils/dates'
 import { isAmount, round } from '@/utils/filters'
-import { listOf, textOf } from '@/utils/oddAnswers'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
 
 /** Orders of all kinds at the vendor, in the form that its cashier needs. Money is in yuan. */
 

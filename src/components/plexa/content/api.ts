@@ -1,12 +1,12 @@
-import type { ListedGoods } from '@/components/listedGoods'
-import type { VendorCoupon } from '@/components/vendorCoupons'
+import type { VendorCoupon } from '@/components/coupons/vendorCoupons'
+import type { ListedGoods } from '@/components/goods/listedGoods'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { destinationDate } from '@/utils/dates'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
 import { mxGet, mxPost } from '@/utils/marlix/client'
-import { listOf, textOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
 
 /** Content of the back end and the vendor that the operator has picked by its ids. */
 

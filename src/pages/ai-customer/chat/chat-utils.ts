@@ -1,7 +1,7 @@
 import type { Point } from '@/kit/location'
 import { destinationMoment } from '@/utils/dates'
 import { $uuid } from '@/utils/globalMethods/values'
-import type { Envelope } from '@/utils/http'
+import type { Envelope } from '@/utils/requests/http'
 import { postMessage, streamAnswer } from '../api'
 import type { StreamQuestion } from '../api'
 import type {

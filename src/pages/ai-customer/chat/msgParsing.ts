@@ -1,4 +1,4 @@
-import { listOf, textOf } from '@/utils/oddAnswers'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import type {
   Answer,
   AnswerMessage,

@@ -1,5 +1,5 @@
-import { textOf } from '@/utils/oddAnswers'
-import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
+import type { OrderKind, PlacedOrder } from '@/utils/orders/useOrderPlacing'
+import { textOf } from '@/utils/requests/oddAnswers'
 import { appoint, fetchReservations } from '../api'
 import type { ReservationRequest } from '../api'
 import type { ReservationRecord } from '../records'

@@ -8,7 +8,7 @@ import { layer } from '@/kit/ui'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store'
 import { destinationMoment } from '@/utils/dates'
-import { saveCorrection } from '@/utils/lostAnswers'
+import { saveCorrection } from '@/utils/requests/lostAnswers'
 import type { ReservationRequest } from '../api'
 import Page from './main.vue'
 

@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
 import { adoptServerTime, destinationTime } from '@/utils/dates'
-import { $http } from '@/utils/http'
+import { $http } from '@/utils/requests/http'
 import { seal, unseal } from './exchange'
 
 export interface CouponDetail {

@@ -1,4 +1,4 @@
-import type { CouponOffer } from '@/components/platformCoupons'
+import type { CouponOffer } from '@/components/coupons/platformCoupons'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { inYuan } from '@/utils/filters'
 

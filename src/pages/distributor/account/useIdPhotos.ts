@@ -4,8 +4,8 @@ import { showToast, whileLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { jAlert3 } from '@/utils/globalMethods/messages'
 import { $chooseImage, uploadPicture } from '@/utils/globalMethods/phone'
-import { onSignedIn } from '@/utils/onSignedIn'
-import { tellFailure } from '@/utils/tellFailure'
+import { tellFailure } from '@/utils/requests/tellFailure'
+import { onSignedIn } from '@/utils/visitor/onSignedIn'
 import type { PhotoCopies } from './api'
 
 /** The side with the portrait, and the one with the emblem. */

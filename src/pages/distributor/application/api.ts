@@ -1,13 +1,13 @@
-import { isPhone } from '@/components/SmsCodeFields.vue'
+import { isPhone } from '@/components/forms/SmsCodeFields.vue'
 import { encodeQuery } from '@/kit/query'
 import { useStore } from '@/store'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
-import { listOf, textOf } from '@/utils/oddAnswers'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import { identity, isAccepted } from '../api'
 import type { Result } from '../api'
 import { fetchGroupHotels, isGroup } from '../hotels'
 import { readApplicationOptions } from '../switches'
-import { Refusal } from '@/utils/tellFailure'
+import { Refusal } from '@/utils/requests/tellFailure'
 
 /** Checks and requests for an application to become a distributor. */
 

@@ -1,4 +1,4 @@
-import { beginPoster } from '@/components/sharePoster/canvas'
+import { beginPoster } from '@/components/sharing/canvas'
 import { loadPicture, roundedPath } from '@/kit/canvas'
 
 export interface FullPoster {

@@ -1,6 +1,6 @@
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
-import { listOf, textOf } from '@/utils/oddAnswers'
-import { Refusal } from '@/utils/tellFailure'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
+import { Refusal } from '@/utils/requests/tellFailure'
 import { addDays, addMonths, destinationDate } from '@/utils/dates'
 import { cutAmount } from '../amounts'
 import { identity, isAccepted } from '../api'

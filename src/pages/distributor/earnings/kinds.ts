@@ -1,5 +1,5 @@
 import { settings } from '@/settings'
-import { partsOf } from '@/utils/oddAnswers'
+import { partsOf } from '@/utils/requests/oddAnswers'
 import * as records from './records'
 
 /** A business in which distributors earn something. */

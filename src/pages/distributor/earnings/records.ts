@@ -1,4 +1,4 @@
-import { textOf } from '@/utils/oddAnswers'
+import { textOf } from '@/utils/requests/oddAnswers'
 
 /** Converts the vendor's records of what distributors have earned. Each business has its own kind of record. */
 

@@ -1,7 +1,7 @@
 import { mxGet } from '@/utils/marlix/client'
-import { listOf, textOf } from '@/utils/oddAnswers'
-import type { PageQuery } from '@/utils/usePagedList'
-import { Refusal } from '@/utils/tellFailure'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
+import type { PageQuery } from '@/utils/requests/usePagedList'
+import { Refusal } from '@/utils/requests/tellFailure'
 import { identity, isAccepted } from '../api'
 import type { Result } from '../api'
 

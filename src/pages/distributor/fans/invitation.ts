@@ -1,7 +1,7 @@
 import { useStore } from '@/store'
 import { getStorage, removeStorage } from '@/utils/marlix/storage'
 import { mxGet } from '@/utils/marlix/client'
-import { setVisitorStorage } from '@/utils/visitorStorage'
+import { setVisitorStorage } from '@/utils/visitor/visitorStorage'
 import { identity } from '../api'
 
 /** Makes visitors fans of the distributor who has invited them. */

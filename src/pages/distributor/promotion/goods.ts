@@ -1,6 +1,6 @@
 import { mxGet, mxPost } from '@/utils/marlix/client'
-import { listOf, partsOf, textOf } from '@/utils/oddAnswers'
-import type { PageResponse, PageQuery } from '@/utils/usePagedList'
+import { listOf, partsOf, textOf } from '@/utils/requests/oddAnswers'
+import type { PageResponse, PageQuery } from '@/utils/requests/usePagedList'
 import { cutAmount } from '../amounts'
 import { identity } from '../api'
 

@@ -1,5 +1,5 @@
 import { mxGet } from '@/utils/marlix/client'
-import { listOf, textOf } from '@/utils/oddAnswers'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
 
 /** The commissions for a hotel's rooms. */
 

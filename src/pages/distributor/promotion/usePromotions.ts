@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { usePagedList } from '@/utils/usePagedList'
+import { usePagedList } from '@/utils/requests/usePagedList'
 import { onNewQuestion } from '../onNewQuestion'
 import type { PromotedKind, Promotion, Wish } from './goods'
 import { promotionLists } from './goods'

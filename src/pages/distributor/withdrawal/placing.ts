@@ -1,4 +1,4 @@
-import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
+import type { OrderKind, PlacedOrder } from '@/utils/orders/useOrderPlacing'
 import type { Distributor } from '../api'
 import { fetchWithdrawals, withdraw } from './api'
 

@@ -1,4 +1,4 @@
-import { $http } from '@/utils/http'
+import { $http } from '@/utils/requests/http'
 import { fetchOrderPage, fetchOrderRecord, ORDERS } from '../api'
 import type { GuideOrderQuery } from '../api'
 import type { GuideOrder } from '../records'

@@ -1,6 +1,6 @@
 import { useStore } from '@/store'
 import { config, mxGet } from '@/utils/marlix/client'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf } from '@/utils/requests/oddAnswers'
 import type { HotelRecord, MemberCoupon, RateProduct, RoomRecord } from '../records'
 import type { StayPrice } from './price'
 import type { StayDays } from './requests'

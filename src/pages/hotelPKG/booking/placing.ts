@@ -1,6 +1,6 @@
 import { showToast } from '@/kit/ui'
 import { fetchNewestMxOrders } from '@/utils/marlix/orders'
-import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
+import type { OrderKind, PlacedOrder } from '@/utils/orders/useOrderPlacing'
 import { fetchRoomOrder } from '../order/api'
 import type { RoomOrder } from '../records'
 import { readPrice } from './price'

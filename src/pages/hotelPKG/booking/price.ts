@@ -1,5 +1,5 @@
 import { isAmount } from '@/utils/filters'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf } from '@/utils/requests/oddAnswers'
 import type { MemberCoupon, RateTerms, ReservationCheck } from '../records'
 
 /** The price of a stay, and the discount of coupons. Amounts are passed in yuan but calculated in whole fen. */

@@ -1,7 +1,7 @@
 import { computed, watch } from 'vue'
 import type { Ref } from 'vue'
 import { showToast } from '@/kit/ui'
-import { useAnswer } from '@/utils/useAnswer'
+import { useAnswer } from '@/utils/requests/useAnswer'
 import type { MemberCoupon } from '../records'
 import { fetchRoomCoupons } from './api'
 import type { Booked } from './api'

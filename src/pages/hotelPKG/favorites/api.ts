@@ -1,7 +1,7 @@
 import { settings } from '@/settings'
 import { useStore } from '@/store'
-import { $http } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 /** The hotels that a visitor has marked with the heart on the hotel's page. */
 

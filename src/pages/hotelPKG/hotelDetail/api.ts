@@ -1,10 +1,10 @@
-import type { Strategy } from '@/components/strategies'
+import type { Strategy } from '@/components/cards/strategies'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { addDays, destinationDate } from '@/utils/dates'
-import { $http } from '@/utils/http'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 import type { HotelRecord } from '../records'
 
 /** Requests for the page of a hotel. */

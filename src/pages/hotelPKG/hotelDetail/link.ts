@@ -1,6 +1,6 @@
 import { $getPageQRCode } from '@/utils/globalMethods/pages'
-import { fetchCodeParams } from '@/utils/miniProgramCode'
-import { textOf } from '@/utils/oddAnswers'
+import { fetchCodeParams } from '@/utils/links/miniProgramCode'
+import { textOf } from '@/utils/requests/oddAnswers'
 
 /** The parameters of a link to a hotel. */
 export interface HotelLink {

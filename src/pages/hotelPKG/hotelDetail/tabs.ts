@@ -1,4 +1,4 @@
-import { listOf, textOf } from '@/utils/oddAnswers'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import type { GoodsGroup, HotelGoods, NearHotel } from './api'
 
 /** The tabs on the page of a hotel, below its card. Links name them by these numbers. */

@@ -1,8 +1,8 @@
 import { shallowRef } from 'vue'
 import { getStorage, removeStorage } from '@/kit/storage'
 import type { HotelKeyword } from '@/store'
-import { listOf } from '@/utils/oddAnswers'
-import { setPhoneStorage } from '@/utils/visitorStorage'
+import { listOf } from '@/utils/requests/oddAnswers'
+import { setPhoneStorage } from '@/utils/visitor/visitorStorage'
 
 const KEY = 'searchHistory'
 const MAX_KEYWORDS = 4

@@ -1,7 +1,7 @@
-import type { Fact } from '@/components/facts'
+import type { Fact } from '@/components/layout/facts'
 import { addDays, weekdayName } from '@/utils/dates'
 import { fmtPhone } from '@/utils/filters'
-import { listOf, textOf } from '@/utils/oddAnswers'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import { yuanText } from '../booking/price'
 import type { RoomExtra, RoomOrder } from '../records'
 

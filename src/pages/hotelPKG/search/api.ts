@@ -1,9 +1,9 @@
 import type { Point } from '@/kit/location'
 import { settings } from '@/settings'
 import type { HotelCity, HotelKeyword } from '@/store'
-import { $http } from '@/utils/http'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 /** Requests of the pages on which visitors search for a hotel. Money is in yuan. */
 

@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import type { PageQuery } from '@/utils/usePagedList'
+import { $http } from '@/utils/requests/http'
+import type { PageQuery } from '@/utils/requests/usePagedList'
 
 /** The vendor's goods that the operator has selected, sorted by label. Money is in fen, points in hundredths. */
 

@@ -1,10 +1,10 @@
 import type { ListedProduct } from '@/components/shop/products'
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
-import type { PageQuery } from '@/utils/usePagedList'
-import type { ContentLink } from '@/utils/routeDrop'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
+import type { PageQuery } from '@/utils/requests/usePagedList'
+import type { ContentLink } from '@/utils/links/routeDrop'
 
 /** Study tours: products of the operator's shop with categories of their own, and the institutions that offer them. */
 const { TQV_API, STUDY_TOUR_CATEGORY_ID: categoryId } = settings

@@ -1,9 +1,9 @@
 import { getStorage } from '@/kit/storage'
 import { useStore } from '@/store'
+import { getPosterInfo } from '@/utils/links/miniProgramCode'
 import { config, mxGet } from '@/utils/marlix/client'
 import { getDistribution } from '@/utils/marlix/member'
-import { getPosterInfo } from '@/utils/miniProgramCode'
-import { listOf, partsOf } from '@/utils/oddAnswers'
+import { listOf, partsOf } from '@/utils/requests/oddAnswers'
 
 /** The goods of the vendor's shop, sorted by type. */
 

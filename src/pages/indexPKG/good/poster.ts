@@ -1,4 +1,4 @@
-import { beginPoster, POSTER_WIDTH } from '@/components/sharePoster/canvas'
+import { beginPoster, POSTER_WIDTH } from '@/components/sharing/canvas'
 import { drawCover, loadPicture, roundedPath } from '@/kit/canvas'
 import { getStorage } from '@/kit/storage'
 import { breakLines, estimate } from './posterText'

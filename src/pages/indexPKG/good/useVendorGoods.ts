@@ -1,6 +1,6 @@
 import { ref, shallowReactive } from 'vue'
-import { usePagedList } from '@/utils/usePagedList'
-import { useRequest } from '@/utils/useRequest'
+import { usePagedList } from '@/utils/requests/usePagedList'
+import { useRequest } from '@/utils/requests/useRequest'
 import { fetchTypes, fetchVendorGoods } from './api'
 import type { GoodsQuery, TypeNode } from './api'
 

@@ -1,6 +1,6 @@
 import { useStore } from '@/store'
-import { fetchNearby } from '@/utils/fetchNearby'
-import type { PageQuery } from '@/utils/usePagedList'
+import { fetchNearby } from '@/utils/places/fetchNearby'
+import type { PageQuery } from '@/utils/requests/usePagedList'
 
 /** A hotel of the operator's own list, or a must-stay hotel, which is booked at the vendor. */
 export interface HotelRow {

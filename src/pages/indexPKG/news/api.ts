@@ -1,7 +1,7 @@
-import type { NewsItem } from '@/components/news'
-import { $http } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import type { NewsItem } from '@/components/cards/news'
 import { plainText } from '@/utils/plainText'
+import { $http } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 /** News by type, and the texts above them. */
 

@@ -1,7 +1,7 @@
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import type { PageQuery } from '@/utils/usePagedList'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import type { PageQuery } from '@/utils/requests/usePagedList'
 
 /** A notice of a scenic area, which has a `noticeId`, or news of an area, with an `id`. */
 export interface ListedNotice {

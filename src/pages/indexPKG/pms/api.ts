@@ -1,9 +1,9 @@
-import type { ListedGoods } from '@/components/listedGoods'
+import type { ListedGoods } from '@/components/goods/listedGoods'
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
-import type { PageQuery } from '@/utils/usePagedList'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
+import type { PageQuery } from '@/utils/requests/usePagedList'
 
 /** The destination's food: its dishes, by area and by kind, and the merchants that sell food. */
 

@@ -1,5 +1,5 @@
-import { $http } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 /** A label under which the operator recommends products of an area. */
 export interface BizLabel {

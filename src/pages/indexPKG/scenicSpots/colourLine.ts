@@ -1,4 +1,4 @@
-import { $http } from '@/utils/http'
+import { $http } from '@/utils/requests/http'
 
 /** Scenic areas that the operator has grouped under a name. */
 

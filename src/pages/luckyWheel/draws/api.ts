@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
 import { useStore } from '@/store'
-import { $http, wantsSignIn } from '@/utils/http'
+import { $http, wantsSignIn } from '@/utils/requests/http'
 import { openInApp } from './webView'
 
 /** The operator's own lucky draws. */

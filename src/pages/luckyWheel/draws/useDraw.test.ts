@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { setUpPage } from '@/kit/testing'
 import { destinationMoment, serverNow } from '@/utils/dates'
-import { RequestFailure } from '@/utils/http'
+import { RequestFailure } from '@/utils/requests/http'
 import type { Draw, DrawService } from './api'
 import { useDraw } from './useDraw'
 

@@ -3,7 +3,7 @@ import { usePageKey } from '@/kit/page'
 import { readSession, writeSession } from '@/kit/session'
 import { getStorage } from '@/kit/storage'
 import { useStore } from '@/store'
-import { draftKey } from '@/utils/drafts'
+import { draftKey } from '@/utils/visitor/drafts'
 import type { PrizeRecord, Reward } from '../prizes'
 
 /**

@@ -1,9 +1,9 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { useStore } from '@/store'
 import { $goLogin } from '@/utils/globalMethods/account'
-import { textOf } from '@/utils/oddAnswers'
-import { tellFailure } from '@/utils/tellFailure'
-import { useRequest } from '@/utils/useRequest'
+import { textOf } from '@/utils/requests/oddAnswers'
+import { tellFailure } from '@/utils/requests/tellFailure'
+import { useRequest } from '@/utils/requests/useRequest'
 import { checkPlay, usePlay } from '../games'
 import type { PlayResponse, PlayCheck } from '../games'
 

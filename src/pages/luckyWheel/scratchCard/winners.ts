@@ -1,4 +1,4 @@
-import { textOf } from '@/utils/oddAnswers'
+import { textOf } from '@/utils/requests/oddAnswers'
 
 /** Masks a winner's name for other visitors, such as "王**" or "欧阳**". */
 export function maskName(name: string | null | undefined): string {

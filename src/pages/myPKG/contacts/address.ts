@@ -1,4 +1,4 @@
-import type { ShippingAddress } from '@/components/shippingAddresses'
+import type { ShippingAddress } from '@/components/contacts/shippingAddresses'
 import { validatePhone } from '@/utils/filters'
 
 /** Returns the first reason why a delivery address can't be saved, as a message for the visitor. */

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { shallowRef } from 'vue'
-import type { ShippingAddress } from '@/components/shippingAddresses'
+import type { ShippingAddress } from '@/components/contacts/shippingAddresses'
 
 /** Passes an address from the address book to the form that edits it. */
 export const useAddressEditStore = defineStore('addressEdit', () => {

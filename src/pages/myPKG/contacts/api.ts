@@ -1,10 +1,10 @@
 import { getStorage } from '@/kit/storage'
 import { uploadFile } from '@/kit/transfer'
 import { settings } from '@/settings'
-import { RequestFailure } from '@/utils/http'
+import { RequestFailure } from '@/utils/requests/http'
 
 /** Travellers are shared with the picker of the checkouts. */
-export * from '@/components/travellers'
+export * from '@/components/contacts/travellers'
 
 /** The text that the back end recognises on a photo of an identity card. This response has no envelope. */
 export interface IdCardReading {

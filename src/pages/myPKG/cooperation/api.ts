@@ -1,4 +1,4 @@
-import { $http } from '@/utils/http'
+import { $http } from '@/utils/requests/http'
 
 /** A merchant's application to join the platform. */
 export interface Application {

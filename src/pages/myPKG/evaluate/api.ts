@@ -2,7 +2,7 @@ import type { Reviewed } from '@/components/vendorReviews/api'
 import type { UserInfo } from '@/store/types'
 import { config, mxPost, mxRelay } from '@/utils/marlix/client'
 import { fetchMxOrders } from '@/utils/marlix/orders'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 /** Reviews that visitors write about what they have ordered at the vendor. */
 

@@ -1,8 +1,8 @@
-import type { ShippingAddress } from '@/components/shippingAddresses'
+import type { ShippingAddress } from '@/components/contacts/shippingAddresses'
 import { getStorage } from '@/kit/storage'
 import { useStore } from '@/store'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
-import { listOf, partsOf, textOf } from '@/utils/oddAnswers'
+import { listOf, partsOf, textOf } from '@/utils/requests/oddAnswers'
 
 /** Goods that the vendor gives for an exchange code, or to visitors whose phone number it knows. */
 

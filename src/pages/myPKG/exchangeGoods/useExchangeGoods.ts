@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { useCovered, usePage } from '@/kit/page'
 import { showToast } from '@/kit/ui'
-import { useRequest } from '@/utils/useRequest'
+import { useRequest } from '@/utils/requests/useRequest'
 import { fetchExchangeGoods, readProof } from './api'
 import type { ExchangeGoods } from './api'
 import { useExchanging } from './placing'

@@ -1,8 +1,8 @@
-import { findBan } from '@/utils/findBan'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import { addOnce, matches } from '@/utils/lostAnswers'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import { addOnce, matches } from '@/utils/requests/lostAnswers'
+import { listOf } from '@/utils/requests/oddAnswers'
+import { findBan } from '@/utils/visitor/findBan'
 
 /** A frequent question with the operator's answer. */
 export interface CommonProblem {

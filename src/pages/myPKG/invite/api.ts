@@ -2,8 +2,8 @@ import { settings } from '@/settings'
 import type { UserInfo } from '@/store'
 import { $decrypt, $encrypt } from '@/utils/globalMethods/crypto'
 import { $imgBaseUrl } from '@/utils/globalMethods/pictures'
-import { $http } from '@/utils/http'
 import { config, mxGet } from '@/utils/marlix/client'
+import { $http } from '@/utils/requests/http'
 
 const { appid, componentAppid, hotelGroupCode, hotelGroupId } = config
 

@@ -1,5 +1,5 @@
 import { drawQrCode, loadPicture, roundedPath } from '@/kit/canvas'
-import { beginPoster, SCALE } from '@/components/sharePoster/canvas'
+import { beginPoster, SCALE } from '@/components/sharing/canvas'
 import { settings } from '@/settings'
 
 /** The invitation, as friends see it. */

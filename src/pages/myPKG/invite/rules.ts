@@ -1,5 +1,5 @@
 import { destinationTime, serverNow } from '@/utils/dates'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf } from '@/utils/requests/oddAnswers'
 import type { Activity, Invitation, Invitations } from './api'
 
 /** Returns why visitors can't invite anyone now, as a message for them. */

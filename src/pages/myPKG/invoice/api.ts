@@ -1,10 +1,10 @@
 import { openOrder } from '@/components/shop/orders'
 import { settings } from '@/settings'
 import { destinationMoment, monthsLater, serverNow } from '@/utils/dates'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import { addOnce, assertCorrectionsSaved, matches, saveCorrection } from '@/utils/lostAnswers'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import { addOnce, assertCorrectionsSaved, matches, saveCorrection } from '@/utils/requests/lostAnswers'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 const path = (name: string) => `${settings.TQV_API}${name}`
 

@@ -2,7 +2,7 @@ import { markExpected } from '@/kit/errors'
 import { useStore } from '@/store'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import type { MxResponse } from '@/utils/marlix/client'
-import type { SignedPayment } from '@/utils/payment'
+import type { SignedPayment } from '@/utils/orders/payment'
 
 /** The mall of another retailer, where the vendor's members pay with their card's points and with money. */
 

@@ -11,7 +11,7 @@ import { button, startPages } from '@/kit/testing'
 import { sleep } from '@/kit/turns'
 import { layer } from '@/kit/ui'
 import { settings } from '@/settings'
-import { beginSession } from '@/utils/session'
+import { beginSession } from '@/utils/visitor/session'
 import { amountOf, nextPart } from './parts'
 import payMini from './pay-mini.vue'
 

@@ -1,4 +1,4 @@
-import { visitorNotes } from '@/utils/visitorNotes'
+import { visitorNotes } from '@/utils/visitor/visitorNotes'
 
 /** Whether an order's points are paid, noted until the order itself shows it. That takes a day at most. */
 interface PointsNote {

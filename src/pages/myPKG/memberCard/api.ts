@@ -1,8 +1,8 @@
 import type { MxMemberCard } from '@/store/types'
 import { useStore } from '@/store'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
-import { listOf, textOf } from '@/utils/oddAnswers'
-import { Refusal } from '@/utils/tellFailure'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
+import { Refusal } from '@/utils/requests/tellFailure'
 
 /** The vendor's data on members' cards. Money is in yuan. */
 

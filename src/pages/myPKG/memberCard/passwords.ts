@@ -1,7 +1,7 @@
 import { useStore } from '@/store'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { getCurrentCard } from '@/utils/marlix/member'
-import { Refusal } from '@/utils/tellFailure'
+import { Refusal } from '@/utils/requests/tellFailure'
 
 /** A member has a pay password for each card and one for the account. The phone number's owner can reset both. */
 

@@ -1,5 +1,5 @@
-import type { Fact } from '@/components/facts'
-import { textOf } from '@/utils/oddAnswers'
+import type { Fact } from '@/components/layout/facts'
+import { textOf } from '@/utils/requests/oddAnswers'
 import type { PointEntry } from './api'
 
 /**

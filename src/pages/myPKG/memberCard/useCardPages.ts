@@ -1,8 +1,8 @@
 import { computed, shallowRef, watch } from 'vue'
 import { getCurrentCard } from '@/utils/marlix/member'
-import { usePagedList } from '@/utils/usePagedList'
-import type { PageQuery } from '@/utils/usePagedList'
-import { onShowSignedIn } from '@/utils/onShowSignedIn'
+import { usePagedList } from '@/utils/requests/usePagedList'
+import type { PageQuery } from '@/utils/requests/usePagedList'
+import { onShowSignedIn } from '@/utils/visitor/onShowSignedIn'
 
 /**
  * Loads a list about the member's chosen card, page by page. When another card is chosen, the list is cleared at once

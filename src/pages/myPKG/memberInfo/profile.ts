@@ -1,6 +1,6 @@
 import { destinationTime } from '@/utils/dates'
-import { identityCodeValidEasy } from '@/utils/identityCode'
-import { textOf } from '@/utils/oddAnswers'
+import { identityCodeValidEasy } from '@/utils/forms/identityCode'
+import { textOf } from '@/utils/requests/oddAnswers'
 import type { MemberProfile } from './api'
 
 /** Returns the first reason why a profile can't be saved, as a message for the member. */

@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
 
 /** A change of points or experience. Negative for a loss. */
 export interface MemberChange {

@@ -1,5 +1,5 @@
 import { config, mxGet } from '@/utils/marlix/client'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 /** The benefits that come with each kind of member card, as the operator has configured them at the vendor. */
 

@@ -1,8 +1,8 @@
 import { fetchMergedOrders, fetchOrder } from '@/components/shop/orders'
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import { recoverIfLost } from '@/utils/lostAnswers'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { recoverIfLost } from '@/utils/requests/lostAnswers'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 /** The requests of the pages for the platform's orders. Money is in fen. */
 

@@ -1,7 +1,7 @@
-import type { Fact } from '@/components/facts'
+import type { Fact } from '@/components/layout/facts'
 import type { PlatformOrder } from '@/components/shop/orders'
 import { fmtPhone, formatDate, inYuan, round, yuan } from '@/utils/filters'
-import { textOf } from '@/utils/oddAnswers'
+import { textOf } from '@/utils/requests/oddAnswers'
 import { kinds } from './orderRules'
 
 /** The facts that an order's page shows. */

@@ -1,6 +1,6 @@
 import type { PlatformOrder } from '@/components/shop/orders'
 import { destinationTime, monthsLater, serverNow } from '@/utils/dates'
-import { isBeingBooked, mayBePaid } from '@/utils/payment'
+import { isBeingBooked, mayBePaid } from '@/utils/orders/payment'
 import { isOverTime } from './useOrderActions'
 
 /** The actions that an order of the operator's shop allows, by its status. */

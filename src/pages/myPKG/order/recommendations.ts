@@ -1,10 +1,10 @@
-import type { Strategy } from '@/components/strategies'
+import type { Strategy } from '@/components/cards/strategies'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { todayAndTomorrow } from '@/utils/filters'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 /** Recommendations around the visitor, for the page of an order. */
 

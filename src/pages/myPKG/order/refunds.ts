@@ -1,5 +1,5 @@
 import type { PlatformOrder } from '@/components/shop/orders'
-import type { Envelope } from '@/utils/http'
+import type { Envelope } from '@/utils/requests/http'
 
 /** Whether a refund was requested, is under way or is done. */
 export const hasRefund = ({ status }: Pick<PlatformOrder, 'status'>): boolean => [6, 7, 9].includes(status)

@@ -1,8 +1,8 @@
 import { settings } from '@/settings'
 import { useStore } from '@/store'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 /** The requests of the recharge pages. Money is in fen. */
 

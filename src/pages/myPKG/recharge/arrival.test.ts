@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { setUpPage } from '@/kit/testing'
 import { layer } from '@/kit/ui'
-import { noteHandOver, noteReturn } from '@/utils/payment'
+import { noteHandOver, noteReturn } from '@/utils/orders/payment'
 import { useArrival } from './useArrival'
 
 let balance: number | undefined

@@ -1,9 +1,9 @@
 import { ref, shallowRef } from 'vue'
 import { whileHere } from '@/utils/globalMethods/pages'
-import { isBeingBooked, mayBePaid } from '@/utils/payment'
-import { useBookedPayments } from '@/utils/useBookedPayments'
-import { useUnpaidCheck } from '@/utils/useUnpaidCheck'
-import { visitorNotes } from '@/utils/visitorNotes'
+import { isBeingBooked, mayBePaid } from '@/utils/orders/payment'
+import { useBookedPayments } from '@/utils/orders/useBookedPayments'
+import { useUnpaidCheck } from '@/utils/orders/useUnpaidCheck'
+import { visitorNotes } from '@/utils/visitor/visitorNotes'
 
 interface Recharge {
   payNo: string

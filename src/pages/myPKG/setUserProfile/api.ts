@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
 import type { UserInfo } from '@/store'
-import { $http } from '@/utils/http'
+import { $http } from '@/utils/requests/http'
 
 /** The page shows a message itself if this fails. */
 export const updateProfile = (profile: Pick<UserInfo, 'id' | 'avatar' | 'nick'>) =>

@@ -1,4 +1,4 @@
-import { listOf, textOf } from '@/utils/oddAnswers'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import type { NewReview, SceneRule, Tag } from './api'
 
 /** The subject of a review, as passed by the order's page. */

@@ -3,8 +3,8 @@ import type { ProductReview } from '@/components/shop/reviews'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { destinationTime } from '@/utils/dates'
-import { $http } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 /** The requests of the review form for the operator's shop. */
 

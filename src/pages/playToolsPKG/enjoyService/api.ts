@@ -1,9 +1,9 @@
 import type { RecommendedGoods } from '@/components/cards/records'
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
-import type { PageQuery } from '@/utils/usePagedList'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
+import type { PageQuery } from '@/utils/requests/usePagedList'
 
 /** A tab that the operator has filled with goods of the vendor's shop. */
 export interface GoodsTab {

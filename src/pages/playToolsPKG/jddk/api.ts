@@ -1,11 +1,11 @@
 import type { Point } from '@/kit/location'
 import { settings } from '@/settings'
 import { isAmount } from '@/utils/filters'
-import { $http } from '@/utils/http'
-import { addOnce, matches } from '@/utils/lostAnswers'
-import { listOf, recordOf } from '@/utils/oddAnswers'
-import { Refusal } from '@/utils/tellFailure'
-import type { PageQuery } from '@/utils/usePagedList'
+import { $http } from '@/utils/requests/http'
+import { addOnce, matches } from '@/utils/requests/lostAnswers'
+import { listOf, recordOf } from '@/utils/requests/oddAnswers'
+import { Refusal } from '@/utils/requests/tellFailure'
+import type { PageQuery } from '@/utils/requests/usePagedList'
 
 /** Check-in at scenic spots: visitors who are there publish photos with a text. The operator reviews each post. */
 

@@ -1,4 +1,4 @@
-import { textOf } from '@/utils/oddAnswers'
+import { textOf } from '@/utils/requests/oddAnswers'
 
 /** Shortens a name to its first eight characters, so that it fits into a row. */
 export function shorten(name: unknown, ending = '...'): string {

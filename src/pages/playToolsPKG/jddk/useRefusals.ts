@@ -1,7 +1,7 @@
 import { isRough } from '@/kit/location'
 import { useDialog } from '@/kit/page'
-import { TOO_ROUGH, whyNotFound } from '@/utils/findVisitor'
-import type { VisitorPosition } from '@/utils/findVisitor'
+import { TOO_ROUGH, whyNotFound } from '@/utils/visitor/findVisitor'
+import type { VisitorPosition } from '@/utils/visitor/findVisitor'
 
 /** Returns functions that tell the visitor why they can't check in from where they are. */
 export function useRefusals() {

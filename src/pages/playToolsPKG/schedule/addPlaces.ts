@@ -1,5 +1,5 @@
 import { emit } from '@/kit/events'
-import { recoverIfLost } from '@/utils/lostAnswers'
+import { recoverIfLost } from '@/utils/requests/lostAnswers'
 import { changeDays, createDays, fetchStoredDay } from './api'
 import type { StoredCard } from './api'
 import { cardsBeside, cardsOf } from './storedCards'

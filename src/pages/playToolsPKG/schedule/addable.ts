@@ -1,8 +1,8 @@
-import { $http } from '@/utils/http'
-import { textOf } from '@/utils/oddAnswers'
-import { placeServices, readFacts, readPlaces } from '@/utils/placeServices'
-import type { PlaceFields, PlaceService } from '@/utils/placeServices'
-import type { PageQuery } from '@/utils/usePagedList'
+import { placeServices, readFacts, readPlaces } from '@/utils/places/placeServices'
+import type { PlaceFields, PlaceService } from '@/utils/places/placeServices'
+import { $http } from '@/utils/requests/http'
+import { textOf } from '@/utils/requests/oddAnswers'
+import type { PageQuery } from '@/utils/requests/usePagedList'
 import type { TourPlace } from '../tours/records'
 import type { StoredCard } from './api'
 

@@ -1,7 +1,7 @@
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import { runInSequence } from '@/utils/lostAnswers'
-import { listOf, textOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { runInSequence } from '@/utils/requests/lostAnswers'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
 
 /** The trip assistant: the days that a visitor has planned, with a card for each place. The back end stores them. */
 

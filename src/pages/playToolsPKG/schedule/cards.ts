@@ -1,7 +1,7 @@
 import { open } from '@/kit/nav'
 import type { Query } from '@/kit/query'
 import { $goHotelDetail } from '@/utils/globalMethods/products'
-import { textOf } from '@/utils/oddAnswers'
+import { textOf } from '@/utils/requests/oddAnswers'
 import type { TripCard, Recommendation, TripOrder } from './api'
 
 /** The kinds of places in the trip assistant, and the pages that their cards open. */

@@ -2,7 +2,7 @@ import { inject, provide, shallowReactive } from 'vue'
 import type { InjectionKey } from 'vue'
 import { addDays } from '@/utils/dates'
 import { mxPost } from '@/utils/marlix/client'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 /** The lowest prices of the vendor's hotels on a date. One request for each date serves all cards of a page. */
 

@@ -1,4 +1,4 @@
-import { listOf } from '@/utils/oddAnswers'
+import { listOf } from '@/utils/requests/oddAnswers'
 import type { StoredCard, StoredDay } from './api'
 
 /** The cards of a date as they are stored, in their order. */

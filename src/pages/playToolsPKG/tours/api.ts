@@ -1,10 +1,10 @@
 import type { PhoneLocation } from '@/store'
 import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
 import type { MxScenic } from '@/utils/globalMethods/scenic'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
-import type { PageQuery } from '@/utils/usePagedList'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
+import type { PageQuery } from '@/utils/requests/usePagedList'
 import type { CustomTour, RouteDay, RouteStrategy, TourPlan } from './records'
 
 /** The requests about routes and tours. */

@@ -1,5 +1,5 @@
 import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf } from '@/utils/requests/oddAnswers'
 import { kindKeys, kindOf, placeId } from './kinds'
 import type { KindKey } from './kinds'
 import type { RouteDay, TourPlace, TourPlan } from './records'

@@ -1,8 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import { useStore } from '@/store'
-import { adoptDrafts } from '@/utils/drafts'
-import { clearOwnedStorage } from '@/utils/visitorStorage'
+import { adoptDrafts } from '@/utils/visitor/drafts'
+import { clearOwnedStorage } from '@/utils/visitor/visitorStorage'
 import { readTourDraft, writeTourDraft } from './drafts'
 
 const draft = { days: [{ name: '第1天' }], edited: true, name: '周末' }

@@ -1,5 +1,5 @@
 import { useStore } from '@/store'
-import { readDraft, writeDraft } from '@/utils/drafts'
+import { readDraft, writeDraft } from '@/utils/visitor/drafts'
 import { lightDays } from './days'
 import type { RouteDay } from './records'
 

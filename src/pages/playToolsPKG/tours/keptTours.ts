@@ -1,6 +1,6 @@
 import { getStorage, removeStorage } from '@/kit/storage'
 import { useStore } from '@/store'
-import { ownedKey, setVisitorStorage } from '@/utils/visitorStorage'
+import { ownedKey, setVisitorStorage } from '@/utils/visitor/visitorStorage'
 import { fetchTours } from './api'
 import { lightDays } from './days'
 import type { CustomTour, RouteDay } from './records'

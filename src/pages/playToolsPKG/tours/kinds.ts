@@ -1,5 +1,5 @@
-import { textOf } from '@/utils/oddAnswers'
-import { placeServices } from '@/utils/placeServices'
+import { placeServices } from '@/utils/places/placeServices'
+import { textOf } from '@/utils/requests/oddAnswers'
 import type { DayIds, DayPlaces, TourPlace } from './records'
 
 /** The six kinds of places of a day. Each has its own lists in the day, and its own ids. */

@@ -1,5 +1,5 @@
 import { smallPicture } from '@/utils/globalMethods/pictures'
-import { partsOf, textOf } from '@/utils/oddAnswers'
+import { partsOf, textOf } from '@/utils/requests/oddAnswers'
 import type { KindKey } from './kinds'
 import type { TourPlace } from './records'
 

@@ -1,4 +1,4 @@
-import type { PlaceRecord } from '@/utils/placeServices'
+import type { PlaceRecord } from '@/utils/places/placeServices'
 import type { StoredCard } from '../schedule/api'
 
 /** Routes of the operator, and the tours that visitors make of them. Both consist of days with places. */

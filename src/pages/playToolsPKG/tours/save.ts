@@ -1,5 +1,5 @@
-import { RequestFailure } from '@/utils/http'
-import { runInSequence } from '@/utils/lostAnswers'
+import { RequestFailure } from '@/utils/requests/http'
+import { runInSequence } from '@/utils/requests/lostAnswers'
 import { tripDaysOf } from '../schedule/copyTour'
 import { saveTour } from './api'
 import type { SavedTour } from './api'

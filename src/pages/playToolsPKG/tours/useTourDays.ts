@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { open } from '@/kit/nav'
 import { onEnter } from '@/kit/page'
-import { useRequest } from '@/utils/useRequest'
+import { useRequest } from '@/utils/requests/useRequest'
 import { readTourDraft, writeTourDraft } from './drafts'
 import type { TourDraft } from './drafts'
 import type { RouteDay } from './records'

@@ -1,6 +1,6 @@
-import { fetchBanners } from '@/components/banners'
-import { $http } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import { fetchBanners } from '@/components/media/banners'
+import { $http } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 /** The banner positions of the page's cards: two above, three below. */
 export const positions = [36, 37, 38, 39, 40]

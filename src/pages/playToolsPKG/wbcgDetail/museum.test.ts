@@ -9,7 +9,7 @@ import MuseumPage from './main.vue'
 const ROUTE = '/pages/playToolsPKG/wbcgDetail/main'
 
 let locate: () => void
-vi.mock('@/utils/onceLocated', () => ({ onceLocated: (askAgain: () => void) => (locate = askAgain) }))
+vi.mock('@/utils/visitor/onceLocated', () => ({ onceLocated: (askAgain: () => void) => (locate = askAgain) }))
 
 it('keeps the star that was tapped before the phone was located', async () => {
   startPages({ [ROUTE]: MuseumPage })

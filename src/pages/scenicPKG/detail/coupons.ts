@@ -1,10 +1,10 @@
-import type { VendorCoupon } from '@/components/vendorCoupons'
+import type { VendorCoupon } from '@/components/coupons/vendorCoupons'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
-import { $http } from '@/utils/http'
 import { fetchCouponOffers, fetchHeldCoupons } from '@/utils/marlix/coupons'
 import type { CouponOffer, HeldCoupon } from '@/utils/marlix/coupons'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 import type { RelationIds } from '../records'
 
 /** The vendor's coupons on a scenic area's page: which of them the visitor has already, and which they can receive. */

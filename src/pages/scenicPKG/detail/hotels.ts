@@ -1,10 +1,10 @@
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { filterNulls, todayAndTomorrow } from '@/utils/filters'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
 import { mxPost } from '@/utils/marlix/client'
-import { listOf, partsOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import { listOf, partsOf } from '@/utils/requests/oddAnswers'
 import type { RelationIds, ScenicRecord } from '../records'
 
 /** Hotels at a scenic area. The operator chooses the hotels, the vendor has their prices for tonight. */

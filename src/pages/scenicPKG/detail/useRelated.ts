@@ -1,6 +1,6 @@
 import { inject, watch } from 'vue'
 import type { InjectionKey } from 'vue'
-import { useRequest } from '@/utils/useRequest'
+import { useRequest } from '@/utils/requests/useRequest'
 import type { RelationIds } from '../records'
 
 /** Called when a tab's records have loaded or failed to load, as the rest of the page waits for the first tab. */

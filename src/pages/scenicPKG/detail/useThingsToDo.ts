@@ -1,6 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { useStore } from '@/store'
-import { useRequest } from '@/utils/useRequest'
+import { useRequest } from '@/utils/requests/useRequest'
 import type { ScenicRecord } from '../records'
 import { fetchFoods, fetchProjects, fetchSouvenirs, fetchStrategies } from './api'
 

@@ -1,5 +1,5 @@
-import { $http } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 import type { LiveStream } from '../detail/api'
 
 /** A live stream in the list of all areas. */

@@ -1,6 +1,6 @@
 import { ref, shallowRef, watch } from 'vue'
 import { showToast } from '@/kit/ui'
-import { useRequest } from '@/utils/useRequest'
+import { useRequest } from '@/utils/requests/useRequest'
 import { fetchStreams } from './api'
 import type { ListedStream } from './api'
 

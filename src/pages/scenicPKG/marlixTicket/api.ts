@@ -1,7 +1,7 @@
 import { destinationDate } from '@/utils/dates'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { getCurrentCard } from '@/utils/marlix/member'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf } from '@/utils/requests/oddAnswers'
 import { withNumbers } from './numbers'
 import type { TicketResponse, TicketCommonDetail, TicketDetail, TicketListResponse, TicketProduct } from './types'
 

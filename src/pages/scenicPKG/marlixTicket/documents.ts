@@ -1,4 +1,4 @@
-import type { CardType, Traveller } from '@/components/travellers'
+import type { CardType, Traveller } from '@/components/contacts/travellers'
 import { validatePhone } from '@/utils/filters'
 import type { IdCode, TicketHolder } from './types'
 

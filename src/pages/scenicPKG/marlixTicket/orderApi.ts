@@ -1,5 +1,5 @@
 import { config, mxGet, mxPost, mxRelay } from '@/utils/marlix/client'
-import { listOf, textOf } from '@/utils/oddAnswers'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import { withNumbers } from './numbers'
 import type { Switch, TicketResponse, TicketOrder } from './types'
 

@@ -1,8 +1,8 @@
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
 import { config } from '@/utils/marlix/client'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 import { fetchProducts } from './api'
 import type { TicketProduct } from './types'
 

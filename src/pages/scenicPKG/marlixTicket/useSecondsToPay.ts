@@ -1,6 +1,6 @@
 import { serverNow } from '@/utils/dates'
 import { fixZero } from '@/utils/filters'
-import { useTimeToPay } from '@/utils/useTimeToPay'
+import { useTimeToPay } from '@/utils/orders/useTimeToPay'
 
 /** Formats a time as "(14:59)" or "(75:00)", rounded up to a whole second. */
 function minutesText(ms: number): string {

@@ -1,9 +1,9 @@
 import { settings } from '@/settings'
 import type { CarPark } from '@/store'
-import { $http } from '@/utils/http'
-import { addOnce, recoverIfLost } from '@/utils/lostAnswers'
-import { listOf, recordOf } from '@/utils/oddAnswers'
-import type { ListResponse } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { addOnce, recoverIfLost } from '@/utils/requests/lostAnswers'
+import { listOf, recordOf } from '@/utils/requests/oddAnswers'
+import type { ListResponse } from '@/utils/requests/oddAnswers'
 import type { ParkingFee } from './parkingFee'
 
 declare module '@/kit/events' {

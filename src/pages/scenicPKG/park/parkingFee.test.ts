@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import { destinationMoment } from '@/utils/dates'
-import { noteHandOver, notePayment } from '@/utils/payment'
+import { noteHandOver, notePayment } from '@/utils/orders/payment'
 import { isDue, isSettled, leaveMs, mayBePending, stayText } from './parkingFee'
 import type { ParkingFee } from './parkingFee'
 

@@ -1,6 +1,6 @@
 import { destinationTime, serverNow } from '@/utils/dates'
-import { textOf } from '@/utils/oddAnswers'
-import { BOOKING_MS, isBeingBooked, mayBePaid } from '@/utils/payment'
+import { BOOKING_MS, isBeingBooked, mayBePaid } from '@/utils/orders/payment'
+import { textOf } from '@/utils/requests/oddAnswers'
 
 export interface ParkingFee {
   orderId: string

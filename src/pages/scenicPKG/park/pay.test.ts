@@ -6,8 +6,8 @@ import { answerFetch } from '../../../../sandbox/server/testing'
 import { open, relaunch } from '@/kit/nav'
 import { button, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
-import { noteHandOver } from '@/utils/payment'
-import { beginSession } from '@/utils/session'
+import { noteHandOver } from '@/utils/orders/payment'
+import { beginSession } from '@/utils/visitor/session'
 import pay from './pay.vue'
 
 beforeAll(() => startPages({ '/pages/scenicPKG/park/pay': pay }))

@@ -1,5 +1,5 @@
 import { computed, watch } from 'vue'
-import { useAnswer } from '@/utils/useAnswer'
+import { useAnswer } from '@/utils/requests/useAnswer'
 import { fetchFee } from './api'
 import type { FeeQuery } from './api'
 import { isPending } from './parkingFee'

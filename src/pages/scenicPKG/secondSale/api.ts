@@ -1,5 +1,5 @@
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
+import { $http } from '@/utils/requests/http'
 
 /** An offer inside a scenic area that isn't included in its tickets. */
 export interface PlayProjectDetail {

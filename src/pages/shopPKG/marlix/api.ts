@@ -1,7 +1,7 @@
 import { getStorage } from '@/kit/storage'
 import { useStore } from '@/store'
 import { config, mxGet } from '@/utils/marlix/client'
-import { listOf, textOf } from '@/utils/oddAnswers'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import { asGoods, inFlashSale } from './goodsOnSale'
 import type { GoodsOnSale } from './goodsOnSale'
 import type {

@@ -1,5 +1,5 @@
 import { withQuery } from '@/kit/query'
-import type { ShareRecord } from '@/utils/share'
+import type { ShareRecord } from '@/utils/links/share'
 import type { GoodsOnSale } from './goodsOnSale'
 import type { GoodsLink } from './link'
 

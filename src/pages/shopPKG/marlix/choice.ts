@@ -1,4 +1,4 @@
-import { listOf, textOf } from '@/utils/oddAnswers'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import type { GoodsOnSale } from './goodsOnSale'
 import type { Purchase } from './purchase'
 import type { GroupEntry, GroupGoods, GroupPrices, GroupTier, SkuRecord, StockEntry } from './records'

@@ -1,7 +1,7 @@
 import { computed, shallowRef, watch } from 'vue'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { fixZero } from '@/utils/filters'
-import { textOf } from '@/utils/oddAnswers'
+import { textOf } from '@/utils/requests/oddAnswers'
 import { useNow } from '@/utils/useNow'
 
 /**

@@ -1,5 +1,5 @@
 import { destinationDate, destinationTime } from '@/utils/dates'
-import { partsOf, textOf } from '@/utils/oddAnswers'
+import { partsOf, textOf } from '@/utils/requests/oddAnswers'
 import type { ShopGoods } from './records'
 
 /** Facts about goods in a line or two. */

@@ -1,4 +1,4 @@
-import { listOf } from '@/utils/oddAnswers'
+import { listOf } from '@/utils/requests/oddAnswers'
 import type { BlindBox, FlashResponse, FlashGoods, ShopGoods } from './records'
 
 /** Goods as a page offers them: at the usual price, in a flash sale or as a blind box. */

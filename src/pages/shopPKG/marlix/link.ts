@@ -1,5 +1,5 @@
 import { $getPageQRCode } from '@/utils/globalMethods/pages'
-import { fetchCodeParams } from '@/utils/miniProgramCode'
+import { fetchCodeParams } from '@/utils/links/miniProgramCode'
 import type { Promoter } from './purchase'
 
 /** The content of a link to goods of the vendor's shop. */

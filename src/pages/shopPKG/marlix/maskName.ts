@@ -1,4 +1,4 @@
-import { textOf } from '@/utils/oddAnswers'
+import { textOf } from '@/utils/requests/oddAnswers'
 
 /** Masks a name. Only its first character stays, and the last one if it has more than two. */
 export function maskName(name: unknown): string {

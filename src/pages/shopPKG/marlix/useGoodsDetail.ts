@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useRequest } from '@/utils/useRequest'
+import { useRequest } from '@/utils/requests/useRequest'
 import { fetchBlindBox, fetchFlashGoods, fetchGoods, fetchSnapshot, fetchWinners } from './api'
 import type { GoodsOnSale } from './goodsOnSale'
 import { fetchScannedLink, readGoodsLink } from './link'

@@ -1,8 +1,8 @@
-import type { PlatformCoupon } from '@/components/platformCoupons'
+import type { PlatformCoupon } from '@/components/coupons/platformCoupons'
 import type { ChosenProduct } from '@/components/shop/cart'
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import { listOf, partsOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { listOf, partsOf } from '@/utils/requests/oddAnswers'
 
 /** The requests of a product's page, except the one for the product itself. */
 

@@ -1,4 +1,4 @@
-import { beginPoster, POSTER_WIDTH, SCALE } from '@/components/sharePoster/canvas'
+import { beginPoster, POSTER_WIDTH, SCALE } from '@/components/sharing/canvas'
 import { formerPrice } from '@/components/shop/products'
 import type { Product } from '@/components/shop/products'
 import { drawCover, drawQrCode, fillLines, loadPicture } from '@/kit/canvas'

@@ -1,7 +1,7 @@
 import type { Product, PurchaseRule } from '@/components/shop/products'
 import { destinationTime } from '@/utils/dates'
 import { $isEmpty } from '@/utils/globalMethods/values'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 /** The rules by which a product is sold, in words for the visitor. Rules that aren't set give an empty string. */
 

@@ -3,7 +3,7 @@ import { fetchProduct, hasSpecs } from '@/components/shop/products'
 import type { Sku } from '@/components/shop/products'
 import { quantityLimits } from '@/components/shop/skus'
 import { fetchProductStore } from '@/components/shop/stores'
-import { useRequest } from '@/utils/useRequest'
+import { useRequest } from '@/utils/requests/useRequest'
 
 /** The data of a product's page: the product, its store, and the chosen specification. */
 export function useGoods({ id = '', mchId, skuId }: Record<string, string>) {

@@ -1,9 +1,9 @@
 import type { ListedProduct } from '@/components/shop/products'
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
-import type { PageQuery } from '@/utils/usePagedList'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
+import type { PageQuery } from '@/utils/requests/usePagedList'
 import { bySales, fetchProducts } from '../lists'
 
 const { TQV_API } = settings

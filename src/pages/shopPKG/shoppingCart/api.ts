@@ -1,8 +1,8 @@
 import { fetchCart } from '@/components/shop/cart'
 import type { CartLine, ChosenProduct } from '@/components/shop/cart'
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
-import { recoverIfLost } from '@/utils/lostAnswers'
+import { $http } from '@/utils/requests/http'
+import { recoverIfLost } from '@/utils/requests/lostAnswers'
 
 /** Changes to the cart. If a response is lost, the cart itself shows whether the change was made. */
 

@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
 import { fetchCart } from '@/components/shop/cart'
 import type { CartLine } from '@/components/shop/cart'
-import { tellFailure } from '@/utils/tellFailure'
-import { useRequest } from '@/utils/useRequest'
+import { tellFailure } from '@/utils/requests/tellFailure'
+import { useRequest } from '@/utils/requests/useRequest'
 import { updateLine } from './api'
 
 /**

@@ -1,6 +1,6 @@
 import type { PlatformOrder } from '@/components/shop/orders'
 import { settings } from '@/settings'
-import { $http } from '@/utils/http'
+import { $http } from '@/utils/requests/http'
 
 /** An order as shown to anyone with the link from its buyer's text message. */
 export type VoucherOrder = Pick<

@@ -1,8 +1,8 @@
 import type { Point } from '@/kit/location'
-import { $http } from '@/utils/http'
-import type { Page } from '@/utils/http'
-import { addOnce } from '@/utils/lostAnswers'
-import { listOf, partsOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import type { Page } from '@/utils/requests/http'
+import { addOnce } from '@/utils/requests/lostAnswers'
+import { listOf, partsOf } from '@/utils/requests/oddAnswers'
 import { fetchNotesOf, fetchStrategyNote, fetchVideoNote, STRATEGY } from '../api'
 import type { ContentNote } from '../api'
 

@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
 import { pointOf } from '@/kit/location'
 import { useStore } from '@/store'
-import { onceLocated } from '@/utils/onceLocated'
-import { useRequest } from '@/utils/useRequest'
+import { useRequest } from '@/utils/requests/useRequest'
+import { onceLocated } from '@/utils/visitor/onceLocated'
 import { fetchAuthor } from '../api'
 import { fetchLabels, fetchNoteAreas } from './api'
 

@@ -1,8 +1,8 @@
 import { computed, onScopeDispose, watch } from 'vue'
 import type { Ref } from 'vue'
 import type { LocalFile } from '@/kit/media'
-import { onSignedIn } from '@/utils/onSignedIn'
-import { tellFailure } from '@/utils/tellFailure'
+import { tellFailure } from '@/utils/requests/tellFailure'
+import { onSignedIn } from '@/utils/visitor/onSignedIn'
 import { findTransfer, startTransfer } from './transfers'
 
 /** A picture or video of a note: part of the form, and of its draft. */

@@ -1,5 +1,5 @@
-import { hasBegun } from '@/components/platformCoupons'
-import type { PlatformCoupon } from '@/components/platformCoupons'
+import { hasBegun } from '@/components/coupons/platformCoupons'
+import type { PlatformCoupon } from '@/components/coupons/platformCoupons'
 
 /** Calculates what coupons take off an order. Money in fen. */
 

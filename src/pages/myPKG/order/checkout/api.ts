@@ -1,12 +1,12 @@
-import type { DeliveryAddress } from '@/components/deliveryAddresses'
-import type { PlatformCoupon } from '@/components/platformCoupons'
+import type { DeliveryAddress } from '@/components/contacts/deliveryAddresses'
+import type { Traveller } from '@/components/contacts/travellers'
+import type { PlatformCoupon } from '@/components/coupons/platformCoupons'
 import type { CartLine } from '@/components/shop/cart'
 import type { BusinessType, TimeSlot, UsableDate } from '@/components/shop/products'
-import type { Traveller } from '@/components/travellers'
 import { settings } from '@/settings'
 import { $encrypt } from '@/utils/globalMethods/crypto'
-import { $http } from '@/utils/http'
-import { listOf } from '@/utils/oddAnswers'
+import { $http } from '@/utils/requests/http'
+import { listOf } from '@/utils/requests/oddAnswers'
 
 /** The requests of the operator's shop checkouts. Money is in fen, times are "YYYY-MM-DD 00:00:00". */
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import type { PlatformCoupon } from '@/components/platformCoupons'
+import type { PlatformCoupon } from '@/components/coupons/platformCoupons'
 import type { Product } from '@/components/shop/products'
 import { bestCoupon, reductionOf } from './amounts'
 import { roomSpecs, validity } from './productFacts'

@@ -1,5 +1,5 @@
 import { fetchOrders } from '@/components/shop/orders'
-import type { PlacedOrder } from '@/utils/useOrderPlacing'
+import type { PlacedOrder } from '@/utils/orders/useOrderPlacing'
 import { sendOrder } from './api'
 import type { CartOrder, ProductOrder } from './api'
 

@@ -1,7 +1,7 @@
 import { hotelType, roomType } from '@/components/shop/orderDictionary'
 import type { Product } from '@/components/shop/products'
 import { addDays, destinationDate } from '@/utils/dates'
-import { textOf } from '@/utils/oddAnswers'
+import { textOf } from '@/utils/requests/oddAnswers'
 
 /** Texts about a product for the checkout. */
 

@@ -1,8 +1,8 @@
 import { computed, watch } from 'vue'
 import type { ComputedRef } from 'vue'
-import { fetchCouponsFor } from '@/components/platformCoupons'
-import type { PlatformCoupon } from '@/components/platformCoupons'
-import { useRequest } from '@/utils/useRequest'
+import { fetchCouponsFor } from '@/components/coupons/platformCoupons'
+import type { PlatformCoupon } from '@/components/coupons/platformCoupons'
+import { useRequest } from '@/utils/requests/useRequest'
 import { bestCoupon, marked, reductionOf } from './amounts'
 
 /** The visitor's own choice of a coupon. `id` is `null` if they want none. The choice only applies to this total. */

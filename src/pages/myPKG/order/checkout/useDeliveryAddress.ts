@@ -1,12 +1,17 @@
 import { computed } from 'vue'
 import type { Ref } from 'vue'
-import { fetchDeliveryAddresses, isNotedGone, isSameAddress, toDeliveryAddress } from '@/components/deliveryAddresses'
-import type { DeliveryAddress } from '@/components/deliveryAddresses'
-import { fetchShippingAddresses } from '@/components/shippingAddresses'
+import {
+  fetchDeliveryAddresses,
+  isNotedGone,
+  isSameAddress,
+  toDeliveryAddress,
+} from '@/components/contacts/deliveryAddresses'
+import type { DeliveryAddress } from '@/components/contacts/deliveryAddresses'
+import { fetchShippingAddresses } from '@/components/contacts/shippingAddresses'
 import { useEvent } from '@/kit/events'
 import { open } from '@/kit/nav'
 import { onShow } from '@/kit/page'
-import { useRequest } from '@/utils/useRequest'
+import { useRequest } from '@/utils/requests/useRequest'
 
 /** Whether `one` of the address book is the picked address, which has no id if it had only just been added. */
 const isPicked = (one: DeliveryAddress, picked: DeliveryAddress) =>

@@ -1,6 +1,6 @@
 import { destinationDate, destinationMoment, destinationTime, serverNow } from '@/utils/dates'
 import { validatePhone } from '@/utils/filters'
-import { identityCodeValidEasy } from '@/utils/identityCode'
+import { identityCodeValidEasy } from '@/utils/forms/identityCode'
 import { isDocumentNumber } from '../documents'
 import type { IdCode, TicketCommonDetail } from '../types'
 import { whyNone } from './choice'

@@ -1,5 +1,5 @@
 import type { MxUserInfo } from '@/store/types'
-import type { Traveller } from '@/components/travellers'
+import type { Traveller } from '@/components/contacts/travellers'
 import { currentHolders, toHolder } from '../documents'
 import type { TicketHolder } from '../types'
 import type { OrderContact } from './check'

@@ -1,5 +1,5 @@
 import { fetchNewestMxOrders } from '@/utils/marlix/orders'
-import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
+import type { OrderKind, PlacedOrder } from '@/utils/orders/useOrderPlacing'
 import { dayOf } from '../order/texts'
 import { fetchTicketOrder } from '../orderApi'
 import type { BookedTicket, TicketOrderRequest } from '../types'

@@ -1,4 +1,4 @@
-import { listOf } from '@/utils/oddAnswers'
+import { listOf } from '@/utils/requests/oddAnswers'
 import type { TicketCommonDetail, TicketDetail, TicketProduct, TicketSaleRules } from '../types'
 
 /** A product as the order form uses it, read from three responses of the vendor and a dozen of its switches. */

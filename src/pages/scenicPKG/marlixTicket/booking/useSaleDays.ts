@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { showToast } from '@/kit/ui'
-import { useAnswer } from '@/utils/useAnswer'
+import { useAnswer } from '@/utils/requests/useAnswer'
 import type { DailyTicket } from '../types'
 import type { DayCell } from './calendar'
 import { calendarPeriods, firstBookableDay, isOnSale, nextDays, nextPeriod } from './days'

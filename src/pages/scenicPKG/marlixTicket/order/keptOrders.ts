@@ -1,5 +1,5 @@
-import { keptOrders } from '@/utils/keptOrders'
-import { listOf } from '@/utils/oddAnswers'
+import { keptOrders } from '@/utils/orders/keptOrders'
+import { listOf } from '@/utils/requests/oddAnswers'
 import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import type { TicketOrder, TicketOrderLine } from '../types'
 import { isPaid } from './texts'

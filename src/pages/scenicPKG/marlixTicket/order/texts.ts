@@ -1,4 +1,4 @@
-import { textOf } from '@/utils/oddAnswers'
+import { textOf } from '@/utils/requests/oddAnswers'
 import type { TicketOrder, TicketOrderLine, TicketVoucher } from '../types'
 
 /** Texts and states of a ticket order. Its codes are the vendor's own; there is no text for unknown ones. */

@@ -13,8 +13,8 @@ import vendorOptions from '../../../../../sandbox/vendorOptions'
 import { open, pressBack, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
-import { noteHandOver } from '@/utils/payment'
-import { beginSession } from '@/utils/session'
+import { noteHandOver } from '@/utils/orders/payment'
+import { beginSession } from '@/utils/visitor/session'
 import ticketOrderInfo from '../ticketOrderInfo.vue'
 
 /** Tests the page of an order with the sandbox, above all when requests fail. */

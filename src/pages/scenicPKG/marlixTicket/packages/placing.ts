@@ -1,6 +1,6 @@
 import { fetchNewestMxOrders } from '@/utils/marlix/orders'
-import { listOf, textOf } from '@/utils/oddAnswers'
-import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
+import type { OrderKind, PlacedOrder } from '@/utils/orders/useOrderPlacing'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import { checkPackOrder, fetchPackOrder, savePackOrder } from './api'
 import type { PackRequests } from './request'
 import type { PackOrder } from './types'

@@ -1,5 +1,5 @@
 import { $getPageQRCode } from '@/utils/globalMethods/pages'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf } from '@/utils/requests/oddAnswers'
 import { CHANNEL } from '../api'
 import type { SaleRules } from '../booking/days'
 import type { PackBase, PackInfo, PackTicket } from './types'

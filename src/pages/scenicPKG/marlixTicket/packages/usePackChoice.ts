@@ -1,7 +1,7 @@
 import { computed, watch } from 'vue'
 import { addDays } from '@/utils/dates'
 import { jAlert3 } from '@/utils/globalMethods/messages'
-import { useAnswer } from '@/utils/useAnswer'
+import { useAnswer } from '@/utils/requests/useAnswer'
 import { fetchSeatAreas } from '../booking/api'
 import { chosenSlot, slotsOn } from '../booking/choice'
 import type { DayCell } from '../booking/calendar'

@@ -1,8 +1,8 @@
 import { withQuery } from '@/kit/query'
 import { useStore } from '@/store'
+import { getPosterInfo } from '@/utils/links/miniProgramCode'
+import type { ShareOptions } from '@/utils/links/share'
 import { getDistribution } from '@/utils/marlix/member'
-import { getPosterInfo } from '@/utils/miniProgramCode'
-import type { ShareOptions } from '@/utils/share'
 import { firstPicture } from '../pictures'
 import type { TicketDetail } from '../types'
 

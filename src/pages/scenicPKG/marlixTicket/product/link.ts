@@ -1,5 +1,5 @@
 import { $getPageQRCode } from '@/utils/globalMethods/pages'
-import { fetchCodeParams } from '@/utils/miniProgramCode'
+import { fetchCodeParams } from '@/utils/links/miniProgramCode'
 import { CHANNEL } from '../api'
 
 const defaults = {

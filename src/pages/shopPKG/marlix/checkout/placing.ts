@@ -1,6 +1,6 @@
 import { fetchNewestMxOrders } from '@/utils/marlix/orders'
-import { listOf } from '@/utils/oddAnswers'
-import type { OrderKind, PlacedOrder } from '@/utils/useOrderPlacing'
+import type { OrderKind, PlacedOrder } from '@/utils/orders/useOrderPlacing'
+import { listOf } from '@/utils/requests/oddAnswers'
 import { fetchShopOrder } from '../api'
 import type { ShopOrder } from '../records'
 import { submitOrder } from './api'

@@ -1,6 +1,6 @@
 import { useStore } from '@/store'
 import { config, mxGet } from '@/utils/marlix/client'
-import { listOf } from '@/utils/oddAnswers'
+import { listOf } from '@/utils/requests/oddAnswers'
 import type { GoodsOnSale } from '../goodsOnSale'
 import type { GroupDetail, GroupEntry, GroupGoods, SharedGroup } from '../records'
 

@@ -1,5 +1,5 @@
 import { destinationTime } from '@/utils/dates'
-import { listOf, textOf } from '@/utils/oddAnswers'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import { readGroupPrices } from '../choice'
 import { timeText } from '../clock'
 import type { GroupEntry, GroupGoods } from '../records'

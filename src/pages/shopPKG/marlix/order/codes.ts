@@ -1,4 +1,4 @@
-import { listOf, textOf } from '@/utils/oddAnswers'
+import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import type { GoodsCoupon, ShopOrder, ShopOrderCode } from '../records'
 import { couponsOf, dateOf, isUsable } from './status'
 

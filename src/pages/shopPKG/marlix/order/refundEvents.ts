@@ -1,4 +1,4 @@
-import { listOf, partsOf, textOf } from '@/utils/oddAnswers'
+import { listOf, partsOf, textOf } from '@/utils/requests/oddAnswers'
 import type { ShopOrder, ShopRefund } from '../records'
 
 /** A step of the buyer or the merchant in an order's refunds. */

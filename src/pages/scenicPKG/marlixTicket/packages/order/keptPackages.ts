@@ -1,5 +1,5 @@
-import { keptOrders } from '@/utils/keptOrders'
-import { listOf } from '@/utils/oddAnswers'
+import { keptOrders } from '@/utils/orders/keptOrders'
+import { listOf } from '@/utils/requests/oddAnswers'
 import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import type { PackOrder } from '../types'
 import { codeName } from './texts'

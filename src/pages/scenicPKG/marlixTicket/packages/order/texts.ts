@@ -1,5 +1,5 @@
-import type { Fact } from '@/components/facts'
-import { textOf, listOf } from '@/utils/oddAnswers'
+import type { Fact } from '@/components/layout/facts'
+import { textOf, listOf } from '@/utils/requests/oddAnswers'
 import { round } from '@/utils/filters'
 import { isFree } from '@/utils/marlix/vendorOrder'
 import { idCodeName } from '../../documents'

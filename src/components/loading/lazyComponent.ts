@@ -1,0 +1,20 @@
+import { defineAsyncComponent } from 'vue'
+import type { AsyncComponentLoader, Component } from 'vue'
+import { offerReload } from '@/kit/overlay'
+import { whenOnline } from '@/utils/requests/http'
+
+const MAX_TRIES = 5
+
+/**
+ * A component whose code is loaded when it is first rendered. If that fails on a bad connection, it is retried once the
+ * network works. Otherwise that part of the page would be missing, or a tap would do nothing, until the page is opened
+ * again.
+ */
+export const lazyComponent = <T extends Component>(loader: AsyncComponentLoader<T>): T =>
+  defineAsyncComponent({
+    loader,
+    onError(error, retry, fail, tries) {
+      if (!offerReload(error) && tries < MAX_TRIES) whenOnline(retry)
+      else fail()
+    },
+  })

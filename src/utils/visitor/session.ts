@@ -1,0 +1,162 @@
+import { hasServer } from '@/kit/chunks'
+import { closeOwn, mountedEntries, resetPages } from '@/kit/nav'
+import { readSession, writeSession } from '@/kit/session'
+import { getStorage, removeStorage, setStorage } from '@/kit/storage'
+import { settings } from '@/settings'
+import { useStore } from '@/store'
+import type { MxUserInfo, UserInfo } from '@/store'
+import { $http, RequestFailure } from '../requests/http'
+import { listOf } from '../requests/oddAnswers'
+import { adoptDrafts } from './drafts'
+import { clearOwnedStorage, setVisitorStorage } from './visitorStorage'
+
+/**
+ * Begins and ends a visitor's session. Pages need not care who is signed in: when somebody else signs in on the same
+ * phone, the pages that were already open start again, and those that show a record of the previous visitor's (`own` in
+ * the route table) close.
+ */
+
+/** The visitor whose session has ended without a sign-out, and the pages that were open then. */
+interface Former {
+  id: string
+  pages: number[]
+}
+/**
+ * The key of `Former` in the session storage, and of its `id` alone in the phone's storage: the `id` has to outlive
+ * a restart, as open pages and the staff's session do.
+ */
+const FORMER = 'formerVisitor'
+
+/** Call before a session ends without a sign-out: the open pages still show and hold this visitor's data. */
+function rememberVisitor(): void {
+  const { id } = useStore().userInfo
+  if (!id) return
+  writeSession(FORMER, { id, pages: mountedEntries.value.map(({ key }) => key) } satisfies Former)
+  setStorage(FORMER, id)
+}
+
+/** Ends a session that has expired. Its visitor finds everything again after the next sign-in. */
+export function expireSession(): void {
+  rememberVisitor()
+  useStore().logout()
+}
+
+/**
+ * Ends the session before the visitor signs in again, or somebody else does. Saved codes of orders stay on the phone
+ * until that sign-in.
+ */
+export function suspendSession(): void {
+  rememberVisitor()
+  const store = useStore()
+  store.setToken('')
+  store.setUserInfo({})
+  store.setMxUserInfo({})
+  store.setMxMemberCardInfo({})
+  setVisitorStorage('openid', '')
+}
+
+/** Signs the visitor out. Close all pages afterwards. */
+export function signOut(): void {
+  useStore().logout()
+  clearOwnedStorage()
+  writeSession(FORMER)
+  removeStorage(FORMER)
+  closeOwn()
+}
+
+/** Begins the session of the visitor whose record a sign-in has returned. */
+export function beginSession(user: UserInfo): void {
+  const store = useStore()
+  // Somebody else may have been signed in until now.
+  rememberVisitor()
+  const former = readSession<Former>(FORMER)
+  const formerId = former?.id ?? getStorage<string>(FORMER) ?? user.id
+  writeSession(FORMER)
+  removeStorage(FORMER)
+  store.forgetVisitor()
+  if (formerId !== user.id) {
+    // Staff see the names and numbers of buyers, which aren't meant for the phone's new user.
+    store.forgetStaff()
+    closeOwn()
+  }
+  // After a restart of the app, the pages hold nothing that the previous visitor has typed or read.
+  if (former && formerId !== user.id) resetPages(former.pages)
+  else adoptDrafts(user.id)
+  clearOwnedStorage(user.id)
+  setVisitorStorage('openid', user.openId ?? '')
+  keepVisitor(user)
+}
+
+let restart: Promise<never> | undefined
+
+/**
+ * Reloads this tab if another visitor has signed in in another one. Tabs share the phone's storage, and so the session:
+ * what the previous visitor has typed here would be sent in the new one. Returns `undefined` if there is no need to.
+ * Otherwise the promise never resolves, and rejects if there is no network.
+ */
+export function followOtherTabs(): Promise<never> | undefined {
+  const own = useStore().userInfo.id ?? readSession<Former>(FORMER)?.id
+  const current = getStorage<UserInfo>('userInfo')?.id
+  if (!own || !current || own === current) return (restart = undefined)
+  return (restart ??= reloadFor(current))
+}
+
+async function reloadFor(visitor: string): Promise<never> {
+  if (!(await hasServer())) {
+    restart = undefined
+    throw new RequestFailure('Another visitor has signed in')
+  }
+  closeOwn()
+  clearOwnedStorage(visitor)
+  location.reload()
+  return new Promise(() => {})
+}
+
+/** The token that requests are sent with. The store's may be older: other tabs also begin and end sessions. */
+const phoneToken = () => getStorage<string>('token') ?? ''
+
+let refreshes = 0
+/** The refresh whose response was kept last. */
+let keptRefresh = 0
+
+/**
+ * Reloads the signed-in visitor's record, with their member cards and balances. Every page that shows a card, points or
+ * money calls this when it is shown, and reads them from the store. A response that arrives after a sign-out, or after
+ * somebody else has signed in, changes nothing. Rejects if there is no response, and then everything stays as it was.
+ */
+export async function refreshSession(): Promise<void> {
+  const store = useStore()
+  const { userInfo: before } = store
+  if (!store.token) return
+  const token = phoneToken()
+  const mine = ++refreshes
+  const user = await $http.load<UserInfo>(`${settings.TQV_API}/merchant/auth/refreshMemberInfo`, {})
+  // The response to a newer refresh may have arrived first.
+  if (phoneToken() !== token || mine < keptRefresh) return
+  keptRefresh = mine
+  // The visitor may have changed their profile in the meantime, and the response may be older.
+  const changes = Object.entries(store.userInfo).filter(([field, value]) => value !== before[field as keyof UserInfo])
+  keepVisitor({ ...user, ...Object.fromEntries(changes), mxResult: user.mxResult, token: user.token || token })
+}
+
+function keepVisitor(user: UserInfo): void {
+  const store = useStore()
+  const { cardNo } = store.mxMemberCardInfo
+  const member = readMember(user.mxResult)
+  const cards = listOf(member.cardListDto)
+  store.setUserInfo(user)
+  store.setMxUserInfo(member)
+  // The card that the visitor has chosen stays chosen as long as they have it.
+  store.setMxMemberCardInfo(cards.find((card) => card.cardNo === cardNo) ?? cards[0] ?? {})
+  // Set the token last: code that waits for it needs the rest.
+  store.setToken(user.token)
+}
+
+/** Returns the member record inside the vendor's response. Empty for visitors who aren't members. */
+function readMember(mxResult: string | null | undefined): Partial<MxUserInfo> {
+  try {
+    return (JSON.parse(mxResult || '{}') as { retVal?: MxUserInfo | null } | null)?.retVal ?? {}
+  } catch {
+    return {}
+  }
+}
