@@ -14,7 +14,7 @@ import type {
 import { credit } from './distribution/promoted'
 import { shopCoupons } from './marlixCoupons'
 import { refuse, vendor, web } from './server'
-import { boxRecord, entriesOf, flashAnswer, moveSlot, slotsOf, winnersOf } from './vendorShop/activities'
+import { boxRecord, entriesOf, flashResponse, moveSlot, slotsOf, winnersOf } from './vendorShop/activities'
 import { findGoods, goodsRecord, skuRecord, take } from './vendorShop/catalogue'
 import { freightOf } from './vendorShop/freight'
 import { groupDetail, groupExtraOf, listCampaigns, sharedGroup } from './vendorShop/groups'
@@ -55,7 +55,7 @@ export default [
   vendor.get<FlashEntry[], { id: string }>('/api/shop/secondRushTimeSlotGoods', ({ params }) => entriesOf(params.id)),
   vendor.get<FlashResponse, { flashTimeSlotRelitionId: string; flashGoodsId: string }>(
     '/api/shop/flashGoodsDetail',
-    ({ params }) => flashAnswer(params.flashTimeSlotRelitionId, params.flashGoodsId),
+    ({ params }) => flashResponse(params.flashTimeSlotRelitionId, params.flashGoodsId),
   ),
   vendor.get<BlindBox, { id: string; openid?: string }>('/api/shop/getShopActivityGoodsInfo.json', ({ params }) =>
     boxRecord(params.id, params.openid),

@@ -58,8 +58,8 @@ const rememberOn = (page: Page, values: Record<string, unknown>) =>
 
 /** Signs a visitor in before the app starts on this page: the one with this phone number, or the first one. */
 export async function signInOn(page: Page, phone?: string, request = page.request) {
-  const answer = await request.post('/api/sandbox/signIn', { data: { phone } })
-  const { data: userInfo } = (await answer.json()) as { data: UserInfo }
+  const response = await request.post('/api/sandbox/signIn', { data: { phone } })
+  const { data: userInfo } = (await response.json()) as { data: UserInfo }
   const mxUserInfo = userInfo.mxResult ? JSON.parse(userInfo.mxResult).retVal : {}
   await rememberOn(page, { token: userInfo.token, userInfo, mxUserInfo })
 }

@@ -19,7 +19,7 @@ export async function pick(page: Page, button: string, ...names: string[]) {
 export const vendorOrders = (page: Page, channel: 'ticket' | 'pack' | 'shop' | 'room') =>
   page.evaluate(async (channel) => {
     const read = (key: string) => JSON.parse(localStorage.getItem(key)!)
-    const answer = await fetch('/api/qel-app-api/marlix/get', {
+    const response = await fetch('/api/qel-app-api/marlix/get', {
       method: 'POST',
       headers: { 'Content-Type': 'application/json', Authorization: read('token') },
       body: JSON.stringify({
@@ -27,5 +27,5 @@ export const vendorOrders = (page: Page, channel: 'ticket' | 'pack' | 'shop' | '
         queryParams: JSON.stringify({ channel, memberid: read('mxUserInfo').memberId }),
       }),
     })
-    return (await answer.json()).data.retVal as { orderList: { orderNo: string; title: string }[]; totalRows: number }
+    return (await response.json()).data.retVal as { orderList: { orderNo: string; title: string }[]; totalRows: number }
   }, channel)

@@ -19,8 +19,8 @@ export function answerFetch(...calls: Call[]): Request[] {
 
 /** Calls the sandbox itself, by the names in `control.ts`: "reset", "signIn", "fault". */
 export async function askSandbox<T>(name: string, body: object = {}): Promise<T> {
-  const answer = await fetch(`/api/sandbox/${name}`, { method: 'POST', body: JSON.stringify(body) })
-  return ((await answer.json()) as { data: T }).data
+  const response = await fetch(`/api/sandbox/${name}`, { method: 'POST', body: JSON.stringify(body) })
+  return ((await response.json()) as { data: T }).data
 }
 
 /** Runs `happen` while the next request is in flight. */

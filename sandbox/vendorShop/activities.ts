@@ -118,7 +118,7 @@ const flashRecord = ({ id, start, end }: Slot, { goodsId, price, number, buyLimi
   endTime: inWords(end),
 })
 
-export function flashAnswer(slotId: string, goodsId: string): FlashResponse {
+export function flashResponse(slotId: string, goodsId: string): FlashResponse {
   const slot = findSlot(slotId)
   const found = slot.items.find((one) => one.goodsId === `${goodsId}`) ?? refuse('该商品未参加本场秒杀')
   return { goods: goodsRecord(goodsId), flashGoods: flashRecord(slot, found), now: moment() }

@@ -1,7 +1,7 @@
 import type { ShopOrderRequest } from '@/pages/shopPKG/marlix/checkout/request'
 import { markShopCoupon, shopCoupons } from '../marlixCoupons'
 import { refuse, type Visitor } from '../server'
-import { boxRecord, flashAnswer } from './activities'
+import { boxRecord, flashResponse } from './activities'
 import { findSku, goodsRecord } from './catalogue'
 import { freightOf, prepaidFreight } from './freight'
 import { enterGroup, groupPrice } from './groups'
@@ -27,7 +27,7 @@ function offerOf({ listShopGoods: [line], ...request }: ShopOrderRequest, { open
   const taken: Taken = { goodsId, skuId, count }
   if ([11, 13].includes(request.original)) {
     const slot = `${request.timesId}`
-    const { price, credit } = flashAnswer(slot, goodsId).flashGoods!
+    const { price, credit } = flashResponse(slot, goodsId).flashGoods!
     return { goods: { ...goods, price, credit }, taken: { ...taken, flash: { slot, id: `${request.flashId}` } } }
   }
   if ([15, 16].includes(request.original)) {

@@ -3,7 +3,7 @@ import type { GoodsLine, ShopOrderRequest } from '@/pages/shopPKG/marlix/checkou
 import { pointsOf } from '../members/cardPoints'
 import { resetState } from '../server/state'
 import { visitors } from '../server'
-import { entriesOf, flashAnswer } from './activities'
+import { entriesOf, flashResponse } from './activities'
 import { goodsRecord } from './catalogue'
 import { groupDetail, sharedGroup } from './groups'
 import { askForRefund, findShopOrder, shopOrders } from './orders'
@@ -47,7 +47,7 @@ it('checks the price of an order, and returns what it had taken if it is cancell
 })
 
 it('sells goods in a flash sale at its price, and no more than its limit', () => {
-  const { flashGoods } = flashAnswer('70011', '84006')
+  const { flashGoods } = flashResponse('70011', '84006')
   const flash = { original: 11 as const, timesId: '70011', flashId: flashGoods!.id }
   place({ number: 3 }, { ...flash, totalPrice: 117 })
   expect(entriesOf('70011')[1]).toMatchObject({ number: 21, purchased: 79 })

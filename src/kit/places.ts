@@ -3,7 +3,7 @@ import { fillAddress } from './location'
 import type { Place, Point } from './location'
 
 /** A map service's response to a search around a point. A missing address is an empty list. */
-interface Answer {
+interface SearchResponse {
   pois?: { name: string; address: string | []; location: string }[]
 }
 
@@ -11,7 +11,7 @@ interface Answer {
 export async function findPlaces(near: Point, keyword: string, signal: AbortSignal): Promise<Place[]> {
   const response = await fetch(fillAddress(settings.PLACE_SEARCH, { ...near, keyword }), { signal })
   if (!response.ok) throw new Error(`${response.status} from the search for places`)
-  const { pois = [] } = (await response.json()) as Answer
+  const { pois = [] } = (await response.json()) as SearchResponse
   return pois.map(({ name, address, location }) => {
     const [longitude = 0, latitude = 0] = location.split(',').map(Number)
     return { name, address: address || '', latitude, longitude } as Place

@@ -92,7 +92,7 @@ async function fetchByPhone(url: string) {
 
 async function fetchByBrowser(url: string) {
   const stop = new AbortController()
-  const timer = setTimeout(() => stop.abort(new DOMException(`No answer from ${url}`, 'TimeoutError')), TIMEOUT_MS)
+  const timer = setTimeout(() => stop.abort(new DOMException(`No response from ${url}`, 'TimeoutError')), TIMEOUT_MS)
   async function get(cache?: RequestCache) {
     const response = await fetch(url, { cache, signal: stop.signal })
     return { status: response.status, file: await response.blob() }

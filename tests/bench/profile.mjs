@@ -13,12 +13,12 @@ const city = {
   tmpMax: '22',
 }
 
-const answer = await fetch('http://127.0.0.1:4173/api/sandbox/signIn', {
+const response = await fetch('http://127.0.0.1:4173/api/sandbox/signIn', {
   method: 'POST',
   headers: { 'Content-Type': 'application/json' },
   body: '{}',
 })
-const { data: userInfo } = await answer.json()
+const { data: userInfo } = await response.json()
 const remembered = {
   openingPageDate: today,
   city,

@@ -10,13 +10,13 @@ import { isNear } from '@/utils/visitor/onceLocated'
  * asked for the address.
  */
 export function useAround<T>(position: Readonly<Ref<Point | undefined>>, ask: (at: Point) => Promise<T>) {
-  const found = useRequest(async (at: Point) => ({ at, answer: await ask(at) }))
+  const found = useRequest(async (at: Point) => ({ at, response: await ask(at) }))
   const load = async () => void (position.value && (await found.load(position.value)))
   watch(() => JSON.stringify(position.value), load, { immediate: true })
 
   return {
     data: computed(() => {
-      const { at, answer: response } = found.data.value ?? {}
+      const { at, response } = found.data.value ?? {}
       return at && position.value && isNear(at, position.value) ? response : undefined
     }),
     error: found.error,

@@ -162,17 +162,17 @@ export async function uploadPicture(
   const fields = { dir, domainId: settings.DOMAINID }
   const token = getStorage<string>('token') || ''
   const headers = { Authorization: token }
-  let answer: Partial<Envelope<string>>
+  let response: Partial<Envelope<string>>
   try {
-    answer = JSON.parse((await uploadFile(address, { path, fields, headers, ...watching })).text)
+    response = JSON.parse((await uploadFile(address, { path, fields, headers, ...watching })).text)
   } catch (cause) {
     throw new RequestFailure(`No response from ${address}`, undefined, cause)
   }
-  const { errorCode, message, data } = answer
+  const { errorCode, message, data } = response
   if (errorCode === '00000') return textOf(data) || undefined
-  if (wantsSignIn(answer)) {
-    tellRefusal(answer as Envelope<string>, resolveUrl(address), token)
-    throw markExpected(answer)
+  if (wantsSignIn(response)) {
+    tellRefusal(response as Envelope<string>, resolveUrl(address), token)
+    throw markExpected(response)
   }
   if (message) showToast(message, { duration: 3000 })
 }

@@ -12,7 +12,7 @@ import { isFree, vendorOrderUrl } from '../marlix/vendorOrder'
 export const tellElsewhere = () => showToast('订单已提交，请到我的订单中查看', { duration: 3000 })
 
 /** The longest wait for the record of an order that was placed. The cashier loads it again, and shows its price. */
-const PATIENCE_MS = 5000
+const MAX_WAIT_MS = 5000
 
 /**
  * Opens what follows an order that this page has just placed. A visitor who is on another page by then, perhaps after
@@ -45,7 +45,7 @@ export function usePlacedOrder() {
   ): Promise<void> {
     const order = await withTimeout(
       fetchPayable(type, orderNo, hotelCode).catch(() => undefined),
-      PATIENCE_MS,
+      MAX_WAIT_MS,
     )
     const isPaid = order ? order.paid || (type === 'room' && isFree(order.record)) : !due
     if (isElsewhere.value) return tellElsewhere()

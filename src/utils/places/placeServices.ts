@@ -140,8 +140,8 @@ export interface PlaceFields extends Partial<Record<Fact, keyof PlaceRecord>> {
 type Fact = 'tag' | 'summary' | 'address' | 'opens' | 'closes' | 'cover' | 'pictures'
 
 /** Returns the records of a list. If the vendor has data about a scenic area, it replaces the back end's. */
-export const readPlaces = <T extends PlaceRecord>(answer: ListResponse<T>): T[] =>
-  listOf(answer).map((record) => $fmtMxScenic(record as MxScenic) as T)
+export const readPlaces = <T extends PlaceRecord>(response: ListResponse<T>): T[] =>
+  listOf(response).map((record) => $fmtMxScenic(record as MxScenic) as T)
 
 /** Reads these fields of a record. The values may be malformed. */
 export const readFacts = (fields: PlaceFields, record: PlaceRecord) =>

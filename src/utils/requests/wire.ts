@@ -83,7 +83,7 @@ export function send(method: Method, address: string, body?: Body, token?: strin
 export function sendPrefetch(method: Method, address: string, body?: Body, token?: string): Sent {
   const request = buildRequest(method, address, body, token)
   const sent = sendNow(request)
-  const response = sent.response.then((answer) => answer.clone())
+  const response = sent.response.then((original) => original.clone())
   ;(window.prefetched ??= {})[JSON.stringify(request)] = sent
   return { ...sent, response }
 }

@@ -79,13 +79,11 @@ export async function saveAccount(
  * none was found but a request has failed, as there may be one after all.
  */
 export async function findAccount(distributor: Partial<Distributor>, types: readonly AccountType[]) {
-  const answers = await Promise.allSettled(types.map((type) => findMxDistributorAccount(distributor, type)))
-  const account = answers
-    .map((response) => (response.status === 'fulfilled' ? response.value : undefined))
-    .find(Boolean)
-  const lost = answers.find((response) => response.status === 'rejected')
+  const results = await Promise.allSettled(types.map((type) => findMxDistributorAccount(distributor, type)))
+  const account = results.map((result) => (result.status === 'fulfilled' ? result.value : undefined)).find(Boolean)
+  const lost = results.find((result) => result.status === 'rejected')
   if (!account && lost) throw lost.reason
-  return { account, isWhole: answers.every((response) => response.status === 'fulfilled' && response.value) }
+  return { account, isWhole: results.every((result) => result.status === 'fulfilled' && result.value) }
 }
 
 /** The person whose photos the vendor still lacks. */

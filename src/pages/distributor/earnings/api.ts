@@ -97,8 +97,8 @@ export async function fetchEarnings(
   const [month] = listOf(response?.resultInfos)
   const [all] = listOf(response?.resultInfo)
   // Responses about fans and trips don't always say whether they are a success.
-  const isTold = isAccepted(response) || ((number === 4 || number === 8) && (month || all || !response?.resultCode))
-  if (!isTold) throw new Refusal(textOf(response?.resultMessage) || '加载失败，请稍后重试')
+  const isSuccess = isAccepted(response) || ((number === 4 || number === 8) && (month || all || !response?.resultCode))
+  if (!isSuccess) throw new Refusal(textOf(response?.resultMessage) || '加载失败，请稍后重试')
 
   const totalRows = Number(response?.totalRows) || 0
   const ofMonth = totalOf(month)

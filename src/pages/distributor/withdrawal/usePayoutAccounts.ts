@@ -18,12 +18,12 @@ export function usePayoutAccounts(distributor: () => Partial<Distributor>) {
   const codes = [...Object.keys(texts), ...accountCodes, 'configurationOfWithdrawalPage']
 
   /** The rules have loaded, even if there are none. */
-  let isTold = false
+  let areRulesLoaded = false
   const { data, error, loading, load } = useRequest(async () => {
     const rules = readOptions(codes)
     await Promise.all([applyOptions(rules), applyOptions(readCachedOptions(accountCodes))])
-    if (!isTold) await rules
-    isTold = true
+    if (!areRulesLoaded) await rules
+    areRulesLoaded = true
     const accounts = await Promise.all(
       noteAccountTypes(switches).map((type) => findMxDistributorAccount(distributor(), type)),
     )

@@ -8,7 +8,7 @@ import { fetchAddOn, fetchGoodsGroups, fetchHotel, fetchHouse, fetchNear, hotelQ
 import type { HotelQuestion } from './api'
 import { fetchHotelScene, readHotelQuery } from './link'
 
-interface Answer {
+interface HotelOffer {
   /** The hotel with its rooms, or `null` if it has none for these dates. */
   offer: HotelRecord | null
   hotel: HotelRecord | null
@@ -33,7 +33,7 @@ export function useHotelPage(query: Record<string, string>) {
   const code = computed(() => link.value.code || undefined)
   const hotelOffer = useAnswer(
     () => (code.value ? hotelQuestion(link.value, stay.value) : undefined),
-    async (question: HotelQuestion): Promise<Answer> => {
+    async (question: HotelQuestion): Promise<HotelOffer> => {
       const offer = await fetchHotel(question)
       return { offer, hotel: offer ?? hotel.value ?? (await fetchHouse(question)) }
     },

@@ -8,15 +8,15 @@ import { onShowSignedIn } from '@/utils/visitor/onShowSignedIn'
  * Loads a list about the member's chosen card, page by page. When another card is chosen, the list is cleared at once
  * and loaded for that card. It is refreshed whenever the member comes back to the page.
  */
-export function useCardPages<T, Answer extends { totalRows?: number | null }>(
-  fetchPage: (query: { cardId: string; firstResult: number; pageSize: number }) => Promise<Answer | null>,
-  entriesOf: (response: Answer) => T[] | null | undefined,
+export function useCardPages<T, CardPage extends { totalRows?: number | null }>(
+  fetchPage: (query: { cardId: string; firstResult: number; pageSize: number }) => Promise<CardPage | null>,
+  entriesOf: (response: CardPage) => T[] | null | undefined,
   pageSize: number,
 ) {
   const card = computed(getCurrentCard)
   const cardId = computed(() => card.value?.cardId)
   /** The latest response, which also holds what applies to all pages, such as sums. */
-  const summary = shallowRef<Answer>()
+  const summary = shallowRef<CardPage>()
 
   async function send({ firstResult, pageSize }: PageQuery) {
     const requestedId = cardId.value

@@ -63,6 +63,6 @@ export function useSaleDays(
     return cells.find(({ isSelect }) => isSelect)?.day ?? ''
   }
 
-  const answers = [upcoming, further]
-  return { firstDay, upcoming, answers, goneDays, days, openDays, showsCalendar, calendarDays, pickDays }
+  const requests = [upcoming, further]
+  return { firstDay, upcoming, requests, goneDays, days, openDays, showsCalendar, calendarDays, pickDays }
 }

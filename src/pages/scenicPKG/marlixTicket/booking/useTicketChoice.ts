@@ -31,7 +31,7 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
   const {
     firstDay,
     upcoming,
-    answers: dayAnswers,
+    requests: dayRequests,
     goneDays,
     days,
     openDays,
@@ -124,15 +124,15 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
       jAlert3(`您选的${unavailable.map((one) => names[one]).join('、')}已不可预订，请重新确认选择后再下单`)
   })
 
-  const answers = [...dayAnswers, records, goods, areas]
-  const error = computed(() => answers.map((request) => request.error.value).find(Boolean))
+  const requests = [...dayRequests, records, goods, areas]
+  const error = computed(() => requests.map((request) => request.error.value).find(Boolean))
   /** The message if the ticket service fails. `LoadFailed` explains other errors, or the visitor has been told. */
   const failure = computed(() => {
     if (!(error.value instanceof Error) || error.value instanceof RequestFailure) return undefined
     if (error.value === goods.error.value) return '获取价格失败'
     return (error.value instanceof Refusal && error.value.message) || undefined
   })
-  const load = () => Promise.all(answers.map((request) => request.load()))
+  const load = () => Promise.all(requests.map((request) => request.load()))
 
   function takeDays(cells: Partial<DayCell>[]) {
     const before = date.value

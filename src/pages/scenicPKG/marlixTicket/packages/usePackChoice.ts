@@ -100,7 +100,7 @@ export function usePackChoice(product: PackOnSale, selection: PackSelection, sea
     else Object.assign(selection, { date: day, ticketDay: '', slot: '' })
   }
 
-  const answers = [...selling.answers, records, areas]
+  const requests = [...selling.requests, records, areas]
   return {
     ...selling,
     date,
@@ -112,8 +112,8 @@ export function usePackChoice(product: PackOnSale, selection: PackSelection, sea
     chooseTicketDay,
     takeDays,
     confirmChoice,
-    loading: computed(() => answers.some((request) => request.loading.value)),
-    error: computed(() => answers.map((request) => request.error.value).find(Boolean)),
-    load: () => Promise.all(answers.map((request) => request.load())),
+    loading: computed(() => requests.some((request) => request.loading.value)),
+    error: computed(() => requests.map((request) => request.error.value).find(Boolean)),
+    load: () => Promise.all(requests.map((request) => request.load())),
   }
 }
