@@ -148,6 +148,8 @@ test('an address that is too long for its field stays whole, and can only be sho
   const saved = page.waitForRequest(/marlix\/post$/)
   await page.getByRole('button', { name: '保存', exact: true }).tap()
   expect((await saved).postData()).toContain(`"${long.slice(1)}\\"`)
+  // The list may still be reloading.
+  await page.unrouteAll({ behavior: 'ignoreErrors' })
 })
 
 test('a form that is left while it is being saved doesn’t block others, and its changes show in the list', async ({
