@@ -1,4 +1,4 @@
-import { expect, test } from './journey.ts'
+import { expect, openElsewhere, test } from './journey.ts'
 import { readPoster } from './readPoster.ts'
 import { signInWhenAsked } from './signIn.ts'
 
@@ -57,7 +57,6 @@ test('a visitor who opens an invitation without a session signs in, and becomes 
   page,
   journey,
   context,
-  browser,
 }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   await journey.signIn()
@@ -77,13 +76,10 @@ test('a visitor who opens an invitation without a session signs in, and becomes 
   const { link } = await readPoster(page.getByRole('img', { name: '粉丝海报' }))
   expect(link).toContain('901001')
 
-  const theirs = await browser.newContext()
-  await theirs.addCookies(await context.cookies())
-  const friend = await theirs.newPage()
-  await friend.goto(invitation)
+  const friend = await openElsewhere(context, invitation)
   await signInWhenAsked(friend, '13800001006')
   await expect(friend.getByText('您已经成为粉丝')).toBeVisible()
-  await theirs.close()
+  await friend.context().close()
 
   await page.goto(FANS)
   await expect(page.getByText('我的粉丝26人')).toBeVisible()

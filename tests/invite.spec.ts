@@ -1,4 +1,4 @@
-import { expect, test } from './journey.ts'
+import { expect, openElsewhere, test } from './journey.ts'
 import { readPoster } from './readPoster.ts'
 import { signInWhenAsked } from './signIn.ts'
 
@@ -23,8 +23,7 @@ test('a friend signs up by the code on a poster, and is counted for the visitor 
   await page.getByRole('button', { name: '关闭' }).tap()
   await expect(page.getByRole('img', { name: '分享海报' })).toBeHidden()
 
-  const friend = await context.newPage()
-  await friend.goto(link!)
+  const friend = await openElsewhere(context, link!)
   const phone = friend.getByPlaceholder('请输入手机号码')
   const code = friend.getByPlaceholder('请输入短信验证码')
   const signUp = friend.getByRole('button', { name: '立即注册' })
@@ -56,7 +55,7 @@ test('a friend signs up by the code on a poster, and is counted for the visitor 
   await code.fill('123456')
   await signUp.tap()
   await expect(friend.getByText('该用户已是会员，不能重复注册')).toBeVisible()
-  await friend.close()
+  await friend.context().close()
 
   await page.reload()
   await page.getByRole('tab', { name: '邀请记录4' }).tap()

@@ -1,5 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises'
-import { expect, test as base, type Locator, type Page } from '@playwright/test'
+import { expect, test as base, type BrowserContext, type Locator, type Page } from '@playwright/test'
 import type { Fault } from '../sandbox/server/faults'
 import type { UserInfo } from '../src/store/types'
 import { forget, missing } from './polyfills.ts'
@@ -48,13 +48,19 @@ export async function holdRequests(page: Page, url: string | RegExp, options?: {
   return release
 }
 
-/** Puts values into the app's storage before it starts on this page. */
+let remembered = 0
+
+/** Puts values into the app's storage before it starts on this page. After a reload, the app finds its own changes. */
 const rememberOn = (page: Page, values: Record<string, unknown>) =>
-  page.addInitScript((all) => {
-    // Web pages inside the app have their own storage, or none.
-    if (window !== window.top) return
-    for (const [key, value] of Object.entries(all)) localStorage.setItem(key, JSON.stringify(value))
-  }, values)
+  page.addInitScript(
+    ([mark, all]) => {
+      // Web pages inside the app have their own storage, or none.
+      if (window !== window.top || sessionStorage.getItem(mark)) return
+      sessionStorage.setItem(mark, 'done')
+      for (const [key, value] of Object.entries(all)) localStorage.setItem(key, JSON.stringify(value))
+    },
+    [`remembered-${++remembered}`, values] as const,
+  )
 
 /** Signs a visitor in before the app starts on this page: the one with this phone number, or the first one. */
 export async function signInOn(page: Page, phone?: string, request = page.request) {
@@ -62,6 +68,16 @@ export async function signInOn(page: Page, phone?: string, request = page.reques
   const { data: userInfo } = (await response.json()) as { data: UserInfo }
   const mxUserInfo = userInfo.mxResult ? JSON.parse(userInfo.mxResult).retVal : {}
   await rememberOn(page, { token: userInfo.token, userInfo, mxUserInfo })
+}
+
+/** Opens a link on another phone, which has its own storage. With a phone number, that visitor is signed in there. */
+export async function openElsewhere(context: BrowserContext, link: string, phone?: string): Promise<Page> {
+  const other = await context.browser()!.newContext()
+  await other.addCookies((await context.cookies()).filter(({ name }) => name === 'sandbox'))
+  const page = await other.newPage()
+  if (phone) await signInOn(page, phone)
+  await page.goto(link)
+  return page
 }
 
 /**

@@ -1,6 +1,6 @@
-import type { Browser, BrowserContext, Locator, Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import type * as Nav from '@/kit/nav'
-import { expect, signInOn, test } from './journey.ts'
+import { expect, openElsewhere, test } from './journey.ts'
 import { pick, price, submit } from './orderForm.ts'
 import { readPoster } from './readPoster.ts'
 import { signInWhenAsked } from './signIn.ts'
@@ -13,16 +13,6 @@ const BUYER = '13800001003'
 /** Returns the link in the QR code on the screen, as a scanner reads it. */
 const scanned = async (page: Page) => (await readPoster(page.getByRole('img', { name: '二维码' }))).link!
 
-/** Opens the link on the phone of another visitor, who is signed in if `visitor` is given. */
-async function openElsewhere(browser: Browser, context: BrowserContext, link: string, visitor?: string) {
-  const phone = await browser.newContext()
-  await phone.addCookies((await context.cookies()).filter(({ name }) => name === 'sandbox'))
-  const page = await phone.newPage()
-  if (visitor) await signInOn(page, visitor)
-  await page.goto(link)
-  return page
-}
-
 async function pay(page: Page) {
   await page.getByRole('button', { name: '确认跳转' }).tap()
   await page.getByRole('button', { name: /立即支付/ }).tap()
@@ -33,7 +23,6 @@ async function pay(page: Page) {
 test('a ticket bought by a distributor’s code adds to their earnings, and the buyer to their fans', async ({
   page,
   context,
-  browser,
   journey,
 }) => {
   await journey.signIn()
@@ -48,7 +37,7 @@ test('a ticket bought by a distributor’s code adds to their earnings, and the 
   await page.getByRole('button', { name: '当面扫码' }).tap()
   await expect(page.getByRole('dialog')).toContainText('云隐山成人票')
 
-  const buyer = await openElsewhere(browser, context, await scanned(page))
+  const buyer = await openElsewhere(context, await scanned(page))
   await expect(buyer.getByText('云隐山成人票').first()).toBeVisible()
   await buyer
     .getByRole('button', { name: /预订|购买/ })
@@ -78,7 +67,6 @@ test('a ticket bought by a distributor’s code adds to their earnings, and the 
 test('the code for a hotel always belongs to the one named beside it, and its rooms also earn a reward', async ({
   page,
   context,
-  browser,
   journey,
 }) => {
   await journey.signIn()
@@ -103,7 +91,7 @@ test('the code for a hotel always belongs to the one named beside it, and its ro
   const link = await scanned(page)
   expect(link).toContain('hotelDetailQRCode?code=VH2002&distributorId=901001&distributorOpenId=')
 
-  const buyer = await openElsewhere(browser, context, link, BUYER)
+  const buyer = await openElsewhere(context, link, BUYER)
   await buyer.getByRole('article').getByRole('heading').first().tap()
   await buyer.getByRole('button', { name: '预订' }).first().tap()
   await buyer.getByRole('button', { name: '提交订单' }).tap()
@@ -138,7 +126,7 @@ for (const { tab, name, business, count, order } of [
     },
   },
 ]) {
-  test(`a purchase by a code under ${tab} earns a reward`, async ({ page, context, browser, journey }) => {
+  test(`a purchase by a code under ${tab} earns a reward`, async ({ page, context, journey }) => {
     await journey.signIn()
     await page.goto(GOODS)
     await page.getByRole('button', { name: tab, exact: true }).tap()
@@ -147,7 +135,7 @@ for (const { tab, name, business, count, order } of [
     await expect(page.locator('.promotion-card')).toHaveCount(1)
     await page.getByRole('button', { name: '当面扫码' }).tap()
 
-    const buyer = await openElsewhere(browser, context, await scanned(page), BUYER)
+    const buyer = await openElsewhere(context, await scanned(page), BUYER)
     await order(buyer)
     await pay(buyer)
     await page.goto(`/#/pages/distributor/achievement?type=${business}`)
