@@ -57,6 +57,8 @@ export default defineConfig(({ mode }) => ({
     include: ['{src,sandbox,build}/**/*.test.ts'],
     environment: './build/testWindow.ts',
     setupFiles: 'src/kit/testingSetup.ts',
+    // Code that the app was still loading when a test file was done, such as that of its first toast.
+    onUnhandledError: ({ name }) => name !== 'EnvironmentTeardownError',
     // On a busy machine the first import of many modules alone can take seconds.
     testTimeout: 30_000,
     hookTimeout: 60_000,
