@@ -113,6 +113,20 @@ describe.each(Object.entries(kinds))('%s', (_, describeKind) => {
   })
 })
 
+it('recognises a late request of its own, but not that of another phone with the same account', async () => {
+  const [first, second] = shopOrders.value.find(({ productId }) => productId === '3008')!.ticketCode
+  await fault('/smallProgramWriteOff', 'failed')
+  expect(await tryCode(`${first!.code}`)).toBe('no answer')
+  // From now on, another request redeems each code between the query and the attempt.
+  const { fetch } = globalThis
+  vi.stubGlobal('fetch', async (address: string, options?: RequestInit) => {
+    if (address.endsWith('/smallProgramWriteOff')) await fetch(address, options)
+    return fetch(address, options)
+  })
+  expect(await tryCode(`${second!.code}`)).toBe(2)
+  expect(await tryCode(`${first!.code}`)).toEqual(earlier)
+})
+
 it('does not confuse the codes of two pieces of the same order', async () => {
   const [first, second] = shopOrders.value.find(({ productId }) => productId === '3008')!.ticketCode
   await fault('/smallProgramWriteOff', 'failed')

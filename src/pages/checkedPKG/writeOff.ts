@@ -135,6 +135,7 @@ async function writeOffOrder(type: OrderType, code: string, wasTried: boolean): 
   if (!OPEN[type].includes(statusOf(order))) return { rejection: orderRejection(order) }
 
   const before = order.orderDetailVO?.orderCheckRecord?.checkTime
+  const isRetry = isOpen(code)
   try {
     if (type === 'OTA') {
       const checkId = await attempt(code, () => writeOffOtaOrder(code), before)
@@ -142,8 +143,9 @@ async function writeOffOrder(type: OrderType, code: string, wasTried: boolean): 
     }
     const response = await attempt(code, () => writeOffOwnOrder(code), before)
     const { orderDetailVO } = response
-    if (DONE.includes(statusOf(response)) || isOwnCheck(code, response)) return finish(code, orderDetailVO, order)
-    // Somebody else has redeemed the code since the query.
+    if (DONE.includes(statusOf(response))) return finish(code, orderDetailVO, order)
+    // The code has been redeemed since the query: by the late request of an earlier attempt, or by another phone.
+    if (isRetry && isOwnCheck(code, response)) return finish(code, orderDetailVO, order, wasTried)
     endAttempt(code, orderDetailVO?.orderCheckRecord?.checkTime)
     return { rejection: orderRejection({ ...order, ...response, orderDetailVO: orderDetailVO ?? order.orderDetailVO }) }
   } catch (error) {
