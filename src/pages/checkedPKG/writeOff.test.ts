@@ -123,8 +123,20 @@ it('recognises a late request of its own, but not that of another phone with the
     if (address.endsWith('/smallProgramWriteOff')) await fetch(address, options)
     return fetch(address, options)
   })
+  expect(await writeOff(`${second!.code}`)).toMatchObject({ rejection: { status: 2, mayBeOwn: true } })
   expect(await tryCode(`${second!.code}`)).toBe(2)
   expect(await tryCode(`${first!.code}`)).toEqual(earlier)
+})
+
+it('says if this account may just have redeemed a rejected reservation itself', async () => {
+  const { fetch } = globalThis
+  // Browsers send a request again if the connection breaks before the response.
+  vi.stubGlobal('fetch', async (address: string, options?: RequestInit) => {
+    await fetch(address, options)
+    return fetch(address, options)
+  })
+  expect(await writeOff('harlen-r6601')).toMatchObject({ rejection: { status: 2, mayBeOwn: true } })
+  expect(await writeOff('harlen-r6601')).toMatchObject({ rejection: { status: 2, mayBeOwn: false } })
 })
 
 it('does not confuse the codes of two pieces of the same order', async () => {

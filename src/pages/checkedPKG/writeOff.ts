@@ -48,6 +48,11 @@ export interface Rejection {
   time?: string | null
   /** When the code can be used. */
   span: string
+  /**
+   * This account has redeemed the code since the attempt began. That was another phone, or the attempt itself: if a
+   * connection breaks, browsers may send a request again, and only the second response arrives.
+   */
+  mayBeOwn?: boolean
 }
 
 export type Outcome = { result: WriteOffResult } | { rejection: Rejection }
@@ -78,7 +83,8 @@ async function writeOffReservation(code: string, wasTried: boolean): Promise<Out
   })
   const { consumerUserName: writer, consumerDateTime: time } = response
   const status = statusOf(response)
-  const isFound = isLost && status === 2 && isFromAttempt(code, writer, time)
+  const mayBeOwn = status === 2 && isFromAttempt(code, writer, time)
+  const isFound = isLost && mayBeOwn
   if (status === 0 || isFound) {
     const result = reservationResult(code, response, await findUse(response.recordId))
     return { result: { ...result, isEarlier: isFound && wasTried } }
@@ -86,7 +92,7 @@ async function writeOffReservation(code: string, wasTried: boolean): Promise<Out
   endAttempt(code, time)
   const { scenicName, beginTime, endTime } = response
   const span = beginTime && endTime ? `${beginTime}~${endTime}` : ''
-  return { rejection: { status, isReservation: true, title: scenicName ?? '', writer, time, span } }
+  return { rejection: { status, isReservation: true, title: scenicName ?? '', writer, time, span, mayBeOwn } }
 }
 
 const DETAILS_MS = 5000
@@ -145,9 +151,11 @@ async function writeOffOrder(type: OrderType, code: string, wasTried: boolean): 
     const { orderDetailVO } = response
     if (DONE.includes(statusOf(response))) return finish(code, orderDetailVO, order)
     // The code has been redeemed since the query: by the late request of an earlier attempt, or by another phone.
-    if (isRetry && isOwnCheck(code, response)) return finish(code, orderDetailVO, order, wasTried)
+    const mayBeOwn = isOwnCheck(code, response)
+    if (isRetry && mayBeOwn) return finish(code, orderDetailVO, order, wasTried)
     endAttempt(code, orderDetailVO?.orderCheckRecord?.checkTime)
-    return { rejection: orderRejection({ ...order, ...response, orderDetailVO: orderDetailVO ?? order.orderDetailVO }) }
+    const known = { ...order, ...response, orderDetailVO: orderDetailVO ?? order.orderDetailVO }
+    return { rejection: { ...orderRejection(known), mayBeOwn } }
   } catch (error) {
     if (!(error instanceof RequestFailure)) throw error
     const now = await queryOrder(type, code)
