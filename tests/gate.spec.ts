@@ -94,9 +94,12 @@ test('each code is redeemed only once, even if responses and the session are los
   await signIn(page)
   await expect(codeField(page)).toHaveValue('harlen-r6601')
   await journey.fault({ path: '/reservation-consumer/consumer', kind: 'failed', times: 2 })
+  await journey.fault({ path: '/reservation-consumer/queryForDetail', kind: 'failed' })
   await confirm(page).tap()
   await page.getByRole('button', { name: '重试' }).tap()
   await expect(page.getByText('核销成功')).toBeVisible()
+  // The number of people arrives later.
+  await expect(page.getByRole('definition').getByText('1', { exact: true })).toBeVisible()
   await page.getByRole('button', { name: '关闭' }).tap()
 
   await page.getByRole('button', { name: '自营订单' }).tap()

@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { useStore } from '@/store'
-import { RequestFailure } from '@/utils/requests/http'
+import { noteOnline, RequestFailure } from '@/utils/requests/http'
 import gate from '../../../sandbox/gate'
 import type { Fault } from '../../../sandbox/server/faults'
 import { answerFetch } from '../../../sandbox/server/testing'
@@ -54,6 +54,7 @@ beforeEach(async () => {
   await control('reset')
   await signIn()
 })
+afterEach(() => void vi.useRealTimers())
 
 interface Kind {
   code: string
@@ -148,11 +149,37 @@ it('does not confuse the codes of two pieces of the same order', async () => {
   expect(first!.status).toBe(1)
 })
 
-it('admits visitors even if their details fail to load', async () => {
+it('admits visitors even if their details fail to load, and adds these once the network works again', async () => {
   await fault('/reservation-consumer/queryForDetail', 'refused')
+  expect(await writeOff('harlen-r6601')).toMatchObject({ result: { title: '霁川古城', reservationNum: '加载失败' } })
+
   await fault('/orderCheckDetail', 'failed')
-  expect(await writeOff('harlen-r6601')).toMatchObject({ result: { title: '霁川古城', exchangeCode: 'harlen-r6601' } })
-  expect(await writeOff('OTA8800260013')).toMatchObject({ result: { title: '鹿溪峡谷漂流体验券', name: '罗一鸣' } })
+  const outcome = await writeOff('OTA8800260013')
+  expect(outcome).toMatchObject({ result: { title: '鹿溪峡谷漂流体验券', name: '罗一鸣', quantity: '加载失败' } })
+  noteOnline()
+  await vi.waitFor(() => expect(outcome).toMatchObject({ result: { quantity: 1 } }))
+})
+
+it.each([
+  ['harlen-r6601', '/queryForDetail', 'reservationNum'],
+  ['OTA8800260013', '/orderCheckDetail', 'quantity'],
+])('admits visitors before their details have loaded, and adds these later: %s', async (code, path, count) => {
+  const { fetch } = globalThis
+  let release = () => {}
+  const released = new Promise<void>((resolve) => (release = resolve))
+  vi.stubGlobal('fetch', async (address: string, options?: RequestInit) => {
+    if (address.endsWith(path)) {
+      void vi.advanceTimersByTimeAsync(5000)
+      await released
+    }
+    return fetch(address, options)
+  })
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  const outcome = await writeOff(code)
+  expect(outcome).toMatchObject({ result: { [count]: '加载中…' } })
+  release()
+  vi.useRealTimers()
+  await vi.waitFor(() => expect(outcome).toMatchObject({ result: { [count]: 1 } }))
 })
 
 it.each([

@@ -1,7 +1,9 @@
+import { reactive, watchSyncEffect } from 'vue'
 import { withTimeout } from '@/kit/turns'
 import { formatDate } from '@/utils/filters'
 import { RequestFailure } from '@/utils/requests/http'
 import { textOf } from '@/utils/requests/oddAnswers'
+import { useRequest } from '@/utils/requests/useRequest'
 import { attempt, endAttempt, isFromAttempt, isOpen } from './openAttempts'
 import {
   consumeReservation,
@@ -25,13 +27,15 @@ export interface WriteOffResult {
   phone?: string | null
   certificateType?: string | null
   certificateCode?: string | null
-  reservationNum?: number | null
+  /** The number of persons, or a text that says why it is missing. */
+  reservationNum?: number | string | null
   /** The reserved time. */
   admissionTime?: string
   /** The day for which a ticket was bought. */
   reservationTime?: string | null
   writeOffTime?: string | null
-  quantity?: number | null
+  /** The number of pieces, or a text that says why it is missing. */
+  quantity?: number | string | null
   exchangeCode: string
   /** An earlier attempt, whose result nobody has seen, redeemed the code: its visitors may already be inside. */
   isEarlier?: boolean
@@ -70,6 +74,26 @@ export const writeOff = (code: string, wasTried = isOpen(code)): Promise<Outcome
 /** `NaN` if the state is missing. As a number it would be 0, which admits visitors. */
 const statusOf = ({ status }: { status?: unknown }) => parseInt(textOf(status))
 
+const DETAILS_MS = 5000
+/**
+ * Describes admitted visitors. They may enter without their details: if these take longer than `DETAILS_MS`, or fail at
+ * first, they are added to the result later. Until then, its field `count` says why there is no number.
+ */
+async function withDetails<T>(
+  fetchDetails: () => Promise<T | undefined>,
+  count: 'reservationNum' | 'quantity',
+  describe: (details?: T) => WriteOffResult,
+): Promise<WriteOffResult> {
+  const { data, loading, load } = useRequest(fetchDetails, { autoRetry: true })
+  const loaded = load()
+  const result = reactive(describe())
+  watchSyncEffect(() =>
+    Object.assign(result, data.value ? describe(data.value) : { [count]: loading.value ? '加载中…' : '加载失败' }),
+  )
+  await withTimeout(loaded, DETAILS_MS)
+  return result
+}
+
 /* ---------- reservations ---------- */
 
 async function writeOffReservation(code: string, wasTried: boolean): Promise<Outcome> {
@@ -86,8 +110,11 @@ async function writeOffReservation(code: string, wasTried: boolean): Promise<Out
   const mayBeOwn = status === 2 && isFromAttempt(code, writer, time)
   const isFound = isLost && mayBeOwn
   if (status === 0 || isFound) {
-    const result = reservationResult(code, response, await findUse(response.recordId))
-    return { result: { ...result, isEarlier: isFound && wasTried } }
+    const { recordId } = response
+    const fetchUse = async () => (recordId ? fetchReservationUse(recordId, true) : undefined)
+    const isEarlier = isFound && wasTried
+    const describe = (use?: ReservationUse) => ({ ...reservationResult(code, response, use), isEarlier })
+    return { result: await withDetails(fetchUse, 'reservationNum', describe) }
   }
   endAttempt(code, time)
   const { scenicName, beginTime, endTime } = response
@@ -95,15 +122,11 @@ async function writeOffReservation(code: string, wasTried: boolean): Promise<Out
   return { rejection: { status, isReservation: true, title: scenicName ?? '', writer, time, span, mayBeOwn } }
 }
 
-const DETAILS_MS = 5000
-/** Resolves with `undefined` if the details fail, or take longer than `DETAILS_MS`: visitors may enter without them. */
-const loadDetails = <T>(details: Promise<T>): Promise<T | undefined> =>
-  withTimeout(details, DETAILS_MS).catch(() => undefined)
-
-const findUse = async (id: string | null | undefined): Promise<Partial<ReservationUse>> =>
-  (id && (await loadDetails(fetchReservationUse(id, true)))) || {}
-
-function reservationResult(code: string, response: ReservationResponse, use: Partial<ReservationUse>): WriteOffResult {
+function reservationResult(
+  code: string,
+  response: ReservationResponse,
+  use: Partial<ReservationUse> = {},
+): WriteOffResult {
   const { scenicName, beginTime, endTime, consumerDateTime } = { ...response, ...use }
   const { name, phone, certificateType, certificateCode, reservationNum, reservationDate = '' } = use
   return {
@@ -145,7 +168,8 @@ async function writeOffOrder(type: OrderType, code: string, wasTried: boolean): 
   try {
     if (type === 'OTA') {
       const checkId = await attempt(code, () => writeOffOtaOrder(code), before)
-      return finish(code, checkId ? await loadDetails(fetchOrderCheck(type, checkId, true)) : undefined, order)
+      const fetchCheck = async () => (checkId ? fetchOrderCheck(type, checkId, true) : undefined)
+      return { result: await withDetails(fetchCheck, 'quantity', (check) => finish(code, check, order).result) }
     }
     const response = await attempt(code, () => writeOffOwnOrder(code), before)
     const { orderDetailVO } = response
@@ -176,7 +200,7 @@ function finish(
   detail: CheckedOrder | null | undefined,
   order: OrderResponse,
   isEarlier = false,
-): Outcome {
+): { result: WriteOffResult } {
   const known = detail ?? { ...order.orderDetailVO, orderCheckRecord: null }
   const { purchaserCardNo, purchaserRealName, orderCheckRecord: check } = known
   const type = `${known.businessTypeId}`
