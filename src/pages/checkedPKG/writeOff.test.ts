@@ -15,14 +15,15 @@ const control = (call: string, body: object = {}) =>
   fetch(`http://localhost:3000/api/sandbox/${call}`, { method: 'POST', body: JSON.stringify(body) })
 const fault = (path: string, kind: Fault['kind'], times = 1) => control('fault', { path, kind, times })
 
-/** Loses `count` responses, from the next call of `path` on. The requests still take effect. */
-function loseAnswers(path: string, count: number) {
+/** Loses `count` responses, from the next call of `path` on, each after `ms`. The requests still take effect. */
+function loseAnswers(path: string, count: number, ms = 0) {
   const { fetch } = globalThis
   let hasBegun = false
   vi.stubGlobal('fetch', async (address: string, options?: RequestInit) => {
     const response = await fetch(address, options)
     hasBegun ||= address.endsWith(path)
     if (!hasBegun || count-- <= 0) return response
+    vi.setSystemTime(Date.now() + ms)
     throw new TypeError('No network')
   })
 }
@@ -86,9 +87,13 @@ describe.each(Object.entries(kinds))('%s', (_, describeKind) => {
     expect(await tryCode(code)).toBe(again)
   })
 
-  it('recognises a code that it redeemed in an earlier attempt without any response', async () => {
+  it.each([
+    ['at once', 2, 0],
+    // Then the staff aren't kept waiting for another timeout.
+    ['after a minute', 1, 60_000],
+  ])('recognises a code that it redeemed in an earlier attempt, whose request failed %s', async (_, count, ms) => {
     const { code, write, again } = describeKind()
-    loseAnswers(write, 2)
+    loseAnswers(write, count, ms)
     expect(await tryCode(code)).toBe('no answer')
     expect(await tryCode(code)).toEqual(earlier)
     expect(await tryCode(code)).toBe(again)

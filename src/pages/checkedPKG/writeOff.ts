@@ -74,6 +74,14 @@ export const writeOff = (code: string, wasTried = isOpen(code)): Promise<Outcome
 /** `NaN` if the state is missing. As a number it would be 0, which admits visitors. */
 const statusOf = ({ status }: { status?: unknown }) => parseInt(textOf(status))
 
+const QUICK_MS = 10_000
+/**
+ * Whether a request was lost so quickly that another one may show at once if the code was redeemed. If the network
+ * hangs, the staff choose when to retry: otherwise the queue would wait for a second timeout.
+ */
+const wasLostQuickly = (error: unknown, sentAt: number) =>
+  error instanceof RequestFailure && Date.now() - sentAt < QUICK_MS
+
 const DETAILS_MS = 5000
 /**
  * Describes admitted visitors. They may enter without their details: if these take longer than `DETAILS_MS`, or fail at
@@ -99,8 +107,9 @@ async function withDetails<T>(
 async function writeOffReservation(code: string, wasTried: boolean): Promise<Outcome> {
   let isLost = isOpen(code)
   const consume = () => consumeReservation(code)
+  const sentAt = Date.now()
   const response = await attempt(code, consume).catch((error) => {
-    if (!(error instanceof RequestFailure)) throw error
+    if (!wasLostQuickly(error, sentAt)) throw error
     // Only another attempt can show whether the code was redeemed.
     isLost = true
     return consume()
@@ -165,6 +174,7 @@ async function writeOffOrder(type: OrderType, code: string, wasTried: boolean): 
 
   const before = order.orderDetailVO?.orderCheckRecord?.checkTime
   const isRetry = isOpen(code)
+  const sentAt = Date.now()
   try {
     if (type === 'OTA') {
       const checkId = await attempt(code, () => writeOffOtaOrder(code), before)
@@ -181,7 +191,7 @@ async function writeOffOrder(type: OrderType, code: string, wasTried: boolean): 
     const known = { ...order, ...response, orderDetailVO: orderDetailVO ?? order.orderDetailVO }
     return { rejection: { ...orderRejection(known), mayBeOwn } }
   } catch (error) {
-    if (!(error instanceof RequestFailure)) throw error
+    if (!wasLostQuickly(error, sentAt)) throw error
     const now = await queryOrder(type, code)
     if (isOwnCheck(code, now)) return finish(code, now.orderDetailVO, now)
     throw error
