@@ -10,7 +10,7 @@ import {
   refundSome,
   withReturned,
 } from './refund'
-import { hasCodes, orderAction, orderBand, summariesOf, voucherCards } from './texts'
+import { cancelIfOver, hasCodes, orderAction, orderBand, summariesOf, voucherCards } from './texts'
 import type { TicketCredential, TicketOrder, TicketOrderLine } from '../types'
 
 const line = (more: Partial<TicketOrderLine> = {}): TicketOrderLine => ({
@@ -65,6 +65,15 @@ it('shows the codes of a paid order, even while a refund is pending or after it 
   expect(shown([...['0', '3', '9', '-1'].map((paySta) => ({ paySta })), { sta: 'F' }, { sta: 'W' }])).toEqual([])
 })
 
+it('marks refunded orders as cancelled, and unpaid ones without time to pay, but none whose payment is unclear', () => {
+  const states = ['0', '1', '2', '3', '4', '5', '6', '7', '9', '-1']
+  const cancelled = (more: Partial<TicketOrder>) =>
+    states.filter((paySta) => cancelIfOver(order({ paySta, ...more })).sta === 'X')
+  expect(cancelled({})).toEqual(['0', '3', '5'])
+  expect(cancelled({ leftTimeSeconds: 60 })).toEqual(['5'])
+  expect(cancelled({ sta: 'O' })).toEqual([])
+})
+
 it('summarises each product once, and a product with specifications as one', () => {
   const lines = [
     line({ quantity: 2 }),
@@ -94,6 +103,8 @@ it('shows a card for each holder, else for each ticket, else for the whole line'
   expect(cards({ credentials: [], detailList: [{ barcode: 'bar' }] })).toEqual([[undefined, 'bar', '待使用']])
   expect(cards({ quantity: 2, alreadyCheckNum: 2 })).toEqual([[undefined, 'assist', '已使用']])
   expect(cards({ quantity: 2, alreadyCheckNum: 1, ticketInnerNo: 'own' })).toEqual([[undefined, 'own', '待使用']])
+  expect(cards({ quantity: 2, alreadyCheckNum: 1, returnNum: 1 })).toEqual([[undefined, 'assist', '已使用']])
+  expect(cards({ quantity: 2, alreadyCheckNum: 0, returnNum: 2 })).toEqual([[undefined, 'assist', '已取消']])
 })
 
 const booked = (cancelCondition: string, cancelPrehour?: number) => ({

@@ -47,13 +47,13 @@ export const hasCodes = ({ paySta, sta }: TicketOrder): boolean =>
 export const isUnpaid = ({ paySta, sta }: TicketOrder): boolean => paySta === '0' && sta === 'R'
 
 /**
- * Marks an unpaid order as cancelled once the time to pay has run out: it can't be paid any more, even if the vendor
- * hasn't cancelled it yet.
+ * Marks an order as cancelled if it was refunded, or if it is unpaid and has no time left to pay: the vendor may not have
+ * cancelled it yet.
  */
-export function cancelIfOverdue(order: TicketOrder): TicketOrder {
+export function cancelIfOver(order: TicketOrder): TicketOrder {
   const { paySta, sta, leftTimeSeconds } = order
-  const isOver = paySta === '0' && sta !== 'O' && !(Number(leftTimeSeconds) > 0)
-  return isOver ? { ...order, sta: 'X' } : order
+  const isOverdue = ['0', '3'].includes(paySta) && !(Number(leftTimeSeconds) > 0)
+  return (isOverdue || paySta === '5') && sta !== 'O' ? { ...order, sta: 'X' } : order
 }
 
 /** Whether the order is a reservation that costs nothing. */
@@ -167,7 +167,7 @@ export interface VoucherCard {
 /** The cards of a line: one for each holder, or else one for each ticket, or else one for all. */
 export function voucherCards(line: TicketOrderLine, assistCheckNo: string): VoucherCard[] {
   const dates = datesText(line)
-  const { credentials, detailList, ticketInnerNo, alreadyCheckNum, quantity } = line
+  const { credentials, detailList, ticketInnerNo, alreadyCheckNum, quantity, returnNum } = line
   const card = ({ name, isUse, isCancel }: TicketVoucher, code?: string | null): VoucherCard => ({
     name,
     code: code || assistCheckNo,
@@ -176,5 +176,6 @@ export function voucherCards(line: TicketOrderLine, assistCheckNo: string): Vouc
   })
   if (credentials?.length) return credentials.map((one) => card(one, one.ticketInnerNo))
   if (detailList?.length) return detailList.map((one) => card(one, one.ticketInnerNo || one.barcode))
-  return [card({ isUse: alreadyCheckNum === quantity ? 'T' : 'F' }, ticketInnerNo)]
+  const owned = quantity - (returnNum ?? 0)
+  return [card({ isUse: owned && alreadyCheckNum === owned ? 'T' : 'F', isCancel: owned ? 'F' : 'T' }, ticketInnerNo)]
 }

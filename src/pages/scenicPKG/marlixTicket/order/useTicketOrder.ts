@@ -8,12 +8,12 @@ import { fetchInvoice, fetchInvoiceState, fetchOrderOptions, fetchPointCards, fe
 import type { OrderInvoice } from '../orderApi'
 import { useSecondsToPay } from '../useSecondsToPay'
 import { keepOrder, keptOrder } from './keptOrders'
-import { cancelIfOverdue, hasPoints, isUnpaid } from './texts'
+import { cancelIfOver, hasPoints, isUnpaid } from './texts'
 
 /** Loads an order with everything that its page shows. `load` reloads it. */
 export function useTicketOrder(orderCode: string) {
   async function ask() {
-    const now = cancelIfOverdue(await fetchTicketOrder(orderCode))
+    const now = cancelIfOver(await fetchTicketOrder(orderCode))
     keepOrder(now)
     return now
   }
