@@ -33,15 +33,15 @@ export interface PurchaseRule {
   resrvNumMax?: number | null
 }
 
-/** How a product is sold. The product's own values take precedence over those in `queryTickets`. */
+/** How a product is sold. The product's own values take precedence over those in `queryTickets`, unless they are empty. */
 export interface SpecRule {
   /**
    * "SPEC" is sold by specification. "RANG", "ANNUAL" and "QUARTER" are valid for a period and have no date to choose.
    */
   ticketType?: string | null
-  specChildType?: 'GENERAL' | 'SESSION' | null
+  specChildType?: 'GENERAL' | 'SESSION' | '' | null
   /** "T": some specifications can only be bought along with others. */
-  isOpenSpecSingleDiff?: Switch | null
+  isOpenSpecSingleDiff?: Switch | '' | null
 }
 
 export interface TicketTag {

@@ -42,8 +42,8 @@ export function readProduct(
   common: TicketCommonDetail,
 ): TicketOnSale {
   const rules: Partial<TicketSaleRules> = detail.queryTickets ?? {}
-  const ticketType = detail.ticketType ?? rules.ticketType ?? ''
-  const specChildType = detail.specChildType ?? rules.specChildType ?? 'GENERAL'
+  const ticketType = detail.ticketType || rules.ticketType || ''
+  const specChildType = detail.specChildType || rules.specChildType || 'GENERAL'
   const bySpec = ticketType === 'SPEC' && ['GENERAL', 'SESSION'].includes(specChildType)
   const [first = detail] = listed
   const { realName, isNeedIdNo, isAllowCoupon, isOpenChooseArea, suitCoupon } = listed[listed.length - 1] ?? detail
@@ -58,7 +58,7 @@ export function readProduct(
     isTicket: (rules.ticketGenre || 'TICKET') === 'TICKET',
     bySpec,
     bySession: bySpec && specChildType === 'SESSION',
-    hasCompanions: bySpec && (detail.isOpenSpecSingleDiff ?? rules.isOpenSpecSingleDiff) === 'T',
+    hasCompanions: bySpec && (detail.isOpenSpecSingleDiff || rules.isOpenSpecSingleDiff) === 'T',
     hasDates: !periods.includes(ticketType),
     onlyFirstDay: rules.onlyBuyToday === 'T',
     realName: Boolean(realName),

@@ -102,7 +102,10 @@ it('sends the specifications, and the session that belongs to them', () => {
     endTime: '11:30:00',
   }))
   const order = write({
-    product: onSale({ rules: { ticketType: 'SPEC', specChildType: 'SESSION', isOpenSpecSingleDiff: 'T' } }),
+    product: onSale({
+      detail: { ticketType: '', specChildType: '', isOpenSpecSingleDiff: '' },
+      rules: { ticketType: 'SPEC', specChildType: 'SESSION', isOpenSpecSingleDiff: 'T' },
+    }),
     choice: choice({
       slot: slot(),
       specList: ['日场', '望松'].map((chosen, index) => ({ key: `K${index}`, name: '', specArgs: [], chosen })),
