@@ -21,7 +21,7 @@ const kinds: Kind[] = [
   { couponCode: 'RM12', couponType: 'CP', couponName: '会员生日券', presentValue: 12.5, count: 2, days: 2 },
   { couponCode: 'RM200', couponType: 'DF', couponName: '多间同住礼券', presentValue: 200, days: 90, least: 1500 },
   { couponCode: 'RM85', couponType: 'RF', couponName: '客房八五折券', presentValue: 0.85, days: 45 },
-  { couponCode: 'RMFREE', couponType: 'FR', couponName: '免费房晚券', presentValue: 800, days: 120 },
+  { couponCode: 'RMFREE', couponType: 'FR', couponName: '免费房晚券', presentValue: 300, days: 120 },
   { couponCode: 'RMTEA', couponType: 'SC', couponName: '下午茶券', presentValue: 1, days: 30 },
 ]
 
@@ -52,11 +52,12 @@ export const everyRoomCoupon = (memberId: string): (HeldCoupon & { sta: 'U' | 'I
 
 const couponsOf = (memberId: string) => everyRoomCoupon(memberId).filter(({ sta }) => sta === 'I')
 
-/** The coupons that a member can use for a stay with this total price. */
+/** The coupons that a member can use for a stay with this total price. The best ones come first. */
 export const roomCoupons = (memberId: string, codes: string, total: number, date: string): MemberCoupon[] =>
   couponsOf(memberId)
     .filter(({ couponCode, least }) => codes.split(',').includes(couponCode ?? '') && total >= least)
     .filter(({ validToDate }) => (validToDate ?? '') >= date)
+    .sort((one, other) => roomDiscount([other], [total]) - roomDiscount([one], [total]))
 
 /** The discount that coupons give on a stay, in fen. `prices` has the price of each night and room, in yuan. */
 export function roomDiscount(coupons: MemberCoupon[], prices: number[]): number {

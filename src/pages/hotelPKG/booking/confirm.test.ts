@@ -2,7 +2,7 @@ import { nextTick } from 'vue'
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import contacts from '../../../../sandbox/contacts'
 import rooms from '../../../../sandbox/rooms'
-import { findOffer, nightsOf, roomsLeft, takeRooms } from '../../../../sandbox/rooms/catalogue'
+import { findOffer, nightPrice, nightsOf, roomsLeft, takeRooms } from '../../../../sandbox/rooms/catalogue'
 import { signIn, userRecord, visitors } from '../../../../sandbox/server'
 import { faults } from '../../../../sandbox/server/faults'
 import { answerFetch, duringNextCall } from '../../../../sandbox/server/testing'
@@ -51,12 +51,12 @@ async function tapText(name: string) {
 }
 const becomes = (read: () => unknown, value: unknown) => vi.waitFor(() => expect(read()).toEqual(value), 3000)
 
-it('drops coupons that don’t fit a new number of rooms, and says so', async () => {
+it('uses the best coupons, drops those that don’t fit a new number of rooms, and says so', async () => {
   await confirm('BF')
-  await vi.waitFor(() => expect(text('.coupons')).toContain('已使用1张'), 3000)
-  const one = due() + 60
+  const one = nightPrice(findOffer('VH2001-STD-BF'), day(1))
+  await becomes(due, Math.round(one * 85) / 100)
   tap('.van-stepper__plus')
-  await becomes(due, one * 2 - 120)
+  await becomes(due, one * 2 - 260)
   tap('.coupons')
   await vi.waitFor(() => expect(document.querySelector('.hotel-coupon-list')).toBeTruthy())
   await tapText('会员生日券')
@@ -64,11 +64,11 @@ it('drops coupons that don’t fit a new number of rooms, and says so', async ()
   await tapText('住宿立减券')
   await tapText('会员生日券')
   await tapText('确定')
-  await becomes(due, one * 2 - 72.5)
+  await becomes(due, one * 2 - 212.5)
 
   tap('.van-stepper__minus')
   await becomes(() => layer.toast.value?.message, '部分优惠券不适用于当前预订，已取消使用')
-  await becomes(due, one - 60)
+  await becomes(due, one - 12.5)
 
   // Choose a coupon for a single night, and then a second room.
   tap('.coupons')
@@ -78,7 +78,7 @@ it('drops coupons that don’t fit a new number of rooms, and says so', async ()
   await becomes(due, Math.round(one * 85) / 100)
   tap('.van-stepper__plus')
   await becomes(() => layer.toast.value?.message, '所选优惠券不适用于当前预订，已为您重新选择')
-  await becomes(due, one * 2 - 120)
+  await becomes(due, one * 2 - 260)
 })
 
 it('books what is on the screen, with the distributor from the URL', async () => {
@@ -137,12 +137,7 @@ it('books in the name that a traveller has now, and nothing until it is known', 
 
 it('skips the cashier for a free night', async () => {
   await confirm('DT', 'VH2010')
-  await vi.waitFor(() => expect(text('.coupons')).toContain('已使用1张'), 3000)
-  tap('.coupons')
-  await vi.waitFor(() => expect(document.querySelector('.hotel-coupon-list')).toBeTruthy())
-  await tapText('免费房晚券')
-  await tapText('确定')
-  await becomes(due, 0)
+  await becomes(() => text('.bottom-bar .due b'), '0')
   await vi.waitFor(() => expect(document.querySelectorAll('.contact .row p')).toHaveLength(2), 3000)
   await tapText('提交订单')
   await vi.waitFor(() => expect(layer.dialogs).toHaveLength(1))
