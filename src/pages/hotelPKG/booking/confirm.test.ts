@@ -70,12 +70,17 @@ it('uses the best coupons, drops those that don’t fit a new number of rooms, a
   await becomes(() => layer.toast.value?.message, '部分优惠券不适用于当前预订，已取消使用')
   await becomes(due, one - 12.5)
 
-  // Choose a coupon for a single night, and then a second room.
-  tap('.coupons')
-  await nextTick()
-  await tapText('客房八五折券')
-  await tapText('确定')
-  await becomes(due, Math.round(one * 85) / 100)
+  // Choose a coupon for a single night, and then a second room. Only "取消" takes back what was chosen.
+  for (const [close, expected] of [
+    ['.actions button', one - 12.5],
+    ['.bottom-sheet [aria-label="关闭"]', Math.round(one * 85) / 100],
+  ] as const) {
+    tap('.coupons')
+    await nextTick()
+    await tapText('客房八五折券')
+    tap(close)
+    await becomes(due, expected)
+  }
   tap('.van-stepper__plus')
   await becomes(() => layer.toast.value?.message, '所选优惠券不适用于当前预订，已为您重新选择')
   await becomes(due, one * 2 - 260)
