@@ -56,7 +56,7 @@ const roomTypes: RoomType[] = [
   },
   {
     rmtype: 'FAM',
-    name: '国庆特惠含双早亲子家庭房赠景区门票两张',
+    name: '花园景观亲子家庭房（带儿童床、滑梯和读书角）',
     price: 1.55,
     share: 0.2,
     squareMeter: '46㎡',
