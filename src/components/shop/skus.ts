@@ -8,12 +8,11 @@ export const skuOf = ({ skuList }: Pick<Product, 'skuList'>, values: readonly (s
 export const leftOf = ({ repertoryType, surplusNum }: Sku): number =>
   Number(repertoryType) === 1 ? Number(surplusNum ?? 0) : Infinity
 
-/** How many of a product, in one of its specifications, go into one order. */
+/** How many of a product go into one order. `left` is the stock, which sets no limit if it is 0 or missing. */
 export function quantityLimits(
   { purchaseQuantiyAtLeast, purchaseQuantiyAtMost }: Partial<Product>,
-  sku?: Sku,
+  left?: number | null,
 ): { least: number; most: number } {
-  const left = (sku && leftOf(sku)) || Infinity
-  const most = Math.min(left, Number(purchaseQuantiyAtMost) || Infinity)
+  const most = Math.min(Number(left) || Infinity, Number(purchaseQuantiyAtMost) || Infinity)
   return { least: Number(purchaseQuantiyAtLeast) || 1, most: most === Infinity ? 999 : most }
 }

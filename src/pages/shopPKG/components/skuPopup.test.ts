@@ -1,7 +1,7 @@
 import { defineComponent, h, nextTick, ref } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import type { Product, Sku } from '@/components/shop/products'
-import { quantityLimits } from '@/components/shop/skus'
+import { leftOf, quantityLimits } from '@/components/shop/skus'
 import { open, relaunch } from '@/kit/nav'
 import { button, startPages } from '@/kit/testing'
 import { productOf } from '../../../../sandbox/shop/products'
@@ -80,7 +80,7 @@ it.each([
   ['there is neither a limit nor a counted stock', {}, 999],
 ])('limits the quantity if %s', (_, { most, left }: { most?: number; left?: number }, expected) => {
   const sku = { repertoryType: left ? 1 : 0, surplusNum: left ?? 0 } as Sku
-  expect(quantityLimits({ purchaseQuantiyAtMost: most, purchaseQuantiyAtLeast: 0 }, sku)).toEqual({
+  expect(quantityLimits({ purchaseQuantiyAtMost: most, purchaseQuantiyAtLeast: 0 }, leftOf(sku))).toEqual({
     least: 1,
     most: expected,
   })

@@ -1,8 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
-import { h, nextTick, ref } from 'vue'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { h, nextTick, ref, shallowRef } from 'vue'
+import type { VNode } from 'vue'
 import type { CartGroup, CartLine } from '@/components/shop/cart'
-import { open } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
 import { beginSession } from '@/utils/visitor/session'
 import { signIn, userRecord, visitors } from '../../../../sandbox/server'
@@ -84,12 +84,17 @@ it.each([
   expect(quantityOf(cakes())).toBe(quantity)
 })
 
+/** The line of the cart that the page shows. */
+const item = shallowRef<() => VNode>()
+beforeAll(() => startPages({ '/pages/home/main': () => item.value?.() }))
+const itemProps = { isEdit: false, marked: true, canMark: true }
+const tap = (part: string) => vi.waitFor(() => document.querySelector<HTMLElement>(part)!.click())
+
 it('keeps showing the quantity in the cart if less is in stock, even after a new quantity is refused', async () => {
   const quantity = ref(5)
   const asked: number[] = []
   // "0" means no limit for an order: numbers may be strings.
   const held = { ...line('a', 'A'), quantity: 5, remainStock: 3, purchaseQuantiyAtMost: '0' as unknown as number }
-  const props = { isEdit: false, marked: true, canMark: true, line: held }
   const onQuantity = async (wanted: number) => {
     if (wanted === quantity.value) return
     asked.push(wanted)
@@ -97,15 +102,21 @@ it('keeps showing the quantity in the cart if less is in stock, even after a new
     await nextTick()
     quantity.value = 5
   }
-  onTestFinished(
-    startPages({ '/pages/shop/main': () => h(CartItem, { ...props, quantity: quantity.value, onQuantity }) }),
-  )
-  await open('/pages/shop/main')
+  item.value = () => h(CartItem, { ...itemProps, line: held, quantity: quantity.value, onQuantity })
   const box = () => document.querySelector<HTMLInputElement>('[role=spinbutton]')!
   await vi.waitFor(() => expect(box().value).toBe('5'))
   expect(asked).toEqual([])
-  document.querySelector<HTMLElement>('.van-stepper__minus')!.click()
+  await tap('.van-stepper__minus')
   await vi.waitFor(() => expect([asked, box().value]).toEqual([[3], '5']))
+})
+
+it('allows as many pieces as are in stock, even more than 999', async () => {
+  const onQuantity = vi.fn()
+  const stocked = { ...line('b', 'A'), remainStock: 2000 }
+  item.value = () => h(CartItem, { ...itemProps, key: 'b', line: stocked, quantity: 999, onQuantity })
+  await nextTick()
+  await tap('.van-stepper__plus')
+  expect(onQuantity).toHaveBeenCalledWith(1000)
 })
 
 /* ---------- what can be paid together ---------- */

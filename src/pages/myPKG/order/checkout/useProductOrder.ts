@@ -69,7 +69,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
   /* ---------- specification and quantity ---------- */
 
   const sku = computed(() => product.value.skuList.find(({ skuId }) => skuId === query.skuId))
-  const limits = computed(() => quantityLimits(product.value, sku.value))
+  const limits = computed(() => quantityLimits(product.value, sku.value && leftOf(sku.value)))
   const initialQuantity = Math.floor(Number(query.quantity)) || 1
   const typedQuantity = computed({
     get: () => form.quantities[initialQuantity] ?? Math.max(initialQuantity, limits.value.least),
