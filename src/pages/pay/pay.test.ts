@@ -17,7 +17,7 @@ import { back, open, relaunch } from '@/kit/nav'
 import { button, shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import type { ShopOrderRequest } from '@/pages/shopPKG/marlix/checkout/request'
-import { noteHandOver } from '@/utils/orders/payment'
+import { mayBePaid, noteHandOver } from '@/utils/orders/payment'
 import { beginSession } from '@/utils/visitor/session'
 import { toPayable } from '@/utils/marlix/vendorOrder'
 import cashier from './marlix.vue'
@@ -346,6 +346,22 @@ it('offers no payment URL if the vendor hasn’t sent one', async () => {
   button('立即支付').click()
   await waitFor(() => expect(layer.toast.value?.message).toBe('暂时无法支付，请稍后再试'))
   expect(layer.dialogs).toHaveLength(0)
+})
+
+it.each([
+  [true, '复制成功'],
+  [false, '复制失败，请稍后再试'],
+])('takes an order for possibly paid only if its payment URL was copied: %s', async (isCopied, message) => {
+  const writeText = () => (isCopied ? Promise.resolve() : Promise.reject(new Error('Not allowed')))
+  vi.spyOn(navigator, 'clipboard', 'get').mockReturnValue({ writeText } as never)
+  const { record } = await openCashier()
+  const choices = () => document.querySelectorAll<HTMLElement>('[role=radio]')
+  await waitFor(() => expect(choices()).toHaveLength(3))
+  choices()[1]!.click()
+  button('立即支付').click()
+  ;(await dialog('复制按钮')).answer(true)
+  await waitFor(() => expect(button('立即支付').disabled).toBe(false))
+  expect([mayBePaid(record.mainOrderCode), layer.toast.value?.message]).toEqual([isCopied, message])
 })
 
 it.each([

@@ -1,7 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { open } from '@/kit/nav'
 import { onHide, onShow, useClose, useCovered, useDialog, usePage, useWhileLoading } from '@/kit/page'
-import { copyText } from '@/kit/phone'
 import { withQuery } from '@/kit/query'
 import { showToast } from '@/kit/ui'
 import { PaymentUnavailable } from '@/kit/wechat'
@@ -9,6 +8,7 @@ import { useStore } from '@/store'
 import { serverNow } from '@/utils/dates'
 import { $goLogin } from '@/utils/globalMethods/account'
 import { $toast } from '@/utils/globalMethods/messages'
+import { copyWithNotice } from '@/utils/globalMethods/phone'
 import { recoverIfLost } from '@/utils/requests/lostAnswers'
 import { cancelOrder, fetchPayable } from '@/utils/marlix/orders'
 import { textOf } from '@/utils/requests/oddAnswers'
@@ -196,10 +196,9 @@ export function useVendorCashier() {
   async function offerAddress(address: string) {
     const content = '点击下方复制按钮,打开浏览器,粘贴网址,即可支付'
     if (!(await question({ title: '提示', content, confirmText: '复制' }))) return
+    if (!(await copyWithNotice(address, '请稍后再试'))) return
     isPayingElsewhere = true
     noteHandOver(orderNo)
-    await copyText(address)
-    showToast('复制成功')
   }
 
   /* ---------- cancelling ---------- */

@@ -183,9 +183,15 @@ export const $uploadFileImg = (path: string, dir?: string): Promise<string | und
 
 /* ---------- clipboard ---------- */
 
-/** Copies a text and shows whether that worked. */
-export const copyWithNotice = (text: string): Promise<void> =>
-  copyText(text).then(
-    () => showToast('复制成功'),
-    () => showToast('复制失败，请长按文字复制'),
+/**
+ * Copies a text, shows whether that worked, and resolves with it. `advice` says what to do after a failure: only a text
+ * that is on the screen can be copied by hand.
+ */
+export async function copyWithNotice(text: string, advice = '请长按文字复制'): Promise<boolean> {
+  const isCopied = await copyText(text).then(
+    () => true,
+    () => false,
   )
+  showToast(isCopied ? '复制成功' : `复制失败，${advice}`)
+  return isCopied
+}
