@@ -18,7 +18,6 @@ const forms: Record<string, [RegExp, string]> = {
   VITE_H5_URL: [address, likeAddress],
   VITE_VENDOR_WEB_HOSTS: [hosts, likeHosts],
   VITE_VENDOR_STATIC: [address, likeAddress],
-  VITE_VENDOR_QRCODE: [address, likeAddress],
   VITE_VENDOR_DISTRICTS: [address, likeAddress],
   VITE_VENDOR_CARD_BACK: [address, likeAddress],
   VITE_ACCOUNT_QRCODE: [address, likeAddress],

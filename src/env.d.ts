@@ -6,7 +6,6 @@ interface ImportMetaEnv {
   readonly VITE_H5_URL: string
   readonly VITE_VENDOR_WEB_HOSTS: string
   readonly VITE_VENDOR_STATIC: string
-  readonly VITE_VENDOR_QRCODE: string
   readonly VITE_VENDOR_DISTRICTS: string
   readonly VITE_VENDOR_CARD_BACK: string
   readonly VITE_ACCOUNT_QRCODE: string

@@ -35,10 +35,9 @@ export const settings = {
   /** The streamed responses of the AI chat. */
   EVENT_STREAM: `${ROOT}/qel-app-eventstream`,
 
-  /** The vendor's own hosts: its web pages for members, its static files, its QR-code pictures. */
+  /** The vendor's own hosts: its web pages for members, and its static files. */
   H5_URL: address(import.meta.env.VITE_H5_URL),
   VENDOR_STATIC: address(import.meta.env.VITE_VENDOR_STATIC),
-  VENDOR_QRCODE: address(import.meta.env.VITE_VENDOR_QRCODE),
   /** The vendor's file of regions, and its picture of the back of a printed card. */
   VENDOR_DISTRICTS: address(import.meta.env.VITE_VENDOR_DISTRICTS),
   VENDOR_CARD_BACK: address(import.meta.env.VITE_VENDOR_CARD_BACK),
