@@ -2,11 +2,12 @@ import { expect, failure, iphone, positionOf, test, type Phone } from './phone.t
 
 /** How the installed app locates the phone, which may take time. Browsers in journeys are always located at once. */
 
-/** Delays this position until the returned function is called. */
+/** Delays this position until the returned function is called, even if the app requests it only after that. */
 function locateLater({ plugins }: Phone, position = positionOf()) {
   let arrive = () => {}
-  plugins.Geolocation.getCurrentPosition = () => new Promise((resolve) => (arrive = () => resolve(position)))
-  return () => arrive()
+  const located = new Promise<typeof position>((resolve) => (arrive = () => resolve(position)))
+  plugins.Geolocation.getCurrentPosition = () => located
+  return arrive
 }
 
 const NOT_FOUND = '暂时无法获取当前位置，请到空旷处重试'
@@ -43,9 +44,7 @@ test('the rescue map keeps its hospitals, and the chosen one, if reloading them 
   await page.goto('/#/pages/servicePKG/rescue/main')
   const hospital = page.getByRole('button', { name: /医院:/ })
   await expect(hospital).toBeVisible()
-  let arrive = () => {}
-  phone.plugins.Geolocation.getCurrentPosition = () =>
-    new Promise((resolve) => (arrive = () => resolve(positionOf({ latitude: 27.78 }))))
+  const arrive = locateLater(phone, positionOf({ latitude: 27.78 }))
   await hospital.tap()
   const markers = page.locator('.map-marker')
   await expect(markers).toHaveCount(20)
@@ -186,14 +185,15 @@ test.describe('an iPhone', () => {
     journey,
   }) => {
     await journey.remember({ openingPageDate: new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' }) })
-    let arrive: (() => void) | undefined
+    let arrive = () => {}
+    const located = new Promise<void>((resolve) => (arrive = resolve))
     phone.plugins.Geolocation.watchPosition = async (_, report) => {
-      arrive ??= () => report(positionOf({ latitude: 28.05, longitude: 109.05 }))
+      void located.then(() => report(positionOf({ latitude: 28.05, longitude: 109.05 })))
       return ''
     }
     await page.goto('/')
     await expect(page.getByText('畅游景区')).toBeVisible()
-    arrive!()
+    arrive()
     await expect(page.getByText(/当前位置显示你在/)).toBeVisible()
   })
 })
