@@ -20,6 +20,10 @@ export function pointOf(record: { latitude?: unknown; longitude?: unknown } | nu
   return latitude && longitude ? { latitude, longitude } : undefined
 }
 
+/** Whether two points are at most about a hundred metres apart, so that distances stay as they are. */
+export const isNear = (a: Point, b: Point): boolean =>
+  (['latitude', 'longitude'] as const).every((key) => Math.abs(a[key] - b[key]) < 0.001)
+
 export interface Position extends Point {
   /** In metres. */
   accuracy: number

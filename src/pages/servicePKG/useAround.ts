@@ -1,8 +1,8 @@
 import { computed, watch } from 'vue'
 import type { Ref } from 'vue'
+import { isNear } from '@/kit/location'
 import type { Point } from '@/kit/location'
 import { useRequest } from '@/utils/requests/useRequest'
-import { isNear } from '@/utils/visitor/onceLocated'
 
 /**
  * Looks up what is around the visitor, and repeats that whenever they have moved. Until the next lookup succeeds, a

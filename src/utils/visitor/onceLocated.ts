@@ -1,11 +1,6 @@
-import { pointOf } from '@/kit/location'
-import type { Point } from '@/kit/location'
+import { isNear, pointOf } from '@/kit/location'
 import { useStore } from '@/store'
 import { $getLocation } from '../globalMethods/phone'
-
-/** Whether two points are at most about a hundred metres apart, so that distances stay as they are. */
-export const isNear = (a: Point, b: Point) =>
-  (['latitude', 'longitude'] as const).every((key) => Math.abs(a[key] - b[key]) < 0.001)
 
 /**
  * Calls `askAgain` when the phone has been located, if the visitor isn't near their last known position. Nobody should

@@ -10,7 +10,7 @@ import Recommend from './Recommend.vue'
 
 beforeAll(() => startPages({ '/pages/shop/main': Recommend }))
 
-it('shows distances only once the visitor has been located, not those from the centre of the city', async () => {
+it('shows distances only from where the visitor has been located, and not from the centre of the city', async () => {
   answerFetch(...places)
   const { name, areaCode, latitude, longitude } = scenicAreas[0]!
   useStore().setCity({ areaCode, latitude, longitude } as City)
@@ -20,4 +20,7 @@ it('shows distances only once the visitor has been located, not those from the c
   expect(text()).not.toMatch(/距您|当前位置/)
   useStore().setLocation({ latitude: latitude + 0.01, longitude })
   await vi.waitFor(() => expect(text()).toContain('距您1km'))
+  // The last known position may be from another day.
+  useStore().setLocation({ latitude: latitude + 0.03, longitude })
+  await vi.waitFor(() => expect(text()).toContain('距您3km'))
 })
