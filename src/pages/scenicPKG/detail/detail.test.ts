@@ -5,6 +5,7 @@ import { app, refuse } from '../../../../sandbox/server'
 import type { Call } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { back, getPages, open, relaunch } from '@/kit/nav'
+import { setStorage } from '@/kit/storage'
 import { button, shownUrl, startPages } from '@/kit/testing'
 import { useStore } from '@/store'
 import type { ScenicRecord } from '../records'
@@ -68,6 +69,21 @@ it('closes if the back end doesn’t know the area, and offers a retry if the re
   await vi.waitFor(() => button('重新加载'))
   answer({ id: '12', name: '云隐山', status: 1 })
   button('重新加载').click()
+  await vi.waitFor(() => expect(document.querySelector('.scenic-info')?.textContent).toContain('云隐山'))
+})
+
+it('shows an area that has arrived, even if it is just being requested again with the visitor’s position', async () => {
+  setStorage('getLocation_permission', 'authorized')
+  useStore().setLocation({})
+  const isLocated = vi.fn()
+  answerWith(
+    app.post<Partial<ScenicRecord>, { latitude?: number }>('/scenic/queryForDetail', async ({ params }) => {
+      if (params.latitude) return new Promise(isLocated)
+      await vi.waitFor(() => expect(isLocated).toHaveBeenCalled())
+      return { id: '12', name: '云隐山', status: 1 }
+    }),
+  )
+  await open(PAGE, { id: 12 })
   await vi.waitFor(() => expect(document.querySelector('.scenic-info')?.textContent).toContain('云隐山'))
 })
 

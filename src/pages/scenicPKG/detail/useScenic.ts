@@ -19,10 +19,13 @@ export function useScenic(id: string) {
     data: scenic,
     error,
     load,
-  } = useRequest(async (position: Partial<PhoneLocation>): Promise<ScenicRecord | null> => {
-    const record = await fetchScenic(id, position)
-    return record ? $fmtMxScenic(record) : null
-  })
+  } = useRequest(
+    async (position: Partial<PhoneLocation>): Promise<ScenicRecord | null> => {
+      const record = await fetchScenic(id, position)
+      return record ? $fmtMxScenic(record) : null
+    },
+    { acceptEarlier: true },
+  )
 
   watch(scenic, (record) => {
     if (record === null) void close()
