@@ -44,7 +44,9 @@ it.each([
   ['malformed lists', [{ name: '', scenicsInfo: {} as never, hotelIds: ['1'] }], '每天请至少选择一家景区'],
 ])('returns what is missing (%s)', (_, days, fault) => expect(missingIn(days)).toBe(fault))
 
-it('removes the long texts of places', () => {
-  const [day] = lightDays([{ name: '', scenicsInfo: [null as never, named('山', { description: '长'.repeat(9000) })] }])
-  expect(day!.scenicsInfo).toEqual([named('山')])
+it('removes the long texts of places, and for later also the distances', () => {
+  const place = named('山', { description: '长'.repeat(9000), distance: 500 })
+  const days = [{ name: '', scenicsInfo: [null as never, place] }]
+  expect(lightDays(days)[0]!.scenicsInfo).toEqual([named('山', { distance: 500 })])
+  expect(lightDays(days, true)[0]!.scenicsInfo).toEqual([named('山')])
 })

@@ -75,16 +75,15 @@ export function withoutPlaces(day: RouteDay): Partial<RouteDay> {
 /** Texts of this length are only needed on the page of a place. */
 const LONG_TEXT = 400
 
-/** Removes the long texts of the places, as the phone can't store much. */
-export const lightDays = (days: readonly RouteDay[]): RouteDay[] =>
-  days.map((day) =>
-    kindKeys.reduce<RouteDay>((light, key) => {
-      const places = placesOf(day, key).map(
-        (place) =>
-          Object.fromEntries(
-            Object.entries(place).filter(([, value]) => typeof value !== 'string' || value.length < LONG_TEXT),
-          ) as TourPlace,
-      )
-      return { ...light, [kindOf(key).list]: places }
-    }, day),
+/**
+ * Prepares days for the phone's storage, which can't hold much: removes the long texts of the places. `forLater` also
+ * removes the distances, as the visitor will be elsewhere by then.
+ */
+export function lightDays(days: readonly RouteDay[], forLater = false): RouteDay[] {
+  const isKept = ([field, value]: [string, unknown]) =>
+    !(forLater && field === 'distance') && (typeof value !== 'string' || value.length < LONG_TEXT)
+  const lighten = (place: TourPlace) => Object.fromEntries(Object.entries(place).filter(isKept))
+  return days.map((day) =>
+    kindKeys.reduce((light, key) => ({ ...light, [kindOf(key).list]: placesOf(day, key).map(lighten) }), day),
   )
+}

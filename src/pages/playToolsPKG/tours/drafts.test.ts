@@ -22,6 +22,16 @@ it('restores a tour after the phone has ended the app, but only for its own visi
   expect(readTourDraft('lake')).toBeUndefined()
 })
 
+it('keeps the distances of a tour only until the app ends, as the visitor may be elsewhere after that', () => {
+  useStore().setUserInfo({ id: '1' })
+  const place = { id: '1', name: '霁川古城' }
+  writeTourDraft('lake', { days: [{ name: '第1天', scenicsInfo: [{ ...place, distance: 500 }] }] })
+  const places = () => readTourDraft('lake')!.days[0]!.scenicsInfo
+  expect(places()).toEqual([{ ...place, distance: 500 }])
+  sessionStorage.clear()
+  expect(places()).toEqual([place])
+})
+
 it('keeps a draft when the visitor signs in again, until it is deleted', () => {
   writeTourDraft('lake', draft)
   adoptDrafts('1')

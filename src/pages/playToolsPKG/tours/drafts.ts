@@ -34,6 +34,7 @@ export const readTourDraft = (name: string): TourDraft | undefined =>
  * their latest changes.
  */
 export function writeTourDraft(name: string, draft?: TourDraft): void {
-  const light = draft && { ...draft, days: lightDays(draft.days) }
-  for (const id of new Set(['', owner()])) writeDraft(id, keyOf(name), light)
+  for (const id of new Set(['', owner()])) {
+    writeDraft(id, keyOf(name), draft && { ...draft, days: lightDays(draft.days, Boolean(id)) })
+  }
 }

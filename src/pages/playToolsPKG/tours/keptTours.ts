@@ -30,7 +30,7 @@ const keyOf = (name: Id) => ownedKey('tours', useStore().userInfo.id, `${name}`)
 
 export const keptTour = (id: Id) => getStorage<KeptTour>(keyOf(id))
 export const keepTour = (id: Id, { name, indexImg, days }: KeptTour) =>
-  setVisitorStorage(keyOf(id), { name, indexImg, days: lightDays(days) } satisfies KeptTour)
+  setVisitorStorage(keyOf(id), { name, indexImg, days: lightDays(days, true) } satisfies KeptTour)
 export const forgetTour = (id: Id) => removeStorage(keyOf(id))
 
 const SENT = 'sent'
