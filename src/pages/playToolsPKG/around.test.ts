@@ -35,6 +35,7 @@ beforeEach(() => {
     app.post<Answer>('/scenic/queryForPage', async () => answer(await scenicAreas())),
     app.post<Answer>('/foodmap/pageList', () => answer([{ storeId: 'f', storeName: '茶亭', coverPath: 'tea.jpg' }])),
     app.post<Answer>('/country/queryForPage', () => refuse('系统繁忙')),
+    app.post<null>('/shopping/pageList', () => null),
     app.post<object>('/areaInfo/queryForPageWithWeather', () => ({
       areaWeatherVoList: [{ areaInfoEntity: { areaCode: '5202', name: '云隐' } }],
     })),
@@ -91,6 +92,9 @@ it('removes the places of the previous tab even if those of the new one fail to 
   await tap('乡村游')
   expect(cards()).toEqual([])
   await vi.waitFor(() => expect(page().textContent).toContain('重新加载'))
+  // A response without data isn't a failure.
+  await tap('购物')
+  await vi.waitFor(() => expect(page().textContent).toContain('暂无数据'))
 })
 
 it('loads pages of hotels until one isn’t full, and starts again when the keyword changes', async () => {

@@ -9,7 +9,7 @@ import { $goHotelDetail } from '@/utils/globalMethods/products'
 import { fetchNearby } from '@/utils/places/fetchNearby'
 import { placeServices, readFacts, readPlaces } from '@/utils/places/placeServices'
 import type { PlaceFields, PlaceRecord, PlaceService } from '@/utils/places/placeServices'
-import { partsOf, textOf } from '@/utils/requests/oddAnswers'
+import { listOf, partsOf, textOf } from '@/utils/requests/oddAnswers'
 import type { FilterChoice, FilterGroup } from './filters'
 
 /** The places that maps list. Each kind has its own service, with its own fields. */
@@ -165,38 +165,40 @@ export interface PlaceQuestion {
   word?: string
   /** Further fields of the request, which narrow the list. */
   more?: object
+  /** A response without data means that there are no places. Otherwise loading has failed. */
+  mayBeMissing?: boolean
 }
 
-async function ask(kind: PlaceKind, centre: Partial<Point>, more: object): Promise<PlaceRecord[]> {
+function ask({ kind, mayBeMissing }: PlaceQuestion, centre: Partial<Point>, fields: object) {
   const { latitude, longitude } = useStore().cLocation
-  const response = await fetchNearby<PlaceRecord>(kind.path, {
+  const query = {
     status: 1,
     pageSize: PAGE_SIZE,
     ...centre,
     currentLatitude: latitude ?? '',
     currentLongitude: longitude ?? '',
     ...kind.always?.(),
-    ...more,
-  })
-  return readPlaces(response)
+    ...fields,
+  }
+  return fetchNearby<PlaceRecord>(kind.path, query, mayBeMissing)
 }
 
 /** Loads the places around a point, with their distances from the visitor if their position is known. */
-export async function fetchPlaces(
-  { kind, word = '', more }: PlaceQuestion,
-  centre: Point,
-  pageNo: number,
-): Promise<ListedPlace[]> {
-  const records = await ask(kind, centre, {
+export async function fetchPlaces(question: PlaceQuestion, centre: Point, pageNo: number): Promise<ListedPlace[]> {
+  const { kind, word = '', more } = question
+  const response = await ask(question, centre, {
     ...(kind.word !== null && { [kind.word ?? kind.fields.name]: word }),
     ...more,
     ...(kind.isPaged && { pageNo }),
   })
-  return records.map((record) => readPlace(kind, record))
+  return readPlaces(response).map((record) => readPlace(kind, record))
 }
 
-/** Loads the places that the search page lists for a keyword. */
-export const searchPlaces = (
-  { kind, word, more }: PlaceQuestion,
-  centre: Partial<Point> = {},
-): Promise<PlaceRecord[]> => ask(kind, centre, { [kind.fields.name]: word, ...(kind.searchesFiltered && more) })
+/**
+ * Loads the places that the search page lists for a keyword. They keep the names that the service knows, and not the
+ * vendor's: a picked place is searched for by its name.
+ */
+export async function searchPlaces(question: PlaceQuestion, centre: Partial<Point> = {}): Promise<PlaceRecord[]> {
+  const { kind, word, more } = question
+  return listOf(await ask(question, centre, { [kind.fields.name]: word, ...(kind.searchesFiltered && more) }))
+}
