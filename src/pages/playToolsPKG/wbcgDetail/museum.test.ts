@@ -1,4 +1,4 @@
-import { expect, it, vi } from 'vitest'
+import { beforeAll, expect, it, vi } from 'vitest'
 import { app } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { relaunch } from '@/kit/nav'
@@ -11,8 +11,21 @@ const ROUTE = '/pages/playToolsPKG/wbcgDetail/main'
 let locate: () => void
 vi.mock('@/utils/visitor/onceLocated', () => ({ onceLocated: (askAgain: () => void) => (locate = askAgain) }))
 
+beforeAll(() => startPages({ [ROUTE]: MuseumPage }))
+
+const star = () => document.querySelector('.name button')
+
+it('shows after a sign-in whether the visitor has collected the place', async () => {
+  answerFetch(
+    app.post<object>('/scenic/queryForDetail', () => ({ id: '1', name: '博物馆', collected: useStore().token ? 1 : 0 })),
+  )
+  await relaunch(`${ROUTE}?id=1`)
+  await vi.waitFor(() => expect(star()?.getAttribute('aria-pressed')).toBe('false'))
+  useStore().setToken('token')
+  await vi.waitFor(() => expect(star()?.getAttribute('aria-pressed')).toBe('true'))
+})
+
 it('keeps the star that was tapped before the phone was located', async () => {
-  startPages({ [ROUTE]: MuseumPage })
   useStore().setToken('token')
   const museum = { id: '1', name: '霁川博物馆', collected: 0 }
   answerFetch(
@@ -20,7 +33,6 @@ it('keeps the star that was tapped before the phone was located', async () => {
     app.post<null>('/collection/collect', () => null),
   )
   await relaunch(`${ROUTE}?id=1`)
-  const star = () => document.querySelector('.name button')
   await vi.waitFor(() => expect(star()).not.toBeNull())
   star()!.dispatchEvent(new Event('click'))
 
