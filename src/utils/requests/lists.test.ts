@@ -120,7 +120,7 @@ it('ignores the responses for another tab, and keeps the list if a reload fails'
 
 it('shows the first response while the same list is being requested again, but none for another list', async () => {
   void paged.restart()
-  void paged.restart()
+  void paged.replace()
   void paged.refresh()
   asked[0]!.answer({ records: [9], total: 1 })
   await settle()

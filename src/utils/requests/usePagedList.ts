@@ -30,10 +30,12 @@ const MAX_ROWS = 100
 
 /**
  * A list that grows as the visitor scrolls down the page. Only the response to the newest request counts, or the first
- * one if there is no list yet. A page that didn't arrive is requested again. Call `restart` for another list (a tab, a
- * city, a keyword), and `reload` for the same one: `reload` keeps what is on the screen until the new list has arrived,
- * even if it never does. `refresh` reloads as many rows as are shown: with `onShow(refresh)`, a visitor who comes back
- * stays where they were.
+ * one if there is no list yet. A page that didn't arrive is requested again.
+ *
+ * If a choice has changed (a tab, a city, a keyword, an order), call `restart`, which empties the list at once, or
+ * `replace`. To load the same list again, call `reload`, or `refresh` for as many rows as are shown: with
+ * `onShow(refresh)`, a visitor who comes back stays where they were. All but `restart` keep what is on the screen until
+ * the new list has arrived, even if it never does.
  */
 export function usePagedList<T>(
   send: (page: PageQuery) => Promise<PageResponse<T>>,
@@ -118,14 +120,22 @@ export function usePagedList<T>(
   /** Loads whole pages, even if the last one was short: rows that are new since then must not shift the next page. */
   const refresh = () => begin(arrived || 1)
 
-  /** Loads another list. Resolves with false if that has failed, or if something else was requested in the meantime. */
+  /** Loads another list. The responses to earlier requests no longer count. */
+  function replace(): Promise<boolean> {
+    first = newest + 1
+    return reload()
+  }
+
+  /**
+   * Empties the list and loads another one. Resolves with false if that has failed, or if something else was requested
+   * in the meantime.
+   */
   function restart(): Promise<boolean> {
     list.value = []
     total.value = undefined
     finished.value = false
     arrived = 0
-    first = newest + 1
-    return reload()
+    return replace()
   }
 
   /** Loads the next page, or retries what has failed. */
@@ -146,5 +156,5 @@ export function usePagedList<T>(
     if (arrived && !error.value && active() && isAtEnd()) await loadMore()
   }
 
-  return { list, total, loading, error, finished, empty, reload, refresh, restart, loadMore }
+  return { list, total, loading, error, finished, empty, reload, refresh, replace, restart, loadMore }
 }
