@@ -211,7 +211,8 @@ it('doesn’t let visitors who share only a rough position wait for an exact one
   }
   // The map for choosing a place doesn't wait for the full time.
   expect(await seconds({ tapped: true, timeout: 3000 })).toBe(3)
-  expect([await seconds(), await seconds(), await seconds(), await seconds({ tapped: true })]).toEqual([20, 2, 2, 20])
+  expect([await seconds(), await seconds(), await seconds({ now: true })]).toEqual([20, 2, 2])
+  expect(await seconds({ now: true, tapped: true })).toBe(20)
   // The last position is too old, and the next one takes the phone longer than usual.
   phone.watchPosition.mockImplementationOnce(async (_options, callback) => {
     const coords = { ...found.coords, accuracy: 5000 }

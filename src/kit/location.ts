@@ -54,7 +54,8 @@ const RECENT_MS = 30_000
 const READING_MS = 60_000
 /** How long an iPhone may go on improving its first position. */
 const REFINING_MS = 10_000
-const EXACT_M = 100
+/** A position that is this exact, in metres, needn't be improved. */
+export const EXACT_M = 100
 /** The maximum age of a rough position. iPhones that share only a rough one update it a few times an hour. */
 const ROUGH_AGE_MS = 30 * 60_000
 const DAY_MS = 86_400_000
@@ -84,7 +85,7 @@ export async function getPosition({
   const [latitude, longitude] = settings.TRY_POSITION
   if (!isApp() && latitude !== undefined && longitude !== undefined) return { latitude, longitude, accuracy: 10 }
   const options = { enableHighAccuracy: true, timeout, maximumAge: now ? 0 : RECENT_MS }
-  const found: RawPosition = await (isApp() ? askPhone(options, now || tapped) : askBrowser(options))
+  const found: RawPosition = await (isApp() ? askPhone(options, { now, tapped }) : askBrowser(options))
   return { ...toGcj02(found.coords), accuracy: found.coords.accuracy, age: found.age }
 }
 
@@ -96,13 +97,13 @@ let failure: unknown
 /** An iPhone found only a rough position in the full time: the visitor may not share an exact one. */
 let isRoughOnly = false
 
-async function askPhone(options: Required<PositionOptions>, mayAskVisitor: boolean): Promise<RawPosition> {
+async function askPhone(options: Required<PositionOptions>, { now, tapped }: LocateOptions): Promise<RawPosition> {
   const { Geolocation } = await import('@capacitor/geolocation')
   // Unlike `getCurrentPosition`, this never makes the phone ask the visitor. It rejects if location is switched off;
   // the position is requested all the same, as Android may offer to switch it on.
   const allowed = await Geolocation.checkPermissions().catch(() => undefined)
   const isAllowed = allowed?.coarseLocation === 'granted'
-  if (failure && !isAllowed && !mayAskVisitor) throw failure
+  if (failure && !isAllowed && !now && !tapped) throw failure
   // A visitor who shares only a rough position would be asked for an exact one.
   const enableHighAccuracy = !isAllowed || allowed?.location === 'granted'
   const wanted = {
@@ -116,7 +117,7 @@ async function askPhone(options: Required<PositionOptions>, mayAskVisitor: boole
     // request, and was switched on since then, the plugin neither asks nor responds until the app restarts.
     if (allowed?.location === 'prompt') await Promise.race([Geolocation.requestPermissions(), timeInFront(READING_MS)])
     // A visitor who has tapped may have gone outdoors to be located exactly.
-    const isRoughEnough = isRoughOnly && !mayAskVisitor
+    const isRoughEnough = isRoughOnly && !tapped
     const position = await watchForPosition(Geolocation, wanted, isRoughEnough)
     if (isRoughEnough || wanted.timeout === TIMEOUT_MS) isRoughOnly = isRough(position.coords)
     return position

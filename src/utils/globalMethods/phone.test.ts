@@ -63,7 +63,7 @@ it('locates the visitor again on a tap if the last position was only rough', asy
   await $getLocation()
   expect(getPosition).not.toHaveBeenCalled()
   await $getLocation({ tapped: true })
-  expect(getPosition).toHaveBeenCalledWith({ now: true })
+  expect(getPosition).toHaveBeenCalledWith({ now: true, tapped: true })
 })
 
 it.each([

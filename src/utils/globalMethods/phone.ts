@@ -43,7 +43,7 @@ let locating: Promise<Partial<PhoneLocation>> | undefined
  */
 export function $getLocation(options: LocateOptions = {}): Promise<Partial<PhoneLocation>> {
   const { cLocation } = useStore()
-  if (options.now || (options.tapped && isRough(cLocation))) return locateNow()
+  if (options.now || (options.tapped && isRough(cLocation))) return locateNow(options)
   if (isRecent(cLocation.createTime, MAX_AGE_MS)) return Promise.resolve(cLocation)
   locating ??= locate(options).finally(() => (locating = undefined))
   return locating
@@ -51,9 +51,9 @@ export function $getLocation(options: LocateOptions = {}): Promise<Partial<Phone
 
 let locatingNow: Promise<Partial<PhoneLocation>> | undefined
 
-function locateNow(): Promise<Partial<PhoneLocation>> {
+function locateNow({ tapped }: LocateOptions): Promise<Partial<PhoneLocation>> {
   locatingNow ??= untilAnswered()
-    .then(() => locate({ now: true }))
+    .then(() => locate({ now: true, tapped }))
     .finally(() => (locatingNow = undefined))
   return locatingNow
 }
