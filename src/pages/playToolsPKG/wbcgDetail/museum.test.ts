@@ -17,7 +17,11 @@ const star = () => document.querySelector('.name button')
 
 it('shows after a sign-in whether the visitor has collected the place', async () => {
   answerFetch(
-    app.post<object>('/scenic/queryForDetail', () => ({ id: '1', name: '博物馆', collected: useStore().token ? 1 : 0 })),
+    app.post<object>('/scenic/queryForDetail', () => ({
+      id: '1',
+      name: '博物馆',
+      collected: useStore().token ? 1 : 0,
+    })),
   )
   await relaunch(`${ROUTE}?id=1`)
   await vi.waitFor(() => expect(star()?.getAttribute('aria-pressed')).toBe('false'))
