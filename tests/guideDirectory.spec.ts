@@ -1,4 +1,5 @@
 import { expect, test } from './journey.ts'
+import { signInWhenAsked } from './signIn.ts'
 
 test('a tour guide is found by area and liked, and “back” keeps the place in the list', async ({ page, journey }) => {
   await journey.signIn()
@@ -51,4 +52,18 @@ test('a guide is shown even if the age groups fail to load, and isn’t marked a
   await star.tap()
   await expect(page.getByText('系统维护中')).toBeVisible()
   await expect(star).toHaveAttribute('aria-pressed', 'false')
+})
+
+test('after a sign-in, a collected guide shows as collected', async ({ page, context, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/servicePKG/guideDetails/main?id=5201')
+  const star = page.getByRole('button', { name: '收藏' })
+  await star.tap()
+  await expect(page.getByText('收藏成功')).toBeVisible()
+  await context.request.post('/api/sandbox/expire')
+  await page.reload()
+  await expect(star).toHaveAttribute('aria-pressed', 'false')
+  await star.tap()
+  await signInWhenAsked(page)
+  await expect(star).toHaveAttribute('aria-pressed', 'true')
 })

@@ -1,7 +1,7 @@
 import { defineComponent, h, nextTick, reactive } from 'vue'
 import type { Component, VNode } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
-import { app } from '../../../sandbox/server'
+import { app, refuse } from '../../../sandbox/server'
 import { answerFetch } from '../../../sandbox/server/testing'
 import { listen } from '@/kit/events'
 import { back, open, relaunch, top } from '@/kit/nav'
@@ -181,4 +181,20 @@ it('adds a like to a count that comes as a string, and keeps the like if the rec
   props.record = { ...props.record }
   await settle()
   expect(like.textContent).toContain('13')
+})
+
+it('shows what the record says after a like was refused, such as when the session has ended', async () => {
+  useStore().setToken('a')
+  answerFetch(app.post<null>('/collection/like', () => refuse('登录已过期')))
+  const props = reactive({ id: '1', type: 5, record: { liked: 0, thumbsUpNum: 12 }, marks: ['like'] })
+  await show(ContentBar, props)
+  const like = front().querySelector<HTMLElement>('.like-star')!
+  like.click()
+  await nextTick()
+  expect(like.getAttribute('aria-pressed')).toBe('true')
+  await vi.waitFor(() => expect(like.getAttribute('aria-pressed')).toBe('false'))
+
+  props.record = { liked: 1, thumbsUpNum: 12 }
+  await nextTick()
+  expect(like.getAttribute('aria-pressed')).toBe('true')
 })
