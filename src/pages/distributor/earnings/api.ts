@@ -71,7 +71,8 @@ export interface Earnings {
   datas: (EarningRecord & FanRecord)[]
   totalRows: number
   ofMonth: Total
-  ofAll: Total
+  /** Responses about trips may lack it. The previous total still applies then. */
+  ofAll?: Total
   /** "Commissions" if rewards for fans are in money, "Point" if they are in points. */
   fansMode: string
 }
@@ -107,7 +108,7 @@ export async function fetchEarnings(
     totalRows,
     // For member cards, the month's count is the number of records.
     ofMonth: number === 6 && month ? { ...ofMonth, count: totalRows } : ofMonth,
-    ofAll: totalOf(all),
+    ofAll: number === 8 && !all ? undefined : totalOf(all),
     fansMode: all?.commissionsMode || 'Commissions',
   }
 }

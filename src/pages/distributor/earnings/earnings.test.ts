@@ -1,10 +1,15 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { h, reactive } from 'vue'
+import type { Component } from 'vue'
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { createPinia, setActivePinia } from 'pinia'
 import { vendor } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
+import { open } from '@/kit/nav'
+import { startPages } from '@/kit/testing'
 import { cutAmount, shortPoints } from '../amounts'
 import { fetchEarnings, lastMonths } from './api'
 import type { EarningResponse } from './api'
+import EarningsList from './EarningsList.vue'
 import { tabSwitches, tabsOf } from './kinds'
 import * as records from './records'
 
@@ -87,4 +92,25 @@ it('loads the earnings of a month, and doesn’t treat a refusal as a month with
   await expect(ask(4)).rejects.toThrow('系统繁忙')
   answer = { resultCode: '', resultInfo: [{ fansCms: 5, number: 2, commissionsMode: 'Point' }] }
   expect(await ask(4)).toMatchObject({ ofAll: { count: 2, sum: 5 }, fansMode: 'Point' })
+})
+
+it('keeps the total of all trips if the response for another month lacks it', async () => {
+  const [thisMonth, lastMonth] = lastMonths()
+  answerFetch(
+    vendor.post<EarningResponse, { beginDate: string }>(
+      '/hotelapi/distributionNew/pageTravelTripCommissionDetail',
+      ({ params }) =>
+        params.beginDate === thisMonth!.beginDate
+          ? { resultCode: 0, resultInfo: [{ allCommissions: 8.5, count: 2 }], resultInfos: [{ count: 1 }] }
+          : { resultCode: 0, resultInfos: [{ count: 3 }] },
+    ),
+  )
+  const props = reactive({ number: 8, month: thisMonth, distributor: { id: '9' }, isShown: true, isPrivate: false })
+  const page = { render: () => h(EarningsList as Component, props) }
+  onTestFinished(startPages({ '/pages/distributor/achievement': page }))
+  await open('/pages/distributor/achievement')
+  await vi.waitFor(() => expect(document.body.textContent).toContain('1笔订单'))
+  props.month = lastMonth
+  await vi.waitFor(() => expect(document.body.textContent).toContain('3笔订单'))
+  expect(document.body.textContent).toContain('全部收益 (2笔 ¥8.5)')
 })
