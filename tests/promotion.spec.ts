@@ -143,7 +143,7 @@ for (const { tab, name, business, count, order } of [
   })
 }
 
-test('a code is only shown once the distributor has loaded, and sorting the goods keeps the search', async ({
+test('a code is only shown once the distributor has loaded, and sorting the goods also searches', async ({
   page,
   journey,
 }) => {
@@ -153,7 +153,6 @@ test('a code is only shown once the distributor has loaded, and sorting the good
   const cards = page.locator('.promotion-card')
   await expect(cards).toHaveCount(10)
   await page.getByPlaceholder('搜索').fill('古镇')
-  await page.getByPlaceholder('搜索').press('Enter')
   for (const order of ['销量优先', '最新上线']) {
     await page.getByRole('button', { name: order }).tap()
     await expect(cards.filter({ hasText: '古镇' }).first()).toBeVisible()

@@ -23,10 +23,12 @@ test('a visitor finds travel notes by area, kind and name, and signs in to like 
   await heart.tap()
   await expect(heart).toHaveText('5211')
 
+  // Another kind also searches for a word that was typed without the search key.
+  const box = page.getByPlaceholder('搜索你想看的内容')
+  await box.fill('古城慢走')
   await page.getByRole('tab', { name: '游玩攻略' }).tap()
   await expect(cardOf(page, '古城慢走一天')).toBeVisible()
-  await expect(video).toBeHidden()
-  const box = page.getByPlaceholder('搜索你想看的内容')
+  await expect(page.getByRole('article')).toHaveCount(1)
   await box.fill('没有这样的游记')
   await page.getByRole('button', { name: '搜索', exact: true }).tap()
   await expect(page.getByText('暂无数据')).toBeVisible()
