@@ -21,11 +21,16 @@ interface Sent {
 const departments = ['前厅部', '客房部', '餐饮部', '市场营销部', '工程部', '人力资源部']
 
 export default [
-  vendor.get<{ code: string; descript: string; hotelGroupCode: string }[]>(
+  vendor.get<{ code: string; descript: string; hotelGroupCode: string | null }[]>(
     '/api/distribution/registerHotelList',
     () => [
       { code: '0', descript: 'Velmora酒店集团', hotelGroupCode: 'VELMORA' },
-      ...hotels.map(({ code, name }) => ({ code, descript: name, hotelGroupCode: 'VELMORA' })),
+      // This hotel's record doesn't name its group.
+      ...hotels.map(({ code, name }) => ({
+        code,
+        descript: name,
+        hotelGroupCode: code === 'VH2002' ? null : 'VELMORA',
+      })),
     ],
   ),
   vendor.get<{ code: string; name: string }[], { hotelCode: string }>(

@@ -99,11 +99,11 @@ export default [
     { uuid: 'm1', appid: 'wx00000000000000a1', appidName: 'Velmora旅游' },
     { uuid: 'm2', appid: 'wx00000000000000a2', appidName: 'Velmora酒店' },
   ]),
-  vendor.get<CommissionRule[], { hotelCode: string; distributorId: string }>(
+  vendor.get<CommissionRule[], { hotelCode: string; hotelGroupCode: string; distributorId: string }>(
     '/api/distribution/findCmsRule',
     ({ params }) => {
       distributorOf(params)
-      return rules[params.hotelCode] ?? usualRules
+      return params.hotelGroupCode ? (rules[params.hotelCode] ?? usualRules) : []
     },
   ),
 ]
