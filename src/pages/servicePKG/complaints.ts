@@ -69,10 +69,9 @@ export const fetchComplaint = (id: string) => $http.load<Complaint>('/complaint/
 
 /** Finds the same complaint among the unhandled ones. Ignores the position, which the back end may round. */
 export async function findFiled(complaint: NewComplaint): Promise<Complaint | undefined> {
-  const { happenLocation, complaintType, complaintContent, userName, phone, image, otherInfo } = complaint
-  const facts = { happenLocation, complaintType, complaintContent, userName, phone, image, otherInfo }
+  const { latitude, longitude } = complaint
   const newest = listOf(await fetchComplaints({ pageNo: 1, pageSize: 10 }))
-  return newest.find((one) => Number(one.status) === 1 && matches(one, facts))
+  return newest.find((one) => Number(one.status) === 1 && matches({ ...one, latitude, longitude }, complaint))
 }
 
 /** Files a complaint, unless the same one is already waiting: the response to an earlier attempt may have been lost. */

@@ -27,9 +27,9 @@ export const findSuggestionBan = () => findBan('/suggestion/isSuggestionForbidde
 type NewSuggestion = Pick<Suggestion, 'suggestionContent'> & { image: string[] }
 
 /** Finds the visitor's newest feedback with the same content. The operator may have replied to it already. */
-export async function findWritten({ suggestionContent, image }: NewSuggestion): Promise<Suggestion | undefined> {
+export async function findWritten(suggestion: NewSuggestion): Promise<Suggestion | undefined> {
   const newest = listOf(await fetchSuggestions({ pageNo: 1, pageSize: 10 }))
-  return newest.find((one) => matches(one, { suggestionContent, image }))
+  return newest.find((one) => matches(one, suggestion))
 }
 
 /**
