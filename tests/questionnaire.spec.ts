@@ -115,3 +115,16 @@ test('a questionnaire that is over says so, unless the visitor has already answe
   await page.getByRole('button', { name: '我知道了' }).tap()
   await expect(page.getByRole('checkbox', { name: '松泉梯田' })).toBeVisible()
 })
+
+test('a questionnaire that fails says so, also after the session has ended', async ({ page, context, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/questionnairePKG/questionnaire/main?id=9707')
+  await page.getByRole('textbox', { name: '说说您的感受' }).fill('车位很好找')
+  await context.request.post('/api/sandbox/expire')
+  const submit = page.getByRole('button', { name: '提交' })
+  await submit.tap()
+  await page.getByRole('dialog').filter({ hasText: '请先登录' }).getByRole('button', { name: '取消' }).tap()
+  await context.setOffline(true)
+  await submit.tap()
+  await expect(page.getByText('问卷提交失败')).toBeVisible()
+})
