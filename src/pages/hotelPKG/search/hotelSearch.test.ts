@@ -50,7 +50,7 @@ const hotel = (facts: Partial<FoundHotel>): FoundHotel => ({
   ...facts,
 })
 
-/** Responds to the search with `list`, and returns the queries, the newest last. */
+/** Responds to the search with `list`, and returns the queries, the newest last. Only 松泉县 has parts. */
 function answerSearch(list: FoundHotel[] = []) {
   const asked: HotelQuery[] = []
   answerFetch(
@@ -58,7 +58,9 @@ function answerSearch(list: FoundHotel[] = []) {
       asked.push(params)
       return { resultInfos: list, totalRows: list.length }
     }),
-    vendor.get<CityPart[]>('/api/hotel/selectCodeAndDescript.json', () => []),
+    vendor.get<CityPart[], { city: string }>('/api/hotel/selectCodeAndDescript.json', ({ params }) =>
+      params.city === '529904' ? [{ code: '1', descript: '暖水镇' }] : [],
+    ),
   )
   return asked
 }
@@ -92,6 +94,19 @@ it('searches for the keyword that was chosen before, and drops it when the city 
   store.setCalendar({ ...store.calendar, endDate: '2099-01-01' })
   await vi.waitFor(() => expect(asked).toHaveLength(3))
   expect(asked[2]).toMatchObject({ toDate: '2099-01-01' })
+})
+
+it('shows the distances again in a city without parts', async () => {
+  const store = useStore()
+  store.setHotelCity({ code: '529904', descript: '松泉县' })
+  answerSearch()
+  await open('/pages/hotelPKG/search/main')
+  document.querySelectorAll<HTMLElement>('.van-dropdown-menu__item')[1]!.click()
+  await vi.waitFor(() => document.querySelectorAll<HTMLElement>('.van-sidebar-item')[1]!.click())
+  const choices = () => document.querySelector('.van-tree-select__content')!.textContent
+  await vi.waitFor(() => expect(choices()).toBe('暖水镇'))
+  store.setHotelCity({ code: '', descript: '全国' })
+  await vi.waitFor(() => expect(choices()).toContain('500米内'))
 })
 
 it('shows what the vendor says about each hotel, and what is readable in a malformed record', async () => {
