@@ -26,7 +26,7 @@ export interface Invitation {
 /** The friends that a visitor has invited so far. */
 export interface Invitations {
   /** "F": no more invitations count. */
-  isNextInvite?: 'T' | 'F'
+  isNextInvite?: 'T' | 'F' | null
   inviteFriendsHistories?: Invitation[] | null
   wechatActivityRule?: { maxLottery?: number; freeTimePerDay?: number } | null
 }

@@ -21,6 +21,7 @@ it.each([
 it.each([
   ['all if more friends may be invited', { isNextInvite: 'T', wechatActivityRule: { maxLottery: 1 } }, 8, 8],
   ['all if the response has no rules', {}, 8, 8],
+  ['all if the vendor doesn’t say', { isNextInvite: null, wechatActivityRule: { maxLottery: 1 } }, 8, 8],
   ['those that earn a draw', { isNextInvite: 'F', wechatActivityRule: { maxLottery: 2, freeTimePerDay: 3 } }, 6, 6],
   ['all if there is no limit', { isNextInvite: 'F', wechatActivityRule: null }, 8, 8],
 ] as const)('counts invitations: %s', (_, answer, count, listed) => {

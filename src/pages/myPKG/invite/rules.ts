@@ -15,10 +15,10 @@ export function findHindrance({ startDate, endDate }: Activity): string | undefi
 
 /** Returns the invitations that count, and their number as it is shown. */
 export function countInvitations(invitations: Invitations): { list: readonly Invitation[]; count: number } {
-  const { isNextInvite = 'T', inviteFriendsHistories, wechatActivityRule } = invitations
+  const { isNextInvite, inviteFriendsHistories, wechatActivityRule } = invitations
   const list = listOf(inviteFriendsHistories)
   const { maxLottery, freeTimePerDay = 0 } = wechatActivityRule ?? {}
-  if (isNextInvite === 'T' || !maxLottery) return { list, count: list.length }
+  if (isNextInvite !== 'F' || !maxLottery) return { list, count: list.length }
   const count = maxLottery * freeTimePerDay
   return { list: list.slice(0, count), count }
 }
