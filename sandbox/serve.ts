@@ -53,7 +53,7 @@ const groups: ServiceGroup[] = [
       service('购物', 'shopping-pink', '/pages/playToolsPKG/gw/main'),
       service('娱乐场所', 'entertainment-orange', '/pages/playToolsPKG/ylcs/main'),
       service('旅行社', 'tour-gold', '/pages/playToolsPKG/lxs/main'),
-      service('交通服务', 'toilet-blue', '/pages/playToolsPKG/trip/main'),
+      service('交通服务', 'traffic-blue', '/pages/playToolsPKG/trip/main'),
     ],
   },
   {

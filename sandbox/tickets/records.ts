@@ -173,7 +173,10 @@ export function commonRecord(ticket: Ticket): TicketCommonDetail {
         {
           fieldGroupName: '入园须知',
           fieldList: [
-            { attributeName: '入园方式', attributeDesc: ticket.realName ? '凭预订人身份证入园' : '凭订单二维码入园' },
+            {
+              attributeName: '入园方式',
+              attributeDesc: ticket.realName ? '凭本人身份证或二维码入园' : '凭订单二维码入园',
+            },
             { attributeName: '取票地点', attributeDesc: '无需取票' },
           ],
         },
