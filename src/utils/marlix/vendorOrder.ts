@@ -55,6 +55,8 @@ export interface VendorOrderRecord {
   couponPrice?: Amount
   couponValue?: Amount
   payRate?: Amount
+  /** Packages: the part of `payRate` that was paid in the vendor's shop. */
+  shopCodeValue?: Amount
   actualPrice?: Amount
   listShopOrderItem?: { goodsName: string }[] | null
   /** Tickets, by holder or by product. */

@@ -47,16 +47,18 @@ export function usePlacedOrder() {
       fetchPayable(type, orderNo, hotelCode).catch(() => undefined),
       MAX_WAIT_MS,
     )
-    const isPaid = order ? order.paid || (type === 'room' && isFree(order.record)) : !due
+    // The form of a package that was bought in the vendor's shop shows only what is due in addition.
+    const paidInShop = Number(order?.record.shopCodeValue) || 0
+    const stillDue = round(Number(order?.due ?? due) - paidInShop, 2)
+    const isCovered = paidInShop > 0 && stillDue <= 0 && !order?.over
+    const isPaid = order ? order.paid || isCovered || (type === 'room' && isFree(order.record)) : !due
     if (isElsewhere.value) return tellElsewhere()
     const hotel = hotelCode && { hotelCode }
     if (isPaid) return leave(withQuery('/pages/pay/pay-success', { orderNo, orderType: type, ...hotel }))
     const url = withQuery('/pages/pay/marlix', { orderNo, type, ...hotel })
     const orderdUrl = vendorOrderUrl({ type, orderNo, hotelCode })
     // Not awaited: the dialogs are shown above the page, which can be used again.
-    void acceptsPrice(due, Number(order?.due ?? due)).then((isAccepted) =>
-      isAccepted ? $jumpMp({ url, orderdUrl }) : leave(orderdUrl),
-    )
+    void acceptsPrice(due, stillDue).then((isAccepted) => (isAccepted ? $jumpMp({ url, orderdUrl }) : leave(orderdUrl)))
   }
 
   /** If the order costs more than the form has shown, asks the visitor whether they still want to pay. */

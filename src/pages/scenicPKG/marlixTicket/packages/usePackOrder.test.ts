@@ -15,7 +15,7 @@ import { beginSession } from '@/utils/visitor/session'
 import { contactOf } from '../booking/contact'
 import { toHolder } from '../documents'
 import type { TicketCoupon } from '../types'
-import type { PackOnSale } from './product'
+import type { PackLink, PackOnSale } from './product'
 import { packOnSale, ticket } from './testing'
 import type { PackCheckRequest, PackOrderRequest } from './types'
 import { usePackOrder } from './usePackOrder'
@@ -38,6 +38,9 @@ const waitFor = <T>(check: () => T) => vi.waitFor(check, 3000)
 let sent: (PackCheckRequest | PackOrderRequest)[]
 let sellsOut: boolean
 let due: number
+/** What was paid in the vendor's shop. */
+let shopCodeValue: number
+let sta: string
 /** The record of an order is sent once this has resolved. */
 let record: Promise<unknown>
 
@@ -45,6 +48,8 @@ beforeEach(async () => {
   sent = []
   sellsOut = false
   due = 100.2
+  shopCodeValue = 0
+  sta = 'R'
   record = Promise.resolve()
   vi.mocked($jumpMp).mockReset()
   layer.toast.value = undefined
@@ -67,7 +72,10 @@ beforeEach(async () => {
     }),
     vendor.get<object>('/api/snow/queryOrderDetail', () =>
       record.then(() => ({
-        resultInfo: { order: { orderCode: 'MP1', paySta: '0', sta: 'R', payRate: due }, resrvBase: { mxRsvNo: 'MP1' } },
+        resultInfo: {
+          order: { orderCode: 'MP1', paySta: '0', sta, payRate: due, shopCodeValue },
+          resrvBase: { mxRsvNo: 'MP1' },
+        },
       })),
     ),
   )
@@ -78,8 +86,8 @@ beforeEach(async () => {
 
 afterEach(() => vi.useRealTimers())
 
-async function start(couponNo = '') {
-  product = packOnSale({ ticketInfoList: [] }, { couponNo })
+async function start(given: Partial<PackLink> = {}) {
+  product = packOnSale({ ticketInfoList: [] }, given)
   await open(ORDER)
   order.draft.startOver()
   order.contact.value = { name: '林疏桐', mobile: '13800001001', idCode: '01', idNo: '11010519491231002X' }
@@ -88,7 +96,7 @@ async function start(couponNo = '') {
 const price = () => order.couponing.price.value
 
 it('uses a link’s coupon as soon as the order is large enough, even if visitors can’t choose one', async () => {
-  await start('C1')
+  await start({ couponNo: 'C1' })
   expect(price()).toEqual({ totalPrice: 60.1, couponPrice: 0, useCouponPrice: 60.1 })
   order.add()
   expect(price()).toEqual({ totalPrice: 120.2, couponPrice: 20, useCouponPrice: 100.2 })
@@ -119,6 +127,20 @@ it.each([
   layer.dialogs[0]!.answer(isAccepted)
   await waitFor(() => expect(shownUrl()).toContain(url))
   await waitFor(() => expect($jumpMp).toHaveBeenCalledTimes(payments))
+})
+
+it.each([
+  ['the cashier if a package from the shop costs as much more as the form says', 360.1, 'R', 'marlixTicket/pack', 1],
+  ['the success page if the shop has taken the whole price', 300, 'R', '/pages/pay/pay-success?orderNo=MP1', 0],
+  ['no success page if the booking has failed', 300, 'F', 'marlixTicket/pack', 1],
+])('opens %s', async (_, payRate, state, url, payments) => {
+  due = payRate
+  sta = state
+  shopCodeValue = 300
+  await start({ reserved: true, shopOrderNo: 'S1' })
+  await order.submitBuy()
+  await waitFor(() => expect($jumpMp).toHaveBeenCalledTimes(payments))
+  expect([layer.dialogs.length, shownUrl()]).toEqual([0, expect.stringContaining(url)])
 })
 
 it('opens the cashier for a placed order even if its record doesn’t arrive', async () => {
