@@ -59,7 +59,7 @@ it.each<[string, () => Promise<void>]>([
     { path: 'queryList', kind: 'failed', times: 2 },
   )
   await expect(change()).rejects.toBeDefined()
-  expect(travellers.findFault([first])).toBe('正在查询联系人，请稍候')
-  await vi.waitFor(() => expect(travellers.findFault([first])).toBeUndefined())
+  expect(travellers.findFault()).toBe('正在查询联系人，请稍候')
+  await vi.waitFor(() => expect(travellers.findFault()).toBeUndefined())
   expect(names()).not.toContain(first.name)
 })

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { useEvent } from '@/kit/events'
 import { onShow } from '@/kit/page'
 import { useRequest } from '@/utils/requests/useRequest'
@@ -31,14 +32,19 @@ export function useTravellers(isNeeded = true) {
     refresh()
   })
 
+  /** Stays true until the list has loaded, also while a retry is in flight. */
+  let hasFailed = false
+  watch([all, error], () => (hasFailed = !all.value && (hasFailed || Boolean(error.value))))
+
   /**
-   * Returns a message if it isn't known yet whether the details of the `chosen` people are up to date. People without
-   * an id were typed in.
+   * Returns a message while the order has to wait for the list, and retries if it has failed to load. `contact` is
+   * somebody whose details can also be typed in. Typed details have no id, and don't need the list.
    */
-  function findFault(chosen: readonly { contactId?: Traveller['contactId'] }[]): string | undefined {
-    if (!isNeeded || all.value || chosen.every(({ contactId }) => !contactId)) return undefined
+  function findFault(contact?: { contactId?: Traveller['contactId'] }): string | undefined {
+    if (!isNeeded || all.value || (contact && !contact.contactId)) return undefined
     if (!loading.value) refresh()
-    return '正在查询联系人，请稍候'
+    if (!hasFailed) return '正在查询联系人，请稍候'
+    return `联系人加载失败，请稍后再试${contact ? '，或重新填写姓名、手机号码和证件号码' : ''}`
   }
 
   return { all, error, load, findFault }

@@ -123,7 +123,7 @@ it('books in the name that a traveller has now, and nothing until it is known', 
   await confirm('NC')
   await vi.waitFor(() => expect(due()).toBeGreaterThan(0), 3000)
   tap('.submit')
-  await becomes(() => layer.toast.value?.message, '正在查询联系人，请稍候')
+  await becomes(() => layer.toast.value?.message, '联系人加载失败，请稍后再试')
 
   // Another tap retries, unless the request is still in flight.
   faults.value = []

@@ -104,8 +104,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
       }
       if (!couponing.isKnown.value) return showToast('正在查询优惠券，请稍候')
       const { quantity: rooms, booker, guests, remark } = form
-      const fault =
-        travellers.findFault([...booker, ...guests]) ?? findBookingFault({ rooms, booker: booker[0], guests, remark })
+      const fault = travellers.findFault() ?? findBookingFault({ rooms, booker: booker[0], guests, remark })
       if (fault) return showToast(fault)
       // From here on, either exactly what is on the screen is booked, or nothing.
       assertCorrectionsSaved()

@@ -120,11 +120,9 @@ export function useProductOrder(given: Product, query: ProductQuery) {
 
   function findFault(): string | undefined {
     if (days.hasSlots && days.isKnown.value && !days.slot.value) return '请先选择场次时间'
-    if (!isGoods) {
-      if (!purchaser.value?.name) return '请填写预订人信息'
-      const peopleFault = travellers.findFault([purchaser.value, ...people.value])
-      if (peopleFault) return peopleFault
-    }
+    const peopleFault = travellers.findFault()
+    if (peopleFault) return peopleFault
+    if (!isGoods && !purchaser.value?.name) return '请填写预订人信息'
     const addressFault = isGoods && delivery.findFault('请添加收货地址')
     if (addressFault) return addressFault
     if (isPriced.value) return undefined

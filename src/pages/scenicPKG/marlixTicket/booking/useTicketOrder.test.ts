@@ -64,7 +64,7 @@ it('orders in the names that travellers have now, and nothing until those are kn
   faults.value.push({ path: 'contact/queryList', kind: 'failed', times: 99 })
   await openAgain()
   submit()
-  await told('正在查询联系人，请稍候')
+  await told('联系人加载失败，请稍后再试')
   expect(await findOrders()).toEqual([])
 
   // Another tap retries, unless the request is still in flight.

@@ -151,8 +151,9 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
     if (!store.userInfo.openId) return changeSignIn()
     const holders = choice.value.products.flatMap(({ contactList }) => contactList)
     // A contact without a document only gets messages: for that, nobody has to wait for the list of travellers.
-    const peopleFault = travellers.findFault(product.needsIdNo ? [contact.value, ...holders] : holders)
-    if (peopleFault) return showToast(peopleFault)
+    const peopleFault =
+      (holders.length && travellers.findFault()) || (product.needsIdNo && travellers.findFault(contact.value))
+    if (peopleFault) return jAlert3(peopleFault)
     const fault = findFault(product, choice.value, contact.value)
     if (fault) return jAlert3(fault)
 

@@ -12,7 +12,7 @@ import { addDays, destinationDate } from '@/utils/dates'
 import { writeDraft } from '@/utils/visitor/drafts'
 import { $jumpMp } from '@/utils/globalMethods/miniProgram'
 import { beginSession } from '@/utils/visitor/session'
-import { contactOf } from '../booking/contact'
+import { contactOf, typeContact } from '../booking/contact'
 import { toHolder } from '../documents'
 import type { TicketCoupon } from '../types'
 import type { PackLink, PackOnSale } from './product'
@@ -187,11 +187,26 @@ it('orders in the names that travellers have now, and nothing until those are kn
   await open(ORDER)
   await waitFor(() => expect(order.isReady.value).toBe(true))
   await order.submitBuy()
-  expect(layer.toast.value?.message).toBe('正在查询联系人，请稍候')
+  expect(layer.toast.value?.message).toBe('联系人加载失败，请稍后再试')
   faults.value = []
   await waitFor(async () => {
     await order.submitBuy()
     expect(sent).toHaveLength(2)
   })
   expect(sent[1]).toMatchObject({ bookOrderInfoRQ: { rsvMan: '林小桐', ticketOwner: [{ name: '林小桐' }] } })
+})
+
+it('takes typed details if the travellers fail to load', async () => {
+  const [lin] = await fetchTravellers()
+  writeDraft(visitors.value[0]!.id, 'packOrder/P1/', { contact: contactOf(toHolder(lin!)) }, true)
+  faults.value.push({ path: 'contact/queryList', kind: 'failed', times: 99 })
+  product = packOnSale({ ticketInfoList: [] })
+  await open(ORDER)
+  await waitFor(() => expect(order.isReady.value).toBe(true))
+  await order.submitBuy()
+  expect(layer.dialogs[0]?.options.content).toContain('或重新填写姓名')
+  layer.dialogs[0]!.answer(true)
+  order.contact.value = typeContact(order.contact.value, { name: '林小桐' })
+  await order.submitBuy()
+  expect(sent[1]).toMatchObject({ bookOrderInfoRQ: { rsvMan: '林小桐' } })
 })

@@ -122,8 +122,8 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
       return showToast(couponing.isKnown.value ? '正在查询可订日期和时间，请稍候' : '正在查询优惠券，请稍候')
     }
     const people = { number: number.value, contact: contact.value, holders: named.value[0]?.contactList ?? [] }
-    const peopleFault = travellers.findFault([people.contact, ...people.holders])
-    if (peopleFault) return showToast(peopleFault)
+    const peopleFault = (people.holders.length && travellers.findFault()) || travellers.findFault(people.contact)
+    if (peopleFault) return jAlert3(peopleFault)
     const fault = findPackFault(product, choice.value, people)
     if (fault) return jAlert3(fault)
 

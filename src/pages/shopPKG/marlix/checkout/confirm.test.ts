@@ -84,7 +84,7 @@ it('doesn’t use a restored traveller before the list of travellers has loaded'
   await confirm(towels)
   await becomes(people, '林疏桐')
   submit()
-  await becomes(() => layer.toast.value?.message, '正在查询联系人，请稍候')
+  await becomes(() => layer.toast.value?.message, '联系人加载失败，请稍后再试')
 })
 
 it('sends goods home for a visitor who first wanted to collect them', async () => {

@@ -96,7 +96,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
 
   /** Returns a message if something is missing. Retries requests that have failed. */
   function findFault(): string | undefined {
-    const peopleFault = travellers.findFault(form.people)
+    const peopleFault = travellers.findFault()
     if (peopleFault) return peopleFault
     if (asksContact && !recipient.value.contact) return '请选择联系人'
     const addressFault = isSent && delivery.findFault('请选择地址')
