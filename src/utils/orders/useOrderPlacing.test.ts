@@ -330,6 +330,19 @@ it.each([
   expect(placed).toHaveLength(4)
 })
 
+it('keeps the form for another room if the visitor looks at the earlier order, even if they chose the same', async () => {
+  const choices = { guests: 2 }
+  send.mockImplementationOnce(bookUnheard)
+  fetchNewest.mockImplementationOnce(lost).mockImplementationOnce(lost)
+  void openPage().place({ room: 'sea' }, choices)
+  await vi.advanceTimersByTimeAsync(3000)
+  takeMessages()
+  const outcome = openPage(2).place({ room: 'garden' }, choices)
+  await vi.waitFor(() => expect(layer.dialogs).toHaveLength(1))
+  layer.dialogs[0]!.answer(false)
+  expect(await outcome).toMatchObject({ orderNo: 'N1', isOther: true })
+})
+
 it('finds another page’s lost order, even if this page was opened while nobody was signed in', async () => {
   useStore().setUserInfo({})
   const page = openPage()

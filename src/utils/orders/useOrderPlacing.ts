@@ -45,7 +45,7 @@ interface Outcome<Facts> {
   orderNo: string
   /** True for an earlier order whose response was lost. It may differ from what is on the screen now. */
   found: boolean
-  /** True if the form contains something else, which the visitor may still want to order: keep its draft. */
+  /** True if the form is for something else, or filled in differently. The visitor may still need it: keep its draft. */
   isOther: boolean
   /** What was ordered. */
   facts: Facts
@@ -216,9 +216,13 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   /**
    * Returns an earlier order for this page to show. If it was sent from another page or with other choices, the visitor
    * may want another one: they may have seen, paid or cancelled this one since. So ask them first, and return
-   * `undefined` if they do, or if they have left the page.
+   * `undefined` if they do, or if they have left the page. `choices` and `facts` are those of the form on the screen.
    */
-  async function offer(earlier: FoundOrder<Facts>, choices = earlier.choices): Promise<Outcome<Facts> | undefined> {
+  async function offer(
+    earlier: FoundOrder<Facts>,
+    choices = earlier.choices,
+    facts = earlier.facts,
+  ): Promise<Outcome<Facts> | undefined> {
     const { orderNo } = earlier
     if (earlier.page !== page || earlier.choices !== choices) {
       const content = `您之前的${what}已提交，是否再次${toOrder}？`
@@ -231,7 +235,9 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
         return undefined
       }
     }
-    return keep(orderNo, earlier, true, earlier.choices !== choices)
+    // Orders with the same `name` may be for different things, such as the rooms of a hotel.
+    const isOther = earlier.choices !== choices || JSON.stringify(earlier.facts) !== JSON.stringify(facts)
+    return keep(orderNo, earlier, true, isOther)
   }
 
   const blockBack = useBlockBack()
@@ -248,11 +254,12 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     const wasLost = Boolean(note.value.sent)
     const { placed, lost } = readNotes()
     const form = checksum(choices)
+    const facts = kind.factsOf(request)
     // The visitor hasn't seen this order yet, or only on another page, since its response to this page was lost.
     const isOffered = placed && (placed.isUnseen || wasLost)
     const earlier = isOffered ? placed : lost && (await findLost(lost))
     if (earlier) {
-      const shown = await offer(earlier, form)
+      const shown = await offer(earlier, form, facts)
       // The question may have been open for a while: check again what has been ordered since.
       return shown || !isOpen() ? shown : place(request, choices)
     }
@@ -260,7 +267,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     if (lost && (read() || !isOpen())) return undefined
 
     if (kind.check) await blockBack(() => kind.check!(request))
-    const sent = { facts: kind.factsOf(request), choices: form, page, sentAt: serverNow() }
+    const sent = { facts, choices: form, page, sentAt: serverNow() }
     write({ sent })
     awaited.add(sent.sentAt)
     try {
@@ -308,11 +315,11 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
 
   /**
    * Like `recover`, but asks the visitor first if the order was sent from another page, or with other `choices`.
-   * `undefined` if they want another one.
+   * `undefined` if they want another one. `facts` is what this page would order.
    */
-  async function offerEarlier(choices?: unknown): Promise<Outcome<Facts> | undefined> {
+  async function offerEarlier(choices?: unknown, facts?: Facts): Promise<Outcome<Facts> | undefined> {
     const earlier = await findEarlier()
-    return earlier && offer(earlier, choices === undefined ? undefined : checksum(choices))
+    return earlier && offer(earlier, choices === undefined ? undefined : checksum(choices), facts)
   }
 
   const orderNo = computed(() => (note.value.placed?.page === page ? note.value.placed.orderNo : undefined))

@@ -12,6 +12,7 @@ import { fetchTravellers, updateTraveller } from '@/components/contacts/travelle
 import { open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
+import { readDraft, writeDraft } from '@/utils/visitor/drafts'
 import { beginSession } from '@/utils/visitor/session'
 import Confirm from '../order/confirm.vue'
 import { roomOrders } from './placing'
@@ -194,9 +195,16 @@ it('finds the order that took the last room, even if its response was lost and t
   const nights = nightsOf(day(1), day(2))
   takeRooms(hotel, room, nights, roomsLeft(hotel, room, nights))
 
+  // The form for the other rate contains the same.
   await relaunch('/pages/home/main')
+  const { id } = visitors.value[0]!
+  const [sentForm, otherForm] = ['NC', 'BF'].map((rate) => `room/VH2001-STD-${rate}/${day(1)}/${day(2)}`)
+  const form = readDraft<object>(id, sentForm!)
+  writeDraft(id, otherForm!, form, true)
   await confirm('BF')
   await vi.waitFor(() => expect(layer.dialogs[0]?.options.content).toContain('您之前的订单已提交'), 3000)
   layer.dialogs[0]!.answer(false)
   await vi.waitFor(() => expect(shownUrl()).toMatch(/orderNo=MR\d+/), 3000)
+  expect(form).toBeDefined()
+  expect(readDraft(id, otherForm!)).toEqual(form)
 })

@@ -67,7 +67,8 @@ export function useBooking(booked: Booked, link: BookingLink) {
   watch(check.data, async (response) => {
     if (!response || isBookable(response)) return
     // The last room may have gone to this visitor's own order, whose response was lost.
-    const earlier = await placing.offerEarlier(form)
+    const wanted = { productCode, arrival: stay.startDate, departure: stay.endDate, rooms: form.quantity }
+    const earlier = await placing.offerEarlier(form, wanted)
     if (earlier) await showEarlier(earlier)
     else showToast(response.message || '该房型已订完', { duration: 2500 })
   })

@@ -10,6 +10,8 @@ interface PackFacts {
   name: string
   date: string
   ticketDay: string
+  /** The order in the vendor's shop that has paid for the package, if there is one. */
+  shopOrderNo?: string
 }
 
 interface PlacedPack extends PlacedOrder {
@@ -21,7 +23,12 @@ export const packOrders: OrderKind<PackRequests, PackFacts, PlacedPack> = {
   check: ({ check }) => checkPackOrder(check),
   send: ({ order }) => savePackOrder(order),
   relayed: true,
-  factsOf: ({ check, order }) => ({ name: order.packDesc, date: check.fromDate, ticketDay: check.ticketUseDay }),
+  factsOf: ({ check, order }) => ({
+    name: order.packDesc,
+    date: check.fromDate,
+    ticketDay: check.ticketUseDay,
+    shopOrderNo: order.shopOrderNo,
+  }),
   fetchNewest: (isKnown) =>
     fetchNewestMxOrders('pack', isKnown, async ({ orderNo, crsNo }) => {
       const order = await fetchPackOrder(orderNo || crsNo || '')

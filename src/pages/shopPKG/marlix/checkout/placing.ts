@@ -8,6 +8,7 @@ import type { ShopOrderRequest } from './request'
 
 interface ShopFacts {
   goodsId: string
+  skuId?: string | number
   number: number
   original: string
 }
@@ -21,8 +22,9 @@ interface PlacedGoods extends PlacedOrder {
 export const vendorShopOrders: OrderKind<ShopOrderRequest, ShopFacts, PlacedGoods> = {
   send: submitOrder,
   relayed: true,
-  factsOf: ({ listShopGoods: [{ goodsId, number }], original }) => ({
+  factsOf: ({ listShopGoods: [{ goodsId, skuId, number }], original }) => ({
     goodsId: `${goodsId}`,
+    skuId,
     number,
     original: `${original}`,
   }),
