@@ -117,18 +117,22 @@ test('a stay costs the sum of its nights, and a calendar closed halfway starts o
 
 test('a ticket can’t be ordered until all its visitors are chosen, and the form is kept', async ({ page, journey }) => {
   await journey.signIn()
-  await checkout(page, '3015', '&quantity=2')
+  await checkout(page, '3015', '&quantity=3')
   await day(page, '后天').tap()
   await page.getByRole('button', { name: '点击选择来源地' }).tap()
   await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
   await priced(page)
   await submit(page).tap()
-  await expect(page.getByText('请选择2位游客')).toBeVisible()
+  await expect(page.getByText('请选择3位游客')).toBeVisible()
   await expect(day(page, '后天')).toBeChecked()
   await page.getByRole('button', { name: '林见山' }).last().tap()
-  // Typing the quantity again keeps the chosen visitors.
+  // Typing keeps the chosen visitors, also if it passes through smaller numbers.
   await page.getByRole('spinbutton').fill('')
-  await page.getByRole('spinbutton').pressSequentially('2')
+  await page.getByRole('spinbutton').pressSequentially('12')
+  await page.getByRole('spinbutton').fill('2')
+  // The tap that takes over the typed quantity doesn't order yet.
+  await submit(page).tap()
+  await expect(page.getByText('当前购买数量为2，请核对后再提交')).toBeVisible()
   const shown = await toPay(page).innerText()
   await submit(page).tap()
   await goToCashier(page)
