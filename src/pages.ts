@@ -31,7 +31,7 @@ export const pages: Record<string, PageWindow> = {
   '/pages/luckyWheel/scratchCard/main': { title: '刮刮卡' },
 
   // pages/shop
-  '/pages/shop/main': { ownBar: true, barText: 'white', tab: true },
+  '/pages/shop/main': { ownBar: true, barText: 'white' },
 
   // pages/scenic
   '/pages/scenic/main': { ownBar: true, barText: 'white', noScroll: true },

@@ -169,7 +169,7 @@ it('opens the shop, in the city that the link names if that is found', async () 
   )
   await relaunch('/pages/home/main')
   await routeDrop('applet_path', 'id=1')
-  expect(shownUrl()).toBe('/pages/shop/main')
+  expect(getPages().map(({ route }) => route)).toEqual(['pages/home/main', 'pages/shop/main'])
   expect(useStore().city).toMatchObject({ name: '区1', value: '1', weatherIcon: expect.stringMatching('/weather/101') })
 
   // A visitor who opens another page while the city is looked up stays there, in the city that they have chosen.
