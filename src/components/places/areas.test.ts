@@ -8,6 +8,7 @@ import { areas } from '../../../sandbox/world'
 import { open, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
 import { useStore } from '@/store'
+import type { City } from '@/store'
 import type { AreasWithWeather, AreaWeather } from '@/utils/globalMethods/cities'
 import AreaPicker from './AreaPicker.vue'
 import CheckCity from './CheckCity.vue'
@@ -16,7 +17,11 @@ let check: InstanceType<typeof CheckCity>
 const emitted: string[] = []
 const covered = ref(false)
 const Page = () => [
-  h(AreaPicker, { onSetEnd: () => emitted.push('setEnd'), onFailed: () => emitted.push('failed') }),
+  h(AreaPicker, {
+    onSetEnd: () => emitted.push('setEnd'),
+    onFailed: () => emitted.push('failed'),
+    onClose: () => emitted.push(`closed in ${useStore().city.name}`),
+  }),
   h(CheckCity, {
     ref: (instance) => (check = (instance as typeof check) ?? check),
     covered: covered.value,
@@ -52,6 +57,16 @@ it('chooses an area for a visitor who has none, and keeps one that they have cho
   await settle()
   expect(useStore().city.name).toBe(second.name)
   expect(emitted).toEqual(['setEnd'])
+})
+
+it('chooses the area in front before it emits “close”', async () => {
+  useStore().setCity({ areaCode: 'abolished' } as City)
+  const button = document.querySelector<HTMLElement>('.area-picker')!
+  button.click()
+  await settle()
+  button.click()
+  await settle()
+  expect(emitted).toEqual(['setEnd', `closed in ${first.name}`])
 })
 
 it('offers the area where the visitor is, only once per run of the app', async () => {
