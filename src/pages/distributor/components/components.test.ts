@@ -4,7 +4,9 @@ import { vendor } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { back, open, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
+import type { UserInfo } from '@/store'
 import { getStorage, setStorage } from '@/utils/marlix/storage'
+import { beginSession } from '@/utils/visitor/session'
 import AccountPrompt from './AccountPrompt.vue'
 import DistributorFooter from './DistributorFooter.vue'
 import PrivacyModal from './PrivacyModal.vue'
@@ -40,7 +42,7 @@ it('lets the visitor confirm an agreement only after the time to read it', async
   expect(confirm).toHaveBeenCalledOnce()
 })
 
-it('hides withdrawals from hotel staff if the operator forbids them, and signs in a partner’s member', async () => {
+it('hides withdrawals from hotel staff if the operator forbids them, and remembers a partner who signs in', async () => {
   setStorage('distributionUser', { distributorBase: { id: '9', roleType: '1' } })
   setStorage('isShowYdWithdrawal', 'F')
   const asked: unknown[] = []
@@ -48,6 +50,7 @@ it('hides withdrawals from hotel staff if the operator forbids them, and signs i
     vendor.get<null, object>('/api/member/memberLoginByMobileAndOpenId', ({ params }) => (asked.push(params), null)),
   )
   await open('/pages/distributor/cashRecords')
+  beginSession({ id: '1', token: 't', mxResult: JSON.stringify({ retVal: { memberId: '1' } }) } as UserInfo)
   await vi.waitFor(() => expect(document.body.textContent).toContain('长按关注公众号'), 4000)
   expect(asked).toMatchObject([{ hotelGroupCode: 'G', openid: 'o', appid: 'a' }])
   expect(getStorage('isMerchant')).toBe('T')
