@@ -15,7 +15,7 @@ import { settings } from '@/settings'
 import { useStore } from '@/store'
 import type { PhoneLocation } from '@/store'
 import { isRecent } from '../dates'
-import { RequestFailure, tellRefusal, wantsSignIn } from '../requests/http'
+import { checkRequest, RequestFailure, tellRefusal, wantsSignIn } from '../requests/http'
 import type { Envelope } from '../requests/http'
 import { textOf } from '../requests/oddAnswers'
 import { resolveUrl } from '../requests/wire'
@@ -158,6 +158,7 @@ export async function uploadPicture(
   dir = 'img',
   watching: Pick<UploadOptions, 'onProgress' | 'signal'> = {},
 ): Promise<string | undefined> {
+  await checkRequest()
   const address = `${settings.UPLOAD}/upload`
   const fields = { dir, domainId: settings.DOMAINID }
   const token = getStorage<string>('token') || ''

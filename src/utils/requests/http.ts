@@ -62,6 +62,9 @@ export function checkBeforeRequests(check: typeof findObstacle): void {
   findObstacle = check
 }
 
+/** Runs that check. Await this before a request that `$http` doesn't send. */
+export const checkRequest = async (): Promise<void> => findObstacle()
+
 let isPrefetching = false
 /**
  * Sends the requests that `run` makes as prefetches for a page that is about to open: the page's own, identical

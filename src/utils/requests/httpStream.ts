@@ -1,5 +1,5 @@
 import { markExpected } from '@/kit/errors'
-import { RequestFailure, tellRefusal, TIMEOUT_MS } from './http'
+import { checkRequest, RequestFailure, tellRefusal, TIMEOUT_MS } from './http'
 import type { Envelope } from './http'
 import { buildRequest, resolveUrl, tokenFor } from './wire'
 import type { Body } from './wire'
@@ -14,6 +14,7 @@ export async function* streamText(
   body: Body,
   headers: Record<string, string> = {},
 ): AsyncGenerator<string> {
+  await checkRequest()
   const url = resolveUrl(address)
   const sentToken = tokenFor(url)
   let envelope = ''

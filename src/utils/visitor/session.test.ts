@@ -6,7 +6,9 @@ import { back, getPages, open, relaunch } from '@/kit/nav'
 import { usePage } from '@/kit/page'
 import { readSession, writeSession } from '@/kit/session'
 import { getStorage, setStorage } from '@/kit/storage'
+import { uploadFile } from '@/kit/transfer'
 import { sleep } from '@/kit/turns'
+import { readIdCard } from '@/pages/myPKG/contacts/api'
 import { useStore } from '@/store'
 import type { MxMemberCard, UserInfo } from '@/store'
 import { startPages } from '@/kit/testing'
@@ -15,11 +17,17 @@ import { app, features, refuse } from '../../../sandbox/server'
 import { answerFetch, duringNextCall } from '../../../sandbox/server/testing'
 import { draftKey } from './drafts'
 import { $goLogin } from '../globalMethods/account'
+import { uploadPicture } from '../globalMethods/phone'
 import { whenOnline } from '../requests/http'
 import { $http, checkBeforeRequests } from '../requests/http'
+import { streamText } from '../requests/httpStream'
 import { beginSession, expireSession, followOtherTabs, refreshSession, signOut, suspendSession } from './session'
 
 vi.mock(import('@/kit/chunks'), async (original) => ({ ...(await original()), hasServer: vi.fn(async () => true) }))
+vi.mock(import('@/kit/transfer'), async (original) => ({
+  ...(await original()),
+  uploadFile: vi.fn(async () => ({ status: 200, text: '{}' })),
+}))
 
 const user = { token: 't2', id: '2', openId: 'o2', nick: '知夏' } as UserInfo
 
@@ -198,8 +206,8 @@ const signInElsewhere = (id: string) => setStorage('userInfo', { ...user, id })
 it.each([
   ['reloads', 'another visitor signs in', '2', () => {}, 0, 1],
   ['reloads', 'another visitor signs in after the session has expired here', '2', expireSession, 0, 1],
-  ['goes on', 'the same visitor signs in', '1', expireSession, 2, 0],
-  ['goes on', 'another visitor signs in after a sign-out here', '2', signOut, 2, 0],
+  ['goes on', 'the same visitor signs in', '1', expireSession, 4, 0],
+  ['goes on', 'another visitor signs in after a sign-out here', '2', signOut, 4, 0],
 ])('%s if in a second tab %s', async (_, __, next, end, sent, reloads) => {
   const receive = vi.fn(() => null)
   answerFetch(app.post('/order', receive))
@@ -213,12 +221,19 @@ it.each([
   end()
   await $http.post('/order')
   receive.mockClear()
+  vi.mocked(uploadFile).mockClear()
 
   signInElsewhere(next)
-  void $http.post('/order')
-  void $http.post('/order')
+  const requests = [
+    $http.post('/order'),
+    streamText('/order', {}).next(),
+    uploadPicture('blob:1'),
+    readIdCard('blob:2'),
+  ]
+  for (const request of requests) request.catch(() => {})
   await sleep(20)
-  expect([receive.mock.calls.length, reload.mock.calls.length]).toEqual([sent, reloads])
+  const sentCount = receive.mock.calls.length + vi.mocked(uploadFile).mock.calls.length
+  expect([sentCount, reload.mock.calls.length]).toEqual([sent, reloads])
   expect(readSession(draftKey('1', 'form'))).toBe(sent && end !== signOut ? 'one' : undefined)
 })
 

@@ -1,7 +1,7 @@
 import { getStorage } from '@/kit/storage'
 import { uploadFile } from '@/kit/transfer'
 import { settings } from '@/settings'
-import { RequestFailure } from '@/utils/requests/http'
+import { checkRequest, RequestFailure } from '@/utils/requests/http'
 
 /** Travellers are shared with the picker of the checkouts. */
 export * from '@/components/contacts/travellers'
@@ -16,6 +16,7 @@ export interface IdCardReading {
 
 /** Rejects with a `RequestFailure` if there is no response. */
 export async function readIdCard(photo: string): Promise<IdCardReading> {
+  await checkRequest()
   const address = `${settings.MEMBERS}/merchant/ocr/idCardOcr`
   const headers = { Authorization: getStorage<string>('token') || '' }
   try {
