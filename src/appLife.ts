@@ -29,8 +29,10 @@ const OFFLINE_PAGE = '/pages/noNetwork/main'
 export function launch(): void {
   hideBrokenPictures()
   onSessionExpired(endSession)
-  // A frozen tab doesn't get the event, but `show` sends requests when the tab comes to the front.
-  window.addEventListener('storage', () => void followOtherTabs())
+  const follow = () => void followOtherTabs()
+  window.addEventListener('storage', follow)
+  // A frozen tab doesn't get that event. In the capturing phase, this runs before the `show` hooks of its page.
+  window.addEventListener('visibilitychange', follow, true)
   checkBeforeRequests(followOtherTabs)
   window.addEventListener('unhandledrejection', (event) => {
     if (isExpected(event.reason)) event.preventDefault()

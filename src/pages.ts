@@ -37,8 +37,7 @@ export const pages: Record<string, PageWindow> = {
   '/pages/scenic/main': { ownBar: true, barText: 'white', noScroll: true },
 
   // pages/login
-  // Showing it again would end the session of a visitor who has signed in in another tab.
-  '/pages/login/main': { title: '登录', own: true },
+  '/pages/login/main': { title: '登录' },
 
   // pages/search
   '/pages/search/main': { title: '搜索' },

@@ -195,3 +195,25 @@ test('a tab drops what it holds of its visitor if another one signs in in a seco
   await expect(text).toHaveValue('')
   await expect(page).toHaveURL(/writeFeedback/)
 })
+
+test('tabs without a session go on with the one that begins in another tab', async ({ page, context }) => {
+  await page.goto('/#/pages/myPKG/writeFeedback/main')
+  const prompt = page.getByRole('dialog').filter({ hasText: '请先登录' })
+  await prompt.getByRole('button', { name: '取消' }).tap()
+  const text = page.getByPlaceholder('请填写意见描述')
+  await text.fill('北门的观景台很美，就是没有地方坐。')
+  await page.getByRole('button', { name: '提交' }).tap()
+  await expect(prompt).toBeVisible()
+
+  const signInPage = `/#/pages/login/main?redirect=${encodeURIComponent('/pages/myPKG/contacts/main')}`
+  const [second, third] = [await context.newPage(), await context.newPage()]
+  await second.goto(signInPage)
+  await third.goto(signInPage)
+  await signInHere(third)
+  await expect(third.getByText('林疏桐')).toBeVisible()
+  await expect(second.getByText('林疏桐')).toBeVisible()
+
+  await prompt.getByRole('button', { name: '确定' }).tap()
+  await page.getByRole('button', { name: '提交' }).tap()
+  await expect(page.getByText('反馈成功')).toBeVisible()
+})

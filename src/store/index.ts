@@ -25,14 +25,18 @@ import type {
 
 export type * from './types'
 
-/** A field that survives a restart. Every change is stored on the phone at once, as requests read it there. */
+/**
+ * A field that survives a restart. Every change is stored on the phone at once, as requests read it there. The third
+ * function reads the stored value again, which another tab may have changed.
+ */
 function stored<T>(key: string, empty: T) {
-  const field = shallowRef(getStorage<T>(key) || empty) as ShallowRef<T>
+  const read = () => getStorage<T>(key) || empty
+  const field = shallowRef(read()) as ShallowRef<T>
   function set(value: T) {
     setStorage(key, value)
     field.value = value
   }
-  return [computed(() => field.value), set] as const
+  return [computed(() => field.value), set, () => void (field.value = read())] as const
 }
 
 /** A field that is reset when the app restarts. */
@@ -55,10 +59,10 @@ export const useStore = defineStore('app', () => {
 
   /* ---------- the session ---------- */
 
-  const [token, setToken] = stored('token', '')
-  const [userInfo, setUserInfo] = stored<Partial<UserInfo>>('userInfo', {})
-  const [mxUserInfo, setMxUserInfo] = stored<Partial<MxUserInfo>>('mxUserInfo', {})
-  const [mxMemberCardInfo, setCard] = stored<Partial<MxMemberCard>>('mxMemberCardInfo', {})
+  const [token, setToken, restoreToken] = stored('token', '')
+  const [userInfo, setUserInfo, restoreUserInfo] = stored<Partial<UserInfo>>('userInfo', {})
+  const [mxUserInfo, setMxUserInfo, restoreMxUserInfo] = stored<Partial<MxUserInfo>>('mxUserInfo', {})
+  const [mxMemberCardInfo, setCard, restoreCard] = stored<Partial<MxMemberCard>>('mxMemberCardInfo', {})
   const [checkToken, setCheckToken] = stored('checkToken', '')
   const [checkUserInfo, setCheckUserInfo] = stored<Partial<CheckUserInfo>>('checkUserInfo', {})
 
@@ -71,6 +75,18 @@ export const useStore = defineStore('app', () => {
     // Balances that this card's record lacks must not be taken over from the previous card.
     const own = card.cardNo ? { accountBalance, accountTreatBalance, pointBalance, dateEnd } : {}
     setMxUserInfo({ ...mxUserInfo.value, ...own, ...card })
+  }
+
+  /**
+   * Takes over the session that another tab has stored on the phone. Stores nothing itself: the other tab may be ending
+   * that session right now.
+   */
+  function restoreSession() {
+    restoreUserInfo()
+    restoreMxUserInfo()
+    restoreCard()
+    // Last, as in `beginSession`: code that waits for the token needs the rest.
+    restoreToken()
   }
 
   /** Ends the visitor's session and clears their data. */
@@ -196,6 +212,7 @@ export const useStore = defineStore('app', () => {
     setCheckToken,
     checkUserInfo,
     setCheckUserInfo,
+    restoreSession,
     forgetVisitor,
     forgetStaff,
     logout,

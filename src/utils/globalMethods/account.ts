@@ -1,5 +1,6 @@
 import { getPages, open } from '@/kit/nav'
 import { showDialog } from '@/kit/ui'
+import { useStore } from '@/store'
 import { $getPage } from './pages'
 
 declare module '@/kit/nav' {
@@ -12,16 +13,27 @@ declare module '@/kit/nav' {
 /**
  * Asks the visitor to sign in, and opens the sign-in page if they agree. After the sign-in that page returns to this
  * one, or opens the `redirect` route with its query. Resolves when the visitor agrees and rejects when they don't.
+ * Also resolves if they have signed in in another tab before they answer.
  * Prompts once per page: while a prompt or the sign-in page is open, the promise never settles.
  */
-export const $goLogin = (redirect = ''): Promise<void> =>
-  prompt({ title: '请先登录', content: '请点击确定跳转登录页面' }, '/pages/login/main', redirect)
+export function $goLogin(redirect = ''): Promise<void> {
+  const store = useStore()
+  // Some are asked to sign in again, such as visitors who have just become members.
+  const wasSignedIn = Boolean(store.token)
+  const hasSignedIn = () => !wasSignedIn && Boolean(store.token)
+  return prompt({ title: '请先登录', content: '请点击确定跳转登录页面' }, '/pages/login/main', redirect, hasSignedIn)
+}
 
 /** Like `$goLogin`, for the session of the staff. */
 export const $checkGoLogin = (redirect = ''): Promise<void> =>
   prompt({ title: '登录提示', content: '核销功能需要登录系统账号才能使用' }, '/pages/checkedPKG/login/main', redirect)
 
-function prompt(texts: { title: string; content: string }, route: string, redirect: string): Promise<void> {
+function prompt(
+  texts: { title: string; content: string },
+  route: string,
+  redirect: string,
+  hasSignedIn = () => false,
+): Promise<void> {
   // The sign-in page, or a text opened from it, is in front: the caller's response has come late.
   const isAsking = getPages()
     .slice(-2)
@@ -31,6 +43,8 @@ function prompt(texts: { title: string; content: string }, route: string, redire
   page._goLoginShow = true
   const answer = showDialog(texts).then((agreed) => {
     page._goLoginShow = false
+    // The sign-in page would end the session that has begun in another tab.
+    if (hasSignedIn()) return
     if (!agreed) throw undefined
     void open(route, redirect ? { redirect } : {})
   })

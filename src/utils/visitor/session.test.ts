@@ -201,7 +201,10 @@ it.each([
 })
 
 /** Signs a visitor in as a second tab does: both tabs share the phone's storage, but not the store. */
-const signInElsewhere = (id: string) => setStorage('userInfo', { ...user, id })
+function signInElsewhere(id: string) {
+  setStorage('userInfo', { ...user, id })
+  setStorage('token', user.token)
+}
 
 it.each([
   ['reloads', 'another visitor signs in', '2', () => {}, 0, 1],
@@ -219,6 +222,7 @@ it.each([
   useStore().setUserInfo({ ...user, id: '1' })
   writeSession(draftKey('1', 'form'), 'one')
   end()
+  writeSession(draftKey('', 'other'), 'nobody')
   await $http.post('/order')
   receive.mockClear()
   vi.mocked(uploadFile).mockClear()
@@ -234,7 +238,9 @@ it.each([
   await sleep(20)
   const sentCount = receive.mock.calls.length + vi.mocked(uploadFile).mock.calls.length
   expect([sentCount, reload.mock.calls.length]).toEqual([sent, reloads])
+  expect(useStore().userInfo.id === next).toBe(!reloads)
   expect(readSession(draftKey('1', 'form'))).toBe(sent && end !== signOut ? 'one' : undefined)
+  expect(readSession(draftKey(next, 'other'))).toBe(sent ? 'nobody' : undefined)
 })
 
 it('doesn’t reload for another visitor before there is a network', async () => {

@@ -1,5 +1,6 @@
+import { nextTick } from 'vue'
 import { hasServer } from '@/kit/chunks'
-import { closeOwn, mountedEntries, resetPages } from '@/kit/nav'
+import { closeOwn, mountedEntries, resetPages, runHooks, top } from '@/kit/nav'
 import { readSession, writeSession } from '@/kit/session'
 import { getStorage, removeStorage, setStorage } from '@/kit/storage'
 import { settings } from '@/settings'
@@ -90,15 +91,28 @@ export function beginSession(user: UserInfo): void {
 let restart: Promise<never> | undefined
 
 /**
- * Reloads this tab if another visitor has signed in in another one. Tabs share the phone's storage, and so the session:
- * what the previous visitor has typed here would be sent in the new one. Returns `undefined` if there is no need to.
- * Otherwise the promise never resolves, and rejects if there is no network.
+ * Follows a sign-in in another tab. Tabs share the phone's storage, and so the session. A tab in which nobody is signed
+ * in joins it. A tab of another visitor reloads, as what they have typed there would be sent in the new session: the
+ * returned promise then never resolves, and rejects if there is no network. Otherwise returns `undefined`.
  */
 export function followOtherTabs(): Promise<never> | undefined {
-  const own = useStore().userInfo.id ?? readSession<Former>(FORMER)?.id
+  const store = useStore()
+  const own = store.userInfo.id ?? readSession<Former>(FORMER)?.id
   const current = getStorage<UserInfo>('userInfo')?.id
-  if (!own || !current || own === current) return (restart = undefined)
-  return (restart ??= reloadFor(current))
+  if (own && current && own !== current) return (restart ??= reloadFor(current))
+  if (!store.token && current && phoneToken()) joinSession(current)
+  return (restart = undefined)
+}
+
+/** Has the same effects as a sign-in in this tab. What the visitor has typed before it stays. */
+function joinSession(visitor: string): void {
+  writeSession(FORMER)
+  adoptDrafts(visitor)
+  clearOwnedStorage(visitor)
+  useStore().restoreSession()
+  // After a sign-in in this tab, the page in front would be shown again, and load the visitor's data.
+  const page = top.value
+  if (page?.shown) void nextTick(() => runHooks(page, 'show'))
 }
 
 async function reloadFor(visitor: string): Promise<never> {
