@@ -1,5 +1,5 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { defineComponent, nextTick, ref } from 'vue'
+import { defineComponent, nextTick, ref, watch } from 'vue'
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { hasServer } from '@/kit/chunks'
 import { back, getPages, open, relaunch } from '@/kit/nav'
@@ -151,6 +151,19 @@ it.each([
   await vi.waitFor(() => expect(answer).toHaveBeenCalled())
   await sleep(20)
   expect([getStorage('token'), useStore().mxUserInfo, useStore().mxMemberCardInfo]).toEqual([token, {}, {}])
+})
+
+it('doesn’t bring back a session that another tab ends while a refresh is being stored', async () => {
+  answerFetch(features.post<UserInfo>('/merchant/auth/refreshMemberInfo', () => withCards(...cards)))
+  beginSession(user)
+  const stop = watch(
+    () => useStore().userInfo,
+    () => setStorage('token', ''),
+    { flush: 'sync' },
+  )
+  await refreshSession()
+  stop()
+  expect(getStorage('token')).toBe('')
 })
 
 it.each([

@@ -162,8 +162,9 @@ function keepVisitor(user: UserInfo): void {
   store.setMxUserInfo(member)
   // The card that the visitor has chosen stays chosen as long as they have it.
   store.setMxMemberCardInfo(cards.find((card) => card.cardNo === cardNo) ?? cards[0] ?? {})
-  // Set the token last: code that waits for it needs the rest.
-  store.setToken(user.token)
+  // Set the token last: code that waits for it needs the rest. Don't store the same one again after a refresh: another
+  // tab may be ending the session right now.
+  if (user.token !== store.token) store.setToken(user.token)
 }
 
 /** Returns the member record inside the vendor's response. Empty for visitors who aren't members. */
