@@ -1,0 +1,27 @@
+import { expect, test } from './journey.ts'
+
+/** Sheets in a low, wide window, such as on a tablet or an unfolded phone: everything in them can be reached. */
+
+test.use({ viewport: { width: 844, height: 390 } })
+test.beforeEach(({ journey }) => journey.remember({ getLocation_permission: 'authorized' }))
+
+test('a specification and a quantity can be chosen in a low window', async ({ page }) => {
+  await page.goto('/#/pages/shopPKG/marlix/detail?id=84005')
+  await page.getByRole('button', { name: '立即购买' }).tap()
+  const sheet = page.getByRole('dialog').filter({ hasText: '选择规格' })
+  await sheet.getByRole('button', { name: '低枕' }).tap()
+  await expect(sheet).toContainText('库存：0')
+  await sheet.getByRole('button', { name: '高枕' }).tap()
+  await sheet.getByRole('spinbutton').tap()
+  await expect(sheet.getByRole('spinbutton')).toBeFocused()
+})
+
+test('the nights at a hotel can be chosen in a low window', async ({ page }) => {
+  await page.goto('/#/pages/hotelPKG/search/main')
+  await page.getByRole('button', { name: /^住/ }).tap()
+  const days = page.locator('.van-calendar__day:not(.van-calendar__day--disabled)').filter({ hasText: /\d/ })
+  await days.nth(1).tap()
+  await days.nth(3).tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByText('2晚', { exact: true })).toBeVisible()
+})
