@@ -10,6 +10,7 @@ import { layer } from '@/kit/ui'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store'
 import { $http } from '../requests/http'
+import { Refusal } from '../requests/tellFailure'
 import { mxPost } from '../marlix/client'
 import { beginSession, expireSession, signOut } from '../visitor/session'
 import { useDraft } from './useDraft'
@@ -342,5 +343,20 @@ it.each([
   layer.toast.value = undefined
   await useSubmit().submit(send)
   await new Promise((resolve) => setTimeout(resolve, 60))
+  expect(layer.toast.value).toMatchObject({ message })
+})
+
+it('shows a long refusal in a dialog, but only on the page that was submitted', async () => {
+  const message = '您提交的资料不完整，请补充所属酒店后重新提交'
+  layer.toast.value = undefined
+  await useSubmit().submit(() => Promise.reject(new Refusal(message)))
+  expect([layer.dialogs[0]?.options.content, layer.toast.value]).toEqual([message, undefined])
+  layer.dialogs[0]!.answer(true)
+
+  await useSubmit().submit(async () => {
+    await open('/pages/search/main')
+    throw new Refusal(message)
+  })
+  expect(layer.dialogs).toEqual([])
   expect(layer.toast.value).toMatchObject({ message })
 })

@@ -1,9 +1,12 @@
 import { ref } from 'vue'
-import { tellFailure } from '../requests/tellFailure'
+import { top } from '@/kit/nav'
+import { jAlert3 } from '../globalMethods/messages'
+import { Refusal, tellFailure } from '../requests/tellFailure'
 
 /**
  * Runs the work of a submit button once: further taps are ignored until it ends. `work` should include leaving the
- * page, so that nothing is sent again after a success. Shows a failure that no client has shown yet.
+ * page, so that nothing is sent again after a success. Shows a failure that no client has shown yet. A long refusal is
+ * shown in a dialog, unless the visitor has left the page.
  */
 export function useSubmit() {
   const sending = ref(false)
@@ -11,10 +14,12 @@ export function useSubmit() {
   async function submit(work: () => Promise<unknown>): Promise<void> {
     if (sending.value) return
     sending.value = true
+    const page = top.value
     try {
       await work()
     } catch (error) {
-      tellFailure(error)
+      if (error instanceof Refusal && error.message && top.value === page) jAlert3(error.message)
+      else tellFailure(error)
     } finally {
       sending.value = false
     }

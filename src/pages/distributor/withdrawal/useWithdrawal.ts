@@ -94,10 +94,9 @@ export function useWithdrawal() {
   const withdraw = () =>
     submit(() =>
       send().catch((error) => {
-        if (!(error instanceof Refusal)) throw error
-        jAlert3(error.message)
         // The balance may be lower by now.
-        void load()
+        if (error instanceof Refusal) void load()
+        throw error
       }),
     )
 
