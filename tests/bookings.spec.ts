@@ -40,6 +40,11 @@ test('an order can be paid from the list, and another one cancelled', async ({ p
   await expect(page.getByText('暂无订单')).toBeVisible()
   await page.getByRole('tab', { name: '全部' }).tap()
   await expect(cards(page).first()).toContainText('已取消')
+  // The whole card opens the order, not only its picture and its name.
+  const card = cards(page).first()
+  const { height } = (await card.boundingBox())!
+  await card.tap({ position: { x: 5, y: height - 5 } })
+  await expect(page).toHaveURL(/ticketOrderInfo/)
 })
 
 test('an order that was paid in another window is not cancelled', async ({ page, context, journey }) => {

@@ -36,7 +36,10 @@ test('the orders of a checkout are paid together, and then wait to be sent', asy
 test('a checkout is cancelled as a whole from one of its orders', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/order/main?tab=1')
-  await page.getByRole('button', { name: /老街酥饼礼盒/ }).tap()
+  // The whole card opens the order, not only its picture and its name.
+  const unpaid = card(page, '老街酥饼礼盒')
+  const { height } = (await unpaid.boundingBox())!
+  await unpaid.tap({ position: { x: 5, y: height - 5 } })
   await expect(page.getByText(/付款剩余时间：2\d分\d\d秒/)).toBeVisible()
   await page.getByRole('button', { name: '取消订单' }).tap()
   await page.getByRole('button', { name: '立即取消' }).tap()
