@@ -15,8 +15,8 @@ import type { MustHotel, ScenicSpot } from './api'
 
 export interface PricedHotel extends MustHotel {
   code: string
-  /** The lowest price in yuan for a night from today; -1: full. */
-  priceMin: number
+  /** The lowest price in yuan for a night from today; -1: full. Empty if the vendor gives none. */
+  priceMin?: number | null
 }
 
 /** Loads tonight's price of each hotel from the vendor. Hotels that are missing in the response are full. */
@@ -24,7 +24,7 @@ export async function fetchHotelPrices(
   hotels: readonly MustHotel[],
   { cardLevel, cardType }: Partial<MxUserInfo>,
 ): Promise<PricedHotel[]> {
-  const { resultInfos } = await mxPost<{ resultInfos?: { code: string | number; priceMin: number }[] }>(
+  const { resultInfos } = await mxPost<{ resultInfos?: { code: string | number; priceMin?: number | null }[] }>(
     '/api/hotel/findHotelByCondition',
     {
       fromDate: todayAndTomorrow(),
@@ -40,7 +40,7 @@ export async function fetchHotelPrices(
   )
   return hotels.map((hotel) => {
     const priced = listOf(resultInfos).find(({ code }) => String(code) === String(hotel.hotelCode))
-    return { ...hotel, code: hotel.hotelCode, priceMin: priced?.priceMin ?? -1 }
+    return { ...hotel, code: hotel.hotelCode, priceMin: priced ? priced.priceMin : -1 }
   })
 }
 

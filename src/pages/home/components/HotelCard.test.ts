@@ -21,13 +21,15 @@ it('requests the prices of all hotels, and shows only those as full that are mis
     hotelGroupCode: 'G',
     descript: `Hotel ${index + 1}`,
   }))
-  // The vendor may send codes as numbers. The second hotel costs nothing today, the last one is missing.
+  // The vendor may send codes as numbers. The second hotel costs nothing today, the third has no price, the last one is
+  // missing.
+  const prices: Record<number, number | null> = { 1: 0, 2: null }
   answerFetch(
     vendor.post<object, { hotelCodes: string; pageSize: number }>('/api/hotel/findHotelByCondition', ({ params }) => ({
       resultInfos: params.hotelCodes
         .split(',')
         .slice(0, params.pageSize)
-        .map((code, index) => ({ code: Number(code), priceMin: index === 1 ? 0 : 100 + index }))
+        .map((code, index) => ({ code: Number(code), priceMin: index in prices ? prices[index] : 100 + index }))
         .slice(0, 11),
     })),
   )
@@ -41,6 +43,7 @@ it('requests the prices of all hotels, and shows only those as full that are mis
   await nextTick()
   const texts = [...root.querySelectorAll('.hotels button')].map((hotel) => hotel.textContent)
   expect(texts[1]).toBe('Hotel 2￥0起')
+  expect(texts[2]).toBe('Hotel 3')
   expect(texts[10]).toBe('Hotel 11￥110起')
   expect(texts[11]).toBe('Hotel 12已满房')
   app.unmount()
