@@ -315,11 +315,11 @@ let queue = Promise.resolve()
 let waiting = 0
 let finishStep: (() => void) | undefined
 
-function settleHistory(step: (state: SavedStack) => void | Promise<void>): void {
+function settleHistory(change: (state: SavedStack) => void | Promise<void>): void {
   const state = snapshot()
   waiting++
   queue = queue
-    .then(() => step(state))
+    .then(() => change(state))
     .catch(report)
     .then(() => {
       // If the visitor has moved through the history in the meantime, the browser's entry wins.
