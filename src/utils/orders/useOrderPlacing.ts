@@ -26,7 +26,10 @@ export interface OrderKind<Request, Facts, Order extends PlacedOrder> {
    * The back end only forwards the order to the vendor, and may report a refusal although the vendor has accepted it.
    */
   relayed?: boolean
-  /** What the order can be recognised by. Only plain values, as they have to outlive a reload. */
+  /**
+   * What the order can be recognised by. Only plain values, as they have to outlive a reload. Of an order that is sent,
+   * these are the facts after `check`, which may load some of them.
+   */
   factsOf: (request: Request) => Facts
   /** The visitor's newest orders of this kind. It may leave out those whose numbers the phone knows. */
   fetchNewest: (isKnown: (orderNo: string) => boolean) => Promise<Order[]>
@@ -254,12 +257,11 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     const wasLost = Boolean(note.value.sent)
     const { placed, lost } = readNotes()
     const form = checksum(choices)
-    const facts = kind.factsOf(request)
     // The visitor hasn't seen this order yet, or only on another page, since its response to this page was lost.
     const isOffered = placed && (placed.isUnseen || wasLost)
     const earlier = isOffered ? placed : lost && (await findLost(lost))
     if (earlier) {
-      const shown = await offer(earlier, form, facts)
+      const shown = await offer(earlier, form, kind.factsOf(request))
       // The question may have been open for a while: check again what has been ordered since.
       return shown || !isOpen() ? shown : place(request, choices)
     }
@@ -267,7 +269,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     if (lost && (read() || !isOpen())) return undefined
 
     if (kind.check) await blockBack(() => kind.check!(request))
-    const sent = { facts, choices: form, page, sentAt: serverNow() }
+    const sent = { facts: kind.factsOf(request), choices: form, page, sentAt: serverNow() }
     write({ sent })
     awaited.add(sent.sentAt)
     try {

@@ -1,12 +1,17 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { createPinia, setActivePinia } from 'pinia'
 import { refuse, vendor } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
+import { setUpPage } from '@/kit/testing'
+import { layer } from '@/kit/ui'
+import { useStore } from '@/store'
+import { useOrderPlacing } from '@/utils/orders/useOrderPlacing'
 import { RequestFailure } from '@/utils/requests/http'
 import { config } from '@/utils/marlix/client'
 import { setStorage } from '@/utils/marlix/storage'
 import { Refusal } from '@/utils/requests/tellFailure'
 import { payerIdentity, withdraw } from './api'
+import { withdrawals } from './placing'
 import { findFault, limitAmount } from './rules'
 import { usePayoutAccounts } from './usePayoutAccounts'
 
@@ -52,6 +57,26 @@ it.each([
 ])('doesn’t treat %s as a filed withdrawal', async (_, answer, failure) => {
   answerFetch(vendor.post<unknown>('/api/distribution/withdrawalNew', () => answer))
   await expect(withdraw({ openid: 'o' }, '50')).rejects.toBeInstanceOf(failure)
+})
+
+it('doesn’t take an earlier withdrawal for one that was lost', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  answerFetch(
+    vendor.get<unknown>('/api/distribution/cashRecords.json', () => ({ resultCode: 0, totalRows: 3 })),
+    vendor.post<unknown>('/api/distribution/withdrawalNew', () => null),
+  )
+  useStore().setToken('1')
+  const { place } = setUpPage(() =>
+    useOrderPlacing(
+      'withdrawal',
+      withdrawals(() => ({ id: '9', openid: 'o' })),
+    ),
+  )
+  const placed = place('50', null)
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(await placed).toBeUndefined()
+  expect(layer.dialogs[0]?.options.content).toContain('暂未查到您的提现申请')
 })
 
 it('requests money from the merchant that the distributor works for', () => {
