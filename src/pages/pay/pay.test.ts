@@ -58,6 +58,8 @@ it.each([
   ['ticket', { paySta: '0', sta: 'X', leftTimeSeconds: 600 }, { paid: false, over: true }],
   ['pack', { paySta: '1' }, { paid: false, over: false }],
   ['pack', { paySta: '0', sta: 'X' }, { over: true }],
+  ['pack', { paySta: '0', payRate: 300, shopCodeValue: '300' }, { paid: true }],
+  ['pack', { paySta: '0', payRate: 360.1, shopCodeValue: '300' }, { paid: false }],
   ['room', { paySta: '0', sta: 'X' }, { over: true }],
   ['room', { paySta: '0', sta: 'R' }, { over: false }],
   ['shop', { orderStatus: '0' }, { over: true }],

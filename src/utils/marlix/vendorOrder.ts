@@ -177,7 +177,7 @@ export function toPayable(
       return {
         ...usual,
         ...timed,
-        paid: usual.paid || (isFree(record) && !['X', 'F'].includes(record.sta ?? '')),
+        paid: usual.paid || ((isFree(record) || isPaidInShop(record)) && !usual.over),
         number: orderCode || cashierQuery.orderNo,
         total: add(rateSum, couponValue),
       }
@@ -200,6 +200,10 @@ export const isRefundRequested = ({ paySta }: VendorOrderRecord): boolean => ['4
 /** Whether nothing is left to pay, perhaps because of a coupon. */
 export const isFree = ({ rateSum, payRate }: VendorOrderRecord): boolean =>
   [rateSum, payRate].some((amount) => amount != null && amount !== '' && Number(amount) === 0)
+
+/** Whether the vendor's shop has taken the whole price of a package. */
+const isPaidInShop = ({ payRate, shopCodeValue }: VendorOrderRecord): boolean =>
+  isAmount(payRate) && Number(payRate) <= Number(shopCodeValue)
 
 /** Whether the money can only come back by a refund. Free packages count as paid, but are simply cancelled. */
 export function needsRefund({ type, record }: PayableOrder): boolean {

@@ -47,16 +47,14 @@ export function usePlacedOrder() {
       fetchPayable(type, orderNo, hotelCode).catch(() => undefined),
       MAX_WAIT_MS,
     )
-    // The form of a package that was bought in the vendor's shop shows only what is due in addition.
-    const paidInShop = Number(order?.record.shopCodeValue) || 0
-    const stillDue = round(Number(order?.due ?? due) - paidInShop, 2)
-    const isCovered = paidInShop > 0 && stillDue <= 0 && !order?.over
-    const isPaid = order ? order.paid || isCovered || (type === 'room' && isFree(order.record)) : !due
+    const isPaid = order ? order.paid || (type === 'room' && isFree(order.record)) : !due
     if (isElsewhere.value) return tellElsewhere()
     const hotel = hotelCode && { hotelCode }
     if (isPaid) return leave(withQuery('/pages/pay/pay-success', { orderNo, orderType: type, ...hotel }))
     const url = withQuery('/pages/pay/marlix', { orderNo, type, ...hotel })
     const orderdUrl = vendorOrderUrl({ type, orderNo, hotelCode })
+    // The form of a package that was bought in the vendor's shop shows only what is due in addition.
+    const stillDue = Number(order?.due ?? due) - (Number(order?.record.shopCodeValue) || 0)
     // Not awaited: the dialogs are shown above the page, which can be used again.
     void acceptsPrice(due, stillDue).then((isAccepted) => (isAccepted ? $jumpMp({ url, orderdUrl }) : leave(orderdUrl)))
   }
