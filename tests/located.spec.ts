@@ -55,6 +55,22 @@ test('the rescue map keeps its hospitals, and the chosen one, if reloading them 
   await expect(page.getByRole('button', { name: '导航' })).toBeVisible()
 })
 
+test('the rescue map returns to the visitor’s last position if the phone finds no new one', async ({
+  page,
+  phone,
+  journey,
+}) => {
+  await journey.remember({ getLocation_permission: 'authorized' })
+  await page.goto('/#/pages/servicePKG/rescue/main')
+  await page.getByRole('button', { name: /医院:/ }).tap()
+  const chosen = page.getByRole('button', { name: '导航' })
+  await expect(chosen).toBeVisible()
+  phone.plugins.Geolocation.getCurrentPosition = () => Promise.reject(failure('OS-PLUG-GLOC-0010'))
+  await page.getByRole('button', { name: '回到我的位置' }).tap()
+  await expect(page.getByText('暂时无法获取当前位置')).toBeVisible()
+  await expect(chosen).toBeHidden()
+})
+
 test('a page that opens before the phone is located adds distances later, and keeps what was typed', async ({
   page,
   phone,
