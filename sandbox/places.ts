@@ -75,21 +75,19 @@ const chosen = (id: string, ids: (string | number)[] | undefined) => !ids || ids
 interface ScenicQuery extends PlaceQuery {
   ids?: (string | number)[]
   name?: string
+  /** The trip assistant sends this instead of `name`. */
   scenicName?: string
   /** Set for the list of popular areas, which has its own order and includes areas at any distance. */
   isMarlixCloud?: boolean
   typeId?: string
 }
 
-/** Maps and searches send a `name`. The trip assistant, which sends no position, sends a `scenicName`. */
-const nameIn = (query: ScenicQuery) =>
-  'currentLatitude' in query || query.isMarlixCloud ? query.name : query.scenicName
-
 const findScenicAreas = (query: ScenicQuery) =>
   look(scenicAreas, query)
     .filter(({ status }) => status)
     .filter(({ id, name, typeId }) => {
-      return chosen(id, query.ids) && includes(name, nameIn(query)) && (!query.typeId || typeId === query.typeId)
+      const part = query.name ?? query.scenicName
+      return chosen(id, query.ids) && includes(name, part) && (!query.typeId || typeId === query.typeId)
     })
     .sort((a, b) => b.hotRate - a.hotRate)
     // Only the detail has the long texts.

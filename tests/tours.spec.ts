@@ -52,9 +52,14 @@ test('a visitor turns a route into their own tour, and finds it again with its p
 
   await button(page, '修改行程').tap()
   await page.getByRole('checkbox', { name: '霁江望川大酒店' }).tap()
+  const search = page.getByPlaceholder('搜索目的地')
+  await search.fill('霁川古城')
   await page.getByRole('tab', { name: '景区' }).tap()
+  await expect(page.getByRole('checkbox')).toHaveCount(1)
   await page.getByRole('checkbox', { name: '霁川古城' }).tap()
   await expect(page.getByRole('checkbox', { name: '霁川古城' })).toBeChecked()
+  await search.fill('')
+  await search.press('Enter')
   await page.getByRole('checkbox', { name: '月汀湖' }).tap()
   await expect(page.getByText('最多选择3项')).toBeVisible()
   // The choice survives a reload, and is also kept on "back".
