@@ -1,4 +1,4 @@
-import { expect, test } from './journey.ts'
+import { expect, test, untilStill } from './journey.ts'
 
 /** Sheets in a low, wide window, such as on a tablet or an unfolded phone: everything in them can be reached. */
 
@@ -16,12 +16,32 @@ test('a specification and a quantity can be chosen in a low window', async ({ pa
   await expect(sheet.getByRole('spinbutton')).toBeFocused()
 })
 
-test('the nights at a hotel can be chosen in a low window', async ({ page }) => {
+test('the nights at a hotel can be chosen in a low window', async ({ page, context }) => {
+  const browser = await context.newCDPSession(page)
+  await browser.send('Emulation.setSafeAreaInsetsOverride', { insets: { bottom: 21 } })
   await page.goto('/#/pages/hotelPKG/search/main')
   await page.getByRole('button', { name: /^住/ }).tap()
   const days = page.locator('.van-calendar__day:not(.van-calendar__day--disabled)').filter({ hasText: /\d/ })
   await days.nth(1).tap()
   await days.nth(3).tap()
+  // No days show below the button, beside the home bar.
+  const foot = (await page.locator('.van-calendar__footer').boundingBox())!
+  expect(foot.y + foot.height).toBeCloseTo(390)
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(page.getByText('2晚', { exact: true })).toBeVisible()
+})
+
+test('a keyboard that makes the window low leaves the field visible above the button', async ({ page, journey }) => {
+  await page.setViewportSize({ width: 360, height: 640 })
+  await journey.signIn()
+  await page.goto('/#/pages/scenicPKG/marlixTicket/ticketOrder?productCode=YYS-A')
+  await page.getByRole('button', { name: '+ 选择出行人' }).tap()
+  await page.getByRole('button', { name: '+新增联系人' }).tap()
+  const form = page.getByRole('dialog').filter({ hasText: '游玩人' })
+  const phone = form.getByLabel('手机号')
+  await untilStill(phone)
+  await page.setViewportSize({ width: 360, height: 300 })
+  await phone.focus()
+  const [field, button] = [await phone.boundingBox(), await form.getByRole('button', { name: '保存' }).boundingBox()]
+  expect(field!.y + field!.height).toBeLessThan(button!.y)
 })
