@@ -222,6 +222,10 @@ test('people can be picked, added and changed without leaving the order form', a
   await more(page).tap()
   await page.getByRole('button', { name: '+ 选择出行人' }).tap()
   const dialog = page.getByRole('dialog').filter({ hasText: '选择联系人' })
+  // A hidden button doesn't show at the edge of its row, even if that isn't on a whole pixel.
+  const row = (await dialog.locator('.van-swipe-cell').first().boundingBox())!
+  const hidden = (await dialog.locator('.van-swipe-cell__right').first().boundingBox())!
+  expect(hidden.x).toBeGreaterThanOrEqual(Math.ceil(row.x + row.width))
   const person = (name: string) => dialog.getByRole('checkbox', { name })
   await person('林见山').tap()
 
