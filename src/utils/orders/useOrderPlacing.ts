@@ -317,7 +317,8 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
 
   /**
    * Like `recover`, but asks the visitor first if the order was sent from another page, or with other `choices`.
-   * `undefined` if they want another one. `facts` is what this page would order.
+   * `undefined` if they want another one. `facts` is what this page would order, with its fields in the order of
+   * `factsOf`.
    */
   async function offerEarlier(choices?: unknown, facts?: Facts): Promise<Outcome<Facts> | undefined> {
     const earlier = await findEarlier()
