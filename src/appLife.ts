@@ -1,10 +1,10 @@
 import { ref } from 'vue'
-import { hideBrokenPictures } from '@/kit/brokenPictures'
+import { hideBrokenPictures, reloadBrokenPictures } from '@/kit/brokenPictures'
 import { isExpected, report } from '@/kit/errors'
 import { emit } from '@/kit/events'
 import { whenIdle } from '@/kit/idle'
 import { back, top } from '@/kit/nav'
-import { getNetworkType, onNetworkChange } from '@/kit/network'
+import { getNetworkType, noteOnline, onNetworkChange } from '@/kit/network'
 import { setStorage } from '@/kit/storage'
 import { getSystemInfo, isApp } from '@/kit/system'
 import type { SystemInfo } from '@/kit/system'
@@ -17,7 +17,7 @@ import { pxtorpx } from '@/utils/filters'
 import { $checkGoLogin, $goLogin } from '@/utils/globalMethods/account'
 import { $getPropValues } from '@/utils/globalMethods/products'
 import { prepareLinks } from '@/utils/links/routeDrop'
-import { $http, checkBeforeRequests, noteOnline, onSessionExpired } from '@/utils/requests/http'
+import { $http, checkBeforeRequests, onSessionExpired } from '@/utils/requests/http'
 import { expireSession, followOtherTabs } from '@/utils/visitor/session'
 
 /** The app as a whole: its launch, and what happens whenever it comes to the front or goes to the background. */
@@ -28,6 +28,7 @@ const OFFLINE_PAGE = '/pages/noNetwork/main'
 /** Call once, when the first page is mounted. */
 export function launch(): void {
   hideBrokenPictures()
+  reloadBrokenPictures()
   onSessionExpired(endSession)
   const follow = () => void followOtherTabs()
   window.addEventListener('storage', follow)

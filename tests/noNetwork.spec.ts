@@ -169,3 +169,18 @@ test('an older browser gets polyfills for the features that it lacks', async ({ 
   await page.goto('/#/pages/hotelPKG/search/main')
   await expect(page.getByText('云隐').first()).toBeVisible()
 })
+
+test('pictures that were lost in a dead spot load when the signal is back', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/myPKG/settings/main')
+  await expect(page.getByRole('button', { name: '退出登录' })).toBeVisible()
+  await page.route('**/api/**', (route) => route.abort())
+  await page.evaluate(() => (location.hash = '#/pages/my/main'))
+  const reload = page.getByRole('button', { name: '重新加载' })
+  await expect(reload).toBeVisible()
+  await page.unroute('**/api/**')
+  await reload.tap()
+  const pictures = [page.locator('.avatar img'), page.locator('.banner img')]
+  for (const picture of pictures)
+    await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(100)
+})

@@ -28,3 +28,14 @@ export function onNetworkChange(run: (type: NetworkType) => void): () => void {
   listening.catch(report)
   return () => void listening.then((handle) => handle.remove())
 }
+
+const waiting = new Set<() => void>()
+
+/** Calls `run` once, when the network works again: `noteOnline` reports that. */
+export const whenOnline = (run: () => void): void => void waiting.add(run)
+
+export function noteOnline(): void {
+  const runs = [...waiting]
+  waiting.clear()
+  for (const run of runs) run()
+}

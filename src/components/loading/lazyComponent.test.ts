@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { CodeGone } from '@/kit/chunks'
 import { layer } from '@/kit/ui'
 import { useSubmit } from '@/utils/forms/useSubmit'
-import { noteOnline } from '@/utils/requests/http'
+import { noteOnline } from '@/kit/network'
 import { useRequest } from '@/utils/requests/useRequest'
 import { lazyComponent } from './lazyComponent'
 

@@ -1,7 +1,7 @@
 import { defineAsyncComponent } from 'vue'
 import type { AsyncComponentLoader, Component } from 'vue'
+import { whenOnline } from '@/kit/network'
 import { offerReload } from '@/kit/overlay'
-import { whenOnline } from '@/utils/requests/http'
 
 const MAX_TRIES = 5
 

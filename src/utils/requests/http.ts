@@ -1,4 +1,5 @@
 import { markExpected } from '@/kit/errors'
+import { noteOnline } from '@/kit/network'
 import { getStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
 import { adoptServerTime } from '@/utils/dates'
@@ -77,17 +78,6 @@ export function asPrefetch<T>(run: () => T): T {
   } finally {
     isPrefetching = false
   }
-}
-
-const waiting = new Set<() => void>()
-
-/** Calls `run` once, when the network works again: `noteOnline` reports that. */
-export const whenOnline = (run: () => void): void => void waiting.add(run)
-
-export function noteOnline(): void {
-  const runs = [...waiting]
-  waiting.clear()
-  for (const run of runs) run()
 }
 
 /** Requests JSON from any URL, and returns it unchanged. Rejects with a `RequestFailure`. */

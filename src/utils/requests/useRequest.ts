@@ -1,6 +1,7 @@
 import { getCurrentScope, onScopeDispose, ref, shallowRef } from 'vue'
+import { whenOnline } from '@/kit/network'
 import { offerReload } from '@/kit/overlay'
-import { RequestFailure, whenOnline } from './http'
+import { RequestFailure } from './http'
 
 const RETRY_MS = 3000
 const MAX_TRIES = 5
