@@ -19,6 +19,7 @@ export interface DialogOptions {
 
 export interface ToastOptions {
   icon?: 'none' | 'success' | 'fail'
+  /** In ms. Long messages are shown for longer. */
   duration?: number
   /** Blocks taps on the page while the toast is shown. */
   mask?: boolean
@@ -115,12 +116,18 @@ function ask<T, Q extends Question<T>>(
   })
 }
 
+const READING_MS_PER_CHARACTER = 100
+
+/** For how long a toast is shown: long enough to read it, even if its text comes from the back end. */
+export const toastMs = (message: string, duration = 1500): number =>
+  Math.max(duration, message.length * READING_MS_PER_CHARACTER)
+
 /** Shows a short message, by default without an icon. It replaces the previous one. */
 export function showToast(message: string, options: ToastOptions = {}): void {
-  const { icon = 'none', duration = 1500, mask = false } = options
+  const { icon = 'none', duration, mask = false } = options
   const toast = { message, icon, mask }
   layer.toast.value = toast
-  setTimeout(() => layer.toast.value === toast && (layer.toast.value = undefined), duration)
+  setTimeout(() => layer.toast.value === toast && (layer.toast.value = undefined), toastMs(message, duration))
   draw()
 }
 

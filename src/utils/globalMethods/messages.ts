@@ -1,5 +1,5 @@
 import { sleep } from '@/kit/turns'
-import { showDialog, showToast } from '@/kit/ui'
+import { showDialog, showToast, toastMs } from '@/kit/ui'
 import type { DialogOptions, ToastOptions } from '@/kit/ui'
 
 /** Shows a toast. Resolves when it has disappeared, so that whatever follows doesn't cover it. */
@@ -7,7 +7,7 @@ export async function $toast(title: string, icon: ToastOptions['icon'] = 'none')
   // An overlay that the caller is just closing must disappear first.
   await sleep(50)
   showToast(title, { icon })
-  await sleep(1500)
+  await sleep(toastMs(title))
 }
 
 /** Asks a question in a dialog. Resolves on confirm, and rejects with `undefined` on cancel or any other close. */
