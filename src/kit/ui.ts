@@ -15,6 +15,8 @@ export interface DialogOptions {
   showCancel?: boolean
   cancelText?: string
   confirmText?: string
+  /** The dialog is cancelled as soon as this is true. */
+  isObsolete?: () => boolean
 }
 
 export interface ToastOptions {
@@ -95,18 +97,21 @@ function ask<T, Q extends Question<T>>(
   question: Omit<Q, keyof Question<T>>,
   refusal: T,
   page = top.value,
+  isObsolete = () => false,
 ): Promise<T> {
   return new Promise((resolve) => {
     const entry = { ...question, page, answer } as Q
-    const ends = page && [
-      on('back', () => (answer(refusal), true), page),
-      watch(mountedEntries, (pages) => pages.includes(page) || answer(refusal), { flush: 'sync' }),
-    ]
+    const ends: (() => void)[] = [watch(isObsolete, (isTrue) => isTrue && answer(refusal), { flush: 'sync' })]
+    if (page)
+      ends.push(
+        on('back', () => (answer(refusal), true), page),
+        watch(mountedEntries, (pages) => pages.includes(page) || answer(refusal), { flush: 'sync' }),
+      )
     function answer(value: T) {
       const at = list.indexOf(entry)
       if (at < 0) return
       list.splice(at, 1)
-      ends?.forEach((end) => end())
+      ends.forEach((end) => end())
       resolve(value)
     }
     list.push(entry)
@@ -133,7 +138,7 @@ export function showToast(message: string, options: ToastOptions = {}): void {
 
 /** Shows a modal dialog on a page, by default the one in front. True on confirm, false on cancel or any other close. */
 export function showDialog(options: DialogOptions, page?: Entry): Promise<boolean> {
-  return ask(layer.dialogs, { options }, false, page)
+  return ask(layer.dialogs, { options }, false, page, options.isObsolete)
 }
 
 /** Resolves with the index of the chosen action, or with `undefined`. */

@@ -63,8 +63,8 @@ export const useStore = defineStore('app', () => {
   const [userInfo, setUserInfo, restoreUserInfo] = stored<Partial<UserInfo>>('userInfo', {})
   const [mxUserInfo, setMxUserInfo, restoreMxUserInfo] = stored<Partial<MxUserInfo>>('mxUserInfo', {})
   const [mxMemberCardInfo, setCard, restoreCard] = stored<Partial<MxMemberCard>>('mxMemberCardInfo', {})
-  const [checkToken, setCheckToken] = stored('checkToken', '')
-  const [checkUserInfo, setCheckUserInfo] = stored<Partial<CheckUserInfo>>('checkUserInfo', {})
+  const [checkToken, setCheckToken, restoreCheckToken] = stored('checkToken', '')
+  const [checkUserInfo, setCheckUserInfo, restoreCheckUserInfo] = stored<Partial<CheckUserInfo>>('checkUserInfo', {})
 
   const updateUserInfo = (changes: Partial<UserInfo>) => setUserInfo({ ...userInfo.value, ...changes })
 
@@ -78,10 +78,12 @@ export const useStore = defineStore('app', () => {
   }
 
   /**
-   * Takes over the session that another tab has stored on the phone. Stores nothing itself: the other tab may be ending
-   * that session right now.
+   * Takes over the sessions that other tabs have stored on the phone, or their end. Stores nothing itself: another tab
+   * may be changing the session right now.
    */
   function restoreSession() {
+    restoreCheckUserInfo()
+    restoreCheckToken()
     restoreUserInfo()
     restoreMxUserInfo()
     restoreCard()

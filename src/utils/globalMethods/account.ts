@@ -13,7 +13,7 @@ declare module '@/kit/nav' {
 /**
  * Asks the visitor to sign in, and opens the sign-in page if they agree. After the sign-in that page returns to this
  * one, or opens the `redirect` route with its query. Resolves when the visitor agrees and rejects when they don't.
- * Also resolves if they have signed in in another tab before they answer.
+ * If they sign in in another tab, the prompt closes, and the promise resolves.
  * Prompts once per page: while a prompt or the sign-in page is open, the promise never settles.
  */
 export function $goLogin(redirect = ''): Promise<void> {
@@ -41,9 +41,9 @@ function prompt(
   const page = $getPage()
   if (!page || page._goLoginShow || isAsking) return new Promise(() => {})
   page._goLoginShow = true
-  const answer = showDialog(texts).then((agreed) => {
+  const answer = showDialog({ ...texts, isObsolete: hasSignedIn }).then((agreed) => {
     page._goLoginShow = false
-    // The sign-in page would end the session that has begun in another tab.
+    // The visitor has signed in in another tab.
     if (hasSignedIn()) return
     if (!agreed) throw undefined
     void open(route, redirect ? { redirect } : {})

@@ -271,6 +271,30 @@ it('doesn’t reload for another visitor before there is a network', async () =>
   await vi.waitFor(() => expect(reload).toHaveBeenCalled())
 })
 
+it('closes the pages of a visitor who signs out in another tab', async () => {
+  beginSession(user)
+  const store = useStore()
+  await relaunch('/pages/search/main', { name: 'address' })
+  // The other tab has the same storage, but a store of its own.
+  setActivePinia(createPinia())
+  signOut()
+  expect(store.userInfo.nick).toBe('知夏')
+  setActivePinia(store._p)
+  void followOtherTabs()
+  expect([store.token, store.userInfo, getPages().map(({ route }) => route)]).toEqual(['', {}, ['pages/my/main']])
+  expect(followOtherTabs()).toBeUndefined()
+})
+
+it('closes a sign-in prompt when the visitor signs in in another tab', async () => {
+  await relaunch('/pages/home/main')
+  const signedIn = $goLogin()
+  expect(layer.dialogs).toHaveLength(1)
+  signInElsewhere('2')
+  void followOtherTabs()
+  await signedIn
+  expect([layer.dialogs, getPages().map(({ route }) => route)]).toEqual([[], ['pages/home/main']])
+})
+
 it('shows no balances of an ended session to a visitor who leaves the sign-in page without signing in', () => {
   const store = useStore()
   store.setMxUserInfo({ memberId: 'm' })

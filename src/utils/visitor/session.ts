@@ -1,6 +1,6 @@
 import { nextTick } from 'vue'
 import { hasServer } from '@/kit/chunks'
-import { closeOwn, mountedEntries, resetPages, runHooks, top } from '@/kit/nav'
+import { closeOwn, mountedEntries, relaunch, resetPages, runHooks, top } from '@/kit/nav'
 import { readSession, writeSession } from '@/kit/session'
 import { getStorage, removeStorage, setStorage } from '@/kit/storage'
 import { settings } from '@/settings'
@@ -27,6 +27,8 @@ interface Former {
  * a restart, as open pages and the staff's session do.
  */
 const FORMER = 'formerVisitor'
+/** The key of the `id` of the visitor who has signed out, for their other tabs. */
+const SIGNED_OUT = 'signedOutVisitor'
 
 /** Call before a session ends without a sign-out: the open pages still show and hold this visitor's data. */
 function rememberVisitor(): void {
@@ -58,11 +60,15 @@ export function suspendSession(): void {
 
 /** Signs the visitor out. Close all pages afterwards. */
 export function signOut(): void {
-  useStore().logout()
+  const store = useStore()
+  const id = store.userInfo.id ?? getStorage<string>(FORMER)
+  store.logout()
   clearOwnedStorage()
   writeSession(FORMER)
   removeStorage(FORMER)
   closeOwn()
+  // Last: when other tabs follow, the phone has forgotten everything else.
+  setStorage(SIGNED_OUT, id)
 }
 
 /** Begins the session of the visitor whose record a sign-in has returned. */
@@ -74,6 +80,7 @@ export function beginSession(user: UserInfo): void {
   const formerId = former?.id ?? getStorage<string>(FORMER) ?? user.id
   writeSession(FORMER)
   removeStorage(FORMER)
+  removeStorage(SIGNED_OUT)
   store.forgetVisitor()
   if (formerId !== user.id) {
     // Staff see the names and numbers of buyers, which aren't meant for the phone's new user.
@@ -91,17 +98,29 @@ export function beginSession(user: UserInfo): void {
 let restart: Promise<never> | undefined
 
 /**
- * Follows a sign-in in another tab. Tabs share the phone's storage, and so the session. A tab in which nobody is signed
- * in joins it. A tab of another visitor reloads, as what they have typed there would be sent in the new session: the
- * returned promise then never resolves, and rejects if there is no network. Otherwise returns `undefined`.
+ * Follows a sign-in or a sign-out in another tab. Tabs share the phone's storage, and so the session. A tab in which
+ * nobody is signed in joins it. A tab of another visitor reloads, as what they have typed there would be sent in the new
+ * session: the returned promise then never resolves, and rejects if there is no network. Nor does it resolve after a
+ * sign-out, which closes all pages. Otherwise returns `undefined`.
  */
 export function followOtherTabs(): Promise<never> | undefined {
   const store = useStore()
   const own = store.userInfo.id ?? readSession<Former>(FORMER)?.id
   const current = getStorage<UserInfo>('userInfo')?.id
   if (own && current && own !== current) return (restart ??= reloadFor(current))
+  if (own && !current && own === getStorage(SIGNED_OUT)) return leaveSession()
   if (!store.token && current && phoneToken()) joinSession(current)
   return (restart = undefined)
+}
+
+/** Has the same effects as a sign-out in this tab. The pages that have sent a request are gone, so it never resolves. */
+function leaveSession(): Promise<never> {
+  writeSession(FORMER)
+  clearOwnedStorage()
+  useStore().restoreSession()
+  closeOwn()
+  void relaunch('/pages/my/main')
+  return new Promise(() => {})
 }
 
 /** Has the same effects as a sign-in in this tab. What the visitor has typed before it stays. */
