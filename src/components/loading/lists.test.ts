@@ -37,7 +37,7 @@ it.each([
   ['no rows, during the next request', { list: [], loading: true }, '加载中...'],
   ['some rows and a failure to load more', { list: [1], total: 3, error: 1 }, '加载失败，点击重试'],
   ['no response', { list: [], error: new RequestFailure('') }, '加载失败，请检查网络后重试重新加载'],
-  ['a refusal', { list: [], error: { errorCode: '00002', message: '请先登录' } }, '请先登录重新加载'],
+  ['a refusal', { list: [], error: { errorCode: '00002', message: '请先登录' } }, '请先登录去登录'],
   ['a response without a record', { list: [], error: { errorCode: '00000' } }, '没有找到相关内容重新加载'],
   ['a response that can’t be read', { list: [], error: new TypeError() }, '加载失败，请稍后重试重新加载'],
 ])('ends a list with the right text after %s', async (_, answer, text) => {
