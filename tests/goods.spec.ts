@@ -124,14 +124,15 @@ test('a link in a text message opens the codes of an order without a session', a
   await page.goto(`/#/pages/shopPKG/voucherDetail/main?q=${encodeURIComponent(link)}`)
   await button(page, '重新加载').tap()
   await expect(page.getByText(/预计游玩日期：\d{4}年\d\d月\d\d日/)).toBeVisible()
-  await expect(page.getByText('01/03')).toBeVisible()
-  await expect(page.getByRole('img', { name: '已使用' })).toHaveCount(1)
-  await button(page, '下一张').tap()
+  // The first code has been used.
   await expect(page.getByText('02/03')).toBeVisible()
+  await expect(page.getByRole('img', { name: '已使用' })).toHaveCount(1)
+  await button(page, '上一张').tap()
+  await expect(page.getByText('01/03')).toBeVisible()
   // A screen reader scrolls to the next code like this, but the swiper has to stay at the current one.
   const codes = page.locator('.van-swipe-item')
   await codes.last().evaluate((code) => code.scrollIntoView())
-  await expect(codes.nth(1)).toBeInViewport({ ratio: 0.99 })
+  await expect(codes.first()).toBeInViewport({ ratio: 0.99 })
 
   await page.goto('/favicon.svg')
   await page.goto('/#/pages/shopPKG/voucherDetail/main?q=https%3A%2F%2Fvelmora.example%2Fv')
