@@ -10,10 +10,13 @@ export function useMark(send: (status: 0 | 1) => Promise<unknown>) {
 
   const mark = reactive({
     active: false,
-    count: 0,
+    /** `undefined` if the record has no such field: then a tap doesn't count either. */
+    count: undefined as number | undefined,
 
     update(active: unknown, count?: unknown) {
-      if (!isChanged) Object.assign(mark, { active: Boolean(Number(active)), count: Number(count) || 0 })
+      if (isChanged) return
+      mark.active = Boolean(Number(active))
+      mark.count = count === undefined ? undefined : Number(count) || 0
     },
 
     async toggle(before: boolean | number) {
