@@ -202,13 +202,17 @@ export const isFree = ({ rateSum, payRate }: VendorOrderRecord): boolean =>
   [rateSum, payRate].some((amount) => amount != null && amount !== '' && Number(amount) === 0)
 
 /** Whether the vendor's shop has taken the whole price of a package. */
-const isPaidInShop = ({ payRate, shopCodeValue }: VendorOrderRecord): boolean =>
+export const isPaidInShop = ({
+  payRate,
+  shopCodeValue,
+}: Pick<VendorOrderRecord, 'payRate' | 'shopCodeValue'>): boolean =>
   isAmount(payRate) && Number(payRate) <= Number(shopCodeValue)
 
 /** Whether the money can only come back by a refund. Free packages count as paid, but are simply cancelled. */
 export function needsRefund({ type, record }: PayableOrder): boolean {
   if (type === 'shop') return Boolean(record.payTime)
-  return isPaid(record) && !(type === 'pack' && isFree(record))
+  if (type === 'pack') return (isPaid(record) || isPaidInShop(record)) && !isFree(record)
+  return isPaid(record)
 }
 
 /** The countdown on the screen reaches 00:00 within the last second. */
