@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { reactive } from 'vue'
 import { setUpPage } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { useStore } from '@/store'
@@ -34,8 +35,11 @@ const lost = () => Promise.reject(new RequestFailure('No response'))
 const bookUnheard = async (request: { room: string }) => (await book(request), lost())
 
 /** The page of an order. With the same key, it's that page after a reload. */
-const openPage = (key = 1, more: Partial<OrderKind<{ room: string }, { room: string }, Booking>> = {}) =>
-  setUpPage(() => useOrderPlacing('room/7', { ...kind, ...more }), key)
+const openPage = (
+  key = 1,
+  more: Partial<OrderKind<{ room: string }, { room: string }, Booking>> = {},
+  form?: { room: string },
+) => setUpPage(() => useOrderPlacing('room/7', { ...kind, ...more }, form), key)
 
 const signIn = (id: string) => {
   const store = useStore()
@@ -364,6 +368,26 @@ it('places only one more order for a visitor who wants it, even if its response 
   expect(takeMessages()).toEqual([expect.stringContaining('还不知道订单是否已提交')])
   expect(await place(page)).toMatchObject({ orderNo: 'N2', found: true })
   expect(placed).toHaveLength(2)
+})
+
+it('offers another order once the visitor has changed the form, but asks them first', async () => {
+  const form = reactive({ room: 'sea' })
+  const page = openPage(1, {}, form)
+  await place(page)
+  expect(page.orderNo.value).toBe('N1')
+  form.room = 'garden'
+  expect(page.orderNo.value).toBeUndefined()
+  expect(await placeAnother(page, false, form.room)).toMatchObject({ orderNo: 'N1', found: true })
+
+  form.room = 'river'
+  expect(await placeAnother(page, true, form.room)).toMatchObject({ orderNo: 'N2', found: false })
+  expect(page.orderNo.value).toBe('N2')
+
+  // After a reload, the form starts empty, and fills in what it knows.
+  const filled = reactive({ room: '' })
+  const reloaded = openPage(1, {}, filled)
+  filled.room = 'sea'
+  expect(reloaded.orderNo.value).toBe('N2')
 })
 
 it('orders nothing while its question is open, and asks again if the page is reloaded or another one opened', async () => {

@@ -119,11 +119,14 @@ function checksum(form: unknown): number {
  * `name` is what is ordered, such as "ticket/4711", whatever the day and the quantity: an order for something else
  * doesn't have to wait.
  *
- * `orderNo` is the order that this page has placed, also after a reload: show it instead of ordering again.
+ * `orderNo` is the order that this page has placed, also after a reload: show it instead of ordering again. If the
+ * visitor then changes the `form`, that order is no longer what they see: `orderNo` is `undefined`, and they can order
+ * again, but are asked first. Don't reload what may correct the form while there is an `orderNo`.
  */
 export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   name: MaybeRefOrGetter<string>,
   kind: OrderKind<Request, Facts, Order>,
+  form?: MaybeRefOrGetter<object>,
 ) {
   const store = useStore()
   const page = usePageKey()
@@ -132,6 +135,9 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   let visitor = ''
   let id = ''
   const note = shallowRef<Note<Facts>>({})
+  /** The form's checksum when this page got its order. Unset after a reload, when the form fills itself in again. */
+  const formOfOrder = shallowRef<number>()
+  const formNow = () => form && checksum(toValue(form))
   const read = () => notes.read(id, visitor) as Note<Facts> | undefined
 
   function write(now: Note<Facts>) {
@@ -170,6 +176,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     const placed = { ...sent, orderNo, page }
     // The visitor may already have seen the order on another page.
     const isUnseen = kind.isShownLater && read()?.placed?.isUnseen !== false
+    formOfOrder.value = formNow()
     if (isNoted(sent)) write({ placed: { ...placed, isUnseen } })
     else note.value = { placed }
     return { orderNo, facts: sent.facts, found, isOther }
@@ -256,12 +263,13 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     assertCorrectionsSaved()
     const wasLost = Boolean(note.value.sent)
     const { placed, lost } = readNotes()
-    const form = checksum(choices)
-    // The visitor hasn't seen this order yet, or only on another page, since its response to this page was lost.
-    const isOffered = placed && (placed.isUnseen || wasLost)
+    const chosen = checksum(choices)
+    // The visitor has changed the form since the order. Or they haven't seen it yet, or only on another page, since its
+    // response to this page was lost.
+    const isOffered = placed && (placed.isUnseen || wasLost || (form && placed.page === page))
     const earlier = isOffered ? placed : lost && (await findLost(lost))
     if (earlier) {
-      const shown = await offer(earlier, form, kind.factsOf(request))
+      const shown = await offer(earlier, chosen, kind.factsOf(request))
       // The question may have been open for a while: check again what has been ordered since.
       return shown || !isOpen() ? shown : place(request, choices)
     }
@@ -269,7 +277,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     if (lost && (read() || !isOpen())) return undefined
 
     if (kind.check) await blockBack(() => kind.check!(request))
-    const sent = { facts: kind.factsOf(request), choices: form, page, sentAt: serverNow() }
+    const sent = { facts: kind.factsOf(request), choices: chosen, page, sentAt: serverNow() }
     write({ sent })
     awaited.add(sent.sentAt)
     try {
@@ -325,6 +333,11 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     return earlier && offer(earlier, choices === undefined ? undefined : checksum(choices), facts)
   }
 
-  const orderNo = computed(() => (note.value.placed?.page === page ? note.value.placed.orderNo : undefined))
+  const orderNo = computed(() => {
+    const { placed } = note.value
+    if (placed?.page !== page) return undefined
+    const isChanged = formOfOrder.value !== undefined && formOfOrder.value !== formNow()
+    return isChanged ? undefined : placed.orderNo
+  })
   return { orderNo, place, recover, offerEarlier, showed, drop }
 }
