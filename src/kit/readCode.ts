@@ -1,5 +1,6 @@
 import { BarcodeDetector, prepareZXingModule } from 'barcode-detector/ponyfill'
-// The decoder comes with barcode-detector, which would otherwise download it from a third-party host.
+// Otherwise barcode-detector would download the decoder from a third-party host. Both packages have to be updated
+// together: barcode-detector needs exactly this version of zxing-wasm.
 import decoder from 'zxing-wasm/reader/zxing_reader.wasm?url'
 
 /** Reads codes from pictures. This module is large: import it when it is first needed. */
