@@ -43,8 +43,9 @@ export interface Choice {
   id: string
 }
 
-/** 1 typed, 2 a guessed question, 3 an order, 4 a quick jump, 5 a similar question. */
-export type MessageKind = 1 | 2 | 3 | 4 | 5
+/** What the visitor has sent: a text, or something that they have tapped. */
+export const messageKinds = { TEXT: 1, GUESSED_QUESTION: 2, ORDER: 3, QUICK_JUMP: 4, SIMILAR_QUESTION: 5 } as const
+export type MessageKind = (typeof messageKinds)[keyof typeof messageKinds]
 
 export interface UserMessage {
   type: MessageKind
@@ -55,6 +56,9 @@ export interface UserMessage {
 }
 
 /* ---------- replies of the service ---------- */
+
+/** The `contentType` of a reply. Messages of the visitor have their `MessageKind` there. */
+export const ANSWER = 0
 
 /** A topic of the local food. */
 export interface FoodTopic {
@@ -165,7 +169,7 @@ export type LikeStatus = 0 | 1 | 2 | 3
 
 /** A message in the service's history: the visitor's, or a reply. */
 export type StoredRecord = { id: string; sessionTime?: string; likeStatus?: LikeStatus; sessionContent?: string } & (
-  { contentType: 0; sessionData: BotMessage[] } | { contentType: MessageKind; sessionData: UserMessage }
+  { contentType: typeof ANSWER; sessionData: BotMessage[] } | { contentType: MessageKind; sessionData: UserMessage }
 )
 
 /** Announces that the reply will be streamed. */
@@ -195,7 +199,7 @@ interface Shown {
 }
 
 export interface AnswerMessage extends Shown {
-  contentType: 0
+  contentType: typeof ANSWER
   likeStatus?: LikeStatus
   sessionData: Answer
   relevancyProbe?: SuggestedQuestion[]
@@ -208,9 +212,12 @@ export interface VisitorMessage extends Shown {
   sessionData: UserMessage
 }
 
+/** The `contentType` of a `GuessCard`. */
+export const GUESSES = 999
+
 /** Marks where the suggestions (`Guess`) are shown. */
 export interface GuessCard extends Shown {
-  contentType: 999
+  contentType: typeof GUESSES
 }
 
 export type ChatMessage = AnswerMessage | VisitorMessage | GuessCard

@@ -12,6 +12,7 @@ import type { ServiceInfo } from './api'
 import { localAnswer, sendMsg, SESSION_START, uuid } from './chat/chat-utils'
 import type { Payload } from './chat/chat-utils'
 import { msgParsing } from './chat/msgParsing'
+import { GUESSES, messageKinds } from './records'
 import type { ChatMessage, MessageKind, StoredRecord } from './records'
 
 /** When a chat was last closed, in ms. Both chats share it. */
@@ -30,7 +31,7 @@ export function useChat() {
   const locate = async () => (isLost ? undefined : withTimeout($getLocation().catch(() => void (isLost = true))))
 
   /** Sends a message. Resolves when the reply is in the list, or when sending has failed. */
-  async function send(payload: Payload, kind: MessageKind = 1): Promise<void> {
+  async function send(payload: Payload, kind: MessageKind = messageKinds.TEXT): Promise<void> {
     sending.value++
     const answer = await sendMsg(payload, kind, list, locate())
     if (answer) list.push(answer)
@@ -48,7 +49,7 @@ export function useChat() {
     const { greeting, initializeMessage } = serviceInfo.value
     if (!initializeMessage) return
     if (greeting) list.push(localAnswer({ parseData: greeting }, 3))
-    list.push({ id: uuid(), contentType: 999, sessionTime: destinationMoment() })
+    list.push({ id: uuid(), contentType: GUESSES, sessionTime: destinationMoment() })
   }
 
   /* ---------- the history ---------- */

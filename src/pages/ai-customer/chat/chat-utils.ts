@@ -4,6 +4,7 @@ import { $uuid } from '@/utils/globalMethods/values'
 import type { Envelope } from '@/utils/requests/http'
 import { postMessage, streamAnswer } from '../api'
 import type { StreamQuestion } from '../api'
+import { ANSWER, messageKinds } from '../records'
 import type {
   AnswerMessage,
   BotMessage,
@@ -36,7 +37,7 @@ function toUserMessage(payload: Payload, type: MessageKind): UserMessage {
 /** Creates a reply on the phone. The service has no record of it. */
 export const localAnswer = (sessionData: AnswerMessage['sessionData'], likeStatus: 2 | 3): AnswerMessage => ({
   id: uuid(),
-  contentType: 0,
+  contentType: ANSWER,
   likeStatus,
   isLocal: true,
   sessionTime: destinationMoment(),
@@ -50,7 +51,7 @@ const failure = (text?: string) => localAnswer({ text: text || '请求失败，�
  */
 export async function sendMsg(
   payload: Payload,
-  kind: MessageKind = 1,
+  kind: MessageKind = messageKinds.TEXT,
   list: ChatMessage[] = [],
   place?: Promise<Partial<Point> | undefined>,
 ): Promise<ChatMessage | undefined> {
@@ -94,7 +95,7 @@ export async function getConverseStream(question: StreamQuestion, list: ChatMess
       ? { ...message, sessionData }
       : {
           id: recordId ?? uuid(),
-          contentType: 0,
+          contentType: ANSWER,
           likeStatus: 0,
           isLocal: !recordId,
           sessionTime: destinationMoment(),

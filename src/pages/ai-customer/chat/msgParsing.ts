@@ -1,4 +1,5 @@
 import { listOf, textOf } from '@/utils/requests/oddAnswers'
+import { ANSWER } from '../records'
 import type {
   Answer,
   AnswerMessage,
@@ -131,8 +132,8 @@ function readSuggestions(sessionContent: string | undefined): SuggestedQuestion[
   )
 }
 
-const isAnswer = (record: StoredRecord): record is Extract<StoredRecord, { contentType: 0 }> =>
-  Number(record.contentType) === 0
+const isAnswer = (record: StoredRecord): record is Extract<StoredRecord, { contentType: typeof ANSWER }> =>
+  Number(record.contentType) === ANSWER
 
 /** Converts a record of the service for the chat. Throws if it is malformed. */
 export function msgParsing(record: StoredRecord): AnswerMessage | VisitorMessage {
@@ -140,7 +141,7 @@ export function msgParsing(record: StoredRecord): AnswerMessage | VisitorMessage
   const { sessionContent, sessionData, ...rest } = record
   return {
     ...rest,
-    contentType: 0,
+    contentType: ANSWER,
     // A single message may come without a list around it.
     sessionData: readAnswer(listOf(Array.isArray(sessionData) ? sessionData : [sessionData])),
     relevancyProbe: readSuggestions(sessionContent),
