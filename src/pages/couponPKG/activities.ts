@@ -31,7 +31,7 @@ export interface ActivityBanners {
 /** A coupon that the visitor has grabbed. Money in fen. */
 export interface GrabbedCoupon {
   id?: string
-  /** 0 granted, 1 used, 2 expired, 3 being issued, 4 void by the rules, 5 and 6 void. */
+  /** See `grabbedStates` in `grabbedCoupons.ts`. */
   status: number
   couponName: string
   /** The minimum total of the order. */

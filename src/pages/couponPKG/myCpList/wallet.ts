@@ -7,7 +7,7 @@ import { $http } from '@/utils/requests/http'
 import type { Page } from '@/utils/requests/http'
 import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import type { GrabbedCoupon } from '../activities'
-import { hasStarted, noteOf, placeToUse, stateOf } from '../grabbedCoupons'
+import { grabbedStates, hasStarted, noteOf, placeToUse, stateOf } from '../grabbedCoupons'
 
 /** The three kinds of coupons that the wallet shows. The back end has a separate list for each. */
 
@@ -40,6 +40,7 @@ interface Kind<T> {
   card: (coupon: T, tab: SubTab) => WalletCard
 }
 
+const { GRANTED, USED, EXPIRED, PENDING } = grabbedStates
 const grabbed: Kind<GrabbedCoupon> = {
   fetch: (page, { effect, statusList }) =>
     $http.load<Page<GrabbedCoupon>>(`${settings.COUPON_API}/user-coupon/queryForPage`, { ...page, effect, statusList }),
@@ -47,12 +48,12 @@ const grabbed: Kind<GrabbedCoupon> = {
     const { couponName: name, spent, price, useStartTime } = coupon
     const status = stateOf(coupon)
     const card = { name, spent, price, note: noteOf(coupon) }
-    if (status === 3) return { ...card, button: '已抢到' }
-    if (status === 0 && effect === false) return { ...card, stamp: 'guoqi' }
-    if (status === 0 && !hasStarted(coupon))
+    if (status === PENDING) return { ...card, button: '已抢到' }
+    if (status === GRANTED && effect === false) return { ...card, stamp: 'guoqi' }
+    if (status === GRANTED && !hasStarted(coupon))
       return { ...card, note: `${textOf(useStartTime)}后可使用`, button: '未开始' }
-    if (status === 0) return { ...card, button: '去使用', use: () => followLink(placeToUse(coupon)) }
-    return { ...card, stamp: status === 1 ? 'shiyong' : status === 2 ? 'guoqi' : 'zuofei' }
+    if (status === GRANTED) return { ...card, button: '去使用', use: () => followLink(placeToUse(coupon)) }
+    return { ...card, stamp: status === USED ? 'shiyong' : status === EXPIRED ? 'guoqi' : 'zuofei' }
   },
 }
 
