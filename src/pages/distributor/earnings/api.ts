@@ -5,7 +5,7 @@ import { addDays, addMonths, destinationDate } from '@/utils/dates'
 import { cutAmount } from '../amounts'
 import { identity, isAccepted } from '../api'
 import type { Distributor, Result } from '../api'
-import { kinds } from './kinds'
+import { businesses, kinds } from './kinds'
 import type { KindNumber } from './kinds'
 import type { EarningRecord, FanRecord } from './records'
 
@@ -82,6 +82,8 @@ const totalOf = (entry: Sum | undefined): Total => ({
   sum: cutAmount(entry?.allCommissions ?? entry?.fansCms),
 })
 
+const { FANS, MEMBER_CARD, TRIP } = businesses
+
 /** Loads a page of a distributor's earnings in one business and month, with the totals. */
 export async function fetchEarnings(
   number: KindNumber,
@@ -91,14 +93,15 @@ export async function fetchEarnings(
 ): Promise<Earnings> {
   const { path, list } = kinds[number]
   const query = { distributorId: id, firstResult, pageSize, beginDate, endDate, ...identity }
-  const response = await (number === 8
+  const response = await (number === TRIP
     ? mxPost<EarningResponse | null>(path, { ...query, appid: config.appid })
-    : mxGet<EarningResponse | null>(path, number === 4 ? { ...query, distributorOpenid: openid } : query))
+    : mxGet<EarningResponse | null>(path, number === FANS ? { ...query, distributorOpenid: openid } : query))
 
   const [month] = listOf(response?.resultInfos)
   const [all] = listOf(response?.resultInfo)
   // Responses about fans and trips don't always say whether they are a success.
-  const isSuccess = isAccepted(response) || ((number === 4 || number === 8) && (month || all || !response?.resultCode))
+  const isSuccess =
+    isAccepted(response) || ((number === FANS || number === TRIP) && (month || all || !response?.resultCode))
   if (!isSuccess) throw new Refusal(textOf(response?.resultMessage) || '加载失败，请稍后重试')
 
   const totalRows = Number(response?.totalRows) || 0
@@ -107,8 +110,8 @@ export async function fetchEarnings(
     datas: listOf(month?.[list] as EarningRecord[] | undefined),
     totalRows,
     // For member cards, the month's count is the number of records.
-    ofMonth: number === 6 && month ? { ...ofMonth, count: totalRows } : ofMonth,
-    ofAll: number === 8 && !all ? undefined : totalOf(all),
+    ofMonth: number === MEMBER_CARD && month ? { ...ofMonth, count: totalRows } : ofMonth,
+    ofAll: number === TRIP && !all ? undefined : totalOf(all),
     fansMode: all?.commissionsMode || 'Commissions',
   }
 }

@@ -15,32 +15,43 @@ export interface Kind {
 
 const detail = 'detailDto'
 
-/** The businesses, by the numbers of their tabs. */
+/** The numbers of the businesses. FANS are rewards for new fans, not for orders. */
+export const businesses = {
+  ROOM: 1,
+  SHOP: 2,
+  TICKET: 3,
+  FANS: 4,
+  STORED_VALUE: 5,
+  MEMBER_CARD: 6,
+  COMBINATION: 7,
+  TRIP: 8,
+} as const
+const { ROOM, SHOP, TICKET, FANS, STORED_VALUE, MEMBER_CARD, COMBINATION, TRIP } = businesses
+
 export const kinds = {
-  1: { path: '/api/distribution/achievementAjax.json', list: 'list', read: records.readRoom },
-  2: { path: '/api/distribution/shopDistributorDetail.json', list: detail, read: records.readShop },
-  3: { path: '/api/distribution/ticketDistributorDetail.json', list: detail, read: records.readTicket },
-  /** Rewards for new fans, not for orders. */
-  4: { path: '/api/distribution/findMxDistributorFansAwardRecordExcelList', list: 'mxDistributorFansList' },
-  5: {
+  [ROOM]: { path: '/api/distribution/achievementAjax.json', list: 'list', read: records.readRoom },
+  [SHOP]: { path: '/api/distribution/shopDistributorDetail.json', list: detail, read: records.readShop },
+  [TICKET]: { path: '/api/distribution/ticketDistributorDetail.json', list: detail, read: records.readTicket },
+  [FANS]: { path: '/api/distribution/findMxDistributorFansAwardRecordExcelList', list: 'mxDistributorFansList' },
+  [STORED_VALUE]: {
     path: '/api/distribution/findCardDistributorDetail.json',
     list: detail,
     read: records.readStoredValue,
     showsTime: true,
     priceName: '充值金额',
   },
-  6: {
+  [MEMBER_CARD]: {
     path: '/api/distribution/findMemberDistributorDetail.json',
     list: detail,
     read: records.readMemberCard,
     showsTime: true,
   },
-  7: {
+  [COMBINATION]: {
     path: '/api/distribution/findCombinationDistributorDetailList',
     list: 'mxDistributorCombinationDetailDtoList',
     read: records.readCombination,
   },
-  8: { path: '/hotelapi/distributionNew/pageTravelTripCommissionDetail', list: detail, read: records.readTrip },
+  [TRIP]: { path: '/hotelapi/distributionNew/pageTravelTripCommissionDetail', list: detail, read: records.readTrip },
 } satisfies Record<number, Kind>
 
 export type KindNumber = keyof typeof kinds
@@ -52,15 +63,15 @@ export interface Tab {
 
 /** The tabs that the operator can choose, by their codes. Two tabs may show the same records. */
 const menu: Record<string, Tab> = {
-  ticket: { name: '门票', kind: 3 },
-  combination: { name: '组合', kind: 7 },
-  fans: { name: '粉丝', kind: 4 },
-  room: { name: '客房', kind: 1 },
-  chuzhi: { name: '储值', kind: 5 },
-  shop: { name: '商城', kind: 2 },
-  member: { name: '会员', kind: 6 },
-  ggTrip: { name: '观光游轮', kind: 3 },
-  sxTrip: { name: settings.BOAT_TRIP_NAME, kind: 8 },
+  ticket: { name: '门票', kind: TICKET },
+  combination: { name: '组合', kind: COMBINATION },
+  fans: { name: '粉丝', kind: FANS },
+  room: { name: '客房', kind: ROOM },
+  chuzhi: { name: '储值', kind: STORED_VALUE },
+  shop: { name: '商城', kind: SHOP },
+  member: { name: '会员', kind: MEMBER_CARD },
+  ggTrip: { name: '观光游轮', kind: TICKET },
+  sxTrip: { name: settings.BOAT_TRIP_NAME, kind: TRIP },
 }
 
 export const tabSwitches = {

@@ -1,4 +1,4 @@
-import { tabsOf } from '../earnings/kinds'
+import { businesses, tabsOf } from '../earnings/kinds'
 import type { KindNumber, tabSwitches } from '../earnings/kinds'
 import type { FanBusiness } from './api'
 
@@ -9,11 +9,11 @@ type Switches = typeof tabSwitches
 
 /** The businesses by the kinds of earnings. Three tabs show the fans of tickets. */
 const panels: Partial<Record<KindNumber, FanBusiness>> = {
-  1: 'room',
-  2: 'shop',
-  3: 'ticket',
-  4: 'ticket',
-  7: 'combination',
+  [businesses.ROOM]: 'room',
+  [businesses.SHOP]: 'shop',
+  [businesses.TICKET]: 'ticket',
+  [businesses.FANS]: 'ticket',
+  [businesses.COMBINATION]: 'combination',
 }
 
 export const isBusiness = (panel: Panel | undefined): panel is FanBusiness => typeof panel === 'string'
