@@ -12,7 +12,7 @@ import type { Result } from './api'
  */
 type Options = Record<string, string>
 
-const { appid, componentAppid, hotelCode, hotelGroupCode, hotelGroupId, hotelId } = config
+const { appid, componentAppid, hotelCode, hotelGroupCode } = config
 
 const byName = <T extends object>(list: readonly T[] | null | undefined, name: keyof T, value: keyof T): Options =>
   Object.fromEntries(listOf(list).map((entry) => [textOf(entry[name]), textOf(entry[value])]))
@@ -63,20 +63,6 @@ export const readPageOptions = async (items: readonly string[]): Promise<Options
 /** As `readPageOptions`, for the application to become a distributor. */
 export const readApplicationOptions = async (items: readonly string[]): Promise<Options> =>
   readPage(await mxPost<PageOptions>('/hotelapi/distributionNew/pageSysOption', { ...pageQuery(items), appid }))
-
-/** Reads pictures and links. */
-export const readDistributorConfig = async (keys: readonly string[]): Promise<Options> =>
-  byName(
-    await mxGet<{ key: string; value?: string | null }[] | null>('/api/distribution/findDistributorConfig', {
-      key: keys.join(','),
-      hotelCode,
-      hotelGroupCode,
-      hotelGroupId,
-      hotelId,
-    }),
-    'key',
-    'value',
-  )
 
 /**
  * The switches of a page by their names, with `defaults` until the vendor's values have loaded. Those named in `kept`
