@@ -22,8 +22,8 @@ declare module '@/kit/events' {
 export const identity = { appid: config.wechatAccount, componentAppid: config.componentAppid }
 export const gamePath = (operation: string) => `/api/wechat/platform/game/${operation}`
 
-/** 1 goods, 2 a coupon, 3 points, 6 a gift bag. */
-export type PrizeType = 1 | 2 | 3 | 6
+export const prizeTypes = { GOODS: 1, COUPON: 2, POINTS: 3, GIFT_BAG: 6 } as const
+export type PrizeType = (typeof prizeTypes)[keyof typeof prizeTypes]
 
 export interface Reward {
   uuid: string
