@@ -4,6 +4,7 @@ import { $http } from '@/utils/requests/http'
 import { textOf } from '@/utils/requests/oddAnswers'
 import type { PageQuery } from '@/utils/requests/usePagedList'
 import type { TourPlace } from '../tours/records'
+import { cardTypes } from './api'
 import type { StoredCard } from './api'
 
 /** The eight kinds of places that a visitor can add to their days. Each kind has its own service. */
@@ -55,12 +56,15 @@ const sum = (price: unknown) => (Number(price) ? textOf(price) : '')
 
 export const addableKinds: readonly AddableKind[] = [
   {
-    ...of('hotel', 0),
+    ...of('hotel', cardTypes.HOTEL),
     // The vendor's hotels have their own type of card.
-    card: ({ hotelId = '', marlixCode }) => ({ cardDataType: marlixCode ? 7 : 0, cardDataId: hotelId }),
+    card: ({ hotelId = '', marlixCode }) => ({
+      cardDataType: marlixCode ? cardTypes.VENDOR_HOTEL : cardTypes.HOTEL,
+      cardDataId: hotelId,
+    }),
   },
   {
-    ...of('scenic', 1),
+    ...of('scenic', cardTypes.SCENIC),
     word: 'scenicName',
     more: { typeId: '01' },
     read(record) {
@@ -74,12 +78,12 @@ export const addableKinds: readonly AddableKind[] = [
       }
     },
   },
-  of('food', 8),
-  { ...of('country', 2), more: { type: '01' } },
-  of('entertainment', 3),
-  of('shopping', 4),
-  of('traffic', 5),
-  of('travelAgency', 6),
+  of('food', cardTypes.FOOD),
+  { ...of('country', cardTypes.COUNTRY), more: { type: '01' } },
+  of('entertainment', cardTypes.ENTERTAINMENT),
+  of('shopping', cardTypes.SHOPPING),
+  of('traffic', cardTypes.TRAFFIC),
+  of('travelAgency', cardTypes.TRAVEL_AGENCY),
 ]
 
 function readPlace({ fields, card, read }: AddableKind, record: Listed): AddablePlace {

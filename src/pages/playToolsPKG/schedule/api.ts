@@ -7,9 +7,24 @@ import { listOf, textOf } from '@/utils/requests/oddAnswers'
 
 type Id = string | number
 
+/** The kinds of places in the trip assistant: the `cardDataType` of their cards. */
+export const cardTypes = {
+  HOTEL: 0,
+  SCENIC: 1,
+  COUNTRY: 2,
+  ENTERTAINMENT: 3,
+  SHOPPING: 4,
+  TRAFFIC: 5,
+  TRAVEL_AGENCY: 6,
+  /** A hotel whose rooms the vendor sells. */
+  VENDOR_HOTEL: 7,
+  FOOD: 8,
+  GUIDE: 9,
+} as const
+
 /** A place as it is stored. Ids are only unique within a kind, so it takes both fields to identify a place. */
 export interface StoredCard {
-  /** 0 to 8, see `cards.ts`. */
+  /** See `cardTypes`. May be a string. */
   cardDataType: number | string
   cardDataId: Id
   name?: string | null

@@ -2,14 +2,12 @@ import { open } from '@/kit/nav'
 import type { Query } from '@/kit/query'
 import { $goHotelDetail } from '@/utils/globalMethods/products'
 import { textOf } from '@/utils/requests/oddAnswers'
+import { cardTypes } from './api'
 import type { TripCard, Recommendation, TripOrder } from './api'
 
 /** The kinds of places in the trip assistant, and the pages that their cards open. */
 
-const HOTEL = 0
-const VENDOR_HOTEL = 7
-const FOOD = 8
-const GUIDE = 9
+const { HOTEL, SCENIC, COUNTRY, ENTERTAINMENT, SHOPPING, TRAFFIC, TRAVEL_AGENCY, VENDOR_HOTEL, FOOD, GUIDE } = cardTypes
 
 interface CardType {
   name: string
@@ -20,12 +18,12 @@ interface CardType {
 /** By `cardDataType`. */
 const types: Record<string, CardType> = {
   [HOTEL]: { name: '入住酒店', page: '/pages/indexPKG/hotelDetail/main' },
-  1: { name: '景区', page: '/pages/scenicPKG/detail/main' },
-  2: { name: '农家乐', page: '/pages/playToolsPKG/xcyDetail/main' },
-  3: { name: '娱乐场所', page: '/pages/indexPKG/recreationDetail/main' },
-  4: { name: '购物场所', page: '/pages/indexPKG/shopingDetail/main' },
-  5: { name: '交通类型', page: '/pages/indexPKG/tripDetail/main' },
-  6: { name: '旅行社', page: '/pages/indexPKG/travelDetail/main' },
+  [SCENIC]: { name: '景区', page: '/pages/scenicPKG/detail/main' },
+  [COUNTRY]: { name: '农家乐', page: '/pages/playToolsPKG/xcyDetail/main' },
+  [ENTERTAINMENT]: { name: '娱乐场所', page: '/pages/indexPKG/recreationDetail/main' },
+  [SHOPPING]: { name: '购物场所', page: '/pages/indexPKG/shopingDetail/main' },
+  [TRAFFIC]: { name: '交通类型', page: '/pages/indexPKG/tripDetail/main' },
+  [TRAVEL_AGENCY]: { name: '旅行社', page: '/pages/indexPKG/travelDetail/main' },
   [VENDOR_HOTEL]: { name: 'Marlix酒店' },
   [FOOD]: { name: '餐饮商家', page: '/pages/indexPKG/foodsDetail/main' },
   [GUIDE]: { name: '', page: '/pages/indexPKG/strategyDetail/main' },
@@ -36,7 +34,7 @@ export const typeName = ({ cardDataType }: TripCard): string => types[cardDataTy
 const is = ({ cardDataType }: TripCard, ...codes: number[]) => codes.includes(Number(cardDataType))
 export const isHotel = (card: TripCard) => is(card, HOTEL, VENDOR_HOTEL)
 export const isFood = (card: TripCard) => is(card, FOOD)
-export const isScenic = (card: TripCard) => is(card, 1)
+export const isScenic = (card: TripCard) => is(card, SCENIC)
 
 /** Booked places can be neither moved nor removed. */
 export const isBooked = ({ orderList }: TripCard) => Boolean(orderList)

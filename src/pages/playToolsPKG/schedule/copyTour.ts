@@ -5,23 +5,23 @@ import { kindKeys, placeName, tourKinds } from '../tours/kinds'
 import type { KindKey } from '../tours/kinds'
 import type { RouteDay, TourPlace } from '../tours/records'
 import { compareDays, complete, extendDays } from './addPlaces'
-import { changeDays, createTourDays } from './api'
+import { cardTypes, changeDays, createTourDays } from './api'
 import type { StoredCard, TripDayChange } from './api'
 
 /** The `cardDataType` of a place, by its kind. */
-const cardTypes: Record<KindKey, (place: TourPlace) => number> = {
-  scenic: () => 1,
-  food: () => 8,
-  hotel: ({ marlixCode }) => (marlixCode ? 7 : 0),
-  country: () => 2,
-  shopping: () => 4,
-  entertainment: () => 3,
+const typeOf: Record<KindKey, (place: TourPlace) => number> = {
+  scenic: () => cardTypes.SCENIC,
+  food: () => cardTypes.FOOD,
+  hotel: ({ marlixCode }) => (marlixCode ? cardTypes.VENDOR_HOTEL : cardTypes.HOTEL),
+  country: () => cardTypes.COUNTRY,
+  shopping: () => cardTypes.SHOPPING,
+  entertainment: () => cardTypes.ENTERTAINMENT,
 }
 
 const cardsOf = (day: RouteDay): StoredCard[] =>
   kindKeys.flatMap((key) =>
     placesOf(day, key).map((place) => ({
-      cardDataType: cardTypes[key](place),
+      cardDataType: typeOf[key](place),
       cardDataId: place[tourKinds[key].id] ?? '',
       name: placeName(place),
     })),

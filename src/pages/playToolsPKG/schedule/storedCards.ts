@@ -1,4 +1,5 @@
 import { listOf } from '@/utils/requests/oddAnswers'
+import { cardTypes } from './api'
 import type { StoredCard, StoredDay } from './api'
 
 /** The cards of a date as they are stored, in their order. */
@@ -7,9 +8,9 @@ export const cardsOf = (day: StoredDay | null | undefined): StoredCard[] =>
     listOf(existIds).map((cardDataId) => ({ cardDataId, cardDataType })),
   )
 
-/** Identifies a place. A hotel is the same one whether it is stored as the vendor's (7) or not (0). */
+/** Identifies a place. A hotel is the same one whether it is stored as the vendor's or not. */
 export const placeKey = ({ cardDataType, cardDataId }: StoredCard): string =>
-  `${`${cardDataType}` === '7' ? 0 : cardDataType}/${cardDataId}`
+  `${Number(cardDataType) === cardTypes.VENDOR_HOTEL ? cardTypes.HOTEL : cardDataType}/${cardDataId}`
 
 /** The cards for places that aren't among `others`. */
 export function cardsBeside<T extends StoredCard>(cards: readonly T[], others: readonly StoredCard[] = []): T[] {
