@@ -29,9 +29,11 @@ export interface NewComplaint {
   otherInfo?: string | null
 }
 
+export const complaintStates = { WAITING: 1, HANDLED: 2, RATED: 3 } as const
+
 export interface Complaint extends NewComplaint {
   id: string
-  /** 1 waiting to be handled, 2 handled, 3 rated. */
+  /** See `complaintStates`. May be a string. */
   status: number | string
   /** "YYYY-MM-DD HH:mm:ss", like the other times. */
   complaintTime: string
@@ -71,7 +73,9 @@ export const fetchComplaint = (id: string) => $http.load<Complaint>('/complaint/
 export async function findFiled(complaint: NewComplaint): Promise<Complaint | undefined> {
   const { latitude, longitude } = complaint
   const newest = listOf(await fetchComplaints({ pageNo: 1, pageSize: 10 }))
-  return newest.find((one) => Number(one.status) === 1 && matches({ ...one, latitude, longitude }, complaint))
+  return newest.find(
+    (one) => Number(one.status) === complaintStates.WAITING && matches({ ...one, latitude, longitude }, complaint),
+  )
 }
 
 /** Files a complaint, unless the same one is already waiting: the response to an earlier attempt may have been lost. */
@@ -85,5 +89,5 @@ export const fileComplaint = (complaint: NewComplaint): Promise<boolean> =>
 export const rateComplaint = (id: string, evaluateLevel: number): Promise<boolean> =>
   recoverIfLost(
     () => $http.ask('/complaint/evaluate', { id, evaluateLevel }).then(() => true),
-    async () => Number((await fetchComplaint(id)).status) === 3 || undefined,
+    async () => Number((await fetchComplaint(id)).status) === complaintStates.RATED || undefined,
   )
