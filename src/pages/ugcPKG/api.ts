@@ -8,6 +8,9 @@ import type { PageQuery } from '@/utils/requests/usePagedList'
 export const STRATEGY = 14
 export const SHORT_VIDEO = 15
 
+/** The review of a note by the operator: its `auditStatus`. */
+export const auditStates = { PENDING: 0, APPROVED: 1, REJECTED: 2 } as const
+
 /** A note, in lists and as a single record. A missing number or flag counts as 0. */
 export interface ContentNote {
   id: string
@@ -28,8 +31,8 @@ export interface ContentNote {
   scenicName?: string | null
   labelId?: string | null
   labelName?: string | null
-  /** 0 is under review, 1 approved, 2 rejected for this `reason`. */
-  auditStatus?: 0 | 1 | 2
+  auditStatus?: (typeof auditStates)[keyof typeof auditStates]
+  /** Why the note was rejected. */
   reason?: string | null
   /** 1: shown to everyone, once it is approved. */
   status?: 0 | 1
@@ -89,7 +92,8 @@ export function countFormat(count: number | string | null | undefined): string {
 }
 
 /** Whether a note is approved and shown to everyone. Then it can be liked, collected and shared. */
-export const isPublic = (note: ContentNote): boolean => Number(note.auditStatus) === 1 && Number(note.status) === 1
+export const isPublic = (note: ContentNote): boolean =>
+  Number(note.auditStatus) === auditStates.APPROVED && Number(note.status) === 1
 
 /* ---------- notes ---------- */
 

@@ -3,7 +3,7 @@ import { $http } from '@/utils/requests/http'
 import type { Page } from '@/utils/requests/http'
 import { addOnce } from '@/utils/requests/lostAnswers'
 import { listOf, partsOf } from '@/utils/requests/oddAnswers'
-import { fetchNotesOf, fetchStrategyNote, fetchVideoNote, STRATEGY } from '../api'
+import { auditStates, fetchNotesOf, fetchStrategyNote, fetchVideoNote, STRATEGY } from '../api'
 import type { ContentNote } from '../api'
 
 type Kind = ContentNote['dataType']
@@ -45,13 +45,13 @@ const isSame = (sent: ContentNote, note: Partial<ContentNote>) =>
 export async function findVersion(userId: string, note: Partial<ContentNote>): Promise<'same' | 'earlier' | undefined> {
   const shown = addressesOf(note)
   // Unless an existing note was rejected before, its state doesn't show that it was resubmitted.
-  if (note.id ? Number(note.auditStatus) !== 2 : !shown.length) return undefined
+  if (note.id ? Number(note.auditStatus) !== auditStates.REJECTED : !shown.length) return undefined
   const own = listOf(await fetchNotesOf('own', userId, { pageNo: 1, pageSize: 10 }))
   const isVersion = ({ id, coverImg, indexImg, imgUrl, videoUrl }: ContentNote) =>
     note.id
       ? `${id}` === `${note.id}`
       : [coverImg, indexImg, imgUrl, videoUrl].some((one) => one && shown.includes(one))
-  const sent = own.filter((one) => Number(one.auditStatus) !== 2 && isVersion(one))
+  const sent = own.filter((one) => Number(one.auditStatus) !== auditStates.REJECTED && isVersion(one))
   // Lists leave out texts and pictures.
   const versions = await Promise.all(
     sent.map(({ id, dataType }) => (Number(dataType) === STRATEGY ? fetchStrategyNote : fetchVideoNote)(id)),
