@@ -6,12 +6,15 @@ import { settings } from '@/settings'
 import { $http, RequestFailure } from '@/utils/requests/http'
 import { DAY_MS, visitorNotes } from '@/utils/visitor/visitorNotes'
 
+/** What is paid at the platform's cashier, by the `payType` of its query. ORDER is an order of the operator's shop. */
+export const payTypes = { ORDER: 1, ROOM: 2, RECHARGE: 3, GUIDE: 4, PARKING: 5 } as const
+
 /** The query of the platform's cashier, where everything is paid except the vendor's rooms, tickets and goods. */
 export interface CashierQuery {
   /** The order's number at the pay service. */
   orderId: string
-  /** 1, the default, for an order of the platform; 2 for a room, 3 a recharge, 4 a tour guide, 5 a parking fee. */
-  payType?: 1 | 2 | 3 | 4 | 5
+  /** By default an order of the operator's shop. */
+  payType?: (typeof payTypes)[keyof typeof payTypes]
   /** The page after closing the cashier: the platform's orders or a tour guide's. By default the previous page. */
   redirectUrl?: string
   /** The page that opens when a parking fee has been paid. */
