@@ -7,11 +7,17 @@ import { listOf, textOf } from '@/utils/requests/oddAnswers'
 
 type Code = string | number
 
+/** What a coupon takes off: its `preferenceType`. */
+export const preferenceTypes = { AMOUNT: '0', FREE_GOODS: '1' } as const
+
+/** The `status` of a coupon, as strings. */
+export const couponStates = { UNUSABLE: '-1', OFFERED: '0', RECEIVED: '1', USED: '2', VOID: '3' } as const
+
 /** A coupon of the platform's own activities. Money in fen; codes may come as numbers or strings. */
 export interface PlatformCoupon {
   id: string
   name: string
-  /** "0": an amount off, "1": the goods are free. */
+  /** See `preferenceTypes`. */
   preferenceType: Code
   preferenceNum?: number | string | null
   /** The minimum total of the order; "0" is any amount. */
@@ -21,7 +27,7 @@ export interface PlatformCoupon {
   useTimePeriod?: Code | null
   useStartTime?: string | null
   useEndTime?: string | null
-  /** "-1" not usable now, "0" can be received, "1" received, "2" used, "3" no longer valid. */
+  /** See `couponStates`. */
   status?: Code
   /** 2: a discount, which has no claim page. */
   couponType?: Code | null
@@ -39,10 +45,11 @@ export const hasBegun = ({ useStartTime }: PlatformCoupon): boolean =>
 export function describeCoupon(coupon: PlatformCoupon) {
   const { preferenceType, preferenceNum, purchaseAbove, validTimeType, useTimePeriod, status } = coupon
   const end = toMinute(coupon.useEndTime)
-  const onReceipt = String(validTimeType) === '1' && String(status) === '0'
+  const onReceipt = String(validTimeType) === '1' && String(status) === couponStates.OFFERED
   return {
-    amount: String(preferenceType) === '0' && isAmount(preferenceNum) ? inYuan(preferenceNum) : undefined,
-    free: String(preferenceType) === '1',
+    amount:
+      String(preferenceType) === preferenceTypes.AMOUNT && isAmount(preferenceNum) ? inYuan(preferenceNum) : undefined,
+    free: String(preferenceType) === preferenceTypes.FREE_GOODS,
     condition: Number(purchaseAbove) ? `满${inYuan(purchaseAbove)}可用` : '任意金额可用',
     validity: onReceipt
       ? `领取后${useTimePeriod}天内可用`

@@ -1,3 +1,4 @@
+import { preferenceTypes } from '@/components/coupons/platformCoupons'
 import type { CouponOffer } from '@/components/coupons/platformCoupons'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { inYuan } from '@/utils/filters'
@@ -8,8 +9,8 @@ export function describeOffer(offer: CouponOffer) {
   const { useStartTime, useEndTime, status, unUsedCount } = offer
   const above = inYuan(purchaseAbove)
   return {
-    free: String(preferenceType) === '1',
-    amount: String(preferenceType) === '0' ? inYuan(preferenceNum) : undefined,
+    free: String(preferenceType) === preferenceTypes.FREE_GOODS,
+    amount: String(preferenceType) === preferenceTypes.AMOUNT ? inYuan(preferenceNum) : undefined,
     condition: purchaseAbove == null ? '' : above ? `满${above}元可用` : '任意金额可用',
     validity:
       String(validTimeType) === '1' ? `领取后${useTimePeriod}天内可用` : `${useStartTime ?? ''} - ${useEndTime ?? ''}`,

@@ -1,10 +1,10 @@
-import { hasBegun } from '@/components/coupons/platformCoupons'
+import { couponStates, hasBegun, preferenceTypes } from '@/components/coupons/platformCoupons'
 import type { PlatformCoupon } from '@/components/coupons/platformCoupons'
 
 /** Calculates what coupons take off an order. Money in fen. */
 
-const isFree = ({ preferenceType }: PlatformCoupon) => `${preferenceType}` === '1'
-const isAmount = ({ preferenceType }: PlatformCoupon) => `${preferenceType}` === '0'
+const isFree = ({ preferenceType }: PlatformCoupon) => `${preferenceType}` === preferenceTypes.FREE_GOODS
+const isAmount = ({ preferenceType }: PlatformCoupon) => `${preferenceType}` === preferenceTypes.AMOUNT
 const faceValue = ({ preferenceNum }: PlatformCoupon) => Number(preferenceNum) || 0
 
 const isUsable = (coupon: PlatformCoupon, total: number) =>
@@ -12,7 +12,10 @@ const isUsable = (coupon: PlatformCoupon, total: number) =>
 
 /** Marks for `CouponList` which coupons can be used for an order with this total. */
 export const marked = (coupons: readonly PlatformCoupon[], total: number): PlatformCoupon[] =>
-  coupons.map((coupon) => ({ ...coupon, status: isUsable(coupon, total) ? '1' : '-1' }))
+  coupons.map((coupon) => ({
+    ...coupon,
+    status: isUsable(coupon, total) ? couponStates.RECEIVED : couponStates.UNUSABLE,
+  }))
 
 /** Returns a coupon that makes a piece free, or else the one that takes off most. Among equals, prefers a plain one. */
 export function bestCoupon(coupons: readonly PlatformCoupon[], total: number): PlatformCoupon | undefined {

@@ -1,6 +1,6 @@
 import { computed, watch } from 'vue'
 import type { ComputedRef } from 'vue'
-import { fetchCouponsFor } from '@/components/coupons/platformCoupons'
+import { couponStates, fetchCouponsFor } from '@/components/coupons/platformCoupons'
 import type { PlatformCoupon } from '@/components/coupons/platformCoupons'
 import { useRequest } from '@/utils/requests/useRequest'
 import { bestCoupon, marked, reductionOf } from './amounts'
@@ -27,7 +27,7 @@ export function useBestCoupon(
       const { coupon: chosen } = form
       if (!unitPrice.value) return undefined
       if (chosen?.total !== total.value) return bestCoupon(coupons.value, total.value)
-      return coupons.value.find(({ id, status }) => id === chosen.id && status === '1')
+      return coupons.value.find(({ id, status }) => id === chosen.id && status === couponStates.RECEIVED)
     },
     set: (chosen) => (form.coupon = { id: chosen?.id ?? null, total: total.value }),
   })
