@@ -15,6 +15,15 @@ export interface ChosenProduct {
   quantity: number
 }
 
+/** The `status` of a line in the cart. */
+export const lineStates = {
+  /** Can't be bought any more. */
+  GONE: 0,
+  READY: 1,
+  /** Needs another specification. */
+  CHANGED: 2,
+} as const
+
 export interface CartLine extends ChosenProduct {
   /** The line's own id. */
   id: string
@@ -25,8 +34,7 @@ export interface CartLine extends ChosenProduct {
   skuName?: string | null
   coverUrl?: string | null
   currentPrice: number
-  /** 1 can be bought, 0 can't any more, 2 needs another specification. */
-  status: 0 | 1 | 2
+  status: (typeof lineStates)[keyof typeof lineStates]
   purchaseQuantiyAtLeast?: number | null
   /** 0 is no limit, also for `remainStock`. */
   purchaseQuantiyAtMost?: number | null

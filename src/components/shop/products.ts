@@ -7,8 +7,9 @@ import { listOf, textOf } from '@/utils/requests/oddAnswers'
  * HH:mm:ss". Fields that a kind of product doesn't have are missing or null.
  */
 
-/** "1" ticket, "3" voucher, "4" hotel room, "5" goods, "8" study tour. */
-export type BusinessType = '1' | '3' | '4' | '5' | '8'
+/** The kinds of products, by their `businessTypeId`. A hotel sells rooms; tours are study tours. */
+export const productKinds = { TICKET: '1', VOUCHER: '3', HOTEL: '4', GOODS: '5', TOUR: '8' } as const
+export type BusinessType = (typeof productKinds)[keyof typeof productKinds]
 
 /** A flag of the back end. */
 export type Flag = 0 | 1
@@ -42,6 +43,10 @@ export interface ListedProduct {
 
 /** Whether a product comes in several specifications. Some lists send `specType` as a string. */
 export const hasSpecs = ({ specType }: { specType?: number | string | null }): boolean => Number(specType) === 2
+
+/** Whether a product or its order can be refunded, perhaps only after an approval. */
+export const isReturnable = ({ returnSet }: { returnSet?: number | string | null }): boolean =>
+  [1, 2].includes(Number(returnSet))
 
 /** The former price in fen, or `undefined` if it isn't to be shown. The flag may also be a string. */
 export const formerPrice = ({

@@ -1,4 +1,5 @@
 import { reactive, watchSyncEffect } from 'vue'
+import { productKinds } from '@/components/shop/products'
 import { withTimeout } from '@/kit/turns'
 import { formatDate } from '@/utils/filters'
 import { RequestFailure } from '@/utils/requests/http'
@@ -214,17 +215,17 @@ function finish(
   const known = detail ?? { ...order.orderDetailVO, orderCheckRecord: null }
   const { purchaserCardNo, purchaserRealName, orderCheckRecord: check } = known
   const type = `${known.businessTypeId}`
-  const certificateCode = type === '3' && Number(purchaserRealName) === 1 ? purchaserCardNo : ''
+  const certificateCode = type === productKinds.VOUCHER && Number(purchaserRealName) === 1 ? purchaserCardNo : ''
   return {
     result: {
-      color: type === '1' ? '#2283fd' : '#22b938',
+      color: type === productKinds.TICKET ? '#2283fd' : '#22b938',
       storeName: check?.belongSubMerchantName,
       title: known.productName ?? order.productName ?? '',
       name: known.purchaserName,
       phone: known.purchaserPhone,
       certificateType: '身份证',
       certificateCode,
-      reservationTime: type === '1' ? known.useStartTime : '',
+      reservationTime: type === productKinds.TICKET ? known.useStartTime : '',
       writeOffTime: check?.checkTime,
       quantity: check?.checkNum,
       exchangeCode: code,

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { CANCELLED, fetchOrders } from '@/components/shop/orders'
+import { fetchOrders, orderStates } from '@/components/shop/orders'
 import { isBelow } from '@/kit/nav'
 import { onBack, onShow, useClose, useCovered, usePage, useWhileLoading } from '@/kit/page'
 import { withQuery } from '@/kit/query'
@@ -9,7 +9,14 @@ import { PaymentUnavailable } from '@/kit/wechat'
 import { useStore } from '@/store'
 import { useSubmit } from '@/utils/forms/useSubmit'
 import { $goLogin } from '@/utils/globalMethods/account'
-import { isBeingBooked, mayBePaid, notePayment, noteUnknownOutcome, requestPayment } from '@/utils/orders/payment'
+import {
+  isBeingBooked,
+  mayBePaid,
+  notePayment,
+  noteUnknownOutcome,
+  payTypes,
+  requestPayment,
+} from '@/utils/orders/payment'
 import type { CashierQuery } from '@/utils/orders/payment'
 import { useBookedPayments } from '@/utils/orders/useBookedPayments'
 import { useUnclearPayment, useUnpaidCheck } from '@/utils/orders/useUnpaidCheck'
@@ -37,7 +44,7 @@ export function readCashierQuery(text = ''): CashierQuery | undefined {
     return {
       ...query,
       orderId: `${query.orderId}`,
-      payType: (Number(query.payType) || 1) as CashierQuery['payType'],
+      payType: (Number(query.payType) || payTypes.ORDER) as CashierQuery['payType'],
       redirectUrl: known(query.redirectUrl, '/pages/myPKG/order/main', '/pages/guide/order-detail'),
       successUrl: known(query.successUrl, '/pages/scenicPKG/park/pay-success'),
     }
@@ -59,7 +66,7 @@ async function isCancelled(payParentNo: string): Promise<boolean> {
   const areAllCancelled = async () => {
     const { records } = await fetchOrders({ statusArray: [], pageNo: 1, pageSize: 50 }, quietly)
     const paid = records.filter(({ orderParent }) => orderParent?.payParentNo === payParentNo)
-    return paid.length > 0 && paid.every(({ status }) => status === CANCELLED)
+    return paid.length > 0 && paid.every(({ status }) => status === orderStates.CANCELLED)
   }
   return Promise.race([areAllCancelled().catch(() => false), sleep(MAX_WAIT_MS).then(() => false)])
 }
@@ -86,19 +93,20 @@ export function usePlatformCashier() {
 
   /** Returns to whatever was to be paid, such as an order or a recharge. */
   function toOrder() {
-    if (payType === 2) return leaveTo(VENDOR_ORDERS)
-    if (payType === 3) return leaveTo(RECHARGE)
+    if (payType === payTypes.ROOM) return leaveTo(VENDOR_ORDERS)
+    if (payType === payTypes.RECHARGE) return leaveTo(RECHARGE)
     return leaveTo(redirectUrl)
   }
 
   /** Opens all orders instead of the unpaid ones, which don't include an order that can no longer be paid. */
-  const toAllOrders = () => (payType === 1 && (redirectUrl || isBelow(UNPAID_ORDERS)) ? leaveTo(ALL_ORDERS) : toOrder())
+  const toAllOrders = () =>
+    payType === payTypes.ORDER && (redirectUrl || isBelow(UNPAID_ORDERS)) ? leaveTo(ALL_ORDERS) : toOrder()
 
   async function afterSuccess(outOrderId: string) {
     // Also tell a visitor who has left the cashier.
-    if (payType === 3 || isElsewhere.value) showToast('支付成功')
-    if (payType === 5) return leave(successUrl ?? PARKING_LOT)
-    if (payType === 1) return leave(withQuery('/pages/myPKG/order/pay-success', { orderId: outOrderId }))
+    if (payType === payTypes.RECHARGE || isElsewhere.value) showToast('支付成功')
+    if (payType === payTypes.PARKING) return leave(successUrl ?? PARKING_LOT)
+    if (payType === payTypes.ORDER) return leave(withQuery('/pages/myPKG/order/pay-success', { orderId: outOrderId }))
     return toOrder()
   }
 
@@ -112,9 +120,9 @@ export function usePlatformCashier() {
   async function afterFailure(why: string) {
     await showMessage(why)
     if (isElsewhere.value) return
-    if (payType === 3) showToast('支付失败')
-    if (payType === 1) await leaveTo(UNPAID_ORDERS)
-    else if (payType !== 5) await toOrder()
+    if (payType === payTypes.RECHARGE) showToast('支付失败')
+    if (payType === payTypes.ORDER) await leaveTo(UNPAID_ORDERS)
+    else if (payType !== payTypes.PARKING) await toOrder()
   }
 
   async function showMessage(text: string) {
@@ -191,7 +199,7 @@ export function usePlatformCashier() {
         return checkOutcome(cause)
       }
       isOutcomeUnknown = false
-      if (payType === 1 && channel !== BALANCE && (await isCancelled(orderId))) return afterCancellation()
+      if (payType === payTypes.ORDER && channel !== BALANCE && (await isCancelled(orderId))) return afterCancellation()
       await afterSuccess(outOrderId)
     })
 
@@ -220,7 +228,7 @@ export function usePlatformCashier() {
   /** Closes the cashier. Cancels an unpaid parking fee first, unless a payment for it may still arrive. */
   const close = () =>
     submitClosing(async () => {
-      if (payType === 5 && parkOrderId && !sending.value && !isOutcomeUnknown && !mayBePaid(number)) {
+      if (payType === payTypes.PARKING && parkOrderId && !sending.value && !isOutcomeUnknown && !mayBePaid(number)) {
         const cancelled = cancelParkingOrder(parkOrderId).catch(() => {})
         await whileLoading(Promise.race([cancelled, sleep(MAX_WAIT_MS)]), '取消中', { mask: true })
       }

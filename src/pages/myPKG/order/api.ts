@@ -1,4 +1,4 @@
-import { fetchMergedOrders, fetchOrder } from '@/components/shop/orders'
+import { fetchMergedOrders, fetchOrder, orderStates, refundStates } from '@/components/shop/orders'
 import { settings } from '@/settings'
 import { $http } from '@/utils/requests/http'
 import { recoverIfLost } from '@/utils/requests/lostAnswers'
@@ -22,7 +22,7 @@ export const fetchBuiltOrder = (orderId: string, hideToast = false) =>
   $http.load<BuiltOrder>(`${settings.TQV_API}/order/query/queryAsynOrder`, { orderId }, { custom: { hideToast } })
 
 /** Orders up to this `status` are unpaid, or were cancelled before they were paid. */
-const LAST_UNPAID = 4
+const LAST_UNPAID = orderStates.PAYMENT_FAILED
 
 /** Settles a checkout that costs nothing. If the response is lost, the status of its orders shows the outcome. */
 export const settleFreeOrder = (parentId: string) =>
@@ -42,9 +42,10 @@ const change = (name: string, orderId: string, isDone: (status: number) => boole
   )
 
 export const withdrawRefund = (orderId: string) =>
-  change('refund/cancelRefundApply', orderId, (status) => ![6, 7, 8, 9].includes(status))
+  change('refund/cancelRefundApply', orderId, (status) => !refundStates.includes(status))
 
-export const confirmReceipt = (orderId: string) => change('order/confirmReceipt', orderId, (status) => status === 18)
+export const confirmReceipt = (orderId: string) =>
+  change('order/confirmReceipt', orderId, (status) => status === orderStates.GOODS_RECEIVED)
 
 /** The pay service's record of a payment. */
 export interface Trade {

@@ -1,12 +1,13 @@
 import type { Fact } from '@/components/layout/facts'
+import { orderStates } from '@/components/shop/orders'
 import type { PlatformOrder } from '@/components/shop/orders'
+import { isReturnable, productKinds } from '@/components/shop/products'
 import { fmtPhone, formatDate, inYuan, round, yuan } from '@/utils/filters'
 import { textOf } from '@/utils/requests/oddAnswers'
-import { kinds } from './orderRules'
 
 /** The facts that an order's page shows. */
 
-const { TICKET, VOUCHER, HOTEL, GOODS, TOUR } = kinds
+const { TICKET, VOUCHER, HOTEL, GOODS, TOUR } = productKinds
 const day = (time: unknown) => textOf(time).slice(0, 10)
 const time = (text: unknown) => textOf(text).slice(0, 5)
 
@@ -47,11 +48,11 @@ function visit({ useStartTime, orderProductAttribute: sold }: PlatformOrder): Fa
   ]
 }
 
-function validity({ returnSet, orderProductAttribute: sold }: PlatformOrder): Fact[] {
-  const { validityStartTime: from, validityEndTime: to, returnableEndTime } = sold ?? {}
+function validity(order: PlatformOrder): Fact[] {
+  const { validityStartTime: from, validityEndTime: to, returnableEndTime } = order.orderProductAttribute ?? {}
   return [
     { name: '有效期:', value: from === to || !from ? to : `${from} 至 ${to}` },
-    { name: '截止退款:', value: [1, 2].includes(Number(returnSet)) && returnableEndTime },
+    { name: '截止退款:', value: isReturnable(order) && returnableEndTime },
   ]
 }
 
@@ -110,9 +111,20 @@ export const numberFacts = (order: PlatformOrder): Fact[] => [
 
 /* ---------- codes ---------- */
 
+const { REFUND_REQUESTED, REFUNDING, REFUND_FAILED, TICKET_READY, TICKET_USED, TICKET_EXPIRED } = orderStates
+/** The states of tickets that have been issued and not refunded. */
+const issuedStates: readonly number[] = [
+  REFUND_REQUESTED,
+  REFUNDING,
+  REFUND_FAILED,
+  TICKET_READY,
+  TICKET_USED,
+  TICKET_EXPIRED,
+]
+
 /** Whether the identity card alone opens the gate. */
 export const takesIdCard = ({ businessTypeId, realName, status }: PlatformOrder): boolean =>
-  businessTypeId === TICKET && Boolean(realName) && [6, 7, 8, 11, 12, 21].includes(status)
+  businessTypeId === TICKET && Boolean(realName) && issuedStates.includes(status)
 
 /** Says what the visitor can show at the store. */
 export const codeNote = (order: PlatformOrder): string =>

@@ -1,16 +1,14 @@
+import { doneStates, orderStates, unpaidStates } from '@/components/shop/orders'
 import type { PlatformOrder } from '@/components/shop/orders'
+import { isReturnable, productKinds } from '@/components/shop/products'
 import { destinationTime, monthsLater, serverNow } from '@/utils/dates'
 import { isBeingBooked, mayBePaid } from '@/utils/orders/payment'
 import { isOverTime } from './useOrderActions'
 
 /** The actions that an order of the operator's shop allows, by its status. */
 
-const TICKET = '1'
-const VOUCHER = '3'
-const HOTEL = '4'
-const GOODS = '5'
-const TOUR = '8'
-export const kinds = { TICKET, VOUCHER, HOTEL, GOODS, TOUR } as const
+const { TICKET, VOUCHER, HOTEL, GOODS, TOUR } = productKinds
+const { TICKET_READY, TICKET_EXPIRED, ROOM_PENDING, ROOM_READY, GOODS_PENDING, GOODS_SENT, VOUCHER_READY } = orderStates
 
 export const actionNames = {
   review: '评价',
@@ -24,7 +22,7 @@ export const actionNames = {
 }
 export type OrderAction = keyof typeof actionNames
 
-export const isUnpaid = ({ status }: Pick<PlatformOrder, 'status'>): boolean => status === 1 || status === 4
+export const isUnpaid = ({ status }: Pick<PlatformOrder, 'status'>): boolean => unpaidStates.includes(status)
 
 /** The visitor has paid the order, but the shop doesn't know yet. */
 export const isInBooking = (order: PlatformOrder): boolean =>
@@ -36,11 +34,11 @@ export const isAwaited = (order: PlatformOrder): boolean =>
 
 /** The statuses in which each kind of order can be refunded. */
 const returnable: Partial<Record<string, readonly number[]>> = {
-  [TICKET]: [11, 21],
-  [VOUCHER]: [19],
-  [HOTEL]: [13, 14],
-  [GOODS]: [16, 17],
-  [TOUR]: [19],
+  [TICKET]: [TICKET_READY, TICKET_EXPIRED],
+  [VOUCHER]: [VOUCHER_READY],
+  [HOTEL]: [ROOM_PENDING, ROOM_READY],
+  [GOODS]: [GOODS_PENDING, GOODS_SENT],
+  [TOUR]: [VOUCHER_READY],
 }
 
 export const isRefundable = ({
@@ -51,19 +49,19 @@ export const isRefundable = ({
   orderProductAttribute,
 }: PlatformOrder): boolean =>
   !isOverTime(orderProductAttribute?.returnableEndTime) &&
-  [1, 2].includes(Number(returnSet)) &&
+  isReturnable({ returnSet }) &&
   Number(payStatus) !== 32 &&
   Boolean(returnable[businessTypeId]?.includes(status))
 
 /** The order's codes can be used. */
 export const isReady = ({ businessTypeId, status }: PlatformOrder): boolean =>
-  businessTypeId === TICKET ? status === 11 : status === 19
+  status === (businessTypeId === TICKET ? TICKET_READY : VOUCHER_READY)
 
 /** The next steps for an order with this status. */
 function nextOf(order: PlatformOrder): OrderAction[] {
   if (isUnpaid(order)) return ['cancel', 'pay']
-  if (order.status === 6) return ['withdraw']
-  if (order.businessTypeId === GOODS && order.status === 17) return ['receive']
+  if (order.status === orderStates.REFUND_REQUESTED) return ['withdraw']
+  if (order.businessTypeId === GOODS && order.status === GOODS_SENT) return ['receive']
   // A study tour has no next step: its buyers only have to take part.
   return isReady(order) && order.businessTypeId !== TOUR ? ['use'] : []
 }
@@ -83,13 +81,10 @@ export const barActionsOf = (order: PlatformOrder): OrderAction[] => [
   ...nextOf(order).filter((action) => action !== 'use'),
 ]
 
-/** The statuses of completed orders. */
-const DONE = [12, 15, 18, 20]
-
 /** Invoices are available for six months. */
 export function canHaveInvoice({ isInvoicing, status, completeTime }: PlatformOrder): boolean {
   const end = monthsLater(destinationTime(completeTime), 6)
-  return `${isInvoicing}` === '0' && DONE.includes(status) && serverNow() < end
+  return `${isInvoicing}` === '0' && doneStates.includes(status) && serverNow() < end
 }
 
 /** When an unpaid order is cancelled, in ms. The back end does so within the last second. */

@@ -1,8 +1,12 @@
+import { orderStates } from '@/components/shop/orders'
 import type { PlatformOrder } from '@/components/shop/orders'
 import type { Envelope } from '@/utils/requests/http'
 
+const { REFUND_REQUESTED, REFUNDING, REFUNDED } = orderStates
+
 /** Whether a refund was requested, is under way or is done. */
-export const hasRefund = ({ status }: Pick<PlatformOrder, 'status'>): boolean => [6, 7, 9].includes(status)
+export const hasRefund = ({ status }: Pick<PlatformOrder, 'status'>): boolean =>
+  ([REFUND_REQUESTED, REFUNDING, REFUNDED] as number[]).includes(status)
 
 /** Returns a message if the back end has no such order. */
 export const whyNoRefund = (error: unknown): string | undefined =>

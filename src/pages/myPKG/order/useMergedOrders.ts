@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { CANCELLED, cancelMergedOrders, fetchMergedOrders } from '@/components/shop/orders'
+import { cancelMergedOrders, fetchMergedOrders, orderStates } from '@/components/shop/orders'
 import type { PlatformOrder } from '@/components/shop/orders'
 import { onShow, useCovered, useWhileLoading } from '@/kit/page'
 import { showToast } from '@/kit/ui'
@@ -88,7 +88,7 @@ export function useMergedOrders({ toPay, settle, changed, cancelled = changed }:
         return
       }
       const areCancelled = async () =>
-        (await fetchMergedOrders(parentId)).every(({ status }) => status === CANCELLED) || undefined
+        (await fetchMergedOrders(parentId)).every(({ status }) => status === orderStates.CANCELLED) || undefined
       await whileLoading(
         recoverIfLost(() => cancelMergedOrders(parentId).then(() => true as const), areCancelled),
         '取消中',

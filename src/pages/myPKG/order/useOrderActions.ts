@@ -5,6 +5,8 @@ import { withQuery } from '@/kit/query'
 import { sleep } from '@/kit/turns'
 import { showDialog, showToast, whileLoading } from '@/kit/ui'
 import { hasBusinessViews, openBusinessView } from '@/kit/wechat'
+import { orderStates } from '@/components/shop/orders'
+import { productKinds } from '@/components/shop/products'
 import { destinationDate, destinationTime } from '@/utils/dates'
 import { useSubmit } from '@/utils/forms/useSubmit'
 import { $jumpMp } from '@/utils/globalMethods/miniProgram'
@@ -20,9 +22,9 @@ import type { BuiltOrder } from './api'
 /** The fields on which the question before a refund depends. */
 export interface RefundableOrder {
   orderId: string
-  /** 1: tickets. */
+  /** A value of `productKinds`, perhaps as a number. */
   businessTypeId: number | string
-  /** 21: an expired ticket. */
+  /** A value of `orderStates`, perhaps as a string. */
   status: number | string
   /** 2: the scenic area has to agree. */
   returnSet?: number | string | null
@@ -116,10 +118,10 @@ export function useOrderActions() {
   /* ---------- after paying ---------- */
 
   async function refund({ orderId, businessTypeId, status, returnSet }: RefundableOrder) {
-    const needsArea = Number(returnSet) === 2 && Number(businessTypeId) === 1
+    const needsArea = Number(returnSet) === 2 && `${businessTypeId}` === productKinds.TICKET
     const content = !needsArea
       ? '是否确认退款'
-      : Number(status) === 21
+      : Number(status) === orderStates.TICKET_EXPIRED
         ? '该门票已过期，退款是需要景区审核，是否确定退款？'
         : '退款后需要等待景区确定，是否确定退款？'
     if (await confirmed(content)) void open('/pages/myPKG/order/refund', { id: orderId })

@@ -1,3 +1,4 @@
+import { isReturnable, productKinds } from '@/components/shop/products'
 import type { Product, PurchaseRule } from '@/components/shop/products'
 import { destinationTime } from '@/utils/dates'
 import { $isEmpty } from '@/utils/globalMethods/values'
@@ -12,7 +13,7 @@ const isSet = (...values: Value[]) => values.every((value) => !$isEmpty(value))
 /** Whether a value is a number other than 0, also as a string. */
 const isNumber = (value: Value) => Boolean(Number(value))
 
-const isTicket = ({ businessTypeId }: Product) => businessTypeId === '1'
+const isTicket = ({ businessTypeId }: Product) => businessTypeId === productKinds.TICKET
 
 const deliveries: Record<string, string> = { 0: '免运费', 1: '普通快递到付', 2: '顺丰快递到付' }
 export const postage = ({ freeShipping }: Pick<Product, 'freeShipping'>): string => deliveries[`${freeShipping}`] ?? ''
@@ -24,8 +25,8 @@ const refundModes: Record<string, string> = { 0: '不可退款', 1: '可退款 �
 export function refundRule(product: Product): string {
   const { returnSet, businessTypeId, returnDays, autoCheckDays, expireSetting } = product
   const parts = [refundModes[`${returnSet}`] ?? '']
-  if (![1, 2].includes(Number(returnSet))) return parts[0]!
-  if (businessTypeId === '3' && isNumber(returnDays)) parts.push(`${returnDays}天内可退款`)
+  if (!isReturnable(product)) return parts[0]!
+  if (businessTypeId === productKinds.VOUCHER && isNumber(returnDays)) parts.push(`${returnDays}天内可退款`)
   if (isTicket(product)) {
     const days = isSet(returnDays) ? Number(returnDays) : -1
     if (days === 0) parts.push('游玩日当日可退')

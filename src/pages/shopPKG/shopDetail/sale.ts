@@ -1,4 +1,4 @@
-import { hasSpecs } from '@/components/shop/products'
+import { hasSpecs, productKinds } from '@/components/shop/products'
 import type { Product } from '@/components/shop/products'
 import { leftOf } from '@/components/shop/skus'
 import { destinationDate, destinationMoment, destinationTime } from '@/utils/dates'
@@ -49,7 +49,7 @@ function periodOf(product: Product, now: number): Sale | undefined {
     if (begin - now <= HOUR_MS) return countDown(begin - now)
     return { obstacle: '暂未开售', notice: `${SOON}，${inWords(begin)} 开始销售` }
   }
-  const hours = now >= begin && businessTypeId === '1' ? hoursOf(product, now) : undefined
+  const hours = now >= begin && businessTypeId === productKinds.TICKET ? hoursOf(product, now) : undefined
   if (hours) return hours
   if (Number(existEndTime) === 1 && end && saltEndTime !== NO_END) {
     return { obstacle: '', notice: `${inWords(end)} 停止销售` }
@@ -75,7 +75,7 @@ export function getSurplusNum(product: Product): string {
 }
 
 /** The kinds of products that the page and the checkout support. */
-const kinds = ['1', '3', '4', '5', '8']
+const kinds: readonly string[] = Object.values(productKinds)
 export const isKnownKind = ({ businessTypeId }: Product): boolean => kinds.includes(businessTypeId)
 
 export function saleOf(product: Product, now: number): Sale {

@@ -1,4 +1,5 @@
 import { computed, reactive, ref } from 'vue'
+import { lineStates } from '@/components/shop/cart'
 import type { CartGroup, CartLine } from '@/components/shop/cart'
 
 /** A line with its store's `mchType`, which decides whether it can be paid together with others. */
@@ -19,7 +20,7 @@ export function useSelection(groups: () => readonly CartGroup[], quantityOf: (li
   const selectList = computed(() =>
     groups().flatMap(({ mchType, productList }) =>
       productList
-        .filter(({ id, status }) => marks.has(id) && (status === 1 || isEdit.value))
+        .filter(({ id, status }) => marks.has(id) && (status === lineStates.READY || isEdit.value))
         .map((line): ChosenLine => ({ ...line, mchType, quantity: quantityOf(line) })),
     ),
   )
@@ -34,9 +35,9 @@ export function useSelection(groups: () => readonly CartGroup[], quantityOf: (li
     return Number(first.mchType) === TOGETHER && Number(mchType) !== ALONE
   }
   const canMark = (line: CartLine, { mchType }: CartGroup) =>
-    isEdit.value || (line.status === 1 && fits(line.merchantId, mchType))
+    isEdit.value || (line.status === lineStates.READY && fits(line.merchantId, mchType))
   const canMarkAll = ({ merchantId, mchType, productList }: CartGroup) =>
-    isEdit.value || (productList.some(({ status }) => status === 1) && fits(merchantId, mchType))
+    isEdit.value || (productList.some(({ status }) => status === lineStates.READY) && fits(merchantId, mchType))
 
   const isMarked = ({ id }: CartLine) => marks.has(id)
   const isAllMarked = ({ productList }: CartGroup) => productList.every(isMarked)

@@ -1,4 +1,5 @@
 import type { PlatformOrder } from '@/components/shop/orders'
+import { productKinds } from '@/components/shop/products'
 import { settings } from '@/settings'
 import { $http } from '@/utils/requests/http'
 
@@ -25,12 +26,12 @@ const inWords = (time: string) => time.replace(/^(\d+)-(\d+)-(\d+).*$/, '$1年$2
 /** Describes when the order can be used. `''` if it doesn't say. */
 export function dateLine({ businessTypeId, useStartTime, orderProductAttribute }: VoucherOrder): string {
   const { periodStartTime, periodEndTime, validityStartTime, validityEndTime } = orderProductAttribute ?? {}
-  const kind = Number(businessTypeId)
-  if (kind === 1 && useStartTime) {
+  const kind = `${businessTypeId}`
+  if (kind === productKinds.TICKET && useStartTime) {
     const slot = periodStartTime && periodEndTime ? ` ${periodStartTime}至${periodEndTime}` : ''
     return `预计游玩日期：${inWords(useStartTime)}${slot}`
   }
-  if (kind === 3 && validityStartTime && validityEndTime) {
+  if (kind === productKinds.VOUCHER && validityStartTime && validityEndTime) {
     return `有效日期：${inWords(validityStartTime)}-${inWords(validityEndTime)}`
   }
   return ''

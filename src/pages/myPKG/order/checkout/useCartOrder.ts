@@ -1,7 +1,7 @@
 import { computed, reactive, ref, toRef, watch } from 'vue'
 import type { DeliveryAddress } from '@/components/contacts/deliveryAddresses'
 import type { PlatformCoupon } from '@/components/coupons/platformCoupons'
-import { fetchCart } from '@/components/shop/cart'
+import { fetchCart, lineStates } from '@/components/shop/cart'
 import type { CartLine, ChosenProduct } from '@/components/shop/cart'
 import { onShow, useDialog } from '@/kit/page'
 import { getStorage } from '@/kit/storage'
@@ -48,7 +48,8 @@ export function readLines(text = ''): ChosenProduct[] {
 export const keyOf = ({ productId, skuId }: Pick<ChosenProduct, 'productId' | 'skuId'>) => `${productId}/${skuId || ''}`
 
 /** Whether a line can no longer be bought, or only with another specification. */
-export const isGone = ({ status }: Pick<CartLine, 'status'>) => [0, 2].includes(status)
+export const isGone = ({ status }: Pick<CartLine, 'status'>) =>
+  status === lineStates.GONE || status === lineStates.CHANGED
 
 const sumsOf = ({ totalPrice, totalRealPrice }: CartPrices) => {
   const toPay = Number(totalRealPrice) || 0

@@ -1,5 +1,5 @@
 import { computed, onMounted } from 'vue'
-import { fetchOrders } from '@/components/shop/orders'
+import { fetchOrders, unpaidStates } from '@/components/shop/orders'
 import { onShow, onUnload, useClose, useIsOpen } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { useOrderPlacing } from '@/utils/orders/useOrderPlacing'
@@ -95,7 +95,8 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
       showToast(built?.message || '下单失败，请重试')
       return dropFailed()
     }
-    const unpaid = built && (await fetchOrders({ statusArray: [1, 4], pageNo: 1, pageSize: 50 }).catch(() => undefined))
+    const unpaid =
+      built && (await fetchOrders({ statusArray: unpaidStates, pageNo: 1, pageSize: 50 }).catch(() => undefined))
     if (!isOpen()) return tellLeft()
     const isUnpaid = unpaid?.records.some(({ parentId }) => parentId === earlier)
     if (built?.noPayment && isUnpaid) {

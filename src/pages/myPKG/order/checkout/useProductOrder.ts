@@ -2,7 +2,7 @@ import { computed, reactive, shallowRef, toRef, watch } from 'vue'
 import type { DeliveryAddress } from '@/components/contacts/deliveryAddresses'
 import type { Traveller } from '@/components/contacts/travellers'
 import { useTravellers } from '@/components/contacts/useTravellers'
-import { fetchProduct, hasSpecs } from '@/components/shop/products'
+import { fetchProduct, hasSpecs, productKinds } from '@/components/shop/products'
 import type { Product } from '@/components/shop/products'
 import { leftOf, quantityLimits } from '@/components/shop/skus'
 import { getStorage } from '@/kit/storage'
@@ -46,6 +46,7 @@ interface Form extends ChosenDays {
 /** A visitor takes longer than this to read a new price and tap the button. A double tap is faster. */
 const READING_MS = 300
 
+const { TICKET, VOUCHER, GOODS } = productKinds
 const atMidnight = (day: string) => `${day} 00:00:00`
 
 /**
@@ -56,7 +57,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
   /** Reloaded before the order is placed. */
   const product = shallowRef(given)
   const { id, businessTypeId: type } = given
-  const isGoods = type === '5'
+  const isGoods = type === GOODS
 
   const form = reactive<Form>({
     quantities: {},
@@ -113,7 +114,8 @@ export function useProductOrder(given: Product, query: ProductQuery) {
   const soldOut = computed(() => {
     const { specType, repertoryType, productTotal, purchasedNumber } = product.value
     if (isGoods && hasSpecs(product.value)) return !sku.value || leftOf(sku.value) <= 0
-    const isCounted = Number(specType) === 1 && ['1', '3', '5'].includes(type) && [1, 3].includes(Number(repertoryType))
+    const hasStock = type === TICKET || type === VOUCHER || isGoods
+    const isCounted = Number(specType) === 1 && hasStock && [1, 3].includes(Number(repertoryType))
     const isGone = productTotal != null && purchasedNumber != null && Number(productTotal) <= Number(purchasedNumber)
     return days.hasNoSlots.value || (isCounted && isGone && !isPricedByDay.value)
   })

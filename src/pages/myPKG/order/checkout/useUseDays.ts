@@ -1,4 +1,5 @@
 import { computed, watch } from 'vue'
+import { productKinds } from '@/components/shop/products'
 import type { Product, TimeSlot, UsableDate } from '@/components/shop/products'
 import { showToast } from '@/kit/ui'
 import { addDays, destinationDate, destinationTime, serverNow } from '@/utils/dates'
@@ -22,10 +23,12 @@ export const isTimeOver = (date: string, { endTime }: Pick<TimeSlot, 'endTime'>)
 
 /** The days, nights and time slots on offer for a product, and those that the order is for. */
 export function useUseDays({ id, businessTypeId, needUseDate, appointType }: Product, form: ChosenDays) {
-  const isHotel = businessTypeId === '4'
+  const { TICKET, VOUCHER, HOTEL, TOUR } = productKinds
+  const isHotel = businessTypeId === HOTEL
   const choosesDay =
-    businessTypeId === '1' || ((businessTypeId === '3' || businessTypeId === '8') && Boolean(Number(needUseDate)))
-  const hasSlots = businessTypeId === '1' && Boolean(Number(appointType))
+    businessTypeId === TICKET ||
+    ((businessTypeId === VOUCHER || businessTypeId === TOUR) && Boolean(Number(needUseDate)))
+  const hasSlots = businessTypeId === TICKET && Boolean(Number(appointType))
 
   const { data, error, load } = useRequest(() => fetchUsableDates({ id, businessTypeId }))
   const isNeeded = choosesDay || isHotel
