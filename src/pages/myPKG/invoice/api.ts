@@ -1,4 +1,4 @@
-import { openOrder } from '@/components/shop/orders'
+import { doneStates, openOrder } from '@/components/shop/orders'
 import { settings } from '@/settings'
 import { destinationMoment, monthsLater, serverNow } from '@/utils/dates'
 import { $http } from '@/utils/requests/http'
@@ -10,8 +10,9 @@ const path = (name: string) => `${settings.TQV_API}${name}`
 
 /* ---------- titles: whom an invoice is made out to ---------- */
 
-/** 1 a company, 2 a private person, 3 another kind of organisation. */
-export type TitleType = 1 | 2 | 3
+/** Whom an invoice is made out to: the title's `reimbursedType`. An organisation isn't a company. */
+export const titleTypes = { COMPANY: 1, PERSON: 2, ORGANISATION: 3 } as const
+export type TitleType = (typeof titleTypes)[keyof typeof titleTypes]
 
 export interface InvoiceTitle {
   id: string | number
@@ -137,7 +138,7 @@ export const fetchShopOrders = ({ pageNo, pageSize }: OrderPage) =>
     isInvoicing: 0,
     pageNo,
     pageSize,
-    statusArray: [12, 15, 18, 20],
+    statusArray: doneStates,
     ...completedLately(),
   })
 

@@ -1,3 +1,4 @@
+import { titleTypes } from './api'
 import type { InvoiceTitle, NewInvoiceTitle } from './api'
 
 declare module '@/kit/nav' {
@@ -7,19 +8,18 @@ declare module '@/kit/nav' {
   }
 }
 
-/** The names of the types of titles. */
-export const titleTypes = { 1: '公司', 2: '个人', 3: '非企业性单位' } as const
+export const titleTypeNames = { 1: '公司', 2: '个人', 3: '非企业性单位' } as const
 
-export const titleTypeName = (type: number): string => (titleTypes as Record<number, string>)[type] ?? ''
+export const titleTypeName = (type: number): string => (titleTypeNames as Record<number, string>)[type] ?? ''
 
 /** The name to which an invoice is made out. */
 export const titleName = ({ reimbursedType, userName, companyName }: NewInvoiceTitle): string =>
-  (reimbursedType === 2 ? userName : companyName) ?? ''
+  (reimbursedType === titleTypes.PERSON ? userName : companyName) ?? ''
 
 /** Returns the first reason why a title can't be saved, as a message for the visitor. */
 export function findTitleFault(title: NewInvoiceTitle): string | undefined {
   if (!titleName(title).trim()) return '请填写发票抬头'
-  if (title.reimbursedType === 1 && !title.taxNumber?.trim()) return '请填写税号'
+  if (title.reimbursedType === titleTypes.COMPANY && !title.taxNumber?.trim()) return '请填写税号'
 }
 
 /**
