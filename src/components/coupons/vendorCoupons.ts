@@ -1,15 +1,13 @@
 import { isAmount } from '@/utils/filters'
+import { couponTypes, discountTypes } from '@/utils/marlix/coupons'
 
 /** A vendor coupon as the operator's back end keeps it. Amounts in yuan. */
 export interface VendorCoupon {
   code: string
-  /** "FWQ": a service voucher, shown by its name; "RF": always a share of the price. */
+  /** See `couponTypes`. A service is shown by its name. */
   couponType: string
   couponTypeName?: string
-  /**
-   * "LJ": an amount off; "MJ": an amount off above a threshold; "LZ": a share of the price; "MZ": a share of the price
-   * above a threshold.
-   */
+  /** See `discountTypes`. */
   discountType: string
   /** The amount, or the share such as 0.85. */
   discountNum: number | string
@@ -24,11 +22,12 @@ export interface VendorCoupon {
 
 /** Describes to the visitor what a coupon is worth. */
 export function describeValue({ couponType, couponTypeName, ...coupon }: VendorCoupon) {
-  if (couponType === 'FWQ') return { value: couponTypeName ?? '', unit: '' }
+  if (couponType === couponTypes.SERVICE) return { value: couponTypeName ?? '', unit: '' }
   const { discountType, discountNum, discountPriceBegin } = coupon
   if (!isAmount(discountNum)) return { value: '', unit: '' }
-  const share = couponType === 'RF' || discountType === 'LZ' || discountType === 'MZ'
-  const threshold = discountType === 'MJ' || discountType === 'MZ'
+  const { AMOUNT_ABOVE, RATE, RATE_ABOVE } = discountTypes
+  const share = couponType === couponTypes.RATE || discountType === RATE || discountType === RATE_ABOVE
+  const threshold = discountType === AMOUNT_ABOVE || discountType === RATE_ABOVE
   return {
     value: share ? (Number(discountNum) * 1000) / 100 : discountNum,
     unit: share ? '折' : '元',

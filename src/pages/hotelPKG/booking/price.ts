@@ -1,4 +1,5 @@
 import { isAmount } from '@/utils/filters'
+import { couponTypes } from '@/utils/marlix/coupons'
 import { listOf } from '@/utils/requests/oddAnswers'
 import type { MemberCoupon, RateTerms, ReservationCheck } from '../records'
 
@@ -26,6 +27,9 @@ export const readPrice = ({
   terms: mxProductDetailDto ?? {},
 })
 
+const { RATE, FREE_NIGHT } = couponTypes
+const takesAmount = (couponType: string) => ['DF', 'CP'].includes(couponType)
+
 /** How many coupons can be used for an order. */
 export function couponLimit({ terms: { ticket }, nights }: StayPrice, rooms: number): number {
   return { ROOM: rooms, ROOM_NIGHT: rooms * nights.length, RESRV: 1 }[ticket ?? ''] ?? 0
@@ -35,13 +39,13 @@ export function couponLimit({ terms: { ticket }, nights }: StayPrice, rooms: num
 export const takesCoupons = ({ terms }: StayPrice): boolean => terms.ticket !== 'NONE' && terms.payMethod !== 'SCORE'
 
 /** Whether a coupon is only for a single room and night. */
-export const isForOneNight = ({ couponType }: MemberCoupon): boolean => ['RF', 'FR'].includes(couponType)
+export const isForOneNight = ({ couponType }: MemberCoupon): boolean => couponType === RATE || couponType === FREE_NIGHT
 
 /** The coupons that can be used for a stay. One for a free night must be worth the whole price. */
 export const usableCoupons = (coupons: readonly MemberCoupon[], { rateSum }: StayPrice): MemberCoupon[] =>
   coupons.filter(
     ({ couponType, presentValue }) =>
-      ['DF', 'CP', 'RF'].includes(couponType) || (couponType === 'FR' && Number(presentValue) >= rateSum),
+      takesAmount(couponType) || couponType === RATE || (couponType === FREE_NIGHT && Number(presentValue) >= rateSum),
   )
 
 /** The coupons that the app chooses by default. The vendor lists the best ones first. */
@@ -75,9 +79,9 @@ export function discountOf(coupons: readonly MemberCoupon[], { rateSum, nights }
 }
 
 function valueOf({ couponType, presentValue }: MemberCoupon, sum: number): number {
-  if (couponType === 'RF') return Math.round(sum * (1 - Number(presentValue)))
-  if (couponType === 'FR') return sum
-  return ['DF', 'CP'].includes(couponType) ? fen(presentValue) : 0
+  if (couponType === RATE) return Math.round(sum * (1 - Number(presentValue)))
+  if (couponType === FREE_NIGHT) return sum
+  return takesAmount(couponType) ? fen(presentValue) : 0
 }
 
 /** The amount due. */

@@ -1,16 +1,16 @@
 import type { Query } from '@/kit/query'
 import { formatDate, isAmount, round } from '@/utils/filters'
 import { config, mxGet } from '@/utils/marlix/client'
-import { isForDesk, isForShops, isUsableAt } from '@/utils/marlix/coupons'
+import { couponTypes, isForDesk, isForShops, isUsableAt } from '@/utils/marlix/coupons'
 import type { HeldCoupon } from '@/utils/marlix/coupons'
 
 /** The vendor's coupons that a member holds. */
 
 export interface MemberCoupon extends HeldCoupon {
-  /** "FWQ": a service, shown by `couponTypeName`; "RF": a share of the price. */
+  /** See `couponTypes`. A service is shown by `couponTypeName`. */
   couponType: string
   couponTypeName?: string | null
-  /** In yuan, or for "RF" the share of the price that is left to pay, such as 0.85. */
+  /** In yuan, or for a rate the share of the price that is left to pay, such as 0.85. */
   presentValue?: number | string | null
   couponName?: string | null
   /** The use of the coupon: "WEBTICKET" tickets, "WEBRM" rooms, "SC" the vendor's shop, and others. */
@@ -19,15 +19,15 @@ export interface MemberCoupon extends HeldCoupon {
 
 /** A coupon's value, as it is shown to the member. */
 export function worthOf({ couponType, couponTypeName, presentValue }: MemberCoupon) {
-  if (couponType === 'FWQ') return { value: couponTypeName }
-  return couponType === 'RF'
+  if (couponType === couponTypes.SERVICE) return { value: couponTypeName }
+  return couponType === couponTypes.RATE
     ? { value: isAmount(presentValue) ? round(Number(presentValue) * 10, 2) : '', unit: '折' }
     : { value: presentValue, unit: '元' }
 }
 
 /** The actions on the coupon's own page: the way to the shops that accept it, and its code for the front desk. */
 export function offersOf(coupon: MemberCoupon) {
-  const isForTickets = coupon.couponType === 'RF' && coupon.suitCashierPoint === 'WEBTICKET'
+  const isForTickets = coupon.couponType === couponTypes.RATE && coupon.suitCashierPoint === 'WEBTICKET'
   return {
     showUse: Number(isForShops(coupon, coupon) || (isForTickets && isUsableAt('ONLINE', coupon))),
     showCode: Number(isForDesk(coupon)),

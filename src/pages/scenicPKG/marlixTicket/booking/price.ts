@@ -1,9 +1,13 @@
 import { round } from '@/utils/filters'
+import { discountTypes } from '@/utils/marlix/coupons'
 import type { TicketCoupon } from '../types'
 
 /** The price of an order. Amounts are passed in yuan but calculated in whole fen, so that no fraction gets lost. */
 
 const toFen = (yuan: number) => round(Number(yuan) * 100)
+
+const { AMOUNT, AMOUNT_ABOVE, RATE, RATE_ABOVE } = discountTypes
+const knownTypes: string[] = [AMOUNT, AMOUNT_ABOVE, RATE, RATE_ABOVE]
 
 export interface PriceLine {
   realPrice: number
@@ -19,9 +23,9 @@ export interface OrderPrice {
 }
 
 export const isRate = ({ discountType }: Pick<TicketCoupon, 'discountType'>): boolean =>
-  discountType === 'LZ' || discountType === 'MZ'
+  discountType === RATE || discountType === RATE_ABOVE
 
-const hasThreshold = ({ discountType }: TicketCoupon) => discountType === 'MJ' || discountType === 'MZ'
+const hasThreshold = ({ discountType }: TicketCoupon) => discountType === AMOUNT_ABOVE || discountType === RATE_ABOVE
 
 export function priceOf(lines: readonly PriceLine[], coupon?: TicketCoupon): OrderPrice {
   const total = lines.reduce((sum, { realPrice, number }) => sum + toFen(realPrice) * number, 0)
@@ -34,7 +38,7 @@ export function priceOf(lines: readonly PriceLine[], coupon?: TicketCoupon): Ord
 
 /** Why a coupon can't be used for an order of this sum, as a message for the visitor. */
 export function whyNotCoupon(coupon: TicketCoupon, totalPrice: number): string | undefined {
-  if (!['MJ', 'LJ', 'LZ', 'MZ'].includes(coupon.discountType)) return '该优惠券不可使用'
+  if (!knownTypes.includes(coupon.discountType)) return '该优惠券不可使用'
   const { discountPriceBegin } = coupon
   if (hasThreshold(coupon) && Number(discountPriceBegin) > totalPrice) return `该优惠券满${discountPriceBegin}元可用`
   return undefined
@@ -45,13 +49,13 @@ export function describeTicketCoupon(coupon: TicketCoupon): { value: string; uni
   const { discountType, discountNum, discountPriceBegin } = coupon
   const rate = `${round(discountNum * 10, 2)}`
   switch (discountType) {
-    case 'MJ':
+    case AMOUNT_ABOVE:
       return { value: `${discountNum}`, unit: '¥', rule: `优惠券满${discountPriceBegin}可用` }
-    case 'LJ':
+    case AMOUNT:
       return { value: `${discountNum}`, unit: '¥', rule: `优惠券立减${discountNum}` }
-    case 'LZ':
+    case RATE:
       return { value: rate, unit: '折', rule: `优惠券${rate}折券` }
-    case 'MZ':
+    case RATE_ABOVE:
       return { value: rate, unit: '折', rule: `优惠券满${discountPriceBegin}享${rate}折` }
     default:
       return { value: '通用券', unit: '', rule: `优惠券立减${discountNum}` }

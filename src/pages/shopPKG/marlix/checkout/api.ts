@@ -1,5 +1,6 @@
 import { useStore } from '@/store'
 import { config, mxPost } from '@/utils/marlix/client'
+import { couponTypes, discountTypes } from '@/utils/marlix/coupons'
 import { listOf } from '@/utils/requests/oddAnswers'
 import { Refusal } from '@/utils/requests/tellFailure'
 import { withQuery } from '@/kit/query'
@@ -45,9 +46,9 @@ export async function fetchCoupons(goods: GoodsOnSale, purchase: Purchase, total
     hotelCode,
     memberId: useStore().mxUserInfo.memberId,
   })
-  return listOf(response).map((coupon) =>
-    ['MZ', 'LZ'].includes(coupon.discountType ?? '') ? { ...coupon, couponType: 'RF' } : coupon,
-  )
+  const isRate = ({ discountType }: ShopCoupon) =>
+    discountType === discountTypes.RATE || discountType === discountTypes.RATE_ABOVE
+  return listOf(response).map((coupon) => (isRate(coupon) ? { ...coupon, couponType: couponTypes.RATE } : coupon))
 }
 
 /** Places the order and resolves with its id. */
