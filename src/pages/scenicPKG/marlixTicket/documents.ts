@@ -1,10 +1,11 @@
 import type { CardType, Traveller } from '@/components/contacts/travellers'
 import { validatePhone } from '@/utils/filters'
+import { ID_CARD } from './types'
 import type { IdCode, TicketHolder } from './types'
 
 /** The identity documents that the vendor accepts, in the order of the travellers' card types. */
 export const idCodeGroup: readonly { value: IdCode; desc: string }[] = [
-  { value: '01', desc: '身份证' },
+  { value: ID_CARD, desc: '身份证' },
   { value: '14', desc: '护照' },
   { value: '21', desc: '港澳通行证' },
   { value: '16', desc: '台胞证' },
@@ -14,7 +15,7 @@ export const idCodeGroup: readonly { value: IdCode; desc: string }[] = [
 export const idCodeName = (idCode?: string | null): string =>
   (idCodeGroup.find(({ value }) => value === idCode) ?? idCodeGroup[0]!).desc
 
-const idCodeOf = (cardType: number | null | undefined): IdCode => idCodeGroup[cardType ?? 0]?.value ?? '01'
+const idCodeOf = (cardType: number | null | undefined): IdCode => idCodeGroup[cardType ?? 0]?.value ?? ID_CARD
 
 export const cardTypeOf = (idCode: IdCode): CardType =>
   Math.max(
@@ -23,7 +24,7 @@ export const cardTypeOf = (idCode: IdCode): CardType =>
   ) as CardType
 
 const numbers: Record<IdCode, RegExp> = {
-  '01': /^(\d{15}|\d{17}[\dX])$/,
+  [ID_CARD]: /^(\d{15}|\d{17}[\dX])$/,
   '14': /\w{8}$/,
   '21': /^[A-Z]\d{6,10}(\w1)?$/,
   '16': /^([A-Za-z]\d{9}|\d{8})$/,
@@ -60,9 +61,9 @@ export function currentHolders(holders: TicketHolder[], travellers: readonly Tra
 
 /** Returns the first fault in a person's details, as a message for the visitor. `undefined` if they can be saved. */
 export function findHolderFault(holder: Omit<TicketHolder, 'contactId'>): string | undefined {
-  const { commonName, commonMobile, commonIdNo, idCode = '01' } = holder
+  const { commonName, commonMobile, commonIdNo, idCode = ID_CARD } = holder
   if (!commonName.trim()) return '请输入姓名'
   if (!validatePhone(commonMobile)) return '请输入正确的手机号码'
   if (isDocumentNumber(idCode, commonIdNo)) return undefined
-  return idCode === '01' ? '请输入正确的身份证号' : '请输入正确的证件号'
+  return idCode === ID_CARD ? '请输入正确的身份证号' : '请输入正确的证件号'
 }

@@ -23,12 +23,13 @@ export interface TicketListResponse<T> {
   resultMessage?: string | null
 }
 
+/** The `purchaseLimit` of products that are sold from `resrvNumMin` to `resrvNumMax` in one order. */
+export const PER_ORDER = 1
+
 /** How many can be bought at once. */
 export interface PurchaseRule {
-  /**
-   * 0 no limit; 1 from `resrvNumMin` to `resrvNumMax` in one order; 2 at most `resrvNumMax` a day for one phone number.
-   */
-  purchaseLimit?: 0 | 1 | 2 | null
+  /** 0 no limit, 2 at most `resrvNumMax` a day for one phone number. */
+  purchaseLimit?: 0 | typeof PER_ORDER | 2 | null
   resrvNumMin?: number | null
   resrvNumMax?: number | null
 }
@@ -236,7 +237,8 @@ export interface SpecPrices {
 }
 
 /** The kind of an identity number: identity card, passport, Hong Kong and Macao permit, Taiwan permit. */
-export type IdCode = '01' | '14' | '21' | '16'
+export const ID_CARD = '01'
+export type IdCode = typeof ID_CARD | '14' | '21' | '16'
 
 /** A traveller as the holder of a ticket. */
 export interface TicketHolder {
@@ -260,7 +262,7 @@ export interface TicketCoupon {
   /** The kind of coupon. */
   couponCode: string
   couponName: string
-  /** An amount off ("LJ", or "MJ" above a threshold), or a share of the price ("LZ", or "MZ" above a threshold). */
+  /** See `discountTypes`. */
   discountType: string
   /** The amount, or the share that is still paid, such as 0.8. */
   discountNum: number
@@ -414,9 +416,9 @@ export interface TicketOrder extends Pick<CancelRule, 'cancelCondition' | 'cance
   couponValue?: number | null
   linkName: string
   linkMobile: string
-  /** "0" unpaid, "2" paid, "4" waiting for the refund, "5" refunded, "7" partly refunded, and others. */
+  /** See `paymentStates`. */
   paySta: string
-  /** "R" to be used, "O" used, "X" cancelled, "C" being cancelled, "W" to be confirmed, and others. */
+  /** See `bookingStates`. */
   sta: string
   /** "1": reviewed. */
   commentSta?: string | null

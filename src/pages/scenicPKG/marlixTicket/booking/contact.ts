@@ -1,6 +1,7 @@
 import type { MxUserInfo } from '@/store/types'
 import type { Traveller } from '@/components/contacts/travellers'
 import { currentHolders, toHolder } from '../documents'
+import { ID_CARD } from '../types'
 import type { TicketHolder } from '../types'
 import type { OrderContact } from './check'
 
@@ -18,7 +19,7 @@ export const contactOf = ({ contactId, commonName, commonMobile, commonIdNo, idC
   contactId,
   name: commonName,
   mobile: commonMobile,
-  idCode: idCode ?? '01',
+  idCode: idCode ?? ID_CARD,
   idNo: commonIdNo,
 })
 
@@ -59,14 +60,14 @@ interface Known {
 /** The contact that the form starts with: that of the last order, or else the first traveller, or else the member. */
 export function knownContact({ last, traveller, member, mayBeNameless }: Known): OrderContact {
   const { name = '', mobile = '', idNo = '' } = member
-  let contact: OrderContact = { name: '', mobile, idNo, idCode: '01' }
+  let contact: OrderContact = { name: '', mobile, idNo, idCode: ID_CARD }
   if (last) {
     contact = {
       contactId: last.contactId,
       name: last.name || name,
       mobile: last.mobile || mobile,
       idNo: last.idNo || idNo,
-      idCode: (last.idNo && last.idCode) || '01',
+      idCode: (last.idNo && last.idCode) || ID_CARD,
     }
   } else if (traveller) contact = contactOf(toHolder(traveller))
   return contact.name === NO_NAME && !mayBeNameless ? { ...contact, name: '' } : contact

@@ -2,6 +2,7 @@ import type { MxUserInfo } from '@/store/types'
 import { config } from '@/utils/marlix/client'
 import { getCurrentCard } from '@/utils/marlix/member'
 import { CHANNEL } from '../api'
+import { ID_CARD } from '../types'
 import type {
   TicketCoupon,
   TicketCredentialRequest,
@@ -133,7 +134,7 @@ const writeHolder = (holder: TicketHolder): TicketCredentialRequest => ({
   weight: holder.commonWeight,
   shoeSize: holder.commonShoeSize,
   skisType: holder.skiType,
-  idCode: holder.idCode ?? '01',
+  idCode: holder.idCode ?? ID_CARD,
   cardUrl: holder.cardUrl ?? '',
   certificatesUrl: holder.certificatesUrl ?? '',
 })

@@ -1,6 +1,7 @@
 import type { MxUserInfo } from '@/store/types'
 import { config } from '@/utils/marlix/client'
 import { getCurrentCard } from '@/utils/marlix/member'
+import { ID_CARD } from '../types'
 import type { TicketCoupon, TicketHolder } from '../types'
 import type { PackChoice, PackPeople } from './choice'
 import type { PackOnSale } from './product'
@@ -29,7 +30,7 @@ const ownerOf = (holder: TicketHolder): PackOwner => ({
   name: holder.commonName,
   mobile: holder.commonMobile,
   idNo: holder.commonIdNo,
-  idCode: holder.idCode || '01',
+  idCode: holder.idCode || ID_CARD,
 })
 
 /** Converts a package order to the vendor's format. */
