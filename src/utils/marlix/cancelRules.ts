@@ -2,12 +2,18 @@ import { destinationDate, destinationTime } from '../dates'
 import { isAmount } from '../filters'
 import { listOf } from '../requests/oddAnswers'
 
+/** When a room or ticket can be cancelled: its `cancelCondition`. */
+export const cancelConditions = {
+  ANYTIME: 'UL',
+  NEVER: 'NC',
+  /** Free until `cancelPrehour` hours after the base time. */
+  IN_TIME: 'DT',
+  /** By `cancelRules`. */
+  BY_RULES: 'CC_RULE',
+} as const
+
 /** The cancellation rule of a room or ticket, as in its product and order records. */
 export interface CancelRule {
-  /**
-   * "UL": at any time, "NC": never, "DT": free until `cancelPrehour` hours after the base time, "CC_RULE": by
-   * `cancelRules`.
-   */
   cancelCondition?: string | null
   cancelPrehour?: number | null
   cancelRules?: CancelStep[] | null
@@ -57,15 +63,15 @@ export function getCancelDesc(rule: CancelRule, baseTime = ''): CancelRow[] {
   if (Number.isNaN(destinationTime(baseTime))) baseTime = `${destinationDate()} 12:00:00`
   const always = (text: string): CancelRow[] => [{ time: '', discount: text, discountDesc: text }]
   switch (rule.cancelCondition) {
-    case 'UL':
+    case cancelConditions.ANYTIME:
       return always('随意取消')
-    case 'NC':
+    case cancelConditions.NEVER:
       return always('不可取消')
-    case 'DT': {
+    case cancelConditions.IN_TIME: {
       const time = `${hoursAfter(baseTime, rule.cancelPrehour || 0, ' ')}前`
       return [{ time, discount: '可免费取消', discountDesc: '可免费取消' }]
     }
-    case 'CC_RULE':
+    case cancelConditions.BY_RULES:
       return cancelSteps(rule).flatMap((step) => describeStep(step, baseTime, rule.payMethod === 'SCORE'))
     default:
       return []

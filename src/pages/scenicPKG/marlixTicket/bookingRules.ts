@@ -1,4 +1,4 @@
-import { cancelSteps } from '@/utils/marlix/cancelRules'
+import { cancelConditions, cancelSteps } from '@/utils/marlix/cancelRules'
 import type { CancelStep } from '@/utils/marlix/cancelRules'
 import type { TicketCommonDetail } from './types'
 
@@ -27,9 +27,9 @@ export function bookingRules(detail: Partial<TicketCommonDetail>): BookingRule[]
   if ([0, 1, 2].includes(detail.purchaseLimit ?? -1)) add('产品限购', ...purchaseLines(detail))
   const persons = personLines(detail)
   if (persons.length) add('人群限制', ...persons)
-  if (cancelCondition === 'UL') add('任意取消', '未检票前可随时退')
-  if (cancelCondition === 'CC_RULE') add('规则取消', ...cancelSteps(detail).map(cancelLine))
-  if (cancelCondition === 'NC') add('取消规则', '不可取消')
+  if (cancelCondition === cancelConditions.ANYTIME) add('任意取消', '未检票前可随时退')
+  if (cancelCondition === cancelConditions.BY_RULES) add('规则取消', ...cancelSteps(detail).map(cancelLine))
+  if (cancelCondition === cancelConditions.NEVER) add('取消规则', '不可取消')
   if (hasOnlineInvoice(detail.makeInvoiceType)) add('在线开票', '可在线开具电子发票')
   if (detail.makeInvoiceType === 'custom' && detail.invoiceCustomContent) add('发票说明', detail.invoiceCustomContent)
   return rules

@@ -1,3 +1,4 @@
+import { cancelConditions } from '@/utils/marlix/cancelRules'
 import { config, mxGet, mxPost, mxRelay } from '@/utils/marlix/client'
 import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import { withNumbers } from './numbers'
@@ -48,8 +49,10 @@ export interface TicketReturnRequest {
   isRefundMoney: 'T'
 }
 
+/** Whether an order can have an invoice: the field `invoiceSta`. */
+export const invoiceStates = { AVAILABLE: 'CI', ISSUED: 'HI', NONE: 'NI' } as const
+
 export interface InvoiceState {
-  /** "CI": an invoice can be applied for, "HI": there is one, "NI": there can't be one. */
   invoiceSta?: string | null
   /** "1" not issued, "2" being issued, "3" issued. */
   invoiceStaV2?: string | null
@@ -146,7 +149,7 @@ export const cancelTicketOrder = (mainOrderCode: string, isAuto: 'F' | 'AF' = 'A
 /** Loads the vendor's question before a refund of `totalPrice`, which names the fee. '' if there is no fee. */
 export async function fetchCancelQuestion(order: TicketOrder, totalPrice: number): Promise<string> {
   const response = await mxPost<{ resultMsg?: string | null } | null>('/api/hotel/cancelRuleRefund', {
-    ruleType: order.cancelCondition || 'UL',
+    ruleType: order.cancelCondition || cancelConditions.ANYTIME,
     cancelRules: order.cancelRules,
     cancelPrehour: order.ticketOrdersList?.[0]?.cancelPrehour,
     reserveDatetime: textOf(order.occDate).slice(0, 10),

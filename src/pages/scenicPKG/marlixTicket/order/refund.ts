@@ -1,5 +1,6 @@
 import { destinationTime } from '@/utils/dates'
 import { round } from '@/utils/filters'
+import { cancelConditions } from '@/utils/marlix/cancelRules'
 import type { ReturnedTickets } from '../orderApi'
 import { dayOf, isPaid, nameOf } from './texts'
 import type { TicketOrder, TicketOrderLine, TicketVoucher } from '../types'
@@ -28,6 +29,7 @@ export function cancelWay(
   order: TicketOrder,
   { inParts, question, now }: { inParts: boolean; question: string; now: number },
 ): CancelWay {
+  const { ANYTIME, NEVER, IN_TIME, BY_RULES } = cancelConditions
   const product = order.ticketOrdersList?.[0]
   const paid = isPaid(order)
   const either = (...rules: string[]) =>
@@ -35,12 +37,12 @@ export function cancelWay(
   const choose = inParts && allowsParts(order)
   const defaultQuestion = '是否需要取消订单并退款？'
 
-  if (either('UL', 'CC_RULE') || ['UL', 'CC_RULE'].includes(order.cancelCondition ?? '')) {
+  if (either(ANYTIME, BY_RULES) || order.cancelCondition === ANYTIME || order.cancelCondition === BY_RULES) {
     if (choose) return { kind: 'choose' }
     return { kind: 'ask', question: Number(order.totalPrice) > 0 ? question || defaultQuestion : '是否需要取消订单？' }
   }
-  if (either('NC', 'CC_UP')) return { kind: 'late', shownAs: 'toast' }
-  if (either('DT')) {
+  if (either(NEVER, 'CC_UP')) return { kind: 'late', shownAs: 'toast' }
+  if (either(IN_TIME)) {
     const dayEnds = destinationTime(dayOf(order)) + 24 * HOUR_MS
     if (dayEnds - now < (product?.cancelPrehour ?? 0) * HOUR_MS) return { kind: 'late', shownAs: 'dialog' }
     return choose ? { kind: 'choose' } : { kind: 'ask', question: defaultQuestion }

@@ -5,6 +5,7 @@ import { showDialog, showToast } from '@/kit/ui'
 import { serverNow } from '@/utils/dates'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
 import { whileHere } from '@/utils/globalMethods/pages'
+import { cancelConditions } from '@/utils/marlix/cancelRules'
 import { RequestFailure } from '@/utils/requests/http'
 import { dropKept } from '@/utils/orders/keptOrders'
 import { config } from '@/utils/marlix/client'
@@ -91,7 +92,7 @@ export function useOrderCancel(
       const inParts = options.value?.isOpenPartRefund === 'T'
       const decide = (vendorQuestion = '') => cancelWay(now, { inParts, question: vendorQuestion, now: serverNow() })
       // If cancelling costs a fee, the visitor has to read the current amount first.
-      const hasFee = now.cancelCondition === 'CC_RULE' && isPaid(now) && decide().kind === 'ask'
+      const hasFee = now.cancelCondition === cancelConditions.BY_RULES && isPaid(now) && decide().kind === 'ask'
       if (hasFee && !(await loadOrTell(loadQuestion(now)))) return
       const decision = decide(question.value)
       if (decision.kind === 'choose') return void (isChoosing.value = true)
