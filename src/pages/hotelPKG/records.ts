@@ -170,7 +170,7 @@ export interface RateTerms {
 export interface MemberCoupon {
   couponNo: string
   couponCode?: string | null
-  /** "DF" and "CP" take off an amount, "RF" leaves a share to be paid, "FR" is a free night. */
+  /** See `couponTypes`. */
   couponType: string
   couponName: string
   presentValue: number | string
@@ -187,9 +187,9 @@ export interface RoomOrder extends VendorOrderRecord, CancelRule {
   crsNo: string
   /** The number in the hotel's own system. */
   pmsNo?: string | null
-  /** "W" and "R": booked, "I": checked in, "O": checked out, "X": cancelled. */
+  /** See `bookingStates`. */
   sta: string
-  /** "0": unpaid, "2": paid, "5" and "8": refunded. */
+  /** See `paymentStates`. */
   paySta: string
   /** "0": not reviewed yet. */
   commentSta?: string | null

@@ -5,8 +5,21 @@ import { listOf, recordOf, textOf } from '../requests/oddAnswers'
 import { Refusal } from '../requests/tellFailure'
 import { config, mxGet, mxPost } from './client'
 import { getStorage } from './storage'
-import { isOrder, toPayable } from './vendorOrder'
+import { deliveryTypes, isOrder, shopOrderStates, toPayable } from './vendorOrder'
 import type { GroupState, PayableOrder, VendorOrderRecord, VendorOrderType } from './vendorOrder'
+
+/** The states of an order of any kind, by its `orderStatus` in the list of orders. `statusFormat` names more of them. */
+export const mxOrderStates = {
+  UNPAID: 1,
+  REFUNDED: 2,
+  READY: 3,
+  REFUNDING: 4,
+  CANCELLED: 5,
+  EXPIRED: 6,
+  TO_REVIEW: 7,
+  DONE: 9,
+  IN_USE: 11,
+} as const
 
 /** An order at the vendor, as in the list of orders. */
 export interface MxOrderSummary {
@@ -16,10 +29,10 @@ export interface MxOrderSummary {
   crsNo?: string | null
   /** The id of a shop order. */
   orderId?: string | null
-  /** 1 to be paid, 3 to be used, 7 to be reviewed, and others. */
+  /** See `mxOrderStates`. */
   orderStatus: number | string
   deliveryType?: string | null
-  /** "2": paid. */
+  /** See `paymentStates`. */
   paySta?: string | null
   payStatus?: string | null
   title: string
@@ -54,8 +67,9 @@ export function statusFormat({
   orderStatus,
   deliveryType,
 }: Partial<Pick<MxOrderSummary, 'channel' | 'orderStatus' | 'deliveryType'>>): string {
-  if (channel === 'shop' && `${orderStatus}` === '3' && `${deliveryType}` === '1') return '待发货'
-  if (channel === 'shop' && `${orderStatus}` === '6') return '待收货'
+  if (channel === 'shop' && `${orderStatus}` === shopOrderStates.PAID && `${deliveryType}` === deliveryTypes.POST)
+    return '待发货'
+  if (channel === 'shop' && `${orderStatus}` === shopOrderStates.SENT) return '待收货'
   return statusTexts[`${orderStatus}`] ?? ''
 }
 

@@ -14,7 +14,7 @@ import { mayBePaid } from '../orders/payment'
 import { useSubmit } from '../forms/useSubmit'
 import { useUnpaidCheck } from '../orders/useUnpaidCheck'
 import { cancelOrder, fetchPayable } from './orders'
-import { isOverdue, needsRefund, vendorOrderUrl, vendorRefundUrl } from './vendorOrder'
+import { isOverdue, isPaid, needsRefund, vendorOrderUrl, vendorRefundUrl } from './vendorOrder'
 import type { VendorOrderRecord, VendorOrderType } from './vendorOrder'
 
 /** An order, as in the list of all orders or on its own page. */
@@ -51,8 +51,6 @@ const askNow = (order: MxOrder) => fetchPayable(order.channel, numberOf(order), 
 
 /** Whether the visitor may just have paid an order that still looks unpaid. */
 export const mayOrderBePaid = (order: MxOrder): boolean => mayBePaid(numberOf(order))
-
-const isPaid = ({ paySta, payStatus }: MxOrder) => `${paySta}` === '2' || `${payStatus}` === '2'
 
 function openRefund(order: MxOrder): void {
   void open(vendorRefundUrl(placeOf(order)))

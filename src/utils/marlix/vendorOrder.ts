@@ -12,6 +12,51 @@ export type VendorOrderType = 'room' | 'shop' | 'ticket' | 'pack'
 
 type Amount = number | string | null
 
+/** The progress of an order for rooms, tickets or a package: its `sta`. The vendor has more codes. */
+export const bookingStates = {
+  UNCONFIRMED: 'W',
+  READY: 'R',
+  /** The guest has arrived, or the tickets are used in part. */
+  IN_USE: 'I',
+  DONE: 'O',
+  CANCELLING: 'C',
+  CANCELLED: 'X',
+  FAILED: 'F',
+} as const
+
+/** The payment of an order for rooms, tickets or a package: its `paySta`. */
+export const paymentStates = {
+  ERROR: '-1',
+  UNPAID: '0',
+  /** A ticket that was paid but not booked, or an unpaid package. */
+  UNBOOKED: '1',
+  PAID: '2',
+  FAILED: '3',
+  REFUNDING: '4',
+  REFUNDED: '5',
+  REFUND_FAILED: '6',
+  REFUNDED_IN_PART: '7',
+  /** The code of some rooms. */
+  ROOM_REFUNDED: '8',
+  PENDING: '9',
+} as const
+
+/** The progress of an order in the vendor's shop: its `orderStatus`. */
+export const shopOrderStates = {
+  CLOSED: '0',
+  UNPAID: '1',
+  CANCELLED: '2',
+  PAID: '3',
+  REFUNDING: '4',
+  REFUNDED: '5',
+  SENT: '6',
+  TO_REVIEW: '7',
+  DONE: '9',
+} as const
+
+/** How the vendor's shop delivers an order: its `deliveryType`, which is empty if there is nothing to deliver. */
+export const deliveryTypes = { POST: '1', PICKUP: '2', OTHER: '3' } as const
+
 /** The fields that matter for paying, from the vendor's records of all types. */
 export interface VendorOrderRecord {
   id?: string | number | null
@@ -22,11 +67,12 @@ export interface VendorOrderRecord {
   orderCode?: string | null
   hotelCode?: string | null
   hotelGroupCode?: string | null
-  /** "2": paid. */
+  /** See `paymentStates`. Some records have it in `payStatus`. */
   paySta?: string | number | null
   payStatus?: string | number | null
-  /** "X": cancelled. Shop orders have `orderStatus` instead. */
+  /** See `bookingStates`. */
   sta?: string | null
+  /** Shop orders have this instead of `sta`: see `shopOrderStates`. */
   orderStatus?: string | number | null
   /** The origin of a shop order; 15 and 16 stand for a group buy. */
   original?: string | number | null
@@ -64,9 +110,12 @@ export interface VendorOrderRecord {
   ticketOrdersList?: OrderedTicket[] | null
 }
 
+/** The `state` of a group buy. */
+export const groupStates = { OPEN: '1', FAILED: '2', FULL: '3' } as const
+
 /** The state of a group buy, from the record of one of its buyers. */
 export interface GroupState {
-  /** "1" open, "2" failed, "3" full. */
+  /** See `groupStates`. */
   state: string | number
   groupEndTime?: string | null
 }
@@ -107,18 +156,29 @@ const firstAmount = (...amounts: (Amount | undefined)[]) => amounts.find(isAmoun
 export const isOrder = ({ id, orderNo, crsNo, mainOrderCode, orderCode }: VendorOrderRecord): boolean =>
   Boolean(id || orderNo || crsNo || mainOrderCode || orderCode)
 
-const isPaid = ({ paySta, payStatus }: VendorOrderRecord) => `${paySta}` === '2' || `${payStatus}` === '2'
+/** Whether a room, ticket or package is paid. */
+export const isPaid = ({ paySta, payStatus }: Pick<VendorOrderRecord, 'paySta' | 'payStatus'>): boolean =>
+  `${paySta}` === paymentStates.PAID || `${payStatus}` === paymentStates.PAID
 
-/** Codes of `paySta` that allow no payment. "1" is a ticket that was paid but not booked, and an unpaid package. */
-const overCodes = { ticket: ['-1', '1', '4', '5', '6', '7', '9'], pack: ['4', '5'], room: ['4', '5'], shop: [] }
+const { ERROR, UNBOOKED, REFUNDING, REFUNDED, REFUND_FAILED, REFUNDED_IN_PART, ROOM_REFUNDED, PENDING } = paymentStates
+/** The payment states that allow no payment. */
+const overCodes = {
+  ticket: [ERROR, UNBOOKED, REFUNDING, REFUNDED, REFUND_FAILED, REFUNDED_IN_PART, PENDING],
+  pack: [REFUNDING, REFUNDED],
+  room: [REFUNDING, REFUNDED],
+  shop: [],
+}
 
 const isOver = (type: VendorOrderType, { paySta, sta, orderStatus }: VendorOrderRecord): boolean =>
   (overCodes[type] as string[]).includes(`${paySta}`) ||
-  (type === 'shop' ? `${orderStatus}` !== '1' : sta === 'X' || (type === 'pack' && sta === 'F'))
+  (type === 'shop'
+    ? `${orderStatus}` !== shopOrderStates.UNPAID
+    : sta === bookingStates.CANCELLED || (type === 'pack' && sta === bookingStates.FAILED))
 
 /** Whether a group buy has failed, by its first entry and the vendor's time in ms. */
 export const hasGroupFailed = (first: GroupState | undefined, now: number): boolean =>
-  `${first?.state}` === '2' || (`${first?.state}` === '1' && destinationTime(textOf(first?.groupEndTime)) <= now)
+  `${first?.state}` === groupStates.FAILED ||
+  (`${first?.state}` === groupStates.OPEN && destinationTime(textOf(first?.groupEndTime)) <= now)
 
 /** Returns the type of an order, or "room" if it is missing or unknown. */
 export function orderTypeOf(text = ''): VendorOrderType {
@@ -192,10 +252,11 @@ export const isOfGroup = ({ type, record }: PayableOrder): boolean =>
 
 /** Whether a room, ticket or package is paid, or a room or package cancelled. Not for shop orders. */
 export const isPaidOrCancelled = ({ type, record }: PayableOrder): boolean =>
-  isPaid(record) || (type !== 'ticket' && record.sta === 'X')
+  isPaid(record) || (type !== 'ticket' && record.sta === bookingStates.CANCELLED)
 
 /** Whether a refund has been requested for a room or package. The money may have arrived already. */
-export const isRefundRequested = ({ paySta }: VendorOrderRecord): boolean => ['4', '5', '8'].includes(`${paySta}`)
+export const isRefundRequested = ({ paySta }: VendorOrderRecord): boolean =>
+  ([REFUNDING, REFUNDED, ROOM_REFUNDED] as string[]).includes(`${paySta}`)
 
 /** Whether nothing is left to pay, perhaps because of a coupon. */
 export const isFree = ({ rateSum, payRate }: VendorOrderRecord): boolean =>

@@ -1,29 +1,34 @@
 import type { Fact } from '@/components/layout/facts'
 import { addDays, weekdayName } from '@/utils/dates'
 import { fmtPhone } from '@/utils/filters'
+import { mxOrderStates } from '@/utils/marlix/orders'
+import { bookingStates, paymentStates } from '@/utils/marlix/vendorOrder'
 import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import { yuanText } from '../booking/price'
 import type { RoomExtra, RoomOrder } from '../records'
 
 /** Texts and states of a room order. Money is in yuan, or in points if the order was paid with them. */
 
-/** The state of the order, as a number of `statusFormat`. `undefined` if the vendor's codes match none of them. */
+/** The state of the order, a value of `mxOrderStates`. `undefined` if the vendor's codes match none of them. */
 export function statusOf({ sta, paySta, commentSta, orderStatus }: RoomOrder): number | undefined {
+  const { UNCONFIRMED, READY, IN_USE, DONE, CANCELLED } = bookingStates
+  const { UNPAID, PAID, REFUNDED, ROOM_REFUNDED } = paymentStates
   const pay = `${paySta}`
-  if ((sta === 'W' || sta === 'R') && pay === '0') return 1
-  if ((sta === 'W' || sta === 'R') && pay === '2') return 3
-  if (sta === 'X') return pay === '5' || pay === '8' ? 2 : 5
-  if (sta === 'O') return `${commentSta}` === '0' ? 7 : 9
-  if (sta === 'I') return 11
+  if ((sta === UNCONFIRMED || sta === READY) && pay === UNPAID) return mxOrderStates.UNPAID
+  if ((sta === UNCONFIRMED || sta === READY) && pay === PAID) return mxOrderStates.READY
+  if (sta === CANCELLED)
+    return pay === REFUNDED || pay === ROOM_REFUNDED ? mxOrderStates.REFUNDED : mxOrderStates.CANCELLED
+  if (sta === DONE) return `${commentSta}` === '0' ? mxOrderStates.TO_REVIEW : mxOrderStates.DONE
+  if (sta === IN_USE) return mxOrderStates.IN_USE
   return orderStatus ? Number(orderStatus) : undefined
 }
 
 export const subTitles: Partial<Record<number, string>> = {
-  1: '请尽快支付，订单超时未支付将自动失效',
-  2: '退款成功，款项已原路返回您的付款账户。',
-  3: '该订单已预订成功，请按时入住，祝您入住愉快',
-  5: '该订单已取消，如需入住，请重新预订',
-  9: '感谢入住，期待您的下次光临。',
+  [mxOrderStates.UNPAID]: '请尽快支付，订单超时未支付将自动失效',
+  [mxOrderStates.REFUNDED]: '退款成功，款项已原路返回您的付款账户。',
+  [mxOrderStates.READY]: '该订单已预订成功，请按时入住，祝您入住愉快',
+  [mxOrderStates.CANCELLED]: '该订单已取消，如需入住，请重新预订',
+  [mxOrderStates.DONE]: '感谢入住，期待您的下次光临。',
 }
 
 const dayOf = (moment: string | null | undefined) => textOf(moment).slice(0, 10)
@@ -37,7 +42,7 @@ export function formatADStr(moment: string | null | undefined): string {
 
 /** The breakfasts of a stay, day by day. */
 export function mealsOf({ sta, breakfastNum, arr, dep }: RoomOrder): Fact[] {
-  if (sta === 'X' || !Number(breakfastNum) || !dayOf(arr) || !dayOf(dep)) return []
+  if (sta === bookingStates.CANCELLED || !Number(breakfastNum) || !dayOf(arr) || !dayOf(dep)) return []
   const meals: Fact[] = [{ name: monthDay(dayOf(arr)), value: '无餐食' }]
   for (let date = addDays(dayOf(arr), 1); date <= dayOf(dep); date = addDays(date, 1)) {
     meals.push({ name: monthDay(date), value: `${breakfastNum}份早餐/间` })

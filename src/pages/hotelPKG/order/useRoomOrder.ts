@@ -1,4 +1,5 @@
 import { computed, ref, watch } from 'vue'
+import { mxOrderStates } from '@/utils/marlix/orders'
 import { openRoomService } from '@/utils/marlix/roomService'
 import { useAnswer } from '@/utils/requests/useAnswer'
 import { useBookedPayments } from '@/utils/orders/useBookedPayments'
@@ -32,7 +33,7 @@ export function useRoomOrder({ orderNo = '', hotelCode = '' }: Record<string, st
   const asMxOrder = (): MxOrder => ({ ...order.value!, channel: 'room' })
   useBookedPayments(
     () => (order.value ? [order.value] : []),
-    () => status.value === 1 && mayOrderBePaid(asMxOrder()),
+    () => status.value === mxOrderStates.UNPAID && mayOrderBePaid(asMxOrder()),
     loadOrder,
   )
 
@@ -46,7 +47,7 @@ export function useRoomOrder({ orderNo = '', hotelCode = '' }: Record<string, st
   watch(order, (now) => {
     stop()
     timeLeft.value = null
-    if (!now?.prepayHoldTimeMax || status.value !== 1) return
+    if (!now?.prepayHoldTimeMax || status.value !== mxOrderStates.UNPAID) return
     getCountDown(now.createDatetime, now.prepayHoldTimeMax, (text) => {
       timeLeft.value = text
       if ((text && text !== '00:00') || !mayCancel) return

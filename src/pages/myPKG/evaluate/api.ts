@@ -1,7 +1,7 @@
 import type { Reviewed } from '@/components/vendorReviews/api'
 import type { UserInfo } from '@/store/types'
 import { config, mxPost, mxRelay } from '@/utils/marlix/client'
-import { fetchMxOrders } from '@/utils/marlix/orders'
+import { fetchMxOrders, mxOrderStates } from '@/utils/marlix/orders'
 import { listOf } from '@/utils/requests/oddAnswers'
 
 /** Reviews that visitors write about what they have ordered at the vendor. */
@@ -116,6 +116,6 @@ export const saveComment = (review: NewReview) => mxPost<unknown>('/api/member/s
 /** Whether the vendor still awaits a review of this order. False once it has one. */
 export async function isAwaited({ orderNo }: ReviewSubject): Promise<boolean> {
   if (!orderNo) return false
-  const { orderList } = await fetchMxOrders({ channel: '', orderStatus: '7', pageSize: 100 })
+  const { orderList } = await fetchMxOrders({ channel: '', orderStatus: `${mxOrderStates.TO_REVIEW}`, pageSize: 100 })
   return listOf(orderList).some((order) => [order.orderNo, order.crsNo, `${order.orderId}`].includes(orderNo))
 }

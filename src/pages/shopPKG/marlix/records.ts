@@ -231,7 +231,7 @@ export interface GroupEntry extends GroupState {
   openid: string
   nickName?: string | null
   groupHeadImgUrl?: string | null
-  /** "3": paid. */
+  /** See `shopOrderStates`. */
   orderStatus: string | number
   /** How many portions this visitor has bought. */
   number?: Amount
@@ -326,9 +326,7 @@ export interface ShopRefund {
 export interface ShopOrder extends VendorOrderRecord {
   id: string
   orderNo: string
-  /**
-   * "1" to be paid, "3" paid, "6" sent, "7" to be reviewed, "9" done; "0" closed, "2" cancelled, "4" and "5" refund.
-   */
+  /** See `shopOrderStates`. */
   orderStatus: string
   /** "1" and "12" plain, "11" and "13" flash sale, "15" and "16" group, "blindBox". */
   original: string
@@ -337,7 +335,7 @@ export interface ShopOrder extends VendorOrderRecord {
   refund?: 'T' | 'F' | null
   /** "entity", "coupon", "pack", "ticket" or "tour". */
   goodsType: string
-  /** "1" by post, "2" collected, "3" another way, "" none. */
+  /** See `deliveryTypes`. */
   deliveryType?: string | null
   deliveryCode?: string | null
   deliveryCompanyName?: string | null

@@ -1,6 +1,6 @@
 import { keptOrders } from '@/utils/orders/keptOrders'
 import { listOf } from '@/utils/requests/oddAnswers'
-import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
+import { bookingStates, vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import type { TicketOrder, TicketOrderLine } from '../types'
 import { isPaid } from './texts'
 
@@ -22,5 +22,6 @@ const withoutNumbers = (line: TicketOrderLine): TicketOrderLine => ({
 
 export function keepOrder(order: TicketOrder): void {
   const ticketOrders = order.ticketOrders?.map(withoutNumbers)
-  kept.keep({ ...order, linkMobile: '', ticketOrders }, isPaid(order) && ['R', 'I'].includes(order.sta))
+  const isValid = order.sta === bookingStates.READY || order.sta === bookingStates.IN_USE
+  kept.keep({ ...order, linkMobile: '', ticketOrders }, isPaid(order) && isValid)
 }

@@ -1,7 +1,10 @@
+import { bookingStates, paymentStates } from '@/utils/marlix/vendorOrder'
 import { textOf } from '@/utils/requests/oddAnswers'
 import type { TicketOrder, TicketOrderLine, TicketVoucher } from '../types'
 
 /** Texts and states of a ticket order. Its codes are the vendor's own; there is no text for unknown ones. */
+
+const { UNCONFIRMED, READY, IN_USE, DONE, CANCELLING, CANCELLED, FAILED } = bookingStates
 
 const states: Record<string, string> = {
   X: '已取消',
@@ -37,14 +40,23 @@ export const orderStateText = ({ sta }: TicketOrder): string => states[sta] ?? '
 export const payStateText = ({ paySta }: TicketOrder): string => payStates[paySta] ?? ''
 
 /** Whether the order is paid. Some of its tickets may have been refunded. */
-export const isPaid = ({ paySta }: TicketOrder): boolean => paySta === '2' || paySta === '7'
+export const isPaid = ({ paySta }: TicketOrder): boolean =>
+  paySta === paymentStates.PAID || paySta === paymentStates.REFUNDED_IN_PART
+
+const withoutPayment: string[] = [
+  paymentStates.UNPAID,
+  paymentStates.FAILED,
+  paymentStates.PENDING,
+  paymentStates.ERROR,
+]
+const withoutCodes: string[] = [CANCELLED, CANCELLING, UNCONFIRMED, FAILED]
 
 /** Whether the order has codes for the gate. A paid one keeps them while a refund is pending, or if it has failed. */
 export const hasCodes = ({ paySta, sta }: TicketOrder): boolean =>
-  !['0', '3', '9', '-1'].includes(paySta) && !['X', 'C', 'W', 'F'].includes(sta)
+  !withoutPayment.includes(paySta) && !withoutCodes.includes(sta)
 
 /** Whether the order is waiting for its payment. */
-export const isUnpaid = ({ paySta, sta }: TicketOrder): boolean => paySta === '0' && sta === 'R'
+export const isUnpaid = ({ paySta, sta }: TicketOrder): boolean => paySta === paymentStates.UNPAID && sta === READY
 
 /**
  * Marks an order as cancelled if it was refunded, or if it is unpaid and has no time left to pay: the vendor may not have
@@ -52,8 +64,9 @@ export const isUnpaid = ({ paySta, sta }: TicketOrder): boolean => paySta === '0
  */
 export function cancelIfOver(order: TicketOrder): TicketOrder {
   const { paySta, sta, leftTimeSeconds } = order
-  const isOverdue = ['0', '3'].includes(paySta) && !(Number(leftTimeSeconds) > 0)
-  return (isOverdue || paySta === '5') && sta !== 'O' ? { ...order, sta: 'X' } : order
+  const isToPay = paySta === paymentStates.UNPAID || paySta === paymentStates.FAILED
+  const isOverdue = isToPay && !(Number(leftTimeSeconds) > 0)
+  return (isOverdue || paySta === paymentStates.REFUNDED) && sta !== DONE ? { ...order, sta: CANCELLED } : order
 }
 
 /** Whether the order is a reservation that costs nothing. */
@@ -84,12 +97,12 @@ export interface OrderBand {
 export function orderBand(order: TicketOrder): OrderBand | undefined {
   const { sta, paySta, commentSta } = order
   if (isUnpaid(order)) return { text: '待支付 剩余', icon: 'time' }
-  if (isPaid(order) && sta === 'R') return { text: '待使用', icon: 'ticket' }
-  if (isPaid(order) && sta === 'I') return { text: '核销中', icon: 'ticket' }
-  if (isPaid(order) && sta === 'W') return { text: '待确认', icon: 'time' }
-  if (paySta === '4' && sta === 'C') return { text: '退款中', icon: 'time' }
-  if (sta === 'X') return { text: '已取消', icon: 'cancelled' }
-  if (sta !== 'O') return undefined
+  if (isPaid(order) && sta === READY) return { text: '待使用', icon: 'ticket' }
+  if (isPaid(order) && sta === IN_USE) return { text: '核销中', icon: 'ticket' }
+  if (isPaid(order) && sta === UNCONFIRMED) return { text: '待确认', icon: 'time' }
+  if (paySta === paymentStates.REFUNDING && sta === CANCELLING) return { text: '退款中', icon: 'time' }
+  if (sta === CANCELLED) return { text: '已取消', icon: 'cancelled' }
+  if (sta !== DONE) return undefined
   if (isRoute(order) || commentSta === '1') return { text: '已核销', icon: 'review' }
   return commentSta === '0' ? { text: '待评价', icon: 'review' } : undefined
 }
@@ -101,13 +114,13 @@ export function orderAction(order: TicketOrder): OrderAction | undefined {
   const { sta, paySta, payConfigType, commentSta } = order
   if (isUnpaid(order)) return 'pay'
   if (payConfigType === 'DOUYIN') {
-    if (paySta === '2' && sta === 'R') return 'cancelReservation'
-  } else if (isPaid(order) && ['R', 'W', 'I'].includes(sta)) {
+    if (paySta === paymentStates.PAID && sta === READY) return 'cancelReservation'
+  } else if (isPaid(order) && (sta === READY || sta === UNCONFIRMED || sta === IN_USE)) {
     // A points card that has been used somewhere can't be refunded.
     const points = hasPoints(order)
-    if (points === false || (points && sta !== 'I')) return 'refund'
+    if (points === false || (points && sta !== IN_USE)) return 'refund'
   }
-  if (isPaid(order) && sta === 'O' && (!commentSta || commentSta === '0') && !isRoute(order)) return 'review'
+  if (isPaid(order) && sta === DONE && (!commentSta || commentSta === '0') && !isRoute(order)) return 'review'
   return undefined
 }
 

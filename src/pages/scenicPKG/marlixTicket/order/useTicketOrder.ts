@@ -4,7 +4,14 @@ import { Refusal } from '@/utils/requests/tellFailure'
 import { useAnswer } from '@/utils/requests/useAnswer'
 import { useRequest } from '@/utils/requests/useRequest'
 import { fetchTicket, fetchTicketCommon } from '../api'
-import { fetchInvoice, fetchInvoiceState, fetchOrderOptions, fetchPointCards, fetchTicketOrder } from '../orderApi'
+import {
+  fetchInvoice,
+  fetchInvoiceState,
+  fetchOrderOptions,
+  fetchPointCards,
+  fetchTicketOrder,
+  invoiceStates,
+} from '../orderApi'
 import type { OrderInvoice } from '../orderApi'
 import { useSecondsToPay } from '../useSecondsToPay'
 import { keepOrder, keptOrder } from './keptOrders'
@@ -57,7 +64,7 @@ export function useTicketOrder(orderCode: string) {
     autoRetry: true,
   })
   const { data: issued, load: loadIssued } = useRequest(() => fetchInvoice(orderCode), { autoRetry: true })
-  const hasInvoice = () => invoiceState.value?.invoiceSta === 'HI'
+  const hasInvoice = () => invoiceState.value?.invoiceSta === invoiceStates.ISSUED
   watch(invoiceState, () => hasInvoice() && loadIssued())
   const invoice = computed(() => ({ ...invoiceState.value, ...(hasInvoice() && issued.value) }))
 

@@ -198,9 +198,9 @@ export interface PackOrder {
     dep?: string | null
     createDatetime?: string | null
     rateSum?: number | string | null
-    /** 0 and 1 unpaid, 2 paid, 4 being refunded, 5 refunded. */
+    /** See `paymentStates`. May be a number. */
     paySta: Code
-    /** "R" to be used, "X" cancelled, "F" failed, and others. */
+    /** See `bookingStates`. */
     sta?: string | null
     hotelGroupCode?: string | null
   }

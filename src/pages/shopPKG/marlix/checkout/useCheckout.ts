@@ -15,7 +15,7 @@ import { useDraft } from '@/utils/forms/useDraft'
 import { useOrderPlacing } from '@/utils/orders/useOrderPlacing'
 import { usePlacedOrder } from '@/utils/orders/usePlacedOrder'
 import { useSubmit } from '@/utils/forms/useSubmit'
-import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
+import { deliveryTypes, vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import type { GoodsOnSale } from '../goodsOnSale'
 import type { Purchase } from '../purchase'
 import { amountsOf, isOutside } from './amounts'
@@ -56,8 +56,8 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
 
   /* ---------- recipient ---------- */
 
-  const isSent = purchase.delivery === '1'
-  const asksContact = !isSent && (`${goods.goodsType}` === '0' || purchase.delivery === '2')
+  const isSent = purchase.delivery === deliveryTypes.POST
+  const asksContact = !isSent && (`${goods.goodsType}` === '0' || purchase.delivery === deliveryTypes.PICKUP)
   const travellers = useTravellers(asksContact)
   const delivery = useShippingAddress(toRef(form, 'address'), () => isSent)
   const address = delivery.address

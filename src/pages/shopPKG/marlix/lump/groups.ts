@@ -1,4 +1,5 @@
 import { destinationTime } from '@/utils/dates'
+import { groupStates, shopOrderStates } from '@/utils/marlix/vendorOrder'
 import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import { readGroupPrices } from '../choice'
 import { timeText } from '../clock'
@@ -17,7 +18,7 @@ export interface Group {
   end: number
 }
 
-const isPaid = ({ orderStatus }: GroupEntry) => `${orderStatus}` === '3'
+const isPaid = ({ orderStatus }: GroupEntry) => `${orderStatus}` === shopOrderStates.PAID
 export const isLeader = ({ isLeader }: GroupEntry) => isLeader === 'T'
 
 /** Whether the size of a group counts portions, not people. */
@@ -37,7 +38,7 @@ export function readGroup(entries: readonly GroupEntry[], goods: GroupGoods): Gr
   if (!leader) return undefined
   const states = entries.map(({ state }) => `${state}`)
   // A group that was full stays full, whatever has happened to its orders since.
-  const isFull = states.includes('3')
+  const isFull = states.includes(groupStates.FULL)
   const members = [leader, ...entries.filter((one) => one !== leader && isPaid(one))]
   const count = members
     .filter(isPaid)
@@ -48,7 +49,7 @@ export function readGroup(entries: readonly GroupEntry[], goods: GroupGoods): Gr
     members,
     lacking,
     end: destinationTime(textOf(leader.groupEndTime)),
-    state: states.includes('2') ? 'failed' : lacking ? 'open' : 'full',
+    state: states.includes(groupStates.FAILED) ? 'failed' : lacking ? 'open' : 'full',
   }
 }
 

@@ -57,5 +57,7 @@ export function useCodesOf(order: ShopOrder): UseCode[] {
   }))
 }
 
+export const isUnused = ({ state }: UseCode): boolean => state === 'I'
+
 /** The text on the button of a code. */
 export const stateText = (state: string): string => ({ I: '扫码使用', U: '已使用' })[state] ?? '已失效'

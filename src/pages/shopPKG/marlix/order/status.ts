@@ -2,11 +2,11 @@ import { destinationDate, destinationTime } from '@/utils/dates'
 import { fixZero } from '@/utils/filters'
 import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import { clockText } from '@/utils/orders/useTimeToPay'
-import { hasGroupFailed } from '@/utils/marlix/vendorOrder'
+import { deliveryTypes, groupStates, hasGroupFailed, shopOrderStates } from '@/utils/marlix/vendorOrder'
 import { splitTime } from '../clock'
 import type { GoodsCoupon, GroupEntry, GroupGoods, ShopOrder, ShopOrderCode } from '../records'
 import { readGroupPrices } from '../choice'
-import { isLeader } from '../lump/groups'
+import { isLeader, unitOf } from '../lump/groups'
 
 /** The status of an order of the vendor's shop, and the actions that it allows. */
 
@@ -33,6 +33,9 @@ export const codeStates: Record<string, string> = {
   9: '申请退款',
 }
 export const isUsable = ({ status }: ShopOrderCode): boolean => `${status}` === '2'
+/** Whether the order is paid, and not yet received, used or refunded. */
+export const isPaid = ({ orderStatus }: ShopOrder): boolean =>
+  `${orderStatus}` === shopOrderStates.PAID || `${orderStatus}` === shopOrderStates.SENT
 export const hasCoupons = ({ goodsType }: ShopOrder): boolean => ['coupon', 'pack', 'ticket'].includes(goodsType)
 export const couponsOf = (order: ShopOrder): GoodsCoupon[] =>
   hasCoupons(order) ? listOf(listOf(order.listShopOrderItemVO)[0]?.counponList) : []
@@ -72,23 +75,24 @@ export function groupOrderStatus(
   entries: readonly GroupEntry[],
   now: number,
 ): GroupOrderStatus | undefined {
-  if (`${order.orderStatus}` !== '3') return undefined
-  const byPost = order.deliveryType === '1'
+  if (`${order.orderStatus}` !== shopOrderStates.PAID) return undefined
+  const byPost = order.deliveryType === deliveryTypes.POST
   const toBeSent = { groupStatus: '3', name: '待发货', tip: '请耐心等待，快递不日将到' } as const
   const toBeUsed = { groupStatus: '3', name: '待使用', theme: 'green' } as const
   if (!isGroupBuy(order)) {
     if (byPost) return { ...toBeSent, theme: 'yellow' }
-    if (order.deliveryType === '3') return { groupStatus: '6', name: '待收货', tip: '请耐心等待', theme: 'blue' }
+    if (order.deliveryType === deliveryTypes.OTHER)
+      return { groupStatus: '6', name: '待收货', tip: '请耐心等待', theme: 'blue' }
     return { ...toBeUsed, tip: couponTime(order) ?? codeTime(order) }
   }
   const [first] = entries
   if (hasGroupFailed(first, now)) return { groupStatus: '200', name: '拼团失败', theme: 'grey' }
   const left = destinationTime(textOf(first?.groupEndTime)) - now
   switch (`${first?.state}`) {
-    case '1':
+    case groupStates.OPEN:
       if (Number.isNaN(left)) return undefined
       return { groupStatus: '1', name: '待分享', tip: '可邀请好友参与拼单', theme: 'share', left }
-    case '3':
+    case groupStates.FULL:
       return byPost ? { ...toBeSent, theme: 'blue' } : { ...toBeUsed, tip: '请在有效期内完成使用' }
     default:
       return undefined
@@ -106,7 +110,7 @@ export function lackingText(
   const ofGroup = `${priceType}` === '1' ? listOf(list)[0] : entries.find(isLeader)
   const size = ofGroup?.groupNumber ?? goods.groupNumber
   const lacking = Math.max(0, Number(size ?? 0) - Number(groupNumberTotal ?? 0))
-  return `${lacking}${`${goods.groupType}` === '1' ? '份' : '人'}`
+  return `${lacking}${unitOf(goods)}`
 }
 
 /** The time left as hours, minutes and seconds. Days are counted as hours. */
@@ -119,26 +123,28 @@ export function hoursLeft(ms: number): string {
 
 /** When the time to pay ends, in ms. NaN if there is no limit. */
 export const payDeadline = ({ orderStatus, createDatetime, payOvertime }: ShopOrder): number =>
-  `${orderStatus}` === '1' && payOvertime ? destinationTime(textOf(createDatetime)) + Number(payOvertime) * 60_000 : NaN
+  `${orderStatus}` === shopOrderStates.UNPAID && payOvertime
+    ? destinationTime(textOf(createDatetime)) + Number(payOvertime) * 60_000
+    : NaN
 
 function stateBanner(order: ShopOrder, now: number): Banner | undefined {
   switch (`${order.orderStatus}`) {
-    case '0':
+    case shopOrderStates.CLOSED:
       return { name: '交易关闭', theme: 'grey' }
-    case '1': {
+    case shopOrderStates.UNPAID: {
       const left = payDeadline(order) - now
       const tip = left > 0 ? `请在 ${clockText(left)} 内完成支付，超时将自动取消` : ''
       return { name: '待支付', tip, theme: 'yellow' }
     }
-    case '2':
+    case shopOrderStates.CANCELLED:
       return { name: '已取消', theme: 'grey' }
-    case '4':
+    case shopOrderStates.REFUNDING:
       return { name: '退款进度：退款处理中', tip: `订单编号：${order.orderNo}`, theme: 'yellow' }
-    case '5':
+    case shopOrderStates.REFUNDED:
       return { name: '已退款', theme: 'grey' }
-    case '7':
+    case shopOrderStates.TO_REVIEW:
       return { name: '待评价', theme: 'green' }
-    case '9':
+    case shopOrderStates.DONE:
       return { name: '交易完成', theme: 'green' }
     default:
       return undefined
@@ -146,7 +152,8 @@ function stateBanner(order: ShopOrder, now: number): Banner | undefined {
 }
 
 function useBanner(order: ShopOrder, group: GroupOrderStatus | undefined): Banner | undefined {
-  const hasComeWithoutParcel = `${order.orderStatus}` === '6' && order.deliveryType !== '1'
+  const hasComeWithoutParcel =
+    `${order.orderStatus}` === shopOrderStates.SENT && order.deliveryType !== deliveryTypes.POST
   if (order.original !== 'blindBox' && !hasComeWithoutParcel) return group
   const tip = couponTime(order)
   return tip ? { name: '待使用', tip, theme: 'green' } : undefined
@@ -155,18 +162,18 @@ function useBanner(order: ShopOrder, group: GroupOrderStatus | undefined): Banne
 /** The banner about the parcel. */
 function parcelBanner(order: ShopOrder, entries: readonly GroupEntry[]): Banner | undefined {
   const { deliveryType, goodsType, deliveryNo, deliveryCompanyName, orderStatus } = order
-  if (deliveryType !== '1' || goodsType !== 'entity') return undefined
+  if (deliveryType !== deliveryTypes.POST || goodsType !== 'entity') return undefined
   if (deliveryNo) {
     const name = Number(orderStatus) < 5 ? '已发货' : '物流信息'
     return { name, tip: `${deliveryCompanyName ?? ''} ${deliveryNo}`, theme: 'blue', toParcel: true }
   }
-  const isAwaited = ['3', '6'].includes(`${orderStatus}`) && !entries.length
+  const isAwaited = isPaid(order) && !entries.length
   return isAwaited ? { name: '待发货', tip: '请耐心等待', theme: 'yellow' } : undefined
 }
 
 /** The banners at the top of the order's page, the most important first. */
 export function bannersOf(order: ShopOrder, entries: readonly GroupEntry[], now: number): Banner[] {
-  const pickupTime = order.deliveryType === '2' ? codeTime(order) : undefined
+  const pickupTime = order.deliveryType === deliveryTypes.PICKUP ? codeTime(order) : undefined
   const banners = [
     stateBanner(order, now),
     useBanner(order, groupOrderStatus(order, entries, now)),
@@ -194,15 +201,15 @@ export type ShopOrderAction = keyof typeof actionNames
 /** The actions in the order shown. An order can't be refunded while its group waits for members. */
 export function actionsOf(order: ShopOrder, isGroupWaiting: boolean): ShopOrderAction[] {
   const status = `${order.orderStatus}`
-  const isPaid = ['3', '6'].includes(status)
+  const isBrought = order.deliveryType === deliveryTypes.POST || order.deliveryType === deliveryTypes.OTHER
   const offered: Record<ShopOrderAction, boolean> = {
     records: listOf(order.refundList).length > 0,
-    cancel: status === '1',
-    refund: isPaid && order.refund === 'T' && Number(order.actualPrice) > 0 && !isGroupWaiting,
-    review: status === '7',
-    receive: status === '6' && ['1', '3'].includes(`${order.deliveryType}`),
-    pay: status === '1',
-    open: isPaid && order.original === 'blindBox' && order.notifyFlag !== 'Y',
+    cancel: status === shopOrderStates.UNPAID,
+    refund: isPaid(order) && order.refund === 'T' && Number(order.actualPrice) > 0 && !isGroupWaiting,
+    review: status === shopOrderStates.TO_REVIEW,
+    receive: status === shopOrderStates.SENT && isBrought,
+    pay: status === shopOrderStates.UNPAID,
+    open: isPaid(order) && order.original === 'blindBox' && order.notifyFlag !== 'Y',
   }
   return (Object.keys(actionNames) as ShopOrderAction[]).filter((action) => offered[action])
 }

@@ -13,15 +13,15 @@ import { appShare } from '@/utils/links/share'
 import { useBookedPayments } from '@/utils/orders/useBookedPayments'
 import { mayOrderBePaid, useMxOrderActions } from '@/utils/marlix/useMxOrderActions'
 import type { MxOrder } from '@/utils/marlix/useMxOrderActions'
-import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
+import { shopOrderStates, vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import { useRequest } from '@/utils/requests/useRequest'
 import { useSubmit } from '@/utils/forms/useSubmit'
 import { fetchShopOrder } from '../api'
 import type { OrderWithGroup } from '../api'
 import { useVendorClock } from '../clock'
 import { confirmReceipt, openBlindBox } from './api'
-import { useCodesOf } from './codes'
-import { groupOrderStatus, isUsable, lackingText, payDeadline } from './status'
+import { isUnused, useCodesOf } from './codes'
+import { groupOrderStatus, isPaid, isUsable, lackingText, payDeadline } from './status'
 import type { ShopOrderAction } from './status'
 
 const kept = keptOrders<OrderWithGroup>(
@@ -36,8 +36,8 @@ const kept = keptOrders<OrderWithGroup>(
 /** Saves the order on the phone while its codes can still be used: a store in the mountains may have no network. */
 function keep({ order }: OrderWithGroup): void {
   const bare = { ...order, contact: '', receiver: '', province: '', city: '', area: '', address: '' }
-  const hasCode = listOf(order.codeList).some(isUsable) || useCodesOf(order).some(({ state }) => state === 'I')
-  kept.keep({ order: bare, shopGroupList: [] }, hasCode && ['3', '6'].includes(`${order.orderStatus}`))
+  const hasCode = listOf(order.codeList).some(isUsable) || useCodesOf(order).some(isUnused)
+  kept.keep({ order: bare, shopGroupList: [] }, hasCode && isPaid(order))
 }
 
 /** Loads an order of the vendor's shop with its group, and returns the buyer's actions. `load` reloads it. */
@@ -78,7 +78,7 @@ export function useShopOrder(orderId: string) {
 
   useBookedPayments(
     () => (order.value ? [order.value] : []),
-    ({ orderStatus }) => orderStatus === '1' && mayOrderBePaid(asMxOrder()),
+    ({ orderStatus }) => orderStatus === shopOrderStates.UNPAID && mayOrderBePaid(asMxOrder()),
     load,
   )
 
@@ -107,7 +107,8 @@ export function useShopOrder(orderId: string) {
   const receive = () =>
     submit(async () => {
       if (!(await ask({ title: '提示', content: '确认您已经收到货了吗?', confirmText: '确认' }))) return
-      const hasArrived = async () => `${(await fetchShopOrder(orderId)).order.orderStatus}` !== '6' || undefined
+      const hasArrived = async () =>
+        `${(await fetchShopOrder(orderId)).order.orderStatus}` !== shopOrderStates.SENT || undefined
       const sending = recoverIfLost(() => confirmReceipt(order.value!.orderNo), hasArrived)
       await whileLoading(sending, '提交中', { mask: true })
       await $toast('确认收货成功', 'success')

@@ -1,6 +1,6 @@
 import { keptOrders } from '@/utils/orders/keptOrders'
 import { listOf } from '@/utils/requests/oddAnswers'
-import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
+import { bookingStates, vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import type { PackOrder } from '../types'
 import { codeName } from './texts'
 
@@ -17,7 +17,9 @@ const kept = keptOrders<PackOrder>(
 )
 export const keptPackage = kept.find
 
+const VALID: string[] = [bookingStates.READY, bookingStates.UNCONFIRMED, bookingStates.IN_USE]
+
 export function keepPackage(pack: PackOrder): void {
   const guestList = listOf(pack.guestList).map(({ name, idCode }) => ({ name, idCode }))
-  kept.keep({ ...pack, guestList }, Boolean(codeName(pack)) && ['R', 'W', 'I'].includes(pack.resrvBase.sta ?? ''))
+  kept.keep({ ...pack, guestList }, Boolean(codeName(pack)) && VALID.includes(pack.resrvBase.sta ?? ''))
 }

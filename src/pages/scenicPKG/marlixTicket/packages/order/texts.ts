@@ -1,11 +1,14 @@
 import type { Fact } from '@/components/layout/facts'
 import { textOf, listOf } from '@/utils/requests/oddAnswers'
 import { round } from '@/utils/filters'
-import { isFree } from '@/utils/marlix/vendorOrder'
+import { bookingStates, isFree, paymentStates } from '@/utils/marlix/vendorOrder'
 import { idCodeName } from '../../documents'
 import type { PackOrder } from '../types'
 
 /** Texts and states of a package order. */
+
+const { UNCONFIRMED, READY, CANCELLED, FAILED } = bookingStates
+const { UNPAID, UNBOOKED, PAID, REFUNDED } = paymentStates
 
 const staMap: Record<string, string> = {
   W: '待确认',
@@ -18,7 +21,8 @@ const staMap: Record<string, string> = {
   F: '下单失败',
 }
 
-const isGone = (sta?: string | null) => sta === 'X' || sta === 'F'
+const isGone = (sta?: string | null) => sta === CANCELLED || sta === FAILED
+const isUnpaid = (paySta: unknown) => `${paySta}` === UNPAID || `${paySta}` === UNBOOKED
 
 /** Whether the package costs nothing, perhaps thanks to a coupon. Then its order is cancelled instead of refunded. */
 export const isFreePack = ({ order, resrvBase }: PackOrder): boolean =>
@@ -27,20 +31,20 @@ export const isFreePack = ({ order, resrvBase }: PackOrder): boolean =>
 /** The payment state that the page shows: a package that costs nothing counts as paid. */
 export function payStaOf(pack: PackOrder): string {
   const { paySta, sta } = pack.resrvBase
-  return isFreePack(pack) && !isGone(sta) ? '2' : `${paySta}`
+  return isFreePack(pack) && !isGone(sta) ? PAID : `${paySta}`
 }
 
-const isOpen = ({ resrvBase }: PackOrder) => resrvBase.sta === 'R'
+const isOpen = ({ resrvBase }: PackOrder) => resrvBase.sta === READY
 
-export const isToPay = (pack: PackOrder): boolean => payStaOf(pack) === '0' && isOpen(pack)
+export const isToPay = (pack: PackOrder): boolean => payStaOf(pack) === UNPAID && isOpen(pack)
 
 export const canRefund = (pack: PackOrder): boolean =>
-  payStaOf(pack) === '2' && ['R', 'W'].includes(pack.resrvBase.sta ?? '')
+  payStaOf(pack) === PAID && (isOpen(pack) || pack.resrvBase.sta === UNCONFIRMED)
 
 /** The title for the order's code, or `undefined` if there is no code to show. */
 export function codeName(pack: PackOrder): string | undefined {
   const { qrCodeShowType, order, resrvBase } = pack
-  const isPaid = isFreePack(pack) || !['0', '1', '5'].includes(`${order.paySta}`)
+  const isPaid = isFreePack(pack) || !(isUnpaid(order.paySta) || `${order.paySta}` === REFUNDED)
   if (!qrCodeShowType || qrCodeShowType === 'NONE' || !isPaid || isGone(order.sta) || isGone(resrvBase.sta))
     return undefined
   return qrCodeShowType === 'QPM' ? '取票二维码' : '核销二维码'
@@ -48,8 +52,8 @@ export function codeName(pack: PackOrder): string | undefined {
 
 export function orderStateText(pack: PackOrder): string {
   const paySta = payStaOf(pack)
-  if (paySta === '5') return '已退款'
-  if (['0', '1'].includes(paySta) && isOpen(pack)) return '待付款'
+  if (paySta === REFUNDED) return '已退款'
+  if (isUnpaid(paySta) && isOpen(pack)) return '待付款'
   return staMap[pack.resrvBase.sta ?? ''] ?? ''
 }
 
