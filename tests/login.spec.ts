@@ -213,7 +213,7 @@ test('tabs without a session go on with the one that begins in another tab', asy
   await expect(third.getByText('林疏桐')).toBeVisible()
   await expect(second.getByText('林疏桐')).toBeVisible()
 
-  await prompt.getByRole('button', { name: '确定' }).tap()
+  await expect(prompt).toBeHidden()
   await page.getByRole('button', { name: '提交' }).tap()
   await expect(page.getByText('反馈成功')).toBeVisible()
 })
