@@ -59,18 +59,19 @@ export default [
       }
     },
   ),
-  vendor.get<TicketResponse<PackDay[]>, { productCode: string; fromDate: string; toDate: string }>(
-    '/api/hotel/queryPackDailyDetail.json',
-    ({ params }) => {
-      const pack = findPackage(params.productCode)
-      const last = params.toDate < day(90) ? params.toDate : day(90)
-      const resultInfo = days(params.fromDate, last).map((rsvDate) => {
-        const [price, saleNum] = [packagePrice(pack, rsvDate), packagesLeft(pack, rsvDate)]
-        return { rsvDate, isClosed: 'F' as const, saleNum, realPrice: price, price }
-      })
-      return { resultCode: 0, resultInfo }
-    },
-  ),
+  vendor.get<
+    TicketResponse<PackDay[]>,
+    { productCode: string; fromDate: string; toDate: string; shopOrderNo?: string }
+  >('/api/hotel/queryPackDailyDetail.json', ({ params }) => {
+    const pack = findPackage(params.productCode)
+    const paidInShop = params.shopOrderNo ? pack.price : 0
+    const last = params.toDate < day(90) ? params.toDate : day(90)
+    const resultInfo = days(params.fromDate, last).map((rsvDate) => {
+      const [price, saleNum] = [packagePrice(pack, rsvDate) - paidInShop, packagesLeft(pack, rsvDate)]
+      return { rsvDate, isClosed: 'F' as const, saleNum, realPrice: price, price }
+    })
+    return { resultCode: 0, resultInfo }
+  }),
 
   vendor.post<null, PackCheckRequest>('/api/hotel/product/newResrvCheck.json', ({ params }) => {
     checkPlace(params)

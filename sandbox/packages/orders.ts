@@ -27,7 +27,7 @@ interface StoredPackage {
   payUntil: number
   refundedAt?: number
   reviewed?: boolean
-  /** Payments, and refunds as negative numbers. */
+  /** Payments, also those in the vendor's shop, and refunds as negative numbers. */
   money: number[]
 }
 
@@ -108,9 +108,10 @@ function ordersOfBefore(): StoredPackage[] {
   const { id, member } = visitors()[0]!
   const contact = { name: member!.name, mobile: member!.mobile, idCode: '01', idNo: '529901198804123700' } as const
   return [
+    { number: 'MP20001003', productCode: 'PACK-LX1', later: 9, sta: 'R', isFromShop: true },
     { number: 'MP20001002', productCode: 'PACK-YYS2', later: 6, sta: 'R' },
     { number: 'MP20001001', productCode: 'PACK-SQ1', later: -25, sta: 'O' },
-  ].map(({ number, productCode, later, sta }) => {
+  ].map(({ number, productCode, later, sta, isFromShop }) => {
     const pack = findPackage(productCode)
     const [date, toDate] = [day(later), day(later + pack.nights)]
     const slot = pack.ticket.slots?.[0]?.code ?? ''
@@ -126,7 +127,8 @@ function ordersOfBefore(): StoredPackage[] {
       pack.price,
     )
     record.resrvBase.createDatetime = moment(Math.min(later, 0) - 3, '21:08:12')
-    for (const part of [record.order, record.resrvBase]) Object.assign(part, { paySta: '2', sta })
+    for (const part of [record.order, record.resrvBase]) Object.assign(part, { paySta: isFromShop ? '0' : '2', sta })
+    if (isFromShop) record.order.shopCodeValue = pack.price
     return {
       record,
       visitorId: id,
@@ -173,8 +175,11 @@ export function bookPackage(request: PackOrderRequest, visitor: Visitor): string
   if (coupon) useCoupon(memberId, coupon.couponNo)
 
   const number = `MP${Date.now()}${orders.value.length}`
+  const record = write(number, request, due, coupon?.couponName)
+  const paidInShop = request.shopOrderNo ? pack.price * count : 0
+  if (paidInShop) record.order.shopCodeValue = paidInShop
   orders.value.unshift({
-    record: write(number, request, due, coupon?.couponName),
+    record,
     visitorId: visitor.id,
     productCode,
     count,
@@ -183,15 +188,28 @@ export function bookPackage(request: PackOrderRequest, visitor: Visitor): string
     part,
     couponNo: coupon?.couponNo,
     payUntil: Date.now() + TO_PAY_MS,
-    money: [],
+    money: paidInShop ? [paidInShop] : [],
   })
   return number
 }
 
 const isUnpaid = ({ record }: StoredPackage) => record.order.paySta === '0' && record.order.sta === 'R'
 
-/** Closes an order. Its packages and tickets are on sale again, and the visitor gets the coupon back. */
-function close(order: StoredPackage): void {
+/** What is left to pay, in addition to what the vendor's shop has taken. */
+const dueOf = ({ record: { order } }: StoredPackage) =>
+  Math.max(0, Math.round((Number(order.payRate) - Number(order.shopCodeValue ?? 0)) * 100) / 100)
+
+/** If the vendor's shop has taken the whole price, an order stays unpaid in the vendor's records, like a free one. */
+const isPaid = (order: StoredPackage) =>
+  order.record.order.paySta === '2' || (isUnpaid(order) && Boolean(order.money.length) && !dueOf(order))
+
+/**
+ * Closes an order, and returns a `share` of what was paid. Its packages and tickets are on sale again, and the visitor
+ * gets the coupon back.
+ */
+function close(order: StoredPackage, share = 1): void {
+  const paid = order.money.reduce((sum, amount) => sum + amount, 0)
+  if (paid) order.money.push(-Math.round(paid * share * 100) / 100)
   const pack = findPackage(order.productCode)
   takePackages(pack, order.date, -order.count)
   returnTickets(pack.ticket, order.ticketDay, pack.count * order.count, order.part)
@@ -202,8 +220,7 @@ function close(order: StoredPackage): void {
 /** Updates the order: its time to pay may have run out, or a refund may have gone through. */
 function settle(order: StoredPackage): StoredPackage {
   const { order: sold } = order.record
-  // Free orders stay unpaid in the vendor's records.
-  if (isUnpaid(order) && Number(sold.payRate)) {
+  if (isUnpaid(order) && dueOf(order)) {
     sold.leftTimeSeconds = Math.max(0, Math.ceil((order.payUntil - Date.now()) / 1000))
     // The vendor leaves it to the app to cancel in time, and cancels the order itself a little later.
     if (order.payUntil + 60_000 < Date.now()) close(order)
@@ -222,9 +239,8 @@ export const findPackageOrder = (number: string, visitor?: Visitor): StoredPacka
 const isSoon = ({ date }: StoredPackage) => daysAhead(date) < 3
 
 export function cancelRule(order: StoredPackage) {
-  const { sta, paySta } = order.record.order
-  if (!['R', 'W'].includes(sta ?? '') || daysAhead(order.date) < 0) return { resultCode: '1' }
-  const fee = paySta === '2' && isSoon(order)
+  if (!['R', 'W'].includes(order.record.order.sta ?? '') || daysAhead(order.date) < 0) return { resultCode: '1' }
+  const fee = isPaid(order) && isSoon(order)
   return {
     resultCode: '0',
     isDeduct: fee ? 'T' : 'F',
@@ -234,28 +250,27 @@ export function cancelRule(order: StoredPackage) {
 
 /** The vendor's response to a refund. Its `resultCode` is "0" if the money goes back. */
 export function refundPackage(order: StoredPackage) {
-  const { sta, paySta } = order.record.order
-  if (paySta !== '2' || sta !== 'R') return { resultCode: '1', resultMsg: '订单状态已变化，无法退款' }
-  const paid = order.money[0] ?? 0
-  order.money.push(-Math.round(paid * (isSoon(order) ? 1 - FEE : 1) * 100) / 100)
-  close(order)
+  if (!isPaid(order) || order.record.order.sta !== 'R')
+    return { resultCode: '1', resultMsg: '订单状态已变化，无法退款' }
+  close(order, isSoon(order) ? 1 - FEE : 1)
   mark(order, { paySta: '4' })
   order.refundedAt = Date.now() + REVIEW_MS
   return { resultCode: '0', resultMsg: '退款申请已提交' }
 }
 
-function checkUnpaid({ record: { order } }: StoredPackage): void {
-  if (order.sta !== 'R') refuse('订单已取消，无法支付')
-  if (order.paySta !== '0' || !Number(order.payRate)) refuse('订单已支付，请勿重复支付')
+function checkUnpaid(order: StoredPackage): void {
+  const { sta, paySta } = order.record.order
+  if (sta !== 'R') refuse('订单已取消，无法支付')
+  if (paySta !== '0' || !dueOf(order)) refuse('订单已支付，请勿重复支付')
 }
 
-function statusOf({ record, reviewed }: StoredPackage): number {
-  const { sta, paySta, payRate } = record.order
+function statusOf(order: StoredPackage): number {
+  const { sta, paySta } = order.record.order
   if (paySta === '4') return 4
   if (paySta === '5') return 2
   if (sta === 'X') return 5
-  if (sta === 'O') return reviewed ? 9 : 7
-  return paySta === '0' && Number(payRate) ? 1 : 3
+  if (sta === 'O') return order.reviewed ? 9 : 7
+  return paySta === '0' && dueOf(order) ? 1 : 3
 }
 
 function summaryOf(order: StoredPackage): MxOrderSummary {
@@ -282,15 +297,15 @@ export const packageOrders = (visitor?: Visitor): VendorOrder[] =>
     .map(settle)
     .map((order) => ({
       summary: summaryOf(order),
-      amount: Number(order.record.order.payRate),
+      amount: dueOf(order),
       checkUnpaid: () => checkUnpaid(order),
       pay() {
         checkUnpaid(order)
-        order.money.push(Number(order.record.order.payRate))
+        order.money.push(dueOf(order))
         mark(order, { paySta: '2' })
       },
       cancel() {
-        if (!isUnpaid(order)) refuse('订单状态已变化，无法取消')
+        if (!isUnpaid(order) || isPaid(order)) refuse('订单状态已变化，无法取消')
         close(order)
       },
       review() {
