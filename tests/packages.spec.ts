@@ -81,6 +81,18 @@ test('a package order whose response was lost is found again, and a free one nee
   await expect(page.getByAltText(/二维码/)).toBeHidden()
 })
 
+test('a package that was paid in the vendor’s shop shows its code, and is refunded', async ({ page, journey }) => {
+  await journey.signIn()
+  const orderNo = 'MP20001003'
+  await page.goto(`/#/pages/scenicPKG/marlixTicket/packOrderDetail?orderNo=${orderNo}`)
+  await expect(page.getByAltText('取票二维码')).toBeVisible()
+  await page.getByRole('button', { name: '申请退款' }).tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByText('退款中')).toBeVisible()
+  const money = await page.request.post('/api/sandbox/packageOrder', { data: { orderNo } })
+  expect((await money.json()).data).toEqual([238, -238])
+})
+
 test('a package can’t be ordered before its slots have loaded, nor for a sold-out slot', async ({ page, journey }) => {
   await journey.signIn()
   await journey.fault({ path: '/api/hotel/queryTicketTimeFrame', kind: 'failed', times: 2 })

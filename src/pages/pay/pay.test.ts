@@ -19,7 +19,7 @@ import { layer } from '@/kit/ui'
 import type { ShopOrderRequest } from '@/pages/shopPKG/marlix/checkout/request'
 import { mayBePaid, noteHandOver } from '@/utils/orders/payment'
 import { beginSession } from '@/utils/visitor/session'
-import { toPayable } from '@/utils/marlix/vendorOrder'
+import { needsRefund, toPayable } from '@/utils/marlix/vendorOrder'
 import cashier from './marlix.vue'
 
 const asked = { orderNo: 'asked', hotelCode: 'H1' }
@@ -69,6 +69,18 @@ it.each([
   ['shop', { paySta: '0', payTime: '2025-05-01' }, { paid: true }],
 ] as const)('converts a %s order for the cashier', (type, record, expected) => {
   expect(toPayable(type, record, asked, 1000)).toMatchObject(expected)
+})
+
+it.each([
+  [{ paySta: '2' }, true],
+  [{ shopCodeValue: 300 }, true],
+  [{ shopCodeValue: 200 }, false],
+  [{ shopCodeValue: 300, paySta: '5' }, false],
+  [{ shopCodeValue: 300, sta: 'X' }, false],
+  [{ payRate: 0 }, false],
+])('decides whether a package has to be refunded: %j', (facts, expected) => {
+  const record = { paySta: '0', sta: 'R', payRate: 300, ...facts }
+  expect(needsRefund(toPayable('pack', record, asked, 1000))).toBe(expected)
 })
 
 it.each([

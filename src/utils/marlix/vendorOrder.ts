@@ -270,11 +270,8 @@ export const isPaidInShop = ({
   isAmount(payRate) && Number(payRate) <= Number(shopCodeValue)
 
 /** Whether the money can only come back by a refund. Free packages count as paid, but are simply cancelled. */
-export function needsRefund({ type, record }: PayableOrder): boolean {
-  if (type === 'shop') return Boolean(record.payTime)
-  if (type === 'pack') return (isPaid(record) || isPaidInShop(record)) && !isFree(record)
-  return isPaid(record)
-}
+export const needsRefund = ({ type, record, paid }: PayableOrder): boolean =>
+  paid && !(type === 'pack' && isFree(record))
 
 /** The countdown on the screen reaches 00:00 within the last second. */
 const LAST_SECOND_MS = 1000

@@ -164,6 +164,19 @@ it.each<[object, { state: string; paid: string; code?: string; pay?: true; back?
     { paySta: '0', rateSum: 0, sta: 'X' },
     { state: '已取消', paid: '未支付' },
   ],
+  // So does a package whose whole price was paid in the vendor's shop, until it is refunded.
+  [
+    { paySta: '0', shopCodeValue: 100 },
+    { state: '待使用', paid: '已支付', code: '核销二维码', back: true },
+  ],
+  [
+    { paySta: '0', shopCodeValue: 80 },
+    { state: '待付款', paid: '未支付', pay: true },
+  ],
+  [
+    { paySta: '5', shopCodeValue: 100 },
+    { state: '已退款', paid: '已退款' },
+  ],
 ])('shows an order with %j as %j', (facts, { state, paid, code, pay = false, back = false }) => {
   const pack = order(facts)
   expect([orderStateText(pack), payStateText(pack), codeName(pack)]).toEqual([state, paid, code])

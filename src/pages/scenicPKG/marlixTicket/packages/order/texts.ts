@@ -1,13 +1,13 @@
 import type { Fact } from '@/components/layout/facts'
 import { textOf, listOf } from '@/utils/requests/oddAnswers'
 import { round } from '@/utils/filters'
-import { bookingStates, isFree, paymentStates } from '@/utils/marlix/vendorOrder'
+import { bookingStates, isFree, isPaidInShop, isRefundRequested, paymentStates } from '@/utils/marlix/vendorOrder'
 import { idCodeName } from '../../documents'
 import type { PackOrder } from '../types'
 
 /** Texts and states of a package order. */
 
-const { UNCONFIRMED, READY, CANCELLED, FAILED } = bookingStates
+const { UNCONFIRMED, READY, DONE, CANCELLED, FAILED } = bookingStates
 const { UNPAID, UNBOOKED, PAID, REFUNDED } = paymentStates
 
 const staMap: Record<string, string> = {
@@ -28,11 +28,13 @@ const isUnpaid = (paySta: unknown) => `${paySta}` === UNPAID || `${paySta}` === 
 export const isFreePack = ({ order, resrvBase }: PackOrder): boolean =>
   isFree({ rateSum: resrvBase.rateSum, payRate: order.payRate })
 
-/** The payment state that the page shows: a package that costs nothing counts as paid. */
-export function payStaOf(pack: PackOrder): string {
-  const { paySta, sta } = pack.resrvBase
-  return isFreePack(pack) && !isGone(sta) ? PAID : `${paySta}`
-}
+/** Whether nothing is left to pay for a package that the vendor may call unpaid. */
+const isSettled = (pack: PackOrder) =>
+  (isFreePack(pack) || isPaidInShop(pack.order)) && ![pack.order, pack.resrvBase].some(isRefundRequested)
+
+/** The payment state that the page shows: a package for which nothing is left to pay counts as paid. */
+export const payStaOf = (pack: PackOrder): string =>
+  isSettled(pack) && !isGone(pack.resrvBase.sta) ? PAID : `${pack.resrvBase.paySta}`
 
 const isOpen = ({ resrvBase }: PackOrder) => resrvBase.sta === READY
 
@@ -41,10 +43,13 @@ export const isToPay = (pack: PackOrder): boolean => payStaOf(pack) === UNPAID &
 export const canRefund = (pack: PackOrder): boolean =>
   payStaOf(pack) === PAID && (isOpen(pack) || pack.resrvBase.sta === UNCONFIRMED)
 
+/** Whether the package is finished, for which the vendor has two codes. Its QR code no longer works. */
+export const isOver = ({ resrvBase }: PackOrder): boolean => resrvBase.sta === DONE || resrvBase.sta === 'N'
+
 /** The title for the order's code, or `undefined` if there is no code to show. */
 export function codeName(pack: PackOrder): string | undefined {
   const { qrCodeShowType, order, resrvBase } = pack
-  const isPaid = isFreePack(pack) || !(isUnpaid(order.paySta) || `${order.paySta}` === REFUNDED)
+  const isPaid = isSettled(pack) || !(isUnpaid(order.paySta) || `${order.paySta}` === REFUNDED)
   if (!qrCodeShowType || qrCodeShowType === 'NONE' || !isPaid || isGone(order.sta) || isGone(resrvBase.sta))
     return undefined
   return qrCodeShowType === 'QPM' ? '取票二维码' : '核销二维码'
