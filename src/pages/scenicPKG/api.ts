@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
 import type { PhoneLocation } from '@/store'
-import { $http } from '@/utils/requests/http'
+import { $http, SUCCESS } from '@/utils/requests/http'
 import type { Page } from '@/utils/requests/http'
 import { listOf } from '@/utils/requests/oddAnswers'
 import type { ScenicRecord } from './records'
@@ -55,7 +55,7 @@ export async function fetchScenic(id: string, position?: Position): Promise<Scen
     id,
     ...(position && coordinates(position)),
   })
-  return errorCode === '00000' && data ? data : undefined
+  return errorCode === SUCCESS && data ? data : undefined
 }
 
 /** Loads the id of the scenic area at a position, if there is one. */
@@ -89,6 +89,6 @@ export async function fetchNotices(
 export async function fetchNotice(noticeId: string): Promise<ScenicNotice | null | undefined> {
   const response = await $http.get<ScenicNotice>(`${settings.TQV_API}/scenic/notice/${encodeURIComponent(noticeId)}`)
   // `$http` doesn't reject if a refusal has no message.
-  if (response.errorCode !== '00000') throw response
+  if (response.errorCode !== SUCCESS) throw response
   return response.data
 }

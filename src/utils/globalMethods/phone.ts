@@ -15,7 +15,7 @@ import { settings } from '@/settings'
 import { useStore } from '@/store'
 import type { PhoneLocation } from '@/store'
 import { isRecent } from '../dates'
-import { checkRequest, RequestFailure, tellRefusal, wantsSignIn } from '../requests/http'
+import { checkRequest, RequestFailure, SUCCESS, tellRefusal, wantsSignIn } from '../requests/http'
 import type { Envelope } from '../requests/http'
 import { textOf } from '../requests/oddAnswers'
 import { resolveUrl } from '../requests/wire'
@@ -170,7 +170,7 @@ export async function uploadPicture(
     throw new RequestFailure(`No response from ${address}`, undefined, cause)
   }
   const { errorCode, message, data } = response
-  if (errorCode === '00000') return textOf(data) || undefined
+  if (errorCode === SUCCESS) return textOf(data) || undefined
   if (wantsSignIn(response)) {
     tellRefusal(response as Envelope<string>, resolveUrl(address), token)
     throw markExpected(response)

@@ -1,6 +1,6 @@
 import { markExpected } from '@/kit/errors'
 import { decodeText } from '@/kit/query'
-import { $http } from '../requests/http'
+import { $http, SUCCESS } from '../requests/http'
 import { isBackend, resolveUrl } from '../requests/wire'
 
 /**
@@ -28,6 +28,6 @@ export async function fetchLinked<T>(
   const service = decodeText(address ?? '')
   if (!service || !mayAsk(service, method)) return null
   const response = await (method === 'GET' ? $http.get<T>(service) : $http.post<T>(service, query))
-  if (response.errorCode !== '00000') throw markExpected(response)
+  if (response.errorCode !== SUCCESS) throw markExpected(response)
   return response.data ?? null
 }

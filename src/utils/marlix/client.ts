@@ -1,7 +1,7 @@
 import { markExpected } from '@/kit/errors'
 import { showToast } from '@/kit/ui'
 import { settings } from '@/settings'
-import { $http } from '../requests/http'
+import { $http, SUCCESS } from '../requests/http'
 
 /**
  * The client of Marlix, the vendor of hotels, tickets, member cards and the vendor shop.
@@ -65,7 +65,7 @@ async function mxRequest<T>(path: string, params: object, method: Method, silent
     ...(rest.__allParm ? { bodyParams: text, queryParams: text } : { [key]: text }),
   })
   const response = envelope.data
-  if (envelope.errorCode === '00000' && response) {
+  if (envelope.errorCode === SUCCESS && response) {
     if (__custom) return response
     if (response.result === 1) return response.retVal
     const { msg } = response

@@ -9,9 +9,12 @@ import type { Body, Method } from './wire'
 
 export { sessionHeaders } from './wire'
 
+/** The `errorCode` of a request that the back end has carried out. */
+export const SUCCESS = '00000'
+
 /** The body of every response from the back end. */
 export interface Envelope<T> {
-  /** "00000" on success. An error without a message resolves too: check this before you report a success. */
+  /** `SUCCESS`, or the code of an error. An error without a message resolves too: check this before you report a success. */
   errorCode: string
   message?: string
   data?: T | null
@@ -119,7 +122,7 @@ async function request<T>(method: Method, address: string, body?: Body, options:
   if (!isRecord(envelope)) throw new RequestFailure(`No envelope from ${address}`)
   // Another visitor has signed in since: the pages that asked are gone, and the response must not be kept or shown.
   if (asker && (visitorId() ?? asker) !== asker) return new Promise<never>(() => {})
-  if (envelope.errorCode === '00000' || !envelope.message) return envelope
+  if (envelope.errorCode === SUCCESS || !envelope.message) return envelope
   if (!silent) tellRefusal(envelope, url, sentToken, options)
   throw markExpected(envelope)
 }
@@ -155,14 +158,14 @@ export const $http = {
   /** Posts, and resolves with the data, which may be missing. Rejects unless the request succeeded. */
   async ask<T = unknown>(address: string, body?: Body, options?: RequestOptions): Promise<T | null | undefined> {
     const envelope = await request<T>('POST', address, body, options)
-    if (envelope.errorCode !== '00000') throw markExpected(envelope)
+    if (envelope.errorCode !== SUCCESS) throw markExpected(envelope)
     return envelope.data
   },
 
   /** Posts, and resolves with the data. Rejects if there is none, so that a page can offer a retry. */
   async load<T>(address: string, body?: Body, options?: RequestOptions): Promise<T> {
     const envelope = await request<T>('POST', address, body, options)
-    if (envelope.errorCode !== '00000' || envelope.data == null) throw markExpected(envelope)
+    if (envelope.errorCode !== SUCCESS || envelope.data == null) throw markExpected(envelope)
     return envelope.data
   },
 }

@@ -1,6 +1,6 @@
 import { getStorage } from '@/kit/storage'
 import { currentVisitor } from '../visitor/visitorNotes'
-import { RequestFailure, wantsSignIn } from './http'
+import { RequestFailure, SUCCESS, wantsSignIn } from './http'
 import type { Envelope } from './http'
 import { Refusal } from './tellFailure'
 
@@ -17,7 +17,7 @@ export function isOutcomeUnknown(error: unknown, relayed = false): boolean {
   if (error instanceof RequestFailure) return true
   if (error instanceof Error) return false
   const { errorCode, data } = (error ?? {}) as Partial<Envelope<unknown>>
-  return data == null && (relayed || errorCode === '00000')
+  return data == null && (relayed || errorCode === SUCCESS)
 }
 
 /** Makes a change, and looks for it if the response was lost: if `findOutcome` finds it, that counts as a success. */

@@ -1,13 +1,13 @@
 import { isExpected, report } from '@/kit/errors'
 import { offerReload } from '@/kit/overlay'
 import { showToast } from '@/kit/ui'
-import { RequestFailure } from './http'
+import { RequestFailure, SUCCESS } from './http'
 import type { Envelope } from './http'
 
 /** Returns the message with which the back end or the vendor has refused something. */
 export function refusalOf(error: unknown): string | undefined {
   const { errorCode, message, data } = (error ?? {}) as Partial<Envelope<{ msg?: string } | null>>
-  return errorCode === '00000' ? data?.msg : errorCode && message
+  return errorCode === SUCCESS ? data?.msg : errorCode && message
 }
 
 /** A refusal inside a successful response. Its message is for the visitor. */
@@ -18,7 +18,7 @@ export function reasonOf(error: unknown): string {
   if (error instanceof RequestFailure) return '加载失败，请检查网络后重试'
   if (error instanceof Refusal && error.message) return error.message
   const { errorCode, data } = (error ?? {}) as Partial<Envelope<unknown>>
-  return refusalOf(error) || (errorCode === '00000' && data == null ? '没有找到相关内容' : '加载失败，请稍后重试')
+  return refusalOf(error) || (errorCode === SUCCESS && data == null ? '没有找到相关内容' : '加载失败，请稍后重试')
 }
 
 /**

@@ -1,6 +1,7 @@
 import type { Point } from '@/kit/location'
 import { destinationMoment } from '@/utils/dates'
 import { $uuid } from '@/utils/globalMethods/values'
+import { SUCCESS } from '@/utils/requests/http'
 import type { Envelope } from '@/utils/requests/http'
 import { postMessage, streamAnswer } from '../api'
 import type { StreamQuestion } from '../api'
@@ -61,7 +62,7 @@ export async function sendMsg(
   if (payload !== SESSION_START) list.push(echo)
   try {
     const { errorCode, message, data } = await postMessage(userMessage, await place)
-    if (errorCode !== '00000' || !data) return failure(message)
+    if (errorCode !== SUCCESS || !data) return failure(message)
     if (!isNotice(data)) return msgParsing(data)
     await getConverseStream({ question: userMessage.data ?? userMessage.content, preId: data.preId }, list)
   } catch (error) {

@@ -1,5 +1,5 @@
 import type { RecommendedActivity } from '@/components/cards/records'
-import { $http } from '@/utils/requests/http'
+import { $http, SUCCESS } from '@/utils/requests/http'
 import type { Page } from '@/utils/requests/http'
 import { listOf } from '@/utils/requests/oddAnswers'
 import type { PageQuery } from '@/utils/requests/usePagedList'
@@ -84,7 +84,7 @@ export const fetchCollected = async (sourceId: string) => ({
 export async function fetchSignUpState(id: string): Promise<SignUpState> {
   const response = await $http.get<SignUpState>(`/activityRegister/clickFloat/${encodeURIComponent(id)}`)
   // A refusal without a message doesn't reject.
-  if (response.errorCode !== '00000') throw response
+  if (response.errorCode !== SUCCESS) throw response
   return response.data ?? {}
 }
 

@@ -1,5 +1,6 @@
 import { orderStates } from '@/components/shop/orders'
 import type { PlatformOrder } from '@/components/shop/orders'
+import { SUCCESS } from '@/utils/requests/http'
 import type { Envelope } from '@/utils/requests/http'
 
 const { REFUND_REQUESTED, REFUNDING, REFUNDED } = orderStates
@@ -10,4 +11,4 @@ export const hasRefund = ({ status }: Pick<PlatformOrder, 'status'>): boolean =>
 
 /** Returns a message if the back end has no such order. */
 export const whyNoRefund = (error: unknown): string | undefined =>
-  (error as Partial<Envelope<unknown>> | undefined)?.errorCode === '00000' ? '此订单无法退款' : undefined
+  (error as Partial<Envelope<unknown>> | undefined)?.errorCode === SUCCESS ? '此订单无法退款' : undefined
