@@ -55,11 +55,22 @@ export interface ReservationArea extends ReservationAreaSummary, AreaFacts, Area
   dateVoList?: { reservationDate: string }[] | null
 }
 
+/** Whether a visitor can reserve a time slot: its `sessionStatus`. */
+export const sessionStates = {
+  FREE: '1',
+  OVER: '2',
+  FULL: '3',
+  /** The visitor has reserved it. */
+  OWN: '4',
+  /** It can't be reserved yet. */
+  ANNOUNCED: '5',
+} as const
+
 /** A time slot of a day that visitors can reserve. */
 export interface ReservationSession {
   reservationId: string
   reservationSessionId: string
-  /** "1" can be reserved, "2" over, "3" full, "4" the visitor's own, "5" not yet open. */
+  /** See `sessionStates`. */
   sessionStatus: string
   beginTime: string
   endTime: string

@@ -1,4 +1,5 @@
 import { textOf } from '@/utils/requests/oddAnswers'
+import { sessionStates } from './records'
 import type { ReservationRecord, ReservationSession, ReservationType } from './records'
 
 /** Translates the codes of the reservation service for visitors. */
@@ -12,17 +13,17 @@ const GREY = '#bdc0ce'
 export const FREE_GROUND = 'linear-gradient(135deg, #75d266, #02b083)'
 export const BLOCKED_GROUND = GREY
 
-const sessionStates = new Map<string, SessionState>([
-  ['1', { label: '可预约', color: FREE_GROUND }],
-  ['2', { label: '已过期', color: GREY }],
-  ['3', { label: '已约满', color: GREY }],
-  ['4', { label: '已预约', color: '#FF9900' }],
-  ['5', { label: '预约', color: GREY }],
+const sessionButtons = new Map<string, SessionState>([
+  [sessionStates.FREE, { label: '可预约', color: FREE_GROUND }],
+  [sessionStates.OVER, { label: '已过期', color: GREY }],
+  [sessionStates.FULL, { label: '已约满', color: GREY }],
+  [sessionStates.OWN, { label: '已预约', color: '#FF9900' }],
+  [sessionStates.ANNOUNCED, { label: '预约', color: GREY }],
 ])
 
-/** The label and colour of a time slot's button. Only "1" can be reserved; "4" is the visitor's own. */
+/** The label and colour of a time slot's button. */
 export const sessionState = ({ sessionStatus }: Pick<ReservationSession, 'sessionStatus'>): SessionState =>
-  sessionStates.get(`${sessionStatus}`) ?? { label: '', color: '' }
+  sessionButtons.get(`${sessionStatus}`) ?? { label: '', color: '' }
 
 const crowds = [
   { above: 0.8, text: '爆满', picture: '/scenic/status-full.png', color: '#FF4616' },
