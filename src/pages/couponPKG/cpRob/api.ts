@@ -4,7 +4,7 @@ import { $http } from '@/utils/requests/http'
 import { seal, unseal } from './exchange'
 
 export interface CouponDetail {
-  /** 0 sold out, 1 can be grabbed, 2 the visitor has it. */
+  /** See `stocks`. */
   cpStatus: number
   /** The service's time, "YYYY-MM-DD HH:mm:ss". */
   time?: string | null

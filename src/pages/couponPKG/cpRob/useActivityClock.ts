@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { onHide } from '@/kit/page'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { fixZero } from '@/utils/filters'
+import { timings } from './states'
 import type { Timing } from './states'
 
 /**
@@ -9,7 +10,7 @@ import type { Timing } from './states'
  * changed. Both pause while the page is hidden, until `start` is called again.
  */
 export function useActivityClock({ startTime = '', endTime = '' }: Record<string, string>, onJump: () => void) {
-  const cpState = ref<Timing>(2)
+  const cpState = ref<Timing>(timings.AHEAD)
   const leftMs = ref(0)
   let countDown: ReturnType<typeof setTimeout> | undefined
   let watch: ReturnType<typeof setTimeout> | undefined
@@ -18,7 +19,7 @@ export function useActivityClock({ startTime = '', endTime = '' }: Record<string
   function countTime() {
     clearTimeout(countDown)
     leftMs.value = Math.max(0, destinationTime(startTime) - serverNow()) || 0
-    cpState.value = leftMs.value ? 2 : 1
+    cpState.value = leftMs.value ? timings.AHEAD : timings.RUNNING
     if (leftMs.value) countDown = setTimeout(countTime, 250)
   }
 
@@ -41,7 +42,7 @@ export function useActivityClock({ startTime = '', endTime = '' }: Record<string
   function start() {
     stop()
     if (destinationTime(endTime) > serverNow()) countTime()
-    else cpState.value = 0
+    else cpState.value = timings.OVER
     judgeLocalTime()
   }
 
