@@ -1,6 +1,6 @@
 import type { CodeCheck, GuideIncome } from '@/pages/guide/admin/api'
 import type { GuideOrderRequest } from '@/pages/guide/api'
-import { orderStates } from '@/pages/guide/records'
+import { guideOrderStates } from '@/pages/guide/records'
 import type { GuideOrder } from '@/pages/guide/records'
 import type { PayableOrder } from '../payments/payableOrder'
 import { payBack } from '../payments/trades'
@@ -17,7 +17,7 @@ export interface BookedGuide extends GuideOrder {
   usedAt?: string
 }
 
-const { UNPAID, PAID, REFUNDING, READY, DONE } = orderStates
+const { UNPAID, PAID, REFUNDING, READY, DONE } = guideOrderStates
 const [CANCELLED, REFUNDED] = [2, 9]
 const names: Record<number, string> = {
   [UNPAID]: '待付款',

@@ -6,7 +6,7 @@ import type { Page } from '@/utils/requests/http'
 import { recoverIfLost } from '@/utils/requests/lostAnswers'
 import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import { Refusal } from '@/utils/requests/tellFailure'
-import { orderStates, stateOf } from './records'
+import { guideOrderStates, stateOf } from './records'
 import type { DayPrice, GuideOrder, TourGuide } from './records'
 
 const GUIDES = `${settings.TQV_API}/tour-guide`
@@ -99,7 +99,7 @@ export const fetchGuideOrder = (orderId: string) => fetchOrderRecord(`${ORDERS}/
 export const applyForGuideRefund = (orderId: string) =>
   recoverIfLost(
     () => $http.ask(`${ORDERS}/refundApply`, { orderId }).then(() => true),
-    async () => stateOf(await fetchGuideOrder(orderId)) === orderStates.REFUNDING || undefined,
+    async () => stateOf(await fetchGuideOrder(orderId)) === guideOrderStates.REFUNDING || undefined,
   )
 
 /** A contact for questions about an order, for visitors and guides. */

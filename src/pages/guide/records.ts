@@ -43,7 +43,7 @@ export interface GuideOrder {
   productId: string
   productName: string
   avatar?: string | null
-  /** See `orderStates`. May be a string. */
+  /** See `guideOrderStates`. May be a string. */
   status: number | string
   statusName?: string | null
   orderTime: string
@@ -60,12 +60,12 @@ export interface GuideOrder {
 }
 
 /** The states that the app handles. All states are shown by the back end's `statusName`. */
-export const orderStates = { UNPAID: 1, PAID: 5, REFUNDING: 7, READY: 10, DONE: 11 } as const
+export const guideOrderStates = { UNPAID: 1, PAID: 5, REFUNDING: 7, READY: 10, DONE: 11 } as const
 
 export const stateOf = ({ status }: Pick<GuideOrder, 'status'>): number => Number(status)
 
 /** Paid, and not used yet. */
 export const isRefundable = (order: Pick<GuideOrder, 'status'>): boolean =>
-  stateOf(order) === orderStates.PAID || stateOf(order) === orderStates.READY
+  stateOf(order) === guideOrderStates.PAID || stateOf(order) === guideOrderStates.READY
 
-export const isUnpaid = (order: Pick<GuideOrder, 'status'>): boolean => stateOf(order) === orderStates.UNPAID
+export const isUnpaid = (order: Pick<GuideOrder, 'status'>): boolean => stateOf(order) === guideOrderStates.UNPAID

@@ -3,7 +3,7 @@ import { withQuery } from '@/kit/query'
 import { keptOrders } from '@/utils/orders/keptOrders'
 import { useRequest } from '@/utils/requests/useRequest'
 import { fetchGuideOrder } from './api'
-import { orderStates, stateOf } from './records'
+import { guideOrderStates, stateOf } from './records'
 import type { GuideOrder } from './records'
 
 export const orderUrl = (id: string | undefined): string => withQuery('/pages/guide/order-detail', { id })
@@ -21,7 +21,7 @@ const kept = keptOrders<GuideOrder>(
 export function useGuideOrder(orderId: string) {
   async function ask() {
     const now = await fetchGuideOrder(orderId)
-    kept.keep({ ...now, purchaserPhone: null }, stateOf(now) === orderStates.READY)
+    kept.keep({ ...now, purchaserPhone: null }, stateOf(now) === guideOrderStates.READY)
     return now
   }
   const { data: order, error, load } = useRequest(ask)
