@@ -1,5 +1,6 @@
 import { cancelConditions, cancelSteps } from '@/utils/marlix/cancelRules'
 import type { CancelStep } from '@/utils/marlix/cancelRules'
+import { purchaseLimits } from './types'
 import type { TicketCommonDetail } from './types'
 
 /** A rule of a product, such as how many can be bought at once. */
@@ -24,7 +25,7 @@ export function bookingRules(detail: Partial<TicketCommonDetail>): BookingRule[]
   if (beginTime && endTime) add('游玩时段', `${beginTime}-${endTime}`)
   if (preTimeMin === 0) add('可订当日', todayBuyEndTime ? `可订当日，最晚购票时间${todayBuyEndTime}` : '可订当日')
   if (preTimeMin) add('提前预订', `最少提前${preTimeMin}天可买`)
-  if ([0, 1, 2].includes(detail.purchaseLimit ?? -1)) add('产品限购', ...purchaseLines(detail))
+  if (Object.values<unknown>(purchaseLimits).includes(detail.purchaseLimit)) add('产品限购', ...purchaseLines(detail))
   const persons = personLines(detail)
   if (persons.length) add('人群限制', ...persons)
   if (cancelCondition === cancelConditions.ANYTIME) add('任意取消', '未检票前可随时退')
@@ -36,12 +37,12 @@ export function bookingRules(detail: Partial<TicketCommonDetail>): BookingRule[]
 }
 
 function purchaseLines({ purchaseLimit, resrvNumMin, resrvNumMax }: Partial<TicketCommonDetail>): string[] {
-  if (purchaseLimit === 0) return ['不限购']
+  if (purchaseLimit === purchaseLimits.NONE) return ['不限购']
   const lines: string[] = []
   const isLimited = resrvNumMax && resrvNumMax < NO_LIMIT
-  if (purchaseLimit === 1 && resrvNumMin) lines.push(`同一订单最少购买${resrvNumMin}张`)
-  if (purchaseLimit === 1 && isLimited) lines.push(`同一订单最多购买${resrvNumMax}张`)
-  if (purchaseLimit === 2 && isLimited) lines.push(`同一手机号每天最多购买${resrvNumMax}份`)
+  if (purchaseLimit === purchaseLimits.PER_ORDER && resrvNumMin) lines.push(`同一订单最少购买${resrvNumMin}张`)
+  if (purchaseLimit === purchaseLimits.PER_ORDER && isLimited) lines.push(`同一订单最多购买${resrvNumMax}张`)
+  if (purchaseLimit === purchaseLimits.PER_PHONE && isLimited) lines.push(`同一手机号每天最多购买${resrvNumMax}份`)
   return lines
 }
 

@@ -23,13 +23,18 @@ export interface TicketListResponse<T> {
   resultMessage?: string | null
 }
 
-/** The `purchaseLimit` of products that are sold from `resrvNumMin` to `resrvNumMax` in one order. */
-export const PER_ORDER = 1
+/** What the numbers of a `PurchaseRule` apply to: its `purchaseLimit`. */
+export const purchaseLimits = {
+  NONE: 0,
+  /** From `resrvNumMin` to `resrvNumMax` in one order. */
+  PER_ORDER: 1,
+  /** At most `resrvNumMax` a day for one phone number. */
+  PER_PHONE: 2,
+} as const
 
 /** How many can be bought at once. */
 export interface PurchaseRule {
-  /** 0 no limit, 2 at most `resrvNumMax` a day for one phone number. */
-  purchaseLimit?: 0 | typeof PER_ORDER | 2 | null
+  purchaseLimit?: (typeof purchaseLimits)[keyof typeof purchaseLimits] | null
   resrvNumMin?: number | null
   resrvNumMax?: number | null
 }

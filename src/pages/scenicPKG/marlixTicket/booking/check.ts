@@ -2,7 +2,7 @@ import { destinationDate, destinationMoment, destinationTime, serverNow } from '
 import { validatePhone } from '@/utils/filters'
 import { identityCodeValidEasy } from '@/utils/forms/identityCode'
 import { isDocumentNumber } from '../documents'
-import { ID_CARD, PER_ORDER } from '../types'
+import { ID_CARD, purchaseLimits } from '../types'
 import type { IdCode, TicketCommonDetail } from '../types'
 import { whyNone } from './choice'
 import type { OrderLine, TicketChoice } from './choice'
@@ -100,11 +100,11 @@ function findCountFault({ rules }: TicketOnSale, { products, slot }: TicketChoic
   // If a product is sold by specification, the minimum applies only to the combinations that are bought.
   const short = products.find(
     ({ purchaseLimit, resrvNumMin, number, least }) =>
-      purchaseLimit === PER_ORDER && (number || least) && number < (resrvNumMin || 0),
+      purchaseLimit === purchaseLimits.PER_ORDER && (number || least) && number < (resrvNumMin || 0),
   )
   if (short) return `最少购买${short.resrvNumMin}张`
   const { purchaseLimit, resrvNumMin, resrvNumMax } = rules
-  if (purchaseLimit === PER_ORDER && total < (resrvNumMin || 1)) return `限购${resrvNumMin}张`
+  if (purchaseLimit === purchaseLimits.PER_ORDER && total < (resrvNumMin || 1)) return `限购${resrvNumMin}张`
   return total > (resrvNumMax || Infinity) ? `限购${resrvNumMax}张` : undefined
 }
 

@@ -1,6 +1,6 @@
 import { destinationDate, destinationTime, serverNow } from '@/utils/dates'
 import { textOf } from '@/utils/requests/oddAnswers'
-import { PER_ORDER } from '../types'
+import { purchaseLimits } from '../types'
 import type {
   DailyTicket,
   SeatArea,
@@ -140,7 +140,7 @@ export function productLines(
     const key = product.productCode
     // A product that isn't available mustn't prevent an order for the others.
     const isGone = Boolean(whyNone(product, slot))
-    const least = !isGone && product.purchaseLimit === PER_ORDER ? product.resrvNumMin || 0 : 0
+    const least = !isGone && product.purchaseLimit === purchaseLimits.PER_ORDER ? product.resrvNumMin || 0 : 0
     const number = first ?? (isGone ? 0 : (counts[key] ?? Math.max(least, 1)))
     return { ...product, key, least, number, contactList: holders[key] ?? [] }
   })
