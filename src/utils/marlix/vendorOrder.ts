@@ -246,9 +246,11 @@ export function toPayable(
   }
 }
 
-/** Whether goods are ordered in a group buy. */
-export const isOfGroup = ({ type, record }: PayableOrder): boolean =>
-  type === 'shop' && ['15', '16'].includes(`${record.original}`)
+/** Whether an order of the vendor's shop is a group buy. */
+export const isGroupBuy = ({ original }: Pick<VendorOrderRecord, 'original'>): boolean =>
+  ['15', '16'].includes(`${original}`)
+
+export const isOfGroup = ({ type, record }: PayableOrder): boolean => type === 'shop' && isGroupBuy(record)
 
 /** Whether a room, ticket or package is paid, or a room or package cancelled. Not for shop orders. */
 export const isPaidOrCancelled = ({ type, record }: PayableOrder): boolean =>

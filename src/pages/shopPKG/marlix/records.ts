@@ -34,6 +34,13 @@ export interface ShopGoodsConfig {
   memberLevelLimit?: string | null
 }
 
+export const goodsTypes = {
+  /** Not delivered, but used within a period. */
+  FOR_USE: '0',
+  FOR_DELIVERY: '1',
+  WITHOUT_COUPONS: '2',
+} as const
+
 export interface ShopGoods {
   id: string | number
   name: string
@@ -61,7 +68,7 @@ export interface ShopGoods {
   hotelList?: ShopStore[] | null
   /** "1" by post, "2" collected, or both: "1,2". */
   deliveryLimit?: string | null
-  /** "0" used within a time, "1" delivered, "2" takes no coupons. Orders have other codes. */
+  /** See `goodsTypes`. Orders have other codes. */
   goodsType?: string | number | null
   invoice?: 'T' | 'F' | null
   refund?: 'T' | 'F' | null

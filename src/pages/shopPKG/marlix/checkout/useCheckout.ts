@@ -18,6 +18,7 @@ import { useSubmit } from '@/utils/forms/useSubmit'
 import { deliveryTypes, vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import type { GoodsOnSale } from '../goodsOnSale'
 import type { Purchase } from '../purchase'
+import { goodsTypes } from '../records'
 import { amountsOf, isOutside } from './amounts'
 import { fetchCoupons, fetchFreight } from './api'
 import { vendorShopOrders } from './placing'
@@ -57,7 +58,8 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   /* ---------- recipient ---------- */
 
   const isSent = purchase.delivery === deliveryTypes.POST
-  const asksContact = !isSent && (`${goods.goodsType}` === '0' || purchase.delivery === deliveryTypes.PICKUP)
+  const asksContact =
+    !isSent && (`${goods.goodsType}` === goodsTypes.FOR_USE || purchase.delivery === deliveryTypes.PICKUP)
   const travellers = useTravellers(asksContact)
   const delivery = useShippingAddress(toRef(form, 'address'), () => isSent)
   const address = delivery.address
@@ -74,7 +76,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   /* ---------- costs ---------- */
 
   const goodsPrice = amountsOf(purchase).goods
-  const takesCoupons = !goods.box && `${goods.goodsType}` !== '2'
+  const takesCoupons = !goods.box && `${goods.goodsType}` !== goodsTypes.WITHOUT_COUPONS
   const coupons = useAnswer(
     () => (takesCoupons && goodsPrice > 0 ? store.mxUserInfo.memberId || 'nobody' : undefined),
     () => fetchCoupons(goods, purchase, goodsPrice),

@@ -2,7 +2,7 @@ import { destinationDate, destinationTime } from '@/utils/dates'
 import { fixZero } from '@/utils/filters'
 import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import { clockText } from '@/utils/orders/useTimeToPay'
-import { deliveryTypes, groupStates, hasGroupFailed, shopOrderStates } from '@/utils/marlix/vendorOrder'
+import { deliveryTypes, groupStates, hasGroupFailed, isGroupBuy, shopOrderStates } from '@/utils/marlix/vendorOrder'
 import { splitTime } from '../clock'
 import type { GoodsCoupon, GroupEntry, GroupGoods, ShopOrder, ShopOrderCode } from '../records'
 import { readGroupPrices } from '../choice'
@@ -59,8 +59,6 @@ function codeTime({ codeList }: ShopOrder): string | undefined {
 }
 
 /* ---------- groups ---------- */
-
-export const isGroupBuy = ({ original }: ShopOrder): boolean => ['15', '16'].includes(`${original}`)
 
 export interface GroupOrderStatus extends Banner {
   /** "1" the group is open, "200" it has failed, "3" to be sent or used, "6" to be received. */
