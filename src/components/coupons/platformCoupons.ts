@@ -1,7 +1,7 @@
 import { settings } from '@/settings'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { inYuan, isAmount } from '@/utils/filters'
-import { $http } from '@/utils/requests/http'
+import { $http, SUCCESS } from '@/utils/requests/http'
 import { recoverIfLost } from '@/utils/requests/lostAnswers'
 import { listOf, textOf } from '@/utils/requests/oddAnswers'
 
@@ -29,7 +29,7 @@ export interface PlatformCoupon {
   useEndTime?: string | null
   /** See `couponStates`. */
   status?: Code
-  /** 2: a discount, which has no claim page. */
+  /** See `isRate`. */
   couponType?: Code | null
   /** The rate of a discount in percent; `preferenceNum` is what it takes off. */
   discountRatio?: number | null
@@ -40,6 +40,9 @@ const toMinute = (time: string | null | undefined) => textOf(time).slice(0, 16)
 
 export const hasBegun = ({ useStartTime }: PlatformCoupon): boolean =>
   !useStartTime || serverNow() >= destinationTime(useStartTime)
+
+/** Whether a coupon takes off a share of the price. Such a coupon has no claim page. */
+export const isRate = ({ couponType }: PlatformCoupon): boolean => Number(couponType) === 2
 
 /** Describes to the visitor what a coupon is worth and when it can be used. */
 export function describeCoupon(coupon: PlatformCoupon) {
@@ -88,7 +91,7 @@ export const fetchOffer = async (id: string): Promise<CouponOffer | null> =>
 export const receiveCoupon = (id: string, held = 0): Promise<{ errorCode: string }> =>
   recoverIfLost<{ errorCode: string }>(
     () => $http.post(`${settings.TQV_API}/product/couponActivity/getCouponByIdWhenLogin`, { id }),
-    async () => (Number((await fetchOffer(id))?.unUsedCount) > held ? { errorCode: '00000' } : undefined),
+    async () => (Number((await fetchOffer(id))?.unUsedCount) > held ? { errorCode: SUCCESS } : undefined),
   )
 
 /** Exchanges a redeem code for a coupon. */

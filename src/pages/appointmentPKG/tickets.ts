@@ -1,4 +1,5 @@
 import type { ListedGoods } from '@/components/goods/listedGoods'
+import { productKinds } from '@/components/shop/products'
 import type { ListedProduct, Product, PurchaseRule } from '@/components/shop/products'
 import { settings } from '@/settings'
 import { $http } from '@/utils/requests/http'
@@ -19,7 +20,7 @@ export const fetchOwnTickets = ({ productIdList, relateShops }: AreaShop): Promi
       pageNo: 1,
       pageSize: 20,
       ids: productIdList,
-      businessTypeId: 1,
+      businessTypeId: Number(productKinds.TICKET),
       source: '2',
       orderByItems: [
         { asc: false, column: 'purchased_number' },

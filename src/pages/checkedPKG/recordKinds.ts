@@ -1,10 +1,11 @@
+import { productKinds } from '@/components/shop/products'
 import type { OrderType } from './records'
 
 /** The tabs of the list of redeemed codes. Links to single records contain the index of the tab. */
 export const recordKinds = [
-  { name: '票务商品', color: '#22b938', businessTypeId: '1' },
-  { name: '券类商品', color: '#2283fd', businessTypeId: '3' },
-  { name: '研学商品', color: '#00e6fd', businessTypeId: '8' },
+  { name: '票务商品', color: '#22b938', businessTypeId: productKinds.TICKET },
+  { name: '券类商品', color: '#2283fd', businessTypeId: productKinds.VOUCHER },
+  { name: '研学商品', color: '#00e6fd', businessTypeId: productKinds.TOUR },
   { name: '景区预约', color: '#ff9f06', businessTypeId: '' },
 ] as const
 

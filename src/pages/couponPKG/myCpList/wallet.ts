@@ -1,4 +1,4 @@
-import { describeCoupon, fetchOwnCoupons } from '@/components/coupons/platformCoupons'
+import { couponStates, describeCoupon, fetchOwnCoupons } from '@/components/coupons/platformCoupons'
 import type { PlatformCoupon } from '@/components/coupons/platformCoupons'
 import { open } from '@/kit/nav'
 import { settings } from '@/settings'
@@ -66,7 +66,8 @@ function ownCard(coupon: PlatformCoupon, { status }: SubTab): WalletCard {
     free: describeCoupon(coupon).free,
     note: `有效期至${textOf(useEndTime).slice(0, 16)}`,
   }
-  return status === 1 ? { ...card, button: '去使用' } : { ...card, stamp: status === 2 ? 'shiyong' : 'zuofei' }
+  if (`${status}` === couponStates.RECEIVED) return { ...card, button: '去使用' }
+  return { ...card, stamp: `${status}` === couponStates.USED ? 'shiyong' : 'zuofei' }
 }
 
 const platform: Kind<PlatformCoupon> = {

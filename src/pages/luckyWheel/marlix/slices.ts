@@ -1,4 +1,5 @@
 import { $imgBaseUrl } from '@/utils/globalMethods/pictures'
+import { prizeTypes } from '../prizes'
 import type { Reward } from '../prizes'
 
 /** A slice of the wheel, with or without a prize. */
@@ -8,6 +9,9 @@ export interface Slice {
   img: string
 }
 
+const { GOODS, COUPON, POINTS } = prizeTypes
+const shownTypes: readonly number[] = [GOODS, COUPON, POINTS]
+
 const picture = (name: string) => `${$imgBaseUrl}/luckyWheel/${name}.png`
 const thanks = (): Slice => ({ name: '谢谢参与', img: picture('none') })
 
@@ -15,7 +19,7 @@ const thanks = (): Slice => ({ name: '谢谢参与', img: picture('none') })
 export function slicesOf(rewards: readonly Reward[]): Slice[] {
   if (!rewards.length) return []
   const slices = rewards
-    .filter(({ prizeType }) => [1, 2, 3].includes(Number(prizeType)))
+    .filter(({ prizeType }) => shownTypes.includes(Number(prizeType)))
     .map((reward): Slice => ({ reward, name: reward.name, img: picture(`prize${reward.prizeLevelNo ?? ''}`) }))
   slices.push(thanks())
   if (slices.length % 2) slices.splice(Math.floor(slices.length / 2), 0, thanks())

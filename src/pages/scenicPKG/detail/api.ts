@@ -1,5 +1,6 @@
 import type { Strategy } from '@/components/cards/strategies'
 import type { ListedGoods } from '@/components/goods/listedGoods'
+import { productKinds } from '@/components/shop/products'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { destinationDate } from '@/utils/dates'
@@ -107,7 +108,7 @@ export async function fetchSouvenirs(scenicId: string): Promise<Souvenir[] | und
     pageNo: 1,
     pageSize: 50,
     scenicId,
-    businessTypeId: '5',
+    businessTypeId: productKinds.GOODS,
     productStatus: 1,
     ascs: ['a.current_price'],
     descs: ['a.purchased_number', 'a.id'],

@@ -1,3 +1,4 @@
+import { couponStates } from '@/components/coupons/platformCoupons'
 import type { PlatformCoupon } from '@/components/coupons/platformCoupons'
 import type { ChosenProduct } from '@/components/shop/cart'
 import { settings } from '@/settings'
@@ -70,5 +71,8 @@ export const fetchCouponCounts = (product: CouponQuery) =>
 /** Loads the coupons that are available on the product's page. */
 export async function fetchReceivableCoupons(product: CouponQuery): Promise<PlatformCoupon[]> {
   const address = service('/product/couponActivity/queryCouponActivityByProductIdInDetail')
-  return listOf(await $http.ask<PlatformCoupon[]>(address, product)).map((coupon) => ({ ...coupon, status: '0' }))
+  return listOf(await $http.ask<PlatformCoupon[]>(address, product)).map((coupon) => ({
+    ...coupon,
+    status: couponStates.OFFERED,
+  }))
 }

@@ -1,5 +1,6 @@
 import { computed, reactive, ref, toRef, watch } from 'vue'
 import type { DeliveryAddress } from '@/components/contacts/deliveryAddresses'
+import { couponStates } from '@/components/coupons/platformCoupons'
 import type { PlatformCoupon } from '@/components/coupons/platformCoupons'
 import { fetchCart, lineStates } from '@/components/shop/cart'
 import type { CartLine, ChosenProduct } from '@/components/shop/cart'
@@ -70,7 +71,9 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
   const lines = computed(() => groups.value.flatMap(({ productList }) => productList))
 
   const coupons = useRequest(() => fetchCartCoupons(written.value))
-  const offered = computed(() => (coupons.data.value ?? []).map((one): PlatformCoupon => ({ ...one, status: '1' })))
+  const offered = computed(() =>
+    (coupons.data.value ?? []).map((one): PlatformCoupon => ({ ...one, status: couponStates.RECEIVED })),
+  )
   const noCoupons = computed(() => Boolean(coupons.error.value && !coupons.data.value))
   const coupon = computed<PlatformCoupon | undefined>({
     get: () => {
