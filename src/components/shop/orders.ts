@@ -27,7 +27,7 @@ export interface SoldProduct {
   costDescription?: string | null
 }
 
-/** The states of an order, by its `status`. `orderDictionary.ts` has their Chinese names. */
+/** The states of an order that the app handles: its `status`. `orderDictionary.ts` has the Chinese names. */
 export const orderStates = {
   UNPAID: 1,
   /** The order was cancelled before it was paid. */
@@ -55,6 +55,9 @@ export const orderStates = {
 const { UNPAID, PAYMENT_FAILED, REFUND_REQUESTED, REFUNDING, REFUND_FAILED, REFUNDED } = orderStates
 const { TICKET_PENDING, TICKET_READY, TICKET_USED, TICKET_EXPIRED, ROOM_PENDING, ROOM_READY, ROOM_USED } = orderStates
 const { GOODS_PENDING, GOODS_SENT, GOODS_RECEIVED, VOUCHER_READY, VOUCHER_USED } = orderStates
+
+/** The `payStatus` that rules out a refund. */
+export const NOT_REFUNDABLE = 32
 
 /** The states that the tabs of the visitor's orders combine. */
 export const unpaidStates: readonly number[] = [UNPAID, PAYMENT_FAILED]
@@ -84,7 +87,7 @@ export interface PlatformOrder {
   /** 1: it has to be paid within 3 minutes, otherwise within 29. */
   createType?: number | null
   orderTime: string
-  /** 32 rules out a refund. */
+  /** See `NOT_REFUNDABLE`. */
   payStatus?: number | null
   payStatusName?: string | null
   payNo?: string | null

@@ -10,6 +10,8 @@ export const cancelConditions = {
   IN_TIME: 'DT',
   /** By `cancelRules`. */
   BY_RULES: 'CC_RULE',
+  /** With a deduction, which the app doesn't offer. */
+  DEDUCTED: 'CC_UP',
 } as const
 
 /** The cancellation rule of a room or ticket, as in its product and order records. */

@@ -36,7 +36,7 @@ export const paymentStates = {
   REFUNDED: '5',
   REFUND_FAILED: '6',
   REFUNDED_IN_PART: '7',
-  /** The code of some rooms. */
+  /** Some rooms have this instead of `REFUNDED`. */
   ROOM_REFUNDED: '8',
   PENDING: '9',
 } as const

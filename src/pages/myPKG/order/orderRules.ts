@@ -1,4 +1,4 @@
-import { doneStates, orderStates, unpaidStates } from '@/components/shop/orders'
+import { doneStates, NOT_REFUNDABLE, orderStates, unpaidStates } from '@/components/shop/orders'
 import type { PlatformOrder } from '@/components/shop/orders'
 import { isReturnable, productKinds } from '@/components/shop/products'
 import { destinationTime, monthsLater, serverNow } from '@/utils/dates'
@@ -50,7 +50,7 @@ export const isRefundable = ({
 }: PlatformOrder): boolean =>
   !isOverTime(orderProductAttribute?.returnableEndTime) &&
   isReturnable({ returnSet }) &&
-  Number(payStatus) !== 32 &&
+  Number(payStatus) !== NOT_REFUNDABLE &&
   Boolean(returnable[businessTypeId]?.includes(status))
 
 /** The order's codes can be used. */

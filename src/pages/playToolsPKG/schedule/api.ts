@@ -11,6 +11,7 @@ type Id = string | number
 export const cardTypes = {
   HOTEL: 0,
   SCENIC: 1,
+  /** A farm that takes guests. */
   COUNTRY: 2,
   ENTERTAINMENT: 3,
   SHOPPING: 4,
@@ -19,6 +20,7 @@ export const cardTypes = {
   /** A hotel whose rooms the vendor sells. */
   VENDOR_HOTEL: 7,
   FOOD: 8,
+  /** A travel guide to read. Only recommended. */
   GUIDE: 9,
 } as const
 

@@ -29,7 +29,7 @@ export function cancelWay(
   order: TicketOrder,
   { inParts, question, now }: { inParts: boolean; question: string; now: number },
 ): CancelWay {
-  const { ANYTIME, NEVER, IN_TIME, BY_RULES } = cancelConditions
+  const { ANYTIME, NEVER, IN_TIME, BY_RULES, DEDUCTED } = cancelConditions
   const product = order.ticketOrdersList?.[0]
   const paid = isPaid(order)
   const either = (...rules: string[]) =>
@@ -41,7 +41,7 @@ export function cancelWay(
     if (choose) return { kind: 'choose' }
     return { kind: 'ask', question: Number(order.totalPrice) > 0 ? question || defaultQuestion : '是否需要取消订单？' }
   }
-  if (either(NEVER, 'CC_UP')) return { kind: 'late', shownAs: 'toast' }
+  if (either(NEVER, DEDUCTED)) return { kind: 'late', shownAs: 'toast' }
   if (either(IN_TIME)) {
     const dayEnds = destinationTime(dayOf(order)) + 24 * HOUR_MS
     if (dayEnds - now < (product?.cancelPrehour ?? 0) * HOUR_MS) return { kind: 'late', shownAs: 'dialog' }
