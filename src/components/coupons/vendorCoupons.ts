@@ -1,5 +1,5 @@
 import { isAmount } from '@/utils/filters'
-import { couponTypes, discountTypes } from '@/utils/marlix/coupons'
+import { couponTypes, discountTypes } from '@/utils/marlix/codes'
 
 /** A vendor coupon as the operator's back end keeps it. Amounts in yuan. */
 export interface VendorCoupon {

@@ -1,39 +1,16 @@
-/** The names for the codes of the operator's shop and its orders. A code without an entry has no name. */
+/** The codes of the operator's shop and its orders, and their names for visitors. Some codes have no such name. */
+
+/* ---------- products ---------- */
+
+/** The kinds of products, by their `businessTypeId`. A hotel sells rooms; tours are study tours. */
+export const productKinds = { TICKET: '1', VOUCHER: '3', HOTEL: '4', GOODS: '5', TOUR: '8' } as const
 
 export const businessTypeId: Readonly<Record<string, string>> = {
-  1: '票务',
-  3: '券类',
-  4: '酒店',
-  5: '实物',
-  8: '研学',
-}
-
-/** The state of an order. */
-export const status: Readonly<Record<string, string>> = {
-  1: '待支付',
-  2: '已取消',
-  3: '支付中',
-  4: '支付失败',
-  5: '已支付',
-  6: '退款申请中',
-  7: '退款中',
-  8: '退款失败',
-  9: '已退款',
-  // Tickets.
-  10: '待出票',
-  11: '待检票',
-  12: '已检票',
-  // Hotel rooms.
-  13: '待确认',
-  14: '待入住',
-  15: '已入住',
-  // Goods.
-  16: '待发货',
-  17: '已发货',
-  18: '已收货',
-  // Vouchers.
-  19: '待使用',
-  20: '已使用',
+  [productKinds.TICKET]: '票务',
+  [productKinds.VOUCHER]: '券类',
+  [productKinds.HOTEL]: '酒店',
+  [productKinds.GOODS]: '实物',
+  [productKinds.TOUR]: '研学',
 }
 
 /** The features in a room's description, in this order: a flag of its `roomInfo`, and the text for it. */
@@ -51,3 +28,79 @@ export const roomType: Readonly<Record<string, string>> = {
   2: '三人间',
   3: '套房',
 }
+
+/* ---------- orders ---------- */
+
+/** The states of an order: its `status`. */
+export const orderStates = {
+  UNPAID: 1,
+  /** The order was cancelled before it was paid. */
+  CANCELLED: 2,
+  PAYING: 3,
+  PAYMENT_FAILED: 4,
+  /** Orders that can be used or sent have one of the states from `TICKET_PENDING` on instead. */
+  PAID: 5,
+  REFUND_REQUESTED: 6,
+  REFUNDING: 7,
+  REFUND_FAILED: 8,
+  REFUNDED: 9,
+  TICKET_PENDING: 10,
+  TICKET_READY: 11,
+  TICKET_USED: 12,
+  ROOM_PENDING: 13,
+  ROOM_READY: 14,
+  ROOM_USED: 15,
+  GOODS_PENDING: 16,
+  GOODS_SENT: 17,
+  GOODS_RECEIVED: 18,
+  /** Also for study tours. */
+  VOUCHER_READY: 19,
+  VOUCHER_USED: 20,
+  TICKET_EXPIRED: 21,
+} as const
+
+const { UNPAID, CANCELLED, PAYING, PAYMENT_FAILED, PAID } = orderStates
+const { REFUND_REQUESTED, REFUNDING, REFUND_FAILED, REFUNDED } = orderStates
+const { TICKET_PENDING, TICKET_READY, TICKET_USED, TICKET_EXPIRED, ROOM_PENDING, ROOM_READY, ROOM_USED } = orderStates
+const { GOODS_PENDING, GOODS_SENT, GOODS_RECEIVED, VOUCHER_READY, VOUCHER_USED } = orderStates
+
+export const status: Readonly<Record<string, string>> = {
+  [UNPAID]: '待支付',
+  [CANCELLED]: '已取消',
+  [PAYING]: '支付中',
+  [PAYMENT_FAILED]: '支付失败',
+  [PAID]: '已支付',
+  [REFUND_REQUESTED]: '退款申请中',
+  [REFUNDING]: '退款中',
+  [REFUND_FAILED]: '退款失败',
+  [REFUNDED]: '已退款',
+  [TICKET_PENDING]: '待出票',
+  [TICKET_READY]: '待检票',
+  [TICKET_USED]: '已检票',
+  [ROOM_PENDING]: '待确认',
+  [ROOM_READY]: '待入住',
+  [ROOM_USED]: '已入住',
+  [GOODS_PENDING]: '待发货',
+  [GOODS_SENT]: '已发货',
+  [GOODS_RECEIVED]: '已收货',
+  [VOUCHER_READY]: '待使用',
+  [VOUCHER_USED]: '已使用',
+}
+
+/** The states that the tabs of the visitor's orders combine. */
+export const unpaidStates: readonly number[] = [UNPAID, PAYMENT_FAILED]
+export const openStates: readonly number[] = [
+  TICKET_PENDING,
+  TICKET_READY,
+  ROOM_PENDING,
+  ROOM_READY,
+  GOODS_PENDING,
+  GOODS_SENT,
+  VOUCHER_READY,
+  TICKET_EXPIRED,
+]
+export const doneStates: readonly number[] = [TICKET_USED, ROOM_USED, GOODS_RECEIVED, VOUCHER_USED]
+export const refundStates: readonly number[] = [REFUND_REQUESTED, REFUNDING, REFUND_FAILED, REFUNDED]
+
+/** The `payStatus` that rules out a refund. */
+export const NOT_REFUNDABLE = 32

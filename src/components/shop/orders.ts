@@ -27,53 +27,6 @@ export interface SoldProduct {
   costDescription?: string | null
 }
 
-/** The states of an order that the app handles: its `status`. `orderDictionary.ts` has the Chinese names. */
-export const orderStates = {
-  UNPAID: 1,
-  /** The order was cancelled before it was paid. */
-  CANCELLED: 2,
-  PAYMENT_FAILED: 4,
-  REFUND_REQUESTED: 6,
-  REFUNDING: 7,
-  REFUND_FAILED: 8,
-  REFUNDED: 9,
-  TICKET_PENDING: 10,
-  TICKET_READY: 11,
-  TICKET_USED: 12,
-  ROOM_PENDING: 13,
-  ROOM_READY: 14,
-  ROOM_USED: 15,
-  GOODS_PENDING: 16,
-  GOODS_SENT: 17,
-  GOODS_RECEIVED: 18,
-  /** Also for study tours. */
-  VOUCHER_READY: 19,
-  VOUCHER_USED: 20,
-  TICKET_EXPIRED: 21,
-} as const
-
-const { UNPAID, PAYMENT_FAILED, REFUND_REQUESTED, REFUNDING, REFUND_FAILED, REFUNDED } = orderStates
-const { TICKET_PENDING, TICKET_READY, TICKET_USED, TICKET_EXPIRED, ROOM_PENDING, ROOM_READY, ROOM_USED } = orderStates
-const { GOODS_PENDING, GOODS_SENT, GOODS_RECEIVED, VOUCHER_READY, VOUCHER_USED } = orderStates
-
-/** The `payStatus` that rules out a refund. */
-export const NOT_REFUNDABLE = 32
-
-/** The states that the tabs of the visitor's orders combine. */
-export const unpaidStates: readonly number[] = [UNPAID, PAYMENT_FAILED]
-export const openStates: readonly number[] = [
-  TICKET_PENDING,
-  TICKET_READY,
-  ROOM_PENDING,
-  ROOM_READY,
-  GOODS_PENDING,
-  GOODS_SENT,
-  VOUCHER_READY,
-  TICKET_EXPIRED,
-]
-export const doneStates: readonly number[] = [TICKET_USED, ROOM_USED, GOODS_RECEIVED, VOUCHER_USED]
-export const refundStates: readonly number[] = [REFUND_REQUESTED, REFUNDING, REFUND_FAILED, REFUNDED]
-
 /** The order of one product in a checkout. */
 export interface PlatformOrder {
   orderId: string

@@ -1,14 +1,13 @@
 import { settings } from '@/settings'
 import { $http } from '@/utils/requests/http'
 import { listOf, textOf } from '@/utils/requests/oddAnswers'
+import type { productKinds } from './orderDictionary'
 
 /**
  * The products of the operator's own shop, for its pages, its cart and its checkout. Money in fen; times as "YYYY-MM-DD
  * HH:mm:ss". Fields that a kind of product doesn't have are missing or null.
  */
 
-/** The kinds of products, by their `businessTypeId`. A hotel sells rooms; tours are study tours. */
-export const productKinds = { TICKET: '1', VOUCHER: '3', HOTEL: '4', GOODS: '5', TOUR: '8' } as const
 export type BusinessType = (typeof productKinds)[keyof typeof productKinds]
 
 /** A flag of the back end. */

@@ -1,5 +1,5 @@
 import type { ListedGoods } from '@/components/goods/listedGoods'
-import { productKinds } from '@/components/shop/products'
+import { productKinds } from '@/components/shop/orderDictionary'
 import type { ListedProduct, Product, PurchaseRule } from '@/components/shop/products'
 import { settings } from '@/settings'
 import { $http } from '@/utils/requests/http'

@@ -1,4 +1,4 @@
-import { productKinds } from '@/components/shop/products'
+import { productKinds } from '@/components/shop/orderDictionary'
 import type { OrderType } from './records'
 
 /** The tabs of the list of redeemed codes. Links to single records contain the index of the tab. */

@@ -1,5 +1,5 @@
 import { reactive, watchSyncEffect } from 'vue'
-import { productKinds } from '@/components/shop/products'
+import { productKinds } from '@/components/shop/orderDictionary'
 import { withTimeout } from '@/kit/turns'
 import { formatDate } from '@/utils/filters'
 import { RequestFailure } from '@/utils/requests/http'

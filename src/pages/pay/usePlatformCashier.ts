@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
-import { fetchOrders, orderStates } from '@/components/shop/orders'
+import { orderStates } from '@/components/shop/orderDictionary'
+import { fetchOrders } from '@/components/shop/orders'
 import { isBelow } from '@/kit/nav'
 import { onBack, onShow, useClose, useCovered, usePage, useWhileLoading } from '@/kit/page'
 import { withQuery } from '@/kit/query'

@@ -1,18 +1,7 @@
 import { destinationDate, destinationTime } from '../dates'
 import { isAmount } from '../filters'
 import { listOf } from '../requests/oddAnswers'
-
-/** When a room or ticket can be cancelled: its `cancelCondition`. */
-export const cancelConditions = {
-  ANYTIME: 'UL',
-  NEVER: 'NC',
-  /** Free until `cancelPrehour` hours after the base time. */
-  IN_TIME: 'DT',
-  /** By `cancelRules`. */
-  BY_RULES: 'CC_RULE',
-  /** With a deduction, which the app doesn't offer. */
-  DEDUCTED: 'CC_UP',
-} as const
+import { cancelConditions } from './codes'
 
 /** The cancellation rule of a room or ticket, as in its product and order records. */
 export interface CancelRule {

@@ -3,12 +3,6 @@ import { matches, recoverIfLost } from '../requests/lostAnswers'
 import { listOf } from '../requests/oddAnswers'
 import { config, mxGet, mxPost } from './client'
 
-/** The `couponType` of a coupon. The vendor has more of them: most take off an amount. */
-export const couponTypes = { SERVICE: 'FWQ', RATE: 'RF', FREE_NIGHT: 'FR' } as const
-
-/** What a coupon takes off, perhaps only above a minimum total: its `discountType`. */
-export const discountTypes = { AMOUNT: 'LJ', AMOUNT_ABOVE: 'MJ', RATE: 'LZ', RATE_ABOVE: 'MZ' } as const
-
 /** A coupon that the vendor offers its members. */
 export interface CouponOffer {
   couponCode: string

@@ -4,22 +4,10 @@ import { RequestFailure } from '../requests/http'
 import { listOf, recordOf, textOf } from '../requests/oddAnswers'
 import { Refusal } from '../requests/tellFailure'
 import { config, mxGet, mxPost } from './client'
+import { deliveryTypes, shopOrderStates } from './codes'
 import { getStorage } from './storage'
-import { deliveryTypes, isOrder, shopOrderStates, toPayable } from './vendorOrder'
+import { isOrder, toPayable } from './vendorOrder'
 import type { GroupState, PayableOrder, VendorOrderRecord, VendorOrderType } from './vendorOrder'
-
-/** The states of an order of any kind, by its `orderStatus` in the list of orders. `statusFormat` names more of them. */
-export const mxOrderStates = {
-  UNPAID: 1,
-  REFUNDED: 2,
-  READY: 3,
-  REFUNDING: 4,
-  CANCELLED: 5,
-  EXPIRED: 6,
-  TO_REVIEW: 7,
-  DONE: 9,
-  IN_USE: 11,
-} as const
 
 /** An order at the vendor, as in the list of orders. */
 export interface MxOrderSummary {

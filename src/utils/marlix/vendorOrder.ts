@@ -5,57 +5,13 @@ import type { Query } from '@/kit/query'
 import { destinationTime } from '@/utils/dates'
 import { isAmount, round } from '@/utils/filters'
 import { listOf, textOf } from '@/utils/requests/oddAnswers'
+import { bookingStates, groupStates, paymentStates, shopOrderStates } from './codes'
 
 /** Orders of all kinds at the vendor, in the form that its cashier needs. Money is in yuan. */
 
 export type VendorOrderType = 'room' | 'shop' | 'ticket' | 'pack'
 
 type Amount = number | string | null
-
-/** The progress of an order for rooms, tickets or a package: its `sta`. The vendor has more codes. */
-export const bookingStates = {
-  UNCONFIRMED: 'W',
-  READY: 'R',
-  /** The guest has arrived, or the tickets are used in part. */
-  IN_USE: 'I',
-  DONE: 'O',
-  CANCELLING: 'C',
-  CANCELLED: 'X',
-  FAILED: 'F',
-} as const
-
-/** The payment of an order for rooms, tickets or a package: its `paySta`. */
-export const paymentStates = {
-  ERROR: '-1',
-  UNPAID: '0',
-  /** A ticket that was paid but not booked, or an unpaid package. */
-  UNBOOKED: '1',
-  PAID: '2',
-  FAILED: '3',
-  REFUNDING: '4',
-  REFUNDED: '5',
-  REFUND_FAILED: '6',
-  REFUNDED_IN_PART: '7',
-  /** Some rooms have this instead of `REFUNDED`. */
-  ROOM_REFUNDED: '8',
-  PENDING: '9',
-} as const
-
-/** The progress of an order in the vendor's shop: its `orderStatus`. */
-export const shopOrderStates = {
-  CLOSED: '0',
-  UNPAID: '1',
-  CANCELLED: '2',
-  PAID: '3',
-  REFUNDING: '4',
-  REFUNDED: '5',
-  SENT: '6',
-  TO_REVIEW: '7',
-  DONE: '9',
-} as const
-
-/** How the vendor's shop delivers an order: its `deliveryType`, which is empty if there is nothing to deliver. */
-export const deliveryTypes = { POST: '1', PICKUP: '2', OTHER: '3' } as const
 
 /** The fields that matter for paying, from the vendor's records of all types. */
 export interface VendorOrderRecord {
@@ -109,9 +65,6 @@ export interface VendorOrderRecord {
   ticketOrders?: OrderedTicket[] | null
   ticketOrdersList?: OrderedTicket[] | null
 }
-
-/** The `state` of a group buy. */
-export const groupStates = { OPEN: '1', FAILED: '2', FULL: '3' } as const
 
 /** The state of a group buy, from the record of one of its buyers. */
 export interface GroupState {

@@ -1,5 +1,5 @@
 import { isAmount } from '@/utils/filters'
-import { couponTypes } from '@/utils/marlix/coupons'
+import { couponTypes } from '@/utils/marlix/codes'
 import { listOf } from '@/utils/requests/oddAnswers'
 import type { MemberCoupon, RateTerms, ReservationCheck } from '../records'
 

@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import { mxOrderStates } from '@/utils/marlix/orders'
+import { mxOrderStates } from '@/utils/marlix/codes'
 import { openRoomService } from '@/utils/marlix/roomService'
 import { useAnswer } from '@/utils/requests/useAnswer'
 import { useBookedPayments } from '@/utils/orders/useBookedPayments'

@@ -1,7 +1,8 @@
 import type { Reviewed } from '@/components/vendorReviews/api'
 import type { UserInfo } from '@/store/types'
 import { config, mxPost, mxRelay } from '@/utils/marlix/client'
-import { fetchMxOrders, mxOrderStates } from '@/utils/marlix/orders'
+import { mxOrderStates } from '@/utils/marlix/codes'
+import { fetchMxOrders } from '@/utils/marlix/orders'
 import { listOf } from '@/utils/requests/oddAnswers'
 
 /** Reviews that visitors write about what they have ordered at the vendor. */

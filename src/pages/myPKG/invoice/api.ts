@@ -1,4 +1,5 @@
-import { doneStates, openOrder } from '@/components/shop/orders'
+import { doneStates } from '@/components/shop/orderDictionary'
+import { openOrder } from '@/components/shop/orders'
 import { settings } from '@/settings'
 import { destinationMoment, monthsLater, serverNow } from '@/utils/dates'
 import { $http } from '@/utils/requests/http'

@@ -1,7 +1,8 @@
 import type { Query } from '@/kit/query'
 import { formatDate, isAmount, round } from '@/utils/filters'
 import { config, mxGet } from '@/utils/marlix/client'
-import { couponTypes, isForDesk, isForShops, isUsableAt } from '@/utils/marlix/coupons'
+import { couponTypes } from '@/utils/marlix/codes'
+import { isForDesk, isForShops, isUsableAt } from '@/utils/marlix/coupons'
 import type { HeldCoupon } from '@/utils/marlix/coupons'
 
 /** The vendor's coupons that a member holds. */

@@ -1,4 +1,5 @@
-import { fetchMergedOrders, fetchOrder, orderStates, refundStates } from '@/components/shop/orders'
+import { orderStates, refundStates } from '@/components/shop/orderDictionary'
+import { fetchMergedOrders, fetchOrder } from '@/components/shop/orders'
 import { settings } from '@/settings'
 import { $http } from '@/utils/requests/http'
 import { recoverIfLost } from '@/utils/requests/lostAnswers'

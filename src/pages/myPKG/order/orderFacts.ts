@@ -1,7 +1,7 @@
 import type { Fact } from '@/components/layout/facts'
-import { orderStates } from '@/components/shop/orders'
+import { orderStates, productKinds } from '@/components/shop/orderDictionary'
 import type { PlatformOrder } from '@/components/shop/orders'
-import { isReturnable, productKinds } from '@/components/shop/products'
+import { isReturnable } from '@/components/shop/products'
 import { fmtPhone, formatDate, inYuan, round, yuan } from '@/utils/filters'
 import { textOf } from '@/utils/requests/oddAnswers'
 

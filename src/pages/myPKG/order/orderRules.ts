@@ -1,6 +1,6 @@
-import { doneStates, NOT_REFUNDABLE, orderStates, unpaidStates } from '@/components/shop/orders'
+import { doneStates, NOT_REFUNDABLE, orderStates, productKinds, unpaidStates } from '@/components/shop/orderDictionary'
 import type { PlatformOrder } from '@/components/shop/orders'
-import { isReturnable, productKinds } from '@/components/shop/products'
+import { isReturnable } from '@/components/shop/products'
 import { destinationTime, monthsLater, serverNow } from '@/utils/dates'
 import { isBeingBooked, mayBePaid } from '@/utils/orders/payment'
 import { isOverTime } from './useOrderActions'

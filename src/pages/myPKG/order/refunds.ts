@@ -1,4 +1,4 @@
-import { orderStates } from '@/components/shop/orders'
+import { orderStates } from '@/components/shop/orderDictionary'
 import type { PlatformOrder } from '@/components/shop/orders'
 import { SUCCESS } from '@/utils/requests/http'
 import type { Envelope } from '@/utils/requests/http'

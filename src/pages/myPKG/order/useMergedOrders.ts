@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
-import { cancelMergedOrders, fetchMergedOrders, orderStates } from '@/components/shop/orders'
+import { orderStates } from '@/components/shop/orderDictionary'
+import { cancelMergedOrders, fetchMergedOrders } from '@/components/shop/orders'
 import type { PlatformOrder } from '@/components/shop/orders'
 import { onShow, useCovered, useWhileLoading } from '@/kit/page'
 import { showToast } from '@/kit/ui'

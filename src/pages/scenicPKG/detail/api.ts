@@ -1,6 +1,6 @@
 import type { Strategy } from '@/components/cards/strategies'
 import type { ListedGoods } from '@/components/goods/listedGoods'
-import { productKinds } from '@/components/shop/products'
+import { productKinds } from '@/components/shop/orderDictionary'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { destinationDate } from '@/utils/dates'

@@ -1,5 +1,6 @@
-import { cancelConditions, cancelSteps } from '@/utils/marlix/cancelRules'
+import { cancelSteps } from '@/utils/marlix/cancelRules'
 import type { CancelStep } from '@/utils/marlix/cancelRules'
+import { cancelConditions } from '@/utils/marlix/codes'
 import { purchaseLimits } from './types'
 import type { TicketCommonDetail } from './types'
 

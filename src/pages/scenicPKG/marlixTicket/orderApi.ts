@@ -1,5 +1,5 @@
-import { cancelConditions } from '@/utils/marlix/cancelRules'
 import { config, mxGet, mxPost, mxRelay } from '@/utils/marlix/client'
+import { cancelConditions } from '@/utils/marlix/codes'
 import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import { withNumbers } from './numbers'
 import type { Switch, TicketResponse, TicketOrder } from './types'

@@ -1,4 +1,5 @@
-import { isReturnable, productKinds } from '@/components/shop/products'
+import { productKinds } from '@/components/shop/orderDictionary'
+import { isReturnable } from '@/components/shop/products'
 import type { Product, PurchaseRule } from '@/components/shop/products'
 import { destinationTime } from '@/utils/dates'
 import { $isEmpty } from '@/utils/globalMethods/values'

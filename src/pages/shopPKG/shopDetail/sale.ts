@@ -1,4 +1,5 @@
-import { hasSpecs, productKinds } from '@/components/shop/products'
+import { productKinds } from '@/components/shop/orderDictionary'
+import { hasSpecs } from '@/components/shop/products'
 import type { Product } from '@/components/shop/products'
 import { leftOf } from '@/components/shop/skus'
 import { destinationDate, destinationMoment, destinationTime } from '@/utils/dates'

@@ -1,5 +1,5 @@
+import { productKinds } from '@/components/shop/orderDictionary'
 import type { PlatformOrder } from '@/components/shop/orders'
-import { productKinds } from '@/components/shop/products'
 import { settings } from '@/settings'
 import { $http } from '@/utils/requests/http'
 

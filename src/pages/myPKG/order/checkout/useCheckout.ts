@@ -1,5 +1,6 @@
 import { computed, onMounted } from 'vue'
-import { fetchOrders, unpaidStates } from '@/components/shop/orders'
+import { unpaidStates } from '@/components/shop/orderDictionary'
+import { fetchOrders } from '@/components/shop/orders'
 import { onShow, onUnload, useClose, useIsOpen } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { useOrderPlacing } from '@/utils/orders/useOrderPlacing'

@@ -1,5 +1,5 @@
 import { computed, watch } from 'vue'
-import { productKinds } from '@/components/shop/products'
+import { productKinds } from '@/components/shop/orderDictionary'
 import type { Product, TimeSlot, UsableDate } from '@/components/shop/products'
 import { showToast } from '@/kit/ui'
 import { addDays, destinationDate, destinationTime, serverNow } from '@/utils/dates'

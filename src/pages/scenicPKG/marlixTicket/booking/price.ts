@@ -1,5 +1,5 @@
 import { round } from '@/utils/filters'
-import { discountTypes } from '@/utils/marlix/coupons'
+import { discountTypes } from '@/utils/marlix/codes'
 import type { TicketCoupon } from '../types'
 
 /** The price of an order. Amounts are passed in yuan but calculated in whole fen, so that no fraction gets lost. */

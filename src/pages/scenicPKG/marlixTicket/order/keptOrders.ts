@@ -1,6 +1,7 @@
+import { bookingStates } from '@/utils/marlix/codes'
 import { keptOrders } from '@/utils/orders/keptOrders'
 import { listOf } from '@/utils/requests/oddAnswers'
-import { bookingStates, vendorOrderUrl } from '@/utils/marlix/vendorOrder'
+import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import type { TicketOrder, TicketOrderLine } from '../types'
 import { isPaid } from './texts'
 

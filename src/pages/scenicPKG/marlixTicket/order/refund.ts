@@ -1,6 +1,6 @@
 import { destinationTime } from '@/utils/dates'
 import { round } from '@/utils/filters'
-import { cancelConditions } from '@/utils/marlix/cancelRules'
+import { cancelConditions } from '@/utils/marlix/codes'
 import type { ReturnedTickets } from '../orderApi'
 import { dayOf, isPaid, nameOf } from './texts'
 import type { TicketOrder, TicketOrderLine, TicketVoucher } from '../types'

@@ -1,4 +1,4 @@
-import { bookingStates, paymentStates } from '@/utils/marlix/vendorOrder'
+import { bookingStates, paymentStates } from '@/utils/marlix/codes'
 import { textOf } from '@/utils/requests/oddAnswers'
 import type { TicketOrder, TicketOrderLine, TicketVoucher } from '../types'
 

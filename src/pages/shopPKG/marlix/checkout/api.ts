@@ -1,6 +1,6 @@
 import { useStore } from '@/store'
 import { config, mxPost } from '@/utils/marlix/client'
-import { couponTypes, discountTypes } from '@/utils/marlix/coupons'
+import { couponTypes, discountTypes } from '@/utils/marlix/codes'
 import { listOf } from '@/utils/requests/oddAnswers'
 import { Refusal } from '@/utils/requests/tellFailure'
 import { withQuery } from '@/kit/query'

@@ -1,5 +1,5 @@
 import { destinationTime } from '@/utils/dates'
-import { groupStates, shopOrderStates } from '@/utils/marlix/vendorOrder'
+import { groupStates, shopOrderStates } from '@/utils/marlix/codes'
 import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import { readGroupPrices } from '../choice'
 import { timeText } from '../clock'

@@ -1,7 +1,8 @@
 import type { Fact } from '@/components/layout/facts'
+import { bookingStates, paymentStates } from '@/utils/marlix/codes'
 import { textOf, listOf } from '@/utils/requests/oddAnswers'
 import { round } from '@/utils/filters'
-import { bookingStates, isFree, isPaidInShop, isRefundRequested, paymentStates } from '@/utils/marlix/vendorOrder'
+import { isFree, isPaidInShop, isRefundRequested } from '@/utils/marlix/vendorOrder'
 import { idCodeName } from '../../documents'
 import type { PackOrder } from '../types'
 
