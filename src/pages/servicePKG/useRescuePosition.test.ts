@@ -1,6 +1,8 @@
+import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { setUpPage } from '@/kit/testing'
+import { useStore } from '@/store'
 import { adoptServerTime } from '@/utils/dates'
 import { findVisitor, findVisitorAnew } from '@/utils/visitor/findVisitor'
 import type { VisitorPosition } from '@/utils/visitor/findVisitor'
@@ -15,6 +17,7 @@ const here = { latitude: 27.7, longitude: 109.2 }
 const there = { latitude: 27.71, longitude: 109.2 }
 
 beforeEach(() => {
+  setActivePinia(createPinia())
   vi.resetAllMocks()
   vi.useFakeTimers({ now: new Date('2026-05-01T14:05:30+08:00') })
   adoptServerTime(Date.now(), Date.now())
@@ -119,4 +122,26 @@ it.each([
 ])('decides whether to use a position %s from the previous page', (_, handed, taken, time) => {
   const { point, since } = start(handed)
   expect([point.value, since.value]).toEqual([taken, time])
+})
+
+it('uses the last position that another page has found, like one that was found here', async () => {
+  const { point, since, locate } = start()
+  const findElsewhere = (position: VisitorPosition, minutesAgo: number) =>
+    useStore().setLocation({ ...position, createTime: Date.now() - minutesAgo * MINUTE })
+  findElsewhere(here, 61)
+  await locate()
+  expect(point.value).toBeUndefined()
+
+  // It is more exact than the phone's new one.
+  findElsewhere(here, 4)
+  vi.mocked(findVisitor).mockResolvedValueOnce({ ...there, accuracy: 2000 })
+  await locate()
+  expect([point.value, since.value]).toEqual([here, '14:01'])
+
+  findElsewhere({ ...there, accuracy: 2000 }, 2)
+  await locate()
+  expect([point.value, since.value]).toEqual([here, '14:01'])
+  findElsewhere(there, 3)
+  await locate()
+  expect([point.value, since.value]).toEqual([there, '14:02'])
 })

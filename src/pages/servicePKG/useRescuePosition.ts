@@ -1,6 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import { EXACT_M, isRough, pointOf } from '@/kit/location'
 import type { Point } from '@/kit/location'
+import { useStore } from '@/store'
 import { destinationDate, destinationMoment, isRecent, serverNow } from '@/utils/dates'
 import { useRequest } from '@/utils/requests/useRequest'
 import { useNow } from '@/utils/useNow'
@@ -10,6 +11,8 @@ import type { VisitorPosition } from '@/utils/visitor/findVisitor'
 const MINUTE = 60_000
 /** How long an exact position counts more than a rough one that may be the same place. */
 const EXACT_MS = 5 * MINUTE
+/** How long a position that another page has found may still help. */
+const KNOWN_MS = 60 * MINUTE
 
 /** A position with the time at which the phone was there, in ms by the phone's clock. */
 export type FoundPosition = VisitorPosition & { foundAt: number }
@@ -28,9 +31,22 @@ function isBetter(position: FoundPosition, last: FoundPosition | undefined): boo
   return !(wasExact && isRough(position)) || metresBetween(position, last) > position.accuracy!
 }
 
+const dated = (position: VisitorPosition): FoundPosition => ({
+  ...position,
+  foundAt: Date.now() - (position.age ?? 0),
+})
+
+/** The last position that any page has found. */
+function findKnown(): FoundPosition | undefined {
+  const { createTime = 0, age = 0, accuracy, ...record } = useStore().cLocation
+  const point = pointOf(record)
+  const foundAt = createTime - age
+  return point && isRecent(foundAt, KNOWN_MS) ? dated({ ...point, accuracy, age: Date.now() - foundAt }) : undefined
+}
+
 /**
  * The visitor's position, for the people who will come to help. The phone is always asked for a new one: on a motorway,
- * a visitor is far away after a minute. If the phone finds none, the last position found here stays, with its time. A
+ * a visitor is far away after a minute. If the phone finds none, the last known position counts, with its time. A
  * position without a time is ignored.
  */
 export function useRescuePosition(handed?: Partial<FoundPosition> | null) {
@@ -43,11 +59,11 @@ export function useRescuePosition(handed?: Partial<FoundPosition> | null) {
     load,
   } = useRequest(
     async (find: typeof findVisitor) => {
+      // Read it first: the new position replaces it in the store.
+      const known = findKnown()
       const position = await find({ now: true })
-      if (!position) return null
-      const dated = { ...position, foundAt: Date.now() - (position.age ?? 0) }
-      if (isBetter(dated, found.value)) found.value = dated
-      return position
+      for (const one of [known, position && dated(position)]) if (one && isBetter(one, found.value)) found.value = one
+      return position ?? null
     },
     { autoRetry: true },
   )
