@@ -5,6 +5,7 @@ import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { destinationDate } from '@/utils/dates'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
+import { fetchNearby } from '@/utils/places/fetchNearby'
 import { $http } from '@/utils/requests/http'
 import type { Page } from '@/utils/requests/http'
 import { listOf } from '@/utils/requests/oddAnswers'
@@ -57,8 +58,10 @@ export const fetchVideos = (scenicId: string) =>
 export const fetchLives = (scenicId: string) =>
   list<LiveStream>('/app/video/queryForList', { scenicId, type: 1, status: 1 })
 
-export const fetchSpots = (scenicId: string, position: Position) =>
-  list<Spot>(`${TQV_API}/scenic/spot/queryHomeSpotList`, { scenicId, limit: 10, location: coordinates(position) })
+export async function fetchSpots(scenicId: string, position: Position): Promise<Spot[]> {
+  const query = { scenicId, limit: 10, location: coordinates(position) }
+  return listOf(await fetchNearby<Spot>(`${TQV_API}/scenic/spot/queryHomeSpotList`, query, true))
+}
 
 /* ---------- things to do ---------- */
 

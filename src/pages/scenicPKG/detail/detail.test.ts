@@ -5,7 +5,7 @@ import { app, refuse } from '../../../../sandbox/server'
 import type { Call } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { back, getPages, open, relaunch } from '@/kit/nav'
-import { setStorage } from '@/kit/storage'
+import { removeStorage, setStorage } from '@/kit/storage'
 import { button, shownUrl, startPages } from '@/kit/testing'
 import { useStore } from '@/store'
 import type { ScenicRecord } from '../records'
@@ -95,4 +95,16 @@ it('reloads the distances to the sights when the visitor’s position has change
   useStore().setLocation({ latitude: 27.7, longitude: 109.2, createTime: Date.now() })
   await vi.waitFor(() => expect(asked()).toHaveLength(2))
   expect(await asked()[1]!.json()).toMatchObject({ location: { latitude: 27.7, longitude: 109.2 } })
+})
+
+it('shows no distances to the sights until the visitor has been located', async () => {
+  answer({ id: '1008', name: '霁川古城', status: 1 })
+  useStore().setLocation({})
+  removeStorage('getLocation_permission')
+  setStorage('location_refuse_time', Date.now())
+  await open(PAGE, { id: 1008 })
+  await vi.waitFor(() => expect(document.body.textContent).toContain('望川楼'))
+  expect(document.body.textContent).not.toContain('距您')
+  useStore().setLocation({ latitude: 27.7, longitude: 109.2, createTime: Date.now() })
+  await vi.waitFor(() => expect(document.body.textContent).toContain('望川楼距您2km'))
 })
