@@ -55,6 +55,15 @@ test('a visitor finds places without a position, a chosen city or map tiles', as
   await expect(page.getByRole('heading', { name: '前往线路' })).toBeVisible()
 })
 
+test('areas aren’t sorted by distance for a visitor who declines to be located', async ({ page }) => {
+  await page.goto('/#/pages/scenicPKG/hotScenic/main')
+  const decline = page.getByRole('dialog').filter({ hasText: '申请使用位置' }).getByRole('button', { name: '取消' })
+  await decline.tap()
+  await page.getByRole('button', { name: '距离最近' }).tap()
+  await decline.tap()
+  await expect(page.getByRole('button', { name: '综合排序', pressed: true })).toBeVisible()
+})
+
 test('a hotel on the map can be called by one of its numbers, and a museum collected', async ({ page, journey }) => {
   await journey.signIn()
   await journey.remember({ getLocation_permission: 'authorized' })
