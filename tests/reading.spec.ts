@@ -64,6 +64,18 @@ test('a like without a session only asks the visitor to sign in, and a refused l
   await expect(like).toContainText('44')
 })
 
+test('the stories of an area show that the visitor has liked one on its own page', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/indexPKG/culture/main?tab=529901000000')
+  const like = page.getByRole('button', { name: '点赞' })
+  await expect(like.first()).toHaveAttribute('aria-pressed', 'false')
+  await page.getByRole('button', { name: '蓝染：把山里的颜色穿在身上' }).tap()
+  await page.getByRole('button', { name: /43/ }).tap()
+  await expect(page.getByText('点赞成功')).toBeVisible()
+  await page.goBack()
+  await expect(like.first()).toHaveAttribute('aria-pressed', 'true')
+})
+
 test('a travel guide shows that it is collected once the visitor has signed in', async ({ page }) => {
   await page.goto('/#/pages/indexPKG/strategyDetail/main?id=9500')
   const star = page.getByRole('button', { name: /收藏/ })

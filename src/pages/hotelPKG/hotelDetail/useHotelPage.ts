@@ -69,5 +69,6 @@ export function useHotelPage(query: Record<string, string>) {
     hasNoPictures: computed(() => Boolean(addOn.error.value) || (addOn.data.value && !addOn.data.value.hotelId)),
     goods: goods.data,
     near: near.data,
+    loadNear: near.load,
   }
 }
