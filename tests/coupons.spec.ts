@@ -38,3 +38,23 @@ test('a coupon is claimed only once, even if the response is lost', async ({ pag
   await expect(button(page, '兑换优惠码')).toBeVisible()
   await expect(page.getByText('茶农助力券').filter({ visible: true })).toHaveCount(1)
 })
+
+test('coupons that an order has used are gone when the visitor returns to them', async ({ page, journey }) => {
+  await journey.signIn()
+  for (const [list, coupon] of [
+    ['couponPackage/main', '会员九折券'],
+    ['myCpList/main?tabIndex=1', '霁川好物满减券'],
+  ] as const) {
+    await page.goto(`/#/pages/couponPKG/${list}`)
+    const shown = page.getByText(coupon).filter({ visible: true })
+    await expect(shown).toHaveCount(1)
+    // The checkout preselects the best coupon.
+    await page.goto('/#/pages/myPKG/order/order-pay?id=3001&mchId=900&skuId=1')
+    await expect(page.getByRole('button', { name: coupon })).toBeVisible()
+    await button(page, '提交订单').tap()
+    await button(page, '取消').tap()
+    await page.goBack()
+    await expect(button(page, '去使用').first()).toBeVisible()
+    await expect(shown).toHaveCount(0)
+  }
+})
