@@ -34,6 +34,7 @@ it('continues a list without a total as long as a full page contains something n
   const all = Array.from({ length: 12 }, (_, id) => ({ id }))
   expect(untilNothingNew([], all.slice(0, 10), 10).total).toBe(11)
   expect(untilNothingNew(all.slice(0, 10), all.slice(10), 10)).toEqual({ records: all.slice(10), total: 12 })
-  // A back end without paging returns the same records again.
+  // A back end without paging returns the same records again, or all of them at once.
   expect(untilNothingNew(all, all, 10)).toEqual({ records: [], total: 12 })
+  expect(untilNothingNew([], all, 10)).toEqual({ records: all, total: 12 })
 })

@@ -94,11 +94,11 @@ export const kinds = [grabbed, platform, full] as unknown as readonly Kind<objec
 
 /**
  * Turns a response without a total into a page with one. There is a next page as long as this one is full and contains
- * something that isn't shown yet.
+ * something that isn't shown yet. If there is more than a page, the back end has sent the whole list.
  */
 export function untilNothingNew<T>(shown: readonly T[], response: readonly T[], pageSize: number): Page<T> {
   const known = new Set(shown.map((one) => JSON.stringify(one)))
   const records = response.filter((one) => !known.has(JSON.stringify(one)))
-  const more = records.length > 0 && response.length >= pageSize
+  const more = records.length > 0 && response.length === pageSize
   return { records, total: shown.length + records.length + Number(more) }
 }
