@@ -175,6 +175,14 @@ test('a flash sale starts while its page is open, and its price only applies to 
   expect((await orders(page)).slice(0, 2).map(({ price }) => price)).toEqual([176, 108])
 })
 
+test('a flash sale that ends while the specifications are open lets nobody on', async ({ page }) => {
+  await page.request.post('/api/sandbox/flashSale', { data: { id: '7001', endsIn: 12 } })
+  await goods(page, '84005', '&productType=flash&flashTimeSlotRelitionId=70011')
+  await buy(page).tap()
+  await expect(confirm(page)).toBeEnabled()
+  await expect(sheet(page).getByRole('button', { name: '活动已结束' })).toBeDisabled()
+})
+
 test('blind boxes can only be bought up to their limit', async ({ page, journey }) => {
   await journey.signIn()
   await goods(page, '9201', '&productType=blindBox')
