@@ -20,7 +20,11 @@ const confirmation = (page: Page, purchase: Record<string, string | number>) =>
     `/#/pages/shopPKG/marlix/confirm?${new URLSearchParams({ num: '1', delivery: '1', ...purchase } as Record<string, string>)}`,
   )
 const orders = async (page: Page) =>
-  (await vendorOrders(page, 'shop')).orderList as unknown as { orderId: string; price: number; orderStatus: string }[]
+  (await vendorOrders(page, 'shop')).orderList as unknown as {
+    orderId: string
+    price: number | string
+    orderStatus: string
+  }[]
 
 async function pickAddress(page: Page, from: RegExp, to: RegExp) {
   await page.getByRole('button', { name: from }).tap()
@@ -172,7 +176,7 @@ test('a flash sale starts while its page is open, and its price only applies to 
   await submit(page).tap()
   await toCashier(page)
   await expect(page.getByText('￥176', { exact: true })).toBeVisible()
-  expect((await orders(page)).slice(0, 2).map(({ price }) => price)).toEqual([176, 108])
+  expect((await orders(page)).slice(0, 2).map(({ price }) => price)).toEqual(['¥176+50积分', 108])
 })
 
 test('a flash sale that ends while the specifications are open lets nobody on', async ({ page }) => {

@@ -64,7 +64,11 @@ const paid = ['3', '6', '7', '9', '11', '100']
 export const promotedOrders = (distributorId: string, channel: MxOrderSummary['channel']) =>
   orders.value
     .filter((order) => order.distributorId === distributorId)
-    .map((order) => ({ ...order, summary: findVendorOrder(order.orderNo).summary }))
+    .map((order) => {
+      const { summary, amount } = findVendorOrder(order.orderNo)
+      // Points earn nothing. The summary's own price is a text if the order also costs points.
+      return { ...order, summary: { ...summary, price: amount } }
+    })
     .filter(({ summary }) => summary.channel === channel && paid.includes(`${summary.orderStatus}`))
     .map(({ summary, ...order }) => ({
       ...order,

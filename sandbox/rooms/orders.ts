@@ -234,7 +234,7 @@ const summaryOf = ({ record }: StoredRoom): MxOrderSummary => ({
   title: `${record.hotelDescript} ${record.roomDescript}`,
   link: record.hotelImg ?? '',
   orderTimeStr: `${record.arr.slice(0, 10)} 至 ${record.dep.slice(0, 10)}`,
-  price: Number(record.payRate),
+  price: record.payType === 'SCORE' ? `${record.pointSum}积分` : Number(record.payRate),
   hotelCode: record.hotelCode,
   hotelGroupCode: record.hotelGroupCode,
 })

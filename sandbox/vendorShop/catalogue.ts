@@ -62,7 +62,7 @@ const left = (key: string, stock: number) => Math.max(0, stock - (sold.value[key
 export const findGoods = (id: string | number): Goods =>
   goods.find((one) => one.goodsId === `${id}` || one.id === `${id}`) ?? refuse('商品不存在或已下架')
 
-export function storeOf(hotelCode: string, turn = 0): ShopStore {
+function storeOf(hotelCode: string, turn = 0): ShopStore {
   const { name, address, phone, latitude, longitude } = findHotel(hotelCode)!
   return turn % 2
     ? { descript: name, address1: address, phone, hotelLatitude: `${latitude}`, hotelLongitude: `${longitude}` }

@@ -1,3 +1,4 @@
+import { costText } from '@/pages/shopPKG/marlix/facts'
 import type { ShopOrder, ShopOrderResponse, ShopOrderLine } from '@/pages/shopPKG/marlix/records'
 import type { MxOrderSummary } from '@/utils/marlix/orders'
 import { markShopCoupon } from '../marlixCoupons'
@@ -92,7 +93,7 @@ function settle(order: StoredShopOrder): StoredShopOrder {
   if (record.orderStatus === '3' && record.deliveryType === '1' && isPacked && !isWaiting) send(record)
   if (record.orderStatus === '4' && order.refundAskedAt && order.refundAskedAt + REVIEW_MS < Date.now()) {
     const { actualPrice: refundPrice, totalCredit: refundCredit } = record
-    Object.assign(record.refundList!.at(-1)!, { refundPrice, refundCredit, refundDatetime: moment() })
+    Object.assign(record.refundList![0]!, { refundPrice, refundCredit, refundDatetime: moment() })
     movePoints(order, 1)
     close(order, '5')
   }
@@ -203,7 +204,6 @@ export function askForRefund(order: StoredShopOrder, { refundChoose, refundReaso
   if (!['3', '6'].includes(record.orderStatus)) refuse('订单状态已变化，无法申请退款')
   if (groupOfOrder(record.orderNo)?.members.some((one) => one.state === '1')) refuse('拼团中的订单不能退款')
   record.refundList = [
-    ...(record.refundList ?? []),
     {
       refundChoose,
       refundReason,
@@ -215,6 +215,7 @@ export function askForRefund(order: StoredShopOrder, { refundChoose, refundReaso
       confirmReceiveStatus: null,
       confirmReceiveRefund: record.orderStatus === '6' ? '3' : '2',
     },
+    ...(record.refundList ?? []),
   ]
   record.orderStatus = '4'
   order.refundAskedAt = Date.now()
@@ -235,21 +236,29 @@ export function goodsOfLine(lineId: string, visitor: Visitor) {
 
 /* ---------- for the list of everything that the vendor sells ---------- */
 
-function summaryOf({ record }: StoredShopOrder): MxOrderSummary {
-  const { id, orderNo, orderStatus, deliveryType, listShopOrderItemVO } = record
-  const line = listShopOrderItemVO?.[0]
+/** In that list, "5" is a cancelled order and "2" a refunded one, which is the other way round in the shop. */
+function statusOf({ orderNo, orderStatus }: ShopOrder): number | string {
   const group = orderStatus === '3' && groupOfOrder(orderNo)?.members[0]?.state
+  if (group === '1') return 100
+  if (group === '2') return 200
+  return { 2: '5', 5: '2' }[orderStatus] ?? orderStatus
+}
+
+function summaryOf({ record }: StoredShopOrder): MxOrderSummary {
+  const { id, orderNo, deliveryType, listShopOrderItemVO } = record
+  const cost = { price: record.actualPrice, credit: record.totalCredit }
+  const line = listShopOrderItemVO?.[0]
   return {
     channel: 'shop',
     orderNo,
     orderId: id,
     deliveryType,
     payStatus: record.payTime ? '2' : '0',
-    orderStatus: group === '1' ? 100 : group === '2' ? 200 : orderStatus,
+    orderStatus: statusOf(record),
     title: line?.goodsName ?? '',
     link: line?.goodsLogo ?? '',
     orderTimeStr: `下单时间 ${record.createDatetime}`,
-    price: Number(record.actualPrice),
+    price: Number(cost.credit) ? costText(cost) : Number(cost.price),
     hotelCode: record.hotelCode ?? '',
     hotelGroupCode: 'VELMORA',
   }

@@ -1,7 +1,7 @@
 import type { ShopOrder, ShopRefund } from '@/pages/shopPKG/marlix/records'
 import { picture } from '../server'
 import { day, goods, moment, visitors } from '../world'
-import { storeOf } from './catalogue'
+import { goodsRecord } from './catalogue'
 import type { StoredShopOrder } from './orders'
 
 /** The first visitor's orders in the vendor's shop from before the sandbox started: one in every state. */
@@ -11,7 +11,7 @@ function order(number: number, goodsId: string, daysAgo: number, facts: Partial<
   const { id: visitorId, member, phone } = visitors()[0]!
   const createDatetime = moment(-daysAgo, '19:32:08')
   const id = `${87_000 + number}`
-  const hotelList = [storeOf(hotelCode)]
+  const { hotelList } = goodsRecord(goodsId)
   const line = { goodsId, goodsName: name, goodsLogo: logo, price, actualNumber: 1, hotelList, counponList: [] }
   const address = { province: '贵州省', city: '贵阳市', area: '观山湖区', address: '林城东路18号云栖苑6栋1单元1203室' }
   const record: ShopOrder = {
@@ -101,8 +101,8 @@ export const pastOrders = (): StoredShopOrder[] => [
     orderStatus: '4',
     ...parcel,
     refundList: [
-      refund(11, { notRefundTime: moment(-10, '09:20:00'), remark: '用户取消退款', confirmReceiveRefund: '2' }),
       refund(9, { confirmReceiveStatus: 1, agreeDeliveryTime: moment(-8, '11:05:00') }),
+      refund(11, { notRefundTime: moment(-10, '09:20:00'), remark: '用户取消退款', confirmReceiveRefund: '2' }),
     ],
   }),
   order(6, '84005', 40, {

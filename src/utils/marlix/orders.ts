@@ -27,8 +27,8 @@ export interface MxOrderSummary {
   /** The URL of a picture. */
   link: string
   orderTimeStr?: string | null
-  /** In yuan. */
-  price: number
+  /** In yuan. A text if the order also costs points. */
+  price: number | string
   hotelCode: string
   hotelGroupCode: string
 }
