@@ -22,9 +22,11 @@ const before = state<Record<string, number>>('statesBeforeRefund', () => ({}))
 
 function agree(order: ShopOrder): void {
   order.status = AGREED
+  order.agreedAt = moment()
   setTimeout(() => {
     if (order.status !== AGREED) return
     order.status = REFUNDED
+    order.refundedAt = moment()
     payBack(order.orderParent!.payParentNo!, order.owner, order.paidPrice)
     giveBack([order.purchase])
     returnCoupon(order)
@@ -40,8 +42,10 @@ function returnCoupon({ owner, parentId, couponId }: ShopOrder): void {
 }
 
 /** The steps of a refund so far, the newest first. */
-function stepsOf({ status, refundApply, callPayPrice, businessTypeId }: ShopOrder): RefundStep[] {
+function stepsOf(order: ShopOrder): RefundStep[] {
+  const { status, refundApply, callPayPrice, businessTypeId } = order
   const { refundApplyTime, reason } = refundApply!
+  /** For refunds from before the sandbox started. */
   const after = (minutes: number) =>
     destinationMoment(Math.min(Date.now(), destinationTime(refundApplyTime ?? '') + minutes * 60_000))
   const isRefused = businessTypeId === '4' && status === AGREED
@@ -49,13 +53,13 @@ function stepsOf({ status, refundApply, callPayPrice, businessTypeId }: ShopOrde
     {
       title: '退款成功',
       content: `¥${(callPayPrice ?? 0) / 100} 已原路退回，请留意到账通知`,
-      operateTime: after(95),
+      operateTime: order.refundedAt ?? after(95),
       isDue: status === REFUNDED,
     },
     {
       title: isRefused ? '酒店拒绝预订' : '商家同意退款',
       content: '款项将在1至3个工作日内原路退回',
-      operateTime: after(80),
+      operateTime: order.agreedAt ?? after(80),
       isDue: status !== APPLIED,
     },
     { title: '提交退款申请', content: reason || '未填写原因', operateTime: refundApplyTime, isDue: true },

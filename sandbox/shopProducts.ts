@@ -4,7 +4,8 @@ import type { BuyTicketDescription } from '@/pages/appointmentPKG/tickets'
 import { encrypted, features, refuse, web } from './server'
 import type { Offer } from './shop/offers'
 import { changeOffer, productOf, slotsOf, usableDates } from './shop/products'
-import { products, stores } from './world'
+import { onSale } from './shopShelves'
+import { stores } from './world'
 
 /** The products of the operator's shop, their days and times, and its stores. */
 
@@ -46,7 +47,7 @@ export default [
       longitude: `${longitude}`,
       phone,
       placeName: name,
-      productNumber: products.filter(({ saleSubMchId }) => saleSubMchId === subMchId).length,
+      productNumber: onSale().filter(({ saleSubMchId }) => saleSubMchId === subMchId).length,
       merchantStatus: stopped ? 0 : 1,
     })
   }),

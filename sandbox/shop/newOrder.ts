@@ -14,6 +14,9 @@ export interface ShopOrder extends PlatformOrder {
   couponId?: string
   /** When the carrier took the parcel. */
   sentAt?: string
+  /** When the store agreed to a refund, and when the money was back. */
+  agreedAt?: string
+  refundedAt?: string
 }
 
 const dateOf = (time?: string | null) => time?.slice(0, 10) || undefined

@@ -83,7 +83,6 @@ function choices(
       repertoryType: left === undefined ? 0 : 1,
       surplusNum: left ?? null,
       currentPrice,
-      originalCost: Math.round(currentPrice * 1.2),
       openOriginalCost: index % 2 ? 0 : 1,
       purchasedNumber: 40 * (combinations.length - index),
       specImage: picture(look(...values)),

@@ -44,6 +44,7 @@ export function productOf(id: string): Product {
   const skuList = (offer.skuList ?? []).map((sku) => ({
     ...sku,
     surplusNum: sku.surplusNum == null ? null : sku.surplusNum - soldOf(id, sku.skuId),
+    originalCost: Math.round((sku.currentPrice * product.originalCost) / product.currentPrice / 100) * 100,
   }))
   return {
     ...product,
