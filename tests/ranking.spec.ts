@@ -30,6 +30,7 @@ test('distributors see their rank by period, business and measure', async ({ pag
   await page.getByRole('button', { name: '收益总额' }).tap()
   await page.getByRole('menuitem', { name: '订单总额' }).tap()
   await expect.poll(shown).not.toEqual(goods)
+  await expect(page.getByText('订单总额(元)')).toBeVisible()
   await page.getByRole('button', { name: '切换类型' }).tap()
   await expect(page.getByRole('menuitem', { name: '会员' })).toBeVisible()
   await expect(page.getByRole('menuitem', { name: '粉丝' })).toBeHidden()

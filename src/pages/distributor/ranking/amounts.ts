@@ -1,9 +1,10 @@
 import type { Ranked } from './api'
-import type { Business } from './choices'
+import type { Business, Measure } from './choices'
 
 /** How the amounts of a ranking are formatted. */
 export interface AmountStyle {
   type: Business
+  measure: Measure
   /** The visitor earns points. */
   inPoints: boolean
   /** "Point" if the rewards for fans are in points. */
@@ -20,5 +21,7 @@ export const amountOf = (ranked: Ranked, style: AmountStyle): string =>
   countsPoints(style) ? `${shortSum(ranked, style)}积分` : `¥${shortSum(ranked, style)}`
 
 /** Returns the label of the visitor's own amount. */
-export const captionOf = (style: AmountStyle): string =>
-  (style.type === 'FANS' ? countsPoints(style) : style.inPoints) ? '总收益(积分)' : '总收益(元)'
+export function captionOf(style: AmountStyle): string {
+  const isInPoints = style.type === 'FANS' ? countsPoints(style) : style.inPoints
+  return `${style.measure === 'ORDERPRICE' ? '订单总额' : '总收益'}(${isInPoints ? '积分' : '元'})`
+}

@@ -22,7 +22,7 @@ it.each([
 ] as const)(
   'formats %o of %s (in points: %s, rewards for fans: "%s") as %s',
   (ranked, type, inPoints, fansMode, amount, caption) => {
-    const style = { type, inPoints, fansMode }
+    const style = { type, measure: 'COMMISSION', inPoints, fansMode } as const
     expect([amountOf(ranked, style), captionOf(style)]).toEqual([amount, caption])
   },
 )
