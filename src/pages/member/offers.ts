@@ -41,7 +41,7 @@ export interface Offer {
   picture?: string
   name?: string | null
   line?: string | null
-  /** In yuan. `undefined` if a hotel is full. */
+  /** In yuan. For a hotel, the lowest price of a night: -1 if it is full, `undefined` if the vendor gives none. */
   price?: number | string
   /** Points that are needed in addition. */
   credit?: number | null
@@ -140,7 +140,7 @@ async function fetchHotels(codes: string[], { cardLevel, cardType }: Buyer): Pro
     hotelGroupCode,
     name: descript,
     picture: extraLogo || partsOf(pictures, ';')[0],
-    price: Number(priceMin ?? 0) < 0 ? undefined : (priceMin ?? 0),
+    price: priceMin ?? undefined,
   }))
 }
 
