@@ -46,6 +46,23 @@ test('a till charges the card on the screen, and accepts each code only once', a
   await page.getByRole('button', { name: '明细' }).tap()
   await expect(page.getByText('-8.2元')).toBeVisible()
   await expect(page.getByText('本月消费 ¥119.7')).toBeVisible()
+
+  // The list of cards counts what was given on top, too.
+  await page.goto('/#/pages/myPKG/memberCard/consumerList')
+  await expect(page.getByText('余额:¥1500.3')).toBeVisible()
+})
+
+test('a member without a card sees no money and no points, and can’t set a pay password', async ({ page, journey }) => {
+  await journey.signIn('13800001007')
+  await page.goto('/#/pages/myPKG/memberCard/memberListPoint')
+  await expect(page.getByText('可用积分 0')).toBeVisible()
+  await page.goto('/#/pages/myPKG/memberCard/memberCardInfo')
+  await expect(page.getByText('本月消费 ¥0')).toBeVisible()
+  await page.goto(CARD)
+  await page.getByRole('button', { name: '修改支付密码' }).tap()
+  await expect(page.getByText('您还没有会员卡')).toBeVisible()
+  await page.getByRole('button', { name: '我知道了' }).tap()
+  await expect(page.getByText('我的余额')).toBeVisible()
 })
 
 test('a member binds a printed card by its number and the password under its coating', async ({ page, journey }) => {

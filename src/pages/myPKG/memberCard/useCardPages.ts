@@ -15,12 +15,12 @@ export function useCardPages<T, CardPage extends { totalRows?: number | null }>(
 ) {
   const card = computed(getCurrentCard)
   const cardId = computed(() => card.value?.cardId)
-  /** The latest response, which also holds what applies to all pages, such as sums. */
+  /** The latest response, which also holds what applies to all pages, such as sums. Empty for a member without a card. */
   const summary = shallowRef<CardPage>()
 
   async function send({ firstResult, pageSize }: PageQuery) {
     const requestedId = cardId.value
-    const response = requestedId ? await fetchPage({ cardId: requestedId, firstResult, pageSize }) : null
+    const response = requestedId ? await fetchPage({ cardId: requestedId, firstResult, pageSize }) : ({} as CardPage)
     if (!response || requestedId !== cardId.value) return null
     summary.value = response
     return { datas: entriesOf(response), totalRows: response.totalRows }
