@@ -34,11 +34,15 @@ test('a visitor changes their portrait and nickname, and signs out', async ({ pa
 
   // The visitor returns from the camera or another app. What was typed is still there.
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
-  await journey.fault({ path: '/merchant/auth/updateUserInfo', kind: 'refused' })
-  // Start to wait before the tap: the message disappears soon.
-  const refused = page.getByText('网络错误').waitFor()
+  await nick.fill('山野客服')
   await save.tap()
-  await refused
+  await expect(page.getByText('昵称不能使用“客服”字样')).toBeVisible()
+  await nick.fill('雾里看山')
+  await journey.fault({ path: '/merchant/auth/updateUserInfo', kind: 'failed' })
+  // Start to wait before the tap: the message disappears soon.
+  const failed = page.getByText('网络错误').waitFor()
+  await save.tap()
+  await failed
   await expect(nick).toHaveValue('雾里看山')
   const saved = page.getByText('保存成功').waitFor()
   await save.tap()
