@@ -64,6 +64,15 @@ test('a visitor sees the review state of their own notes, and the notes that the
   await page.getByRole('tab', { name: '点赞' }).tap()
   await expect(own).toBeVisible()
   await expect(cardOf(page, '冬天的古城')).toBeHidden()
+
+  await page.getByRole('tab', { name: '收藏' }).tap()
+  const collected = cardOf(page, '古城停车')
+  await collected.getByRole('button', { name: '古城停车' }).first().tap()
+  const star = page.getByRole('button', { name: '收藏' })
+  await star.tap()
+  await expect(star).toHaveAttribute('aria-pressed', 'false')
+  await page.goBack()
+  await expect(collected).toBeHidden()
 })
 
 test('a link to a rejected note opens it after the sign-in, and publishing it updates the same note', async ({
