@@ -20,7 +20,7 @@ declare module '@/kit/events' {
     myThumbsUp: [like: NoteLike]
     myPageThumbsUp: [like: NoteLike]
     updateShortVideoLike: [like: NoteLike]
-    /** The visitor has followed the author (1), or stopped following them (0). */
+    /** For the player: the visitor has followed the author (1), or stopped following them (0). */
     updateShortVideoSubscribe: [follow: { userId: string; subscribe: 0 | 1 }]
     /** The visitor has saved one of their own notes. */
     myResetData: []
@@ -98,6 +98,7 @@ export async function toggleFollow(
   try {
     if (question && !(await showDialog({ title: '温馨提示', content: question }))) return
     await sendFollow(author.id, subscribe)
+    emit('updateShortVideoSubscribe', { userId: author.id, subscribe })
     showToast(subscribe ? '关注成功' : '取消成功')
     return subscribe
   } catch (error) {

@@ -60,8 +60,6 @@ export function useVideoNotes({ id, pageType, publisherId }: VideoNotesQuery) {
     if (opened.data.value) [opened.data.value] = turn([opened.data.value])
     feed.list.value = turn(feed.list.value)
   }
-  const follow = (author: unknown, subscribe: 0 | 1) =>
-    change((all) => all.map((note) => (`${note.publishUserId}` === `${author}` ? { ...note, subscribe } : note)))
 
   // After a sign-in, show what the visitor has liked. The videos keep their order, whatever has been published since.
   const store = useStore()
@@ -78,7 +76,9 @@ export function useVideoNotes({ id, pageType, publisherId }: VideoNotesQuery) {
   )
 
   useEvent('updateShortVideoLike', (like) => change((all) => withLike(all, like)))
-  useEvent('updateShortVideoSubscribe', ({ userId, subscribe }) => follow(userId, subscribe))
+  useEvent('updateShortVideoSubscribe', ({ userId, subscribe }) =>
+    change((all) => all.map((note) => (`${note.publishUserId}` === `${userId}` ? { ...note, subscribe } : note))),
+  )
 
-  return { notes, loading, error, load, loadMore, change, follow }
+  return { notes, loading, error, load, loadMore, change }
 }
