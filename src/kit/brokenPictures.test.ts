@@ -2,15 +2,37 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { noteOnline } from './network'
 import { retryPicture } from './brokenPictures'
 
-beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
+const load = vi.fn<(url: string) => boolean>()
+class FakeImage {
+  onload = () => {}
+  onerror = () => {}
+  set src(url: string) {
+    if (load(url)) this.onload()
+    else this.onerror()
+  }
+}
 
-it('reloads all pictures that show the same file, and gives up after three times', () => {
-  const retried = vi.fn()
-  for (let round = 1; round <= 4; round++) {
-    for (let picture = 0; picture < 5; picture++) retryPicture('/logo.png', retried)
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.stubGlobal('Image', FakeImage)
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+it.each([
+  ['shows it wherever it was missing', [false, true], 2, 5],
+  ['gives up if it is still missing after three attempts', [], 3, 0],
+])('loads a lost picture again when the network works, and %s', (_, outcomes, loaded, shown) => {
+  load.mockReset()
+  for (const outcome of outcomes) load.mockReturnValueOnce(outcome)
+  const show = vi.fn()
+  for (let place = 0; place < 5; place++) retryPicture('/logo.png', show)
+  for (let round = 0; round < 5; round++) {
     vi.advanceTimersByTime(60_000)
+    expect(show).toHaveBeenCalledTimes(load.mock.calls.length < loaded ? 0 : shown)
     noteOnline()
   }
-  expect(retried).toHaveBeenCalledTimes(15)
+  expect([load.mock.calls.length, show.mock.calls.length]).toEqual([loaded, shown])
 })

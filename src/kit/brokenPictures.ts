@@ -27,31 +27,32 @@ export function reloadBrokenPictures(): void {
     await sleep(0)
     if (src && isShown()) retryPicture(src, () => isShown() && (picture.src = src))
   })
-  onPicture('load', (picture) => failures.delete(urlOf(picture)))
 }
 
 const MAX_RETRIES = 3
 const RETRY_MS = 5000
-/** How often each URL has failed since it last loaded. */
-const failures = new Map<string, number>()
-/** The pictures that wait for the next retry, by URL: a list may show the same file in each row. */
+/** What shows the pictures that are being retried, by URL: a list may show the same file in each row. */
 const waiting = new Map<string, (() => void)[]>()
 
 /**
- * Calls `retry` when the network works again, for a picture that has failed to load. Pauses before further attempts,
- * and soon gives up, as the file may be missing.
+ * Loads a picture again that has failed to load, when the network works again, and then calls `show`. Until then, the
+ * page can go on showing something else: it doesn't flicker if the file is missing. After a few attempts, gives up.
  */
-export function retryPicture(url: string, retry: () => void): void {
+export function retryPicture(url: string, show: () => void): void {
   const others = waiting.get(url)
-  if (others) return void others.push(retry)
-  const earlier = failures.get(url) ?? 0
-  if (earlier >= MAX_RETRIES) return
-  failures.set(url, earlier + 1)
-  const retries = [retry]
-  waiting.set(url, retries)
-  function retryAll() {
-    waiting.delete(url)
-    for (const run of retries) run()
+  if (others) return void others.push(show)
+  const shows = [show]
+  waiting.set(url, shows)
+
+  function load(tries: number) {
+    const picture = new Image()
+    picture.onload = () => {
+      waiting.delete(url)
+      for (const run of shows) run()
+    }
+    picture.onerror = () => void (tries < MAX_RETRIES ? wait(tries) : waiting.delete(url))
+    picture.src = url
   }
-  setTimeout(() => whenOnline(retryAll), earlier * RETRY_MS)
+  const wait = (tries: number) => setTimeout(() => whenOnline(() => load(tries + 1)), tries * RETRY_MS)
+  wait(0)
 }
