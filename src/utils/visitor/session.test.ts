@@ -271,13 +271,23 @@ it('doesn’t reload for another visitor before there is a network', async () =>
   await vi.waitFor(() => expect(reload).toHaveBeenCalled())
 })
 
-it('closes the pages of a visitor who signs out in another tab', async () => {
+it.each([
+  ['signs out in another tab', signOut],
+  [
+    'was followed there by another one, while this tab was frozen',
+    () => {
+      signOut()
+      beginSession({ ...user, id: '3' })
+      signOut()
+    },
+  ],
+])('closes the pages of a visitor who %s', async (_, endSession) => {
   beginSession(user)
   const store = useStore()
   await relaunch('/pages/search/main', { name: 'address' })
   // The other tab has the same storage, but a store of its own.
   setActivePinia(createPinia())
-  signOut()
+  endSession()
   expect(store.userInfo.nick).toBe('知夏')
   setActivePinia(store._p)
   void followOtherTabs()

@@ -27,8 +27,8 @@ interface Former {
  * a restart, as open pages and the staff's session do.
  */
 const FORMER = 'formerVisitor'
-/** The key of the `id` of the visitor who has signed out, for their other tabs. */
-const SIGNED_OUT = 'signedOutVisitor'
+/** The key of a flag that says to other tabs that the last session has ended by a sign-out. */
+const SIGNED_OUT = 'signedOut'
 
 /** Call before a session ends without a sign-out: the open pages still show and hold this visitor's data. */
 function rememberVisitor(): void {
@@ -60,15 +60,13 @@ export function suspendSession(): void {
 
 /** Signs the visitor out. Close all pages afterwards. */
 export function signOut(): void {
-  const store = useStore()
-  const id = store.userInfo.id ?? getStorage<string>(FORMER)
-  store.logout()
+  useStore().logout()
   clearOwnedStorage()
   writeSession(FORMER)
   removeStorage(FORMER)
   closeOwn()
   // Last: when other tabs follow, the phone has forgotten everything else.
-  setStorage(SIGNED_OUT, id)
+  setStorage(SIGNED_OUT, true)
 }
 
 /** Begins the session of the visitor whose record a sign-in has returned. */
@@ -108,7 +106,7 @@ export function followOtherTabs(): Promise<never> | undefined {
   const own = store.userInfo.id ?? readSession<Former>(FORMER)?.id
   const current = getStorage<UserInfo>('userInfo')?.id
   if (own && current && own !== current) return (restart ??= reloadFor(current))
-  if (own && !current && own === getStorage(SIGNED_OUT)) return leaveSession()
+  if (own && !current && getStorage(SIGNED_OUT)) return leaveSession()
   if (!store.token && current && phoneToken()) joinSession(current)
   return (restart = undefined)
 }
