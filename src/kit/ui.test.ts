@@ -2,7 +2,7 @@ import { nextTick } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { back, open, pressBack, relaunch } from './nav'
 import { startPages } from './testing'
-import { prepareUi, showActionSheet, showDialog, showLoading, showToast } from './ui'
+import { prepareUi, showActionSheet, showDialog, showLoading, showToast, toastMs } from './ui'
 
 beforeAll(async () => {
   startPages()
@@ -92,6 +92,15 @@ it('shows one loading overlay until the last caller has ended it, except while a
   await shows('.van-toast', '加载中…')
   ends[0]!()
   await shows('.van-toast')
+})
+
+it.each([
+  ['a short message for the usual time', '提交成功', undefined, 1500],
+  ['a short message for as long as the caller wants', '提交成功', 3000, 3000],
+  ['a long message until it can be read', '您'.repeat(40), 2000, 4000],
+  ['a server’s endless error report only for a while', 'at java.lang.'.repeat(100), undefined, 8000],
+])('shows %s', (_, message, duration, expected) => {
+  expect(toastMs(message, duration)).toBe(expected)
 })
 
 it('shows messages as plain text if the code that renders them fails to load', async () => {

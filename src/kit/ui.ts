@@ -122,10 +122,12 @@ function ask<T, Q extends Question<T>>(
 }
 
 const READING_MS_PER_CHARACTER = 100
+/** Servers also report errors in messages that nobody reads to their end. */
+const MAX_READING_MS = 8000
 
 /** For how long a toast is shown: long enough to read it, even if its text comes from the back end. */
 export const toastMs = (message: string, duration = 1500): number =>
-  Math.max(duration, message.length * READING_MS_PER_CHARACTER)
+  Math.max(duration, Math.min(message.length * READING_MS_PER_CHARACTER, MAX_READING_MS))
 
 /** Shows a short message, by default without an icon. It replaces the previous one. */
 export function showToast(message: string, options: ToastOptions = {}): void {
