@@ -1,3 +1,4 @@
+import { redeemStates } from '@/components/shop/orderDictionary'
 import type {
   CheckedOrder,
   CheckRow,
@@ -37,10 +38,10 @@ const findCheck = (id: string) => checks.value.find((check) => check.id === id)?
 function statusOf(record: Reservation | undefined, member: StaffMember): number {
   const recordStatus = Number(record?.recordStatus)
   // There is no such reservation, or it was cancelled.
-  if (!record || recordStatus === 2) return 4
-  if (!mayCheckScenic(member, record.scenicId)) return 1
-  if (recordStatus === 1) return 2
-  return isUsable(record) ? 0 : 3
+  if (!record || recordStatus === 2) return redeemStates.UNKNOWN
+  if (!mayCheckScenic(member, record.scenicId)) return redeemStates.FORBIDDEN
+  if (recordStatus === 1) return redeemStates.USED
+  return isUsable(record) ? redeemStates.VALID : redeemStates.WRONG_TIME
 }
 
 /** A handler for all members of staff, and for no other callers. */
@@ -55,10 +56,10 @@ export default [
     ({ params, staff }) => {
       const record = reservations.value.find(({ exchangeCode }) => exchangeCode === params.exchangeCode)
       const status = statusOf(record, staff)
-      if (!record || status === 4) return { status }
-      if (status === 0) admit(record, staff)
+      if (!record || status === redeemStates.UNKNOWN) return { status }
+      if (status === redeemStates.VALID) admit(record, staff)
       const { id, scenicName, beginTime, endTime } = record
-      const isUsed = status === 0 || status === 2
+      const isUsed = status === redeemStates.VALID || status === redeemStates.USED
       return { status, recordId: id, scenicName, beginTime, endTime, ...(isUsed && entranceOf(record)) }
     },
   ),

@@ -1,3 +1,4 @@
+import { orderStates, productKinds, redeemStates } from '@/components/shop/orderDictionary'
 import type { OrderResponse } from '@/pages/checkedPKG/records'
 import { refuse, state, type StaffMember } from '../server'
 import { day, products } from '../world'
@@ -48,20 +49,24 @@ const orders = state<OtaOrder[]>('otaOrders', () => [
   order(17, '3010', 1, [-4, -4], '程远'),
 ])
 
+const { TICKET_READY, TICKET_USED, VOUCHER_READY, VOUCHER_USED } = orderStates
+const openStates: readonly number[] = [TICKET_READY, TICKET_USED, VOUCHER_READY, VOUCHER_USED]
+
 const findOrder = (text: string) => orders.value.find(({ code }) => code === text)
 
 function statusOf({ productId, used, from, to }: OtaOrder, member: StaffMember): number {
   const { businessTypeId, subMchId } = products.find(({ id }) => id === productId)!
-  const [ready, done] = businessTypeId === '1' ? [11, 12] : [19, 20]
-  if (!mayCheckStore(member, subMchId)) return 1
-  if (!isInTime(from, to)) return to < day() ? 21 : 3
+  const isTicket = businessTypeId === productKinds.TICKET
+  if (!mayCheckStore(member, subMchId)) return redeemStates.FORBIDDEN
+  if (!isInTime(from, to)) return to < day() ? orderStates.TICKET_EXPIRED : redeemStates.WRONG_TIME
   // Even a used order may have unused pieces: only the other platform knows.
-  return used ? done! : ready!
+  if (used) return isTicket ? TICKET_USED : VOUCHER_USED
+  return isTicket ? TICKET_READY : VOUCHER_READY
 }
 
 export function queryOtaOrder(text: string, member: StaffMember): OrderResponse {
   const found = findOrder(text)
-  if (!found) return { status: 4 }
+  if (!found) return { status: redeemStates.UNKNOWN }
   const { code, productId, quantity, from, to, buyer } = found
   const product = products.find(({ id }) => id === productId)!
   const [purchaserName, purchaserPhone] = buyer
@@ -87,7 +92,7 @@ export function queryOtaOrder(text: string, member: StaffMember): OrderResponse 
 /** Returns the id of the record. */
 export function writeOffOtaOrder(text: string, member: StaffMember): string {
   const { status, orderDetailVO } = queryOtaOrder(text, member)
-  if (![11, 12, 19, 20].includes(status)) refuse('该订单当前不可核销')
+  if (!openStates.includes(status)) refuse('该订单当前不可核销')
   const found = findOrder(text)!
   if (found.used >= found.quantity) refuse('该订单已全部核销')
   found.used++

@@ -1,4 +1,5 @@
 import type { WriteOffCode } from '@/components/codes/writeOffCodes'
+import { orderStates, productKinds, redeemStates } from '@/components/shop/orderDictionary'
 import type { CheckedOrder, OrderResponse } from '@/pages/checkedPKG/records'
 import type { StaffMember } from '../server'
 import { course, shopOrders, type ShopOrder } from '../shop/orders'
@@ -40,23 +41,23 @@ function describePiece({ order }: Piece): CheckedOrder {
 /** The days on which it can be used. */
 function periodOf({ businessTypeId, useStartTime, orderProductAttribute }: ShopOrder) {
   const { validityStartTime, validityEndTime } = orderProductAttribute ?? {}
-  return businessTypeId === '1' ? [useStartTime, useStartTime] : [validityStartTime, validityEndTime]
+  return businessTypeId === productKinds.TICKET ? [useStartTime, useStartTime] : [validityStartTime, validityEndTime]
 }
 
 function statusOf({ order, code }: Piece, member: StaffMember): number {
   const { ready, done } = course[order.businessTypeId]
   const [from, to] = periodOf(order)
-  if (!mayCheckStore(member, order.saleSubMerchantId)) return 1
-  if (Number(code.status) === 1 || order.status === done) return 2
-  if (order.status === 21) return 3
+  if (!mayCheckStore(member, order.saleSubMerchantId)) return redeemStates.FORBIDDEN
+  if (Number(code.status) === 1 || order.status === done) return redeemStates.USED
+  if (order.status === orderStates.TICKET_EXPIRED) return redeemStates.WRONG_TIME
   // Refunded, or about to be.
-  if (order.status !== ready) return 4
-  return isInTime(from, to) ? 0 : 3
+  if (order.status !== ready) return redeemStates.UNKNOWN
+  return isInTime(from, to) ? redeemStates.VALID : redeemStates.WRONG_TIME
 }
 
 export function queryOwnOrder(text: string, member: StaffMember): OrderResponse {
   const piece = findPiece(text)
-  if (!piece) return { status: 4 }
+  if (!piece) return { status: redeemStates.UNKNOWN }
   const [from, to] = periodOf(piece.order)
   return {
     status: statusOf(piece, member),
@@ -69,7 +70,7 @@ export function queryOwnOrder(text: string, member: StaffMember): OrderResponse 
 
 export function writeOffOwnOrder(text: string, member: StaffMember): OrderResponse {
   const { status, orderDetailVO } = queryOwnOrder(text, member)
-  if (status !== 0) return { status, orderDetailVO }
+  if (status !== redeemStates.VALID) return { status, orderDetailVO }
   const { order, code } = findPiece(text)!
   code.status = 1
   if (order.ticketCode.every((one) => Number(one.status) === 1)) {

@@ -104,3 +104,18 @@ export const refundStates: readonly number[] = [REFUND_REQUESTED, REFUNDING, REF
 
 /** The `payStatus` that rules out a refund. */
 export const NOT_REFUNDABLE = 32
+
+/* ---------- codes at the gate ---------- */
+
+/**
+ * Whether a code can be redeemed: the `status` in the responses to the staff. For orders it may also be one of the
+ * `orderStates` from `TICKET_READY` on.
+ */
+export const redeemStates = {
+  VALID: 0,
+  /** The staff member may not redeem it. */
+  FORBIDDEN: 1,
+  USED: 2,
+  WRONG_TIME: 3,
+  UNKNOWN: 4,
+} as const

@@ -41,7 +41,7 @@ export interface OrderCheck {
 
 /** An order as the staff see it, with the record of when it was last redeemed. */
 export interface CheckedOrder {
-  /** 1 ticket, 3 voucher, 8 study tour. */
+  /** See `productKinds`. */
   businessTypeId: string
   orderId: string
   productName: string
@@ -121,7 +121,7 @@ export const fetchOrderCheck = (orderType: OrderType, checkId: string, hideToast
 
 /** The response to redeeming a reservation's code. */
 export interface ReservationResponse {
-  /** 0: it has just been redeemed. */
+  /** See `redeemStates`. VALID: it has just been redeemed. */
   status: number
   /** The id of the `ReservationUse`. */
   recordId?: string | null
@@ -134,6 +134,7 @@ export interface ReservationResponse {
 
 /** The state of an order's code. */
 export interface OrderResponse {
+  /** See `redeemStates`. */
   status: number
   productName?: string | null
   useStartTime?: string | null

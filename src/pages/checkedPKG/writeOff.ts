@@ -1,5 +1,5 @@
 import { reactive, watchSyncEffect } from 'vue'
-import { productKinds } from '@/components/shop/orderDictionary'
+import { orderStates, productKinds, redeemStates } from '@/components/shop/orderDictionary'
 import { withTimeout } from '@/kit/turns'
 import { formatDate } from '@/utils/filters'
 import { RequestFailure } from '@/utils/requests/http'
@@ -44,7 +44,7 @@ export interface WriteOffResult {
 
 /** Why a code can't be redeemed. */
 export interface Rejection {
-  /** 1: the staff member may not redeem it; 2, 12, 20: used before; 3, 21: not valid at this time; 4: no such code. */
+  /** See `redeemStates`. */
   status: number
   isReservation: boolean
   title: string
@@ -117,9 +117,9 @@ async function writeOffReservation(code: string, wasTried: boolean): Promise<Out
   })
   const { consumerUserName: writer, consumerDateTime: time } = response
   const status = statusOf(response)
-  const mayBeOwn = status === 2 && isFromAttempt(code, writer, time)
+  const mayBeOwn = status === redeemStates.USED && isFromAttempt(code, writer, time)
   const isFound = isLost && mayBeOwn
-  if (status === 0 || isFound) {
+  if (status === redeemStates.VALID || isFound) {
     const { recordId } = response
     const fetchUse = async () => (recordId ? fetchReservationUse(recordId, true) : undefined)
     const isEarlier = isFound && wasTried
@@ -155,12 +155,16 @@ function reservationResult(
 
 /* ---------- orders ---------- */
 
+const { TICKET_READY, TICKET_USED, VOUCHER_READY, VOUCHER_USED } = orderStates
 /**
  * The states in which a code can be redeemed. An order from a travel platform may be partly used: only the platform
  * knows whether anything is left.
  */
-const OPEN = { autotrophy: [0], OTA: [0, 11, 12, 19, 20] }
-const DONE = [0, 11, 19]
+const OPEN: Record<OrderType, number[]> = {
+  autotrophy: [redeemStates.VALID],
+  OTA: [redeemStates.VALID, TICKET_READY, TICKET_USED, VOUCHER_READY, VOUCHER_USED],
+}
+const DONE: number[] = [redeemStates.VALID, TICKET_READY, VOUCHER_READY]
 
 const lastCheck = ({ orderDetailVO, writeOffUserName, updateTime }: Partial<OrderResponse>) => ({
   writer: orderDetailVO?.orderCheckRecord?.checkUserName || writeOffUserName,
@@ -202,7 +206,7 @@ async function writeOffOrder(type: OrderType, code: string, wasTried: boolean): 
 function isOwnCheck(code: string, response: OrderResponse): boolean {
   const { checkUserName, checkTime } = response.orderDetailVO?.orderCheckRecord ?? {}
   // If this code is unused, the record belongs to another piece of the order, whose own code was redeemed.
-  return statusOf(response) !== 0 && isFromAttempt(code, checkUserName, checkTime)
+  return statusOf(response) !== redeemStates.VALID && isFromAttempt(code, checkUserName, checkTime)
 }
 
 /** The result for a redeemed code. If its details are missing, the result has what `order` already said. */
