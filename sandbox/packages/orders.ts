@@ -1,4 +1,5 @@
 import type { PackCheckRequest, PackOrder, PackOrderRequest } from '@/pages/scenicPKG/marlixTicket/packages/api'
+import { bookingStates, mxOrderStates, paymentStates } from '@/utils/marlix/codes'
 import type { MxOrderSummary } from '@/utils/marlix/orders'
 import { picture, refuse, state, type Visitor } from '../server'
 import { couponsOf, discountOf, returnCoupon, useCoupon } from '../tickets/coupons'
@@ -66,7 +67,15 @@ function write(number: string, request: Booking, paid: number, couponName?: stri
   const group = { hotelGroupCode: 'VELMORA' }
   return {
     qrCodeShowType: nights ? 'HX' : 'QPM',
-    order: { ...group, orderCode: number, paySta: '0', sta: 'R', payRate: paid, rateSum: paid, hotelCode: hotel?.code },
+    order: {
+      ...group,
+      orderCode: number,
+      paySta: paymentStates.UNPAID,
+      sta: bookingStates.READY,
+      payRate: paid,
+      rateSum: paid,
+      hotelCode: hotel?.code,
+    },
     resrvBase: {
       ...group,
       mxRsvNo: number,
@@ -74,8 +83,8 @@ function write(number: string, request: Booking, paid: number, couponName?: stri
       dep: toDate,
       createDatetime: moment(),
       rateSum: paid,
-      paySta: '0',
-      sta: 'R',
+      paySta: paymentStates.UNPAID,
+      sta: bookingStates.READY,
     },
     resrvBasePms: hotel && {
       hotelInfo: { hotelDesc: hotel.name },
@@ -108,9 +117,9 @@ function ordersOfBefore(): StoredPackage[] {
   const { id, member } = visitors()[0]!
   const contact = { name: member!.name, mobile: member!.mobile, idCode: '01', idNo: '529901198804123700' } as const
   return [
-    { number: 'MP20001003', productCode: 'PACK-LX1', later: 9, sta: 'R', isFromShop: true },
-    { number: 'MP20001002', productCode: 'PACK-YYS2', later: 6, sta: 'R' },
-    { number: 'MP20001001', productCode: 'PACK-SQ1', later: -25, sta: 'O' },
+    { number: 'MP20001003', productCode: 'PACK-LX1', later: 9, sta: bookingStates.READY, isFromShop: true },
+    { number: 'MP20001002', productCode: 'PACK-YYS2', later: 6, sta: bookingStates.READY },
+    { number: 'MP20001001', productCode: 'PACK-SQ1', later: -25, sta: bookingStates.DONE },
   ].map(({ number, productCode, later, sta, isFromShop }) => {
     const pack = findPackage(productCode)
     const [date, toDate] = [day(later), day(later + pack.nights)]
@@ -127,7 +136,8 @@ function ordersOfBefore(): StoredPackage[] {
       pack.price,
     )
     record.resrvBase.createDatetime = moment(Math.min(later, 0) - 3, '21:08:12')
-    for (const part of [record.order, record.resrvBase]) Object.assign(part, { paySta: isFromShop ? '0' : '2', sta })
+    for (const part of [record.order, record.resrvBase])
+      Object.assign(part, { paySta: isFromShop ? paymentStates.UNPAID : paymentStates.PAID, sta })
     if (isFromShop) record.order.shopCodeValue = pack.price
     return {
       record,
@@ -193,7 +203,8 @@ export function bookPackage(request: PackOrderRequest, visitor: Visitor): string
   return number
 }
 
-const isUnpaid = ({ record }: StoredPackage) => record.order.paySta === '0' && record.order.sta === 'R'
+const isUnpaid = ({ record }: StoredPackage) =>
+  record.order.paySta === paymentStates.UNPAID && record.order.sta === bookingStates.READY
 
 /** What is left to pay, in addition to what the vendor's shop has taken. */
 const dueOf = ({ record: { order } }: StoredPackage) =>
@@ -214,7 +225,7 @@ function close(order: StoredPackage, share = 1): void {
   takePackages(pack, order.date, -order.count)
   returnTickets(pack.ticket, order.ticketDay, pack.count * order.count, order.part)
   if (order.couponNo) returnCoupon(order.couponNo)
-  mark(order, { sta: 'X' })
+  mark(order, { sta: bookingStates.CANCELLED })
 }
 
 /** Updates the order: its time to pay may have run out, or a refund may have gone through. */
@@ -225,7 +236,7 @@ function settle(order: StoredPackage): StoredPackage {
     // The vendor leaves it to the app to cancel in time, and cancels the order itself a little later.
     if (order.payUntil + 60_000 < Date.now()) close(order)
   } else sold.leftTimeSeconds = 0
-  if (order.refundedAt && order.refundedAt <= Date.now()) mark(order, { paySta: '5' })
+  if (order.refundedAt && order.refundedAt <= Date.now()) mark(order, { paySta: paymentStates.REFUNDED })
   return order
 }
 
@@ -239,7 +250,9 @@ export const findPackageOrder = (number: string, visitor?: Visitor): StoredPacka
 const isSoon = ({ date }: StoredPackage) => daysAhead(date) < 3
 
 export function cancelRule(order: StoredPackage) {
-  if (!['R', 'W'].includes(order.record.order.sta ?? '') || daysAhead(order.date) < 0) return { resultCode: '1' }
+  const { sta } = order.record.order
+  const isOpen = sta === bookingStates.READY || sta === bookingStates.UNCONFIRMED
+  if (!isOpen || daysAhead(order.date) < 0) return { resultCode: '1' }
   const fee = isPaid(order) && isSoon(order)
   return {
     resultCode: '0',
@@ -250,27 +263,27 @@ export function cancelRule(order: StoredPackage) {
 
 /** The vendor's response to a refund. Its `resultCode` is "0" if the money goes back. */
 export function refundPackage(order: StoredPackage) {
-  if (!isPaid(order) || order.record.order.sta !== 'R')
+  if (!isPaid(order) || order.record.order.sta !== bookingStates.READY)
     return { resultCode: '1', resultMsg: '订单状态已变化，无法退款' }
   close(order, isSoon(order) ? 1 - FEE : 1)
-  mark(order, { paySta: '4' })
+  mark(order, { paySta: paymentStates.REFUNDING })
   order.refundedAt = Date.now() + REVIEW_MS
   return { resultCode: '0', resultMsg: '退款申请已提交' }
 }
 
 function checkUnpaid(order: StoredPackage): void {
   const { sta, paySta } = order.record.order
-  if (sta !== 'R') refuse('订单已取消，无法支付')
-  if (paySta !== '0' || !dueOf(order)) refuse('订单已支付，请勿重复支付')
+  if (sta !== bookingStates.READY) refuse('订单已取消，无法支付')
+  if (paySta !== paymentStates.UNPAID || !dueOf(order)) refuse('订单已支付，请勿重复支付')
 }
 
 function statusOf(order: StoredPackage): number {
   const { sta, paySta } = order.record.order
-  if (paySta === '4') return 4
-  if (paySta === '5') return 2
-  if (sta === 'X') return 5
-  if (sta === 'O') return order.reviewed ? 9 : 7
-  return paySta === '0' && dueOf(order) ? 1 : 3
+  if (paySta === paymentStates.REFUNDING) return mxOrderStates.REFUNDING
+  if (paySta === paymentStates.REFUNDED) return mxOrderStates.REFUNDED
+  if (sta === bookingStates.CANCELLED) return mxOrderStates.CANCELLED
+  if (sta === bookingStates.DONE) return order.reviewed ? mxOrderStates.DONE : mxOrderStates.TO_REVIEW
+  return paySta === paymentStates.UNPAID && dueOf(order) ? mxOrderStates.UNPAID : mxOrderStates.READY
 }
 
 function summaryOf(order: StoredPackage): MxOrderSummary {
@@ -302,7 +315,7 @@ export const packageOrders = (visitor?: Visitor): VendorOrder[] =>
       pay() {
         checkUnpaid(order)
         order.money.push(dueOf(order))
-        mark(order, { paySta: '2' })
+        mark(order, { paySta: paymentStates.PAID })
       },
       cancel() {
         if (!isUnpaid(order) || isPaid(order)) refuse('订单状态已变化，无法取消')

@@ -1,9 +1,13 @@
 import type { RoomOrder } from '@/pages/hotelPKG/records'
+import { bookingStates, mxOrderStates, paymentStates } from '@/utils/marlix/codes'
 import { day, minutes, moment, visitors } from '../world'
 import { findOffer } from './catalogue'
 import { writeOrder, type StoredRoom } from './orders'
 
 /** The first visitor's orders from before the sandbox started: one in every state. */
+
+const { UNCONFIRMED, IN_USE, DONE, CANCELLED } = bookingStates
+const { UNPAID, PAID, REFUNDING, REFUNDED } = paymentStates
 
 /** `later`: how many days from today the stay begins. */
 function order(number: number, productCode: string, later: number, nights: number, done: Partial<RoomOrder>) {
@@ -22,13 +26,13 @@ function order(number: number, productCode: string, later: number, nights: numbe
     },
   })
   const createDatetime = moment(Math.min(later, 0) - 3, '20:41:07')
-  Object.assign(record, { pmsNo: `F${number}88`, paySta: '2', createDatetime }, done)
-  const paid = ['2', '4', '5'].includes(record.paySta) ? [Number(record.payRate)] : []
+  Object.assign(record, { pmsNo: `F${number}88`, paySta: PAID, createDatetime }, done)
+  const paid = record.paySta === UNPAID ? [] : [Number(record.payRate)]
   return { record, visitorId: id, couponNos: [], money: paid } satisfies StoredRoom
 }
 
 const unpaid = (): Partial<RoomOrder> => ({
-  paySta: '0',
+  paySta: UNPAID,
   pmsNo: '',
   createDatetime: minutes(-2),
   prepayHoldTimeMax: 60,
@@ -39,21 +43,24 @@ export const ordersOfBefore = (): StoredRoom[] => [
   order(1012, 'VH2001-VIEW-BF', 5, 2, unpaid()),
   // The hotel has confirmed the first of these two orders, but not the second.
   order(1011, 'VH2009-STD-BF', 9, 2, {}),
-  order(1010, 'VH2004-FAM-UL', 20, 1, { sta: 'W', pmsNo: '' }),
-  order(1009, 'VH2002-STD-BF', 0, 2, { sta: 'I' }),
-  order(1008, 'VH2006-STD-DT', -6, 1, { sta: 'O' }),
+  order(1010, 'VH2004-FAM-UL', 20, 1, { sta: UNCONFIRMED, pmsNo: '' }),
+  order(1009, 'VH2002-STD-BF', 0, 2, { sta: IN_USE }),
+  order(1008, 'VH2006-STD-DT', -6, 1, { sta: DONE }),
   order(1007, 'VH2001-STD-TEA', -30, 2, {
-    sta: 'O',
+    sta: DONE,
     commentSta: '1',
     ordersMasterBases: [{ payDatetime: moment(-29, '21:10:00'), rmnum: 1, pay: 68 }],
   }),
-  { ...order(1006, 'VH2008-STD-BF', 12, 1, { paySta: '4', orderStatus: 4 }), refundedAt: Date.now() + 86_400_000 },
-  order(1005, 'VH2003-STD-DT', -12, 1, { sta: 'X', paySta: '5' }),
-  order(1004, 'VH2007-STD-NC', -15, 1, { sta: 'X', paySta: '0' }),
+  {
+    ...order(1006, 'VH2008-STD-BF', 12, 1, { paySta: REFUNDING, orderStatus: mxOrderStates.REFUNDING }),
+    refundedAt: Date.now() + 86_400_000,
+  },
+  order(1005, 'VH2003-STD-DT', -12, 1, { sta: CANCELLED, paySta: REFUNDED }),
+  order(1004, 'VH2007-STD-NC', -15, 1, { sta: CANCELLED, paySta: UNPAID }),
   // The visitor never arrived. The vendor has no separate state for that.
   order(1003, 'VH2010-STD-NC', -21, 1, { sta: 'N' }),
   order(1002, 'VH2002-VIEW-BF', -50, 1, {
-    sta: 'O',
+    sta: DONE,
     commentSta: '1',
     payType: 'SCORE',
     payMethod: 'SCORE',

@@ -1,5 +1,6 @@
 import type { TicketOrder } from '@/pages/scenicPKG/marlixTicket/api'
 import type { PointCard } from '@/pages/scenicPKG/marlixTicket/orderApi'
+import { bookingStates, paymentStates } from '@/utils/marlix/codes'
 import { refuse } from '../server'
 import { sum } from './orderRecord'
 import { findByCode, openTickets, vouchersOf, type StoredOrder } from './orders'
@@ -50,7 +51,10 @@ function usePoints(order: StoredOrder, code: string, place: string): boolean {
 export function useTickets(code: string, place = ''): TicketOrder {
   const order = findByCode(code)
   const { record } = order
-  if (!['2', '7'].includes(record.paySta) || !['R', 'I'].includes(record.sta)) refuse('该票当前不可使用')
+  const { PAID, REFUNDED_IN_PART } = paymentStates
+  const isPaid = record.paySta === PAID || record.paySta === REFUNDED_IN_PART
+  const isOpen = record.sta === bookingStates.READY || record.sta === bookingStates.IN_USE
+  if (!isPaid || !isOpen) refuse('该票当前不可使用')
   const meant = openTickets(record).filter(({ voucher }) =>
     [record.assistCheckNo, voucher.ticketInnerNo].includes(code),
   )
@@ -60,6 +64,6 @@ export function useTickets(code: string, place = ''): TicketOrder {
     voucher.isUse = 'T'
     line.alreadyCheckNum = (line.alreadyCheckNum ?? 0) + 1
   }
-  record.sta = openTickets(record).length ? 'I' : 'O'
+  record.sta = openTickets(record).length ? bookingStates.IN_USE : bookingStates.DONE
   return record
 }

@@ -8,6 +8,7 @@ import type {
   TicketOrderRequest,
   TicketVoucher,
 } from '@/pages/scenicPKG/marlixTicket/api'
+import { bookingStates, cancelConditions, paymentStates } from '@/utils/marlix/codes'
 import { refuse } from '../server'
 import { moment, type Ticket } from '../world'
 import { discountOf } from './coupons'
@@ -80,7 +81,7 @@ export function writeOrder(
       skuMainGoodsName: chosen && ticket.name,
       skuDesc: chosen,
       ticketGenre: ticket.tour ? 'LINE' : 'TICKET',
-      isRefundPart: ticket.cancelCondition === 'NC' ? 'F' : 'T',
+      isRefundPart: ticket.cancelCondition === cancelConditions.NEVER ? 'F' : 'T',
       isOpenPoint: ticket.points ? 'T' : 'F',
       timeFrameDesc: slot && `${slot.name} ${slot.begins}-${slot.ends}`,
       startDate: occDate,
@@ -113,8 +114,8 @@ export function writeOrder(
     totalPrice: (full - off) / 100,
     couponName: coupon?.couponName,
     couponValue: off / 100,
-    paySta: '0',
-    sta: 'R',
+    paySta: paymentStates.UNPAID,
+    sta: bookingStates.READY,
     commentSta: '0',
     payConfigType: 'WECHAT',
     sourceChannel: 'MX',

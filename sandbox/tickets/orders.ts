@@ -5,6 +5,7 @@ import type {
   TicketVoucher,
 } from '@/pages/scenicPKG/marlixTicket/api'
 import type { OrderInvoice } from '@/pages/scenicPKG/marlixTicket/orderApi'
+import { bookingStates, paymentStates } from '@/utils/marlix/codes'
 import { refuse, state, type Visitor } from '../server'
 import { daysAhead } from '../world'
 import { couponsFor, couponsOf, returnCoupon, useCoupon } from './coupons'
@@ -90,7 +91,7 @@ export function book(request: TicketOrderRequest, visitor: Visitor): string {
   }
   if (coupon) useCoupon(memberId, coupon.couponNo)
   // Orders that are free, or were paid in the shop, count as paid.
-  if (!record.totalPrice || request.shopOrderNo) record.paySta = '2'
+  if (!record.totalPrice || request.shopOrderNo) record.paySta = paymentStates.PAID
   orders.value.unshift({ record, sales, couponNo, visitorId: visitor.id, payUntil: Date.now() + TO_PAY_MS, money: [] })
   return number
 }
@@ -98,12 +99,12 @@ export function book(request: TicketOrderRequest, visitor: Visitor): string {
 /** Updates the order: its time to pay may have run out, or a refund may have gone through. */
 function settle(order: StoredOrder): StoredOrder {
   const { record } = order
-  if (record.paySta === '0' && record.sta === 'R') {
+  if (record.paySta === paymentStates.UNPAID && record.sta === bookingStates.READY) {
     record.leftTimeSeconds = Math.max(0, Math.ceil((order.payUntil - Date.now()) / 1000))
     if (!record.leftTimeSeconds) close(order)
   }
-  if (record.sta === 'C' && order.refundedAt && order.refundedAt <= Date.now()) {
-    Object.assign(record, { sta: 'X', paySta: '5' })
+  if (record.sta === bookingStates.CANCELLING && order.refundedAt && order.refundedAt <= Date.now()) {
+    Object.assign(record, { sta: bookingStates.CANCELLED, paySta: paymentStates.REFUNDED })
   }
   return order
 }
@@ -130,8 +131,8 @@ export function findByCode(code: string): StoredOrder {
 }
 
 export function checkUnpaid({ record }: StoredOrder): void {
-  if (record.sta === 'X') refuse('订单已取消，无法支付')
-  if (record.paySta !== '0') refuse('订单已支付，请勿重复支付')
+  if (record.sta === bookingStates.CANCELLED) refuse('订单已取消，无法支付')
+  if (record.paySta !== paymentStates.UNPAID) refuse('订单已支付，请勿重复支付')
 }
 
 /** Books a payment. The vendor only accepts it for an unpaid order. */
@@ -140,12 +141,12 @@ export function pay(code: string): void {
   checkUnpaid(order)
   const { record, money } = order
   money.push(record.totalPrice)
-  Object.assign(record, { paySta: '2', leftTimeSeconds: null })
+  Object.assign(record, { paySta: paymentStates.PAID, leftTimeSeconds: null })
 }
 
 /** Closes an unpaid order. Its tickets are on sale again, and the visitor gets the coupon back. */
 export function close({ record, sales, couponNo }: StoredOrder): void {
-  Object.assign(record, { sta: 'X', leftTimeSeconds: 0 })
+  Object.assign(record, { sta: bookingStates.CANCELLED, leftTimeSeconds: 0 })
   putBack(sales, record.occDate)
   if (couponNo) returnCoupon(couponNo)
 }

@@ -1,4 +1,5 @@
 import type { IdCode, TicketOrderLineRequest, TicketOrderRequest } from '@/pages/scenicPKG/marlixTicket/api'
+import { bookingStates, paymentStates } from '@/utils/marlix/codes'
 import { day, moment, tickets, visitors } from '../world'
 import { readLine, writeOrder } from './orderRecord'
 import type { StoredOrder } from './orders'
@@ -35,8 +36,12 @@ function order(number: number, name: string, count: number, later: number, done:
   const request = { occDate, hotelCode: scenicCode, linkName: member!.name, linkMobile: member!.mobile, openid: openId }
   const sales = lines.map(readLine)
   const record = writeOrder(`MT2000${number}`, request as TicketOrderRequest, sales)
-  Object.assign(record, { paySta: '2', createDatetime: moment(Math.min(later, 0) - 2, '20:16:35') }, done)
-  if (record.sta === 'O') {
+  Object.assign(
+    record,
+    { paySta: paymentStates.PAID, createDatetime: moment(Math.min(later, 0) - 2, '20:16:35') },
+    done,
+  )
+  if (record.sta === bookingStates.DONE) {
     for (const one of record.ticketOrders ?? []) {
       one.alreadyCheckNum = one.quantity
       for (const voucher of [...(one.credentials ?? []), ...(one.detailList ?? [])]) voucher.isUse = 'T'
@@ -48,7 +53,7 @@ function order(number: number, name: string, count: number, later: number, done:
 export const ordersOfBefore = (): StoredOrder[] => [
   order(1005, '云隐山成人票', 2, 2),
   order(1004, '古镇手艺畅玩卡（10点）', 1, 0),
-  order(1003, '松泉河夜游船票', 2, -1, { sta: 'O' }),
-  order(1002, '望川楼夜游票', 2, -19, { sta: 'O', commentSta: '1' }),
-  order(1001, '鹿溪漂流成人票', 1, -40, { sta: 'X', paySta: '5' }),
+  order(1003, '松泉河夜游船票', 2, -1, { sta: bookingStates.DONE }),
+  order(1002, '望川楼夜游票', 2, -19, { sta: bookingStates.DONE, commentSta: '1' }),
+  order(1001, '鹿溪漂流成人票', 1, -40, { sta: bookingStates.CANCELLED, paySta: paymentStates.REFUNDED }),
 ]

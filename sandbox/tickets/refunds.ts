@@ -1,4 +1,5 @@
 import type { ReturnedTickets } from '@/pages/scenicPKG/marlixTicket/orderApi'
+import { bookingStates, cancelConditions, paymentStates } from '@/utils/marlix/codes'
 import { refuse } from '../server'
 import { feeRate } from './cancelFee'
 import { returnCoupon } from './coupons'
@@ -7,6 +8,9 @@ import { close, openTickets, type StoredOrder } from './orders'
 import { returnTickets } from './stock'
 
 /** Cancelled orders and returned tickets. */
+
+const { CANCELLING, CANCELLED, DONE } = bookingStates
+const over: readonly string[] = [CANCELLING, CANCELLED, DONE]
 
 /** How long the vendor reviews a refund before it returns the money. */
 const REVIEW_MS = 20_000
@@ -21,8 +25,9 @@ function payBack({ money, record }: StoredOrder, value: number): void {
 }
 
 function startRefund(order: StoredOrder): void {
-  const paid = order.record.totalPrice > 0
-  Object.assign(order.record, paid ? { sta: 'C', paySta: '4' } : { sta: 'X', paySta: '5' })
+  const [sta, paySta] =
+    order.record.totalPrice > 0 ? [CANCELLING, paymentStates.REFUNDING] : [CANCELLED, paymentStates.REFUNDED]
+  Object.assign(order.record, { sta, paySta })
   order.refundedAt = Date.now() + REVIEW_MS
 }
 
@@ -39,10 +44,10 @@ function takeBack({ record, sales }: StoredOrder, tickets: ReturnType<typeof ope
 /** Cancels a whole order, for the fee of its rule. */
 export function cancel(order: StoredOrder): void {
   const { record, couponNo } = order
-  if (['X', 'C', 'O'].includes(record.sta)) refuse('订单状态已变化，无法取消')
-  if (record.paySta === '0') return close(order)
+  if (over.includes(record.sta)) refuse('订单状态已变化，无法取消')
+  if (record.paySta === paymentStates.UNPAID) return close(order)
   const lines = record.ticketOrders ?? []
-  if (record.cancelCondition === 'NC') refuse('该订单不可取消')
+  if (record.cancelCondition === cancelConditions.NEVER) refuse('该订单不可取消')
   if (lines.some(({ alreadyCheckNum }) => alreadyCheckNum)) refuse('部分门票已核销，请选择要退的门票')
   payBack(order, leftCents(order))
   takeBack(order, openTickets(record))
@@ -75,5 +80,5 @@ export function sendBack(order: StoredOrder, returned: ReturnedTickets[]): void 
   payBack(order, allBack ? leftCents(order) : sum(chosen.map(({ line }) => cents(line.price))))
   takeBack(order, chosen)
   if (allBack) startRefund(order)
-  else Object.assign(record, { paySta: '7', sta: nothingOpen ? 'O' : record.sta })
+  else Object.assign(record, { paySta: paymentStates.REFUNDED_IN_PART, sta: nothingOpen ? DONE : record.sta })
 }

@@ -1,3 +1,4 @@
+import { bookingStates, mxOrderStates, paymentStates } from '@/utils/marlix/codes'
 import type { MxOrderSummary } from '@/utils/marlix/orders'
 import { refuse, type Visitor } from '../server'
 import type { VendorOrder } from '../vendorOrders/vendorOrder'
@@ -8,11 +9,12 @@ import { cancel } from './refunds'
 /** Ticket orders for the list of everything that the vendor sells. */
 
 function statusOf({ sta, paySta, commentSta }: StoredOrder['record']): number {
-  if (sta === 'X') return paySta === '5' ? 2 : 5
-  if (sta === 'C') return 4
-  if (sta === 'O') return commentSta === '1' ? 9 : 7
-  if (paySta === '0') return 1
-  return sta === 'I' ? 11 : 3
+  if (sta === bookingStates.CANCELLED)
+    return paySta === paymentStates.REFUNDED ? mxOrderStates.REFUNDED : mxOrderStates.CANCELLED
+  if (sta === bookingStates.CANCELLING) return mxOrderStates.REFUNDING
+  if (sta === bookingStates.DONE) return commentSta === '1' ? mxOrderStates.DONE : mxOrderStates.TO_REVIEW
+  if (paySta === paymentStates.UNPAID) return mxOrderStates.UNPAID
+  return sta === bookingStates.IN_USE ? mxOrderStates.IN_USE : mxOrderStates.READY
 }
 
 const summaryOf = ({ record, sales }: StoredOrder): MxOrderSummary => ({
