@@ -1,4 +1,4 @@
-import { getCancelDesc } from '@/utils/marlix/cancelRules'
+import { currentCancelRows } from '@/utils/marlix/cancelRules'
 import type { CancelRow, CancelRule } from '@/utils/marlix/cancelRules'
 import { listOf } from '@/utils/requests/oddAnswers'
 import type { ComboItem, HotelRecord, RateProduct, RoomRecord } from './records'
@@ -20,9 +20,9 @@ export const comboOf = ({ productComboList }: HotelRecord, { productType }: Rate
 /** The hours of cancel rules count from noon of the day of arrival. */
 export const cancelBase = (startDate: string): string => startDate && `${startDate.slice(0, 10)} 12:00:00`
 
-/** The first row of a cancel rule, as a line: "05月01日 18:00前 可免费取消". */
+/** What a cancel rule says for now, as a line: "05月01日 18:00前 可免费取消". */
 export function cancelLine(rule: CancelRule, startDate: string): string {
-  const [row] = getCancelDesc(rule, cancelBase(startDate))
+  const [row] = currentCancelRows(rule, cancelBase(startDate))
   return row ? lineOf(row) : ''
 }
 const lineOf = ({ time, discountDesc }: CancelRow) => `${time} ${discountDesc}`.trim()

@@ -1,4 +1,4 @@
-import { destinationDate, destinationTime } from '../dates'
+import { destinationDate, destinationTime, serverNow } from '../dates'
 import { isAmount } from '../filters'
 import { listOf } from '../requests/oddAnswers'
 import { cancelConditions } from './codes'
@@ -67,6 +67,20 @@ export function getCancelDesc(rule: CancelRule, baseTime = ''): CancelRow[] {
     default:
       return []
   }
+}
+
+/** The rows of `getCancelDesc` that still apply: a deadline that has passed would read like an offer. */
+export function currentCancelRows(rule: CancelRule, baseTime: string): CancelRow[] {
+  /** Not a number if the base time is unknown. Then all rows apply. */
+  const hours = (serverNow() - destinationTime(baseTime)) / HOUR_MS
+  const steps = cancelSteps(rule)
+  const cancelRules = steps.filter(({ preTimeEnd }) => preTimeEnd === -1 || !(preTimeEnd <= hours))
+  const isOver = {
+    [cancelConditions.IN_TIME]: (rule.cancelPrehour || 0) <= hours,
+    [cancelConditions.BY_RULES]: steps.length > 0 && !cancelRules.length,
+  }[`${rule.cancelCondition}`]
+  const text = '已过免费取消时间'
+  return isOver ? [{ time: '', discount: text, discountDesc: text }] : getCancelDesc({ ...rule, cancelRules }, baseTime)
 }
 
 function describeStep(step: CancelStep, baseTime: string, inPoints: boolean): CancelRow[] {

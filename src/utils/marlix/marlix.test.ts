@@ -4,7 +4,7 @@ import { layer } from '@/kit/ui'
 import { refuse, vendor, VendorResponse } from '../../../sandbox/server'
 import { answerFetch } from '../../../sandbox/server/testing'
 import { config, mxDelete, mxGet, mxPost } from './client'
-import { getCancelDesc } from './cancelRules'
+import { currentCancelRows, getCancelDesc } from './cancelRules'
 import { getStorage, removeStorage } from './storage'
 import type { CancelRule } from './cancelRules'
 
@@ -95,6 +95,25 @@ it.each<[CancelRule, string[][]]>([
 ])('explains the cancellation rule %j', (rule, rows) => {
   const found = getCancelDesc(rule, '2024-05-02 12:00:00')
   expect(found.map(({ time, discount, discountDesc }) => [time, discount, discountDesc])).toEqual(rows)
+})
+
+it.each([
+  ['a deadline to come', { cancelCondition: 'DT', cancelPrehour: 7 }, '05月02日 19:00前可免费取消'],
+  ['a deadline that has passed', { cancelCondition: 'DT', cancelPrehour: 6 }, '已过免费取消时间'],
+  [
+    'the steps after one that has passed',
+    rules(
+      { preTime: -1, preTimeEnd: 0 },
+      { preTime: 0, preTimeEnd: 24, refundRate: 50 },
+      { preTime: 24, preTimeEnd: -1 },
+    ),
+    '05月02日12:00 ~ 05月03日12:00取消扣除房费50%，05月03日12:00内取消免费',
+  ],
+  ['steps that have all passed', rules({ preTime: -1, preTimeEnd: 6 }), '已过免费取消时间'],
+])('shows %s of a cancellation rule', (_, rule, text) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-05-02T18:00:00+08:00') })
+  const rows = currentCancelRows(rule, '2024-05-02 12:00:00')
+  expect(rows.map(({ time, discountDesc }) => time + discountDesc).join('，')).toBe(text)
 })
 
 it('returns an empty string if nothing is stored', async () => {
