@@ -2,7 +2,7 @@ import { nextTick } from 'vue'
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { app, features, hotels, refuse, vendor } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
-import { open, relaunch } from '@/kit/nav'
+import { back, open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { useStore } from '@/store'
@@ -105,6 +105,21 @@ it('shows the rooms for the dates on the screen, whichever response arrives last
   comeLate(hotelFor('十一日的房'))
   await new Promise((resolve) => setTimeout(resolve, 30))
   expect(text()).toContain('十二日的房')
+})
+
+it('reloads the rooms when the visitor comes back, and shows the earlier ones until then', async () => {
+  offers = { '2030-05-10': () => hotelFor('两间') }
+  stayFrom('2030-05-10')
+  await open(PAGE, { code: 'H1' })
+  await shows('两间')
+  await open('/pages/search/main')
+  const requests: ((hotels: HotelRecord[]) => void)[] = []
+  offers['2030-05-10'] = () => new Promise((resolve) => requests.push(resolve))
+  await back()
+  await vi.waitFor(() => expect(requests).toHaveLength(1))
+  expect(text()).toContain('两间')
+  requests[0]!(hotelFor('一间'))
+  await shows('一间')
 })
 
 it('keeps showing the hotel, but no rooms, if none are available for other dates', async () => {

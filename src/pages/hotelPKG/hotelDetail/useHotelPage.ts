@@ -1,4 +1,4 @@
-import { computed, shallowRef, watch } from 'vue'
+import { computed, nextTick, shallowRef, watch } from 'vue'
 import { onShow, useCovered } from '@/kit/page'
 import { useStore } from '@/store'
 import { useAnswer } from '@/utils/requests/useAnswer'
@@ -49,10 +49,14 @@ export function useHotelPage(query: Record<string, string>) {
     if (scanned.error.value) void scanned.load()
     for (const request of [hotelOffer, addOn, goods]) void request.load()
   }
-  onShow(() => {
-    // The store replaces a stay that began before today.
+  onShow(async () => {
+    // The store replaces a stay that began before today. Other dates load by themselves.
     follow()
-    if (!hotel.value && !hotelOffer.loading.value) load()
+    await nextTick()
+    if (hotelOffer.loading.value) return
+    if (!hotel.value) return load()
+    // The rooms may have been booked since, perhaps by this visitor.
+    void hotelOffer.load()
   })
 
   return {
@@ -60,6 +64,7 @@ export function useHotelPage(query: Record<string, string>) {
     stay,
     hotel,
     load,
+    loadRooms: hotelOffer.load,
     /** The hotel with its rooms for these dates. `undefined` while they are loading, `null` if there are none. */
     offer: computed(() => hotelOffer.data.value?.offer),
     error: computed(() => hotelOffer.error.value ?? (code.value ? undefined : scanned.error.value)),

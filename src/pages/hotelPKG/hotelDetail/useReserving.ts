@@ -20,8 +20,8 @@ export interface Choice {
   stay: StayDays
 }
 
-/** Opens the confirmation page for a rate, if it is still available. */
-export function useReserving(link: () => HotelLink) {
+/** Opens the confirmation page for a rate. If it is no longer available, calls `reload` to show the current rooms. */
+export function useReserving(link: () => HotelLink, reload: () => unknown) {
   const store = useStore()
   const { submit } = useSubmit()
   const isMember = useMemberCheck('订房仅对会员开放')
@@ -39,7 +39,10 @@ export function useReserving(link: () => HotelLink) {
       asPrefetch(() => fetchHotel(hotelQuestion({ code: hotelCode, hotelGroupCode }, stay))).catch(() => {})
       const response = await whileHere(checkReservation(firstCheck(hotel, rate.productCode, stay, distributorId)))
       if (!response) return
-      if (!isBookable(response)) return showToast(response.message || '该房间已订完')
+      if (!isBookable(response)) {
+        void reload()
+        return showToast(response.message || '该房间已订完')
+      }
       void open('/pages/hotelPKG/order/confirm', {
         hotelCode,
         hotelGroupCode,
