@@ -83,6 +83,9 @@ export const priceRows = ({ rateList, ordersMasterBases }: RoomOrder) => [
   ...listOf(ordersMasterBases).map(({ payDatetime, rmnum, pay }) => ({ day: payDatetime, rmnum, price: pay })),
 ]
 
+/** The guest's remark, without the semicolon that the vendor may put before it. */
+export const remarkOf = ({ remark }: RoomOrder): string => textOf(remark).replace(/^;/, '')
+
 const slashed = (moment: string) => dayOf(moment).replaceAll('-', '/')
 
 export function stayFacts(order: RoomOrder): Fact[] {
@@ -96,7 +99,7 @@ export function stayFacts(order: RoomOrder): Fact[] {
     { name: '预订客人', value: order.rsvMan },
     { name: '入住客人', value: guests.join() },
     { name: '手机号', value: fmtPhone(order.mobile) },
-    { name: '备注', value: order.remark },
+    { name: '备注', value: remarkOf(order) },
   ]
 }
 
