@@ -125,6 +125,8 @@ it('lists the buyer and the visitors, and says what they can show at the store',
   })
   expect(codeNote(ticket)).toBe('凭身份证、二维码或券码到商家进行消费')
   expect(codeNote({ ...ticket, businessTypeId: '3', ticketCode: [{ code: '1' }] })).toBe('凭二维码到商家进行消费')
+  expect(codeNote({ ...ticket, status: 9 })).toBe('订单已退款，核销码已失效')
+  expect(codeNote({ ...ticket, status: 21 })).toBe('门票已过期，核销码已失效')
   expect(peopleOf(ticket).flatMap(({ title, facts }) => [title, ...facts.map(({ value }) => value)])).toEqual([
     '预订人信息',
     '林疏桐',
