@@ -146,6 +146,25 @@ it('says if this account may just have redeemed a rejected reservation itself', 
   expect(await writeOff('harlen-r6601')).toMatchObject({ rejection: { status: 2, mayBeOwn: false } })
 })
 
+it('says the same of a code that a travel platform refuses, unless a colleague has just redeemed it', async () => {
+  await signIn('longhc')
+  const colleague = useStore().checkToken
+  await signIn()
+  const { fetch } = globalThis
+  /** Sends each request to redeem a code twice. The first one is by `token`. */
+  const sendTwice = (token: string) =>
+    vi.stubGlobal('fetch', async (address: string, options: RequestInit) => {
+      const headers = { ...options.headers, Authorization: token }
+      if (address.endsWith('/platformWriteOff')) await fetch(address, { ...options, headers })
+      return fetch(address, options)
+    })
+  sendTwice(useStore().checkToken)
+  expect(await writeOff('OTA8800260013')).toMatchObject({ rejection: { status: 2, writer: '周闻溪', mayBeOwn: true } })
+  expect(await tryCode('OTA8800260013')).toBe('该订单已全部核销')
+  sendTwice(colleague)
+  expect(await tryCode('OTA8800260011')).toBe('该订单已全部核销')
+})
+
 it('does not confuse the codes of two pieces of the same order', async () => {
   const [first, second] = shopOrders.value.find(({ productId }) => productId === '3008')!.ticketCode
   await fault('/smallProgramWriteOff', 'failed')

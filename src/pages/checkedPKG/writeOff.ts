@@ -2,7 +2,7 @@ import { reactive, watchSyncEffect } from 'vue'
 import { orderStates, productKinds, redeemStates } from '@/components/shop/orderDictionary'
 import { withTimeout } from '@/kit/turns'
 import { formatDate } from '@/utils/filters'
-import { RequestFailure } from '@/utils/requests/http'
+import { RequestFailure, wantsSignIn } from '@/utils/requests/http'
 import { textOf } from '@/utils/requests/oddAnswers'
 import { useRequest } from '@/utils/requests/useRequest'
 import { attempt, endAttempt, isFromAttempt, isOpen } from './openAttempts'
@@ -181,15 +181,20 @@ async function writeOffOrder(type: OrderType, code: string, wasTried: boolean): 
   const isRetry = isOpen(code)
   const sentAt = Date.now()
   try {
+    let response: Pick<OrderResponse, 'status' | 'orderDetailVO'>
     if (type === 'OTA') {
-      const checkId = await attempt(code, () => writeOffOtaOrder(code), before)
-      const fetchCheck = async () => (checkId ? fetchOrderCheck(type, checkId, true) : undefined)
-      return { result: await withDetails(fetchCheck, 'quantity', (check) => finish(code, check, order).result) }
+      const { checkId, used } = await attempt(code, () => redeemOta(code), before)
+      if (!used) {
+        const fetchCheck = async () => (checkId ? fetchOrderCheck(type, checkId, true) : undefined)
+        return { result: await withDetails(fetchCheck, 'quantity', (check) => finish(code, check, order).result) }
+      }
+      response = used
+    } else {
+      response = await attempt(code, () => writeOffOwnOrder(code), before)
+      if (DONE.includes(statusOf(response))) return finish(code, response.orderDetailVO, order)
     }
-    const response = await attempt(code, () => writeOffOwnOrder(code), before)
-    const { orderDetailVO } = response
-    if (DONE.includes(statusOf(response))) return finish(code, orderDetailVO, order)
     // The code has been redeemed since the query: by the late request of an earlier attempt, or by another phone.
+    const { orderDetailVO } = response
     const mayBeOwn = isOwnCheck(code, response)
     if (isRetry && mayBeOwn) return finish(code, orderDetailVO, order, wasTried)
     endAttempt(code, orderDetailVO?.orderCheckRecord?.checkTime)
@@ -200,6 +205,25 @@ async function writeOffOrder(type: OrderType, code: string, wasTried: boolean): 
     const now = await queryOrder(type, code)
     if (isOwnCheck(code, now)) return finish(code, now.orderDetailVO, now)
     throw error
+  }
+}
+
+/**
+ * Redeems a code of a travel platform. If it is refused because this account has just redeemed it, resolves with the
+ * order as `used`: the refusal itself doesn't say who has used the code.
+ */
+async function redeemOta(code: string): Promise<{ checkId?: string | null; used?: OrderResponse }> {
+  try {
+    return { checkId: await writeOffOtaOrder(code) }
+  } catch (refusal) {
+    if (refusal instanceof RequestFailure || wantsSignIn(refusal)) throw refusal
+    const used = await withTimeout(
+      queryOrder('OTA', code).catch(() => undefined),
+      DETAILS_MS,
+    )
+    if (!used || !isOwnCheck(code, used)) throw refusal
+    // The order's own state may be that of its other pieces.
+    return { used: { ...used, status: 2 } }
   }
 }
 
