@@ -67,7 +67,9 @@ test('the video tab loads more without changing the video, and only counts a lik
   journey,
 }) => {
   await journey.signIn()
+  await journey.fault({ path: '/short-video/queryForPage', kind: 'failed' })
   await page.goto('/#/pages/video/main')
+  await page.getByRole('button', { name: '重新加载' }).tap()
   const like = current(page).getByRole('button', { name: '点赞' })
   await expect(like).toContainText('2381')
   await journey.fault({ path: '/short-video/like', kind: 'refused', times: 1 })
