@@ -70,16 +70,6 @@ const replies: [words: RegExp, reply: () => Reply][] = [
   [/路线|一日游/, () => ({ streamed: route })],
   [/关门|开放/, () => ({ answer: '各景区的开放时间为 <b>08:00 至 18:00</b>，17:00 停止入园。' })],
   [/酒店|住/, () => ({ answer: { type: 'hotelList', tip: '为您找到这些酒店，点击可以预订：', data: chatHotels } })],
-  [/景区|景点/, () => ({ answer: { type: 'scenic', tip: '这些景区最受欢迎：', data: scenicAreas.slice(0, 3) } })],
-  [/攻略/, () => ({ answer: { type: 'strategy', tip: '看看别人怎么玩：', data: guidesFor(undefined).slice(0, 5) } })],
-  [/美食|小吃/, () => ({ answer: { type: 'deliciousFood', tip: '来了一定要尝尝：', data: dishes.slice(0, 4) } })],
-  [/餐厅|吃饭/, () => ({ answer: { type: 'foodmap', tip: '附近的餐厅：', data: restaurants.slice(0, 3) } })],
-  [/特产|商品/, () => ({ answer: { type: 'productList', tip: '可以带回家的：', data: products.slice(3, 6) } })],
-  [/活动/, () => ({ answer: { type: 'activity', tip: '近期的活动：', data: happenings().slice(0, 3) } })],
-  [/文化|故事/, () => ({ answer: { type: 'culture', tip: '霁川的故事：', data: allStories(undefined).slice(0, 3) } })],
-  [/天气/, () => ({ answer: { type: 'weather', data: { daily: weather } } })],
-  [/投诉/, () => ({ answer: { type: 'complaint', tip: '很抱歉给您带来不便，您可以在这里反馈：' } })],
-  [/电话|人工/, () => ({ answer: { type: 'phone', tip: '请拨打客服电话：', data: [hotline, '0850-5550110'] } })],
   [
     /预约/,
     () => ({
@@ -95,6 +85,16 @@ const replies: [words: RegExp, reply: () => Reply][] = [
       },
     }),
   ],
+  [/景区|景点/, () => ({ answer: { type: 'scenic', tip: '这些景区最受欢迎：', data: scenicAreas.slice(0, 3) } })],
+  [/攻略/, () => ({ answer: { type: 'strategy', tip: '看看别人怎么玩：', data: guidesFor(undefined).slice(0, 5) } })],
+  [/美食|小吃/, () => ({ answer: { type: 'deliciousFood', tip: '来了一定要尝尝：', data: dishes.slice(0, 4) } })],
+  [/餐厅|吃饭/, () => ({ answer: { type: 'foodmap', tip: '附近的餐厅：', data: restaurants.slice(0, 3) } })],
+  [/特产|商品/, () => ({ answer: { type: 'productList', tip: '可以带回家的：', data: products.slice(3, 6) } })],
+  [/活动/, () => ({ answer: { type: 'activity', tip: '近期的活动：', data: happenings().slice(0, 3) } })],
+  [/文化|故事/, () => ({ answer: { type: 'culture', tip: '霁川的故事：', data: allStories(undefined).slice(0, 3) } })],
+  [/天气/, () => ({ answer: { type: 'weather', data: { daily: weather } } })],
+  [/投诉/, () => ({ answer: { type: 'complaint', tip: '很抱歉给您带来不便，您可以在这里反馈：' } })],
+  [/电话|人工/, () => ({ answer: { type: 'phone', tip: '请拨打客服电话：', data: [hotline, '0850-5550110'] } })],
   [
     /门票|退票/,
     () => ({

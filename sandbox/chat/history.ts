@@ -28,7 +28,7 @@ export function answer({ answer, streamed, suggestions }: Reply, sessionTime = m
   }
 }
 
-const topics = ['你好', '明天天气怎么样', '景区几点关门', '客服电话是多少', '停车场在哪里']
+const topics = ['你好', '有什么特产', '景区几点关门', '客服电话是多少', '停车场在哪里']
 
 const conversations = state<Record<string, StoredRecord[]>>('conversations', () => ({
   1001: [
