@@ -5,16 +5,16 @@ import { day, minutes, moment, scenicAreas } from './world'
 /** The visitors' complaints, and how the operator handles them. */
 
 const grievances = [
-  ['停车场收费员', '收费牌写着每天十元，离开时却要二十元，也没有给票据。'],
-  ['古城北门小吃店', '菜单上没有价格，结账时一碗米粉收了四十八元。'],
-  ['索道排队区', '有人带着旅行团插队，工作人员看见了也没有劝阻，带着孩子足足多等了一个小时。'],
-  ['环湖观光车', '司机开得太快，老人没有坐稳就启动了。'],
-  ['客栈前台', '预订的是江景房，到店后被换到背街的房间，也不肯退差价。'],
+  ['松泉古镇', '停车场收费员', '收费牌写着每天十元，离开时却要二十元，也没有给票据。'],
+  ['霁川古城', '古城北门小吃店', '菜单上没有价格，结账时一碗米粉收了四十八元。'],
+  ['云隐山', '索道排队区', '有人带着旅行团插队，工作人员看见了也没有劝阻，带着孩子足足多等了一个小时。'],
+  ['月汀湖', '环湖观光车', '司机开得太快，老人没有坐稳就启动了。'],
+  ['霁川古城', '客栈前台', '预订的是江景房，到店后被换到背街的房间，也不肯退差价。'],
 ] as const
 
 const filed = (number: number, status: 1 | 2 | 3): Complaint => {
-  const [complaintType, complaintContent] = grievances[number % grievances.length]!
-  const place = scenicAreas[number % scenicAreas.length]!
+  const [area, complaintType, complaintContent] = grievances[number % grievances.length]!
+  const place = scenicAreas.find(({ name }) => name === area)!
   const ago = number * 3 + 1
   return {
     id: `${7700 + number}`,
@@ -31,7 +31,7 @@ const filed = (number: number, status: 1 | 2 | 3): Complaint => {
     otherInfo: JSON.stringify({ dataType: 0, data: {} }),
     ...(status > 1 && {
       operateTime: moment(1 - ago, '10:05:00'),
-      operateContent: '您好，我们已核实情况并约谈了相关人员，多收的费用已原路退回。感谢您的监督。',
+      operateContent: '您好，我们已核实情况，并约谈了相关人员。感谢您的监督。',
     }),
     ...(status > 2 && { evaluateTime: moment(2 - ago, '20:30:00'), evaluateLevel: (number % 5) + 1 }),
   }

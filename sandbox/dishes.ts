@@ -37,7 +37,11 @@ const dish = (
   imgUrl: [picture(`food/${id}-${look}.jpg`), picture(`food/${id}-2-${look}.jpg`)],
   popularityNum: Number(id) % 4 ? (Number(id) % 97) * 31 : null,
   telephone: Number(id) % 3 ? `0850-557${id}` : null,
-  richText: html(briefing, '做法家家不同，下面这几家我们都吃过。', `food/${id}-3-${look}.jpg`),
+  richText: html(
+    briefing,
+    storeIds.length ? '做法家家不同，下面这几家我们都吃过。' : '做法家家不同，您可以多试几家。',
+    `food/${id}-3-${look}.jpg`,
+  ),
 })
 
 const everywhere = Array.from({ length: 16 }, (_, index) => `${7001 + index}`)

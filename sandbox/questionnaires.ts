@@ -23,7 +23,7 @@ const text = (itemTitle: string, fillFlag: 0 | 1 = 0): Question => ({ itemTitle,
 /** Questions about the visit, which most questionnaires have. */
 const aboutVisit = [
   choice('您这次和谁一起来霁川？', '家人和孩子 朋友 同事 自己'),
-  choice('您去了哪些地方？', '云隐山 霁川古城 松泉梯田 温泉小镇 其他', { multipleFlag: 1 }),
+  choice('您去了哪些地方？', '云隐山 霁川古城 禾岭梯田 松泉古镇 其他', { multipleFlag: 1 }),
   choice('您从哪里知道霁川的？', '朋友推荐 短视频 旅行社 路过', several),
   text('最难忘的是什么？', 1),
   text('哪里还能做得更好？'),

@@ -107,13 +107,13 @@ test('a questionnaire that is over says so, unless the visitor has already answe
   await journey.signIn()
   await page.goto('/#/pages/questionnairePKG/look/main')
   await page.getByRole('button', { name: '秋日梯田摄影问卷' }).tap()
-  await expect(page.getByRole('checkbox', { name: '松泉梯田' })).toBeChecked()
+  await expect(page.getByRole('checkbox', { name: '禾岭梯田' })).toBeChecked()
 
   const scanned = encodeURIComponent('https://velmora.example/q?id=9703')
   await page.goto(`/#/pages/questionnairePKG/questionnaire/main?q=${scanned}`)
   await expect(page.getByText('问卷已关闭，无法答题')).toBeVisible()
   await page.getByRole('button', { name: '我知道了' }).tap()
-  await expect(page.getByRole('checkbox', { name: '松泉梯田' })).toBeVisible()
+  await expect(page.getByRole('checkbox', { name: '禾岭梯田' })).toBeVisible()
 })
 
 test('a questionnaire that fails says so, also after the session has ended', async ({ page, context, journey }) => {

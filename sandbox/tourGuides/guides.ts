@@ -18,7 +18,7 @@ export const guideDictionary = {
 
 const BOOKINGS_A_DAY = 3
 const notice =
-  '1. 请提前一天与导游确认见面时间。\n2. 费用为导游一天（8小时）的服务费，不含门票与餐饮。\n3. 出行前一天18:00前可申请退款。'
+  '1. 请提前一天与导游确认见面时间。\n2. 费用为导游一天（8小时）的服务费，不含门票与餐饮。\n3. 核销前可申请退款。'
 
 /** 5002 and 5006 have no voice introduction, 5003 gives no refunds, 5004 can't be booked from the list. */
 const facts: Record<string, Partial<TourGuide>> = {
