@@ -1,7 +1,7 @@
 import type { GuideProfile } from '@/pages/servicePKG/guides'
 import { countMarks, isMarked } from './collection'
 import { app, page, picture, refuse, state, type PageQuery, type Visitor } from './server'
-import { areas } from './world'
+import { areas, guides } from './world'
 
 /** The tour guides that the destination recommends, by area. `tourGuides.ts` has those that can be booked. */
 
@@ -30,6 +30,9 @@ const people: [name: string, sex: 0 | 1, area: number, tags: string[], brief: st
   ['何远山', 0, 2, ['观鸟', '摄影'], '背着长焦镜头带路，看见鸟就走不动。'],
 ]
 
+/** Some of them can be booked too, and look the same there. */
+const bookable = (name: string) => guides.find((guide) => guide.name === name)
+
 const directory = people.map(([name, sex, area, tags, briefIntroduction], index) => ({
   id: `${5201 + index}`,
   areaCode: areas[area - 1]!.areaCode,
@@ -39,9 +42,9 @@ const directory = people.map(([name, sex, area, tags, briefIntroduction], index)
     briefIntroduction,
     age: (index % 4) + 2,
     guideTag: tags.map((tag) => ({ name: tag })),
-    image: picture(`avatar/directory-${index}-${sex ? 'woman' : 'man'}.png`),
+    image: bookable(name)?.avatar ?? picture(`avatar/directory-${index}-${sex ? 'woman' : 'man'}.png`),
     introduce: `<p>${briefIntroduction}</p><p>持有国家导游资格证，可带领十人以内的小团。</p>`,
-    phone: `1390000${5201 + index}`,
+    phone: bookable(name)?.phone ?? `1390000${5201 + index}`,
     // This guide has only a name.
     ...(name === '何远山' && {
       image: null,
