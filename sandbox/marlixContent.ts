@@ -1,8 +1,9 @@
 import type { RecommendedGoods } from '@/components/cards/records'
 import type { PickedPackage, PickedTicket } from '@/components/plexa/content/api'
 import type { PackSummary, VendorGoods } from '@/pages/scenicPKG/detail/api'
-import { packages, packagesLeft } from './packages/catalogue'
+import { packagePrice, packages, packagesLeft } from './packages/catalogue'
 import { features, page, picture, vendor, type PageQuery } from './server'
+import { ticketPrice } from './tickets/stock'
 import { day, goods, scenicAreas, tickets } from './world'
 
 /** The vendor's tickets, goods and packages as the operator's back end lists them by its own ids. */
@@ -34,7 +35,7 @@ export default [
       )
       const records = listed.map((ticket) => ({
         ...ticket,
-        realPrice: ticket.price,
+        realPrice: ticketPrice(ticket, day()),
         pictureUrl: scenicAreas.find(({ id }) => id === ticket.scenicId)?.imageList.join(';'),
       }))
       return { records, total: records.length }
@@ -58,8 +59,8 @@ export default [
         .map((one) => ({
           productCode: one.productCode,
           descript: one.descript,
-          realPrice: one.price,
-          notMemberPrice: one.price,
+          realPrice: packagePrice(one, day()),
+          notMemberPrice: packagePrice(one, day()),
           saleNum: packagesLeft(one, day()),
           pictureList: [picture(one.cover)],
         })),
