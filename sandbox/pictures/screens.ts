@@ -219,10 +219,10 @@ ugcPKG/insert-icon image green line
 video/play play white solid
 video/pause pause white line
 video/video-pause play white ring
-video/xh star white line
-video/xh-active star gold solid
-video/dz heart white line
-video/dz-active heart red solid
+video/xh heart white line
+video/xh-active heart red solid
+video/dz thumb white line
+video/dz-active thumb red solid
 
 playToolsPKG/dk-z thumb green line
 playToolsPKG/dk-jl clock green line
@@ -911,15 +911,44 @@ for (const [lesson, [title, line, sign, from, to]] of Object.entries<[string, st
 }))
   large[`distribution/images/video${lesson}`] = tile(title, line, sign, from, to, 694, 380)
 
-const terms = ['一、协议的接受', '二、分销员资格', '三、推广规范', '四、佣金结算', '五、其他约定']
-for (const [i, heading] of terms.entries()) {
-  large[`distribution/images/ct2024-${i + 1}`] = make(750, 900, (d) => {
-    d.rect(0, 0, 750, 900, '#ffffff')
+const terms: [heading: string, ...clauses: string[]][] = [
+  [
+    '一、协议的接受',
+    '您申请成为分销员，即表示已阅读并同意本协议。',
+    '协议修改后会在分销中心公布，您继续推广即表示同意。',
+  ],
+  [
+    '二、分销员资格',
+    '分销员须年满十八周岁，并已加入会员。',
+    '酒店员工以所在酒店的名义申请，审核通过后方可推广。',
+    '分销员身份仅限本人使用，不得转让或出借。',
+  ],
+  [
+    '三、推广规范',
+    '请如实介绍客房、门票和商品，价格以页面公示的为准。',
+    '不得自买自卖、虚假宣传或低价倒卖。违规账号将被停用，未结算的佣金不再发放。',
+  ],
+  [
+    '四、佣金结算',
+    '订单完成七天后，佣金结算到账户余额。退款订单不计佣金。',
+    '余额满10元即可提现，集团在1-3个工作日内审核。',
+    '佣金按国家规定代扣个人所得税，实际到账以银行入账为准。',
+  ],
+  [
+    '五、其他约定',
+    '您的身份和银行卡信息仅用于实名认证、结算和依法报税。',
+    '您可以随时联系客服停止推广，已结算的佣金仍可提现。',
+  ],
+]
+for (const [i, [heading, ...clauses]] of terms.entries()) {
+  // No line begins with a punctuation mark.
+  const lines = clauses.flatMap((clause) => clause.match(/.{1,22}[，。、]?/g)!)
+  const height = 130 + lines.length * 48
+  large[`distribution/images/ct2024-${i + 1}`] = make(750, height, (d) => {
+    d.rect(0, 0, 750, height, '#ffffff')
     text(d, heading, 50, 84, 36, ink, { 'text-anchor': 'start' })
-    let lines = ''
-    const random = seededRandom(heading)
-    for (let y = 140; y < 860; y += 44) lines += `M54 ${y}H${random() < 0.2 ? random.whole(200, 520) : 694}`
-    d.stroke(lines, '#e6e9ef', 14)
+    for (const [at, line] of lines.entries())
+      text(d, line, 50, 140 + at * 48, 28, ink, { 'text-anchor': 'start', 'font-weight': 400 })
   })
 }
 for (const [i, subject] of (
