@@ -15,8 +15,14 @@ export function wechatVisitor(code: string) {
   return { openId, visitor: visitors.value.find(({ id }) => id === wechatAccounts.value[openId]) }
 }
 
+/** The visitor's session record, with the coupons that they hold now. */
+function currentRecord(visitor: Visitor, token: string): UserInfo {
+  if (visitor.member) visitor.member.couponNum = countCoupons(visitor.member.memberId)
+  return userRecord(visitor, token)
+}
+
 /** The response to a sign-in. */
-export const signInResponse = (visitor: Visitor): UserInfo => userRecord(visitor, signIn('visitor', visitor))
+export const signInResponse = (visitor: Visitor): UserInfo => currentRecord(visitor, signIn('visitor', visitor))
 
 /** Creates an account with a membership, and connects it to an account on the messaging platform if there is one. */
 export function enrol(phone: string, wechatOpenId?: string): Visitor {
@@ -63,10 +69,9 @@ export default [
       return { ...(visitor && signInResponse(visitor)), appWxOpenId: openId }
     },
   ),
-  features.post<UserInfo>('/merchant/auth/refreshMemberInfo', ({ visitor, request }) => {
-    if (visitor.member) visitor.member.couponNum = countCoupons(visitor.member.memberId)
-    return userRecord(visitor, request.headers.get('Authorization')!)
-  }),
+  features.post<UserInfo>('/merchant/auth/refreshMemberInfo', ({ visitor, request }) =>
+    currentRecord(visitor, request.headers.get('Authorization')!),
+  ),
   features.post<null, Partial<UserInfo>>('/merchant/auth/updateUserInfo', ({ params: { id, ...changes }, visitor }) => {
     if (id !== visitor.id) refuse('只能修改自己的资料')
     if (changes.nick?.includes('客服')) refuse('昵称不能使用“客服”字样')

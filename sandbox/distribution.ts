@@ -1,5 +1,5 @@
 import type { DistributorRecord, Result } from '@/pages/distributor/api'
-import { accountOf } from './distribution/earnings'
+import { accountOf, inUnits } from './distribution/earnings'
 import { countFans } from './distribution/fans'
 import type { Period } from './distribution/fans'
 import { applicationOf, findDistributor, members, recordOf, visitorBy } from './distribution/members'
@@ -24,7 +24,7 @@ export default [
       const distributor = findDistributor(visitor)
       return distributor
         ? {
-            ...recordOf(distributor, accountOf(distributor).total, placeOf(distributor)),
+            ...recordOf(distributor, inUnits(distributor, accountOf(distributor).total), placeOf(distributor)),
             ...countFans(distributor.id, params),
           }
         : { distributorBase: null, fansNum: 0, totalOrder: 0 }

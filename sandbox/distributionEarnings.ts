@@ -8,6 +8,17 @@ import type { Ask } from './server'
 
 /** The distributors' earnings by month. */
 
+/**
+ * The fields that hold points if the distributor is paid in points. Earnings in other businesses, and the totals of
+ * orders, are always in yuan.
+ */
+const pointFields: Partial<Record<Business, string>> = {
+  room: 'realCmsSum',
+  shop: 'commissions',
+  combination: 'commissions',
+  fans: 'fansCms',
+}
+
 interface Query {
   distributorId: string
   beginDate: string
@@ -24,17 +35,18 @@ const answer =
     const all = earningsOf(member, business)
     const found = all.filter(({ time }) => time >= params.beginDate && time <= params.endDate)
     const { datas, totalRows } = vendorPage(found, params)
+    const field = member.inPoints ? pointFields[business] : undefined
+    const amountOf = ({ sum }: { sum: number }) => (field ? inUnits(member, sum) : sum)
     const total = (earned: typeof all) =>
       business === 'fans'
-        ? { fansCms: sumOf(earned), number: earned.length, commissionsMode }
+        ? { fansCms: sumOf(earned.map((one) => ({ sum: amountOf(one) }))), number: earned.length, commissionsMode }
         : { allCommissions: sumOf(earned), count: earned.length }
+    const records = datas.map((one) => ({ ...one.record, ...(field && { [field]: amountOf(one) }), commissionsMode }))
     return {
       resultCode: 0,
       totalRows,
       resultInfo: all.length ? [total(all)] : [],
-      resultInfos: found.length
-        ? [{ ...total(found), [list]: datas.map(({ record }) => ({ ...record, commissionsMode })) }]
-        : [],
+      resultInfos: found.length ? [{ ...total(found), [list]: records }] : [],
     }
   }
 

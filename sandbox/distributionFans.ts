@@ -1,6 +1,7 @@
 import { toString } from 'qrcode'
 import type { Result } from '@/pages/distributor/api'
 import type { Fan, FanBusiness, FanOrder } from '@/pages/distributor/fans/api'
+import { inUnits } from './distribution/earnings'
 import { boughtBy } from './distribution/fanOrders'
 import type { Bought } from './distribution/fanOrders'
 import { addFan, fanBy, fans, fansOf, isWithin } from './distribution/fans'
@@ -29,10 +30,11 @@ const sumOf = (bought: readonly Bought[]) => Math.round(bought.reduce((sum, { ea
  * in the period.
  */
 function listFans(business: FanBusiness, query: Query): { datas: Fan[]; totalRows: number } {
-  const listed = fansOf(distributorOf(query).id).flatMap((fan) => {
+  const distributor = distributorOf(query)
+  const listed = fansOf(distributor.id).flatMap((fan) => {
     const bought = boughtBy(fan, business).filter(({ time }) => isWithin(time, query))
     const isListed = bought.length || (business === 'room' && isWithin(fan.since, query))
-    return isListed ? [{ fan, count: bought.length, sum: sumOf(bought) }] : []
+    return isListed ? [{ fan, count: bought.length, sum: inUnits(distributor, sumOf(bought)) }] : []
   })
   const rows = listed.map(({ fan: { id, openId, nickName, logoUrl, memberId }, count, sum }): Fan => {
     const who = { nickName, logoUrl, memberId }

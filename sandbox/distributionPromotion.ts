@@ -4,6 +4,7 @@ import { distributorOf } from './distribution/members'
 import { packageTerms, rewardOf } from './distribution/promoted'
 import { packages } from './packages/catalogue'
 import { picture, vendor, vendorPage, type VendorPageQuery } from './server'
+import { soldBefore } from './tickets/records'
 import { goodsRecord } from './vendorShop/catalogue'
 import { day, findScenicArea, goods, tickets } from './world'
 
@@ -27,14 +28,15 @@ const shopGoods = (hotelCode: string): GoodsRecord[] =>
 const ticketGoods = (): TicketRecord[] =>
   tickets
     .filter(({ price }) => price)
-    .map(({ productCode, name, price, scenicId }, index) => {
+    .map((ticket) => {
+      const { productCode, name, price, scenicId } = ticket
       const { name: hotelName, coverUrl, imageList } = findScenicArea(scenicId)!
       return {
         productCode,
         goodsName: name,
         price,
         hotelName,
-        soldNum: (index * 37) % 211,
+        soldNum: soldBefore(ticket),
         picture: [coverUrl, ...imageList].join(';'),
         ...rewardOf(productCode, price),
       }

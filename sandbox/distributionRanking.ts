@@ -1,6 +1,7 @@
 import type { RankingResponse } from '@/pages/distributor/ranking/api'
 import type { Choice } from '@/pages/distributor/ranking/choices'
 import type { Result } from '@/pages/distributor/api'
+import { inUnits } from './distribution/earnings'
 import { distributorOf } from './distribution/members'
 import { rankingOf } from './distribution/ranking'
 import { vendor, vendorPage } from './server'
@@ -21,7 +22,7 @@ export default [
     // A distributor who is paid in points sees the sums of all others in points, too.
     const ranking = rankingOf(params).map(({ member, sum, ...one }) => ({
       isOwn: member === asking,
-      ranked: { ...one, sum: asking.inPoints ? Math.round(sum * 10) : sum },
+      ranked: { ...one, sum: inUnits(asking, sum) },
     }))
     const { datas, totalRows } = vendorPage(ranking, params)
     return {

@@ -204,5 +204,6 @@ export function accountOf(member: Member) {
 
 const POINTS_PER_YUAN = 10
 export const rateOf = ({ inPoints }: Member) => (inPoints ? POINTS_PER_YUAN : 1)
-/** Converts a sum in yuan to the member's unit, which may be points. */
-export const inUnits = (member: Member, yuan: number) => Math.round(yuan * rateOf(member) * 100) / 100
+/** Converts a sum in yuan to the member's unit. Points are whole numbers, and never rounded up. */
+export const inUnits = (member: Member, yuan: number) =>
+  member.inPoints ? Math.floor(Number((yuan * rateOf(member)).toPrecision(12))) : Math.round(yuan * 100) / 100

@@ -22,13 +22,12 @@ const counts: Record<FanBusiness, number[]> = {
 }
 
 /** Orders from before the sandbox started: the same in every response, and none from before the buyer became a fan. */
-function earlier({ turn, distributorId, since }: FanRecord, business: FanBusiness): Bought[] {
+function earlier({ turn, since }: FanRecord, business: FanBusiness): Bought[] {
   if (turn === undefined) return []
   const days = -daysAhead(since) + 1
   return Array.from({ length: counts[business][turn % counts[business].length]! }, (_, index) => {
     const date = day(-((turn + index * 3) % days))
-    // This distributor is paid in points, which are larger numbers.
-    const earned = (distributorId === '901003' ? 900 : 1) * (5 + ((turn * 7 + index * 3) % 40) / 2)
+    const earned = 5 + ((turn * 7 + index * 3) % 40) / 2
     const number = `${business.slice(0, 2).toUpperCase()}${date.replaceAll('-', '')}${`${turn}`.padStart(4, '0')}`
     return {
       time: `${date} 00:${20 + index}:00`,

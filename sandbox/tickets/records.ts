@@ -62,7 +62,7 @@ const pictures = (ticket: Ticket) => {
 }
 
 /** The number sold before the sandbox started: always the same for a ticket. */
-const soldBefore = ({ id, perDay }: Ticket) => ((Number(id) * 37) % 90) * Math.ceil(perDay / 20) + 26
+export const soldBefore = ({ id, perDay }: Ticket) => ((Number(id) * 37) % 90) * Math.ceil(perDay / 20) + 26
 
 const timeFrames = (ticket: Ticket, date: string) =>
   ticket.slots?.map(({ code, name, begins, ends }) => ({
