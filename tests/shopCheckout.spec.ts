@@ -27,6 +27,12 @@ test('an order goes to the picked address, and costs the same at the cashier as 
   // A new quantity preselects the best coupon for it.
   await page.locator('.van-stepper__plus').tap()
   await expect(toPay(page)).toHaveText('¥492.00')
+  // Nobody buys a number that they have neither typed nor seen.
+  await page.getByRole('spinbutton').fill('9999')
+  await submit(page).tap()
+  await expect(page.getByText(/当前购买数量为\d+，请核对后再提交/)).toBeVisible()
+  await page.getByRole('spinbutton').fill('3')
+  await expect(toPay(page)).toHaveText('¥492.00')
 
   await page.getByRole('button', { name: /林城东路/ }).tap()
   await page.getByRole('button', { name: /滨河路/ }).tap()

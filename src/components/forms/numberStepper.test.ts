@@ -1,10 +1,11 @@
 import { createApp, h, nextTick, ref } from 'vue'
-import { expect, it, onTestFinished } from 'vitest'
+import { expect, it, onTestFinished, vi } from 'vitest'
 import NumberStepper from './NumberStepper.vue'
 
 /** Types one text after the other into a stepper from 2 to 10 whose value is 3. */
 async function type(props: object, ...texts: string[]) {
   const given: number[] = []
+  const onCorrected = vi.fn()
   const number = ref(3)
   const take = (value: number) => {
     if (value !== number.value) given.push(value)
@@ -12,7 +13,7 @@ async function type(props: object, ...texts: string[]) {
   }
   const room = document.body.appendChild(document.createElement('div'))
   const app = createApp(() =>
-    h(NumberStepper, { min: 2, max: 10, ...props, modelValue: number.value, 'onUpdate:modelValue': take }),
+    h(NumberStepper, { min: 2, max: 10, ...props, modelValue: number.value, 'onUpdate:modelValue': take, onCorrected }),
   )
   app.mount(room)
   onTestFinished(() => (app.unmount(), room.remove()))
@@ -24,7 +25,7 @@ async function type(props: object, ...texts: string[]) {
     await nextTick()
     expect(field.value).toBe(text)
   }
-  return { given, field, close: () => app.unmount() }
+  return { given, onCorrected, field, close: () => app.unmount() }
 }
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
@@ -36,11 +37,12 @@ it.each<[string, object, string[], number[], string]>([
   ['only the last number if the field is lazy', { lazy: true }, ['1', '12'], [10], '10'],
   ['a number out of range if that may stay', { lazy: true, held: 12 }, ['12'], [12], '12'],
   ['a zero if that is allowed', { min: 0 }, ['0'], [0], '0'],
-])('emits %s', async (_, props, texts, given, shown) => {
+])('emits %s, and says whether it has corrected what was typed', async (_, props, texts, given, shown) => {
   const typed = await type(props, ...texts)
   typed.field.blur()
   await settled()
   expect([typed.given, typed.field.value]).toEqual([given, shown])
+  expect(typed.onCorrected).toHaveBeenCalledTimes(shown === texts.at(-1) ? 0 : 1)
 })
 
 it.each<[string, (typed: Awaited<ReturnType<typeof type>>) => void]>([

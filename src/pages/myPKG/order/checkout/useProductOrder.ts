@@ -1,4 +1,4 @@
-import { computed, reactive, shallowRef, toRef, watch } from 'vue'
+import { computed, reactive, shallowRef, toRef } from 'vue'
 import type { DeliveryAddress } from '@/components/contacts/deliveryAddresses'
 import type { Traveller } from '@/components/contacts/travellers'
 import { useTravellers } from '@/components/contacts/useTravellers'
@@ -7,10 +7,10 @@ import { fetchProduct, hasSpecs } from '@/components/shop/products'
 import type { Product } from '@/components/shop/products'
 import { leftOf, quantityLimits } from '@/components/shop/skus'
 import { getStorage } from '@/kit/storage'
-import { sleep } from '@/kit/turns'
 import { showToast } from '@/kit/ui'
 import { addDays } from '@/utils/dates'
 import { useDraft } from '@/utils/forms/useDraft'
+import { useSeenNumber } from '@/utils/forms/useSeenNumber'
 import type { ProductOrder } from './api'
 import { useBestCoupon } from './useBestCoupon'
 import type { ChosenCoupon } from './useBestCoupon'
@@ -43,9 +43,6 @@ interface Form extends ChosenDays {
   address: DeliveryAddress | null
   coupon: ChosenCoupon | null
 }
-
-/** A visitor takes longer than this to read a new price and tap the button. A double tap is faster. */
-const READING_MS = 300
 
 const { TICKET, VOUCHER, GOODS } = productKinds
 const atMidnight = (day: string) => `${day} 00:00:00`
@@ -86,12 +83,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
     const { least, most } = limits.value
     return Math.max(least, Math.min(most, Math.floor(Number(typedQuantity.value)) || 0))
   })
-  /** The quantity that the visitor has had time to see, with its price and people. */
-  let seenQuantity = quantity.value
-  watch(quantity, async (now) => {
-    await sleep(READING_MS)
-    seenQuantity = now
-  })
+  const seenQuantity = useSeenNumber(() => quantity.value)
 
   /* ---------- days and prices ---------- */
 
@@ -142,8 +134,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
       if (days.error.value) void days.load()
       return '正在查询价格，请稍候'
     }
-    // The tap on the button may have ended the visitor's typing, and so changed the quantity.
-    return quantity.value === seenQuantity ? undefined : `当前购买数量为${quantity.value}，请核对后再提交`
+    return seenQuantity.isSeen() ? undefined : `当前购买数量为${quantity.value}，请核对后再提交`
   }
 
   function write(): ProductOrder {
@@ -223,6 +214,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
     limits,
     typedQuantity,
     quantity,
+    showQuantity: seenQuantity.show,
     days,
     prices,
     unitPrice,
