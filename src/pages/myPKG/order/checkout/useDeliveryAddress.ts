@@ -21,7 +21,8 @@ const isPicked = (one: DeliveryAddress, picked: DeliveryAddress) =>
 export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded = true) {
   /** Addresses that were deleted on another phone. The operator may still return them. */
   const gone: DeliveryAddress[] = []
-  const { data: addresses, error, loading: isLoading, load, clear } = useRequest(() => fetchDeliveryAddresses(gone))
+  const book = useRequest(() => fetchDeliveryAddresses(gone), { autoRetry: true })
+  const { data: addresses, error, loading: isLoading, load, clear } = book
 
   /* ---------- an address restored with an unfinished order ---------- */
 
