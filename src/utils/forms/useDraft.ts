@@ -13,6 +13,8 @@ interface Options<T> {
    * choices in an order, as prices and coupons change.
    */
   sessionOnly?: boolean
+  /** The form stays open after `forget`. What the visitor changes from then on, such as for another order, is kept. */
+  staysOpen?: boolean
   /**
    * For a form that edits a saved record of the visitor's: a field that has been saved with another value since then
    * doesn't get its draft back. Lists the fields that make sense only together, if there are any. Save the record with
@@ -33,7 +35,7 @@ interface Options<T> {
  * record then: by `ofRecord`, or in the form itself, as for an address that was picked for an order.
  */
 export function useDraft<T extends object>(name: string, form: T, options: Options<T> = {}) {
-  const { isSaved, sessionOnly, ofRecord } = options
+  const { isSaved, sessionOnly, staysOpen, ofRecord } = options
   const store = useStore()
   /** Stays the same when the session expires, so that nobody else gets this visitor's draft. */
   let owner = store.userInfo.id ?? ''
@@ -78,6 +80,7 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
 
   /** `null`, `undefined` and "" are all empty. `false` isn't: it may be the choice "none". */
   const isSame = (one: unknown, other: unknown) => JSON.stringify(one ?? '') === JSON.stringify(other ?? '')
+  /** Returns the fields that the visitor has changed, with their values. */
   const findTyped = () => Object.entries(copy(form)).filter(([field, value]) => !isSame(value, first[field as keyof T]))
 
   function write(draft?: object): void {
@@ -86,9 +89,12 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
     if (ofRecord) writeDraft(owner, recordName, draft && given, sessionOnly)
   }
 
+  /** What had been typed when the form had done its work. */
+  let finished: ReturnType<typeof findTyped> | undefined
+
   function keep(): void {
     const typed = findTyped()
-    write(typed.length ? Object.fromEntries(typed) : undefined)
+    write(typed.length && !isSame(typed, finished) ? Object.fromEntries(typed) : undefined)
   }
 
   const draft = restore()
@@ -112,8 +118,11 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
 
   /** Call when the form has done its work: deletes the draft. */
   function forget(): void {
-    stopKeeping()
-    stopWaiting()
+    finished = findTyped()
+    if (!staysOpen) {
+      stopKeeping()
+      stopWaiting()
+    }
     // The response may come after the visitor has left and reopened the form: keep what they have typed there since.
     if (isSame(readDraft(owner, name, sessionOnly), kept)) write()
   }
@@ -133,6 +142,12 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
     restored.value = false
   }
 
+  /** Fills in values that the app knows while the form is open. The visitor hasn't typed them, so they aren't kept. */
+  function fillIn(values: Partial<T>): void {
+    Object.assign(first, copy(values))
+    Object.assign(form, values)
+  }
+
   /** Call if the record loads or changes while the form is open. Updates the form unless the visitor has typed. */
   function follow(record: T): void {
     if (store.userInfo.id !== owner || isSame(record, given)) return
@@ -143,5 +158,5 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
     Object.assign(form, copy(record))
   }
 
-  return { restored, startOver, forget, forgetAfter, follow }
+  return { restored, findTyped, fillIn, startOver, forget, forgetAfter, follow }
 }

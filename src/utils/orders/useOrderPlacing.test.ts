@@ -35,11 +35,8 @@ const lost = () => Promise.reject(new RequestFailure('No response'))
 const bookUnheard = async (request: { room: string }) => (await book(request), lost())
 
 /** The page of an order. With the same key, it's that page after a reload. */
-const openPage = (
-  key = 1,
-  more: Partial<OrderKind<{ room: string }, { room: string }, Booking>> = {},
-  form?: { room: string },
-) => setUpPage(() => useOrderPlacing('room/7', { ...kind, ...more }, form), key)
+const openPage = (key = 1, more: Partial<OrderKind<{ room: string }, { room: string }, Booking>> = {}) =>
+  setUpPage(() => useOrderPlacing('room/7', { ...kind, ...more }), key)
 
 const signIn = (id: string) => {
   const store = useStore()
@@ -370,24 +367,72 @@ it('places only one more order for a visitor who wants it, even if its response 
   expect(placed).toHaveLength(2)
 })
 
-it('offers another order once the visitor has changed the form, but asks them first', async () => {
-  const form = reactive({ room: 'sea' })
-  const page = openPage(1, {}, form)
-  await place(page)
-  expect(page.orderNo.value).toBe('N1')
-  form.room = 'garden'
-  expect(page.orderNo.value).toBeUndefined()
-  expect(await placeAnother(page, false, form.room)).toMatchObject({ orderNo: 'N1', found: true })
+/** A page whose form the visitor can change after ordering. With the same key, it's that page after a reload. */
+function openForm(typed: string[] = [], more = {}) {
+  const form = reactive({ typed })
+  const page = setUpPage(() => useOrderPlacing('room/7', { ...kind, ...more }, () => form.typed), 1)
+  return { ...page, type: (...now: string[]) => void (form.typed = now) }
+}
 
-  form.room = 'river'
-  expect(await placeAnother(page, true, form.room)).toMatchObject({ orderNo: 'N2', found: false })
+it('offers another order while the form is changed, but asks first', async () => {
+  const page = openForm(['sea'])
+  await place(page)
+  page.type('garden')
+  expect(page.orderNo.value).toBeUndefined()
+  expect(await placeAnother(page, false, 'garden')).toMatchObject({ orderNo: 'N1', isOther: true })
+  // The form is still for another room than the order.
+  expect(page.orderNo.value).toBeUndefined()
+  page.type('sea')
+  expect(page.orderNo.value).toBe('N1')
+
+  page.type('river')
+  expect(await placeAnother(page, true, 'river')).toMatchObject({ orderNo: 'N2', found: false })
   expect(page.orderNo.value).toBe('N2')
 
-  // After a reload, the form starts empty, and fills in what it knows.
-  const filled = reactive({ room: '' })
-  const reloaded = openPage(1, {}, filled)
-  filled.room = 'sea'
+  // The phone has ended the app before the draft was deleted.
+  expect(openForm(['river']).orderNo.value).toBe('N2')
+  const reloaded = openForm()
   expect(reloaded.orderNo.value).toBe('N2')
+  reloaded.type('sea')
+  expect(reloaded.orderNo.value).toBeUndefined()
+  expect(await placeAnother(reloaded, true)).toMatchObject({ orderNo: 'N3', found: false })
+  expect(reloaded.orderNo.value).toBe('N3')
+  // What the visitor has typed since their order is restored.
+  expect(openForm(['garden']).orderNo.value).toBeUndefined()
+})
+
+it.each([
+  ['isn’t sent', () => Promise.reject(new Error('满房')), book],
+  ['is refused', async () => {}, () => Promise.reject(new Error('满房'))],
+  ['can’t be built', async () => {}, book],
+])('doesn’t repeat the first order if a second one %s and the form is changed back', async (_, check, sendAgain) => {
+  const checking = vi.fn(async () => {})
+  const page = openForm(['sea'], { relayed: true, check: checking })
+  await place(page)
+  page.type('garden')
+  checking.mockImplementationOnce(check)
+  send.mockImplementationOnce(sendAgain)
+  await placeAnother(page, true, 'garden')
+  if (page.orderNo.value) page.drop()
+  page.type('sea')
+  expect(page.orderNo.value).toBe('N1')
+
+  // The visitor has already said that they want another one.
+  page.type('river')
+  expect(await place(page, 'river')).toMatchObject({ found: false })
+})
+
+it('doesn’t repeat the first order if a second one was lost on the way and the form is changed back', async () => {
+  const page = openForm(['sea'])
+  await place(page)
+  page.type('garden')
+  send.mockImplementationOnce(lost)
+  expect(await placeAnother(page, true, 'garden')).toBeUndefined()
+  takeMessages()
+  vi.advanceTimersByTime(40_000)
+  page.type('sea')
+  expect(await place(page)).toMatchObject({ orderNo: 'N1', found: true })
+  expect(placed).toHaveLength(1)
 })
 
 it('orders nothing while its question is open, and asks again if the page is reloaded or another one opened', async () => {

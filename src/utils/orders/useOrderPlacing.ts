@@ -58,6 +58,8 @@ interface SentOrder<Facts> {
   facts: Facts
   /** A checksum of what the visitor has chosen and typed. */
   choices: number
+  /** A checksum of what `typed` returned. */
+  typed?: number
   /** The page that sent the order, or has shown it since. */
   page: number
   /** In ms, by the server's clock. Also identifies the order. */
@@ -111,6 +113,7 @@ function checksum(form: unknown): number {
   for (const character of JSON.stringify(form)) sum = Math.imul(sum ^ character.codePointAt(0)!, 0x01000193)
   return sum
 }
+const UNTOUCHED = checksum([])
 
 /**
  * Places an order only once, even if the response is lost or the page is reloaded. Blocks "back" until there is a
@@ -119,14 +122,17 @@ function checksum(form: unknown): number {
  * `name` is what is ordered, such as "ticket/4711", whatever the day and the quantity: an order for something else
  * doesn't have to wait.
  *
- * `orderNo` is the order that this page has placed, also after a reload: show it instead of ordering again. If the
- * visitor then changes the `form`, that order is no longer what they see: `orderNo` is `undefined`, and they can order
- * again, but are asked first. Don't reload what may correct the form while there is an `orderNo`.
+ * `orderNo` is the order that this page has placed, also after a reload: show it instead of ordering again.
+ *
+ * If the form stays open after that, pass `typed`, such as `findTyped` of `useDraft`. It returns what the visitor has
+ * entered, or an empty list if they haven't touched the form. Once they change it, the order is no longer what they see:
+ * `orderNo` is `undefined`, and they can order again, but are asked first. So while there is an `orderNo`, don't reload
+ * what may correct the form.
  */
 export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   name: MaybeRefOrGetter<string>,
   kind: OrderKind<Request, Facts, Order>,
-  form?: MaybeRefOrGetter<object>,
+  typed?: () => readonly unknown[],
 ) {
   const store = useStore()
   const page = usePageKey()
@@ -135,9 +141,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   let visitor = ''
   let id = ''
   const note = shallowRef<Note<Facts>>({})
-  /** The form's checksum when this page got its order. Unset after a reload, when the form fills itself in again. */
-  const formOfOrder = shallowRef<number>()
-  const formNow = () => form && checksum(toValue(form))
+  const typedNow = () => typed && checksum(typed())
   const read = () => notes.read(id, visitor) as Note<Facts> | undefined
 
   function write(now: Note<Facts>) {
@@ -163,6 +167,13 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     return { lost }
   }
   readNotes()
+  /** The order that the page had placed before a reload, by `sentAt`. Since then, the form has begun empty again. */
+  const orderBeforeReload = note.value.placed?.sentAt
+  /**
+   * The order besides which the visitor wants another one. If that one isn't placed after all, the page still shows this
+   * order when the form is changed back.
+   */
+  let previous: Note<Facts>['placed']
 
   /** Whether the note is still about this order. Otherwise another page has ordered again in the meantime. */
   function isNoted({ sentAt }: SentOrder<Facts>): boolean {
@@ -176,7 +187,6 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     const placed = { ...sent, orderNo, page }
     // The visitor may already have seen the order on another page.
     const isUnseen = kind.isShownLater && read()?.placed?.isUnseen !== false
-    formOfOrder.value = formNow()
     if (isNoted(sent)) write({ placed: { ...placed, isUnseen } })
     else note.value = { placed }
     return { orderNo, facts: sent.facts, found, isOther }
@@ -216,7 +226,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     }
     if (!isNoted(lost)) return undefined
     const seconds = Math.ceil((lost.lostAt + PROCESSING_MS - Date.now()) / 1000)
-    if (seconds <= 0) write({})
+    if (seconds <= 0) write({ placed: previous })
     else tellUnclear(`暂未查到您的${what}，可能还在处理中。请在${seconds}秒后再点一次，不会重复${toOrder}。`)
     return undefined
   }
@@ -241,7 +251,8 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       if (!isOpen()) return undefined
       if (isWanted) {
         knownOrders.write(orderNo, true, visitor)
-        if (isNoted(earlier)) write({})
+        previous = typed && { ...earlier, isUnseen: false }
+        if (isNoted(earlier)) write({ placed: previous })
         return undefined
       }
     }
@@ -264,20 +275,26 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     const wasLost = Boolean(note.value.sent)
     const { placed, lost } = readNotes()
     const chosen = checksum(choices)
+    /** The visitor has already said that they want this order as well, but it was refused. */
+    const isAccepted = placed?.sentAt === previous?.sentAt && placed?.choices !== chosen
     // The visitor has changed the form since the order. Or they haven't seen it yet, or only on another page, since its
     // response to this page was lost.
-    const isOffered = placed && (placed.isUnseen || wasLost || (form && placed.page === page))
+    const isOffered = placed && !isAccepted && (placed.isUnseen || wasLost || (typed && placed.page === page))
     const earlier = isOffered ? placed : lost && (await findLost(lost))
     if (earlier) {
       const shown = await offer(earlier, chosen, kind.factsOf(request))
       // The question may have been open for a while: check again what has been ordered since.
       return shown || !isOpen() ? shown : place(request, choices)
     }
-    // While there is a note, the outcome is unknown, or another page has ordered the same in the meantime.
-    if (lost && (read() || !isOpen())) return undefined
+    if (lost) {
+      const { placed: noted, sent: pending } = read() ?? {}
+      // Otherwise the outcome is still unknown, or another page has ordered the same in the meantime.
+      const isGivenUp = !pending && noted?.sentAt === previous?.sentAt
+      return isGivenUp && isOpen() ? place(request, choices) : undefined
+    }
 
     if (kind.check) await blockBack(() => kind.check!(request))
-    const sent = { facts: kind.factsOf(request), choices: chosen, page, sentAt: serverNow() }
+    const sent = { facts: kind.factsOf(request), choices: chosen, typed: typedNow(), page, sentAt: serverNow() }
     write({ sent })
     awaited.add(sent.sentAt)
     try {
@@ -290,7 +307,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       if (!isNoted(sent)) throw error
       // If the session had expired, the order wasn't processed at all.
       if (wantsSignIn(error) || !isOutcomeUnknown(error, kind.relayed)) {
-        write({})
+        write({ placed: previous })
         throw error
       }
       const unclear = { ...sent, lostAt: Date.now() }
@@ -307,7 +324,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   }
 
   /** Call if an order has failed after it was accepted: another one may then be placed. */
-  const drop = () => write({})
+  const drop = () => write({ placed: previous })
 
   async function findEarlier(): Promise<FoundOrder<Facts> | undefined> {
     const { placed, lost } = readNotes()
@@ -336,8 +353,9 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   const orderNo = computed(() => {
     const { placed } = note.value
     if (placed?.page !== page) return undefined
-    const isChanged = formOfOrder.value !== undefined && formOfOrder.value !== formNow()
-    return isChanged ? undefined : placed.orderNo
+    const now = typedNow()
+    const isUntouched = placed.sentAt === orderBeforeReload && now === UNTOUCHED
+    return isUntouched || now === placed.typed ? placed.orderNo : undefined
   })
   return { orderNo, place, recover, offerEarlier, showed, drop }
 }

@@ -185,6 +185,9 @@ it('finds the order that took the last room, even if its response was lost and t
   await confirm('NC')
   await vi.waitFor(() => expect(due()).toBeGreaterThan(0), 3000)
   await vi.waitFor(() => expect(document.querySelectorAll('.contact .row p')).toHaveLength(2), 3000)
+  const remark = document.querySelector('textarea')!
+  remark.value = '高楼层'
+  remark.dispatchEvent(new Event('input'))
   faults.value.push({ path: 'product/makeOrder', kind: 'lost' }, { path: 'orderList', kind: 'failed', times: 2 })
   tap('.submit')
   await vi.waitFor(() => expect(layer.dialogs).toHaveLength(1))

@@ -50,7 +50,16 @@ export function useBooking(booked: Booked, link: BookingLink) {
 
   const form = reactive<Form>({ quantity: least, arrival: '', booker: [], guests: [], remark: '', couponNos: null })
   const travellers = useTravellers()
-  const draft = useDraft(`room/${productCode}/${stay.startDate}/${stay.endDate}`, form, { sessionOnly: true })
+  const draft = useDraft(`room/${productCode}/${stay.startDate}/${stay.endDate}`, form, {
+    sessionOnly: true,
+    staysOpen: true,
+  })
+
+  const setPeople = (field: 'booker' | 'guests') => (chosen: Traveller[], isPreselected?: boolean) => {
+    const people = named(chosen)
+    if (isPreselected) draft.fillIn({ [field]: people })
+    else form[field] = people
+  }
 
   /* ---------- the price ---------- */
 
@@ -86,7 +95,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
 
   /* ---------- booking ---------- */
 
-  const placing = useOrderPlacing(`room/${hotel.hotelCode}`, roomOrders)
+  const placing = useOrderPlacing(`room/${hotel.hotelCode}`, roomOrders, draft.findTyped)
   const { submit } = useSubmit()
   const leave = useClose()
   const { toOrder, pay } = usePlacedOrder()
@@ -156,7 +165,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
     orderNo: placing.orderNo,
     isChecking: check.loading,
     loadPrice: check.load,
-    setBooker: (chosen: Traveller[]) => (form.booker = named(chosen)),
-    setGuests: (chosen: Traveller[]) => (form.guests = named(chosen)),
+    setBooker: setPeople('booker'),
+    setGuests: setPeople('guests'),
   }
 }

@@ -61,7 +61,7 @@ const sumsOf = ({ totalPrice, totalRealPrice }: CartPrices) => {
 export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery) {
   const name = chosen.map((line) => `${keyOf(line)}×${line.quantity}`).join()
   const form = reactive<Form>({ remarks: {}, coupon: null, address: null })
-  const draft = useDraft('cartOrder', form, { sessionOnly: true })
+  const draft = useDraft('cartOrder', form, { sessionOnly: true, staysOpen: true })
   const delivery = useDeliveryAddress(toRef(form, 'address'))
 
   /* ---------- goods, coupons and prices: reloaded whenever the page comes to the front ---------- */
@@ -98,7 +98,8 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
     round.value++
   }
   void refresh()
-  onShow(() => goods.loading.value || coupons.loading.value || refresh())
+  // Not once ordered: the order has used up the coupon, and reloading would take it off the form.
+  onShow(() => busy.value || orderNo.value || goods.loading.value || coupons.loading.value || refresh())
 
   const prices = useAnswer(
     () => (round.value ? { couponId: coupon.value?.id ?? null, round: round.value } : undefined),
@@ -186,6 +187,7 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
   }
 
   const { orderNo, busy, placeOrder } = useCheckout<CartOrder>('shop/cart', {
+    typed: draft.findTyped,
     choicesOf: ({ receiptInfo }) => ({ receiptInfo, remarks: form.remarks, coupon: form.coupon }),
     confirmPrice,
     done: draft.forget,

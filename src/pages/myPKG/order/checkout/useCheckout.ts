@@ -21,18 +21,20 @@ import { shopOrders } from './placing'
 export function useCheckout<Order extends ProductOrder | CartOrder>(
   name: string,
   {
+    typed,
     choicesOf,
     confirmPrice,
     done,
     failed,
   }: {
+    typed?: () => readonly unknown[]
     choicesOf: (order: Order) => unknown
     confirmPrice: (order: Order) => Promise<void>
     done: () => void
     failed: () => void
   },
 ) {
-  const placing = useOrderPlacing(name, { ...shopOrders, check: confirmPrice })
+  const placing = useOrderPlacing(name, { ...shopOrders, check: confirmPrice }, typed)
   const { orderNo } = placing
   const { isLoading, isBuilding, untilBuilt, orderPay, onSuccess } = useOrderActions()
   const { sending, submit } = useSubmit()

@@ -67,16 +67,17 @@ export function useProductOrder(given: Product, query: ProductQuery) {
     address: null,
     coupon: null,
   })
-  const draft = useDraft(`shopOrder/${id}/${query.skuId ?? ''}`, form, { sessionOnly: true })
+  const draft = useDraft(`shopOrder/${id}/${query.skuId ?? ''}`, form, { sessionOnly: true, staysOpen: true })
 
   /* ---------- specification and quantity ---------- */
 
   const sku = computed(() => product.value.skuList.find(({ skuId }) => skuId === query.skuId))
   const limits = computed(() => quantityLimits(product.value, sku.value && leftOf(sku.value)))
   const initialQuantity = Math.floor(Number(query.quantity)) || 1
+  const usualQuantity = computed(() => Math.max(initialQuantity, limits.value.least))
   const typedQuantity = computed({
-    get: () => form.quantities[initialQuantity] ?? Math.max(initialQuantity, limits.value.least),
-    set: (typed) => (form.quantities = { [initialQuantity]: typed }),
+    get: () => form.quantities[initialQuantity] ?? usualQuantity.value,
+    set: (typed) => (form.quantities = typed === usualQuantity.value ? {} : { [initialQuantity]: typed }),
   })
   /** The quantity within its limits: a number that is still being typed may be outside them. */
   const quantity = computed(() => {
@@ -190,6 +191,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
   }
 
   const { orderNo, busy, placeOrder } = useCheckout<ProductOrder>(`shop/${id}`, {
+    typed: () => [...draft.findTyped(), ...people.value, purchaser.value].filter(Boolean),
     choicesOf: (order) => ({ ...order, couponId: form.coupon, couponType: null }),
     confirmPrice,
     done: draft.forget,

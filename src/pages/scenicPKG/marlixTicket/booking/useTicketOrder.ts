@@ -83,7 +83,7 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
     coupon: null,
     remark: '',
   })
-  const draft = useDraft(`ticketOrder/${query.productCode}`, form, { sessionOnly: true })
+  const draft = useDraft(`ticketOrder/${query.productCode}`, form, { sessionOnly: true, staysOpen: true })
   const reserved = query.orderType === 'reservation' ? Number(query.unit) || 1 : undefined
   const choosing = useTicketChoice(product, form, reserved)
   const couponing = useOrderCoupon(product, options, form, choosing, query.couponNo)
@@ -125,7 +125,7 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
   let templateIds: string[] = []
   void getTmplIds('ticketPayOrderMsg,ticketCancelOrderMsg').then((ids) => (templateIds = ids))
 
-  const placing = useOrderPlacing(`ticket/${query.productCode}`, ticketOrders)
+  const placing = useOrderPlacing(`ticket/${query.productCode}`, ticketOrders, draft.findTyped)
   const { sending, submit } = useSubmit()
   const leave = useClose()
   const ask = useDialog()

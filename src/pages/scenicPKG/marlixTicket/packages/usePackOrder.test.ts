@@ -5,7 +5,7 @@ import { refuse, signIn, userRecord, vendor, visitors } from '../../../../../san
 import { faults } from '../../../../../sandbox/server/faults'
 import { answerFetch } from '../../../../../sandbox/server/testing'
 import { fetchTravellers, updateTraveller } from '@/components/contacts/travellers'
-import { open, relaunch } from '@/kit/nav'
+import { back, open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { addDays, destinationDate } from '@/utils/dates'
@@ -37,6 +37,7 @@ const waitFor = <T>(check: () => T) => vi.waitFor(check, 3000)
 /** The requests that the vendor has received, and whether the package is sold out. */
 let sent: (PackCheckRequest | PackOrderRequest)[]
 let sellsOut: boolean
+let coupons: TicketCoupon[]
 let due: number
 /** What was paid in the vendor's shop. */
 let shopCodeValue: number
@@ -47,6 +48,7 @@ let record: Promise<unknown>
 beforeEach(async () => {
   sent = []
   sellsOut = false
+  coupons = [{ couponNo: 'C1', discountType: 'MJ', discountNum: 20, discountPriceBegin: 100 } as TicketCoupon]
   due = 100.2
   shopCodeValue = 0
   sta = 'R'
@@ -59,9 +61,7 @@ beforeEach(async () => {
       resultCode: 0,
       resultInfo: [{ rsvDate: tomorrow, saleNum: 9, realPrice: 60.1 }],
     })),
-    vendor.post<object>('/api/member/findCouponByUseParam', () => ({
-      retVal: [{ couponNo: 'C1', discountType: 'MJ', discountNum: 20, discountPriceBegin: 100 }] as TicketCoupon[],
-    })),
+    vendor.post<object>('/api/member/findCouponByUseParam', () => ({ retVal: coupons })),
     vendor.post<null, PackCheckRequest>('/api/hotel/product/newResrvCheck', ({ params }) => {
       sent.push(params)
       return sellsOut ? refuse('该日期套餐已售罄') : null
@@ -113,6 +113,18 @@ it('orders only once, and opens that order from then on', async () => {
   await order.submitBuy()
   await waitFor(() => expect(shownUrl()).toContain('packOrderDetail?orderNo=MP1'))
   expect(sent).toHaveLength(2)
+})
+
+it('shows its order to a visitor who comes back, although that order has used up the coupon', async () => {
+  await start({ couponNo: 'C1' })
+  order.add()
+  order.couponing.choose(coupons[0]!)
+  await order.submitBuy()
+  coupons = []
+  await open('/pages/search/main')
+  await back()
+  await waitFor(() => expect(order.couponing.loading.value).toBe(false))
+  expect([order.orderNo.value, price().couponPrice, layer.dialogs]).toEqual(['MP1', 20, []])
 })
 
 it.each([

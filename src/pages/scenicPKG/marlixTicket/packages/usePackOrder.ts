@@ -48,7 +48,10 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
     holders: {},
     coupon: null,
   })
-  const draft = useDraft(`packOrder/${link.productCode}/${link.shopOrderNo}`, form, { sessionOnly: true })
+  const draft = useDraft(`packOrder/${link.productCode}/${link.shopOrderNo}`, form, {
+    sessionOnly: true,
+    staysOpen: true,
+  })
 
   /** Packages that were already bought in the shop have a fixed number, whatever was typed before. */
   const number = computed(() => (link.reserved ? link.unit : Number(form.number) || 0))
@@ -76,9 +79,10 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
   )
   const isReady = computed(() => Boolean(choice.value) && !choosing.loading.value && couponing.isKnown.value)
 
-  // The choice may have sold out in the meantime.
   const load = () => Promise.all([choosing.load(), couponing.load()])
-  onShow(load)
+  // The choice may have sold out in the meantime. Not once ordered: the order itself may have taken the last one, and has
+  // used up the coupon.
+  onShow(() => sending.value || placing.orderNo.value || load())
 
   /* ---------- how many, and who ---------- */
 
@@ -107,7 +111,7 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
 
   /* ---------- placing the order ---------- */
 
-  const placing = useOrderPlacing(`pack/${link.productCode}`, packOrders)
+  const placing = useOrderPlacing(`pack/${link.productCode}`, packOrders, draft.findTyped)
   const { sending, submit } = useSubmit()
   const leave = useClose()
   const { toOrder, pay } = usePlacedOrder()

@@ -54,7 +54,9 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   const store = useStore()
   const name = `vendorShop/${purchase.productType ?? ''}/${purchase.goodsId}`
   const form = reactive<Form>({ remark: '', address: null, people: [], couponNo: null })
-  const draft = useDraft(name, form, { sessionOnly: true })
+  const draft = useDraft(name, form, { sessionOnly: true, staysOpen: true })
+
+  const placing = useOrderPlacing(`vendorShop/${purchase.goodsId}`, vendorShopOrders, draft.findTyped)
 
   /* ---------- recipient ---------- */
 
@@ -62,7 +64,8 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   const asksContact =
     !isSent && (`${goods.goodsType}` === goodsTypes.FOR_USE || purchase.delivery === deliveryTypes.PICKUP)
   const travellers = useTravellers(asksContact)
-  const delivery = useShippingAddress(toRef(form, 'address'), () => isSent)
+  // Don't reload the address book once it could correct the address of a placed order.
+  const delivery = useShippingAddress(toRef(form, 'address'), () => isSent && !(form.address && placing.orderNo.value))
   const address = delivery.address
   const recipient = computed((): Recipient => {
     if (!asksContact) return address.value ? toRecipient(address.value) : { contact: '', receiver: '' }
@@ -91,7 +94,6 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
 
   /* ---------- placing the order ---------- */
 
-  const placing = useOrderPlacing(`vendorShop/${purchase.goodsId}`, vendorShopOrders)
   const { sending, submit } = useSubmit()
   const close = useClose()
   const { toOrder, toCashier } = usePlacedOrder()
@@ -160,7 +162,10 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
     order,
     orderNo: placing.orderNo,
     shownAddress: computed(() => address.value && toDeliveryAddress(address.value)),
-    choosePeople: (chosen: Traveller[]) =>
-      (form.people = chosen.map(({ contactId, name, phone }) => ({ contactId, name, phone }))),
+    choosePeople(chosen: Traveller[], isPreselected?: boolean) {
+      const people = chosen.map(({ contactId, name, phone }) => ({ contactId, name, phone }))
+      if (isPreselected) draft.fillIn({ people })
+      else form.people = people
+    },
   }
 }
