@@ -3,12 +3,13 @@ import type { NewTraveller, Traveller } from '@/components/contacts/travellers'
 import type { ShippingAddress } from '@/components/contacts/shippingAddresses'
 import type { IdCardReading } from '@/pages/myPKG/contacts/api'
 import { encrypted, features, page, refuse, state, vendor, type PageQuery, type Visitor } from './server'
+import { idNumbers } from './world'
 
 /** The travellers that visitors have saved, by visitor. */
 const travellers = state<Record<string, Traveller[]>>('travellers', () => ({
   1001: [
-    person(1, '林疏桐', '13800001001', idNumber('529901198804123'), 1),
-    person(2, '林见山', '13900006202', idNumber('529902201507083')),
+    person(1, '林疏桐', '13800001001', idNumbers.林疏桐, 1),
+    person(2, '林见山', '13900006202', idNumbers.林见山),
     person(3, '苏晚晴', '13700006203', idNumber('529908199011264')),
     { ...person(4, 'Claire Moore', '13600006204', 'E51280937'), cardType: 1 },
   ],

@@ -41,12 +41,12 @@ const goodsOf = (ids: string[]): HotelGoods[] =>
     .map(({ goodsId, name, logo, sold, price }) => ({ goodsId, goodsName: name, logo, sold, price }))
 
 function goodsGroups({ id, code }: Hotel): GoodsGroup[] {
-  const [first, second, third, fourth] = goods.map((one) => one.id)
+  const [dinner, tea, , cakes, pillow] = goods.map((one) => one.id)
   if (id === '2001')
     return [
-      { name: '伴手礼', goods: goodsOf([first!, second!]) },
+      { name: '伴手礼', goods: goodsOf([cakes!, pillow!]) },
       { name: '会议', goods: [{ goodsId: code, goodsName: '会议室' }] },
-      { name: '餐饮', goods: goodsOf([third!, fourth!]) },
+      { name: '餐饮', goods: goodsOf([dinner!, tea!]) },
       { name: '待上架', goods: [] },
     ]
   return id === '2008' ? [{ name: '会议', goods: [{ goodsId: code, goodsName: '会议室' }] }] : []

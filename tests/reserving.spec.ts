@@ -132,14 +132,14 @@ test('a code that was seen before is shown without a network, unless it was canc
   await journey.signIn()
   const record = '/#/pages/appointmentPKG/particulars/main?id=6601'
   await page.goto(record)
-  await expect(page.getByText('529901199003070021')).toBeVisible()
+  await expect(page.getByText('529901198804123703')).toBeVisible()
   await page.goto('/#/pages/home/main')
   await journey.fault({ path: '/reservation/appointDetail', kind: 'failed' })
   await page.goto(record)
   await expect(page.getByText('以下是上次查看时的订单')).toBeVisible()
   await expect(page.getByRole('img', { name: '二维码' })).toBeVisible()
   await expect(page.getByText('核销码：harlen-r6601')).toBeVisible()
-  await expect(page.getByText('529901199003070021')).toBeHidden()
+  await expect(page.getByText('529901198804123703')).toBeHidden()
   await expect(button(page, '取消预约')).toBeHidden()
 
   await button(page, '刷新').tap()

@@ -3,7 +3,7 @@ import { orderStates, productKinds, redeemStates } from '@/components/shop/order
 import type { CheckedOrder, OrderResponse } from '@/pages/checkedPKG/records'
 import type { StaffMember } from '../server'
 import { course, shopOrders, type ShopOrder } from '../shop/orders'
-import { moment, products } from '../world'
+import { idNumbers, moment, products } from '../world'
 import { describe, isInTime, lastCheckOf, noteCheck } from './checks'
 import { mayCheckStore } from './rights'
 
@@ -32,7 +32,7 @@ function describePiece({ order }: Piece): CheckedOrder {
     productName: productName ?? product.name,
     saleUnitPrice: product.currentPrice,
     purchaserRealName: order.realName ? 1 : 0,
-    purchaserCardNo: order.realName ? '529901199003070021' : null,
+    purchaserCardNo: order.realName ? idNumbers.林疏桐 : null,
     orderPersonList: order.orderPersonList,
     orderCheckRecord: lastCheckOf(orderId),
   })

@@ -5,7 +5,7 @@ import { picture, refuse, state, type Visitor } from '../server'
 import { couponsOf, discountOf, returnCoupon, useCoupon } from '../tickets/coupons'
 import { returnTickets, takeTickets, ticketsLeft, type Part } from '../tickets/stock'
 import type { VendorOrder } from '../vendorOrders/vendorOrder'
-import { day, daysAhead, moment, visitors } from '../world'
+import { day, daysAhead, idNumbers, moment, visitors } from '../world'
 import { findPackage, packagePrice, packagesLeft, takePackages } from './catalogue'
 
 /** Package orders: booked, paid in time or cancelled, refunded for a fee. */
@@ -115,7 +115,7 @@ function write(number: string, request: Booking, paid: number, couponName?: stri
 /** The packages that the first visitor had booked before the sandbox started. */
 function ordersOfBefore(): StoredPackage[] {
   const { id, member } = visitors()[0]!
-  const contact = { name: member!.name, mobile: member!.mobile, idCode: '01', idNo: '529901198804123700' } as const
+  const contact = { name: member!.name, mobile: member!.mobile, idCode: '01', idNo: idNumbers.林疏桐 } as const
   return [
     { number: 'MP20001003', productCode: 'PACK-LX1', later: 9, sta: bookingStates.READY, isFromShop: true },
     { number: 'MP20001002', productCode: 'PACK-YYS2', later: 6, sta: bookingStates.READY },
@@ -212,7 +212,7 @@ const dueOf = ({ record: { order } }: StoredPackage) =>
 
 /** If the vendor's shop has taken the whole price, an order stays unpaid in the vendor's records, like a free one. */
 const isPaid = (order: StoredPackage) =>
-  order.record.order.paySta === '2' || (isUnpaid(order) && Boolean(order.money.length) && !dueOf(order))
+  order.record.order.paySta === paymentStates.PAID || (isUnpaid(order) && Boolean(order.money.length) && !dueOf(order))
 
 /**
  * Closes an order, and returns a `share` of what was paid. Its packages and tickets are on sale again, and the visitor

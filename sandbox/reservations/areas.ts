@@ -30,7 +30,7 @@ const facts: Record<string, Facts> = {
     ],
     busy: true,
     companions: 2,
-    tickets: ['3010', '3015', '3016', '3025', '3026', '3027'],
+    tickets: ['3015', '3025'],
     tips: '山顶风大，请带一件外套。\n索道末班下行17:30，请留足下山时间。',
   },
   1002: {

@@ -1,6 +1,6 @@
 import type { ReservationRecord } from '@/pages/appointmentPKG/records'
 import { state } from '../server'
-import { day, moment, visitors as people } from '../world'
+import { day, idNumbers, moment, visitors as people } from '../world'
 import { findReservationArea, reservationIdOf, sessionIdOf } from './areas'
 
 /** The visitors' reservations of scenic areas. The app creates them, and visitors or staff use them at the gate. */
@@ -33,7 +33,7 @@ const reservation = (
     name: visitor.member?.name ?? visitor.nick,
     phone: visitor.phone,
     certificateType: '身份证',
-    certificateCode: '529901199003070021',
+    certificateCode: idNumbers.林疏桐,
     carryFlag: 0,
     carryLst: [],
     recordStatus: 0,

@@ -65,5 +65,6 @@ export const ordersOfBefore = (): StoredRoom[] => [
     payType: 'SCORE',
     payMethod: 'SCORE',
     pointSum: 6800,
+    rateList: [{ rsvDate: day(-50), rmnum: 1, realRate: 6800 }],
   }),
 ]

@@ -1,6 +1,6 @@
 import type { IdCode, TicketOrderLineRequest, TicketOrderRequest } from '@/pages/scenicPKG/marlixTicket/api'
 import { bookingStates, paymentStates } from '@/utils/marlix/codes'
-import { day, moment, tickets, visitors } from '../world'
+import { day, idNumbers, moment, tickets, visitors } from '../world'
 import { readLine, writeOrder } from './orderRecord'
 import type { StoredOrder } from './orders'
 import { findProduct } from './records'
@@ -8,8 +8,8 @@ import { findProduct } from './records'
 /** The first visitor's orders from before the sandbox started. */
 
 const holders = [
-  { name: '林疏桐', mobile: '13800001001', certificateNo: '529901198804123700' },
-  { name: '林见山', mobile: '13900006202', certificateNo: '529902201507083700' },
+  { name: '林疏桐', mobile: '13800001001', certificateNo: idNumbers.林疏桐 },
+  { name: '林见山', mobile: '13900006202', certificateNo: idNumbers.林见山 },
 ].map((holder) => ({ ...holder, idCode: '01' as IdCode, cardUrl: '', certificatesUrl: '' }))
 
 function order(number: number, name: string, count: number, later: number, done: Partial<StoredOrder['record']> = {}) {

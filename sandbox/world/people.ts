@@ -67,6 +67,9 @@ export interface StaffMember {
   scenicId?: string
 }
 
+/** The identity card numbers of the first visitor and their child. */
+export const idNumbers = { 林疏桐: '529901198804123703', 林见山: '52990220150708370X' }
+
 const levels = [
   { cardLevel: 'V1', cardLevelDescript: '云帆银卡' },
   { cardLevel: 'V2', cardLevelDescript: '云帆金卡' },

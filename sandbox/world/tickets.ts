@@ -82,7 +82,7 @@ const standard = ({ name, price }: ScenicArea): Facts[] => [
     price: Math.round(price * 0.95),
     originalPrice: price,
     includes: ['景区大门票1张'],
-    tags: ['扫码入园', '可订今日'],
+    tags: ['扫码入园', '无需取票'],
   },
   {
     letter: 'C',
@@ -91,7 +91,7 @@ const standard = ({ name, price }: ScenicArea): Facts[] => [
     price: Math.round(price * 0.475),
     originalPrice: price * 0.5,
     includes: ['景区大门票1张'],
-    tags: ['扫码入园', '可订今日'],
+    tags: ['扫码入园', '无需取票'],
   },
   {
     letter: 'S',
