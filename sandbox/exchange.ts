@@ -1,4 +1,5 @@
 import type { ExchangeGoods, ExchangeRequest } from '@/pages/myPKG/exchangeGoods/api'
+import { deliveryTypes, shopOrderStates } from '@/utils/marlix/codes'
 import { picture, refuse, state, vendor } from './server'
 import { addShopOrder } from './vendorShop/orders'
 import { isSmsCode } from './verification'
@@ -32,8 +33,8 @@ const offers = state<Record<string, Offer>>('exchangeOffers', () => ({
     exchange: 86,
     stock: 200,
   }),
-  8103: offer('篁坪竹纤维毛巾三条装', 'goods/cloth', { deliveryType: '2' }),
-  8104: offer('望川手工月饼礼盒', 'goods/cakes', { deliveryType: '1', exchange: 300, stock: 300 }),
+  8103: offer('篁坪竹纤维毛巾三条装', 'goods/cloth', { deliveryType: deliveryTypes.PICKUP }),
+  8104: offer('望川手工月饼礼盒', 'goods/cakes', { deliveryType: deliveryTypes.POST, exchange: 300, stock: 300 }),
   8105: offer('禾岭新米五公斤装', 'goods/pot', { endTime: moment(-2, '18:00:00') }),
 }))
 
@@ -85,14 +86,14 @@ export default [
     if (endTime! < moment()) refuse('兑换活动已结束')
     const isGoods = goodsType === 'goods'
     if (isGoods && !`${wanted.deliveryType}`.split(',').includes(deliveryType)) refuse('该商品不支持此提货方式')
-    if (deliveryType === '1' && !address) refuse('请选择收货地址')
+    if (deliveryType === deliveryTypes.POST && !address) refuse('请选择收货地址')
 
     grant.left--
     wanted.exchange = Number(wanted.exchange) + 1
     const number = `${Date.now()}`.slice(-9)
     const line = { goodsId: `${exchangeId}`, goodsName: name, goodsLogo: looks(`${exchangeId}`, look, 1)[0]! }
     const { id } = addShopOrder(visitor, {
-      orderStatus: '3',
+      orderStatus: shopOrderStates.PAID,
       original: '1',
       goodsType: isGoods ? 'entity' : 'ticket',
       deliveryType,
@@ -109,7 +110,7 @@ export default [
       area,
       address,
       codeList:
-        deliveryType === '2'
+        deliveryType === deliveryTypes.PICKUP
           ? [{ code: number, status: '2', codeStartTime: moment(), codeEndTime: `${day(60)} 23:59:59` }]
           : [],
       listShopOrderItem: [{ ...line, price: 0, actualNumber: 1 }],

@@ -1,3 +1,4 @@
+import { orderStates, productKinds } from '@/components/shop/orderDictionary'
 import type { RefundApplication, RefundProgress, RefundStep } from '@/pages/myPKG/order/api'
 import { destinationMoment, destinationTime } from '@/utils/dates'
 import { payBack } from './payments/trades'
@@ -10,9 +11,15 @@ import { moment } from './world'
 
 /** Refunds of orders at the operator's shop: the visitor requests one, the store agrees, the money goes back. */
 
-const [APPLIED, AGREED, REFUNDED] = [6, 7, 9]
+const { REFUND_REQUESTED, REFUNDING, REFUNDED } = orderStates
 /** The order states that allow a refund, by the kind of product. */
-const returnable: Record<string, number[]> = { 1: [11, 21], 3: [19], 4: [13, 14], 5: [16, 17], 8: [19] }
+const returnable: Record<string, number[]> = {
+  [productKinds.TICKET]: [orderStates.TICKET_READY, orderStates.TICKET_EXPIRED],
+  [productKinds.VOUCHER]: [orderStates.VOUCHER_READY],
+  [productKinds.HOTEL]: [orderStates.ROOM_PENDING, orderStates.ROOM_READY],
+  [productKinds.GOODS]: [orderStates.GOODS_PENDING, orderStates.GOODS_SENT],
+  [productKinds.TOUR]: [orderStates.VOUCHER_READY],
+}
 /** The store decides after a minute, if it has to; the bank takes a few seconds. */
 const ANSWER_MS = 60_000
 const BANK_MS = 5000
@@ -21,10 +28,10 @@ const BANK_MS = 5000
 const before = state<Record<string, number>>('statesBeforeRefund', () => ({}))
 
 function agree(order: ShopOrder): void {
-  order.status = AGREED
+  order.status = REFUNDING
   order.agreedAt = moment()
   setTimeout(() => {
-    if (order.status !== AGREED) return
+    if (order.status !== REFUNDING) return
     order.status = REFUNDED
     order.refundedAt = moment()
     payBack(order.orderParent!.payParentNo!, order.owner, order.paidPrice)
@@ -48,7 +55,7 @@ function stepsOf(order: ShopOrder): RefundStep[] {
   /** For refunds from before the sandbox started. */
   const after = (minutes: number) =>
     destinationMoment(Math.min(Date.now(), destinationTime(refundApplyTime ?? '') + minutes * 60_000))
-  const isRefused = businessTypeId === '4' && status === AGREED
+  const isRefused = businessTypeId === productKinds.HOTEL && status === REFUNDING
   return [
     {
       title: '退款成功',
@@ -60,7 +67,7 @@ function stepsOf(order: ShopOrder): RefundStep[] {
       title: isRefused ? '酒店拒绝预订' : '商家同意退款',
       content: '款项将在1至3个工作日内原路退回',
       operateTime: order.agreedAt ?? after(80),
-      isDue: status !== APPLIED,
+      isDue: status !== REFUND_REQUESTED,
     },
     { title: '提交退款申请', content: reason || '未填写原因', operateTime: refundApplyTime, isDue: true },
   ]
@@ -72,18 +79,18 @@ export default [
   features.post<null, RefundApplication>('/order/refund/orderRefundApply', ({ params, visitor }) => {
     const { orderId, reason, imageUrls } = params
     const order = findOrder(visitor, orderId)
-    if ([APPLIED, AGREED].includes(order.status)) refuse('退款申请已提交，请勿重复申请')
+    if (order.status === REFUND_REQUESTED || order.status === REFUNDING) refuse('退款申请已提交，请勿重复申请')
     if (!order.returnSet || !returnable[order.businessTypeId]?.includes(order.status)) refuse('该订单无法退款')
     before.value[orderId] = order.status
     order.refundApply = { refundId: `TK${Date.now()}`, reason, imageUrls, refundApplyTime: moment() }
-    order.status = APPLIED
+    order.status = REFUND_REQUESTED
     if (order.returnSet === 1) agree(order)
-    else setTimeout(() => order.status === APPLIED && agree(order), ANSWER_MS)
+    else setTimeout(() => order.status === REFUND_REQUESTED && agree(order), ANSWER_MS)
     return null
   }),
   features.post<null, { orderId: string }>('/order/refund/cancelRefundApply', ({ params, visitor }) => {
     const order = findOrder(visitor, params.orderId)
-    if (order.status !== APPLIED) refuse('退款已在处理中，无法取消')
+    if (order.status !== REFUND_REQUESTED) refuse('退款已在处理中，无法取消')
     order.status = before.value[order.orderId] ?? returnable[order.businessTypeId]![0]!
     order.refundApply = null
     return null

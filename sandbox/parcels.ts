@@ -1,3 +1,4 @@
+import { orderStates } from '@/components/shop/orderDictionary'
 import type { ParcelStep } from '@/pages/myPKG/order/api'
 import { destinationMoment, destinationTime } from '@/utils/dates'
 import { features, refuse } from './server'
@@ -5,8 +6,6 @@ import { ordersOf } from './shop/orders'
 import { daysAhead, moment } from './world'
 
 /** The parcels of the operator's shop. The carrier only responds if the request has the buyer's phone number. */
-
-const RECEIVED = 18
 
 /** The steps of a parcel, with the hours after the carrier has taken it. */
 const way: [hours: number, status: string][] = [
@@ -26,7 +25,7 @@ export default [
       const steps = way
         .map(([hours, status]) => ({ status, time: destinationMoment(destinationTime(taken) + hours * 3600_000) }))
         .filter(({ time }) => time <= moment())
-      if (order.status === RECEIVED) {
+      if (order.status === orderStates.GOODS_RECEIVED) {
         steps.push({ status: '【贵阳市】您的快件已签收，感谢使用', time: order.completeTime ?? moment() })
       }
       return steps.reverse()

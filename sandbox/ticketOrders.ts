@@ -7,6 +7,7 @@ import type {
   TicketReturnRequest,
 } from '@/pages/scenicPKG/marlixTicket/orderApi'
 import type { CancelStep } from '@/utils/marlix/cancelRules'
+import { bookingStates } from '@/utils/marlix/codes'
 import { credit } from './distribution/promoted'
 import { address, refuse, vendor, web } from './server'
 import { Refusal } from './server/refuse'
@@ -21,7 +22,7 @@ import invoicePage from './web/invoice.html?raw'
 const ISSUING_MS = 10_000
 
 function invoiceState({ record, invoice }: StoredOrder): InvoiceState {
-  if (record.sta !== 'O' || !record.totalPrice) return { invoiceSta: 'NI', invoiceStaV2: '' }
+  if (record.sta !== bookingStates.DONE || !record.totalPrice) return { invoiceSta: 'NI', invoiceStaV2: '' }
   if (!invoice) return { invoiceSta: 'CI', invoiceStaV2: '1' }
   return { invoiceSta: 'HI', invoiceStaV2: Date.now() - invoice.askedAt < ISSUING_MS ? '2' : '3' }
 }

@@ -322,7 +322,7 @@ export const packageOrders = (visitor?: Visitor): VendorOrder[] =>
         close(order)
       },
       review() {
-        if (order.record.order.sta !== 'O' || order.reviewed) refuse('该订单不能评价')
+        if (order.record.order.sta !== bookingStates.DONE || order.reviewed) refuse('该订单不能评价')
         order.reviewed = true
       },
     }))

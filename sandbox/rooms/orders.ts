@@ -1,5 +1,6 @@
 import type { MemberCoupon, ReservationCheck, RoomOrder } from '@/pages/hotelPKG/records'
 import type { ReservationRequest } from '@/pages/hotelPKG/booking/requests'
+import { bookingStates, cancelConditions, mxOrderStates, paymentStates } from '@/utils/marlix/codes'
 import type { MxOrderSummary } from '@/utils/marlix/orders'
 import { refuse, state, type Visitor } from '../server'
 import type { VendorOrder } from '../vendorOrders/vendorOrder'
@@ -84,8 +85,8 @@ export function writeOrder({ number, offer, stay, coupons = [] }: Written): Room
     crsNo: number,
     orderNo: number,
     pmsNo: '',
-    sta: 'R',
-    paySta: '0',
+    sta: bookingStates.READY,
+    paySta: paymentStates.UNPAID,
     commentSta: '0',
     createDatetime: moment(),
     prepayHoldTimeMax: MINUTES_TO_PAY,
@@ -147,7 +148,7 @@ export function bookRoom(request: ReservationRequest, visitor: Visitor): string 
   const number = `MR${Date.now()}${orders.value.length}`
   const record = writeOrder({ number, offer, stay: { ...stay, guests }, coupons })
   // Free orders count as paid at once.
-  if (!record.payRate) record.paySta = '2'
+  if (!record.payRate) record.paySta = paymentStates.PAID
   orders.value.unshift({
     record,
     visitorId: visitor.id,
@@ -157,7 +158,8 @@ export function bookRoom(request: ReservationRequest, visitor: Visitor): string 
   return number
 }
 
-const isUnpaid = ({ record: { sta, paySta } }: StoredRoom) => paySta === '0' && ['R', 'W'].includes(sta)
+const isBooked = (sta: string) => sta === bookingStates.READY || sta === bookingStates.UNCONFIRMED
+const isUnpaid = ({ record: { sta, paySta } }: StoredRoom) => paySta === paymentStates.UNPAID && isBooked(sta)
 
 /** Closes an order. Its rooms are on sale again, and the visitor gets the coupons back. */
 function close(order: StoredRoom): void {
@@ -165,7 +167,7 @@ function close(order: StoredRoom): void {
   const { hotel, room } = findOffer(productCode)
   takeRooms(hotel, room, nightsOf(arr, dep), -rmnum)
   returnCoupons(order.couponNos)
-  order.record.sta = 'X'
+  order.record.sta = bookingStates.CANCELLED
 }
 
 const endOfPaying = ({ record }: StoredRoom) =>
@@ -175,9 +177,9 @@ const endOfPaying = ({ record }: StoredRoom) =>
 function settle(order: StoredRoom): StoredRoom {
   // The vendor leaves it to the app to cancel in time, and cancels the order itself a little later.
   if (isUnpaid(order) && endOfPaying(order) + 60_000 < Date.now()) close(order)
-  if (order.refundedAt && order.refundedAt <= Date.now() && order.record.paySta === '4') {
+  if (order.refundedAt && order.refundedAt <= Date.now() && order.record.paySta === paymentStates.REFUNDING) {
     close(order)
-    order.record.paySta = '5'
+    order.record.paySta = paymentStates.REFUNDED
     delete order.record.orderStatus
   }
   return order
@@ -192,7 +194,7 @@ export const findRoomOrder = (number: string, visitor?: Visitor): StoredRoom =>
 /** The share of the price that the hotel keeps if the stay is cancelled now. */
 function feeOf({ record: { cancelCondition, cancelPrehour, cancelRules, arr } }: StoredRoom): number {
   const hours = (Date.now() - Date.parse(`${arr.slice(0, 10)}T12:00:00+08:00`)) / 3600_000
-  if (cancelCondition === 'DT') return hours > (cancelPrehour ?? 0) ? 1 : 0
+  if (cancelCondition === cancelConditions.IN_TIME) return hours > (cancelPrehour ?? 0) ? 1 : 0
   const step = cancelRules?.find(
     ({ preTime, preTimeEnd }) => (preTime === -1 || preTime <= hours) && (preTimeEnd === -1 || hours < preTimeEnd),
   )
@@ -202,27 +204,30 @@ function feeOf({ record: { cancelCondition, cancelPrehour, cancelRules, arr } }:
 /** Requests a refund. `resultCode` is "0" if it was accepted. */
 export function refundRoom(order: StoredRoom): { resultCode: string; resultMsg: string } {
   const { paySta, sta } = order.record
-  if (paySta !== '2' || !['R', 'W'].includes(sta)) return { resultCode: '1', resultMsg: '订单状态已变化，无法退款' }
-  if (order.record.cancelCondition === 'NC') return { resultCode: '1', resultMsg: '该订单不可取消' }
+  if (paySta !== paymentStates.PAID || !isBooked(sta)) return { resultCode: '1', resultMsg: '订单状态已变化，无法退款' }
+  if (order.record.cancelCondition === cancelConditions.NEVER) return { resultCode: '1', resultMsg: '该订单不可取消' }
   const fee = feeOf(order)
   if (fee === 1) return { resultCode: '1', resultMsg: '该订单已过可取消时间，无法退款' }
   order.money.push(-yuan(Number(order.record.payRate) * 100 * (1 - fee)))
-  Object.assign(order.record, { paySta: '4', orderStatus: 4 })
+  Object.assign(order.record, { paySta: paymentStates.REFUNDING, orderStatus: mxOrderStates.REFUNDING })
   order.refundedAt = Date.now() + REVIEW_MS
   return { resultCode: '0', resultMsg: '提交成功' }
 }
 
 function checkUnpaid(order: StoredRoom): void {
-  if (order.record.sta === 'X') refuse('订单已取消，无法支付')
+  if (order.record.sta === bookingStates.CANCELLED) refuse('订单已取消，无法支付')
   if (!isUnpaid(order)) refuse('订单已支付，请勿重复支付')
 }
 
 function statusOf({ sta, paySta, commentSta }: RoomOrder): number {
-  if (sta === 'X') return ['5', '8'].includes(paySta) ? 2 : 5
-  if (sta === 'O') return commentSta === '0' ? 7 : 9
-  if (sta === 'I') return 11
-  if (sta === 'N') return 6
-  return { '0': 1, '4': 4 }[paySta] ?? 3
+  if (sta === bookingStates.CANCELLED)
+    return paySta === paymentStates.REFUNDED ? mxOrderStates.REFUNDED : mxOrderStates.CANCELLED
+  if (sta === bookingStates.DONE) return commentSta === '0' ? mxOrderStates.TO_REVIEW : mxOrderStates.DONE
+  if (sta === bookingStates.IN_USE) return mxOrderStates.IN_USE
+  // The visitor never arrived.
+  if (sta === 'N') return mxOrderStates.EXPIRED
+  if (paySta === paymentStates.UNPAID) return mxOrderStates.UNPAID
+  return paySta === paymentStates.REFUNDING ? mxOrderStates.REFUNDING : mxOrderStates.READY
 }
 
 const summaryOf = ({ record }: StoredRoom): MxOrderSummary => ({
@@ -251,14 +256,14 @@ export const roomOrders = (visitor?: Visitor): VendorOrder[] =>
       pay() {
         checkUnpaid(order)
         order.money.push(Number(order.record.payRate))
-        order.record.paySta = '2'
+        order.record.paySta = paymentStates.PAID
       },
       cancel() {
         if (!isUnpaid(order)) refuse('订单状态已变化，无法取消')
         close(order)
       },
       review() {
-        if (order.record.sta !== 'O' || order.record.commentSta !== '0') refuse('该订单不能评价')
+        if (order.record.sta !== bookingStates.DONE || order.record.commentSta !== '0') refuse('该订单不能评价')
         order.record.commentSta = '1'
       },
     }))

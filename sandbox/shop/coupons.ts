@@ -1,4 +1,5 @@
 import type { PlatformCoupon } from '@/components/coupons/platformCoupons'
+import { productKinds } from '@/components/shop/orderDictionary'
 import { refuse, state, type Visitor } from '../server'
 import { moment } from '../world'
 import { amountOf, productOf, type Purchase } from './products'
@@ -76,7 +77,7 @@ export const isOver = ({ stopped, useEndTime }: Activity) => Boolean(stopped) ||
 export const couponsOf = ({ id }: Visitor): HeldCoupon[] => (held.value[id] ??= [])
 
 export const takes = ({ productIds }: Activity | HeldCoupon, productId: string) =>
-  productIds ? productIds.includes(productId) : productOf(productId).businessTypeId === '5'
+  productIds ? productIds.includes(productId) : productOf(productId).businessTypeId === productKinds.GOODS
 
 /** The visitor's coupons that can be used for one of the products. */
 export const couponsFor = (visitor: Visitor, ...productIds: string[]) =>

@@ -1,5 +1,5 @@
 import type { PlatformOrder } from '@/components/shop/orders'
-import { roomType } from '@/components/shop/orderDictionary'
+import { orderStates, productKinds, roomType } from '@/components/shop/orderDictionary'
 import type { Product } from '@/components/shop/products'
 import { visitors } from '../server'
 import { day, daysAhead, merchantId, moment, stores } from '../world'
@@ -33,7 +33,7 @@ function validityOf({ validityType, validityBeginTime, validityEndTime, validity
 function facts(product: Product, { useStartTime, skuId }: Purchase, orderedOn: string) {
   const { businessTypeId, roomInfo, returnDays, packageContent } = product
   const useDate = dateOf(useStartTime) ?? orderedOn
-  const isForDay = businessTypeId === '1' || businessTypeId === '4'
+  const isForDay = businessTypeId === productKinds.TICKET || businessTypeId === productKinds.HOTEL
   return {
     productCoverUrl:
       product.skuList.find((sku) => sku.skuId === skuId)?.specImage || product.productCoverUrl || undefined,
@@ -43,7 +43,8 @@ function facts(product: Product, { useStartTime, skuId }: Purchase, orderedOn: s
       hotelRoomType: roomType[roomInfo.houseType ?? ''],
       hotelLabel: [roomInfo.inBreakfast && '含早餐', roomInfo.inWifi && 'WIFI'].filter(Boolean).join(' | '),
     }),
-    ...((businessTypeId === '3' || businessTypeId === '8') && validityOf(product, useDate)),
+    ...((businessTypeId === productKinds.VOUCHER || businessTypeId === productKinds.TOUR) &&
+      validityOf(product, useDate)),
   }
 }
 
@@ -78,18 +79,21 @@ export function newOrder({ owner, parentId, number = 1, purchase, amount, discou
     orderTime,
     orderId: `${parentId}${number}`,
     orderParent: { id: parentId, payParentNo: `ZF${parentId.slice(1)}` },
-    status: 1,
+    status: orderStates.UNPAID,
     createType: product.appointType ? 1 : 0,
     productName: product.name,
     skuName: sku?.skuName,
     specType: product.specType,
-    hotelSpecification: businessTypeId === '4' ? nights : null,
+    hotelSpecification: businessTypeId === productKinds.HOTEL ? nights : null,
     orderProductAttribute: facts(product, purchase, orderTime.slice(0, 10)),
     currentPrice: amount,
     discountPrice: discount,
     paidPrice: amount - discount,
     callPayPrice: amount - discount,
-    ...(businessTypeId !== '5' && { useStartTime: dateOf(useStartTime), useEndTime: dateOf(useEndTime) }),
+    ...(businessTypeId !== productKinds.GOODS && {
+      useStartTime: dateOf(useStartTime),
+      useEndTime: dateOf(useEndTime),
+    }),
     saleMerchantId,
     saleMerchantName: saleMerchantId === merchantId ? '霁川文旅' : store?.name,
     belongSubMerchantName: store?.name,
@@ -116,6 +120,6 @@ export function issueCodes(order: ShopOrder): void {
     code: `${digits}${101 + index}`,
     codeType: 1,
     status: 0,
-    assistCode: order.businessTypeId === '1' ? null : `${digits.slice(-5)}${index + 1}`,
+    assistCode: order.businessTypeId === productKinds.TICKET ? null : `${digits.slice(-5)}${index + 1}`,
   }))
 }

@@ -1,4 +1,4 @@
-import { status as statusNames } from '@/components/shop/orderDictionary'
+import { orderStates, productKinds, status as statusNames, unpaidStates } from '@/components/shop/orderDictionary'
 import type { BusinessType } from '@/components/shop/products'
 import type { PayableOrder } from '../payments/payableOrder'
 import { refuse, state, visitors, type Visitor } from '../server'
@@ -12,16 +12,18 @@ import { giveBack, productOf } from './products'
 
 export type { ShopOrder }
 
+const { CANCELLED, TICKET_PENDING, TICKET_READY, TICKET_USED, TICKET_EXPIRED, VOUCHER_READY, VOUCHER_USED } =
+  orderStates
+const { ROOM_PENDING, ROOM_READY, ROOM_USED, GOODS_PENDING, GOODS_SENT, GOODS_RECEIVED } = orderStates
+
 /** The states of each kind of order: paid, ready to be used, done. */
 export const course: Record<BusinessType, { paid: number; ready: number; done: number }> = {
-  1: { paid: 10, ready: 11, done: 12 },
-  3: { paid: 19, ready: 19, done: 20 },
-  4: { paid: 13, ready: 14, done: 15 },
-  5: { paid: 16, ready: 17, done: 18 },
-  8: { paid: 19, ready: 19, done: 20 },
+  [productKinds.TICKET]: { paid: TICKET_PENDING, ready: TICKET_READY, done: TICKET_USED },
+  [productKinds.VOUCHER]: { paid: VOUCHER_READY, ready: VOUCHER_READY, done: VOUCHER_USED },
+  [productKinds.HOTEL]: { paid: ROOM_PENDING, ready: ROOM_READY, done: ROOM_USED },
+  [productKinds.GOODS]: { paid: GOODS_PENDING, ready: GOODS_SENT, done: GOODS_RECEIVED },
+  [productKinds.TOUR]: { paid: VOUCHER_READY, ready: VOUCHER_READY, done: VOUCHER_USED },
 }
-const UNPAID = [1, 4]
-const CANCELLED = 2
 /** How long the gate's system takes to issue a ticket. */
 const ISSUING_MS = 1500
 /** How long a store takes to hand goods to the carrier. */
@@ -38,15 +40,15 @@ function settle(order: ShopOrder): void {
     payStatus: 5,
     ...(order.paidPrice > 0 && { payNo: order.orderParent?.payParentNo, payMethodName: '在线支付', payTime: moment() }),
   })
-  if (order.businessTypeId === '3' || order.businessTypeId === '8') issueCodes(order)
+  if (order.businessTypeId === productKinds.VOUCHER || order.businessTypeId === productKinds.TOUR) issueCodes(order)
   const follow = (ms: number, work: () => void) =>
     setTimeout(() => {
       if (order.status !== paid) return
       work()
       order.status = ready
     }, ms)
-  if (order.businessTypeId === '1') follow(ISSUING_MS, () => issueCodes(order))
-  if (order.businessTypeId === '5') follow(PACKING_MS, () => send(order))
+  if (order.businessTypeId === productKinds.TICKET) follow(ISSUING_MS, () => issueCodes(order))
+  if (order.businessTypeId === productKinds.GOODS) follow(PACKING_MS, () => send(order))
 }
 
 function send(order: ShopOrder): void {
@@ -55,7 +57,7 @@ function send(order: ShopOrder): void {
   order.receiptInfo = { ...order.receiptInfo, logisticsCompany: '顺丰速运' }
 }
 
-const isUnpaid = ({ status }: ShopOrder) => UNPAID.includes(status)
+const isUnpaid = ({ status }: ShopOrder) => unpaidStates.includes(status)
 const isLate = ({ createType, orderTime }: ShopOrder) => orderTime < minutes(createType === 1 ? -3 : -29)
 
 function undo(orders: readonly ShopOrder[]): void {
@@ -103,7 +105,7 @@ export function settleFree(visitor: Visitor, parentId: string): void {
 /** The order in the back end's format, which has the name of its state. */
 export const asSent = (order: ShopOrder): ShopOrder => ({
   ...order,
-  orderStatusName: order.status === 21 ? '已过期' : statusNames[order.status],
+  orderStatusName: order.status === TICKET_EXPIRED ? '已过期' : statusNames[order.status],
   payStatusName: order.payTime ? '已支付' : '未支付',
 })
 

@@ -1,3 +1,4 @@
+import { productKinds } from '@/components/shop/orderDictionary'
 import type { CartOrder, ProductOrder } from '@/pages/myPKG/order/checkout/api'
 import type { BuiltOrder } from '@/pages/myPKG/order/api'
 import { refuse, state, type Visitor } from '../server'
@@ -28,7 +29,7 @@ function check(order: SentOrder): void {
   if (!purchaserName || !purchaserPhone) refuse('请填写预订人信息')
   const products = purchasesOf(order).map(({ productId }) => productOf(productId))
   if (!products.length) refuse('请选择商品')
-  const isSent = products.some(({ businessTypeId }) => businessTypeId === '5')
+  const isSent = products.some(({ businessTypeId }) => businessTypeId === productKinds.GOODS)
   if (isSent && !(receiptInfo.areaName && receiptInfo.address)) refuse('收货地址不完整')
   if ('cartList' in order) return
   const [{ businessTypeId, visitorSetting, purchaserSetting, areaSwitch } = products[0]!] = products
@@ -36,7 +37,7 @@ function check(order: SentOrder): void {
   if (visitorSetting?.needRealName && people.length !== quantity) refuse(`请选择${quantity}位游客`)
   if (visitorSetting?.needRealName && people.some(({ cardNo }) => !cardNo)) refuse('请完善游客的证件信息')
   if (purchaserSetting?.needRealName && !purchaserCardNo) refuse('请完善预订人的证件信息')
-  if (businessTypeId === '4' && !people.length) refuse('请选择住客')
+  if (businessTypeId === productKinds.HOTEL && !people.length) refuse('请选择住客')
   if (areaSwitch && !fromAreaName) refuse('请选择预订人来源地')
 }
 
@@ -57,7 +58,7 @@ function build(visitor: Visitor, parentId: string, sent: SentOrder): ShopOrder[]
       purchaserName,
       purchaserPhone,
       remark: 'cartList' in sent ? sent.cartList[index]!.remark : sent.remark,
-      receiptInfo: order.businessTypeId === '5' ? receiptInfo : null,
+      receiptInfo: order.businessTypeId === productKinds.GOODS ? receiptInfo : null,
       orderPersonList: (orderPersonList ?? []).map(({ name }) => ({ name })),
       orderProductAttribute: { ...order.orderProductAttribute, periodStartTime, periodEndTime },
     }

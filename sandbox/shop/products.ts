@@ -1,3 +1,4 @@
+import { productKinds } from '@/components/shop/orderDictionary'
 import type { Product, TimeSlot, UsableDate } from '@/components/shop/products'
 import { refuse, state } from '../server'
 import { bookable, day, days, daysAhead, moment, priceOn, products, stockOn } from '../world'
@@ -39,7 +40,7 @@ export function productOf(id: string): Product {
   const { stock } = offer
   const { intro, ...product } = products.find((one) => one.id === id)!
   const bought = soldOf(id)
-  const byDay = offer.calendarStockFirst === 1 || product.businessTypeId === '4'
+  const byDay = offer.calendarStockFirst === 1 || product.businessTypeId === productKinds.HOTEL
   const counted = stock !== undefined && !byDay
   const skuList = (offer.skuList ?? []).map((sku) => ({
     ...sku,
@@ -109,8 +110,8 @@ const dateOf = (time: string | null | undefined) => time?.slice(0, 10) ?? ''
 function daysOf({ useStartTime, useEndTime, productId }: Purchase): string[] {
   const { businessTypeId, needUseDate } = productOf(productId)
   const first = dateOf(useStartTime)
-  if (businessTypeId === '4') return days(first, dateOf(useEndTime)).slice(0, -1)
-  return businessTypeId === '1' || needUseDate ? [first] : []
+  if (businessTypeId === productKinds.HOTEL) return days(first, dateOf(useEndTime)).slice(0, -1)
+  return businessTypeId === productKinds.TICKET || needUseDate ? [first] : []
 }
 
 /** The price of a purchase without coupons. */
@@ -149,7 +150,7 @@ function obstacle(purchase: Purchase): string | undefined {
   }
   if (product.surplusNum !== '-1' && Number(product.surplusNum) < quantity) return '库存不足'
   const dates = daysOf(purchase)
-  if (product.businessTypeId === '4' && !dates.length) return '请选择入离日期'
+  if (product.businessTypeId === productKinds.HOTEL && !dates.length) return '请选择入离日期'
   const usable = usableDates(productId).map(({ canUseDate }) => canUseDate)
   const { stock = 999 } = offerOf(productId)
   if (dates.some((date) => !usable.includes(date) || leftOn(productId, date, stock) < quantity))

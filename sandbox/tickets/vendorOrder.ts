@@ -31,7 +31,7 @@ const summaryOf = ({ record, sales }: StoredOrder): MxOrderSummary => ({
 })
 
 function review({ record }: StoredOrder): void {
-  if (record.sta !== 'O' || record.commentSta === '1') refuse('该订单不能评价')
+  if (record.sta !== bookingStates.DONE || record.commentSta === '1') refuse('该订单不能评价')
   record.commentSta = '1'
 }
 

@@ -1,4 +1,5 @@
 import type { Recommendation, StoredCard, TripCard, TripOrder } from '@/pages/playToolsPKG/schedule/api'
+import { deliveryTypes, mxOrderStates } from '@/utils/marlix/codes'
 import { guidesFor } from '../guides'
 import { findRoomOrder } from '../rooms/orders'
 import { address, type Visitor } from '../server'
@@ -140,8 +141,9 @@ const kinds: Record<number, (id: string) => Facts | undefined> = {
 
 /* ---------- bookings ---------- */
 
+const { CLOSED, REFUNDED, CANCELLED, EXPIRED } = mxOrderStates
 /** The states of orders that were closed, refunded, cancelled or never used. */
-const over = [0, 2, 5, 6]
+const over: readonly number[] = [CLOSED, REFUNDED, CANCELLED, EXPIRED]
 
 function ordersFor({ cardDataType, cardDataId }: StoredCard, date: string, visitor: Visitor): TripOrder[] {
   const hotelCode = findHotel(`${cardDataId}`)?.code ?? inHotel[cardDataId]
@@ -172,7 +174,12 @@ function ordersFor({ cardDataType, cardDataId }: StoredCard, date: string, visit
       ]
     }
     // Vouchers of the hotel's shop are used in its restaurant.
-    if (channel === 'shop' && cardDataType === 8 && soldBy === hotelCode && summary.deliveryType !== '1') {
+    if (
+      channel === 'shop' &&
+      cardDataType === 8 &&
+      soldBy === hotelCode &&
+      summary.deliveryType !== deliveryTypes.POST
+    ) {
       return [{ orderId: summary.orderId!, orderType: 3, orderStatus, productName, quantity: 1 }]
     }
     return []

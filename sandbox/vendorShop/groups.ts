@@ -1,4 +1,5 @@
 import type { GroupDetail, GroupEntry, GroupGoods, GroupPrices, SharedGroup } from '@/pages/shopPKG/marlix/records'
+import { groupStates, shopOrderStates } from '@/utils/marlix/codes'
 import { refuse, state, type Visitor } from '../server'
 import { minutes, moment, visitors } from '../world'
 import { findGoods, findSku, goodsRecord } from './catalogue'
@@ -67,8 +68,8 @@ const entry = (campaign: string, leaderOrderNo: string, people: number[], facts:
       openid: buyer.openId,
       nickName: buyer.nick,
       groupHeadImgUrl: buyer.avatar,
-      orderStatus: '3',
-      state: '1',
+      orderStatus: shopOrderStates.PAID,
+      state: groupStates.OPEN,
       number: 1,
       ...facts,
     }
@@ -81,20 +82,29 @@ const entries = state<Stored[]>('vendorGroups', () => {
     // The vendor sends members before their leaders.
     ...nearlyFull.reverse(),
     ...entry('9301', 'SG2002', [1006], { groupNumber: 5, groupEndTime: minutes(SOON) }),
-    ...entry('9301', 'SG2003', [1007, 1008, 1009], { groupNumber: 3, groupEndTime: minutes(60), state: '3' }),
-    ...entry('9301', 'SG2004', [1010], { groupNumber: 3, groupEndTime: minutes(600), orderStatus: '1' }),
+    ...entry('9301', 'SG2003', [1007, 1008, 1009], {
+      groupNumber: 3,
+      groupEndTime: minutes(60),
+      state: groupStates.FULL,
+    }),
+    ...entry('9301', 'SG2004', [1010], {
+      groupNumber: 3,
+      groupEndTime: minutes(600),
+      orderStatus: shopOrderStates.UNPAID,
+    }),
     ...entry('9302', 'SG2005', [1008, 1004], { groupNumber: 10, number: 4, groupEndTime: minutes(1500) }),
   ]
 })
 
-const isPaid = ({ orderStatus }: GroupEntry) => orderStatus === '3'
+const isPaid = ({ orderStatus }: GroupEntry) => orderStatus === shopOrderStates.PAID
 const sizeOf = ({ groupType }: Campaign, members: GroupEntry[]) =>
   members.filter(isPaid).reduce((sum, { number }) => sum + (groupType === '1' ? Number(number) : 1), 0)
 
 /** Returns the entries of a group, and marks them as failed if its time has run out. */
 export function groupOf(leaderOrderNo: string): Stored[] {
   const members = entries.value.filter((one) => one.leaderOrderNo === leaderOrderNo)
-  for (const one of members) if (one.state === '1' && one.groupEndTime! < moment()) one.state = '2'
+  for (const one of members)
+    if (one.state === groupStates.OPEN && one.groupEndTime! < moment()) one.state = groupStates.FAILED
   return members
 }
 
@@ -134,7 +144,7 @@ export function groupDetail(id: string): GroupDetail {
     shopGoods: { ...goods, groupGoodsId: id, shopGoodsConfig },
     supplierName: '',
     shopGroupGoods: groupGoods(id),
-    shopGroupList: all.flatMap(groupOf).filter((one) => one.state === '1'),
+    shopGroupList: all.flatMap(groupOf).filter((one) => one.state === groupStates.OPEN),
     purchased: 1286,
     now: moment(),
   }
@@ -166,7 +176,8 @@ export function groupPrice({ groupGoodsId, groupNumber, leaderOrderNo, skuId }: 
     campaign.prices.list!.find((one) => `${one.groupNumber}` === `${groupNumber}`) ?? refuse('请选择拼团人数')
   if (leaderOrderNo) {
     const members = groupOf(leaderOrderNo)
-    if (members[0]?.state !== '1') refuse(members[0]?.state === '3' ? '该团已满，请参加其他拼团' : '该团已结束')
+    if (members[0]?.state !== groupStates.OPEN)
+      refuse(members[0]?.state === groupStates.FULL ? '该团已满，请参加其他拼团' : '该团已结束')
     if (`${members[0]!.groupNumber}` !== `${groupNumber}`) refuse(`该团为${members[0]!.groupNumber}人团`)
     if (members.some((one) => one.openid === openId && isPaid(one))) refuse('您当前已在团中')
   }
@@ -187,8 +198,8 @@ export function enterGroup(joining: Joining, orderNo: string, visitor: Visitor):
     openid: visitor.openId,
     nickName: visitor.nick,
     groupHeadImgUrl: visitor.avatar,
-    orderStatus: '1',
-    state: '1',
+    orderStatus: shopOrderStates.UNPAID,
+    state: groupStates.OPEN,
     number,
     groupNumber: leader?.groupNumber ?? groupNumber,
     groupEndTime: leader?.groupEndTime ?? minutes(HOURS_TO_FILL * 60),
@@ -197,7 +208,7 @@ export function enterGroup(joining: Joining, orderNo: string, visitor: Visitor):
 }
 
 /**
- * Updates a member's order status: "3" if they have paid, another status if they have left. The last one to pay fills
+ * Updates a member's order status: `PAID`, or another one if they have left. The last one to pay fills
  * the group.
  */
 export function updateMember(orderNo: string, orderStatus: string): void {
@@ -206,7 +217,7 @@ export function updateMember(orderNo: string, orderStatus: string): void {
   mine.orderStatus = orderStatus
   const members = groupOf(mine.leaderOrderNo)
   const isFull = sizeOf(findCampaign(mine.campaign), members) >= Number(mine.groupNumber)
-  if (isFull) for (const one of members) if (one.state === '1') one.state = '3'
+  if (isFull) for (const one of members) if (one.state === groupStates.OPEN) one.state = groupStates.FULL
 }
 
 /** The group of an order, if it has one. The types leave out the fields that only the sandbox uses. */

@@ -1,5 +1,6 @@
 import { costText } from '@/pages/shopPKG/marlix/facts'
 import type { ShopOrder, ShopOrderResponse, ShopOrderLine } from '@/pages/shopPKG/marlix/records'
+import { deliveryTypes, groupStates, mxOrderStates, paymentStates, shopOrderStates } from '@/utils/marlix/codes'
 import type { MxOrderSummary } from '@/utils/marlix/orders'
 import { markShopCoupon } from '../marlixCoupons'
 import { changePoints } from '../members/cardPoints'
@@ -61,7 +62,7 @@ export function addShopOrder(visitor: Visitor, order: NewOrder, taken?: Taken): 
 
 /* ---------- their states ---------- */
 
-const isUnpaid = ({ record }: StoredShopOrder) => record.orderStatus === '1'
+const isUnpaid = ({ record }: StoredShopOrder) => record.orderStatus === shopOrderStates.UNPAID
 const endOfPaying = ({ record }: StoredShopOrder) =>
   Date.parse(`${record.createDatetime.replace(' ', 'T')}+08:00`) + Number(record.payOvertime) * 60_000
 
@@ -79,7 +80,7 @@ function giveBack({ record, taken, visitorId }: StoredShopOrder): void {
   markShopCoupon(taken.couponNo, 'I')
 }
 
-function close(order: StoredShopOrder, orderStatus: '0' | '2' | '5'): void {
+function close(order: StoredShopOrder, orderStatus: string): void {
   order.record.orderStatus = orderStatus
   giveBack(order)
 }
@@ -87,22 +88,32 @@ function close(order: StoredShopOrder, orderStatus: '0' | '2' | '5'): void {
 /** Updates the order: its time to pay may have run out, the goods may have been sent, or the money returned. */
 function settle(order: StoredShopOrder): StoredShopOrder {
   const { record } = order
-  if (isUnpaid(order) && endOfPaying(order) < Date.now()) close(order, '0')
-  const isWaiting = groupOfOrder(record.orderNo)?.members.some((one) => one.state !== '3')
+  if (isUnpaid(order) && endOfPaying(order) < Date.now()) close(order, shopOrderStates.CLOSED)
+  const isWaiting = groupOfOrder(record.orderNo)?.members.some((one) => one.state !== groupStates.FULL)
   const isPacked = order.paidAt && order.paidAt + PACKING_MS < Date.now()
-  if (record.orderStatus === '3' && record.deliveryType === '1' && isPacked && !isWaiting) send(record)
-  if (record.orderStatus === '4' && order.refundAskedAt && order.refundAskedAt + REVIEW_MS < Date.now()) {
+  if (
+    record.orderStatus === shopOrderStates.PAID &&
+    record.deliveryType === deliveryTypes.POST &&
+    isPacked &&
+    !isWaiting
+  )
+    send(record)
+  if (
+    record.orderStatus === shopOrderStates.REFUNDING &&
+    order.refundAskedAt &&
+    order.refundAskedAt + REVIEW_MS < Date.now()
+  ) {
     const { actualPrice: refundPrice, totalCredit: refundCredit } = record
     Object.assign(record.refundList![0]!, { refundPrice, refundCredit, refundDatetime: moment() })
     movePoints(order, 1)
-    close(order, '5')
+    close(order, shopOrderStates.REFUNDED)
   }
   return order
 }
 
 export function send(record: ShopOrder): void {
   const parcel = { deliveryCode: 'shunfeng', deliveryCompanyName: '顺丰速运', deliveryNo: `SF1400${record.id}77` }
-  Object.assign(record, { orderStatus: '6', ...parcel })
+  Object.assign(record, { orderStatus: shopOrderStates.SENT, ...parcel })
 }
 
 /** Adds the codes or coupons by which the goods are collected or used. */
@@ -111,9 +122,13 @@ function writeCodes(record: ShopOrder): void {
   const line = record.listShopOrderItemVO![0]!
   const count = Number(line.actualNumber)
   const until = `${day(90)} 23:59:59`
-  if (record.deliveryType === '2' || record.goodsType === 'tour') {
+  if (record.deliveryType === deliveryTypes.PICKUP || record.goodsType === 'tour') {
     const dates = { codeStartTime: moment(), codeEndTime: until, goodsName: line.goodsName }
-    record.codeList = numbers(record.deliveryType === '2' ? 1 : count).map((code) => ({ code, status: '2', ...dates }))
+    record.codeList = numbers(record.deliveryType === deliveryTypes.PICKUP ? 1 : count).map((code) => ({
+      code,
+      status: '2',
+      ...dates,
+    }))
   } else if (record.goodsType === 'coupon') {
     line.counponList = numbers(count).map((couponNo) => ({
       couponNo,
@@ -143,10 +158,10 @@ function movePoints({ record, visitorId, taken }: StoredShopOrder, turn: 1 | -1)
 export function markPaid(order: StoredShopOrder): void {
   const { record } = order
   movePoints(order, -1)
-  Object.assign(record, { orderStatus: '3', payTime: moment() })
+  Object.assign(record, { orderStatus: shopOrderStates.PAID, payTime: moment() })
   order.paidAt = Date.now()
   writeCodes(record)
-  updateMember(record.orderNo, '3')
+  updateMember(record.orderNo, shopOrderStates.PAID)
 }
 
 function checkUnpaid(order: StoredShopOrder): void {
@@ -177,12 +192,12 @@ export function answerOf({ record }: StoredShopOrder): ShopOrderResponse {
 
 export function cancelShopOrder(order: StoredShopOrder): void {
   if (!isUnpaid(order)) refuse('订单状态已变化，无法取消')
-  close(order, '2')
+  close(order, shopOrderStates.CANCELLED)
 }
 
 export function confirmReceipt({ record }: StoredShopOrder): void {
-  if (record.orderStatus !== '6') refuse('订单状态已变化，无法确认收货')
-  record.orderStatus = '7'
+  if (record.orderStatus !== shopOrderStates.SENT) refuse('订单状态已变化，无法确认收货')
+  record.orderStatus = shopOrderStates.TO_REVIEW
 }
 
 export function openBox({ record, taken }: StoredShopOrder): void {
@@ -200,9 +215,11 @@ interface Application {
 
 export function askForRefund(order: StoredShopOrder, { refundChoose, refundReason, refundPicture }: Application): void {
   const { record } = order
+  const isOpen = record.orderStatus === shopOrderStates.PAID || record.orderStatus === shopOrderStates.SENT
   if (record.refund !== 'T') refuse('该商品不支持退款')
-  if (!['3', '6'].includes(record.orderStatus)) refuse('订单状态已变化，无法申请退款')
-  if (groupOfOrder(record.orderNo)?.members.some((one) => one.state === '1')) refuse('拼团中的订单不能退款')
+  if (!isOpen) refuse('订单状态已变化，无法申请退款')
+  if (groupOfOrder(record.orderNo)?.members.some((one) => one.state === groupStates.OPEN))
+    refuse('拼团中的订单不能退款')
   record.refundList = [
     {
       refundChoose,
@@ -213,11 +230,11 @@ export function askForRefund(order: StoredShopOrder, { refundChoose, refundReaso
       applyRefundDatetime: moment(),
       goodsInfo: record.listShopOrderItemVO![0]!.goodsName,
       confirmReceiveStatus: null,
-      confirmReceiveRefund: record.orderStatus === '6' ? '3' : '2',
+      confirmReceiveRefund: record.orderStatus === shopOrderStates.SENT ? '3' : '2',
     },
     ...(record.refundList ?? []),
   ]
-  record.orderStatus = '4'
+  record.orderStatus = shopOrderStates.REFUNDING
   order.refundAskedAt = Date.now()
   // Returns the points to the card even if the order isn't requested again.
   setTimeout(() => shopOrders(), REVIEW_MS + 1)
@@ -236,12 +253,13 @@ export function goodsOfLine(lineId: string, visitor: Visitor) {
 
 /* ---------- for the list of everything that the vendor sells ---------- */
 
-/** In that list, "5" is a cancelled order and "2" a refunded one, which is the other way round in the shop. */
+/** The list and the shop have different codes for the same state. */
 function statusOf({ orderNo, orderStatus }: ShopOrder): number | string {
-  const group = orderStatus === '3' && groupOfOrder(orderNo)?.members[0]?.state
-  if (group === '1') return 100
-  if (group === '2') return 200
-  return { 2: '5', 5: '2' }[orderStatus] ?? orderStatus
+  const group = orderStatus === shopOrderStates.PAID && groupOfOrder(orderNo)?.members[0]?.state
+  if (group === groupStates.OPEN) return mxOrderStates.GROUP_OPEN
+  if (group === groupStates.FAILED) return mxOrderStates.GROUP_FAILED
+  if (orderStatus === shopOrderStates.CANCELLED) return `${mxOrderStates.CANCELLED}`
+  return orderStatus === shopOrderStates.REFUNDED ? `${mxOrderStates.REFUNDED}` : orderStatus
 }
 
 function summaryOf({ record }: StoredShopOrder): MxOrderSummary {
@@ -253,7 +271,7 @@ function summaryOf({ record }: StoredShopOrder): MxOrderSummary {
     orderNo,
     orderId: id,
     deliveryType,
-    payStatus: record.payTime ? '2' : '0',
+    payStatus: record.payTime ? paymentStates.PAID : paymentStates.UNPAID,
     orderStatus: statusOf(record),
     title: line?.goodsName ?? '',
     link: line?.goodsLogo ?? '',
@@ -278,7 +296,7 @@ export const shopOrders = (visitor?: Visitor): VendorOrder[] =>
       },
       cancel: () => cancelShopOrder(order),
       review() {
-        if (order.record.orderStatus !== '7') refuse('该订单不能评价')
-        order.record.orderStatus = '9'
+        if (order.record.orderStatus !== shopOrderStates.TO_REVIEW) refuse('该订单不能评价')
+        order.record.orderStatus = shopOrderStates.DONE
       },
     }))

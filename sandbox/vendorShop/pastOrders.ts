@@ -1,4 +1,5 @@
 import type { ShopOrder, ShopRefund } from '@/pages/shopPKG/marlix/records'
+import { deliveryTypes, shopOrderStates } from '@/utils/marlix/codes'
 import { picture } from '../server'
 import { day, goods, moment, visitors } from '../world'
 import { goodsRecord } from './catalogue'
@@ -21,9 +22,9 @@ function order(number: number, goodsId: string, daysAgo: number, facts: Partial<
     createDatetime,
     payOvertime: 30,
     payTime: createDatetime,
-    orderStatus: '3',
+    orderStatus: shopOrderStates.PAID,
     goodsType: delivered ? 'entity' : 'coupon',
-    deliveryType: delivered ? '1' : '',
+    deliveryType: delivered ? deliveryTypes.POST : '',
     refund: 'T',
     hotelCode,
     goodsPrice: price,
@@ -78,9 +79,9 @@ const withCoupons = (stored: StoredShopOrder): StoredShopOrder => {
 
 export const pastOrders = (): StoredShopOrder[] => [
   withCoupons(order(1, '84001', 8, { goodsPrice: 396, actualPrice: 396 })),
-  order(2, '84004', 2, { orderStatus: '6', logisticsCost: 8, actualPrice: 176, ...parcel }),
+  order(2, '84004', 2, { orderStatus: shopOrderStates.SENT, logisticsCost: 8, actualPrice: 176, ...parcel }),
   order(3, '84004', 1, {
-    deliveryType: '2',
+    deliveryType: deliveryTypes.PICKUP,
     province: '',
     city: '',
     area: '',
@@ -98,7 +99,7 @@ export const pastOrders = (): StoredShopOrder[] => [
     })),
   }),
   order(5, '84005', 12, {
-    orderStatus: '4',
+    orderStatus: shopOrderStates.REFUNDING,
     ...parcel,
     refundList: [
       refund(9, { confirmReceiveStatus: 1, agreeDeliveryTime: moment(-8, '11:05:00') }),
@@ -106,7 +107,7 @@ export const pastOrders = (): StoredShopOrder[] => [
     ],
   }),
   order(6, '84005', 40, {
-    orderStatus: '5',
+    orderStatus: shopOrderStates.REFUNDED,
     ...parcel,
     refundList: [
       refund(36, {
@@ -120,8 +121,8 @@ export const pastOrders = (): StoredShopOrder[] => [
       }),
     ],
   }),
-  order(7, '84002', 20, { orderStatus: '7' }),
-  order(8, '84008', 60, { orderStatus: '9', actualPrice: 0, ...parcel }),
-  order(9, '84001', 70, { orderStatus: '2', payTime: null }),
-  order(10, '84001', 71, { orderStatus: '0', payTime: null }),
+  order(7, '84002', 20, { orderStatus: shopOrderStates.TO_REVIEW }),
+  order(8, '84008', 60, { orderStatus: shopOrderStates.DONE, actualPrice: 0, ...parcel }),
+  order(9, '84001', 70, { orderStatus: shopOrderStates.CANCELLED, payTime: null }),
+  order(10, '84001', 71, { orderStatus: shopOrderStates.CLOSED, payTime: null }),
 ]

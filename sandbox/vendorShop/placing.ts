@@ -1,4 +1,5 @@
 import type { ShopOrderRequest } from '@/pages/shopPKG/marlix/checkout/request'
+import { deliveryTypes, shopOrderStates } from '@/utils/marlix/codes'
 import { markShopCoupon, shopCoupons } from '../marlixCoupons'
 import { refuse, type Visitor } from '../server'
 import { boxRecord, flashResponse } from './activities'
@@ -50,7 +51,7 @@ export function placeShopOrder(request: ShopOrderRequest, visitor: Visitor): { i
   const { goodsId, count } = taken
   if (!(Number.isInteger(count) && count > 0)) refuse('请选择购买数量')
   if (deliveryType ? !goods.deliveryLimit?.includes(deliveryType) : goods.deliveryLimit) refuse('请选择收货方式')
-  if (deliveryType === '1' ? !address : !contact) refuse('请填写收货信息')
+  if (deliveryType === deliveryTypes.POST ? !address : !contact) refuse('请填写收货信息')
   const totalCredit = Number(goods.credit ?? 0) * count
   const cards = member?.cardListDto ?? []
   const card = cards.find(({ cardNo }) => cardNo === request.cardNo) ?? cards[0]
@@ -60,7 +61,7 @@ export function placeShopOrder(request: ShopOrderRequest, visitor: Visitor): { i
   const coupon = shopCoupons(member?.memberId, goodsId, goodsPrice).find(({ couponNo }) => couponNo === scCouponNo)
   if (scCouponNo && !coupon) refuse('优惠券不可使用')
   const concessionaryPrice = Math.min(goodsPrice, Number(coupon?.discountPrice ?? 0))
-  const freight = deliveryType === '1' ? freightOf(request.listShopGoods[0], province) : null
+  const freight = deliveryType === deliveryTypes.POST ? freightOf(request.listShopGoods[0], province) : null
   if (freight?.resultCode === 1) refuse('该地区不在配送范围内')
   const logisticsCost = prepaidFreight(freight)
   const actualPrice = yuan(goodsPrice - concessionaryPrice + logisticsCost)
@@ -74,7 +75,7 @@ export function placeShopOrder(request: ShopOrderRequest, visitor: Visitor): { i
   const record = addShopOrder(
     visitor,
     {
-      orderStatus: '1',
+      orderStatus: shopOrderStates.UNPAID,
       original: `${request.original}`,
       goodsType: typeOf(goods),
       deliveryType,
@@ -89,7 +90,7 @@ export function placeShopOrder(request: ShopOrderRequest, visitor: Visitor): { i
       totalCredit,
       contact,
       receiver,
-      ...(deliveryType === '1' && { province, city, area, address }),
+      ...(deliveryType === deliveryTypes.POST && { province, city, area, address }),
       refundList: [],
       codeList: [],
       listShopOrderItem: [line],

@@ -53,6 +53,7 @@ export const groupStates = { OPEN: '1', FAILED: '2', FULL: '3' } as const
 
 /** The states of orders of all kinds: their `orderStatus` in the list of orders. `statusFormat` names more of them. */
 export const mxOrderStates = {
+  CLOSED: 0,
   UNPAID: 1,
   REFUNDED: 2,
   READY: 3,
@@ -62,6 +63,8 @@ export const mxOrderStates = {
   TO_REVIEW: 7,
   DONE: 9,
   IN_USE: 11,
+  GROUP_OPEN: 100,
+  GROUP_FAILED: 200,
 } as const
 
 /** The `couponType` of a coupon. The vendor has more of them: most take off an amount. */
