@@ -2,6 +2,7 @@ import type { VendorCoupon } from '@/components/coupons/vendorCoupons'
 import type { MemberCouponOffer } from '@/pages/myPKG/availableCoupon/offer'
 import type { MemberCoupon } from '@/pages/myPKG/memberCard/coupons'
 import type { ShopCoupon } from '@/pages/shopPKG/marlix/checkout/request'
+import { couponTypes, discountTypes, isRate } from '@/utils/marlix/codes'
 import type { HeldCoupon } from '@/utils/marlix/coupons'
 import { byIds } from './marlixContent'
 import { features, refuse, state, vendor } from './server'
@@ -27,7 +28,7 @@ const coupon = (code: string, facts: Partial<Coupon>): Coupon => ({
   id: code.slice(1),
   code,
   couponType: 'YH',
-  discountType: 'LJ',
+  discountType: discountTypes.AMOUNT,
   discountNum: 0,
   descript: '',
   validDateType: '1',
@@ -42,24 +43,29 @@ const coupon = (code: string, facts: Partial<Coupon>): Coupon => ({
 
 const coupons = [
   coupon('C5101', {
-    discountType: 'MJ',
+    discountType: discountTypes.AMOUNT_ABOVE,
     discountNum: 20,
     discountPriceBegin: 100,
     descript: '夜游船票满减券',
     promotionRule: '<p>1. 每人限领一张，满100元可用。</p><p>2. 不与其他优惠同享，退票不退券。</p>',
   }),
-  coupon('C5102', { discountType: 'LZ', discountNum: 0.85, descript: '江景酒店八五折，周末可用', validDays: 60 }),
+  coupon('C5102', {
+    discountType: discountTypes.RATE,
+    discountNum: 0.85,
+    descript: '江景酒店八五折，周末可用',
+    validDays: 60,
+  }),
   coupon('C5103', {
-    couponType: 'FWQ',
+    couponType: couponTypes.SERVICE,
     couponTypeName: '下午茶',
     descript: '住店客人双人下午茶券',
     canReceiveCoupon: 0,
     suitScope: 'FRONT',
     promotionRule: '<p>入住期间每天14:00至17:00，在大堂吧向店员出示。</p>',
   }),
-  coupon('C5104', { couponType: 'RF', discountNum: 0.9, descript: '客房九折券', suitScope: 'ONLINE' }),
+  coupon('C5104', { couponType: couponTypes.RATE, discountNum: 0.9, descript: '客房九折券', suitScope: 'ONLINE' }),
   coupon('C5105', {
-    discountType: 'MZ',
+    discountType: discountTypes.RATE_ABOVE,
     discountNum: 0.88,
     discountPriceBegin: 200,
     descript: '古城小馆满200元八八折',
@@ -73,8 +79,8 @@ const coupons = [
   }),
   coupon('C5107', { couponType: 'DF', discountNum: 20, descript: '商城立减券', canReceiveCoupon: 0, forGoods: 'all' }),
   coupon('C5108', {
-    couponType: 'RF',
-    discountType: 'MZ',
+    couponType: couponTypes.RATE,
+    discountType: discountTypes.RATE_ABOVE,
     discountNum: 0.85,
     discountPriceBegin: 300,
     descript: '商城满300元八五折券',
@@ -158,13 +164,13 @@ export const everyVendorCoupon = (memberId: string): (MemberCoupon & { introduct
     .filter((one) => one.memberId === memberId)
     .map((held) => {
       const { forGoods, ...kind } = coupons.find(({ code }) => code === held.couponCode)!
-      const isShare = kind.discountType === 'MZ' || kind.discountType === 'LZ'
+      const isShare = isRate(kind)
       return {
         ...held,
         couponName: kind.descript,
         couponTypeName: kind.couponTypeName,
         presentValue: kind.discountNum,
-        couponType: isShare ? 'RF' : kind.couponType,
+        couponType: isShare ? couponTypes.RATE : kind.couponType,
         suitCashierPoint: forGoods ? 'SC' : kind.suitCashierPoint,
         introduction: kind.promotionRule,
       }
@@ -182,7 +188,7 @@ export const shopCoupons = (memberId: string | undefined, goodsId: string, amoun
       const { forGoods, discountNum, ...kind } = coupons.find(({ code }) => code === couponCode)!
       const suits = forGoods === 'all' || forGoods?.includes(goodsId)
       if (!suits || amount < Number(kind.discountPriceBegin ?? 0)) return []
-      const isShare = kind.discountType === 'MZ' || kind.discountType === 'LZ'
+      const isShare = isRate(kind)
       return {
         couponNo,
         couponName: kind.descript,

@@ -1,4 +1,5 @@
 import type { MemberCoupon } from '@/pages/hotelPKG/records'
+import { couponTypes } from '@/utils/marlix/codes'
 import { refuse, state } from '../server'
 import { day } from '../world'
 
@@ -20,8 +21,8 @@ const kinds: Kind[] = [
   { couponCode: 'RM60', couponType: 'DF', couponName: '住宿立减券', presentValue: 60, count: 3, days: 60 },
   { couponCode: 'RM12', couponType: 'CP', couponName: '会员生日券', presentValue: 12.5, count: 2, days: 2 },
   { couponCode: 'RM200', couponType: 'DF', couponName: '多间同住礼券', presentValue: 200, days: 90, least: 1500 },
-  { couponCode: 'RM85', couponType: 'RF', couponName: '客房八五折券', presentValue: 0.85, days: 45 },
-  { couponCode: 'RMFREE', couponType: 'FR', couponName: '免费房晚券', presentValue: 300, days: 120 },
+  { couponCode: 'RM85', couponType: couponTypes.RATE, couponName: '客房八五折券', presentValue: 0.85, days: 45 },
+  { couponCode: 'RMFREE', couponType: couponTypes.FREE_NIGHT, couponName: '免费房晚券', presentValue: 300, days: 120 },
   { couponCode: 'RMTEA', couponType: 'SC', couponName: '下午茶券', presentValue: 1, days: 30 },
 ]
 
@@ -67,8 +68,8 @@ export function roomDiscount(coupons: MemberCoupon[], prices: number[]): number 
   if (!only) return 0
   const value = (coupon: MemberCoupon) => Math.round(Number(coupon.presentValue) * 100)
   if (others.length) return coupons.reduce((sum, coupon, turn) => sum + Math.min(value(coupon), nights[turn] ?? 0), 0)
-  if (only.couponType === 'FR') return total
-  if (only.couponType === 'RF') return Math.round(total * (1 - Number(only.presentValue)))
+  if (only.couponType === couponTypes.FREE_NIGHT) return total
+  if (only.couponType === couponTypes.RATE) return Math.round(total * (1 - Number(only.presentValue)))
   return Math.min(total, value(only))
 }
 

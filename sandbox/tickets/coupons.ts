@@ -1,4 +1,5 @@
 import type { TicketCoupon } from '@/pages/scenicPKG/marlixTicket/api'
+import { discountTypes, isRate } from '@/utils/marlix/codes'
 import { refuse, state } from '../server'
 import { day, type Ticket } from '../world'
 
@@ -10,17 +11,17 @@ const kinds: Kind[] = [
   {
     couponCode: 'TK20',
     couponName: '门票满减券',
-    discountType: 'MJ',
+    discountType: discountTypes.AMOUNT_ABOVE,
     discountNum: 20,
     discountPriceBegin: 100,
     days: 60,
   },
-  { couponCode: 'TK10', couponName: '新会员立减券', discountType: 'LJ', discountNum: 10, days: 30 },
-  { couponCode: 'TK85', couponName: '夜游八五折券', discountType: 'LZ', discountNum: 0.85, days: 45 },
+  { couponCode: 'TK10', couponName: '新会员立减券', discountType: discountTypes.AMOUNT, discountNum: 10, days: 30 },
+  { couponCode: 'TK85', couponName: '夜游八五折券', discountType: discountTypes.RATE, discountNum: 0.85, days: 45 },
   {
     couponCode: 'TK80',
     couponName: '家庭出游折扣券',
-    discountType: 'MZ',
+    discountType: discountTypes.RATE_ABOVE,
     discountNum: 0.8,
     discountPriceBegin: 300,
     days: 90,
@@ -67,8 +68,9 @@ export function returnCoupon(couponNo: string): void {
 }
 
 /** The discount that a coupon gives on a sum, in yuan. */
-export function discountOf({ discountType, discountNum, discountPriceBegin }: TicketCoupon, sum: number): number {
+export function discountOf(coupon: TicketCoupon, sum: number): number {
+  const { discountNum, discountPriceBegin } = coupon
   if (sum < (discountPriceBegin ?? 0)) return refuse(`该优惠券满${discountPriceBegin}元可用`)
-  const off = discountType === 'LZ' || discountType === 'MZ' ? sum * (1 - discountNum) : discountNum
+  const off = isRate(coupon) ? sum * (1 - discountNum) : discountNum
   return Math.round(Math.min(off, sum) * 100) / 100
 }

@@ -1,5 +1,5 @@
 import { isAmount } from '@/utils/filters'
-import { couponTypes, discountTypes } from '@/utils/marlix/codes'
+import { couponTypes, discountTypes, isRate } from '@/utils/marlix/codes'
 
 /** A vendor coupon as the operator's back end keeps it. Amounts in yuan. */
 export interface VendorCoupon {
@@ -25,9 +25,8 @@ export function describeValue({ couponType, couponTypeName, ...coupon }: VendorC
   if (couponType === couponTypes.SERVICE) return { value: couponTypeName ?? '', unit: '' }
   const { discountType, discountNum, discountPriceBegin } = coupon
   if (!isAmount(discountNum)) return { value: '', unit: '' }
-  const { AMOUNT_ABOVE, RATE, RATE_ABOVE } = discountTypes
-  const share = couponType === couponTypes.RATE || discountType === RATE || discountType === RATE_ABOVE
-  const threshold = discountType === AMOUNT_ABOVE || discountType === RATE_ABOVE
+  const share = couponType === couponTypes.RATE || isRate(coupon)
+  const threshold = discountType === discountTypes.AMOUNT_ABOVE || discountType === discountTypes.RATE_ABOVE
   return {
     value: share ? (Number(discountNum) * 1000) / 100 : discountNum,
     unit: share ? '折' : '元',

@@ -73,6 +73,10 @@ export const couponTypes = { SERVICE: 'FWQ', RATE: 'RF', FREE_NIGHT: 'FR' } as c
 /** What a coupon takes off, perhaps only above a minimum total: its `discountType`. */
 export const discountTypes = { AMOUNT: 'LJ', AMOUNT_ABOVE: 'MJ', RATE: 'LZ', RATE_ABOVE: 'MZ' } as const
 
+/** Whether a coupon leaves a share of the price to be paid, instead of taking off an amount. */
+export const isRate = ({ discountType }: { discountType?: string | null }): boolean =>
+  discountType === discountTypes.RATE || discountType === discountTypes.RATE_ABOVE
+
 /** When a room or ticket can be cancelled: its `cancelCondition`. */
 export const cancelConditions = {
   ANYTIME: 'UL',

@@ -1,5 +1,5 @@
 import { round } from '@/utils/filters'
-import { discountTypes } from '@/utils/marlix/codes'
+import { discountTypes, isRate } from '@/utils/marlix/codes'
 import type { TicketCoupon } from '../types'
 
 /** The price of an order. Amounts are passed in yuan but calculated in whole fen, so that no fraction gets lost. */
@@ -21,9 +21,6 @@ export interface OrderPrice {
   /** The amount due. */
   useCouponPrice: number
 }
-
-export const isRate = ({ discountType }: Pick<TicketCoupon, 'discountType'>): boolean =>
-  discountType === RATE || discountType === RATE_ABOVE
 
 const hasThreshold = ({ discountType }: TicketCoupon) => discountType === AMOUNT_ABOVE || discountType === RATE_ABOVE
 

@@ -1,6 +1,6 @@
 import { useStore } from '@/store'
 import { config, mxPost } from '@/utils/marlix/client'
-import { couponTypes, discountTypes } from '@/utils/marlix/codes'
+import { couponTypes, isRate } from '@/utils/marlix/codes'
 import { listOf } from '@/utils/requests/oddAnswers'
 import { Refusal } from '@/utils/requests/tellFailure'
 import { withQuery } from '@/kit/query'
@@ -46,8 +46,6 @@ export async function fetchCoupons(goods: GoodsOnSale, purchase: Purchase, total
     hotelCode,
     memberId: useStore().mxUserInfo.memberId,
   })
-  const isRate = ({ discountType }: ShopCoupon) =>
-    discountType === discountTypes.RATE || discountType === discountTypes.RATE_ABOVE
   return listOf(response).map((coupon) => (isRate(coupon) ? { ...coupon, couponType: couponTypes.RATE } : coupon))
 }
 
