@@ -16,7 +16,11 @@ import { openNotification, showMessage } from './notifications'
 import NoNetworkPage from './pages/noNetwork/main.vue'
 import { useStore } from './store'
 
-vi.mock('./kit/network', () => ({ getNetworkType: vi.fn(async () => 'wifi'), onNetworkChange: vi.fn() }))
+vi.mock('./kit/network', async (original) => ({
+  ...(await original<object>()),
+  getNetworkType: vi.fn(async () => 'wifi'),
+  onNetworkChange: vi.fn(),
+}))
 vi.mock('./kit/push', async (original) => ({ ...(await original<object>()), notify: vi.fn() }))
 
 let hidden = false
