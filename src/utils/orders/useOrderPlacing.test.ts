@@ -430,8 +430,7 @@ it('doesn’t repeat the first order if a second one was lost on the way and the
   expect(await placeAnother(page, true, 'garden')).toBeUndefined()
   takeMessages()
   vi.advanceTimersByTime(40_000)
-  page.type('sea')
-  expect(await place(page)).toMatchObject({ orderNo: 'N1', found: true })
+  expect(await place(openForm(['sea']))).toMatchObject({ orderNo: 'N1', found: true })
   expect(placed).toHaveLength(1)
 })
 

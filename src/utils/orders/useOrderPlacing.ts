@@ -64,10 +64,18 @@ interface SentOrder<Facts> {
   page: number
   /** In ms, by the server's clock. Also identifies the order. */
   sentAt: number
+  /** The order besides which the visitor wants this one. It is noted again if this one isn't placed after all. */
+  besides?: NotedOrder<Facts>
 }
 
 interface FoundOrder<Facts> extends SentOrder<Facts> {
   orderNo: string
+}
+
+interface NotedOrder<Facts> extends FoundOrder<Facts> {
+  isUnseen?: boolean
+  /** The visitor wants another order besides this one. Don't ask them again until it's placed. */
+  wantsAnother?: boolean
 }
 
 interface LostOrder<Facts> extends SentOrder<Facts> {
@@ -91,7 +99,7 @@ interface LostOrder<Facts> extends SentOrder<Facts> {
  */
 interface Note<Facts = unknown> {
   sent?: SentOrder<Facts> | LostOrder<Facts>
-  placed?: FoundOrder<Facts> & { isUnseen?: boolean }
+  placed?: NotedOrder<Facts>
 }
 
 /** How far the clocks of the servers that take the order may differ. */
@@ -152,7 +160,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   /**
    * Reads the note again: since this page was opened, the visitor may have signed in, or ordered the same elsewhere.
    */
-  function readNotes(): { placed?: Note<Facts>['placed']; lost?: LostOrder<Facts> } {
+  function readNotes(): { placed?: NotedOrder<Facts>; lost?: LostOrder<Facts> } {
     visitor = store.userInfo.id ?? ''
     id = toValue(name)
     note.value = read() ?? {}
@@ -169,11 +177,6 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   readNotes()
   /** The order that the page had placed before a reload, by `sentAt`. Since then, the form has begun empty again. */
   const orderBeforeReload = note.value.placed?.sentAt
-  /**
-   * The order besides which the visitor wants another one. If that one isn't placed after all, the page still shows this
-   * order when the form is changed back.
-   */
-  let previous: Note<Facts>['placed']
 
   /** Whether the note is still about this order. Otherwise another page has ordered again in the meantime. */
   function isNoted({ sentAt }: SentOrder<Facts>): boolean {
@@ -226,7 +229,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     }
     if (!isNoted(lost)) return undefined
     const seconds = Math.ceil((lost.lostAt + PROCESSING_MS - Date.now()) / 1000)
-    if (seconds <= 0) write({ placed: previous })
+    if (seconds <= 0) write({ placed: lost.besides })
     else tellUnclear(`暂未查到您的${what}，可能还在处理中。请在${seconds}秒后再点一次，不会重复${toOrder}。`)
     return undefined
   }
@@ -251,8 +254,9 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       if (!isOpen()) return undefined
       if (isWanted) {
         knownOrders.write(orderNo, true, visitor)
-        previous = typed && { ...earlier, isUnseen: false }
-        if (isNoted(earlier)) write({ placed: previous })
+        // A form that is changed back shows the earlier order again.
+        const noted = typed && { ...earlier, besides: undefined, isUnseen: false, wantsAnother: true }
+        if (isNoted(earlier)) write({ placed: noted })
         return undefined
       }
     }
@@ -275,11 +279,10 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     const wasLost = Boolean(note.value.sent)
     const { placed, lost } = readNotes()
     const chosen = checksum(choices)
-    /** The visitor has already said that they want this order as well, but it was refused. */
-    const isAccepted = placed?.sentAt === previous?.sentAt && placed?.choices !== chosen
+    const isWanted = placed?.wantsAnother && placed.choices !== chosen
     // The visitor has changed the form since the order. Or they haven't seen it yet, or only on another page, since its
     // response to this page was lost.
-    const isOffered = placed && !isAccepted && (placed.isUnseen || wasLost || (typed && placed.page === page))
+    const isOffered = placed && !isWanted && (placed.isUnseen || wasLost || (typed && placed.page === page))
     const earlier = isOffered ? placed : lost && (await findLost(lost))
     if (earlier) {
       const shown = await offer(earlier, chosen, kind.factsOf(request))
@@ -289,12 +292,20 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     if (lost) {
       const { placed: noted, sent: pending } = read() ?? {}
       // Otherwise the outcome is still unknown, or another page has ordered the same in the meantime.
-      const isGivenUp = !pending && noted?.sentAt === previous?.sentAt
+      const isGivenUp = !pending && noted?.sentAt === lost.besides?.sentAt
       return isGivenUp && isOpen() ? place(request, choices) : undefined
     }
 
     if (kind.check) await blockBack(() => kind.check!(request))
-    const sent = { facts: kind.factsOf(request), choices: chosen, typed: typedNow(), page, sentAt: serverNow() }
+    const besides = placed?.wantsAnother ? placed : undefined
+    const sent = {
+      facts: kind.factsOf(request),
+      choices: chosen,
+      typed: typedNow(),
+      page,
+      sentAt: serverNow(),
+      besides,
+    }
     write({ sent })
     awaited.add(sent.sentAt)
     try {
@@ -307,7 +318,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       if (!isNoted(sent)) throw error
       // If the session had expired, the order wasn't processed at all.
       if (wantsSignIn(error) || !isOutcomeUnknown(error, kind.relayed)) {
-        write({ placed: previous })
+        write({ placed: besides })
         throw error
       }
       const unclear = { ...sent, lostAt: Date.now() }
@@ -324,7 +335,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   }
 
   /** Call if an order has failed after it was accepted: another one may then be placed. */
-  const drop = () => write({ placed: previous })
+  const drop = () => write({ placed: note.value.placed?.besides })
 
   async function findEarlier(): Promise<FoundOrder<Facts> | undefined> {
     const { placed, lost } = readNotes()
