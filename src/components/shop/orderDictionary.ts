@@ -102,6 +102,12 @@ export const openStates: readonly number[] = [
 export const doneStates: readonly number[] = [TICKET_USED, ROOM_USED, GOODS_RECEIVED, VOUCHER_USED]
 export const refundStates: readonly number[] = [REFUND_REQUESTED, REFUNDING, REFUND_FAILED, REFUNDED]
 
+/** Why an order's codes no longer work, by its state. */
+export const invalidCodeNotes: Readonly<Record<string, string>> = {
+  [REFUNDED]: '订单已退款，核销码已失效',
+  [TICKET_EXPIRED]: '门票已过期，核销码已失效',
+}
+
 /** The `payStatus` that rules out a refund. */
 export const NOT_REFUNDABLE = 32
 

@@ -1,5 +1,5 @@
 import type { Fact } from '@/components/layout/facts'
-import { orderStates, productKinds } from '@/components/shop/orderDictionary'
+import { invalidCodeNotes, orderStates, productKinds } from '@/components/shop/orderDictionary'
 import type { PlatformOrder } from '@/components/shop/orders'
 import { isReturnable } from '@/components/shop/products'
 import { fmtPhone, formatDate, inYuan, round, yuan } from '@/utils/filters'
@@ -111,7 +111,7 @@ export const numberFacts = (order: PlatformOrder): Fact[] => [
 
 /* ---------- codes ---------- */
 
-const { REFUND_REQUESTED, REFUNDING, REFUND_FAILED, REFUNDED, TICKET_READY, TICKET_USED, TICKET_EXPIRED } = orderStates
+const { REFUND_REQUESTED, REFUNDING, REFUND_FAILED, TICKET_READY, TICKET_USED } = orderStates
 /** The states of tickets that have been issued, and neither refunded nor missed. */
 const issuedStates: readonly number[] = [REFUND_REQUESTED, REFUNDING, REFUND_FAILED, TICKET_READY, TICKET_USED]
 
@@ -120,8 +120,6 @@ export const takesIdCard = ({ businessTypeId, realName, status }: PlatformOrder)
   businessTypeId === TICKET && Boolean(realName) && issuedStates.includes(status)
 
 /** Says what the visitor can show at the store, or why their codes no longer work. */
-export function codeNote(order: PlatformOrder): string {
-  if (order.status === REFUNDED) return '订单已退款，核销码已失效'
-  if (order.status === TICKET_EXPIRED) return '门票已过期，核销码已失效'
-  return `凭${takesIdCard(order) ? '身份证、' : ''}二维码${order.ticketCode[0]?.assistCode ? '或券码' : ''}到商家进行消费`
-}
+export const codeNote = (order: PlatformOrder): string =>
+  invalidCodeNotes[order.status] ??
+  `凭${takesIdCard(order) ? '身份证、' : ''}二维码${order.ticketCode[0]?.assistCode ? '或券码' : ''}到商家进行消费`

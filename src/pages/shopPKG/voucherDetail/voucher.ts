@@ -15,7 +15,8 @@ export type VoucherOrder = Pick<
   | 'useStartTime'
   | 'orderProductAttribute'
   | 'ticketCode'
->
+> &
+  Partial<Pick<PlatformOrder, 'status'>>
 
 export const fetchVoucher = (smsQueryToken: string) =>
   $http.load<VoucherOrder>(`${settings.TQV_API}/order/query/queryOrderSms`, { smsQueryToken })
