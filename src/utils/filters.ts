@@ -113,6 +113,10 @@ export const minute = (seconds: Numeric): string => String(Math.round(Number(sec
 export const isAmount = (value: unknown): boolean =>
   value !== undefined && value !== null && value !== '' && Number.isFinite(Number(value))
 
+/** Whether to show a former price, in the unit of the current one: some records only repeat that. */
+export const isReduced = (price: Numeric | Missing, former: Numeric | Missing): boolean =>
+  Number(former ?? 0) > Number(price ?? 0)
+
 /** Fen as yuan with a fixed number of decimals. */
 export function price(fen: Numeric | Missing, digits = 2): string {
   return round(parseInt(String(fen), 10) / 100, digits).toFixed(digits)

@@ -1,4 +1,5 @@
 import { settings } from '@/settings'
+import { isReduced } from '@/utils/filters'
 import { $http } from '@/utils/requests/http'
 import { listOf, textOf } from '@/utils/requests/oddAnswers'
 import type { productKinds } from './orderDictionary'
@@ -47,14 +48,17 @@ export const hasSpecs = ({ specType }: { specType?: number | string | null }): b
 export const isReturnable = ({ returnSet }: { returnSet?: number | string | null }): boolean =>
   [1, 2].includes(Number(returnSet))
 
-/** The former price in fen, or `undefined` if it isn't to be shown. The flag may also be a string. */
-export const formerPrice = ({
-  openOriginalCost,
-  originalCost,
-}: {
-  openOriginalCost?: number | string | null
-  originalCost?: number | string | null
-}): number | undefined => (Number(openOriginalCost) === 1 && Number(originalCost)) || undefined
+type PriceField = 'currentPrice' | 'originalCost' | 'openOriginalCost'
+
+/**
+ * The former price in fen, or `undefined` if it isn't to be shown. The flag may also be a string. `price` is the one
+ * beside it, such as that of a specification.
+ */
+export const formerPrice = (
+  { openOriginalCost, originalCost, currentPrice }: { [K in PriceField]?: number | string | null },
+  price = currentPrice,
+): number | undefined =>
+  Number(openOriginalCost) === 1 && isReduced(price, originalCost) ? Number(originalCost) : undefined
 
 /** A specification of a product, which is what is actually bought. */
 export interface Sku {

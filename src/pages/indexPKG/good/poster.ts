@@ -15,7 +15,7 @@ export interface ShareConfig {
     title: string
     /** In yuan. */
     afterPrice: number | string
-    /** Including the "¥". */
+    /** Including the "¥". Empty if it isn't to be shown. */
     originPrice: string
     hotelName: string
     /** When the goods are sold. */
@@ -68,7 +68,7 @@ export async function drawVendorPoster({ mainPicUrl, qrcodeUrl, info1 }: ShareCo
     next += estimate('起', 16)
   }
   next += 6
-  if (originPrice && originPrice !== '¥0') {
+  if (originPrice) {
     write(originPrice, next, 636, 16, '#999')
     context.fillRect(next, 630.5, estimate(originPrice, 16), 1)
     next += estimate(originPrice, 16) + 6
