@@ -137,6 +137,13 @@ test('a store that was disabled says so and closes, and one that fails to load o
   await expect(page.getByText('该店铺已停用')).toBeVisible()
   await page.getByRole('button', { name: '我知道了' }).tap()
   await expect(found).toBeVisible()
+
+  // One retry is enough for a store and its products.
+  await journey.fault({ path: '/merchant/sub/selectOne', kind: 'failed' })
+  await journey.fault({ path: '/product/base/queryForPage', kind: 'failed' })
+  await page.goto('/#/pages/shopPKG/storeDetail/main?id=902')
+  await page.getByRole('button', { name: '重新加载' }).tap()
+  await expect(page.getByRole('button', { name: /云隐山高山绿茶/ })).toBeVisible()
 })
 
 test('tickets can be filtered by area, and the list of tour buses includes those of the vendor', async ({ page }) => {
