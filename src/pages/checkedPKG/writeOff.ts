@@ -223,7 +223,7 @@ async function redeemOta(code: string): Promise<{ checkId?: string | null; used?
     )
     if (!used || !isOwnCheck(code, used)) throw refusal
     // The order's own state may be that of its other pieces.
-    return { used: { ...used, status: 2 } }
+    return { used: { ...used, status: redeemStates.USED } }
   }
 }
 

@@ -31,17 +31,12 @@ function isBetter(position: FoundPosition, last: FoundPosition | undefined): boo
   return !(wasExact && isRough(position)) || metresBetween(position, last) > position.accuracy!
 }
 
-const dated = (position: VisitorPosition): FoundPosition => ({
-  ...position,
-  foundAt: Date.now() - (position.age ?? 0),
-})
-
 /** The last position that any page has found. */
 function findKnown(): FoundPosition | undefined {
   const { createTime = 0, age = 0, accuracy, ...record } = useStore().cLocation
   const point = pointOf(record)
   const foundAt = createTime - age
-  return point && isRecent(foundAt, KNOWN_MS) ? dated({ ...point, accuracy, age: Date.now() - foundAt }) : undefined
+  return point && isRecent(foundAt, KNOWN_MS) ? { ...point, accuracy, age: Date.now() - foundAt, foundAt } : undefined
 }
 
 /**
@@ -62,7 +57,8 @@ export function useRescuePosition(handed?: Partial<FoundPosition> | null) {
       // Read it first: the new position replaces it in the store.
       const known = findKnown()
       const position = await find({ now: true })
-      for (const one of [known, position && dated(position)]) if (one && isBetter(one, found.value)) found.value = one
+      const current = position && { ...position, foundAt: Date.now() - (position.age ?? 0) }
+      for (const one of [known, current]) if (one && isBetter(one, found.value)) found.value = one
       return position ?? null
     },
     { autoRetry: true },
