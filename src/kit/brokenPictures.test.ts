@@ -24,15 +24,16 @@ afterEach(() => {
 it.each([
   ['shows it wherever it was missing', [false, true], 2, 5],
   ['gives up if it is still missing after three attempts', [], 3, 0],
-])('loads a lost picture again when the network works, and %s', (_, outcomes, loaded, shown) => {
+])('loads a lost picture again when the network works, and %s', async (_, outcomes, loaded, shown) => {
   load.mockReset()
   for (const outcome of outcomes) load.mockReturnValueOnce(outcome)
   const show = vi.fn()
   for (let place = 0; place < 5; place++) retryPicture('/logo.png', show)
-  for (let round = 0; round < 5; round++) {
-    vi.advanceTimersByTime(60_000)
-    expect(show).toHaveBeenCalledTimes(load.mock.calls.length < loaded ? 0 : shown)
+  for (let round = 1; round <= 5; round++) {
+    // The network returns during the pause before the next attempt.
     noteOnline()
+    await vi.advanceTimersByTimeAsync(60_000)
+    expect(load).toHaveBeenCalledTimes(Math.min(round, loaded))
+    expect(show).toHaveBeenCalledTimes(round < loaded ? 0 : shown)
   }
-  expect([load.mock.calls.length, show.mock.calls.length]).toEqual([loaded, shown])
 })

@@ -53,6 +53,8 @@ export function retryPicture(url: string, show: () => void): void {
     picture.onerror = () => void (tries < MAX_RETRIES ? wait(tries) : waiting.delete(url))
     picture.src = url
   }
-  const wait = (tries: number) => setTimeout(() => whenOnline(() => load(tries + 1)), tries * RETRY_MS)
+  // The network may return during the pause, and report it only once.
+  const wait = (tries: number) =>
+    void Promise.all([sleep(tries * RETRY_MS), new Promise<void>(whenOnline)]).then(() => load(tries + 1))
   wait(0)
 }
