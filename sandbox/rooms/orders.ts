@@ -224,8 +224,7 @@ function statusOf({ sta, paySta, commentSta }: RoomOrder): number {
     return paySta === paymentStates.REFUNDED ? mxOrderStates.REFUNDED : mxOrderStates.CANCELLED
   if (sta === bookingStates.DONE) return commentSta === '0' ? mxOrderStates.TO_REVIEW : mxOrderStates.DONE
   if (sta === bookingStates.IN_USE) return mxOrderStates.IN_USE
-  // The visitor never arrived.
-  if (sta === 'N') return mxOrderStates.EXPIRED
+  if (sta === bookingStates.NO_SHOW) return mxOrderStates.EXPIRED
   if (paySta === paymentStates.UNPAID) return mxOrderStates.UNPAID
   return paySta === paymentStates.REFUNDING ? mxOrderStates.REFUNDING : mxOrderStates.READY
 }

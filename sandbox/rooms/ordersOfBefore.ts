@@ -6,7 +6,7 @@ import { writeOrder, type StoredRoom } from './orders'
 
 /** The first visitor's orders from before the sandbox started: one in every state. */
 
-const { UNCONFIRMED, IN_USE, DONE, CANCELLED } = bookingStates
+const { UNCONFIRMED, IN_USE, DONE, CANCELLED, NO_SHOW } = bookingStates
 const { UNPAID, PAID, REFUNDING, REFUNDED } = paymentStates
 
 /** `later`: how many days from today the stay begins. */
@@ -57,8 +57,7 @@ export const ordersOfBefore = (): StoredRoom[] => [
   },
   order(1005, 'VH2003-STD-DT', -12, 1, { sta: CANCELLED, paySta: REFUNDED }),
   order(1004, 'VH2007-STD-NC', -15, 1, { sta: CANCELLED, paySta: UNPAID }),
-  // The visitor never arrived. The vendor has no separate state for that.
-  order(1003, 'VH2010-STD-NC', -21, 1, { sta: 'N' }),
+  order(1003, 'VH2010-STD-NC', -21, 1, { sta: NO_SHOW }),
   order(1002, 'VH2002-VIEW-BF', -50, 1, {
     sta: DONE,
     commentSta: '1',

@@ -13,6 +13,8 @@ export const bookingStates = {
   CANCELLING: 'C',
   CANCELLED: 'X',
   FAILED: 'F',
+  /** The guest never arrived. For packages, the same as `DONE`. */
+  NO_SHOW: 'N',
 } as const
 
 /** The payment of an order for rooms, tickets or a package: its `paySta`. */

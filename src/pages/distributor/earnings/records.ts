@@ -1,6 +1,9 @@
+import { bookingStates } from '@/utils/marlix/codes'
 import { textOf } from '@/utils/requests/oddAnswers'
 
 /** Converts the vendor's records of what distributors have earned. Each business has its own kind of record. */
+
+const { CANCELLED, NO_SHOW } = bookingStates
 
 type Value = string | number | null
 
@@ -62,9 +65,9 @@ const yuan = (value: unknown) => `¥${textOf(value) || 0}`
 export const maskName = (name: unknown) => `${[...textOf(name)][0] ?? ''}*`
 
 type Words = Record<string, string>
-const orderStates: Words = { I: '待结算', R: '待结算', O: '已结算', X: '已取消' }
-const roomStates: Words = { O: '已结算', R: '待结算', X: '已失效', N: '已结算', D: '线下结算' }
-const shopStates: Words = {
+const orderTexts: Words = { I: '待结算', R: '待结算', O: '已结算', X: '已取消' }
+const roomTexts: Words = { O: '已结算', R: '待结算', X: '已失效', N: '已结算', D: '线下结算' }
+const shopTexts: Words = {
   '0': '已结算',
   '1': '待结算',
   '-1': '已退款',
@@ -102,21 +105,25 @@ type Read = (
 
 export const readRoom: Read = (record, inPoints) => ({
   orderNo: record.crsNo || record.mxRsvNo,
-  ...withRefund({ value: 'XN'.includes(record.sta || '-') ? 0 : record.realCmsSum, record, inPoints }),
+  ...withRefund({
+    value: record.sta === CANCELLED || record.sta === NO_SHOW ? 0 : record.realCmsSum,
+    record,
+    inPoints,
+  }),
   price: yuan(record.realSalesSum),
   state: given(record.subAccountSta)
     ? settlement({ '0': '未结算', '3': '线下结算' }, record.subAccountSta)
-    : stateIn(roomStates, record.sta),
+    : stateIn(roomTexts, record.sta),
   buyer: maskName(record.rsvMan),
   time: record.createDatetime,
 })
 
 export const readShop: Read = (record, inPoints) => ({
   orderNo: record.orderNo,
-  ...withRefund({ value: record.sta === 'X' ? 0 : record.commissions, record, inPoints }),
+  ...withRefund({ value: record.sta === CANCELLED ? 0 : record.commissions, record, inPoints }),
   title: textOf(record.goodsName),
   price: yuan(record.totalPrice),
-  state: stateIn(shopStates, record.status),
+  state: stateIn(shopTexts, record.status),
   buyer: maskName(record.receiver),
   time: record.payTime,
 })
@@ -126,9 +133,9 @@ export const readTicket: Read = (record) => ({
   ...withRefund({ value: record.commissions, record, inPoints: false }),
   price: yuan(record.totalPrice),
   state:
-    given(record.subAccountSta) && record.sta !== 'X'
+    given(record.subAccountSta) && record.sta !== CANCELLED
       ? settlement({ '0': '未结算' }, record.subAccountSta)
-      : stateIn(orderStates, record.sta),
+      : stateIn(orderTexts, record.sta),
   buyer: maskName(record.linkName),
   time: record.payTime,
 })
@@ -153,7 +160,7 @@ export const readMemberCard: Read = (record) => ({
 })
 
 export const readCombination: Read = (record, inPoints) => {
-  const value = record.sta === 'X' ? 0 : record.commissions
+  const value = record.sta === CANCELLED ? 0 : record.commissions
   return {
     orderNo: record.orderNo,
     earned: inPoints ? textOf(value) || '0' : yuan(value),
@@ -161,7 +168,7 @@ export const readCombination: Read = (record, inPoints) => {
     price: yuan(record.price),
     state: given(record.subAccountSta)
       ? settlement({ '0': '待结算' }, record.subAccountSta)
-      : stateIn(orderStates, record.sta),
+      : stateIn(orderTexts, record.sta),
     buyer: maskName(record.name),
     time: record.createDatetime,
   }
@@ -171,7 +178,7 @@ export const readTrip: Read = (record) => ({
   orderNo: record.orderNo,
   earned: yuan(record.commission),
   price: yuan(record.price),
-  state: stateIn(orderStates, record.orderStatus),
+  state: stateIn(orderTexts, record.orderStatus),
   buyer: maskName(record.rsvMan),
   time: record.createDatetime,
 })

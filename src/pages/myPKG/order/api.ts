@@ -7,9 +7,12 @@ import { listOf } from '@/utils/requests/oddAnswers'
 
 /** The requests of the pages for the platform's orders. Money is in fen. */
 
+/** Whether the back end has built an order: its `flag`. */
+export const buildStates = { FAILED: -1, PENDING: 0, READY: 1 } as const
+
 /** An order that the back end has accepted and now builds. */
 export interface BuiltOrder {
-  /** "-1" failed, 0 not ready yet, 1 ready; as a number or a string. */
+  /** See `buildStates`. May be a string. */
   flag?: string | number | null
   message?: string | null
   /** The order costs nothing. */

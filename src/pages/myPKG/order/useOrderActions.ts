@@ -15,7 +15,7 @@ import type { CashierQuery } from '@/utils/orders/payment'
 import { usePlacedOrder } from '@/utils/orders/usePlacedOrder'
 import { RequestFailure } from '@/utils/requests/http'
 import { tellFailure } from '@/utils/requests/tellFailure'
-import { confirmReceipt, fetchBuiltOrder, fetchTrade, settleFreeOrder, withdrawRefund } from './api'
+import { buildStates, confirmReceipt, fetchBuiltOrder, fetchTrade, settleFreeOrder, withdrawRefund } from './api'
 import type { BuiltOrder } from './api'
 
 /** The fields on which the question before a refund depends. */
@@ -52,7 +52,7 @@ export function useOrderActions() {
   /** Polls a placed order until the back end has built it, or can't. Stops after a while, or if the page is closed. */
   async function untilBuilt<T extends BuiltOrder | undefined>(ask: () => Promise<T>): Promise<T> {
     let order = await ask()
-    for (let retries = 0; Number(order?.flag ?? 0) === 0 && retries < MAX_RETRIES; retries++) {
+    for (let retries = 0; Number(order?.flag ?? 0) === buildStates.PENDING && retries < MAX_RETRIES; retries++) {
       await sleep(ASK_AGAIN_MS)
       if (closed) break
       order = await ask()
@@ -80,19 +80,19 @@ export function useOrderActions() {
       if (closed) return 'left'
       isBuilding.value = false
       const flag = Number(order?.flag ?? 0)
-      if (flag === 1 && order?.noPayment) return await onSuccess(orderId)
-      if (flag === 1) {
+      if (flag === buildStates.READY && order?.noPayment) return await onSuccess(orderId)
+      if (flag === buildStates.READY) {
         const { payParentNo } = order!
         const url = cashierUrl({ orderId: payParentNo ?? '', discountOrder, redirectUrl: UNPAID_ORDERS })
         return void toCashier({ url, isLast: true })
       }
       // The order exists: a visitor who placed it again would have it twice.
-      if (flag === 0) {
+      if (flag === buildStates.PENDING) {
         showToast(order ? '订单正在处理中，请稍后在此支付' : '网络不给力，请到订单中继续支付')
         return await leave(UNPAID_ORDERS)
       }
       showToast(order?.message || '下单失败，请重试')
-      return flag === -1 ? 'failed' : undefined
+      return flag === buildStates.FAILED ? 'failed' : undefined
     } catch (error) {
       tellFailure(error)
     } finally {

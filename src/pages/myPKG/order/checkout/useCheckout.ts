@@ -7,7 +7,7 @@ import { useOrderPlacing } from '@/utils/orders/useOrderPlacing'
 import { tellElsewhere } from '@/utils/orders/usePlacedOrder'
 import { useSubmit } from '@/utils/forms/useSubmit'
 import { ORDERS, UNPAID_ORDERS, useOrderActions } from '../useOrderActions'
-import { fetchBuiltOrder } from '../api'
+import { buildStates, fetchBuiltOrder } from '../api'
 import type { CartOrder, ProductOrder } from './api'
 import { shopOrders } from './placing'
 
@@ -94,7 +94,7 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
   /** Shows an order placed earlier. It may differ from the form, and may have been paid or cancelled since. */
   async function showEarlier({ orderNo: earlier, isOther }: { orderNo: string; isOther: boolean }) {
     const built = await untilBuilt(() => fetchBuiltOrder(earlier, true)).catch(() => undefined)
-    if (Number(built?.flag) === -1) {
+    if (Number(built?.flag) === buildStates.FAILED) {
       showToast(built?.message || '下单失败，请重试')
       return dropFailed()
     }

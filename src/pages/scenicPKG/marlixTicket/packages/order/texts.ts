@@ -8,7 +8,7 @@ import type { PackOrder } from '../types'
 
 /** Texts and states of a package order. */
 
-const { UNCONFIRMED, READY, DONE, CANCELLED, FAILED } = bookingStates
+const { UNCONFIRMED, READY, DONE, CANCELLED, FAILED, NO_SHOW } = bookingStates
 const { UNPAID, UNBOOKED, PAID, REFUNDED } = paymentStates
 
 const staMap: Record<string, string> = {
@@ -45,7 +45,7 @@ export const canRefund = (pack: PackOrder): boolean =>
   payStaOf(pack) === PAID && (isOpen(pack) || pack.resrvBase.sta === UNCONFIRMED)
 
 /** Whether the package is finished, for which the vendor has two codes. Its QR code no longer works. */
-export const isOver = ({ resrvBase }: PackOrder): boolean => resrvBase.sta === DONE || resrvBase.sta === 'N'
+export const isOver = ({ resrvBase }: PackOrder): boolean => resrvBase.sta === DONE || resrvBase.sta === NO_SHOW
 
 /** The title for the order's code, or `undefined` if there is no code to show. */
 export function codeName(pack: PackOrder): string | undefined {
