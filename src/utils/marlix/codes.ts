@@ -53,7 +53,10 @@ export const deliveryTypes = { POST: '1', PICKUP: '2', OTHER: '3' } as const
 /** The `state` of a group buy. */
 export const groupStates = { OPEN: '1', FAILED: '2', FULL: '3' } as const
 
-/** The states of orders of all kinds: their `orderStatus` in the list of orders. `statusFormat` names more of them. */
+/**
+ * The states of orders of all kinds: their `orderStatus` in the list of orders. For the vendor's shop, 2 and 5 are the
+ * other way round than in `shopOrderStates`.
+ */
 export const mxOrderStates = {
   CLOSED: 0,
   UNPAID: 1,
@@ -61,6 +64,7 @@ export const mxOrderStates = {
   READY: 3,
   REFUNDING: 4,
   CANCELLED: 5,
+  /** Goods of the vendor's shop have been sent instead. */
   EXPIRED: 6,
   TO_REVIEW: 7,
   DONE: 9,
