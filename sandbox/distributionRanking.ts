@@ -19,10 +19,10 @@ export default [
     const asking = distributorOf(params)
     const onlyCommission = ['COMBINATION', 'TICKET', 'FANS'].includes(params.type)
     if (onlyCommission && params.queryType === 'ORDERPRICE') return { resultCode: -1, resultMessage: '暂不支持该排行' }
-    // A distributor who is paid in points sees the sums of all others in points, too.
+    // A distributor who is paid in points sees the earnings of all others in points, too. Orders are paid in yuan.
     const ranking = rankingOf(params).map(({ member, sum, ...one }) => ({
       isOwn: member === asking,
-      ranked: { ...one, sum: inUnits(asking, sum) },
+      ranked: { ...one, sum: params.queryType === 'ORDERPRICE' ? sum : inUnits(asking, sum) },
     }))
     const { datas, totalRows } = vendorPage(ranking, params)
     return {

@@ -22,6 +22,7 @@ export const amountOf = (ranked: Ranked, style: AmountStyle): string =>
 
 /** Returns the label of the visitor's own amount. */
 export function captionOf(style: AmountStyle): string {
-  const isInPoints = style.type === 'FANS' ? countsPoints(style) : style.inPoints
-  return `${style.measure === 'ORDERPRICE' ? '订单总额' : '总收益'}(${isInPoints ? '积分' : '元'})`
+  // Customers pay in yuan, whatever the distributor earns.
+  if (style.measure === 'ORDERPRICE') return '订单总额(元)'
+  return (style.type === 'FANS' ? countsPoints(style) : style.inPoints) ? '总收益(积分)' : '总收益(元)'
 }

@@ -27,6 +27,10 @@ it.each([
   },
 )
 
+it('gives the total of orders in yuan, even to a distributor who earns points', () => {
+  expect(captionOf({ type: 'SHOP', measure: 'ORDERPRICE', inPoints: true, fansMode: 'Point' })).toBe('订单总额(元)')
+})
+
 it('offers only the businesses and measures that can be combined and are switched on', () => {
   const on = Object.fromEntries(Object.keys(businessSwitches).map((name) => [name, 'T'])) as typeof businessSwitches
   const offered = (...args: Parameters<typeof businessesFor>) => businessesFor(...args).map(({ text }) => text)
