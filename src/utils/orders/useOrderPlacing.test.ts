@@ -368,9 +368,9 @@ it('places only one more order for a visitor who wants it, even if its response 
 })
 
 /** A page whose form the visitor can change after ordering. With the same key, it's that page after a reload. */
-function openForm(typed: string[] = [], more = {}) {
+function openForm(typed: string[] = [], more = {}, key = 1) {
   const form = reactive({ typed })
-  const page = setUpPage(() => useOrderPlacing('room/7', { ...kind, ...more }, () => form.typed), 1)
+  const page = setUpPage(() => useOrderPlacing('room/7', { ...kind, ...more }, () => form.typed), key)
   return { ...page, type: (...now: string[]) => void (form.typed = now) }
 }
 
@@ -432,6 +432,38 @@ it('doesn’t repeat the first order if a second one was lost on the way and the
   vi.advanceTimersByTime(40_000)
   expect(await place(openForm(['sea']))).toMatchObject({ orderNo: 'N1', found: true })
   expect(placed).toHaveLength(1)
+})
+
+it('asks before a changed form orders again, and doesn’t repeat its order, if another page has ordered since', async () => {
+  const page = openForm(['sea'])
+  await place(page)
+  const other = openForm(['lake'], {}, 2)
+  expect(other.orderNo.value).toBeUndefined()
+  expect(await place(other, 'lake')).toMatchObject({ orderNo: 'N2', found: false })
+
+  page.type('garden')
+  send.mockRejectedValueOnce({ errorCode: 'A0400', message: '满房' })
+  await placeAnother(page, true, 'garden')
+  page.type('sea')
+  for (const shown of [page, openForm(['sea'])]) expect(shown.orderNo.value).toBe('N1')
+  expect(other.orderNo.value).toBe('N2')
+  expect(placed).toHaveLength(2)
+})
+
+it('doesn’t take an untouched form for an order that was placed on another page', async () => {
+  const later = { isShownLater: true }
+  await place(openForm(['sea'], later))
+  const page = openForm([], later, 2)
+  expect(await placeAnother(page, false, 'garden')).toMatchObject({ orderNo: 'N1', isOther: true })
+  expect(page.orderNo.value).toBeUndefined()
+  // After a reload the form is empty, whatever had been chosen.
+  expect(openForm([], later, 2).orderNo.value).toBe('N1')
+})
+
+it('shows a lost order on its page after a reload, even if another page has found it', async () => {
+  await loseOrder(openForm(['sea']))
+  expect(await placeAnother(openForm(['sea'], {}, 2), false)).toMatchObject({ orderNo: 'N1' })
+  expect(openForm(['sea']).orderNo.value).toBe('N1')
 })
 
 it('orders nothing while its question is open, and asks again if the page is reloaded or another one opened', async () => {
@@ -510,4 +542,75 @@ it.each([
   expect(await place(page)).toBe(says)
   await place(page)
   expect(send).toHaveBeenCalledTimes(1 + sentAgain)
+})
+
+it('repeats no order without the visitor’s word, and always lets them go on, whatever happens on two pages', async () => {
+  // The same random numbers every time.
+  let seed = 7
+  const random = () => (seed = (seed * 48_271) % 0x7fffffff) / 0x7fffffff
+  const pick = <T>(...options: T[]) => options[Math.floor(random() * options.length)]!
+  const rooms = ['sea', 'garden', 'river']
+
+  for (let round = 0; round < 100; round++) {
+    localStorage.clear()
+    placed.length = 0
+    /** The rooms that each page has ordered since the visitor last said that they want another one. */
+    const ordered = new Map([1, 2].map((key) => [key, new Set<string>()]))
+    const repeated: string[] = []
+    const log: string[] = []
+
+    const visit = (key: number, typed: string[] = []) => {
+      const sendSomehow = async (request: { room: string }) => {
+        const outcome = pick('placed', 'placed', 'refused', 'lost on the way', 'unheard')
+        log.push(`page ${key}: ${request.room} ${outcome}`)
+        if (ordered.get(key)!.has(request.room)) repeated.push(log.join('\n'))
+        if (outcome === 'refused') throw { errorCode: 'A0400' }
+        if (outcome === 'lost on the way') return lost()
+        ordered.get(key)!.add(request.room)
+        return outcome === 'unheard' ? bookUnheard(request) : book(request)
+      }
+      return { ...openForm(typed, { send: sendSomehow }, key), typed }
+    }
+    const pages = new Map([1, 2].map((key) => [key, visit(key)]))
+
+    async function tap(key: number): Promise<boolean> {
+      const page = pages.get(key)!
+      if (page.orderNo.value) return true
+      let isDone = false
+      const outcome = page.place({ room: page.typed[0] ?? 'any' }).catch(() => undefined)
+      void outcome.then(() => (isDone = true))
+      while (!isDone) {
+        await vi.advanceTimersByTimeAsync(250)
+        for (const { options, answer } of [...layer.dialogs]) {
+          const isWanted = options.content === QUESTION && pick(true, false)
+          if (isWanted) ordered.get(key)!.clear()
+          answer(isWanted)
+        }
+      }
+      return Boolean(await outcome)
+    }
+
+    for (let step = 0; step < 20; step++) {
+      const key = pick(1, 1, 2)
+      const page = pages.get(key)!
+      const action = pick('type', 'type', 'tap', 'tap', 'tap', 'reload', 'wait')
+      log.push(`page ${key}: ${action}`)
+      if (action === 'type') page.type(...(page.typed = pick([], [pick(...rooms)])))
+      if (action === 'tap') await tap(key)
+      if (action === 'reload') {
+        page.close()
+        pages.set(key, visit(key, pick([], page.typed)))
+      }
+      if (action === 'wait') vi.advanceTimersByTime(pick(5000, 40_000))
+    }
+    for (const key of pages.keys()) {
+      let taps = 0
+      while (!(await tap(key))) {
+        vi.advanceTimersByTime(40_000)
+        expect(++taps, log.join('\n')).toBeLessThan(30)
+      }
+    }
+    expect(repeated).toEqual([])
+    for (const page of pages.values()) page.close()
+  }
 })

@@ -64,8 +64,6 @@ interface SentOrder<Facts> {
   page: number
   /** In ms, by the server's clock. Also identifies the order. */
   sentAt: number
-  /** The order besides which the visitor wants this one. It is noted again if this one isn't placed after all. */
-  besides?: NotedOrder<Facts>
 }
 
 interface FoundOrder<Facts> extends SentOrder<Facts> {
@@ -74,8 +72,6 @@ interface FoundOrder<Facts> extends SentOrder<Facts> {
 
 interface NotedOrder<Facts> extends FoundOrder<Facts> {
   isUnseen?: boolean
-  /** The visitor wants another order besides this one. Don't ask them again until it's placed. */
-  wantsAnother?: boolean
 }
 
 interface LostOrder<Facts> extends SentOrder<Facts> {
@@ -86,7 +82,7 @@ interface LostOrder<Facts> extends SentOrder<Facts> {
 }
 
 /**
- * The phone's note on the last order with a `name`:
+ * The phone's note on the last orders with a `name`:
  *
  * | note                    | meaning                                                                            |
  * | ----------------------- | ---------------------------------------------------------------------------------- |
@@ -94,12 +90,14 @@ interface LostOrder<Facts> extends SentOrder<Facts> {
  * | `sent`                  | the response is pending                                                            |
  * | `sent` with `lostAt`    | the outcome is unknown: the next tap looks in the visitor's orders, and orders     |
  * |                         | again only if there is none 30 seconds after `lostAt`, or if the visitor wants it  |
- * | `placed` and `isUnseen` | a page that is opened again returns to this order, or asks whether to order again  |
- * | `placed`                | only the page that placed it shows it; others may order the same again             |
+ * | `isUnseen` newest order | a page that is opened again returns to this order, or asks whether to order again  |
+ * | other `orders`          | the page that placed the order shows it, and asks before it orders again once its  |
+ * |                         | form has changed; other pages may order the same again                             |
  */
 interface Note<Facts = unknown> {
   sent?: SentOrder<Facts> | LostOrder<Facts>
-  placed?: NotedOrder<Facts>
+  /** The newest first. Each page shows its newest one: if that can't be placed after all, the one before it. */
+  orders?: NotedOrder<Facts>[]
 }
 
 /** How far the clocks of the servers that take the order may differ. */
@@ -108,6 +106,8 @@ const CLOCKS_MS = 10_000
 const SOON_MS = 2000
 /** The server may still be processing an order this long after the app has stopped waiting. */
 const PROCESSING_MS = 30_000
+/** The phone forgets older orders with the same `name`. */
+const MAX_ORDERS = 10
 
 const notes = visitorNotes<Note>('order')
 /** The orders whose numbers have reached the phone: none of them can be a lost one. */
@@ -150,55 +150,78 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   let id = ''
   const note = shallowRef<Note<Facts>>({})
   const typedNow = () => typed && checksum(typed())
-  const read = () => notes.read(id, visitor) as Note<Facts> | undefined
+  const read = () => (notes.read(id, visitor) ?? {}) as Note<Facts>
 
   function write(now: Note<Facts>) {
     note.value = now
-    notes.write(id, now.placed || now.sent ? now : undefined, visitor)
+    notes.write(id, now.orders?.length || now.sent ? now : undefined, visitor)
   }
+
+  /** Notes which order is pending, if any. */
+  const noteSent = (sent?: Note<Facts>['sent']) => write({ ...read(), sent })
 
   /**
    * Reads the note again: since this page was opened, the visitor may have signed in, or ordered the same elsewhere.
    */
-  function readNotes(): { placed?: NotedOrder<Facts>; lost?: LostOrder<Facts> } {
+  function readNotes(): { newest?: NotedOrder<Facts>; lost?: LostOrder<Facts> } {
     visitor = store.userInfo.id ?? ''
     id = toValue(name)
-    note.value = read() ?? {}
-    const { placed, sent } = note.value
-    if (!sent) return { placed }
+    note.value = read()
+    const { orders, sent } = note.value
+    if (!sent) return { newest: orders?.[0] }
     // The response was lost with the page that sent the order, unless that page was only closed and is still waiting.
     const latest = Date.now() + (awaited.has(sent.sentAt) ? TIMEOUT_MS : 0)
     if ('lostAt' in sent && sent.lostAt <= latest) return { lost: sent }
     // It's unknown when the response was lost, or the phone's clock was set back: start the wait now, so that it ends.
     const lost = { ...sent, lostAt: latest }
-    write({ sent: lost })
+    noteSent(lost)
     return { lost }
   }
   readNotes()
-  /** The order that the page had placed before a reload, by `sentAt`. Since then, the form has begun empty again. */
-  const orderBeforeReload = note.value.placed?.sentAt
 
-  /** Whether the note is still about this order. Otherwise another page has ordered again in the meantime. */
+  /** The order that this page shows. */
+  const findOwn = () => note.value.orders?.find((order) => order.page === page)
+  /** The order that the page had placed before a reload, by `sentAt`. Since then, the form has begun empty again. */
+  const orderBeforeReload = findOwn()?.sentAt
+  /** This page's order, by `sentAt`, if the visitor wants another one. Don't ask them again until that is placed. */
+  let besides: number | undefined
+
+  /** Whether the order is still in the note. Otherwise another page has ordered again in the meantime. */
   function isNoted({ sentAt }: SentOrder<Facts>): boolean {
-    const now = read()
-    return !now || (now.sent ?? now.placed)?.sentAt === sentAt
+    const { sent, orders = [] } = read()
+    const noted = sent ? [sent, ...orders] : orders
+    return !noted.length || noted.some((order) => order.sentAt === sentAt)
+  }
+
+  const findNoted = ({ sentAt }: SentOrder<Facts>) => read().orders?.find((order) => order.sentAt === sentAt)
+
+  /** Notes an order whose number is known. */
+  function notePlaced(placed: NotedOrder<Facts>) {
+    const { sent, orders = [] } = read()
+    const others = orders.filter((order) => order.sentAt !== placed.sentAt || order.page !== placed.page)
+    write({
+      sent: sent?.sentAt === placed.sentAt ? undefined : sent,
+      orders: [placed, ...others].slice(0, MAX_ORDERS),
+    })
   }
 
   /** Notes that this page shows the order. */
   function keep(orderNo: string, sent: SentOrder<Facts>, found = false, isOther = false): Outcome<Facts> {
     knownOrders.write(orderNo, true, visitor)
-    const placed = { ...sent, orderNo, page }
     // The visitor may already have seen the order on another page.
-    const isUnseen = kind.isShownLater && read()?.placed?.isUnseen !== false
-    if (isNoted(sent)) write({ placed: { ...placed, isUnseen } })
-    else note.value = { placed }
+    const isUnseen = kind.isShownLater && findNoted(sent)?.isUnseen !== false
+    const placed = { ...sent, orderNo, isUnseen }
+    const own = { ...placed, page }
+    // The page that sent the order still shows it, too.
+    if (isNoted(sent)) [placed, own].forEach(notePlaced)
+    else note.value = { orders: [own] }
     return { orderNo, facts: sent.facts, found, isOther }
   }
 
   /** Call when the visitor has seen the outcome of the order: the same can then be ordered again. */
   function showed() {
-    const { placed } = note.value
-    if (placed?.isUnseen) write({ placed: { ...placed, isUnseen: false } })
+    const own = findOwn()
+    if (own?.isUnseen) notePlaced({ ...own, isUnseen: false })
   }
 
   async function find(sent: SentOrder<Facts>): Promise<FoundOrder<Facts> | undefined> {
@@ -207,8 +230,8 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     const isOlder = ({ placedAt }: Order) => destinationTime(placedAt ?? '') < sentAt - CLOCKS_MS
     const orders = await kind.fetchNewest(isKnown)
     // Another search, or a page that was opened again, may have found it in the meantime.
-    const { placed } = read() ?? {}
-    if (placed?.sentAt === sentAt) return { ...sent, orderNo: placed.orderNo }
+    const noted = findNoted(sent)
+    if (noted) return { ...sent, orderNo: noted.orderNo }
     const found = orders.find((order) => !isKnown(order.orderNo) && !isOlder(order) && kind.isSame(order, facts))
     return found && { ...sent, orderNo: found.orderNo }
   }
@@ -229,7 +252,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     }
     if (!isNoted(lost)) return undefined
     const seconds = Math.ceil((lost.lostAt + PROCESSING_MS - Date.now()) / 1000)
-    if (seconds <= 0) write({ placed: lost.besides })
+    if (seconds <= 0) noteSent()
     else tellUnclear(`暂未查到您的${what}，可能还在处理中。请在${seconds}秒后再点一次，不会重复${toOrder}。`)
     return undefined
   }
@@ -254,9 +277,8 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
       if (!isOpen()) return undefined
       if (isWanted) {
         knownOrders.write(orderNo, true, visitor)
-        // A form that is changed back shows the earlier order again.
-        const noted = typed && { ...earlier, besides: undefined, isUnseen: false, wantsAnother: true }
-        if (isNoted(earlier)) write({ placed: noted })
+        if (isNoted(earlier)) notePlaced({ ...earlier, isUnseen: false })
+        besides = findOwn()?.sentAt
         return undefined
       }
     }
@@ -277,52 +299,42 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   async function place(request: Request, choices: unknown = request): Promise<Outcome<Facts> | undefined> {
     assertCorrectionsSaved()
     const wasLost = Boolean(note.value.sent)
-    const { placed, lost } = readNotes()
+    const { newest, lost } = readNotes()
     const chosen = checksum(choices)
-    const isWanted = placed?.wantsAnother && placed.choices !== chosen
-    // The visitor has changed the form since the order. Or they haven't seen it yet, or only on another page, since its
-    // response to this page was lost.
-    const isOffered = placed && !isWanted && (placed.isUnseen || wasLost || (typed && placed.page === page))
-    const earlier = isOffered ? placed : lost && (await findLost(lost))
+    // The visitor hasn't seen the newest order yet, or only on another page, since its response to this page was lost.
+    const unseen = newest?.isUnseen || wasLost ? newest : undefined
+    // Or they have changed the form since this page's order.
+    const own = typed && findOwn()
+    const isWanted = own?.sentAt === besides && own?.choices !== chosen
+    const earlier = lost ? await findLost(lost) : (unseen ?? (isWanted ? undefined : own))
     if (earlier) {
       const shown = await offer(earlier, chosen, kind.factsOf(request))
       // The question may have been open for a while: check again what has been ordered since.
       return shown || !isOpen() ? shown : place(request, choices)
     }
-    if (lost) {
-      const { placed: noted, sent: pending } = read() ?? {}
-      // Otherwise the outcome is still unknown, or another page has ordered the same in the meantime.
-      const isGivenUp = !pending && noted?.sentAt === lost.besides?.sentAt
-      return isGivenUp && isOpen() ? place(request, choices) : undefined
-    }
+    // While there is still a note on it, the outcome is unknown.
+    if (lost) return read().sent || !isOpen() ? undefined : place(request, choices)
 
     if (kind.check) await blockBack(() => kind.check!(request))
-    const besides = placed?.wantsAnother ? placed : undefined
-    const sent = {
-      facts: kind.factsOf(request),
-      choices: chosen,
-      typed: typedNow(),
-      page,
-      sentAt: serverNow(),
-      besides,
-    }
-    write({ sent })
+    const sent = { facts: kind.factsOf(request), choices: chosen, typed: typedNow(), page, sentAt: serverNow() }
+    // Only a form that stays open can be changed back to what was ordered before.
+    write({ sent, orders: typed && read().orders })
     awaited.add(sent.sentAt)
     try {
       const orderNo = await blockBack(() => kind.send(request)).finally(() => awaited.delete(sent.sentAt))
       if (!orderNo) throw new RequestFailure('The response to an order has no order number')
       return keep(orderNo, sent)
     } catch (error) {
-      const { placed: noted } = read() ?? {}
-      if (noted?.sentAt === sent.sentAt) return keep(noted.orderNo, sent, true)
+      const noted = findNoted(sent)
+      if (noted) return keep(noted.orderNo, sent, true)
       if (!isNoted(sent)) throw error
       // If the session had expired, the order wasn't processed at all.
       if (wantsSignIn(error) || !isOutcomeUnknown(error, kind.relayed)) {
-        write({ placed: besides })
+        noteSent()
         throw error
       }
       const unclear = { ...sent, lostAt: Date.now() }
-      write({ sent: unclear })
+      noteSent(unclear)
       // The visitor reads the back end's message. Their next tap finds out the outcome of the order.
       if (!(error instanceof RequestFailure) || !store.token) throw error
       let found = await find(unclear).catch(() => undefined)
@@ -335,11 +347,14 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   }
 
   /** Call if an order has failed after it was accepted: another one may then be placed. */
-  const drop = () => write({ placed: note.value.placed?.besides })
+  function drop() {
+    const { sent, orders } = read()
+    write({ sent, orders: orders?.filter(({ sentAt }) => sentAt !== findOwn()?.sentAt) })
+  }
 
   async function findEarlier(): Promise<FoundOrder<Facts> | undefined> {
-    const { placed, lost } = readNotes()
-    return placed?.isUnseen ? placed : lost && (await find(lost).catch(() => undefined))
+    const { newest, lost } = readNotes()
+    return newest?.isUnseen ? newest : lost && (await find(lost).catch(() => undefined))
   }
 
   /**
@@ -362,11 +377,10 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   }
 
   const orderNo = computed(() => {
-    const { placed } = note.value
-    if (placed?.page !== page) return undefined
+    const own = findOwn()
     const now = typedNow()
-    const isUntouched = placed.sentAt === orderBeforeReload && now === UNTOUCHED
-    return isUntouched || now === placed.typed ? placed.orderNo : undefined
+    const isUntouched = own?.sentAt === orderBeforeReload && now === UNTOUCHED
+    return isUntouched || now === own?.typed ? own?.orderNo : undefined
   })
   return { orderNo, place, recover, offerEarlier, showed, drop }
 }
