@@ -1,4 +1,5 @@
 import type { CouponDetail, MemberCoupon } from '@/pages/myPKG/memberCard/coupons'
+import { couponTypes, isRate } from '@/utils/marlix/codes'
 import type { HeldCouponQuery } from '@/utils/marlix/coupons'
 import { everyVendorCoupon, shopCouponCodes } from './marlixCoupons'
 import { everyRoomCoupon } from './rooms/coupons'
@@ -15,7 +16,7 @@ const couponsOf = (memberId: string): (MemberCoupon & { introduction?: string })
     validFromDate: beginDatetime,
     validToDate: endDatetime,
     presentValue: discountNum,
-    couponType: ['LZ', 'MZ'].includes(discountType) ? 'RF' : 'DF',
+    couponType: isRate({ discountType }) ? couponTypes.RATE : 'DF',
     ifNeedExpireRemind: 'F',
     suitCashierPoint: 'WEBTICKET',
     suitScope: 'ONLINE',

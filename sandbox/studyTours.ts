@@ -1,3 +1,4 @@
+import { productKinds } from '@/components/shop/orderDictionary'
 import type { ListedProduct } from '@/components/shop/products'
 import type { Institution, StudyBanner, StudyCategory } from '@/pages/indexPKG/education/api'
 import { html } from './reading/html'
@@ -8,7 +9,7 @@ import { days, stores } from './world'
 
 /** Study tours of the operator's shop: their categories, the days on which they take place, and who offers them. */
 
-const studyTours = () => onSale().filter(({ businessTypeId }) => businessTypeId === '8')
+const studyTours = () => onSale().filter(({ businessTypeId }) => businessTypeId === productKinds.TOUR)
 const runsBetween = (id: string, from: string, to: string) =>
   usableDates(id).some(({ canUseDate }) => from <= canUseDate && canUseDate <= to)
 

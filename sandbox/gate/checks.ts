@@ -1,3 +1,4 @@
+import { productKinds } from '@/components/shop/orderDictionary'
 import type { CheckedOrder, CheckRow, OrderType } from '@/pages/checkedPKG/records'
 import { staff, state, type StaffMember } from '../server'
 import { day, daysAhead, minutes, moment, products, type Product } from '../world'
@@ -37,7 +38,8 @@ export function describe(product: Product, facts: Partial<CheckedOrder> & { orde
   }
 }
 
-const usable = products.filter(({ businessTypeId }) => ['1', '3', '8'].includes(businessTypeId))
+const { TICKET, VOUCHER, TOUR } = productKinds
+const usable = products.filter(({ businessTypeId }) => [TICKET, VOUCHER, TOUR].some((kind) => kind === businessTypeId))
 
 function past(index: number): Check {
   const product = usable[index % usable.length]!

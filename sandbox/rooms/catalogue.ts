@@ -1,3 +1,5 @@
+import { cancelConditions } from '@/utils/marlix/codes'
+import type { CancelCondition } from '@/utils/marlix/codes'
 import { refuse, state } from '../server'
 import { days, daysAhead, findHotel, priceOn, roomsOn, type Hotel } from '../world'
 
@@ -90,7 +92,7 @@ export interface Rate {
   /** The price as a multiple of the cheapest rate's. */
   price: number
   breakfasts: number
-  cancelCondition: 'UL' | 'NC' | 'DT' | 'CC_RULE'
+  cancelCondition: CancelCondition
   cancelPrehour?: number
   cancelRules?: { refundMoney: number; refundRate: number; preTime: number; preTimeEnd: number }[]
   payMethod: 'PP' | 'CS'
@@ -118,7 +120,7 @@ const rates: Rate[] = [
     name: '特惠价 不含早',
     price: 1,
     breakfasts: 0,
-    cancelCondition: 'NC',
+    cancelCondition: cancelConditions.NEVER,
     payMethod: 'PP',
     ticket: 'NONE',
   },
@@ -127,7 +129,7 @@ const rates: Rate[] = [
     name: '灵活价 不含早',
     price: 1.05,
     breakfasts: 0,
-    cancelCondition: 'DT',
+    cancelCondition: cancelConditions.IN_TIME,
     cancelPrehour: 6,
     payMethod: 'PP',
     ticket: 'ROOM_NIGHT',
@@ -137,7 +139,7 @@ const rates: Rate[] = [
     name: '含双早',
     price: 1.12,
     breakfasts: 2,
-    cancelCondition: 'CC_RULE',
+    cancelCondition: cancelConditions.BY_RULES,
     cancelRules: steps,
     payMethod: 'PP',
     ticket: 'ROOM',
@@ -147,7 +149,7 @@ const rates: Rate[] = [
     name: '会员专享 含双早',
     price: 1.064,
     breakfasts: 2,
-    cancelCondition: 'CC_RULE',
+    cancelCondition: cancelConditions.BY_RULES,
     cancelRules: steps,
     payMethod: 'PP',
     ticket: 'ROOM_NIGHT',
@@ -158,7 +160,7 @@ const rates: Rate[] = [
     name: '随时退 含双早',
     price: 1.2,
     breakfasts: 2,
-    cancelCondition: 'UL',
+    cancelCondition: cancelConditions.ANYTIME,
     payMethod: 'CS',
     ticket: 'RESRV',
   },
@@ -167,7 +169,7 @@ const rates: Rate[] = [
     name: '茶山慢享套餐',
     price: 1.45,
     breakfasts: 2,
-    cancelCondition: 'DT',
+    cancelCondition: cancelConditions.IN_TIME,
     cancelPrehour: -18,
     payMethod: 'PP',
     ticket: 'RESRV',
@@ -179,7 +181,7 @@ const rates: Rate[] = [
     name: '早鸟价（提前30天）',
     price: 1.01,
     breakfasts: 0,
-    cancelCondition: 'NC',
+    cancelCondition: cancelConditions.NEVER,
     payMethod: 'PP',
     ticket: 'NONE',
     stopped: true,
@@ -189,7 +191,7 @@ const rates: Rate[] = [
     name: '连住价（两晚起）',
     price: 1.02,
     breakfasts: 1,
-    cancelCondition: 'DT',
+    cancelCondition: cancelConditions.IN_TIME,
     cancelPrehour: 0,
     payMethod: 'PP',
     ticket: 'NONE',

@@ -11,6 +11,7 @@ import type {
   TimeSlot,
   TravelDay,
 } from '@/pages/scenicPKG/marlixTicket/api'
+import { cancelConditions } from '@/utils/marlix/codes'
 import { picture } from '../server'
 import { day, findScenicArea, priceOn, tickets, type ScenicArea, type Ticket } from '../world'
 import { couponsFor } from './coupons'
@@ -37,9 +38,9 @@ function purchaseRule({ perOrder }: Ticket) {
 
 const cancelRule = ({ cancelCondition }: Ticket) => ({
   cancelCondition,
-  cancelPrehour: cancelCondition === 'DT' ? 24 : null,
+  cancelPrehour: cancelCondition === cancelConditions.IN_TIME ? 24 : null,
   cancelRules:
-    cancelCondition === 'CC_RULE'
+    cancelCondition === cancelConditions.BY_RULES
       ? [
           { preTime: 48, preTimeEnd: -1, refundRate: 0, refundMoney: 0 },
           { preTime: 24, preTimeEnd: 48, refundRate: 20, refundMoney: 0 },

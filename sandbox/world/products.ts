@@ -1,11 +1,13 @@
+import { productKinds } from '@/components/shop/orderDictionary'
+import type { BusinessType } from '@/components/shop/products'
 import { fixed } from './fixed'
 import { looks, stores, type Store } from './shop'
 
-/** A product of the platform's shop: 1 ticket, 3 voucher, 4 hotel room, 5 goods, 8 study tour. Money in fen. */
+/** A product of the platform's shop. Money in fen. */
 export interface Product {
   id: string
   name: string
-  businessTypeId: '1' | '3' | '4' | '5' | '8'
+  businessTypeId: BusinessType
   /** "03": a tour bus; "08": a course for classes, which the shop lists only among the study tours. */
   category?: string
   saleMerchantId: string
@@ -51,7 +53,7 @@ const studyTours: [name: string, store: string, yuan: number, sold: number, view
 
 const productFacts: ProductFacts[] = [
   {
-    type: '5',
+    type: productKinds.GOODS,
     store: '902',
     name: '云隐山高山绿茶 明前',
     yuan: 168,
@@ -62,7 +64,7 @@ const productFacts: ProductFacts[] = [
     look: 'goods/tin',
   },
   {
-    type: '5',
+    type: productKinds.GOODS,
     store: '902',
     name: '云雾红茶礼盒 50克×4',
     yuan: 128,
@@ -73,7 +75,7 @@ const productFacts: ProductFacts[] = [
     look: 'goods/pot',
   },
   {
-    type: '5',
+    type: productKinds.GOODS,
     store: '901',
     name: '老街酥饼礼盒 八枚装',
     yuan: 39.9,
@@ -84,7 +86,7 @@ const productFacts: ProductFacts[] = [
     look: 'goods/cakes',
   },
   {
-    type: '5',
+    type: productKinds.GOODS,
     store: '901',
     name: '霁川擂茶粉 核桃芝麻味',
     yuan: 32.8,
@@ -95,7 +97,7 @@ const productFacts: ProductFacts[] = [
     look: 'goods/tin',
   },
   {
-    type: '5',
+    type: productKinds.GOODS,
     store: '901',
     name: '篁坪竹海野蜂蜜 500克 深山崖蜜一年一割 赠木勺与礼品袋',
     yuan: 58,
@@ -106,7 +108,7 @@ const productFacts: ProductFacts[] = [
     look: 'goods/honey',
   },
   {
-    type: '5',
+    type: productKinds.GOODS,
     store: '903',
     name: '蓝染方巾 手作款',
     yuan: 69,
@@ -117,7 +119,7 @@ const productFacts: ProductFacts[] = [
     look: 'goods/cloth',
   },
   {
-    type: '5',
+    type: productKinds.GOODS,
     store: '903',
     name: '布老虎 手缝款',
     yuan: 36,
@@ -128,7 +130,7 @@ const productFacts: ProductFacts[] = [
     look: 'goods/tiger',
   },
   {
-    type: '3',
+    type: productKinds.VOUCHER,
     store: '904',
     name: '鹿溪峡谷漂流体验券',
     yuan: 138,
@@ -139,7 +141,7 @@ const productFacts: ProductFacts[] = [
     look: 'view/karst',
   },
   {
-    type: '3',
+    type: productKinds.VOUCHER,
     store: '903',
     name: '古镇染坊体验券 单人',
     yuan: 88,
@@ -150,7 +152,7 @@ const productFacts: ProductFacts[] = [
     look: 'goods/cloth',
   },
   {
-    type: '1',
+    type: productKinds.TICKET,
     store: '901',
     name: '霁川古城夜游船票',
     yuan: 68,
@@ -161,7 +163,7 @@ const productFacts: ProductFacts[] = [
     look: 'view/town',
   },
   {
-    type: '8',
+    type: productKinds.TOUR,
     store: '905',
     name: '梯田里的一粒米 两天一夜研学营',
     yuan: 598,
@@ -172,7 +174,7 @@ const productFacts: ProductFacts[] = [
     look: 'view/terraces',
   },
   {
-    type: '8',
+    type: productKinds.TOUR,
     store: '905',
     name: '溶洞小小地质师 一日营',
     yuan: 268,
@@ -183,7 +185,7 @@ const productFacts: ProductFacts[] = [
     look: 'view/pillars',
   },
   {
-    type: '4',
+    type: productKinds.HOTEL,
     store: '904',
     name: '溪口木屋 双床房',
     yuan: 368,
@@ -194,7 +196,7 @@ const productFacts: ProductFacts[] = [
     look: 'room/',
   },
   {
-    type: '4',
+    type: productKinds.HOTEL,
     store: '905',
     name: '上寨梯田客栈 家庭套房',
     yuan: 458,
@@ -205,7 +207,7 @@ const productFacts: ProductFacts[] = [
     look: 'room/',
   },
   {
-    type: '1',
+    type: productKinds.TICKET,
     store: '902',
     name: '云隐茶园小火车票',
     yuan: 35,
@@ -216,7 +218,7 @@ const productFacts: ProductFacts[] = [
     look: 'view/tea',
   },
   {
-    type: '1',
+    type: productKinds.TICKET,
     store: '901',
     name: '望川楼灯光秀观景票',
     yuan: 48,
@@ -227,7 +229,7 @@ const productFacts: ProductFacts[] = [
     look: 'view/festival',
   },
   {
-    type: '5',
+    type: productKinds.GOODS,
     store: '901',
     name: '手绘城门团扇',
     yuan: 45,
@@ -238,7 +240,7 @@ const productFacts: ProductFacts[] = [
     look: 'goods/fan',
   },
   {
-    type: '5',
+    type: productKinds.GOODS,
     store: '903',
     name: '苗银手镯 旧款',
     yuan: 299,
@@ -249,7 +251,7 @@ const productFacts: ProductFacts[] = [
     look: 'goods/silver',
   },
   {
-    type: '5',
+    type: productKinds.GOODS,
     store: '902',
     name: '头采明前茶 限量罐装 100克',
     yuan: 268,
@@ -260,7 +262,7 @@ const productFacts: ProductFacts[] = [
     look: 'goods/tin',
   },
   {
-    type: '5',
+    type: productKinds.GOODS,
     store: '901',
     name: '年货礼盒 社饭香肠双拼',
     yuan: 158,
@@ -271,7 +273,7 @@ const productFacts: ProductFacts[] = [
     look: 'goods/cakes',
   },
   {
-    type: '5',
+    type: productKinds.GOODS,
     store: '906',
     name: '云海香薰蜡烛',
     yuan: 88,
@@ -282,7 +284,7 @@ const productFacts: ProductFacts[] = [
     look: 'goods/vase',
   },
   {
-    type: '5',
+    type: productKinds.GOODS,
     store: '906',
     name: '青崖洞天石纹笔记本（内页为再生竹浆纸，附一张手绘溶洞地图、两枚书签和一只帆布笔袋）',
     yuan: 49.5,
@@ -293,7 +295,7 @@ const productFacts: ProductFacts[] = [
     look: 'goods/embroidery',
   },
   {
-    type: '5',
+    type: productKinds.GOODS,
     store: '901',
     name: '古城手绘地图 免费领取',
     yuan: 0,
@@ -304,7 +306,7 @@ const productFacts: ProductFacts[] = [
     look: 'view/town',
   },
   {
-    type: '3',
+    type: productKinds.VOUCHER,
     store: '904',
     name: '松涛温泉夜场券',
     yuan: 98,
@@ -315,7 +317,7 @@ const productFacts: ProductFacts[] = [
     look: 'view/snowfield',
   },
   {
-    type: '1',
+    type: productKinds.TICKET,
     category: '03',
     store: '901',
     name: '旅游大巴 霁城—云隐山 往返',
@@ -327,7 +329,7 @@ const productFacts: ProductFacts[] = [
     look: 'view/pillars',
   },
   {
-    type: '1',
+    type: productKinds.TICKET,
     category: '03',
     store: '901',
     name: '旅游大巴 霁城—鹿溪峡谷 往返',
@@ -339,7 +341,7 @@ const productFacts: ProductFacts[] = [
     look: 'view/karst',
   },
   {
-    type: '1',
+    type: productKinds.TICKET,
     category: '03',
     store: '904',
     name: '环湖观光巴士 月汀湖随上随下',
@@ -351,7 +353,7 @@ const productFacts: ProductFacts[] = [
     look: 'view/lake',
   },
   {
-    type: '3',
+    type: productKinds.VOUCHER,
     store: '902',
     name: '茶山采茶炒茶体验券 双人',
     yuan: 128,
@@ -362,7 +364,7 @@ const productFacts: ProductFacts[] = [
     look: 'view/tea',
   },
   ...studyTours.map(([name, store, yuan, sold, view]) => ({
-    type: '8' as const,
+    type: productKinds.TOUR,
     category: '08',
     store,
     name,

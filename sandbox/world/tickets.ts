@@ -1,3 +1,5 @@
+import { cancelConditions } from '@/utils/marlix/codes'
+import type { CancelCondition } from '@/utils/marlix/codes'
 import { fixed } from './fixed'
 import { scenicAreas, type ScenicArea } from './scenicAreas'
 
@@ -36,7 +38,7 @@ export interface Ticket {
   perDay: number
   /** Each ticket needs a named holder. */
   realName: boolean
-  cancelCondition: 'UL' | 'NC' | 'DT' | 'CC_RULE'
+  cancelCondition: CancelCondition
   includes: string[]
   tags: string[]
   /** Valid for a period, so that there is no date to choose. */
@@ -99,7 +101,7 @@ const standard = ({ name, price }: ScenicArea): Facts[] => [
     forWhom: '60周岁以上，入园请带身份证',
     price: Math.round(price * 0.475),
     originalPrice: price * 0.5,
-    cancelCondition: 'UL',
+    cancelCondition: cancelConditions.ANYTIME,
     includes: ['景区大门票1张'],
     tags: ['扫码入园', '随时退'],
   },
@@ -111,7 +113,7 @@ const family = (name: string, price: number, originalPrice: number): Facts => ({
   forWhom: '2位成人和1位1.5米以下儿童',
   price,
   originalPrice,
-  cancelCondition: 'CC_RULE',
+  cancelCondition: cancelConditions.BY_RULES,
   realName: false,
   needsIdNo: true,
   perOrder: [1, 3],
@@ -145,7 +147,7 @@ const special: Record<string, Facts[]> = {
       price: 260,
       originalPrice: 320,
       period: 'ANNUAL',
-      cancelCondition: 'NC',
+      cancelCondition: cancelConditions.NEVER,
       perOrder: [1, 5],
       includes: ['一年内不限次入园', '索道单程八折', '生日当天可带1位亲友'],
       tags: ['不限次数', '凭人脸入园'],
@@ -179,7 +181,7 @@ const special: Record<string, Facts[]> = {
         ['第二漂', '13:00', '15:00'],
         ['第三漂', '15:00', '17:00'],
       ],
-      cancelCondition: 'CC_RULE',
+      cancelCondition: cancelConditions.BY_RULES,
       includes: ['峡谷大门票1张', '全程漂流1次', '救生衣与头盔', '更衣柜'],
       tags: ['含大门票', '分场下水'],
     },
@@ -196,7 +198,7 @@ const special: Record<string, Facts[]> = {
         ['第二漂', '13:00', '15:00'],
         ['第三漂', '15:00', '17:00'],
       ],
-      cancelCondition: 'CC_RULE',
+      cancelCondition: cancelConditions.BY_RULES,
       includes: ['峡谷大门票1张', '全程漂流1次', '救生衣与头盔', '更衣柜'],
       tags: ['含大门票', '分场下水'],
     },
@@ -208,7 +210,7 @@ const special: Record<string, Facts[]> = {
       forWhom: everybody,
       price: 45,
       originalPrice: 60,
-      cancelCondition: 'UL',
+      cancelCondition: cancelConditions.ANYTIME,
       includes: ['盐茶商会馆', '沈家老宅', '蓝染坊参观'],
       tags: ['三馆通票', '随时退'],
     },
@@ -251,7 +253,7 @@ const special: Record<string, Facts[]> = {
       price: 0,
       originalPrice: 0,
       perDay: 200,
-      cancelCondition: 'UL',
+      cancelCondition: cancelConditions.ANYTIME,
       perOrder: [1, 1],
       ahead: [0, 7],
       includes: ['车位预留4小时'],
@@ -264,7 +266,7 @@ const special: Record<string, Facts[]> = {
       price: 98,
       originalPrice: 150,
       perDay: 100,
-      cancelCondition: 'UL',
+      cancelCondition: cancelConditions.ANYTIME,
       points: {
         total: 10,
         stations: [
@@ -393,7 +395,7 @@ const special: Record<string, Facts[]> = {
           { name: '儿童', share: 0.5, with: '成人' },
         ],
       },
-      cancelCondition: 'CC_RULE',
+      cancelCondition: cancelConditions.BY_RULES,
       includes: ['温泉票1张', '浴巾与储物柜', '姜茶'],
       tags: ['任选场次', '亲子'],
     },
@@ -471,7 +473,7 @@ const special: Record<string, Facts[]> = {
       originalPrice: 0,
       perDay: 1500,
       realName: true,
-      cancelCondition: 'UL',
+      cancelCondition: cancelConditions.ANYTIME,
       perOrder: [1, 5],
       ahead: [0, 7],
       slots: [
@@ -506,7 +508,7 @@ function ticket(area: ScenicArea, { letter, slots, ...facts }: Facts, index: num
     originalPrice: facts.price,
     perDay: area.levelDesc === '5A' ? 3000 : 800,
     realName: area.levelDesc === '5A',
-    cancelCondition: 'DT',
+    cancelCondition: cancelConditions.IN_TIME,
     includes: [],
     tags: [],
     slots: slots?.map(([name, begins, ends], number) => ({ code: `T${number + 1}`, name, begins, ends })),

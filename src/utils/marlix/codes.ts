@@ -94,3 +94,4 @@ export const cancelConditions = {
   /** With a deduction, which the app doesn't offer. */
   DEDUCTED: 'CC_UP',
 } as const
+export type CancelCondition = (typeof cancelConditions)[keyof typeof cancelConditions]
