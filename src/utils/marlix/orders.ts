@@ -1,5 +1,6 @@
 import { useStore } from '@/store'
 import { serverNow } from '../dates'
+import { isAmount } from '../filters'
 import { RequestFailure } from '../requests/http'
 import { listOf, recordOf, textOf } from '../requests/oddAnswers'
 import { Refusal } from '../requests/tellFailure'
@@ -70,6 +71,10 @@ const channelTexts: Record<string, string> = {
 } satisfies Record<MxOrderSummary['channel'], string>
 
 export const channelFormat = (channel: string): string => channelTexts[channel] ?? ''
+
+/** What an order costs. If that includes points, the vendor has written it out. */
+export const priceFormat = ({ price }: Pick<MxOrderSummary, 'price'>): string =>
+  isAmount(price) ? `￥${price}` : textOf(price)
 
 export interface MxOrdersQuery {
   /** All if empty. */
