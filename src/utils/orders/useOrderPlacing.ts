@@ -1,4 +1,4 @@
-import { computed, shallowRef, toValue } from 'vue'
+import { computed, shallowRef, toValue, watch } from 'vue'
 import type { MaybeRefOrGetter } from 'vue'
 import { useBlockBack, useDialog, useIsOpen, usePageKey } from '@/kit/page'
 import { sleep } from '@/kit/turns'
@@ -135,12 +135,13 @@ const UNTOUCHED = checksum([])
  * If the form stays open after that, pass `typed`, such as `findTyped` of `useDraft`. It returns what the visitor has
  * entered, or an empty list if they haven't touched the form. Once they change it, the order is no longer what they see:
  * `orderNo` is `undefined`, and they can order again, but are asked first. So while there is an `orderNo`, don't reload
- * what may correct the form.
+ * what may correct the form. `reload` is called after that: the order may have used a coupon, or taken the last room.
  */
 export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   name: MaybeRefOrGetter<string>,
   kind: OrderKind<Request, Facts, Order>,
   typed?: () => readonly unknown[],
+  reload?: () => unknown,
 ) {
   const store = useStore()
   const page = usePageKey()
@@ -382,5 +383,6 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     const isUntouched = own?.sentAt === orderBeforeReload && now === UNTOUCHED
     return isUntouched || now === own?.typed ? own?.orderNo : undefined
   })
+  watch(orderNo, (now, before) => before && !now && reload?.())
   return { orderNo, place, recover, offerEarlier, showed, drop }
 }

@@ -95,7 +95,8 @@ export function useBooking(booked: Booked, link: BookingLink) {
 
   /* ---------- booking ---------- */
 
-  const placing = useOrderPlacing(`room/${hotel.hotelCode}`, roomOrders, draft.findTyped)
+  const load = () => Promise.all([check.load(), couponing.load()])
+  const placing = useOrderPlacing(`room/${hotel.hotelCode}`, roomOrders, draft.findTyped, load)
   const { submit } = useSubmit()
   const leave = useClose()
   const { toOrder, pay } = usePlacedOrder()
@@ -140,8 +141,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
   async function submitOrder(order: Booking, shownDue: number) {
     const placed = await placing.place(order, form).catch((error) => {
       // The last room may be gone, or the coupon was used elsewhere: show what is left.
-      void check.load()
-      void couponing.load()
+      void load()
       throw error
     })
     if (!placed) return

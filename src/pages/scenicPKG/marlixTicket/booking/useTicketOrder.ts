@@ -125,7 +125,8 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
   let templateIds: string[] = []
   void getTmplIds('ticketPayOrderMsg,ticketCancelOrderMsg').then((ids) => (templateIds = ids))
 
-  const placing = useOrderPlacing(`ticket/${query.productCode}`, ticketOrders, draft.findTyped)
+  const load = () => Promise.all([choosing.load(), couponing.load()])
+  const placing = useOrderPlacing(`ticket/${query.productCode}`, ticketOrders, draft.findTyped, load)
   const { sending, submit } = useSubmit()
   const leave = useClose()
   const ask = useDialog()
@@ -185,8 +186,7 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
         )
         .catch((error) => {
           // Others may have taken the last tickets, or the coupon may have been used elsewhere: show what is left.
-          void choosing.load()
-          void couponing.load()
+          void load()
           throw error
         })
     })

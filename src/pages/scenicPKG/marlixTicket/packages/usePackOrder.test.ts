@@ -127,6 +127,18 @@ it('shows its order to a visitor who comes back, although that order has used up
   expect([order.orderNo.value, price().couponPrice, layer.dialogs]).toEqual(['MP1', 20, []])
 })
 
+it('no longer deducts the coupon that its order has used once the visitor changes the form', async () => {
+  await start({ couponNo: 'C1' })
+  order.add()
+  order.couponing.choose(coupons[0]!)
+  await order.submitBuy()
+  coupons = []
+  expect(price().couponPrice).toBe(20)
+  order.add()
+  await waitFor(() => expect(price()).toEqual({ totalPrice: 180.3, couponPrice: 0, useCouponPrice: 180.3 }))
+  expect(layer.toast.value?.message).toContain('所选优惠券已不可用')
+})
+
 it.each([
   ['pay', true, '/pages/scenicPKG/marlixTicket/pack', 1],
   ['look at the order', false, '/pages/scenicPKG/marlixTicket/packOrderDetail?orderNo=MP1', 0],

@@ -111,7 +111,7 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
 
   /* ---------- placing the order ---------- */
 
-  const placing = useOrderPlacing(`pack/${link.productCode}`, packOrders, draft.findTyped)
+  const placing = useOrderPlacing(`pack/${link.productCode}`, packOrders, draft.findTyped, load)
   const { sending, submit } = useSubmit()
   const leave = useClose()
   const { toOrder, pay } = usePlacedOrder()

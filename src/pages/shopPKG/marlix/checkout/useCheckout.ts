@@ -56,7 +56,8 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   const form = reactive<Form>({ remark: '', address: null, people: [], couponNo: null })
   const draft = useDraft(name, form, { sessionOnly: true, staysOpen: true })
 
-  const placing = useOrderPlacing(`vendorShop/${purchase.goodsId}`, vendorShopOrders, draft.findTyped)
+  const load = () => Promise.all([coupons.load(), freight.load()])
+  const placing = useOrderPlacing(`vendorShop/${purchase.goodsId}`, vendorShopOrders, draft.findTyped, load)
 
   /* ---------- recipient ---------- */
 
@@ -130,8 +131,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
       const choices = { recipient: recipient.value, remark: form.remark, couponNo: form.couponNo }
       const placed = await whileLoading(placing.place(request, choices), '提交中', { mask: true }).catch((error) => {
         // The coupon may have been used elsewhere, or the delivery fee may have changed.
-        void coupons.load()
-        void freight.load()
+        void load()
         throw error
       })
       if (!placed) return
