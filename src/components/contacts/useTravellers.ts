@@ -1,4 +1,4 @@
-import { watch } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { useEvent } from '@/kit/events'
 import { onShow } from '@/kit/page'
 import { useRequest } from '@/utils/requests/useRequest'
@@ -23,7 +23,12 @@ export function useTravellers(isNeeded = true) {
     refresh()
   }
   useEvent('createContact', (created) => follow((travellers) => withTraveller(travellers, created)))
-  useEvent('updateContact', (changed) => follow((travellers) => withTraveller(travellers, changed)))
+  /** The records that the visitor has changed while this page is open. */
+  const changed = shallowRef<Traveller[]>([])
+  useEvent('updateContact', (traveller) => {
+    changed.value = [...changed.value, traveller]
+    follow((travellers) => withTraveller(travellers, traveller))
+  })
   useEvent('delContect', (deleted) =>
     follow((travellers) => travellers.filter(({ contactId }) => `${contactId}` !== `${deleted}`)),
   )
@@ -47,5 +52,5 @@ export function useTravellers(isNeeded = true) {
     return `联系人加载失败，请稍后再试${contact ? '，或重新填写姓名、手机号码和证件号码' : ''}`
   }
 
-  return { all, error, load, findFault }
+  return { all, changed, error, load, findFault }
 }

@@ -126,7 +126,9 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
   void getTmplIds('ticketPayOrderMsg,ticketCancelOrderMsg').then((ids) => (templateIds = ids))
 
   const load = () => Promise.all([choosing.load(), couponing.load()])
-  const placing = useOrderPlacing(`ticket/${query.productCode}`, ticketOrders, draft.findTyped, load)
+  // A changed name appears in the form, but not in the order.
+  const typed = () => [...draft.findTyped(), ...travellers.changed.value]
+  const placing = useOrderPlacing(`ticket/${query.productCode}`, ticketOrders, typed, load)
   const { sending, submit } = useSubmit()
   const leave = useClose()
   const ask = useDialog()

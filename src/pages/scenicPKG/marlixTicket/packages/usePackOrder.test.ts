@@ -220,6 +220,23 @@ it('orders in the names that travellers have now, and nothing until those are kn
   expect(sent[1]).toMatchObject({ bookOrderInfoRQ: { rsvMan: '林小桐', ticketOwner: [{ name: '林小桐' }] } })
 })
 
+it('offers another order, but asks first, if a name has been changed after the order', async () => {
+  due = 60.1
+  const [lin] = await fetchTravellers()
+  await start()
+  order.contact.value = contactOf(toHolder(lin!))
+  await order.submitBuy()
+  expect(order.orderNo.value).toBe('MP1')
+  await updateTraveller({ ...lin!, name: '林大桐' })
+  await waitFor(() => expect([order.contact.value.name, order.orderNo.value]).toEqual(['林大桐', undefined]))
+  await waitFor(() => {
+    void order.submitBuy()
+    expect(layer.dialogs[0]?.options.content ?? '').toContain('是否再次下单')
+  })
+  layer.dialogs[0]!.answer(true)
+  await waitFor(() => expect(sent.at(-1)).toMatchObject({ bookOrderInfoRQ: { rsvMan: '林大桐' } }))
+})
+
 it('takes typed details if the travellers fail to load', async () => {
   const [lin] = await fetchTravellers()
   writeDraft(visitors.value[0]!.id, 'packOrder/P1/', { contact: contactOf(toHolder(lin!)) }, true)

@@ -111,7 +111,9 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
 
   /* ---------- placing the order ---------- */
 
-  const placing = useOrderPlacing(`pack/${link.productCode}`, packOrders, draft.findTyped, load)
+  // A changed name appears in the form, but not in the order.
+  const typed = () => [...draft.findTyped(), ...travellers.changed.value]
+  const placing = useOrderPlacing(`pack/${link.productCode}`, packOrders, typed, load)
   const { sending, submit } = useSubmit()
   const leave = useClose()
   const { toOrder, pay } = usePlacedOrder()
