@@ -450,6 +450,17 @@ it('asks before a changed form orders again, and doesn’t repeat its order, if 
   expect(placed).toHaveLength(2)
 })
 
+it('doesn’t repeat an order that was noted before an update of the app', async () => {
+  await place(openPage())
+  const [key] = Object.keys(localStorage).filter((name) => name.startsWith('order/'))
+  const { value, writtenAt } = JSON.parse(localStorage.getItem(key!)!)
+  localStorage.setItem(key!, JSON.stringify({ value: { placed: value.orders[0] }, writtenAt }))
+  const updated = openForm()
+  expect(updated.orderNo.value).toBe('N1')
+  await place(updated)
+  expect(placed).toHaveLength(1)
+})
+
 it('doesn’t take an untouched form for an order that was placed on another page', async () => {
   const later = { isShownLater: true }
   await place(openForm(['sea'], later))

@@ -151,7 +151,11 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   let id = ''
   const note = shallowRef<Note<Facts>>({})
   const typedNow = () => typed && checksum(typed())
-  const read = () => (notes.read(id, visitor) ?? {}) as Note<Facts>
+  function read(): Note<Facts> {
+    const { placed, ...rest } = (notes.read(id, visitor) ?? {}) as Note<Facts> & { placed?: NotedOrder<Facts> }
+    // Phones may still have a note from before an update, with a single order.
+    return placed ? { orders: [placed], ...rest } : rest
+  }
 
   function write(now: Note<Facts>) {
     note.value = now
