@@ -7,7 +7,7 @@ import { answerFetch } from '../../../../../sandbox/server/testing'
 import vendorOrders from '../../../../../sandbox/vendorOrders'
 import vendorShop from '../../../../../sandbox/vendorShop'
 import vendorShopOrders from '../../../../../sandbox/vendorShopOrders'
-import { fetchShippingAddresses } from '@/components/contacts/shippingAddresses'
+import { fetchShippingAddresses, saveShippingAddress } from '@/components/contacts/shippingAddresses'
 import { emit } from '@/kit/events'
 import { open, relaunch } from '@/kit/nav'
 import type { Query } from '@/kit/query'
@@ -110,6 +110,19 @@ it('uses no coupon if the visitor has declined one, even when the order is opene
   await relaunch('/pages/home/main')
   await confirm(towels)
   await becomes(due, '¥67.00')
+})
+
+it('offers another order if the visitor has corrected the default address, as the first order has the old one', async () => {
+  await confirm({ goodsId: '84006', price: 59 })
+  await becomes(due, '¥8.00')
+  submit()
+  await becomes(() => text('.bottom-bar'), '查看订单')
+  const before = (await fetchShippingAddresses())[0]!
+  const after = { ...before, address: '林城东路20号' }
+  await saveShippingAddress(after)
+  emit('changeAddr', { before, after })
+  await becomes(() => text('.submit'), '提交订单')
+  expect(text('.address-bar')).toContain('林城东路20号')
 })
 
 it('skips the cashier for goods that only cost points', async () => {

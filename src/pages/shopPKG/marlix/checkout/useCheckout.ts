@@ -122,6 +122,8 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
       const fault = findFault()
       if (fault) return showToast(fault)
 
+      // From now on, a change of the default address is a change of the form: the order has the address as it was.
+      form.address = address.value ?? null
       const { total } = amounts.value
       const checkout = { goods, purchase, total, recipient: recipient.value, remark: form.remark }
       const request = writeOrder(
