@@ -192,8 +192,12 @@ test('a checkout places one order, even after a double tap or a lost response', 
   const before = (await shopOrders(page)).length
   const count = async () => (await shopOrders(page)).length - before
   await submit(page).dblclick()
-  // A visitor who doesn't want to pay now finds the order in the list.
   await page.getByRole('button', { name: '取消' }).tap()
+  // The order has used the best coupon. Another order would get the next one.
+  await page.locator('.van-stepper__plus').tap()
+  await expect(toPay(page)).toHaveText('¥245.50')
+  await page.locator('.van-stepper__minus').tap()
+  // A visitor who doesn't want to pay now finds the order in the list.
   await page.getByRole('button', { name: '查看订单' }).tap()
   await expect(page).toHaveURL(/order\/main$/)
   expect(await count()).toBe(1)

@@ -188,6 +188,7 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
 
   const { orderNo, busy, placeOrder } = useCheckout<CartOrder>('shop/cart', {
     typed: draft.findTyped,
+    reload: refresh,
     choicesOf: ({ receiptInfo }) => ({ receiptInfo, remarks: form.remarks, coupon: form.coupon }),
     confirmPrice,
     done: draft.forget,

@@ -22,19 +22,21 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
   name: string,
   {
     typed,
+    reload,
     choicesOf,
     confirmPrice,
     done,
     failed,
   }: {
     typed?: () => readonly unknown[]
+    reload?: () => unknown
     choicesOf: (order: Order) => unknown
     confirmPrice: (order: Order) => Promise<void>
     done: () => void
     failed: () => void
   },
 ) {
-  const placing = useOrderPlacing(name, { ...shopOrders, check: confirmPrice }, typed)
+  const placing = useOrderPlacing(name, { ...shopOrders, check: confirmPrice }, typed, reload)
   const { orderNo } = placing
   const { isLoading, isBuilding, untilBuilt, orderPay, onSuccess } = useOrderActions()
   const { sending, submit } = useSubmit()

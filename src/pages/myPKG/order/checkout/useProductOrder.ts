@@ -192,6 +192,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
 
   const { orderNo, busy, placeOrder } = useCheckout<ProductOrder>(`shop/${id}`, {
     typed: () => [...draft.findTyped(), ...people.value, purchaser.value].filter(Boolean),
+    reload: () => couponing.isOffered && couponing.load(),
     choicesOf: (order) => ({ ...order, couponId: form.coupon, couponType: null }),
     confirmPrice,
     done: draft.forget,
