@@ -130,7 +130,8 @@ const UNTOUCHED = checksum([])
  * `name` is what is ordered, such as "ticket/4711", whatever the day and the quantity: an order for something else
  * doesn't have to wait.
  *
- * `orderNo` is the order that this page has placed, also after a reload: show it instead of ordering again.
+ * `orderNo` is the order that this page has placed, also after a reload: link to it instead of ordering again. Show no
+ * price beside that link, as the form would calculate it without the coupon that the order has used.
  *
  * If the form stays open after that, pass `typed`, such as `findTyped` of `useDraft`. It returns what the visitor has
  * entered, or an empty list if they haven't touched the form. Once they change it, the order is no longer what they see:

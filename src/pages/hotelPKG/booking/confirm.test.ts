@@ -95,7 +95,7 @@ it('books what is on the screen, with the distributor from the URL', async () =>
   await tapText('提交订单')
   await vi.waitFor(() => expect(layer.dialogs).toHaveLength(1))
   layer.dialogs[0]!.answer(true)
-  await vi.waitFor(() => expect(text('.submit')).toContain('查看订单'), 3000)
+  await vi.waitFor(() => expect(text('.bottom-bar')).toBe('查看订单'), 3000)
   const bodies = await Promise.all(sent.map((request) => request.clone().text()))
   const orders = bodies.filter((body) => body.includes('product/makeOrder'))
   expect(orders).toHaveLength(1)
