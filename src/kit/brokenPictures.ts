@@ -1,3 +1,4 @@
+import { reactive } from 'vue'
 import { whenOnline } from './network'
 import { sleep } from './turns'
 
@@ -57,4 +58,18 @@ export function retryPicture(url: string, show: () => void): void {
   const wait = (tries: number) =>
     void Promise.all([sleep(tries * RETRY_MS), new Promise<void>(whenOnline)]).then(() => load(tries + 1))
   wait(0)
+}
+
+/**
+ * The URLs of pictures that failed to load, for a component that shows something else in their place. `add` also loads
+ * them again, and removes those that have come back.
+ */
+export function useLostPictures() {
+  const lost = reactive(new Set<string>())
+  function add(url: string): void {
+    if (!url || lost.has(url)) return
+    lost.add(url)
+    retryPicture(url, () => lost.delete(url))
+  }
+  return { has: (url: string) => lost.has(url), add }
 }
