@@ -8,7 +8,11 @@ declare module '@/kit/nav' {
   }
 }
 
-export const titleTypeNames = { 1: '公司', 2: '个人', 3: '非企业性单位' } as const
+export const titleTypeNames = {
+  [titleTypes.COMPANY]: '公司',
+  [titleTypes.PERSON]: '个人',
+  [titleTypes.ORGANISATION]: '非企业性单位',
+} as const
 
 export const titleTypeName = (type: number): string => (titleTypeNames as Record<number, string>)[type] ?? ''
 
