@@ -19,7 +19,7 @@ export function $dialog(options: DialogOptions): Promise<void> {
   return answer
 }
 
-/** A longer text can't be read before the toast disappears. */
+/** A longer text stays until the visitor has read it. */
 const TOAST_LENGTH = 20
 
 /** Shows a toast, or a dialog if the text is long, so that the visitor has time to read it. */

@@ -15,7 +15,7 @@ export function useCardPages<T, CardPage extends { totalRows?: number | null }>(
 ) {
   const card = computed(getCurrentCard)
   const cardId = computed(() => card.value?.cardId)
-  /** The latest response, which also holds what applies to all pages, such as sums. Empty for a member without a card. */
+  /** The latest response. It also holds what applies to all pages, such as sums. Empty for a member without a card. */
   const summary = shallowRef<CardPage>()
 
   async function send({ firstResult, pageSize }: PageQuery) {

@@ -80,8 +80,8 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
   const isReady = computed(() => Boolean(choice.value) && !choosing.loading.value && couponing.isKnown.value)
 
   const load = () => Promise.all([choosing.load(), couponing.load()])
-  // The choice may have sold out in the meantime. Not once ordered: the order itself may have taken the last one, and has
-  // used up the coupon.
+  // The choice may have sold out in the meantime. Not once ordered: the order itself may have taken the last one, and
+  // has used up the coupon.
   onShow(() => sending.value || placing.orderNo.value || load())
 
   /* ---------- how many, and who ---------- */
