@@ -26,7 +26,9 @@ test('a ticket bought by a distributor’s code adds to their earnings, and the 
   journey,
 }) => {
   await journey.signIn()
-  await page.goto('/#/pages/distributor/distributorIndex')
+  await page.goto('/#/pages/distributor/achievement?type=ticket')
+  await expect(page.getByText('12笔订单')).toBeVisible()
+  await page.getByRole('button', { name: '我的分销' }).tap()
   await page.getByRole('button', { name: '商品推广' }).tap()
   await page.getByRole('button', { name: '奖励优先' }).tap()
   await page.getByPlaceholder('搜索').fill('云隐山成人票')
@@ -50,7 +52,11 @@ test('a ticket bought by a distributor’s code adds to their earnings, and the 
   await submit(buyer).tap()
   await pay(buyer)
 
-  await page.goto('/#/pages/distributor/achievement?type=ticket')
+  // Closes the code, then its page, then the centre's home page.
+  for (const title of ['商品推广', '分销中心', '我的业绩']) {
+    await page.goBack()
+    await expect(page.getByRole('heading', { name: title })).toBeVisible()
+  }
   await expect(page.getByText('13笔订单')).toBeVisible()
   await expect(page.getByText(`收益：¥${reward}`, { exact: true })).toBeVisible()
 
