@@ -31,10 +31,10 @@ export interface Month {
   endDate: string
 }
 
-/** Returns the current month and the five before it, in the destination's time zone. */
-export const lastMonths = (): Month[] =>
+/** Returns a month, "YYYY-MM", and the five before it; by default the current one, in the destination's time zone. */
+export const lastMonths = (current = destinationDate().slice(0, 7)): Month[] =>
   Array.from({ length: 6 }, (_, ago) => {
-    const first = addMonths(`${destinationDate().slice(0, 7)}-01`, -ago)
+    const first = addMonths(`${current}-01`, -ago)
     const last = addDays(addMonths(first, 1), -1)
     const [year, month] = first.split('-')
     return {
