@@ -1,11 +1,13 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { expect, it } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
 import { answerFetch, duringNextCall, signInAnew } from '../../../../sandbox/server/testing'
 import trips from '../../../../sandbox/trips'
 import { setUpPage } from '@/kit/testing'
-import { destinationDate } from '@/utils/dates'
+import { destinationDate, followDay } from '@/utils/dates'
 import { addPlaces } from './addPlaces'
 import { useTrip } from './useTrip'
+
+afterEach(() => vi.useRealTimers())
 
 it('keeps a place that is being added when the visitor saves other changes and leaves', async () => {
   setActivePinia(createPinia())
@@ -30,4 +32,19 @@ it('keeps a place that is being added when the visitor saves other changes and l
 
   const again = await openTrip()
   expect([again.today(), again.changed.value]).toEqual([['7001', '1008', '2002', '1001'], true])
+})
+
+it('shows a day only once if it has ended while the page was open', async () => {
+  setActivePinia(createPinia())
+  answerFetch(...trips)
+  await signInAnew()
+  const page = setUpPage(useTrip)
+  await page.load()
+  const today = destinationDate()
+
+  vi.useFakeTimers({ now: Date.now() + 24 * 3600_000, toFake: ['Date'] })
+  followDay()
+  await vi.waitFor(() => expect(page.coming.value[0]!.travelDate > today).toBe(true))
+  await page.loadPast()
+  expect([...page.past.value, ...page.coming.value].filter(({ travelDate }) => travelDate === today)).toHaveLength(1)
 })

@@ -37,6 +37,11 @@ export function useTrip() {
     { flush: 'sync' },
   )
   useEvent('refreshSchedule', () => void load())
+  // Yesterday has become a past day.
+  watch(
+    () => destinationDate(),
+    () => data.value && void load(),
+  )
 
   async function loadPast(): Promise<void> {
     const shown = past.value
