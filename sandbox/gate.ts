@@ -58,9 +58,16 @@ export default [
       const status = statusOf(record, staff)
       if (!record || status === redeemStates.UNKNOWN) return { status }
       if (status === redeemStates.VALID) admit(record, staff)
-      const { id, scenicName, beginTime, endTime } = record
+      const { id, scenicName, reservationDate, beginTime, endTime } = record
       const isUsed = status === redeemStates.VALID || status === redeemStates.USED
-      return { status, recordId: id, scenicName, beginTime, endTime, ...(isUsed && entranceOf(record)) }
+      return {
+        status,
+        recordId: id,
+        scenicName,
+        beginTime: `${reservationDate} ${beginTime}:00`,
+        endTime: `${reservationDate} ${endTime}:00`,
+        ...(isUsed && entranceOf(record)),
+      }
     },
   ),
   admin.post<ReservationUse, { id: string }>(

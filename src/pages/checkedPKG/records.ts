@@ -128,6 +128,7 @@ export interface ReservationResponse {
   scenicName?: string | null
   consumerDateTime?: string | null
   consumerUserName?: string | null
+  /** With the day, unlike those of the `ReservationUse`. */
   beginTime?: string | null
   endTime?: string | null
 }

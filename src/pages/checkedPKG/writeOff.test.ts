@@ -8,6 +8,7 @@ import type { Fault } from '../../../sandbox/server/faults'
 import { answerFetch } from '../../../sandbox/server/testing'
 import { shopOrders } from '../../../sandbox/shop/orders'
 import staffCalls from '../../../sandbox/staff'
+import { day } from '../../../sandbox/world'
 import { signInStaff } from './api'
 import { endAttempt } from './openAttempts'
 import { writeOff } from './writeOff'
@@ -163,6 +164,11 @@ it('says the same of a code that a travel platform refuses, unless a colleague h
   expect(await tryCode('OTA8800260013')).toBe('该订单已全部核销')
   sendTwice(colleague)
   expect(await tryCode('OTA8800260011')).toBe('该订单已全部核销')
+})
+
+it('says on which day a reservation for another day can be used', async () => {
+  const span = `${day(3)} 09:30~${day(3)} 12:00`
+  expect(await writeOff('harlen-r6604')).toMatchObject({ rejection: { status: 3, span } })
 })
 
 it('does not confuse the codes of two pieces of the same order', async () => {

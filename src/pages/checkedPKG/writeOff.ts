@@ -75,6 +75,11 @@ export const writeOff = (code: string, wasTried = isOpen(code)): Promise<Outcome
 /** `NaN` if the state is missing. As a number it would be 0, which admits visitors. */
 const statusOf = ({ status }: { status?: unknown }) => parseInt(textOf(status))
 
+/** Formats a time without its seconds. A time of day, such as "08:30", stays as it is. */
+const minute = (time: string) => formatDate(time, 'yyyy-MM-dd hh:mm') || time
+const spanOf = (first?: string | null, last?: string | null) =>
+  first && last ? `${minute(first)}~${minute(last)}` : ''
+
 const QUICK_MS = 10_000
 /**
  * Whether a request was lost so quickly that another one may show at once if the code was redeemed. If the network
@@ -128,7 +133,7 @@ async function writeOffReservation(code: string, wasTried: boolean): Promise<Out
   }
   endAttempt(code, time)
   const { scenicName, beginTime, endTime } = response
-  const span = beginTime && endTime ? `${beginTime}~${endTime}` : ''
+  const span = spanOf(beginTime, endTime)
   return { rejection: { status, isReservation: true, title: scenicName ?? '', writer, time, span, mayBeOwn } }
 }
 
@@ -147,7 +152,7 @@ function reservationResult(
     certificateType,
     certificateCode,
     reservationNum,
-    admissionTime: beginTime && endTime ? `${reservationDate} ${beginTime} 至 ${endTime}`.trim() : '',
+    admissionTime: beginTime && endTime ? `${reservationDate} ${minute(beginTime)} 至 ${minute(endTime)}`.trim() : '',
     writeOffTime: response.consumerDateTime ?? consumerDateTime,
     exchangeCode: code,
   }
@@ -264,7 +269,6 @@ function finish(
 
 function orderRejection(order: OrderResponse): Rejection {
   const { productName, useStartTime, useEndTime } = order
-  const minute = (time: string) => formatDate(time, 'yyyy-MM-dd hh:mm')
-  const span = useStartTime && useEndTime ? `${minute(useStartTime)}~${minute(useEndTime)}` : ''
+  const span = spanOf(useStartTime, useEndTime)
   return { status: statusOf(order), isReservation: false, title: productName ?? '', ...lastCheck(order), span }
 }
