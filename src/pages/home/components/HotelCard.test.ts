@@ -1,26 +1,39 @@
 import { createPinia } from 'pinia'
 import { createApp, h, nextTick } from 'vue'
-import { afterEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { installGlobals } from '@/globals'
+import { useStore } from '@/store'
 import { vendor } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import HotelCard from './HotelCard.vue'
 
-afterEach(() => vi.unstubAllGlobals())
-
-it('requests the prices of all hotels, and shows only those as full that are missing in the response', async () => {
+beforeEach(() =>
   vi.stubGlobal(
     'IntersectionObserver',
     class {
       observe() {}
       unobserve() {}
     },
-  )
-  const list = Array.from({ length: 12 }, (_, index) => ({
+  ),
+)
+afterEach(() => vi.unstubAllGlobals())
+
+const hotels = (length: number) =>
+  Array.from({ length }, (_, index) => ({
     hotelCode: `${101 + index}`,
     hotelGroupCode: 'G',
     descript: `Hotel ${index + 1}`,
   }))
+
+function mount(list: ReturnType<typeof hotels>) {
+  const root = document.createElement('div')
+  const app = createApp({ render: () => h(HotelCard, { list }) }).use(createPinia())
+  installGlobals(app)
+  app.mount(root)
+  return { root, app }
+}
+
+it('requests the prices of all hotels, and shows only those as full that are missing in the response', async () => {
   // The vendor may send codes as numbers. The second hotel costs nothing today, the third has no price, the last one is
   // missing.
   const prices: Record<number, number | null> = { 1: 0, 2: null }
@@ -33,10 +46,7 @@ it('requests the prices of all hotels, and shows only those as full that are mis
         .slice(0, 11),
     })),
   )
-  const root = document.createElement('div')
-  const app = createApp({ render: () => h(HotelCard, { list }) }).use(createPinia())
-  installGlobals(app)
-  app.mount(root)
+  const { root, app } = mount(hotels(12))
   expect(root.textContent).toBe('')
 
   await vi.waitFor(() => expect(root.querySelectorAll('.hotels button')).toHaveLength(12))
@@ -46,5 +56,18 @@ it('requests the prices of all hotels, and shows only those as full that are mis
   expect(texts[2]).toBe('Hotel 3')
   expect(texts[10]).toBe('Hotel 11￥110起')
   expect(texts[11]).toBe('Hotel 12已满房')
+  app.unmount()
+})
+
+it('shows the prices of the card that the member has chosen in the meantime', async () => {
+  answerFetch(
+    vendor.post<object, { cardLevel?: string }>('/api/hotel/findHotelByCondition', ({ params }) => ({
+      resultInfos: [{ code: '101', priceMin: params.cardLevel === 'V2' ? 88 : 100 }],
+    })),
+  )
+  const { root, app } = mount(hotels(1))
+  await vi.waitFor(() => expect(root.textContent).toContain('￥100起'))
+  useStore().setMxMemberCardInfo({ cardNo: '62', cardLevel: 'V2' })
+  await vi.waitFor(() => expect(root.textContent).toContain('￥88起'))
   app.unmount()
 })
