@@ -56,6 +56,18 @@ test('a visitor rearranges their trip, and loses no change if it can’t be save
   await expect(page).toHaveURL(/hotelPKG\/order\/detail\?orderNo=MR20001009&hotelCode=VH2002/)
 })
 
+test('a trip no longer shows an order that was cancelled in the meantime', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto(TRIP)
+  const hotel = card(page, '云隐山揽云度假酒店').last()
+  await hotel.getByRole('button', { name: '查看订单' }).tap()
+  await page.getByRole('button', { name: '取消订单' }).tap()
+  await page.getByRole('button', { name: '确认取消' }).tap()
+  await expect(page.getByText('该订单已取消')).toBeVisible()
+  await page.goBack()
+  await expect(hotel.getByRole('button', { name: '在线预订' })).toBeVisible()
+})
+
 test('a visitor can leave a trip whose save hangs: no page opens later, and no change is lost', async ({
   page,
   journey,

@@ -25,7 +25,9 @@ export function useTrip() {
   const { data, error, loading, load } = useRequest(fetchComingDays)
   watch(
     data,
-    (days = []) => {
+    (days = [], before) => {
+      // Leave the page as it is if nothing has changed: its pictures would flicker, and past days would disappear.
+      if (before && JSON.stringify(days) === JSON.stringify(stored)) return
       stored = days
       const moved = form.moved && withoutPast(form.moved, destinationDate())
       const joined = moved ? joinNews(moved.edited, moved.before, days) : days
