@@ -9,6 +9,8 @@ export function useRefusals() {
   const refuse = (content: string) => void ask({ content, showCancel: false, confirmText: '我知道了' })
   return {
     refuseUnlocated: async () => refuse(await whyNotFound('您未开启定位，不允许打卡')),
+    /** If there is no point to choose: the back end leaves out those that are too far away. */
+    refuseWithoutPoints: () => refuse('附近暂无打卡点位，无法打卡'),
     refuseOutOfRange: (visitor: VisitorPosition) =>
       refuse(isRough(visitor) ? TOO_ROUGH : '您的定位不在该打卡点范围内，不允许打卡'),
   }
