@@ -6,6 +6,7 @@ import { answerFetch } from '../../../../../sandbox/server/testing'
 import type { Product } from '@/components/shop/products'
 import { open, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
+import { layer } from '@/kit/ui'
 import { addDays, destinationDate, followDay } from '@/utils/dates'
 import DayChoice from './components/DayChoice.vue'
 import { useProductOrder } from './useProductOrder'
@@ -82,18 +83,18 @@ it('uses the best coupon again after each change of the total', async () => {
   }
 })
 
-it('removes the past day and relabels the others if the checkout stays open over midnight', async () => {
+it('removes the past day, says so, and relabels the others if the checkout stays open over midnight', async () => {
   const today = destinationDate()
   days = [0, 1, 2].map((later) => addDays(today, later))
   await show({ businessTypeId: '1' })
   const tiles = () => [...document.querySelectorAll('.choice-tiles [role=radio]')].map((tile) => tile.textContent)
   const tileOf = (day: string, note: string) => expect.stringMatching(`${day.slice(5)}.*${note}`)
   expect(tiles()).toEqual([tileOf(days[0]!, '今天'), tileOf(days[1]!, '明天'), tileOf(days[2]!, '后天')])
-  order.days.chooseDate(days[0]!)
 
   vi.useFakeTimers({ now: Date.now() + 86_400_000, toFake: ['Date'] })
   followDay()
   await nextTick()
   expect(tiles().slice(0, 2)).toEqual([tileOf(days[1]!, '今天'), tileOf(days[2]!, '明天')])
   expect(order.days.date.value).toBe(days[1])
+  expect(layer.dialogs[0]?.options.content).toBe('所选日期已过，请重新选择')
 })

@@ -88,7 +88,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
 
   /* ---------- days and prices ---------- */
 
-  const days = useUseDays(given, form)
+  const days = useUseDays(given, form, () => Boolean(orderNo.value))
   const isPricedByDay = computed(() => Number(product.value.calendarStockFirst) === 1)
   /** The price of each night, or of the one day. */
   const prices = computed(() => {

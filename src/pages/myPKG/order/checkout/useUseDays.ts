@@ -1,6 +1,7 @@
 import { computed, watch } from 'vue'
 import { productKinds } from '@/components/shop/orderDictionary'
 import type { Product, TimeSlot, UsableDate } from '@/components/shop/products'
+import { useDialog } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { addDays, destinationDate, destinationTime, serverNow } from '@/utils/dates'
 import { useAnswer } from '@/utils/requests/useAnswer'
@@ -21,8 +22,15 @@ export interface ChosenDays {
 export const isTimeOver = (date: string, { endTime }: Pick<TimeSlot, 'endTime'>): boolean =>
   serverNow() > destinationTime(`${date} ${endTime}`)
 
-/** The days, nights and time slots on offer for a product, and those that the order is for. */
-export function useUseDays({ id, businessTypeId, needUseDate, appointType }: Product, form: ChosenDays) {
+/**
+ * The days, nights and time slots on offer for a product, and those that the order is for. `isPlaced` says whether there
+ * is an order: its days don't change any more.
+ */
+export function useUseDays(
+  { id, businessTypeId, needUseDate, appointType }: Product,
+  form: ChosenDays,
+  isPlaced: () => boolean,
+) {
   const { TICKET, VOUCHER, HOTEL, TOUR } = productKinds
   const isHotel = businessTypeId === HOTEL
   const choosesDay =
@@ -54,12 +62,16 @@ export function useUseDays({ id, businessTypeId, needUseDate, appointType }: Pro
     if (day !== date.value) Object.assign(form, { date: day, slot: null })
   }
 
-  // Other visitors may have booked the chosen days in the meantime.
-  watch(days, () => {
-    const chosen = form.stay.length ? nights.value : [form.date].filter(Boolean)
-    if (chosen.every((day) => days.value.includes(day))) return
+  const tell = useDialog()
+  // Other visitors may have booked the chosen days in the meantime, or it may be past midnight. A visitor who wanted the
+  // first day on offer has chosen none.
+  watch(days, (_, [first]) => {
+    const chosen = form.stay.length ? nights.value : [form.date || first].filter((day) => day !== undefined)
+    if (isPlaced() || chosen.every((day) => days.value.includes(day))) return
     Object.assign(form, { date: '', stay: [], slot: null })
-    showToast(chosen.every(isToCome) ? '所选日期已订完，请重新选择' : '所选日期已过，请重新选择')
+    if (chosen.every(isToCome)) showToast('所选日期已订完，请重新选择')
+    // The form goes on with another day, perhaps while the phone is put away.
+    else void tell({ title: '提示', content: '所选日期已过，请重新选择', showCancel: false })
   })
 
   const slots = useAnswer(
