@@ -90,9 +90,9 @@ export function useProductOrder(given: Product, query: ProductQuery) {
 
   const days = useUseDays(given, form, () => Boolean(orderNo.value))
   const isPricedByDay = computed(() => Number(product.value.calendarStockFirst) === 1)
-  /** The price of each night, or of the one day. */
+  /** The price of each night, or of the one day. NaN if it is missing: the cashier will show it. */
   const prices = computed(() => {
-    const usual = Number(sku.value?.currentPrice ?? product.value.currentPrice)
+    const usual = Number(sku.value?.currentPrice ?? product.value.currentPrice ?? NaN)
     const used = days.isHotel ? days.nights.value : [days.date.value]
     return used.map((day) => (isPricedByDay.value ? days.prices.value.get(day) : undefined) ?? usual)
   })
@@ -185,7 +185,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
     ])
     if (isForDays && days.error.value) throw days.error.value
     product.value = now
-    if (toPay.value === shown && JSON.stringify(write()) === JSON.stringify(order)) return
+    if (Object.is(toPay.value, shown) && JSON.stringify(write()) === JSON.stringify(order)) return
     showToast('价格或库存有变动，请核对后再提交')
     throw undefined
   }

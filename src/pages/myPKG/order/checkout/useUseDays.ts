@@ -4,6 +4,7 @@ import type { Product, TimeSlot, UsableDate } from '@/components/shop/products'
 import { useDialog } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { addDays, destinationDate, destinationTime, serverNow } from '@/utils/dates'
+import { isAmount } from '@/utils/filters'
 import { useAnswer } from '@/utils/requests/useAnswer'
 import { useRequest } from '@/utils/requests/useRequest'
 import { fetchSlots, fetchUsableDates } from './api'
@@ -47,7 +48,7 @@ export function useUseDays(
       new Map(
         (data.value ?? []).map(({ canUseDate, currentPrice }: UsableDate) => [
           canUseDate.slice(0, 10),
-          Number(currentPrice),
+          isAmount(currentPrice) ? Number(currentPrice) : undefined,
         ]),
       ),
   )
