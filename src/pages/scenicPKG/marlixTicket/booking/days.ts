@@ -14,6 +14,8 @@ export interface SaleRules {
   rules: Pick<Partial<TicketSaleRules>, 'beginDate' | 'todayBuyEndTime'>
   /** Only the first open day can be bought. */
   onlyFirstDay: boolean
+  /** False if there is no date to choose. */
+  hasDates?: boolean
 }
 
 export const isOnSale = ({ isClosed, saleNum }: DailyTicket): boolean => isClosed !== 'T' && Number(saleNum) > 0

@@ -44,6 +44,15 @@ export function useSaleDays(
   })
   const openDays = computed(() => days.value.filter(isOnSale).map(({ rsvDate }) => rsvDate))
 
+  // At midnight, the suggested "今天" becomes another day with another price. The suggestion then counts as the
+  // visitor's choice, so that the form says that it is no longer available.
+  watch(
+    () => openDays.value[0],
+    (_, before) => {
+      if (before && before < firstDay.value && !chosen.date && sale.hasDates !== false) chosen.date = before
+    },
+  )
+
   /* ---------- the calendar ---------- */
 
   const showsCalendar = ref(false)

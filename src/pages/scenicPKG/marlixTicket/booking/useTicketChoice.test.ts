@@ -47,7 +47,13 @@ beforeEach(() => {
     ),
   )
 })
-afterEach(() => vi.unstubAllGlobals())
+let scope = effectScope()
+afterEach(() => {
+  scope.stop()
+  vi.useRealTimers()
+  followDay()
+  vi.unstubAllGlobals()
+})
 
 function start(facts: Partial<TicketProduct> = {}, rules = {}) {
   const selection = reactive<Selection>({
@@ -59,9 +65,8 @@ function start(facts: Partial<TicketProduct> = {}, rules = {}) {
     counts: {},
     holders: {},
   })
-  const choosing = effectScope().run(() =>
-    useTicketChoice(onSale({ listed: [{ ...product, ...facts }], rules }), selection),
-  )!
+  scope = effectScope()
+  const choosing = scope.run(() => useTicketChoice(onSale({ listed: [{ ...product, ...facts }], rules }), selection))!
   return { selection, ...choosing }
 }
 
@@ -71,17 +76,20 @@ it('moves on to the next day if today’s slots are over', async () => {
   expect(days.value.map(({ saleNum }) => saleNum)).toEqual([0, 90])
 })
 
-it('replaces a day that is over after midnight while the page stays open, and says so', async () => {
-  const { choice, selection } = start()
-  await vi.waitFor(() => expect(choice.value?.date).toBe(tomorrow))
-  selection.date = tomorrow
-  const later = addDays(tomorrow, 1)
-  open.days = [later]
-  vi.useFakeTimers({ now: Date.now() + 2 * 86_400_000, toFake: ['Date'] })
+it.each([
+  ['says that a chosen day is over', {}, true, 1],
+  ['says that a suggested day is over', {}, false, 1],
+  ['shows no message for an annual ticket', { ticketType: 'ANNUAL' }, false, 0],
+])('%s after midnight while the page stays open', async (_, rules, isChosen, messages) => {
+  open.slots = []
+  const { choice, selection } = start({}, rules)
+  await vi.waitFor(() => expect(choice.value?.date).toBe(today))
+  if (isChosen) selection.date = today
+  open.days = [tomorrow]
+  vi.useFakeTimers({ now: Date.now() + 86_400_000, toFake: ['Date'] })
   followDay()
-  await vi.waitFor(() => expect(choice.value?.date).toBe(later))
-  vi.useRealTimers()
-  expect([selection.date, layer.dialogs.length]).toEqual([later, 1])
+  await vi.waitFor(() => expect(choice.value?.date).toBe(tomorrow))
+  expect([selection.date, layer.dialogs.length]).toEqual([messages ? tomorrow : '', messages])
 })
 
 it('says that nothing is left', async () => {
