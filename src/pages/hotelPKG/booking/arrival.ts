@@ -1,4 +1,4 @@
-import { destinationDate, destinationMoment } from '@/utils/dates'
+import { addDays, destinationMoment } from '@/utils/dates'
 
 /** The times of arrival that guests can choose: from the afternoon on, and in the night after it. */
 
@@ -15,13 +15,17 @@ const hours = (from: number, to: number) => Array.from({ length: to - from + 1 }
 
 /** The choices for a stay from `startDate`. `now` is in ms. */
 export function arrivals(startDate: string, now: number): Arrival[] {
-  const clock = startDate === destinationDate(now) ? destinationMoment(now).slice(11, 16) : ''
+  const moment = destinationMoment(now)
+  const isOver = (date: string, value: string) => `${date} ${value}:00` <= moment
+  const nextDay = addDays(startDate, 1)
   return [
-    ...hours(14, 23).map((value) => ({ label: value, value, isOver: value <= clock })),
-    ...hours(0, 6).map((value) => ({ label: `次日${value}`, value, isOver: false })),
+    ...hours(14, 23).map((value) => ({ label: value, value, isOver: isOver(startDate, value) })),
+    ...hours(0, 6).map((value) => ({ label: `次日${value}`, value, isOver: isOver(nextDay, value) })),
   ]
 }
 
-/** The time that the visitor has chosen, unless it has passed. Otherwise the first that hasn't passed. */
+/** The time that the visitor has chosen, unless it has passed. Otherwise the first that hasn't passed, or the last. */
 export const arrivalOf = (choices: readonly Arrival[], chosen: string): Arrival =>
-  choices.find(({ value, isOver }) => value === chosen && !isOver) ?? choices.find(({ isOver }) => !isOver)!
+  choices.find(({ value, isOver }) => value === chosen && !isOver) ??
+  choices.find(({ isOver }) => !isOver) ??
+  choices.at(-1)!

@@ -69,6 +69,9 @@ it.each([
   ['2030-05-01', '23:00', '', '次日00:00', 10],
   ['2030-05-01', '09:00', '', '14:00', 0],
   ['2030-05-02', '23:30', '', '14:00', 0],
+  // The form was opened before midnight.
+  ['2030-04-30', '00:20', '次日00:00', '次日01:00', 11],
+  ['2030-04-30', '08:00', '', '次日06:00', 17],
 ])('finds the arrival for a stay from %s, at %s if "%s" was chosen: %s', (startDate, clock, chosen, label, over) => {
   const choices = arrivals(startDate, Date.parse(`2030-05-01T${clock}:00+08:00`))
   const value = choices.find((one) => one.label === chosen)?.value ?? ''
