@@ -1,8 +1,9 @@
 import { createPinia } from 'pinia'
 import { createApp, h, nextTick } from 'vue'
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { installGlobals } from '@/globals'
 import { useStore } from '@/store'
+import { followDay } from '@/utils/dates'
 import { vendor } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import HotelCard from './HotelCard.vue'
@@ -69,5 +70,23 @@ it('shows the prices of the card that the member has chosen in the meantime', as
   await vi.waitFor(() => expect(root.textContent).toContain('￥100起'))
   useStore().setMxMemberCardInfo({ cardNo: '62', cardLevel: 'V2' })
   await vi.waitFor(() => expect(root.textContent).toContain('￥88起'))
+  app.unmount()
+})
+
+it('shows the prices of the next night if the app stays open past midnight', async () => {
+  onTestFinished(() => void vi.useRealTimers())
+  vi.setSystemTime('2030-05-01T23:59:00+08:00')
+  followDay()
+  const prices: Record<string, number> = { '2030-05-01': 68, '2030-05-02': 102 }
+  answerFetch(
+    vendor.post<object, { fromDate: string }>('/api/hotel/findHotelByCondition', ({ params }) => ({
+      resultInfos: [{ code: '101', priceMin: prices[params.fromDate] }],
+    })),
+  )
+  const { root, app } = mount(hotels(1))
+  await vi.waitFor(() => expect(root.textContent).toContain('￥68起'))
+  vi.setSystemTime('2030-05-02T00:00:01+08:00')
+  followDay()
+  await vi.waitFor(() => expect(root.textContent).toContain('￥102起'))
   app.unmount()
 })
