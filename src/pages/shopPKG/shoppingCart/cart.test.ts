@@ -59,6 +59,13 @@ it('doesn’t restore a deleted line from a response that was requested before',
   expect(cakes()).toBeUndefined()
 })
 
+it('removes a line that was deleted on another phone once its new quantity is refused', async () => {
+  const { set, cakes } = await loadCart()
+  await deleteLine(cakes())
+  set(4)
+  await vi.waitFor(() => expect(cakes()).toBeUndefined())
+})
+
 it('restores the last accepted quantity if a new one is refused', async () => {
   const { set, waitForQuantities, cakes, quantityOf } = await loadCart()
   set(4)

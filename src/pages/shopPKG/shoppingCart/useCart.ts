@@ -7,7 +7,7 @@ import { updateLine } from './api'
 
 /**
  * The visitor's cart. A new quantity of a line is shown at once. The quantities of each line are sent in sequence, and
- * the last one wins. If it is refused, the last accepted one is restored.
+ * the last one wins. If it is refused, the last accepted one is restored, and the cart reloads.
  */
 export function useCart() {
   /** How often the cart was changed. A response that was requested before the last change is outdated. */
@@ -56,6 +56,8 @@ export function useCart() {
         if (!isLast()) continue
         wanted.delete(id)
         tellFailure(error)
+        // The line may have been deleted on another phone, or its stock may have changed.
+        void load()
         return false
       }
     }
