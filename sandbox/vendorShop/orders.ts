@@ -226,7 +226,7 @@ export function askForRefund(order: StoredShopOrder, { refundChoose, refundReaso
       refundReason,
       refundPicture,
       refundPrice: record.actualPrice,
-      refundCredit: 0,
+      refundCredit: record.totalCredit,
       applyRefundDatetime: moment(),
       goodsInfo: record.listShopOrderItemVO![0]!.goodsName,
       confirmReceiveStatus: null,

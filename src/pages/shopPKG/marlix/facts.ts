@@ -44,8 +44,8 @@ export const deliveriesOf = ({ deliveryLimit }: ShopGoods): { id: '1' | '2'; nam
 export const isOnlySent = ({ deliveryLimit }: ShopGoods): boolean => partsOf(deliveryLimit).join() === '1'
 
 /** The price: money, points, or both. */
-export function costText({ price, credit }: { price?: unknown; credit?: unknown }): string {
+export function costText({ price, credit }: { price?: unknown; credit?: unknown }, sign: '¥' | '￥' = '¥'): string {
   const points = Number(credit) > 0 ? `${credit}积分` : ''
   if (points && !(Number(price) > 0)) return points
-  return [`¥${price ?? 0}`, points].filter(Boolean).join('+')
+  return [`${sign}${price ?? 0}`, points].filter(Boolean).join('+')
 }
