@@ -4,7 +4,7 @@ import type { ShippingAddress } from '@/components/contacts/shippingAddresses'
 import type { Traveller } from '@/components/contacts/travellers'
 import { useShippingAddress } from '@/components/contacts/useShippingAddress'
 import { useTravellers } from '@/components/contacts/useTravellers'
-import { useClose } from '@/kit/page'
+import { onShow, useClose } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import { showToast, whileLoading } from '@/kit/ui'
 import { useStore } from '@/store'
@@ -12,11 +12,13 @@ import { $goLogin } from '@/utils/globalMethods/account'
 import { $toast } from '@/utils/globalMethods/messages'
 import { deliveryTypes } from '@/utils/marlix/codes'
 import { useAnswer } from '@/utils/requests/useAnswer'
+import { useRequest } from '@/utils/requests/useRequest'
 import { useDraft } from '@/utils/forms/useDraft'
 import { useOrderPlacing } from '@/utils/orders/useOrderPlacing'
 import { usePlacedOrder } from '@/utils/orders/usePlacedOrder'
 import { useSubmit } from '@/utils/forms/useSubmit'
 import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
+import { refreshSession } from '@/utils/visitor/session'
 import type { GoodsOnSale } from '../goodsOnSale'
 import type { Purchase } from '../purchase'
 import { goodsTypes } from '../records'
@@ -92,6 +94,10 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   })
   const chooseCoupons = ([chosen]: ShopCoupon[]) => (form.couponNo = chosen?.couponNo ?? false)
   const amounts = computed(() => amountsOf(purchase, coupon.value, freight.data.value))
+  const lacksPoints = computed(() => amounts.value.points > Number(store.mxUserInfo.pointBalance ?? 0))
+  // The member may have spent points since their balance was loaded.
+  const { load: refreshPoints } = useRequest(refreshSession, { autoRetry: true })
+  onShow(() => amounts.value.points && refreshPoints())
 
   /* ---------- placing the order ---------- */
 
@@ -160,6 +166,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
     coupon,
     chooseCoupons,
     amounts,
+    lacksPoints,
     sending,
     order,
     orderNo: placing.orderNo,
