@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { findEntry, mostOf, selectionOf, tiersOf } from './choice'
-import type { GoodsOnSale } from './goodsOnSale'
+import { asGoods, type GoodsOnSale } from './goodsOnSale'
 import type { GroupEntry, StockEntry } from './records'
 
 const entry = (helpCode: string, skuId: string): StockEntry => ({
@@ -92,4 +92,9 @@ it.each([
   [2, null, 0],
 ])('limits the quantity, with a limit of %s and %s left, to %i', (buyLimit, stock, most) => {
   expect(mostOf({ ...goods, buyLimit }, stock)).toBe(most)
+})
+
+it('limits blind boxes to those that this visitor may still buy', () => {
+  const box = { activityGoodsId: 1, activityPrice: 49, activityStock: 8, activityStartTime: '', activityEndTime: '' }
+  expect(mostOf(asGoods({ ...goods, ...box, limitNumber: 2, canBuyNumber: 1 }), 8)).toBe(1)
 })

@@ -99,8 +99,9 @@ export function selectionOf({ goods, entry, group, tier, prices = {} }: Chosen):
   }
 }
 
-/** The largest quantity of one purchase. */
-export function mostOf({ buyLimit }: GoodsOnSale, stock: unknown): number {
+/** The largest quantity of one purchase. A visitor who can't buy another blind box is told when they try. */
+export function mostOf({ buyLimit, box }: GoodsOnSale, stock: unknown): number {
   const left = Math.max(0, Math.floor(Number(stock) || 0))
-  return Number(buyLimit) > 0 ? Math.min(left, Number(buyLimit)) : left
+  const limits = [Number(buyLimit), Number(box?.canBuyNumber)].filter((limit) => limit > 0)
+  return Math.min(left, ...limits)
 }

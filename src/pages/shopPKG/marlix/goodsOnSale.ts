@@ -30,6 +30,7 @@ export function asGoods(box: BlindBox): GoodsOnSale {
     price: box.activityPrice,
     credit: box.activityCredit,
     stock: box.activityStock,
+    buyLimit: box.limitNumber,
     hotelCode: prize?.hotelCode ?? box.hotelCode,
     box,
     shopGoodsConfig: {
