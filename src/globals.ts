@@ -13,6 +13,7 @@ const globals = {
   $formatDate: filters.formatDate,
   $km: filters.km,
   $minute: filters.minute,
+  $orDashes: filters.orDashes,
   $price: filters.shownPrice,
   $px2vw: filters.px2vw,
   $pxtorpx: filters.pxtorpx,

@@ -113,6 +113,10 @@ export const minute = (seconds: Numeric): string => String(Math.round(Number(sec
 export const isAmount = (value: unknown): boolean =>
   value !== undefined && value !== null && value !== '' && Number.isFinite(Number(value))
 
+/** An amount as it is, or in the given format, but "--" if it is missing: it isn't free. */
+export const orDashes = (value: Numeric | Missing, format: (value: Numeric) => string = String): string =>
+  isAmount(value) ? format(value!) : '--'
+
 /** Whether to show a former price, in the unit of the current one: some records only repeat that. */
 export const isReduced = (price: Numeric | Missing, former: Numeric | Missing): boolean =>
   Number(former ?? 0) > Number(price ?? 0)

@@ -60,7 +60,7 @@ interface Sold {
 const offerFields = ({ name, secondTitle, scenicSpotDesc, price, realPrice, credit }: Sold) => ({
   name,
   line: secondTitle || scenicSpotDesc,
-  price: price || realPrice || 0,
+  price: price || (realPrice ?? price ?? (credit ? 0 : undefined)),
   credit,
 })
 

@@ -37,7 +37,7 @@ export function usePlacedOrder() {
 
   /**
    * Opens the vendor's cashier, or the success page if the order says that nothing is due. `due` is the amount that the
-   * form has shown, in yuan. If the order costs more, the visitor is told first.
+   * form has shown, in yuan: `NaN` if it didn't know. If the order costs more, the visitor is told first.
    */
   async function pay(
     type: 'room' | 'pack',
@@ -47,7 +47,7 @@ export function usePlacedOrder() {
       fetchPayable(type, orderNo, hotelCode).catch(() => undefined),
       MAX_WAIT_MS,
     )
-    const isPaid = order ? order.paid || (type === 'room' && isFree(order.record)) : !due
+    const isPaid = order ? order.paid || (type === 'room' && isFree(order.record)) : due === 0
     if (isElsewhere.value) return tellElsewhere()
     const hotel = hotelCode && { hotelCode }
     if (isPaid) return leave(withQuery('/pages/pay/pay-success', { orderNo, orderType: type, ...hotel }))
@@ -62,7 +62,7 @@ export function usePlacedOrder() {
   /** If the order costs more than the form has shown, asks the visitor whether they still want to pay. */
   async function acceptsPrice(shown: number, due: number): Promise<boolean> {
     const [before, now] = [round(shown, 2), round(due, 2)]
-    if (now <= before) return true
+    if (!(now > before)) return true
     const content = `订单金额为￥${now}，高于下单时显示的￥${before}。如不需要，可查看订单并取消。`
     return question({ title: '价格有变动', content, cancelText: '查看订单', confirmText: '继续支付' })
   }

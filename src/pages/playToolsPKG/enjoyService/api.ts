@@ -31,5 +31,5 @@ export const fetchTabGoods = ({ pageNo, pageSize }: PageQuery, { goodIds }: Good
 /** The price of goods in fen, in points, or in both. The record has hundredths of points. */
 export function priceOf({ price, credit }: Pick<RecommendedGoods, 'price' | 'credit'>) {
   const points = Number(credit) > 0 ? `${Number(credit) / 100}积分` : ''
-  return Number(price) > 0 || !points ? { money: Number(price) || 0, points: points && `+${points}` } : { points }
+  return Number(price) > 0 || !points ? { money: price ?? '', points: points && `+${points}` } : { points }
 }

@@ -12,8 +12,12 @@ it.each([
   ],
   [{ price: 0, credit: 150 }, { points: '1.5积分' }],
   [
-    { price: null, credit: null },
+    { price: 0, credit: 0 },
     { money: 0, points: '' },
+  ],
+  [
+    { price: null, credit: null },
+    { money: '', points: '' },
   ],
 ])('returns for %j the price %j', (goods, price) => {
   expect(priceOf(goods)).toEqual(price)

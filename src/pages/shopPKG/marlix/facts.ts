@@ -1,4 +1,5 @@
 import { destinationDate, destinationTime } from '@/utils/dates'
+import { orDashes } from '@/utils/filters'
 import { partsOf, textOf } from '@/utils/requests/oddAnswers'
 import type { ShopGoods } from './records'
 
@@ -44,8 +45,11 @@ export const deliveriesOf = ({ deliveryLimit }: ShopGoods): { id: '1' | '2'; nam
 export const isOnlySent = ({ deliveryLimit }: ShopGoods): boolean => partsOf(deliveryLimit).join() === '1'
 
 /** The price: money, points, or both. */
-export function costText({ price, credit }: { price?: unknown; credit?: unknown }, sign: '¥' | '￥' = '¥'): string {
+export function costText(
+  { price, credit }: { price?: number | string | null; credit?: unknown },
+  sign: '¥' | '￥' = '¥',
+): string {
   const points = Number(credit) > 0 ? `${credit}积分` : ''
   if (points && !(Number(price) > 0)) return points
-  return [`${sign}${price ?? 0}`, points].filter(Boolean).join('+')
+  return [`${sign}${orDashes(price)}`, points].filter(Boolean).join('+')
 }

@@ -14,6 +14,7 @@ import type {
   SpecPrices,
   TicketResponse,
   TicketCoupon,
+  TicketProduct,
   TicketOrderRequest,
   TimeSlot,
 } from '../types'
@@ -97,8 +98,12 @@ export async function fetchSeatAreas(
 }
 
 /** The products that share one order form, as they are sold on a day. */
-export const fetchDayProducts = ({ detail }: TicketOnSale, occDate: string) =>
-  fetchProducts({ occDate, goodsCode: detail.goodsCode, goodsCategory: detail.category, ticketType: '' })
+export async function fetchDayProducts({ detail }: TicketOnSale, occDate: string): Promise<TicketProduct[]> {
+  const { goodsCode, category } = detail
+  const products = await fetchProducts({ occDate, goodsCode, goodsCategory: category, ticketType: '' })
+  // Without its code, a product can't be ordered.
+  return products.filter(({ productCode }) => productCode)
+}
 
 export async function fetchSpecPrices({ detail }: TicketOnSale, date: string): Promise<SpecPrices> {
   const response = await mxPost<TicketResponse<SpecPrices>>('/api/hotel/querySpecTicketDailyPriceList.json', {

@@ -11,7 +11,7 @@ export interface DayCell {
   displayDay2: string
   isClosed: Switch
   saleNum: number
-  /** `''` if there are no tickets for the day. */
+  /** `''` if the vendor sends none. */
   price: number | ''
   /** A weekend or a holiday. */
   isWeek: boolean
@@ -51,7 +51,7 @@ export function calendarOf(
       displayDay2: `${Number(day.slice(8))}`,
       isClosed: record?.isClosed ?? 'T',
       saleNum: record?.saleNum ?? 0,
-      price: record ? (record.realPrice ?? 0) : '',
+      price: record?.realPrice ?? '',
       isWeek: holidays.includes(day) || (Boolean(record) && [0, 6].includes(weekday(day))),
       isSelect: day === chosen,
     }

@@ -19,9 +19,11 @@ it.each([
   ['a coupon for a percentage', [[55.55, 1]], coupon('LZ', 0.8), [55.55, 11.11, 44.44]],
   // 8.415 is paid as 8.42. The discount and the amount due still add up to the price.
   ['a coupon that leaves half a fen', [[9.9, 1]], coupon('LZ', 0.85), [9.9, 1.48, 8.42]],
+  ['a price that the vendor hasn’t sent', [[null, 1], [80, 1]], undefined, [NaN, 0, NaN]], // prettier-ignore
+  ['no piece of what has no price', [[null, 0], [80, 1]], undefined, [80, 0, 80]], // prettier-ignore
   ['nothing chosen yet', [[80, 0]], coupon('MZ', 0.8, 100), [0, 0, 0]],
 ])('calculates the price and the discount of an order: %s', (_, lines, used, amounts) => {
-  const products = lines.map(([realPrice, number]) => ({ realPrice: realPrice!, number: number! }))
+  const products = lines.map(([realPrice, number]) => ({ realPrice, number: number! }))
   expect(Object.values(priceOf(products, used))).toEqual(amounts)
 })
 

@@ -4,16 +4,17 @@ import type { TicketCoupon } from '../types'
 
 /** The price of an order. Amounts are passed in yuan but calculated in whole fen, so that no fraction gets lost. */
 
-const toFen = (yuan: number) => round(Number(yuan) * 100)
+const toFen = (yuan: number | null | undefined) => round(Number(yuan ?? NaN) * 100)
 
 const { AMOUNT, AMOUNT_ABOVE, RATE, RATE_ABOVE } = discountTypes
 const knownTypes: string[] = [AMOUNT, AMOUNT_ABOVE, RATE, RATE_ABOVE]
 
 export interface PriceLine {
-  realPrice: number
+  realPrice?: number | null
   number: number
 }
 
+/** All amounts are `NaN` if the vendor hasn't sent the price of something that is ordered. */
 export interface OrderPrice {
   totalPrice: number
   /** The coupon's discount. A fixed amount may be more than the total. */
@@ -25,7 +26,7 @@ export interface OrderPrice {
 const hasThreshold = ({ discountType }: TicketCoupon) => discountType === AMOUNT_ABOVE || discountType === RATE_ABOVE
 
 export function priceOf(lines: readonly PriceLine[], coupon?: TicketCoupon): OrderPrice {
-  const total = lines.reduce((sum, { realPrice, number }) => sum + toFen(realPrice) * number, 0)
+  const total = lines.reduce((sum, { realPrice, number }) => (number ? sum + toFen(realPrice) * number : sum), 0)
   if (!coupon) return { totalPrice: total / 100, couponPrice: 0, useCouponPrice: total / 100 }
   const { discountNum } = coupon
   const due = Math.max(0, isRate(coupon) ? round(total * discountNum) : total - toFen(discountNum))

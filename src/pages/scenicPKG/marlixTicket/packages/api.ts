@@ -92,7 +92,9 @@ export async function fetchPackDays(product: PackOnSale, [fromDate, toDate]: Per
     hotelGroupId,
     ...(reserved ? { companyCode: '', shopOrderNo } : company(product)),
   })
-  return listOf(read(response)).map((day) => ({ ...day, realPrice: Number(day.realPrice ?? day.price ?? 0) }))
+  // For a package that was paid in the vendor's shop, this is a surcharge: without one, nothing is due.
+  const missing = reserved ? 0 : NaN
+  return listOf(read(response)).map((day) => ({ ...day, realPrice: Number(day.realPrice ?? day.price ?? missing) }))
 }
 
 /** Loads the slots of the package's timed ticket on a day. */
