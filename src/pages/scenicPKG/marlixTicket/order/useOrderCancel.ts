@@ -7,6 +7,7 @@ import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
 import { whileHere } from '@/utils/globalMethods/pages'
 import { cancelConditions } from '@/utils/marlix/codes'
 import { RequestFailure } from '@/utils/requests/http'
+import { agreeToFee } from '@/utils/orders/agreeToFee'
 import { dropKept } from '@/utils/orders/keptOrders'
 import { config } from '@/utils/marlix/client'
 import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
@@ -91,17 +92,21 @@ export function useOrderCancel(
       if (!options.value && allowsParts(now) && !(await loadOrTell(loadOptions()))) return
       const inParts = options.value?.isOpenPartRefund === 'T'
       const decide = (vendorQuestion = '') => cancelWay(now, { inParts, question: vendorQuestion, now: serverNow() })
-      // If cancelling costs a fee, the visitor has to read the current amount first.
-      const hasFee = now.cancelCondition === cancelConditions.BY_RULES && isPaid(now) && decide().kind === 'ask'
-      if (hasFee && !(await loadOrTell(loadQuestion(now)))) return
-      const decision = decide(question.value)
+      const decision = decide()
       if (decision.kind === 'choose') return void (isChoosing.value = true)
       if (decision.kind === 'never') return showToast('此订单不支持线上取消')
       if (decision.kind === 'late') {
         const late = '已超过最晚可退款时间，无法退款~'
         return decision.shownAs === 'toast' ? showToast(late) : void showDialog({ title: late })
       }
-      if (await showDialog({ title: decision.question })) await change(() => cancelWhole('F', REFUNDED))
+      // If cancelling costs a fee, the visitor has to read the current amount first.
+      const hasFee = now.cancelCondition === cancelConditions.BY_RULES && isPaid(now)
+      const loadFee = async () => {
+        if (hasFee && !(await loadOrTell(loadQuestion(now)))) throw undefined
+        const current = decide(question.value)
+        return current.kind === 'ask' ? current.question : decision.question
+      }
+      if (await agreeToFee(loadFee, (title) => showDialog({ title }))) await change(() => cancelWhole('F', REFUNDED))
     })
 
   /** The last attempt has certainly refunded nothing: the same tickets can be sent again. */

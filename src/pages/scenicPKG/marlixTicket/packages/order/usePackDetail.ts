@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import { useBlockBack, useDialog, useWhileLoading } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
+import { agreeToFee } from '@/utils/orders/agreeToFee'
 import { dropKept } from '@/utils/orders/keptOrders'
 import { recoverIfLost } from '@/utils/requests/lostAnswers'
 import { config } from '@/utils/marlix/client'
@@ -65,9 +66,10 @@ export function usePackDetail(orderNo: string) {
     const now = (pack.value = await whileLoading(ask(), undefined, { mask: true }))
     if (!canRefund(now)) return showToast('订单状态已更新')
     const groupCode = now.order.hotelGroupCode || now.resrvBase.hotelGroupCode
-    const notice = await whileLoading(fetchPackFee(orderNo, groupCode), undefined, { mask: true })
-    if (isFreePack(now)) return cancelOrderAction()
-    if (!(await question({ title: notice || '是否申请退款' }))) return
+    const loadFee = () => whileLoading(fetchPackFee(orderNo, groupCode), undefined, { mask: true })
+    // Also if nothing was paid: the vendor says here if the order can't be cancelled.
+    if (isFreePack(now)) return loadFee().then(cancelOrderAction)
+    if (!(await agreeToFee(loadFee, (fee) => question({ title: fee || '是否申请退款' })))) return
     const refunding = recoverIfLost(
       () => blockBack(() => refundPack(orderNo)),
       async () => (canRefund(await ask()) ? undefined : null),
