@@ -80,7 +80,13 @@ export function currentCancelRows(rule: CancelRule, baseTime: string): CancelRow
     [cancelConditions.BY_RULES]: steps.length > 0 && !cancelRules.length,
   }[`${rule.cancelCondition}`]
   const text = '已过免费取消时间'
-  return isOver ? [{ time: '', discount: text, discountDesc: text }] : getCancelDesc({ ...rule, cancelRules }, baseTime)
+  if (isOver) return [{ time: '', discount: text, discountDesc: text }]
+
+  const rows = getCancelDesc({ ...rule, cancelRules }, baseTime)
+  // Once the step without an end has begun, it is the only one left, and its start would read like a deadline, too.
+  const [step] = cancelRules
+  const isLast = rule.cancelCondition === cancelConditions.BY_RULES && step?.preTimeEnd === -1 && step.preTime <= hours
+  return isLast ? rows.map((row) => ({ ...row, time: '' })) : rows
 }
 
 function describeStep(step: CancelStep, baseTime: string, inPoints: boolean): CancelRow[] {

@@ -109,6 +109,11 @@ it.each([
     ),
     '05月02日12:00 ~ 05月03日12:00取消扣除房费50%，05月03日12:00内取消免费',
   ],
+  [
+    'the last step, which has begun and has no end,',
+    rules({ preTime: -1, preTimeEnd: 0 }, { preTime: 0, preTimeEnd: -1, refundRate: 100 }),
+    '取消扣除房费100%',
+  ],
   ['steps that have all passed', rules({ preTime: -1, preTimeEnd: 6 }), '已过免费取消时间'],
 ])('shows %s of a cancellation rule', (_, rule, text) => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-05-02T18:00:00+08:00') })
