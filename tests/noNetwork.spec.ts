@@ -55,6 +55,34 @@ test('the notice closes the keyboard, and can be left while a form is being sent
   await expect(code).toHaveValue('123456')
 })
 
+test('codes saved for use without a network are gone once a list has shown that they no longer work', async ({
+  page,
+  context,
+  journey,
+}) => {
+  await journey.signIn()
+  for (const orderCode of ['MT20001004', 'MT20001005']) {
+    await page.goto(`/#/pages/scenicPKG/marlixTicket/ticketOrderInfo?orderCode=${orderCode}`)
+    await expect(page.getByText(orderCode)).toBeVisible()
+  }
+  await page.goto('/#/pages/guide/order-detail?id=DY2003')
+  await expect(page.getByText('555002003')).toBeVisible()
+
+  // One order is used at the gate, another one refunded on another phone.
+  for (const code of ['20001005101', '20001005102'])
+    await context.request.post('/api/sandbox/ticketGate', { data: { code } })
+  await context.request.post('/api/sandbox/guideOrder', { data: { orderId: 'DY2003', status: 7 } })
+  await page.goto('/#/pages/guide/order-list')
+  await expect(page.getByText('订单号：DY2003')).toBeVisible()
+  await page.goto('/#/pages/myPKG/order/marlix?channelCode=ticket')
+  await expect(page.getByText('订单号：MT20001005')).toBeVisible()
+
+  await context.setOffline(true)
+  await page.getByRole('tab', { name: '待付款' }).tap()
+  await expect(page.getByText('以下订单已保存在手机中')).toBeVisible()
+  await expect(page.locator('.van-cell:visible')).toHaveText(['古镇手艺畅玩卡（10点）'])
+})
+
 test('the page for a lost network redirects to the home tab on a reload', async ({ page }) => {
   await page.goto('/#/pages/noNetwork/main')
   await expect(page).toHaveURL(/#\/pages\/home\/main$/)

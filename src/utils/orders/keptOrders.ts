@@ -36,13 +36,14 @@ const readLinked = (key: (typeof keptKeys)[number]) => listOf(getStorage<{ link?
 export const keptLinks = (): OrderLink[] => keptKeys.flatMap((key) => readLinked(key).flatMap(({ link }) => link ?? []))
 
 /**
- * Deletes the saved copy of an order, by the URL of the order's page. Call it when a refund was filed or the order was
- * cancelled: a phone that is offline from then on would still show the codes as valid.
+ * Deletes the saved copies of orders, by the URLs of the orders' pages. Call it when a refund was filed or the order was
+ * cancelled, or when a list shows that this has happened on another phone: a phone that is offline from then on would
+ * still show the codes as valid.
  */
-export function dropKept(url: string): void {
+export function dropKept(...urls: string[]): void {
   for (const key of keptKeys) {
     const orders = readLinked(key)
-    const others = orders.filter(({ link }) => link?.url !== url)
+    const others = orders.filter(({ link }) => !link || !urls.includes(link.url))
     if (others.length < orders.length) setVisitorStorage(key, others)
   }
 }

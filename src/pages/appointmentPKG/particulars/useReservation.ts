@@ -16,10 +16,12 @@ declare module '@/kit/events' {
   }
 }
 
+export const reservationUrl = (id: string): string => withQuery('/pages/appointmentPKG/particulars/main', { id })
+
 const kept = keptOrders<ReservationRecord>(
   'keptReservations',
   ({ id }) => id,
-  ({ id, scenicName: name }) => ({ name, url: withQuery('/pages/appointmentPKG/particulars/main', { id }) }),
+  ({ id, scenicName: name }) => ({ name, url: reservationUrl(id) }),
 )
 
 function keep(record: ReservationRecord): void {
