@@ -60,7 +60,8 @@ test('a visitor reserves for three people, gets a code, and goes on to the ticke
   await dialog(page, '温馨提示').getByRole('button', { name: '我知道了' }).tap()
   await button(page, '立即购票').tap()
   await page.getByRole('button', { name: '云隐茶园小火车票', exact: true }).tap()
-  await expect(page).toHaveURL(/shopDetail\/main\?.*id=3015/)
+  await button(page, '立即购买').tap()
+  await expect(page.getByRole('radio', { name: '明天' })).toBeChecked()
 
   await page.goto('/#/pages/appointmentPKG/list/main')
   await expect(page.locator('.records li')).toHaveCount(1)

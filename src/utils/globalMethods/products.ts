@@ -7,10 +7,14 @@ import { whileHere } from './pages'
 
 const DETAIL = '/pages/shopPKG/shopDetail/main'
 
-/** Opens the product's page, on top of the current one or in its place. */
+/**
+ * Opens the product's page, on top of the current one or in its place. `date` is the day for which the visitor needs the
+ * product: its order form then begins with that day.
+ */
 export async function $productDetail(
   { id, saleMerchantId }: { id: string; saleMerchantId?: string | null },
   push = true,
+  date?: string,
 ): Promise<void> {
   // Prefetch the page's own request: it needn't wait for the response to the one below.
   let isWaiting = true
@@ -27,7 +31,7 @@ export async function $productDetail(
   isWaiting = false
   if (!product) return
   const { businessTypeId, saleMerchantId: mchId, saleSubMchId: subMchId } = product
-  const query = { businessTypeId, mchId, subMchId, id: product.id }
+  const query = { businessTypeId, mchId, subMchId, id: product.id, date }
   // If the page can't be shown, it says so itself.
   await (push ? open : replace)(DETAIL, query).catch(() => {})
 }

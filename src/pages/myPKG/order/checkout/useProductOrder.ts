@@ -25,6 +25,8 @@ export interface ProductQuery {
   mchId?: string
   skuId?: string
   quantity?: string
+  /** The day with which the form begins, if it is on offer. */
+  date?: string
   /** The visitor whose link the buyer has followed. */
   shareUserId?: string
   shareOpenId?: string
@@ -59,7 +61,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
 
   const form = reactive<Form>({
     quantities: {},
-    date: '',
+    date: query.date ?? '',
     stay: [],
     slot: null,
     remark: '',
