@@ -62,6 +62,20 @@ it('uses a new default address as soon as the vendor has given it an id', async 
   await vi.waitFor(() => expect(delivery.address.value).toEqual(added))
 })
 
+it.each([
+  ['picks an address that was added because there was no default one', 'F', '子尹路1号'],
+  ['keeps the default address if another one is added', 'T', '林城东路18号'],
+] as const)('%s', async (_, isDefault, now) => {
+  book = [{ ...home, isDefault }]
+  await open(PAGE)
+  await vi.waitFor(() => expect(delivery.loading.value).toBe(false))
+  const added = addressAt(3, '子尹路1号')
+  book.push(added)
+  emit('changeAddr', { after: { ...added, id: '' } })
+  await vi.waitFor(() => expect(delivery.loading.value).toBe(false))
+  expect(shown()).toBe(now)
+})
+
 it('waits for the address book if the phone knows that the address of an unfinished order was changed', async () => {
   noteAddressChange(office, moved)
   picked.value = office

@@ -6,7 +6,7 @@ import { onShow } from '@/kit/page'
 import { useStore } from '@/store'
 import { useRequest } from '@/utils/requests/useRequest'
 import type { RequestOptions } from '@/utils/requests/useRequest'
-import { isNotedGone, toDeliveryAddress } from './deliveryAddresses'
+import { isNotedGone, isSameAddress, toDeliveryAddress } from './deliveryAddresses'
 import { fetchShippingAddresses } from './shippingAddresses'
 import type { ShippingAddress } from './shippingAddresses'
 
@@ -39,7 +39,10 @@ export function usePickedAddress(picked: Ref<ShippingAddress | null>): void {
   })
 }
 
-/** The address for an order at the vendor: the visitor's default address, until one is `picked` in the address book. */
+/**
+ * The address for an order at the vendor: the visitor's default address, until one is `picked` in the address book.
+ * Without a default address, one that the visitor adds while the order is open counts as picked.
+ */
 export function useShippingAddress(picked: Ref<ShippingAddress | null>, isNeeded: () => boolean) {
   const store = useStore()
   const { data: addresses, error, loading, load } = useAddressBook({ autoRetry: true })
@@ -50,8 +53,17 @@ export function useShippingAddress(picked: Ref<ShippingAddress | null>, isNeeded
 
   useEvent('selectAddr', (address) => (picked.value = address))
   usePickedAddress(picked)
+  /** The address that the visitor has just added. It has no id until the list has reloaded. */
+  let added: ShippingAddress | undefined
+  useEvent('changeAddr', ({ before, after }) => {
+    if (!before) added = after
+  })
   watch(addresses, (all) => {
-    if (picked.value && all) picked.value = all.find(({ id }) => `${id}` === `${picked.value?.id}`) ?? null
+    if (!all) return
+    if (picked.value) picked.value = all.find(({ id }) => `${id}` === `${picked.value?.id}`) ?? null
+    if (address.value || !added) return
+    const wanted = toDeliveryAddress(added)
+    picked.value = all.find((one) => isSameAddress(toDeliveryAddress(one), wanted)) ?? null
   })
 
   /** If the address book can't be loaded, a restored order may have an address that was changed since. */
