@@ -129,15 +129,21 @@ it.each([
   await vi.waitFor(() => expect(shownUrl()).toBe('/pages/myPKG/order/refund?id=O1'))
 })
 
-it('reloads the page only if the change has succeeded', async () => {
+it('reloads the page after a change and after a refusal, but not without a network', async () => {
   const done = vi.fn()
-  void actions.cancelRefund('O1', done)
-  await answer('您确定要取消退款吗？')
-  await vi.waitFor(() => expect(layer.toast.value?.message).toBe('退款已完成'))
+  const cancelRefund = async (message: string) => {
+    void actions.cancelRefund('O1', done)
+    await answer('您确定要取消退款吗？')
+    await vi.waitFor(() => expect(layer.toast.value?.message).toBe(message))
+  }
+  faults.value = [{ path: 'cancelRefundApply', kind: 'failed' }]
+  await cancelRefund('网络不给力，请稍后再试')
   expect(done).not.toHaveBeenCalled()
+  await cancelRefund('退款已完成')
+  expect(done).toHaveBeenCalledTimes(1)
   void actions.received('O1', null, true, done)
   await answer('您是否要确认收货？')
-  await vi.waitFor(() => expect(done).toHaveBeenCalledTimes(1))
+  await vi.waitFor(() => expect(done).toHaveBeenCalledTimes(2))
 })
 
 it('confirms the receipt on the messaging platform if that handles the delivery', async () => {

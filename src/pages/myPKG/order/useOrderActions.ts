@@ -14,7 +14,7 @@ import { cashierUrl } from '@/utils/orders/payment'
 import type { CashierQuery } from '@/utils/orders/payment'
 import { usePlacedOrder } from '@/utils/orders/usePlacedOrder'
 import { RequestFailure } from '@/utils/requests/http'
-import { tellFailure } from '@/utils/requests/tellFailure'
+import { refusalOf, tellFailure } from '@/utils/requests/tellFailure'
 import { buildStates, confirmReceipt, fetchBuiltOrder, fetchTrade, settleFreeOrder, withdrawRefund } from './api'
 import type { BuiltOrder } from './api'
 
@@ -128,10 +128,18 @@ export function useOrderActions() {
 
   const confirmed = (content: string) => showDialog({ title: '提示', content })
 
-  /** Changes the order, and then calls `done`, so that the page can reload. */
+  /**
+   * Changes the order, and then calls `done`, so that the page can reload. Does so after a refusal, too: the order may
+   * have changed on another phone.
+   */
   const change = (work: () => Promise<unknown>, done: () => void) =>
     submit(async () => {
-      await whileLoading(work(), undefined, { mask: true })
+      try {
+        await whileLoading(work(), undefined, { mask: true })
+      } catch (error) {
+        if (refusalOf(error)) done()
+        throw error
+      }
       showToast('操作成功')
       done()
     })

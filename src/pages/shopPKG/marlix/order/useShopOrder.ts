@@ -111,7 +111,13 @@ export function useShopOrder(orderId: string) {
       const hasArrived = async () =>
         `${(await fetchShopOrder(orderId)).order.orderStatus}` !== shopOrderStates.SENT || undefined
       const sending = recoverIfLost(() => confirmReceipt(order.value!.orderNo), hasArrived)
-      await whileLoading(sending, '提交中', { mask: true })
+      try {
+        await whileLoading(sending, '提交中', { mask: true })
+      } catch (error) {
+        // The order may have changed on another phone.
+        void load()
+        throw error
+      }
       await $toast('确认收货成功', 'success')
       await load()
     })
@@ -124,7 +130,10 @@ export function useShopOrder(orderId: string) {
       const { result, msg }: { result: number; msg?: string } = await whileLoading(
         recoverIfLost<{ result: number; msg?: string }>(() => openBlindBox(orderId), isOpen),
       )
-      if (Number(result) !== 1) return showToast(msg || '开盒失败，请稍后再试', { duration: 3000 })
+      if (Number(result) !== 1) {
+        showToast(msg || '开盒失败，请稍后再试', { duration: 3000 })
+        return load()
+      }
       data.value = { ...data.value!, order: { ...order.value!, notifyFlag: 'Y' } }
       isOpened.value = true
       await load()
