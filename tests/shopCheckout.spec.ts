@@ -107,6 +107,7 @@ test('a stay costs the sum of its nights, and a calendar closed halfway starts o
   // A visitor who closes the calendar halfway has to start again.
   await tapDay(calendar, 0)
   await calendar.getByRole('button', { name: '关闭' }).tap()
+  await expect(page.getByText('未选择离店日期，入离日期没有更改')).toBeVisible()
   await page.getByRole('button', { name: /入离日期/ }).tap()
   await tapDay(calendar, 0)
   await tapDay(calendar, 2)
