@@ -12,7 +12,7 @@ import { fetchTravellers, updateTraveller } from '@/components/contacts/travelle
 import { open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
-import { readDraft, writeDraft } from '@/utils/visitor/drafts'
+import { readDraft } from '@/utils/visitor/drafts'
 import { beginSession } from '@/utils/visitor/session'
 import Confirm from '../order/confirm.vue'
 import { roomOrders } from './placing'
@@ -31,14 +31,14 @@ beforeEach(async () => {
 })
 afterEach(() => void vi.unstubAllGlobals())
 
-const confirm = (rate: string, hotelCode = 'VH2001') =>
+const confirm = (rate: string, hotelCode = 'VH2001', from = 1) =>
   open(PAGE, {
     hotelCode,
     hotelGroupCode: 'VELMORAG',
     productCode: `${hotelCode}-STD-${rate}`,
     rmtype: 'STD',
-    startDate: day(1),
-    endDate: day(2),
+    startDate: day(from),
+    endDate: day(from + 1),
     distributorId: '7',
     distributorOpenId: 'o7',
   })
@@ -200,14 +200,30 @@ it('finds the order that took the last room, even if its response was lost and t
 
   // The form for the other rate contains the same.
   await relaunch('/pages/home/main')
-  const { id } = visitors.value[0]!
-  const [sentForm, otherForm] = ['NC', 'BF'].map((rate) => `room/VH2001-STD-${rate}/${day(1)}/${day(2)}`)
-  const form = readDraft<object>(id, sentForm!)
-  writeDraft(id, otherForm!, form, true)
   await confirm('BF')
   await vi.waitFor(() => expect(layer.dialogs[0]?.options.content).toContain('您之前的订单已提交'), 3000)
   layer.dialogs[0]!.answer(false)
   await vi.waitFor(() => expect(shownUrl()).toMatch(/orderNo=MR\d+/), 3000)
-  expect(form).toBeDefined()
-  expect(readDraft(id, otherForm!)).toEqual(form)
+  expect(readDraft(visitors.value[0]!.id, 'room/VH2001')).toMatchObject({ remark: '高楼层' })
+})
+
+it('keeps what was typed for another rate and other days, but no more rooms than that rate allows', async () => {
+  const names = () => [...document.querySelectorAll('.contact .row b')].map(({ textContent }) => textContent)
+  await confirm('UL')
+  await becomes(names, ['林疏桐', '林疏桐'])
+  const remark = document.querySelector('textarea')!
+  remark.value = '高楼层'
+  remark.dispatchEvent(new Event('input'))
+  for (let rooms = 1; rooms < 3; rooms++) {
+    tap('.van-stepper__plus')
+    await nextTick()
+  }
+  document.querySelectorAll<HTMLElement>('.contact')[1]!.querySelectorAll('button')[1]!.click()
+  await becomes(names, ['林疏桐', '林疏桐', '林见山'])
+
+  await relaunch('/pages/home/main')
+  await confirm('TEA', 'VH2001', 3)
+  await becomes(names, ['林疏桐', '林疏桐', '林见山'])
+  expect(document.querySelector('textarea')!.value).toBe('高楼层')
+  expect(document.querySelector<HTMLInputElement>('.van-stepper__input')!.value).toBe('2')
 })

@@ -50,10 +50,11 @@ export function useBooking(booked: Booked, link: BookingLink) {
 
   const form = reactive<Form>({ quantity: least, arrival: '', booker: [], guests: [], remark: '', couponNos: null })
   const travellers = useTravellers()
-  const draft = useDraft(`room/${productCode}/${stay.startDate}/${stay.endDate}`, form, {
-    sessionOnly: true,
-    staysOpen: true,
-  })
+  // A visitor who goes back for another rate or other days, such as after midnight, keeps what they have typed.
+  const draft = useDraft(`room/${hotel.hotelCode}`, form, { sessionOnly: true, staysOpen: true })
+  // The other rate may have been sold in other numbers.
+  form.quantity = Math.min(most, Math.max(least, form.quantity))
+  form.guests = form.guests.slice(0, form.quantity)
 
   const setPeople = (field: 'booker' | 'guests') => (chosen: Traveller[], isPreselected?: boolean) => {
     const people = named(chosen)
