@@ -5,6 +5,7 @@ import { whileHere } from '@/utils/globalMethods/pages'
 import { asPrefetch } from '@/utils/requests/http'
 import { useSubmit } from '@/utils/forms/useSubmit'
 import { useMemberCheck } from '@/utils/visitor/onShowSignedIn'
+import { refreshSession } from '@/utils/visitor/session'
 import { checkReservation, firstCheck, isBookable } from '../booking/requests'
 import type { StayDays } from '../booking/requests'
 import { isOnSale } from '../rates'
@@ -25,12 +26,16 @@ export function useReserving(link: () => HotelLink, reload: () => unknown) {
   const store = useStore()
   const { submit } = useSubmit()
   const isMember = useMemberCheck('订房仅对会员开放')
+  const hasCard = () => Boolean(store.mxUserInfo.cardListDto?.length)
 
   const reserve = ({ hotel, room, rate, stay }: Choice) =>
     submit(async () => {
       if (!isOnSale(room, rate)) return showToast('该房间已订完')
       if (!(await isMember())) return
-      if (!store.mxUserInfo.cardListDto?.length) return showToast('没有获取到会员卡信息，请重新登录后再试')
+      // A member may have got their first card since they signed in, such as on another phone.
+      const isHolder = hasCard() || (await whileHere(refreshSession().then(hasCard)))
+      if (isHolder === undefined) return
+      if (!isHolder) return showToast('没有获取到会员卡信息，请重新登录后再试')
 
       const { distributorId, distributorOpenId } = link()
       const { hotelCode, hotelGroupCode } = hotel
