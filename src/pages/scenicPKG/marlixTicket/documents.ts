@@ -67,3 +67,12 @@ export function findHolderFault(holder: Omit<TicketHolder, 'contactId'>): string
   if (isDocumentNumber(idCode, commonIdNo)) return undefined
   return idCode === ID_CARD ? '请输入正确的身份证号' : '请输入正确的证件号'
 }
+
+/**
+ * Returns a message about the first holder without a document number, as travellers can be saved without one.
+ * `undefined` if all have one.
+ */
+export function findMissingNumber(holders: readonly TicketHolder[]): string | undefined {
+  const holder = holders.find(({ commonIdNo }) => !commonIdNo)
+  return holder && `请输入${holder.commonName}正确的证件号`
+}

@@ -92,6 +92,14 @@ it.each<[string, Partial<TicketChoice>, string | undefined]>([
   expect(findFault(ticket, choice(facts), contact, at('12:00'))).toBe(fault)
 })
 
+it.each([
+  ['T', '请输入林见山正确的证件号'],
+  ['F', undefined],
+] as const)('checks the documents of holders, identity number required: %s', (isNeedIdNo, fault) => {
+  const ticket = onSale({ detail: { realName: true, isNeedIdNo } })
+  expect(findFault(ticket, choice({ products: [line({ contactList: [holder] })] }), contact, at('12:00'))).toBe(fault)
+})
+
 it('refuses an order that is too small as a whole', () => {
   const ticket = onSale({ rules: { purchaseLimit: 1, resrvNumMin: 3 } })
   expect(findFault(ticket, choice(), contact, at('12:00'))).toBe('限购3张')

@@ -1,7 +1,7 @@
 import { destinationDate, destinationMoment, destinationTime, serverNow } from '@/utils/dates'
 import { validatePhone } from '@/utils/filters'
 import { identityCodeValidEasy } from '@/utils/forms/identityCode'
-import { isDocumentNumber } from '../documents'
+import { findMissingNumber, isDocumentNumber } from '../documents'
 import { ID_CARD, purchaseLimits } from '../types'
 import type { IdCode, TicketCommonDetail } from '../types'
 import { whyNone } from './choice'
@@ -32,6 +32,9 @@ export function findFault(
     findCountFault(product, choice) ??
     (product.realName && choice.products.some(({ number, contactList }) => number && number !== contactList.length)
       ? '门票数和持票人数不一致'
+      : undefined) ??
+    (product.realName && product.needsIdNo
+      ? findMissingNumber(choice.products.flatMap(({ number, contactList }) => (number ? contactList : [])))
       : undefined) ??
     findMissingCompanion(choice.products)
   )

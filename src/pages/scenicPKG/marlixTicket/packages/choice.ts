@@ -2,6 +2,7 @@ import { addDays } from '@/utils/dates'
 import { findContactFault } from '../booking/check'
 import type { OrderContact } from '../booking/check'
 import type { Slot } from '../booking/choice'
+import { findMissingNumber } from '../documents'
 import type { SeatArea, TicketHolder } from '../types'
 import type { PackOnSale } from './product'
 
@@ -44,5 +45,7 @@ export function findPackFault(
   const fault = findContactFault({ needsIdNo: true }, contact)
   if (fault) return fault
   if (realName && holders.length !== ticketsEach * number) return '门票数和持票人数不一致'
+  const missing = realName && findMissingNumber(holders)
+  if (missing) return missing
   return slots.length && !slot ? '请选择游玩时间' : undefined
 }

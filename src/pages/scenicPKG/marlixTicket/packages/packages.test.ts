@@ -94,6 +94,7 @@ it.each<[string | undefined, Partial<PackPeople>, Partial<PackChoice>]>([
   ['请输入林疏桐正确的证件号', { contact: { ...contact, idCode: '14', idNo: '1234567' } }, {}],
   [undefined, { contact: { ...contact, idCode: '14', idNo: 'AB-X1234567' } }, {}],
   ['门票数和持票人数不一致', { number: 3 }, {}],
+  ['请输入小宝正确的证件号', { holders: [holder, { ...holder, commonName: '小宝', commonIdNo: '' }] }, {}],
   ['请选择游玩时间', {}, { slot: undefined }],
 ])('says what is missing: %s', (fault, people, chosen) => {
   const product = { ...packOnSale({ ticketInfoList: [ticket({ realNameFlag: 'T' })] }), least: 2, most: 5 }
