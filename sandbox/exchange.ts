@@ -1,9 +1,9 @@
 import type { ExchangeGoods, ExchangeRequest } from '@/pages/myPKG/exchangeGoods/api'
 import { deliveryTypes, shopOrderStates } from '@/utils/marlix/codes'
 import { picture, refuse, state, vendor } from './server'
-import { addShopOrder } from './vendorShop/orders'
+import { addShopOrder, writeCodes } from './vendorShop/orders'
 import { isSmsCode } from './verification'
-import { day, looks, moment } from './world'
+import { looks, moment } from './world'
 
 /** The vendor's goods for exchange codes, and for the phone numbers of people whose company has paid for them. */
 
@@ -90,12 +90,11 @@ export default [
 
     grant.left--
     wanted.exchange = Number(wanted.exchange) + 1
-    const number = `${Date.now()}`.slice(-9)
     const line = { goodsId: `${exchangeId}`, goodsName: name, goodsLogo: looks(`${exchangeId}`, look, 1)[0]! }
-    const { id } = addShopOrder(visitor, {
+    const order = addShopOrder(visitor, {
       orderStatus: shopOrderStates.PAID,
       original: '1',
-      goodsType: isGoods ? 'entity' : 'ticket',
+      goodsType: isGoods ? 'entity' : 'coupon',
       deliveryType,
       refund: 'F',
       hotelCode: 'VH2002',
@@ -109,12 +108,10 @@ export default [
       city,
       area,
       address,
-      codeList:
-        deliveryType === deliveryTypes.PICKUP
-          ? [{ code: number, status: '2', codeStartTime: moment(), codeEndTime: `${day(60)} 23:59:59` }]
-          : [],
+      codeList: [],
       listShopOrderItem: [{ ...line, price: 0, actualNumber: 1 }],
     })
-    return { id }
+    writeCodes(order)
+    return { id: order.id }
   }),
 ]

@@ -117,7 +117,7 @@ export function send(record: ShopOrder): void {
 }
 
 /** Adds the codes or coupons by which the goods are collected or used. */
-function writeCodes(record: ShopOrder): void {
+export function writeCodes(record: ShopOrder): void {
   const numbers = (count: number) => Array.from({ length: count }, (_, turn) => `${record.id}${4107 + turn * 311}`)
   const line = record.listShopOrderItemVO![0]!
   const count = Number(line.actualNumber)
