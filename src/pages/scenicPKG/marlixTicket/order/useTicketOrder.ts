@@ -52,7 +52,7 @@ export function useTicketOrder(orderCode: string) {
     const { bookingNotice, queryTickets } = ticket.value ?? {}
     return bookingNotice || queryTickets?.bookingNotice || queryTickets?.introduction || ''
   })
-  const { data: pointCards } = useAnswer(
+  const points = useAnswer(
     () => (order.value && hasPoints(order.value) ? order.value : undefined),
     ({ mainOrderCode }) => fetchPointCards(mainOrderCode),
     { autoRetry: true },
@@ -91,7 +91,7 @@ export function useTicketOrder(orderCode: string) {
     countTime,
     common,
     orderPayRule,
-    pointCards,
+    points,
     invoice,
     findInvoice,
   }
