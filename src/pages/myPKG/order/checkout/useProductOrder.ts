@@ -16,7 +16,7 @@ import { useBestCoupon } from './useBestCoupon'
 import type { ChosenCoupon } from './useBestCoupon'
 import { useCheckout } from './useCheckout'
 import { useDeliveryAddress } from './useDeliveryAddress'
-import { useUseDays } from './useUseDays'
+import { isTimeOver, useUseDays } from './useUseDays'
 import type { ChosenDays } from './useUseDays'
 
 /** The query of a product's checkout page. */
@@ -128,6 +128,11 @@ export function useProductOrder(given: Product, query: ProductQuery) {
 
   function findFault(): string | undefined {
     if (days.hasSlots && days.isKnown.value && !days.slot.value) return '请先选择场次时间'
+    // It may have ended while the form was open.
+    if (days.slot.value && isTimeOver(days.date.value, days.slot.value)) {
+      void days.slots.load()
+      return '所选场次已过期，请重新选择'
+    }
     const peopleFault = travellers.findFault()
     if (peopleFault) return peopleFault
     if (!isGoods && !purchaser.value?.name) return '请填写预订人信息'

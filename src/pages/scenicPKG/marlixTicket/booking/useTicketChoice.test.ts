@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { vendor } from '../../../../../sandbox/server'
 import { answerFetch } from '../../../../../sandbox/server/testing'
 import { layer } from '@/kit/ui'
-import { addDays, destinationDate, followDay } from '@/utils/dates'
+import { addDays, destinationDate, destinationTime, followDay } from '@/utils/dates'
 import type { TicketProduct } from '../types'
 import type { Selection } from './choice'
 import { onSale, product, slot } from './testing'
@@ -13,10 +13,10 @@ import { useTicketChoice } from './useTicketChoice'
 const today = destinationDate()
 const tomorrow = addDays(today, 1)
 /** The days and slots that the vendor has on sale, and whether it has seat areas. */
-let open: { days: string[]; slots: string[]; areas: boolean }
+let open: { days: string[]; slots: string[]; areas: boolean; untilToday: string }
 
 beforeEach(() => {
-  open = { days: [today, tomorrow], slots: ['T1', 'T2'], areas: true }
+  open = { days: [today, tomorrow], slots: ['T1', 'T2'], areas: true, untilToday: '00:00:00' }
   layer.dialogs.length = 0
   localStorage.clear()
   setActivePinia(createPinia())
@@ -29,13 +29,13 @@ beforeEach(() => {
       resultCode: 0,
       resultInfo: open.days.map((rsvDate) => ({ rsvDate, saleNum: 90, isClosed: 'F' })),
     })),
-    // Today's slots have been over since midnight.
+    // By default, today's slots have been over since midnight.
     vendor.post<object, { occDate: string }>('/api/hotel/queryTicketTimeFrame', ({ params }) => ({
       resultCode: 0,
       resultInfo: open.slots.map((code) => ({
         ...slot({ code }),
         beginTime: '00:00:00',
-        latestRsvTime: params.occDate === today ? '00:00:00' : '23:59:59',
+        latestRsvTime: params.occDate === today ? open.untilToday : '23:59:59',
       })),
     })),
     vendor.post<object>('/api/hotel/listProducts', () => ({
@@ -90,6 +90,19 @@ it.each([
   followDay()
   await vi.waitFor(() => expect(choice.value?.date).toBe(tomorrow))
   expect([selection.date, layer.dialogs.length]).toEqual([messages ? tomorrow : '', messages])
+})
+
+it('orders nothing if the suggested time has ended while the page was open, and says so', async () => {
+  const at = (time: string) => destinationTime(`${today} ${time}`)
+  vi.useFakeTimers({ now: at('12:00'), toFake: ['Date'] })
+  open.untilToday = '12:30:00'
+  const { choice, confirmChoice } = start()
+  await vi.waitFor(() => expect(choice.value).toMatchObject({ date: today, slot: { code: 'T1' } }))
+  expect(confirmChoice()).toBe(true)
+  vi.setSystemTime(at('12:31'))
+  expect(confirmChoice()).toBe(false)
+  await vi.waitFor(() => expect(layer.dialogs).toHaveLength(1))
+  expect(choice.value?.date).toBe(tomorrow)
 })
 
 it('says that nothing is left', async () => {

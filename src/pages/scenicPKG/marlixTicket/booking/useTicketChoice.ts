@@ -7,19 +7,11 @@ import { Refusal } from '@/utils/requests/tellFailure'
 import { useAnswer } from '@/utils/requests/useAnswer'
 import { fetchDayProducts, fetchDays, fetchSeatAreas, fetchSlots, fetchSpecPrices } from './api'
 import type { DayCell } from './calendar'
-import {
-  chosenArea,
-  chosenSlot,
-  nothingChosen,
-  productLines,
-  slotsOn,
-  specLines,
-  whyNotFewer,
-  whyNotMore,
-} from './choice'
+import { chosenArea, chosenSlot, nothingChosen, productLines, specLines, whyNotFewer, whyNotMore } from './choice'
 import type { OrderLine, Selection, TicketChoice } from './choice'
 import type { TicketOnSale } from './product'
 import { useSaleDays } from './useSaleDays'
+import { useSlots } from './useSlots'
 
 /**
  * Derives what can be ordered from the visitor's selection: the day decides on the slots and the products, the slot on
@@ -54,7 +46,7 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
     () => date.value,
     (day) => fetchSlots(product, day),
   )
-  const slots = computed(() => (date.value ? slotsOn(date.value, records.data.value ?? []) : []))
+  const { slots, recheck } = useSlots(date, records.data)
   const slot = computed(() => chosenSlot(slots.value, selection.slot))
   watch(slots, (all) => {
     const isOver = date.value === destinationDate() && all.length && !slot.value
@@ -108,8 +100,17 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
     area: one.area?.subAreaCode ?? '',
   })
 
-  /** Ordering confirms the suggested day, slot and area as the visitor's own choice. */
-  const confirmChoice = () => choice.value && Object.assign(selection, whenAndWhere(choice.value))
+  /**
+   * Ordering confirms the suggested day, slot and area as the visitor's own choice. Returns false if the slot has ended
+   * while the form was open. The visitor is then told so, and mustn't order another one without noticing.
+   */
+  function confirmChoice(): boolean {
+    const before = choice.value
+    if (!before) return false
+    Object.assign(selection, whenAndWhere(before))
+    recheck()
+    return choice.value?.slot?.code === before.slot?.code
+  }
 
   // Visitors mustn't pay for another day or time without noticing.
   watch(choice, (now) => {

@@ -160,7 +160,7 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
     const fault = findFault(product, choice.value, contact.value)
     if (fault) return jAlert3(fault)
 
-    choosing.confirmChoice()
+    if (!choosing.confirmChoice()) return
     // The form has only the numbers that the visitor has changed.
     const { date, slot, area, remark, coupon } = form
     const { name, mobile, idNo } = contact.value

@@ -3,9 +3,10 @@ import { addDays } from '@/utils/dates'
 import { jAlert3 } from '@/utils/globalMethods/messages'
 import { useAnswer } from '@/utils/requests/useAnswer'
 import { fetchSeatAreas } from '../booking/api'
-import { chosenSlot, slotsOn } from '../booking/choice'
+import { chosenSlot } from '../booking/choice'
 import type { DayCell } from '../booking/calendar'
 import { useSaleDays } from '../booking/useSaleDays'
+import { useSlots } from '../booking/useSlots'
 import type { DailyTicket } from '../types'
 import { fetchPackDays, fetchPackSlots } from './api'
 import { findSeats, tourDays } from './choice'
@@ -37,7 +38,7 @@ export function usePackChoice(product: PackOnSale, selection: PackSelection, sea
     () => (product.timed ? ticketDay.value : undefined),
     (day) => fetchPackSlots(product, day),
   )
-  const slots = computed(() => (ticketDay.value ? slotsOn(ticketDay.value, records.data.value ?? []) : []))
+  const { slots, recheck } = useSlots(ticketDay, records.data)
   const slot = computed(() => chosenSlot(slots.value, selection.slot))
 
   const areas = useAnswer(
@@ -67,8 +68,17 @@ export function usePackChoice(product: PackOnSale, selection: PackSelection, sea
 
   const chosenOf = (one: PackChoice) => ({ date: one.date, ticketDay: one.ticketDay, slot: one.slot?.code ?? '' })
 
-  /** Ordering confirms the suggested days and slot as the visitor's own choice. */
-  const confirmChoice = () => choice.value && Object.assign(selection, chosenOf(choice.value))
+  /**
+   * Ordering confirms the suggested days and slot as the visitor's own choice. Returns false if the slot has ended
+   * while the form was open. The visitor is then told so, and mustn't order another one without noticing.
+   */
+  function confirmChoice(): boolean {
+    const before = choice.value
+    if (!before) return false
+    Object.assign(selection, chosenOf(before))
+    recheck()
+    return choice.value?.slot?.code === before.slot?.code
+  }
 
   // Visitors mustn't pay for another day or time without noticing.
   watch(choice, (now) => {

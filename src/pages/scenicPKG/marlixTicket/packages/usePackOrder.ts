@@ -133,7 +133,7 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
     const fault = findPackFault(product, choice.value, people)
     if (fault) return jAlert3(fault)
 
-    choosing.confirmChoice()
+    if (!choosing.confirmChoice()) return
     await submit(async () => {
       const request = { product, choice: choice.value!, ...people, coupon: couponing.coupon.value }
       const { useCouponPrice: due } = couponing.price.value
