@@ -117,4 +117,14 @@ test('earnings that fail to load offer a retry', async ({ page, journey }) => {
   await retry.first().tap()
   await expect(page.getByText('账户余额')).toBeVisible()
   await expect(page.getByText('14笔订单')).toBeVisible()
+
+  // On a weak signal, a distributor who comes back still finds the earnings of all tabs that were open.
+  await page.getByRole('tab', { name: '门票' }).tap()
+  await expect(page.getByText('12笔订单')).toBeVisible()
+  await page.getByRole('button', { name: '我的分销' }).tap()
+  await expect(page.getByRole('heading', { name: '分销中心' })).toBeVisible()
+  await journey.fault({ path: '/api/distribution/achievementAjax', kind: 'failed', times: 9 })
+  await page.goBack()
+  await page.getByRole('tab', { name: '客房' }).tap()
+  await expect(page.getByText('14笔订单')).toBeVisible()
 })

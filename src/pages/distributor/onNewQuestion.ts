@@ -2,16 +2,17 @@ import { watch } from 'vue'
 
 /**
  * Calls `ask` at once, and again when `question` returns something else. While `question` returns `false`, as for a
- * list that is out of sight, nothing is loaded.
+ * list that is out of sight, nothing is loaded. When the list comes back into sight, and the question is still the same,
+ * calls `refresh`.
  */
-export function onNewQuestion(question: () => object | false, ask: () => unknown): void {
+export function onNewQuestion(question: () => object | false, ask: () => unknown, refresh?: () => unknown): void {
   let previous: string | undefined
   watch(
     () => JSON.stringify(question()),
     (wanted) => {
-      if (wanted === 'false' || wanted === previous) return
+      if (wanted === 'false') return
+      void (wanted === previous ? refresh?.() : ask())
       previous = wanted
-      void ask()
     },
     { immediate: true },
   )
