@@ -5,6 +5,7 @@ import { features } from '../../../../../sandbox/server'
 import { answerFetch } from '../../../../../sandbox/server/testing'
 import type { Product } from '@/components/shop/products'
 import { open, relaunch } from '@/kit/nav'
+import { usePage } from '@/kit/page'
 import { startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { addDays, destinationDate, followDay } from '@/utils/dates'
@@ -15,7 +16,7 @@ const PAGE = '/pages/myPKG/order/order-pay'
 let product: Product
 let order: ReturnType<typeof useProductOrder>
 const Host = defineComponent(() => {
-  order = useProductOrder(product, { mchId: '801' })
+  order = useProductOrder(product, { mchId: '801', ...usePage().options })
   return () => order.days.choosesDay && h(DayChoice, { title: '', choosing: order.days })
 })
 beforeAll(() => startPages({ [PAGE]: Host }))
@@ -53,9 +54,9 @@ beforeEach(async () => {
 afterEach(() => void vi.useRealTimers())
 
 /** Opens the checkout of a product. As in real records, numbers and flags may be strings. */
-async function show(facts: object) {
+async function show(facts: object, query = {}) {
   product = { id: '3013', name: '', skuList: [], authed: '1', currentPrice: '9900', ...facts } as unknown as Product
-  await open(PAGE)
+  await open(PAGE, query)
   await vi.waitFor(() => expect(order.isPriced.value).toBe(true))
 }
 
@@ -97,4 +98,20 @@ it('removes the past day, says so, and relabels the others if the checkout stays
   expect(tiles().slice(0, 2)).toEqual([tileOf(days[1]!, '今天'), tileOf(days[2]!, '明天')])
   expect(order.days.date.value).toBe(days[1])
   expect(layer.dialogs[0]?.options.content).toBe('所选日期已过，请重新选择')
+})
+
+it('suggests the reserved day, whatever was chosen on an earlier visit, and says each time if it isn’t on offer', async () => {
+  const ticket = { businessTypeId: '1' }
+  await show(ticket)
+  order.days.chooseDate(days[1]!)
+  await nextTick()
+  await show(ticket, { date: days[2] })
+  expect(order.days.date.value).toBe(days[2])
+
+  for (const visit of ['first', 'second']) {
+    layer.toast.value = undefined
+    await show(ticket, { date: '2999-02-01' })
+    expect(layer.toast.value, visit).toMatchObject({ message: '所选日期已订完，请重新选择' })
+    expect([order.days.date.value, order.draft.restored.value]).toEqual([days[0], false])
+  }
 })

@@ -61,7 +61,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
 
   const form = reactive<Form>({
     quantities: {},
-    date: query.date ?? '',
+    date: '',
     stay: [],
     slot: null,
     remark: '',
@@ -69,7 +69,9 @@ export function useProductOrder(given: Product, query: ProductQuery) {
     address: null,
     coupon: null,
   })
-  const draft = useDraft(`shopOrder/${id}/${query.skuId ?? ''}`, form, { sessionOnly: true, staysOpen: true })
+  // A day that was chosen on an earlier visit mustn't replace the one that the visitor has reserved since.
+  const draftName = ['shopOrder', id, query.skuId, query.date].join('/')
+  const draft = useDraft(draftName, form, { sessionOnly: true, staysOpen: true })
 
   /* ---------- specification and quantity ---------- */
 
@@ -90,7 +92,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
 
   /* ---------- days and prices ---------- */
 
-  const days = useUseDays(given, form, () => Boolean(orderNo.value))
+  const days = useUseDays(given, form, () => Boolean(orderNo.value), query.date)
   const isPricedByDay = computed(() => Number(product.value.calendarStockFirst) === 1)
   /** The price of each night, or of the one day. NaN if it is missing: the cashier will show it. */
   const prices = computed(() => {

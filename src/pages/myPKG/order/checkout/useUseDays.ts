@@ -10,7 +10,7 @@ import { useRequest } from '@/utils/requests/useRequest'
 import { fetchSlots, fetchUsableDates } from './api'
 import { nightsOf } from './stay'
 
-/** When the visitor wants to use the product. If empty, on the first day or night on offer. */
+/** When the visitor wants to use the product. If empty, on the suggested day or night. */
 export interface ChosenDays {
   date: string
   /** Arrival and departure. */
@@ -25,12 +25,13 @@ export const isTimeOver = (date: string, { endTime }: Pick<TimeSlot, 'endTime'>)
 
 /**
  * The days, nights and time slots on offer for a product, and those that the order is for. `isPlaced` says whether there
- * is an order: its days don't change any more.
+ * is an order: its days don't change any more. The form suggests the `wanted` day, or the first one on offer.
  */
 export function useUseDays(
   { id, businessTypeId, needUseDate, appointType }: Product,
   form: ChosenDays,
   isPlaced: () => boolean,
+  wanted?: string,
 ) {
   const { TICKET, VOUCHER, HOTEL, TOUR } = productKinds
   const isHotel = businessTypeId === HOTEL
@@ -55,7 +56,8 @@ export function useUseDays(
   const isToCome = (day: string) => day >= destinationDate()
   const days = computed(() => [...prices.value.keys()].filter(isToCome))
 
-  const date = computed(() => form.date || (days.value[0] ?? destinationDate()))
+  const suggest = (open: readonly string[]) => open.find((day) => day === wanted) ?? open[0]
+  const date = computed(() => form.date || (suggest(days.value) ?? destinationDate()))
   const stay = computed(() => (form.stay.length ? form.stay : [date.value, addDays(date.value, 1)]))
   const nights = computed(() => nightsOf(stay.value[0]!, stay.value[1]!))
 
@@ -65,9 +67,11 @@ export function useUseDays(
 
   const tell = useDialog()
   // Other visitors may have booked the chosen days in the meantime, or it may be past midnight. A visitor who wanted the
-  // first day on offer has chosen none.
-  watch(days, (_, [first]) => {
-    const chosen = form.stay.length ? nights.value : [form.date || first].filter((day) => day !== undefined)
+  // suggested day has chosen none.
+  watch(days, (_, before) => {
+    const chosen = form.stay.length
+      ? nights.value
+      : [form.date || (suggest(before) ?? wanted)].filter((day) => day !== undefined)
     if (isPlaced() || chosen.every((day) => days.value.includes(day))) return
     Object.assign(form, { date: '', stay: [], slot: null })
     if (chosen.every(isToCome)) showToast('所选日期已订完，请重新选择')
