@@ -1,8 +1,9 @@
-import { effectScope, reactive } from 'vue'
+import { reactive } from 'vue'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { vendor } from '../../../../../sandbox/server'
 import { answerFetch } from '../../../../../sandbox/server/testing'
+import { setUpPage } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { addDays, destinationDate, destinationTime, followDay } from '@/utils/dates'
 import type { TicketProduct } from '../types'
@@ -47,9 +48,9 @@ beforeEach(() => {
     ),
   )
 })
-let scope = effectScope()
+let close = () => {}
 afterEach(() => {
-  scope.stop()
+  close()
   vi.useRealTimers()
   followDay()
   vi.unstubAllGlobals()
@@ -65,8 +66,9 @@ function start(facts: Partial<TicketProduct> = {}, rules = {}) {
     counts: {},
     holders: {},
   })
-  scope = effectScope()
-  const choosing = scope.run(() => useTicketChoice(onSale({ listed: [{ ...product, ...facts }], rules }), selection))!
+  const sale = onSale({ listed: [{ ...product, ...facts }], rules })
+  const choosing = setUpPage(() => useTicketChoice(sale, selection, () => false))
+  close = choosing.close
   return { selection, ...choosing }
 }
 

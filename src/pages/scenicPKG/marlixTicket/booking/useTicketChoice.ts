@@ -1,7 +1,6 @@
 import { computed, watch } from 'vue'
 import { showToast } from '@/kit/ui'
 import { destinationDate } from '@/utils/dates'
-import { jAlert3 } from '@/utils/globalMethods/messages'
 import { RequestFailure } from '@/utils/requests/http'
 import { Refusal } from '@/utils/requests/tellFailure'
 import { useAnswer } from '@/utils/requests/useAnswer'
@@ -10,6 +9,7 @@ import type { DayCell } from './calendar'
 import { chosenArea, chosenSlot, nothingChosen, productLines, specLines, whyNotFewer, whyNotMore } from './choice'
 import type { OrderLine, Selection, TicketChoice } from './choice'
 import type { TicketOnSale } from './product'
+import { useGoneChoices } from './useGoneChoices'
 import { useSaleDays } from './useSaleDays'
 import { useSlots } from './useSlots'
 
@@ -17,7 +17,12 @@ import { useSlots } from './useSlots'
  * Derives what can be ordered from the visitor's selection: the day decides on the slots and the products, the slot on
  * the seat areas. A new choice resets everything below it on the form.
  */
-export function useTicketChoice(product: TicketOnSale, selection: Selection, reserved?: number) {
+export function useTicketChoice(
+  product: TicketOnSale,
+  selection: Selection,
+  isPlaced: () => boolean,
+  reserved?: number,
+) {
   /* ---------- the day ---------- */
 
   const {
@@ -112,18 +117,12 @@ export function useTicketChoice(product: TicketOnSale, selection: Selection, res
     return choice.value?.slot?.code === before.slot?.code
   }
 
-  // Visitors mustn't pay for another day or time without noticing.
-  watch(choice, (now) => {
-    if (!now) return
-    const given = whenAndWhere(now)
-    const names = { date: '日期', slot: '时间', area: '座位区域' }
-    const unavailable = (['date', 'slot', 'area'] as const).filter(
-      (one) => selection[one] && selection[one] !== given[one],
-    )
-    for (const one of unavailable) selection[one] = given[one]
-    if (unavailable.length)
-      jAlert3(`您选的${unavailable.map((one) => names[one]).join('、')}已不可预订，请重新确认选择后再下单`)
-  })
+  useGoneChoices(
+    selection,
+    () => choice.value && whenAndWhere(choice.value),
+    { date: '日期', slot: '时间', area: '座位区域' },
+    isPlaced,
+  )
 
   const requests = [...dayRequests, records, goods, areas]
   const error = computed(() => requests.map((request) => request.error.value).find(Boolean))

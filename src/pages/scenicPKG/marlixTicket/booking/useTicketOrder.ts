@@ -85,7 +85,7 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
   })
   const draft = useDraft(`ticketOrder/${query.productCode}`, form, { sessionOnly: true, staysOpen: true })
   const reserved = query.orderType === 'reservation' ? Number(query.unit) || 1 : undefined
-  const choosing = useTicketChoice(product, form, reserved)
+  const choosing = useTicketChoice(product, form, () => Boolean(placing.orderNo.value), reserved)
   const couponing = useOrderCoupon(product, options, form, choosing, query.couponNo)
   const { soldOut } = choosing
   const travellers = useTravellers()

@@ -1,8 +1,9 @@
-import { effectScope, reactive, ref } from 'vue'
+import { reactive, ref } from 'vue'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { vendor } from '../../../../../sandbox/server'
 import { answerFetch } from '../../../../../sandbox/server/testing'
+import { setUpPage } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { addDays, destinationDate } from '@/utils/dates'
 import { slot } from '../booking/testing'
@@ -43,7 +44,14 @@ afterEach(() => vi.unstubAllGlobals())
 function start(product = packOnSale()) {
   const selection = reactive<PackSelection>({ days: [], date: '', ticketDay: '', slot: '' })
   const seats = ref(2)
-  const choosing = effectScope().run(() => usePackChoice(product, selection, () => seats.value))!
+  const choosing = setUpPage(() =>
+    usePackChoice(
+      product,
+      selection,
+      () => seats.value,
+      () => false,
+    ),
+  )
   return { selection, seats, ...choosing }
 }
 const takeMessages = () => layer.dialogs.splice(0).map(({ options }) => options.content)

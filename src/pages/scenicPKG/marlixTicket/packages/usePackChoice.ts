@@ -1,10 +1,10 @@
-import { computed, watch } from 'vue'
+import { computed } from 'vue'
 import { addDays } from '@/utils/dates'
-import { jAlert3 } from '@/utils/globalMethods/messages'
 import { useAnswer } from '@/utils/requests/useAnswer'
 import { fetchSeatAreas } from '../booking/api'
 import { chosenSlot } from '../booking/choice'
 import type { DayCell } from '../booking/calendar'
+import { useGoneChoices } from '../booking/useGoneChoices'
 import { useSaleDays } from '../booking/useSaleDays'
 import { useSlots } from '../booking/useSlots'
 import type { DailyTicket } from '../types'
@@ -26,7 +26,12 @@ export interface PackSelection {
  * Derives what can be ordered from the visitor's selection: the check-in day decides on the ticket's day, and that on
  * its slots.
  */
-export function usePackChoice(product: PackOnSale, selection: PackSelection, seats: () => number) {
+export function usePackChoice(
+  product: PackOnSale,
+  selection: PackSelection,
+  seats: () => number,
+  isPlaced: () => boolean,
+) {
   const selling = useSaleDays(product, selection, (period) => fetchPackDays(product, period))
   const { upcoming, days, openDays, pickDays } = selling
 
@@ -80,18 +85,12 @@ export function usePackChoice(product: PackOnSale, selection: PackSelection, sea
     return choice.value?.slot?.code === before.slot?.code
   }
 
-  // Visitors mustn't pay for another day or time without noticing.
-  watch(choice, (now) => {
-    if (!now) return
-    const given = chosenOf(now)
-    const names = { date: product.hasHotel ? '入住日期' : '游玩日期', ticketDay: '游玩日期', slot: '游玩时间' }
-    const unavailable = (['date', 'ticketDay', 'slot'] as const).filter(
-      (one) => selection[one] && selection[one] !== given[one],
-    )
-    for (const one of unavailable) selection[one] = given[one]
-    const labels = [...new Set(unavailable.map((one) => names[one]))].join('、')
-    if (labels) jAlert3(`您选的${labels}已不可预订，请重新确认选择后再下单`)
-  })
+  useGoneChoices(
+    selection,
+    () => choice.value && chosenOf(choice.value),
+    { date: product.hasHotel ? '入住日期' : '游玩日期', ticketDay: '游玩日期', slot: '游玩时间' },
+    isPlaced,
+  )
 
   /* ---------- choosing ---------- */
 

@@ -1,4 +1,4 @@
-import { defineComponent } from 'vue'
+import { defineComponent, nextTick } from 'vue'
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import contacts from '../../../../../sandbox/contacts'
 import { refuse, signIn, userRecord, vendor, visitors } from '../../../../../sandbox/server'
@@ -8,7 +8,7 @@ import { fetchTravellers, updateTraveller } from '@/components/contacts/travelle
 import { back, open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
-import { addDays, destinationDate } from '@/utils/dates'
+import { addDays, destinationDate, followDay } from '@/utils/dates'
 import { writeDraft } from '@/utils/visitor/drafts'
 import { $jumpMp } from '@/utils/globalMethods/miniProgram'
 import { beginSession } from '@/utils/visitor/session'
@@ -37,6 +37,7 @@ const waitFor = <T>(check: () => T) => vi.waitFor(check, 3000)
 /** The requests that the vendor has received, and whether the package is sold out. */
 let sent: (PackCheckRequest | PackOrderRequest)[]
 let sellsOut: boolean
+let days: string[]
 let coupons: TicketCoupon[]
 let due: number
 /** What was paid in the vendor's shop. */
@@ -48,6 +49,7 @@ let record: Promise<unknown>
 beforeEach(async () => {
   sent = []
   sellsOut = false
+  days = [tomorrow]
   coupons = [{ couponNo: 'C1', discountType: 'MJ', discountNum: 20, discountPriceBegin: 100 } as TicketCoupon]
   due = 100.2
   shopCodeValue = 0
@@ -59,7 +61,7 @@ beforeEach(async () => {
     ...contacts,
     vendor.get<object>('/api/hotel/queryPackDailyDetail', () => ({
       resultCode: 0,
-      resultInfo: [{ rsvDate: tomorrow, saleNum: 9, realPrice: 60.1 }],
+      resultInfo: days.map((rsvDate) => ({ rsvDate, saleNum: 9, realPrice: 60.1 })),
     })),
     vendor.post<object>('/api/member/findCouponByUseParam', () => ({ retVal: coupons })),
     vendor.post<null, PackCheckRequest>('/api/hotel/product/newResrvCheck', ({ params }) => {
@@ -84,7 +86,10 @@ beforeEach(async () => {
   beginSession(userRecord(visitor, signIn('visitor', visitor)))
 })
 
-afterEach(() => vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  followDay()
+})
 
 async function start(given: Partial<PackLink> = {}) {
   product = packOnSale({ ticketInfoList: [] }, given)
@@ -125,6 +130,19 @@ it('shows its order to a visitor who comes back, although that order has used up
   await back()
   await waitFor(() => expect(order.couponing.loading.value).toBe(false))
   expect([order.orderNo.value, price().couponPrice, layer.dialogs]).toEqual(['MP1', 20, []])
+})
+
+it('doesn’t ask for another day if the one that was ordered is over by midnight', async () => {
+  days = [destinationDate(), tomorrow]
+  due = 60.1
+  await start()
+  await order.submitBuy()
+  days = [tomorrow]
+  vi.useFakeTimers({ now: Date.now() + 86_400_000, toFake: ['Date'] })
+  followDay()
+  await waitFor(() => expect(order.choosing.choice.value?.date).toBe(tomorrow))
+  await nextTick()
+  expect([order.orderNo.value, layer.dialogs]).toEqual(['MP1', []])
 })
 
 it('no longer deducts the coupon that its order has used once the visitor changes the form', async () => {

@@ -55,7 +55,12 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
 
   /** Packages that were already bought in the shop have a fixed number, whatever was typed before. */
   const number = computed(() => (link.reserved ? link.unit : Number(form.number) || 0))
-  const choosing = usePackChoice(product, form, () => number.value * (product.timed?.seatsEach ?? 1))
+  const choosing = usePackChoice(
+    product,
+    form,
+    () => number.value * (product.timed?.seatsEach ?? 1),
+    () => Boolean(placing.orderNo.value),
+  )
   const { choice, isSoldOut, date } = choosing
 
   /** The last known choice stays on the screen while a new one is loading. */
