@@ -41,7 +41,7 @@ export function usePickedAddress(picked: Ref<ShippingAddress | null>): void {
 
 /**
  * The address for an order at the vendor: the visitor's default address, until one is `picked` in the address book.
- * Without a default address, one that the visitor adds while the order is open counts as picked.
+ * Without a default address, the last one that the visitor adds while the order is open counts as picked.
  */
 export function useShippingAddress(picked: Ref<ShippingAddress | null>, isNeeded: () => boolean) {
   const store = useStore()
@@ -51,19 +51,24 @@ export function useShippingAddress(picked: Ref<ShippingAddress | null>, isNeeded
   watch(isNeeded, refresh, { immediate: true })
   onShow(refresh)
 
-  useEvent('selectAddr', (address) => (picked.value = address))
-  usePickedAddress(picked)
   /** The address that the visitor has just added. It has no id until the list has reloaded. */
   let added: ShippingAddress | undefined
+  useEvent('selectAddr', (address) => {
+    added = undefined
+    picked.value = address
+  })
+  usePickedAddress(picked)
   useEvent('changeAddr', ({ before, after }) => {
     if (!before) added = after
   })
   watch(addresses, (all) => {
     if (!all) return
     if (picked.value) picked.value = all.find(({ id }) => `${id}` === `${picked.value?.id}`) ?? null
-    if (address.value || !added) return
-    const wanted = toDeliveryAddress(added)
-    picked.value = all.find((one) => isSameAddress(toDeliveryAddress(one), wanted)) ?? null
+    const wanted = added && toDeliveryAddress(added)
+    const found = wanted && all.find((one) => isSameAddress(toDeliveryAddress(one), wanted))
+    if (!found) return
+    added = undefined
+    if (isNeeded() && !all.some(({ isDefault }) => isDefault === 'T')) picked.value = found
   })
 
   /** If the address book can't be loaded, a restored order may have an address that was changed since. */

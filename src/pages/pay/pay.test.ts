@@ -46,7 +46,8 @@ it.each([
     { number: 'P1', total: 550, discount: 50, due: 500, deadline: 1000 },
   ],
   ['ticket', { totalPrice: '9.9', leftTimeSeconds: null }, { number: 'asked', due: '9.9', deadline: undefined }],
-  ['shop', { createDatetime: '2025-05-01 10:00:00' }, { deadline: undefined, total: undefined }],
+  // Without a price, the order isn't free.
+  ['shop', { createDatetime: '2025-05-01 10:00:00' }, { deadline: undefined, total: undefined, due: undefined }],
   [
     'shop',
     { goodsPrice: 59.9, logisticsCost: '12.2', concessionaryPrice: 10, actualPrice: 62.1 },

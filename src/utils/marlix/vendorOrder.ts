@@ -96,7 +96,8 @@ export interface PayableOrder {
   /** Missing if the vendor doesn't send it. */
   total?: Amount
   discount?: Amount
-  due: Amount
+  /** Missing if the vendor doesn't send it: the order isn't free. */
+  due?: Amount
 }
 
 /** The sum of two amounts, or `undefined` if the first is unknown. */
@@ -163,7 +164,7 @@ export function toPayable(
     groupFailed: hasGroupFailed(listOf(group)[0], destinationTime(textOf(record.serverTime)) || now),
     total: firstAmount(rateSum, totalPrice),
     discount: [record.concessionaryPrice, record.couponPrice, couponValue].find(Number),
-    due: firstAmount(payRate, actualPrice) ?? 0,
+    due: firstAmount(payRate, actualPrice),
   }
   // If the vendor sends no time limit, there is no deadline, and the order isn't cancelled automatically.
   const after = (start: number, ms: number, count: Amount | undefined) =>
@@ -184,7 +185,7 @@ export function toPayable(
         ...timed,
         number: mainOrderCode || cashierQuery.orderNo,
         total: add(totalPrice, couponValue),
-        due: firstAmount(payRate, totalPrice) ?? 0,
+        due: firstAmount(payRate, totalPrice),
       }
     case 'pack':
       return {
