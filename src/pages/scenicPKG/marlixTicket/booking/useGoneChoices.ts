@@ -7,7 +7,7 @@ import { useDialog } from '@/kit/page'
  * visitors. `isPlaced` says whether there is an order: it has the choice as it was, so nothing changes any more.
  */
 export function useGoneChoices<Field extends string>(
-  selection: Record<Field, string>,
+  selection: Record<NoInfer<Field>, string>,
   given: () => Record<Field, string> | undefined,
   names: Record<Field, string>,
   isPlaced: () => boolean,
