@@ -96,8 +96,10 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   const amounts = computed(() => amountsOf(purchase, coupon.value, freight.data.value))
   const lacksPoints = computed(() => amounts.value.points > Number(store.mxUserInfo.pointBalance ?? 0))
   // The member may have spent points since their balance was loaded.
-  const { load: refreshPoints } = useRequest(refreshSession, { autoRetry: true })
-  onShow(() => amounts.value.points && refreshPoints())
+  const { load: loadPoints } = useRequest(refreshSession, { autoRetry: true })
+  const refreshPoints = () => void (amounts.value.points && loadPoints())
+  refreshPoints()
+  onShow(refreshPoints)
 
   /* ---------- placing the order ---------- */
 
