@@ -1,6 +1,9 @@
 import { beforeAll, expect, it, vi } from 'vitest'
 import { relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
+import { stayOf } from '@/pages/hotelPKG/stay'
+import { useStore } from '@/store'
+import { addDays, destinationDate } from '@/utils/dates'
 import type { TripCard } from './api'
 import { hasRooms, openCard, openHotel, openOrder, openRecommendation } from './cards'
 
@@ -12,6 +15,7 @@ async function opens(run: () => void, url: string) {
   run()
   await vi.waitFor(() => expect(shownUrl()?.replace('&hotelGroupCode=', '')).toBe(url))
 }
+const later = (days: number) => addDays(destinationDate(), days)
 const hotel = (code: string) => `/pages/hotelPKG/hotelDetail/main?code=${code}`
 const card = (cardDataType: number | string, more: Partial<TripCard> = {}): TripCard => ({
   cardDataType,
@@ -41,6 +45,18 @@ it('offers rooms at the hotel that a restaurant belongs to, with or without extr
     await opens(() => openHotel(one), hotel('C'))
   }
   expect(hasRooms(card(8, { introduction: '' }))).toBe(false)
+})
+
+it.each<[string, TripCard, day: number, stay: [from: number, to: number]]>([
+  ['the night of the card', card(7, { marlixCode: 'A' }), 6, [6, 7]],
+  ['the chosen stay if it includes that night', card(7, { marlixCode: 'A' }), 3, [2, 4]],
+  ['the chosen stay if the hotel is booked', card(7, { marlixCode: 'A', orderList: [] }), 6, [2, 4]],
+  ['the chosen stay if the day is over', card(7, { marlixCode: 'A' }), -1, [2, 4]],
+])('offers rooms for %s', async (_, one, day, stay) => {
+  const dates = ([from, to]: [number, number]) => stayOf(later(from), later(to))
+  useStore().setCalendar(dates([2, 4]))
+  await opens(() => openCard(one, later(day)), hotel('A'))
+  expect(useStore().calendar).toEqual(dates(stay))
 })
 
 it('opens recommended travel guides and restaurants, or the hotel that a restaurant belongs to', async () => {

@@ -1,5 +1,8 @@
 import { open } from '@/kit/nav'
 import type { Query } from '@/kit/query'
+import { stayOf } from '@/pages/hotelPKG/stay'
+import { useStore } from '@/store'
+import { addDays, destinationDate } from '@/utils/dates'
 import { $goHotelDetail } from '@/utils/globalMethods/products'
 import { textOf } from '@/utils/requests/oddAnswers'
 import { cardTypes } from './api'
@@ -75,14 +78,25 @@ export const hasRooms = (card: TripCard): boolean =>
 
 /* ---------- what a tap opens ---------- */
 
-export function openHotel(card: TripCard): void {
-  const code = hotelCodeOf(card)
-  if (code) $goHotelDetail({ code }, { name: textOf(card.name), picture: textOf(card.firstImage) || undefined })
+/** Chooses the night of a planned day, unless it is over or the visitor's stay already includes it. */
+function chooseNight(date: string): void {
+  const store = useStore()
+  const { startDate, endDate } = store.calendar
+  const isChosen = startDate <= date && date < endDate
+  if (date >= destinationDate() && !isChosen) store.setCalendar(stayOf(date, addDays(date, 1)))
 }
 
-export function openCard(card: TripCard): void {
+/** Opens a hotel. With the `date` of the card, it offers the rooms whose price the card shows. */
+export function openHotel(card: TripCard, date?: string): void {
+  const code = hotelCodeOf(card)
+  if (!code) return
+  if (date && !isBooked(card)) chooseNight(date)
+  $goHotelDetail({ code }, { name: textOf(card.name), picture: textOf(card.firstImage) || undefined })
+}
+
+export function openCard(card: TripCard, date?: string): void {
   const { cardDataType, cardDataId, name, firstImage } = card
-  if (is(card, VENDOR_HOTEL) || (isFood(card) && extraOf(card)?.mxHotelCode)) return openHotel(card)
+  if (is(card, VENDOR_HOTEL) || (isFood(card) && extraOf(card)?.mxHotelCode)) return openHotel(card, date)
   const page = types[cardDataType]?.page
   const preview = { name: textOf(name), picture: textOf(firstImage) || undefined }
   if (page) void open(page, { id: cardDataId }, undefined, { preview })
