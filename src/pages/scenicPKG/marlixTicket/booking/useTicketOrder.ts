@@ -85,8 +85,9 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
   })
   const draft = useDraft(`ticketOrder/${query.productCode}`, form, { sessionOnly: true, staysOpen: true })
   const reserved = query.orderType === 'reservation' ? Number(query.unit) || 1 : undefined
-  const choosing = useTicketChoice(product, form, () => Boolean(placing.orderNo.value), reserved)
-  const couponing = useOrderCoupon(product, options, form, choosing, query.couponNo)
+  const isPlaced = () => Boolean(placing.orderNo.value)
+  const choosing = useTicketChoice(product, form, isPlaced, reserved)
+  const couponing = useOrderCoupon(product, options, form, choosing, isPlaced, query.couponNo)
   const { soldOut } = choosing
   const travellers = useTravellers()
   const choice = computed(() => {

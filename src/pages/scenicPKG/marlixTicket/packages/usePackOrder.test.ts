@@ -132,17 +132,20 @@ it('shows its order to a visitor who comes back, although that order has used up
   expect([order.orderNo.value, price().couponPrice, layer.dialogs]).toEqual(['MP1', 20, []])
 })
 
-it('doesn’t ask for another day if the one that was ordered is over by midnight', async () => {
+it('keeps showing its order after midnight, although its day is over and its coupon used', async () => {
   days = [destinationDate(), tomorrow]
-  due = 60.1
-  await start()
+  await start({ couponNo: 'C1' })
+  order.add()
+  order.couponing.choose(coupons[0]!)
   await order.submitBuy()
   days = [tomorrow]
+  coupons = []
   vi.useFakeTimers({ now: Date.now() + 86_400_000, toFake: ['Date'] })
   followDay()
   await waitFor(() => expect(order.choosing.choice.value?.date).toBe(tomorrow))
+  await waitFor(() => expect(order.couponing.loading.value).toBe(false))
   await nextTick()
-  expect([order.orderNo.value, layer.dialogs]).toEqual(['MP1', []])
+  expect([order.orderNo.value, layer.dialogs, layer.toast.value]).toEqual(['MP1', [], undefined])
 })
 
 it('no longer deducts the coupon that its order has used once the visitor changes the form', async () => {

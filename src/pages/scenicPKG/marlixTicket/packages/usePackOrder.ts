@@ -55,12 +55,9 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
 
   /** Packages that were already bought in the shop have a fixed number, whatever was typed before. */
   const number = computed(() => (link.reserved ? link.unit : Number(form.number) || 0))
-  const choosing = usePackChoice(
-    product,
-    form,
-    () => number.value * (product.timed?.seatsEach ?? 1),
-    () => Boolean(placing.orderNo.value),
-  )
+  const isPlaced = () => Boolean(placing.orderNo.value)
+  const seats = () => number.value * (product.timed?.seatsEach ?? 1)
+  const choosing = usePackChoice(product, form, seats, isPlaced)
   const { choice, isSoldOut, date } = choosing
 
   /** The last known choice stays on the screen while a new one is loading. */
@@ -80,6 +77,7 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
     },
     form,
     { date, choice: lines },
+    isPlaced,
     link.couponNo,
   )
   const isReady = computed(() => Boolean(choice.value) && !choosing.loading.value && couponing.isKnown.value)
