@@ -4,7 +4,7 @@ import { setStorage } from '@/kit/storage'
 import { useStore } from '@/store'
 import type { UserInfo } from '@/store'
 import { RequestFailure } from './http'
-import { addOnce, assertCorrectionsSaved, matches, recoverIfLost, saveCorrection } from './lostAnswers'
+import { addOnce, assertCorrectionsSaved, codeSender, matches, recoverIfLost, saveCorrection } from './lostAnswers'
 
 beforeEach(() => void setActivePinia(createPinia()))
 
@@ -132,4 +132,15 @@ it.each([
   [{ name: '林疏桐', cardType: 1 }, { name: '林疏桐', cardType: 0 }, false],
 ])('%j matches %j: %s', (record, facts, same) => {
   expect(matches(record, facts)).toBe(same)
+})
+
+it('suggests another code only if a text message’s code is refused after a lost response', async () => {
+  const wrong = { errorCode: 'A0400', message: '短信验证码错误' }
+  const withCode = codeSender()
+  const send = (code: string, error: unknown) => withCode(code, () => Promise.reject(error)).catch((cause) => cause)
+  expect(await send('111111', wrong)).toBe(wrong)
+  expect(await send('222222', lost)).toBe(lost)
+  expect(await send('222222', refusal)).toBe(refusal)
+  expect(await send('222222', wrong)).toMatchObject({ message: '验证码有误或已使用，请核对或重新获取' })
+  expect(await send('333333', wrong)).toBe(wrong)
 })

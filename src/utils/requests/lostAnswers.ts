@@ -2,7 +2,7 @@ import { getStorage } from '@/kit/storage'
 import { currentVisitor } from '../visitor/visitorNotes'
 import { RequestFailure, SUCCESS, wantsSignIn } from './http'
 import type { Envelope } from './http'
-import { Refusal } from './tellFailure'
+import { reasonOf, Refusal } from './tellFailure'
 
 /**
  * For changes whose response may get lost: then only the visitor's list shows whether they were made. `findOutcome`
@@ -31,6 +31,24 @@ export async function recoverIfLost<T>(
     const made = error instanceof RequestFailure ? await findOutcome().catch(() => undefined) : undefined
     if (made === undefined) throw error
     return made
+  }
+}
+
+/**
+ * Sends the codes of text messages. A code works only once: if the response is lost, the retry is refused although the
+ * code was right. The visitor then reads that they may need another one.
+ */
+export function codeSender() {
+  let lostCode: string | undefined
+  return async <T>(code: string, send: () => Promise<T>): Promise<T> => {
+    try {
+      return await send()
+    } catch (error) {
+      if (isOutcomeUnknown(error)) lostCode = code
+      else if (code === lostCode && reasonOf(error).includes('验证码'))
+        throw new Refusal('验证码有误或已使用，请核对或重新获取')
+      throw error
+    }
   }
 }
 

@@ -13,6 +13,12 @@ export function refusalOf(error: unknown): string | undefined {
 /** A refusal inside a successful response. Its message is for the visitor. */
 export class Refusal extends Error {}
 
+/** Converts the refusal of a silent request to a `Refusal`, so that `tellFailure` shows its message. */
+export function rejectWithRefusal(error: unknown): never {
+  const message = refusalOf(error)
+  throw message ? new Refusal(message) : error
+}
+
 /** Returns the reason why something could not be loaded, worded for the visitor. */
 export function reasonOf(error: unknown): string {
   if (error instanceof RequestFailure) return '加载失败，请检查网络后重试'

@@ -1,7 +1,7 @@
 import { useStore } from '@/store'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf, textOf } from '@/utils/requests/oddAnswers'
-import { Refusal } from '@/utils/requests/tellFailure'
+import { rejectWithRefusal, Refusal } from '@/utils/requests/tellFailure'
 import { identity } from '../api'
 import type { Distributor } from '../api'
 import { findMxDistributorAccount } from '../payout'
@@ -44,7 +44,7 @@ export async function fetchBanks(name = ''): Promise<Bank[]> {
 
 /** Checks the code of a text message. */
 export const verifyMobile = (sent: { mobile: string; verifyCode: string; verifyId: string }) =>
-  mxGet('/api/member/edmVerify.json', { ...identity, ...sent, appid: config.appid })
+  mxGet('/api/member/edmVerify.json', { ...identity, ...sent, appid: config.appid }, true).catch(rejectWithRefusal)
 
 /** The photos of an identity card as Base64, without the prefix of a "data:" URL. */
 export interface PhotoCopies {

@@ -1,7 +1,7 @@
 import { useStore } from '@/store'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { getCurrentCard } from '@/utils/marlix/member'
-import { Refusal } from '@/utils/requests/tellFailure'
+import { rejectWithRefusal, Refusal } from '@/utils/requests/tellFailure'
 
 /** A member has a pay password for each card and one for the account. The phone number's owner can reset both. */
 
@@ -22,7 +22,7 @@ const { hotelGroupCode, hotelGroupId } = config
 
 /** Asks the vendor whether this is the code from its text message. */
 export const verifyMobile = (query: { mobile: string; verifyCode: string; verifyId: string }) =>
-  mxGet('/api/member/edmVerify.json', { hotelGroupCode, hotelGroupId, ...query })
+  mxGet('/api/member/edmVerify.json', { hotelGroupCode, hotelGroupId, ...query }, true).catch(rejectWithRefusal)
 
 /** Sets the pay password of the chosen card. Resolves with a message for the member. */
 export async function changeCardPassword(mobile: string, newPassword: string): Promise<string> {
