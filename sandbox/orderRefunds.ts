@@ -50,12 +50,13 @@ function returnCoupon({ owner, parentId, couponId }: ShopOrder): void {
 
 /** The steps of a refund so far, the newest first. */
 function stepsOf(order: ShopOrder): RefundStep[] {
-  const { status, refundApply, callPayPrice, businessTypeId } = order
+  const { orderId, status, refundApply, callPayPrice, businessTypeId } = order
   const { refundApplyTime, reason } = refundApply!
   /** For refunds from before the sandbox started. */
   const after = (minutes: number) =>
     destinationMoment(Math.min(Date.now(), destinationTime(refundApplyTime ?? '') + minutes * 60_000))
-  const isRefused = businessTypeId === productKinds.HOTEL && status === REFUNDING
+  // Otherwise the visitor has requested the refund.
+  const isRefused = businessTypeId === productKinds.HOTEL && status === REFUNDING && !before.value[orderId]
   return [
     {
       title: '退款成功',

@@ -78,6 +78,29 @@ test('a refund is requested once with a picture, followed, and withdrawn', async
   await expect(page.getByText('顺丰速运已收件')).toBeVisible()
 })
 
+test('a room that a visitor has cancelled isn’t shown as refused by the hotel', async ({ page, journey }) => {
+  const refused = page.getByText('订单被拒绝预订')
+  await journey.signIn()
+  await page.goto('/#/pages/myPKG/order/main?tab=4')
+  await card(page, '溪口木屋').tap()
+  await expect(refused).toBeVisible()
+  await expect(page.getByText('理由：当日满房，无法安排')).toBeVisible()
+
+  await page.goto('/#/pages/myPKG/order/main?tab=2')
+  await card(page, '溪口木屋').tap()
+  await page.getByRole('button', { name: '退款' }).tap()
+  await agree(page, '是否确认退款')
+  await page.getByRole('textbox').fill('孩子发烧，去不了了')
+  await page.getByRole('button', { name: '提交' }).tap()
+  await agree(page, '确认退款')
+  await expect(page).toHaveURL(/refund-detail/)
+  const orderId = new URLSearchParams(page.url().split('?')[1]).get('id')
+  await page.request.post('/api/sandbox/shopOrder', { data: { orderId, status: 7 } })
+  await page.goBack()
+  await expect(page.getByText('商家同意退款')).toBeVisible()
+  await expect(refused).toBeHidden()
+})
+
 test('a visitor confirms a parcel, and their review is saved only once even if its response is lost', async ({
   page,
   journey,

@@ -39,8 +39,9 @@ const ofSession = [
 /**
  * The kinds of values that are kept with their owner's id, so that the owner finds them again after the next sign-in.
  * True if they are deleted when the owner signs out or somebody else signs in. Notes that prevent a second order or
- * payment stay, as a visitor who isn't sure signs out and in again; they hold nothing personal. Two more kinds stay:
- * the days of saved tours, which are saved nowhere else, and the mere fact that the address book was changed.
+ * payment stay, as a visitor who isn't sure signs out and in again; they hold nothing personal. Three more kinds stay:
+ * the days of saved tours, which are saved nowhere else, the mere fact that the address book was changed, and the ids
+ * of orders whose refund the owner has requested.
  */
 const clearedAtSignOut = {
   draft: true,
@@ -56,6 +57,7 @@ const clearedAtSignOut = {
   recharge: false,
   redeeming: false,
   couponCode: false,
+  requestedRefund: false,
 }
 
 export type OwnedKind = keyof typeof clearedAtSignOut

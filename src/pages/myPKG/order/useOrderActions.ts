@@ -17,6 +17,7 @@ import { RequestFailure } from '@/utils/requests/http'
 import { refusalOf, tellFailure } from '@/utils/requests/tellFailure'
 import { buildStates, confirmReceipt, fetchBuiltOrder, fetchTrade, settleFreeOrder, withdrawRefund } from './api'
 import type { BuiltOrder } from './api'
+import { noteRequest } from './refunds'
 
 /** The fields on which the question before a refund depends. */
 export interface RefundableOrder {
@@ -145,7 +146,8 @@ export function useOrderActions() {
     })
 
   async function cancelRefund(orderId: string, done: () => void) {
-    if (await confirmed('您确定要取消退款吗？')) await change(() => withdrawRefund(orderId), done)
+    if (!(await confirmed('您确定要取消退款吗？'))) return
+    await change(() => withdrawRefund(orderId).then(() => noteRequest(orderId, false)), done)
   }
 
   async function received(orderId: string, payNo: string | null | undefined, openDelivery: boolean, done: () => void) {
