@@ -80,7 +80,29 @@ test('codes saved for use without a network are gone once a list has shown that 
   await context.setOffline(true)
   await page.getByRole('tab', { name: '待付款' }).tap()
   await expect(page.getByText('以下订单已保存在手机中')).toBeVisible()
-  await expect(page.locator('.van-cell:visible')).toHaveText(['古镇手艺畅玩卡（10点）'])
+  await expect(page.locator('.van-cell:visible')).toHaveText([/^古镇手艺畅玩卡（10点）/])
+})
+
+test('tickets of the same kind that are saved for use without a network show their day and their holders', async ({
+  page,
+  context,
+  journey,
+}) => {
+  await journey.signIn()
+  await page.goto('/#/pages/scenicPKG/marlixTicket/ticketOrderInfo?orderCode=MT20001005')
+  await expect(page.getByText('MT20001005')).toBeVisible()
+  const dates = (
+    await page
+      .getByText(/^有效期：/)
+      .first()
+      .innerText()
+  ).replace('有效期：', '')
+  await page.goto('/#/pages/myPKG/order/marlix?channelCode=ticket')
+  await expect(page.getByText('订单号：MT20001005')).toBeVisible()
+
+  await context.setOffline(true)
+  await page.getByRole('tab', { name: '待付款' }).tap()
+  await expect(page.locator('.van-cell:visible')).toHaveText([`云隐山成人票${dates} 林疏桐 林见山`])
 })
 
 test('the page for a lost network redirects to the home tab on a reload', async ({ page }) => {

@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { withQuery } from '@/kit/query'
 import { keptOrders } from '@/utils/orders/keptOrders'
+import { textOf } from '@/utils/requests/oddAnswers'
 import { useRequest } from '@/utils/requests/useRequest'
 import { fetchGuideOrder } from './api'
 import { guideOrderStates, stateOf } from './records'
@@ -11,7 +12,11 @@ export const orderUrl = (id: string | undefined): string => withQuery('/pages/gu
 const kept = keptOrders<GuideOrder>(
   'keptGuideOrders',
   ({ orderId }) => orderId,
-  ({ orderId, productName }) => ({ name: `导游 ${productName}`, url: orderUrl(orderId) }),
+  ({ orderId, productName, useTime }) => ({
+    name: `导游 ${productName}`,
+    details: textOf(useTime).slice(0, 10),
+    url: orderUrl(orderId),
+  }),
 )
 
 /**

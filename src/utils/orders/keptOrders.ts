@@ -7,6 +7,8 @@ const MAX_ORDERS = 10
 /** The order's name for the visitor, and the URL of its page. */
 export interface OrderLink {
   name?: string | null
+  /** The day, and what else distinguishes the order from others for the same product. */
+  details?: string | null
   url: string
 }
 

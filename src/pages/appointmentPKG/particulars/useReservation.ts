@@ -21,7 +21,11 @@ export const reservationUrl = (id: string): string => withQuery('/pages/appointm
 const kept = keptOrders<ReservationRecord>(
   'keptReservations',
   ({ id }) => id,
-  ({ id, scenicName: name }) => ({ name, url: reservationUrl(id) }),
+  ({ id, scenicName: name, reservationDate, beginTime, endTime }) => ({
+    name,
+    details: `${reservationDate} ${beginTime}至${endTime}`,
+    url: reservationUrl(id),
+  }),
 )
 
 function keep(record: ReservationRecord): void {

@@ -10,7 +10,11 @@ import { isReady } from './orderRules'
 const kept = keptOrders<PlatformOrder>(
   'keptShopOrders',
   ({ orderId }) => orderId,
-  ({ orderId, productName: name }) => ({ name, url: orderUrl(orderId) }),
+  ({ orderId, productName: name, useStartTime }) => ({
+    name,
+    details: useStartTime?.slice(0, 10),
+    url: orderUrl(orderId),
+  }),
 )
 
 function keep(order: PlatformOrder): void {

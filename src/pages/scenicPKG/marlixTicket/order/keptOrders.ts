@@ -3,16 +3,22 @@ import { keptOrders } from '@/utils/orders/keptOrders'
 import { listOf } from '@/utils/requests/oddAnswers'
 import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import type { TicketOrder, TicketOrderLine } from '../types'
-import { isPaid } from './texts'
+import { datesText, isPaid } from './texts'
 
 /** Ticket orders on the phone, for gates without a network. */
 const kept = keptOrders<TicketOrder>(
   'keptTickets',
   ({ mainOrderCode }) => mainOrderCode,
-  ({ mainOrderCode: orderNo, hotelCode, ticketOrders }) => ({
-    name: listOf(ticketOrders)[0]?.goodsName,
-    url: vendorOrderUrl({ type: 'ticket', orderNo, hotelCode }),
-  }),
+  ({ mainOrderCode: orderNo, hotelCode, ticketOrders }) => {
+    const lines = listOf(ticketOrders)
+    const [first] = lines
+    const holders = lines.flatMap(({ credentials }) => listOf(credentials).map(({ name }) => name))
+    return {
+      name: first?.goodsName,
+      details: first && [datesText(first), first.timeFrameDesc, ...holders].filter(Boolean).join(' '),
+      url: vendorOrderUrl({ type: 'ticket', orderNo, hotelCode }),
+    }
+  },
 )
 export const keptOrder = kept.find
 

@@ -11,8 +11,9 @@ export const orderUrl = (orderNo: string): string => vendorOrderUrl({ type: 'pac
 const kept = keptOrders<PackOrder>(
   'keptPackages',
   ({ resrvBase }) => resrvBase.mxRsvNo,
-  ({ resrvBase: { mxRsvNo: orderNo, productDesc: name } }) => ({
+  ({ resrvBase: { mxRsvNo: orderNo, productDesc: name, dep } }) => ({
     name,
+    details: dep && `有效期至：${dep}`,
     url: orderUrl(orderNo),
   }),
 )
