@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import { fetchOrder } from '@/components/shop/orders'
 import type { PlatformOrder } from '@/components/shop/orders'
 import { keptOrders } from '@/utils/orders/keptOrders'
+import { textOf } from '@/utils/requests/oddAnswers'
 import { useRequest } from '@/utils/requests/useRequest'
 import { fetchRefundProgress } from './api'
 import { orderUrl } from './orderPages'
@@ -12,7 +13,7 @@ const kept = keptOrders<PlatformOrder>(
   ({ orderId }) => orderId,
   ({ orderId, productName: name, useStartTime }) => ({
     name,
-    details: useStartTime?.slice(0, 10),
+    details: textOf(useStartTime).slice(0, 10),
     url: orderUrl(orderId),
   }),
 )
