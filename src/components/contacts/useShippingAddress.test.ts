@@ -63,14 +63,15 @@ it('uses a new default address as soon as the vendor has given it an id', async 
 })
 
 it.each([
-  ['picks the last address that was added because there was no default one', 'F', '子尹路3号', false],
-  ['keeps the default address if others are added', 'T', '林城东路18号', false],
-  ['keeps an address that was picked before the added one has loaded', 'F', '林城东路18号', true],
-] as const)('%s', async (_, isDefault, now, picksHome) => {
+  ['picks the last address that was added because there was no default one', 'F', 'F', '子尹路3号', false],
+  ['picks a new default address, although another one was added before', 'F', 'T', '子尹路3号', false],
+  ['keeps the default address if others are added', 'T', 'F', '林城东路18号', false],
+  ['keeps an address that was picked before the added one has loaded', 'F', 'F', '林城东路18号', true],
+] as const)('%s', async (_, isDefault, isLastDefault, now, picksHome) => {
   book = [{ ...home, isDefault }]
   await open(PAGE)
   await vi.waitFor(() => expect(delivery.loading.value).toBe(false))
-  for (const added of [addressAt(3, '子尹路1号'), addressAt(4, '子尹路3号')]) {
+  for (const added of [addressAt(3, '子尹路1号'), addressAt(4, '子尹路3号', { isDefault: isLastDefault })]) {
     book.push(added)
     emit('changeAddr', { after: { ...added, id: '' } })
     if (picksHome) emit('selectAddr', book[0]!)

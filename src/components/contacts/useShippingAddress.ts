@@ -41,7 +41,7 @@ export function usePickedAddress(picked: Ref<ShippingAddress | null>): void {
 
 /**
  * The address for an order at the vendor: the visitor's default address, until one is `picked` in the address book.
- * Without a default address, the last one that the visitor adds while the order is open counts as picked.
+ * The last one that the visitor adds while the order is open counts as picked if it is the default, or if there is none.
  */
 export function useShippingAddress(picked: Ref<ShippingAddress | null>, isNeeded: () => boolean) {
   const store = useStore()
@@ -68,7 +68,7 @@ export function useShippingAddress(picked: Ref<ShippingAddress | null>, isNeeded
     const found = wanted && all.find((one) => isSameAddress(toDeliveryAddress(one), wanted))
     if (!found) return
     added = undefined
-    if (isNeeded() && !all.some(({ isDefault }) => isDefault === 'T')) picked.value = found
+    if (isNeeded() && !all.some((one) => one !== found && one.isDefault === 'T')) picked.value = found
   })
 
   /** If the address book can't be loaded, a restored order may have an address that was changed since. */
