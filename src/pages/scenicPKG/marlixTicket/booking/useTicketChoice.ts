@@ -105,23 +105,12 @@ export function useTicketChoice(
     area: one.area?.subAreaCode ?? '',
   })
 
-  /**
-   * Ordering confirms the suggested day, slot and area as the visitor's own choice. Returns false if the slot has ended
-   * while the form was open. The visitor is then told so, and mustn't order another one without noticing.
-   */
-  function confirmChoice(): boolean {
-    const before = choice.value
-    if (!before) return false
-    Object.assign(selection, whenAndWhere(before))
-    recheck()
-    return choice.value?.slot?.code === before.slot?.code
-  }
-
-  useGoneChoices(
+  const confirmChoice = useGoneChoices(
     selection,
     () => choice.value && whenAndWhere(choice.value),
     { date: '日期', slot: '时间', area: '座位区域' },
     isPlaced,
+    recheck,
   )
 
   const requests = [...dayRequests, records, goods, areas]

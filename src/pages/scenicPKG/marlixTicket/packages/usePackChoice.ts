@@ -73,23 +73,12 @@ export function usePackChoice(
 
   const chosenOf = (one: PackChoice) => ({ date: one.date, ticketDay: one.ticketDay, slot: one.slot?.code ?? '' })
 
-  /**
-   * Ordering confirms the suggested days and slot as the visitor's own choice. Returns false if the slot has ended
-   * while the form was open. The visitor is then told so, and mustn't order another one without noticing.
-   */
-  function confirmChoice(): boolean {
-    const before = choice.value
-    if (!before) return false
-    Object.assign(selection, chosenOf(before))
-    recheck()
-    return choice.value?.slot?.code === before.slot?.code
-  }
-
-  useGoneChoices(
+  const confirmChoice = useGoneChoices(
     selection,
     () => choice.value && chosenOf(choice.value),
     { date: product.hasHotel ? '入住日期' : '游玩日期', ticketDay: '游玩日期', slot: '游玩时间' },
     isPlaced,
+    recheck,
   )
 
   /* ---------- choosing ---------- */
