@@ -8,12 +8,13 @@ import type { Period, SaleRules } from './days'
 
 /**
  * The days on which something can be bought: the next open ones, or those around the day that was chosen in the
- * calendar. `chosen.days` has the latter, `chosen.date` the day itself.
+ * calendar. `chosen.days` has the latter, `chosen.date` the day itself. `isPlaced` says whether there is an order.
  */
 export function useSaleDays(
   sale: SaleRules,
   chosen: { days: DailyTicket[]; date: string },
   fetchDays: (period: Period) => Promise<DailyTicket[]>,
+  isPlaced: () => boolean,
 ) {
   const firstDay = computed(() => firstBookableDay(sale))
   const upcoming = useAnswer(() => nextPeriod(sale), fetchDays)
@@ -45,11 +46,13 @@ export function useSaleDays(
   const openDays = computed(() => days.value.filter(isOnSale).map(({ rsvDate }) => rsvDate))
 
   // At midnight, the suggested "今天" becomes another day with another price. The suggestion then counts as the
-  // visitor's choice, so that the form says that it is no longer available.
+  // visitor's choice, so that the form says that it is no longer available. But a form whose order was placed
+  // before a reload still shows that order.
   watch(
     () => openDays.value[0],
     (_, before) => {
-      if (before && before < firstDay.value && !chosen.date && sale.hasDates !== false) chosen.date = before
+      if (isPlaced() || chosen.date || sale.hasDates === false) return
+      if (before && before < firstDay.value) chosen.date = before
     },
   )
 

@@ -56,7 +56,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-function start(facts: Partial<TicketProduct> = {}, rules = {}) {
+function start(facts: Partial<TicketProduct> = {}, rules = {}, isPlaced = false) {
   const selection = reactive<Selection>({
     days: [],
     date: '',
@@ -67,7 +67,7 @@ function start(facts: Partial<TicketProduct> = {}, rules = {}) {
     holders: {},
   })
   const sale = onSale({ listed: [{ ...product, ...facts }], rules })
-  const choosing = setUpPage(() => useTicketChoice(sale, selection, () => false))
+  const choosing = setUpPage(() => useTicketChoice(sale, selection, () => isPlaced))
   close = choosing.close
   return { selection, ...choosing }
 }
@@ -82,9 +82,10 @@ it.each([
   ['says that a chosen day is over', {}, true, 1],
   ['says that a suggested day is over', {}, false, 1],
   ['shows no message for an annual ticket', { ticketType: 'ANNUAL' }, false, 0],
-])('%s after midnight while the page stays open', async (_, rules, isChosen, messages) => {
+  ['leaves a form alone whose order was placed before a reload', {}, false, 0, true],
+])('%s after midnight while the page stays open', async (_, rules, isChosen, messages, isPlaced = false) => {
   open.slots = []
-  const { choice, selection } = start({}, rules)
+  const { choice, selection } = start({}, rules, isPlaced)
   await vi.waitFor(() => expect(choice.value?.date).toBe(today))
   if (isChosen) selection.date = today
   open.days = [tomorrow]

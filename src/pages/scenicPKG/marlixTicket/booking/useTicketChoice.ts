@@ -35,7 +35,7 @@ export function useTicketChoice(
     showsCalendar,
     calendarDays,
     pickDays,
-  } = useSaleDays(product, selection, (period) => fetchDays(product, period))
+  } = useSaleDays(product, selection, (period) => fetchDays(product, period), isPlaced)
   const date = computed(() => {
     if (openDays.value.includes(selection.date)) return selection.date
     if (openDays.value.length) return openDays.value[0]

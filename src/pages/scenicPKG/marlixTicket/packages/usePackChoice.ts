@@ -32,7 +32,7 @@ export function usePackChoice(
   seats: () => number,
   isPlaced: () => boolean,
 ) {
-  const selling = useSaleDays(product, selection, (period) => fetchPackDays(product, period))
+  const selling = useSaleDays(product, selection, (period) => fetchPackDays(product, period), isPlaced)
   const { upcoming, days, openDays, pickDays } = selling
 
   const date = computed(() => (openDays.value.includes(selection.date) ? selection.date : openDays.value[0]))
