@@ -83,6 +83,8 @@ test('a third-party guide can only locate the visitor if they agree', async ({ p
     await expect(page.locator('iframe').contentFrame().getByText(outcome)).toBeVisible()
     await page.goBack()
   }
+  // The trip reloads after the return.
+  await context.unrouteAll({ behavior: 'ignoreErrors' })
 })
 
 test('a third-party web page that can’t be reached offers a retry, and can always open in the browser', async ({
