@@ -54,7 +54,7 @@ export const pages: Record<string, PageWindow> = {
   // pages/pay
   '/pages/pay/main': { title: '支付', own: true },
   '/pages/pay/marlix': { title: '付款', own: true },
-  '/pages/pay/pay-success': { title: '支付成功', own: true },
+  '/pages/pay/pay-success': { title: '支付成功', offline: true, own: true },
 
   // pages/appointment
   '/pages/appointment/main': { title: '门票预购', refresh: true },
@@ -131,7 +131,7 @@ export const pages: Record<string, PageWindow> = {
   '/pages/scenicPKG/park/car': { title: '车辆管理' },
   '/pages/scenicPKG/park/recommend': { title: '停车场推荐' },
   '/pages/scenicPKG/park/pay': { title: '支付', own: true },
-  '/pages/scenicPKG/park/pay-success': { title: '支付成功', own: true },
+  '/pages/scenicPKG/park/pay-success': { title: '支付成功', offline: true, own: true },
   '/pages/scenicPKG/park/license-plate': { title: '车牌', own: 'plate' },
 
   // pages/shopPKG
@@ -219,7 +219,7 @@ export const pages: Record<string, PageWindow> = {
   '/pages/myPKG/order/cart-pay': { title: '订单支付', own: true },
   '/pages/myPKG/order/refund': { title: '申请退款', own: true },
   '/pages/myPKG/order/refund-detail': { title: '退款详情', own: true },
-  '/pages/myPKG/order/pay-success': { title: '支付成功' },
+  '/pages/myPKG/order/pay-success': { title: '支付成功', offline: true },
   '/pages/myPKG/order/logistics': { title: '物流信息', own: true },
   '/pages/myPKG/feedback/main': { title: '意见反馈' },
   '/pages/myPKG/myFeedback/main': { title: '我的反馈' },
