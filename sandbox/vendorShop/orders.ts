@@ -85,19 +85,18 @@ function close(order: StoredShopOrder, orderStatus: string): void {
   giveBack(order)
 }
 
-/** Updates the order: its time to pay may have run out, the goods may have been sent, or the money returned. */
+/**
+ * Updates the order: its time to pay may have run out, its group may be full, the goods may have been sent, or the money
+ * returned.
+ */
 function settle(order: StoredShopOrder): StoredShopOrder {
   const { record } = order
   if (isUnpaid(order) && endOfPaying(order) < Date.now()) close(order, shopOrderStates.CLOSED)
   const isWaiting = groupOfOrder(record.orderNo)?.members.some((one) => one.state !== groupStates.FULL)
-  const isPacked = order.paidAt && order.paidAt + PACKING_MS < Date.now()
-  if (
-    record.orderStatus === shopOrderStates.PAID &&
-    record.deliveryType === deliveryTypes.POST &&
-    isPacked &&
-    !isWaiting
-  )
-    send(record)
+  if (record.orderStatus === shopOrderStates.PAID && order.paidAt && !isWaiting) {
+    if (!hasCodes(record)) writeCodes(record)
+    if (record.deliveryType === deliveryTypes.POST && order.paidAt + PACKING_MS < Date.now()) send(record)
+  }
   if (
     record.orderStatus === shopOrderStates.REFUNDING &&
     order.refundAskedAt &&
@@ -115,6 +114,9 @@ export function send(record: ShopOrder): void {
   const parcel = { deliveryCode: 'shunfeng', deliveryCompanyName: '顺丰速运', deliveryNo: `SF1400${record.id}77` }
   Object.assign(record, { orderStatus: shopOrderStates.SENT, ...parcel })
 }
+
+const hasCodes = ({ codeList, listShopOrderItemVO }: ShopOrder) =>
+  Boolean(codeList?.length || listShopOrderItemVO?.[0]?.counponList?.length)
 
 /** Adds the codes or coupons by which the goods are collected or used. */
 export function writeCodes(record: ShopOrder): void {
@@ -160,8 +162,8 @@ export function markPaid(order: StoredShopOrder): void {
   movePoints(order, -1)
   Object.assign(record, { orderStatus: shopOrderStates.PAID, payTime: moment() })
   order.paidAt = Date.now()
-  writeCodes(record)
   updateMember(record.orderNo, shopOrderStates.PAID)
+  settle(order)
 }
 
 function checkUnpaid(order: StoredShopOrder): void {

@@ -54,19 +54,22 @@ it('sells goods in a flash sale at its price, and no more than its limit', () =>
   expect(() => place({ number: 4 }, { ...flash, totalPrice: 156 })).toThrow('限购')
 })
 
-it('counts only members who have paid when it fills a group', () => {
+it('counts only members who have paid when it fills a group, and gives out codes only then', () => {
   const group = { original: 15 as const, groupGoodsId: '9301', totalPrice: 49 }
   const lead = place({ groupNumber: 3 }, group)
   const { orderNo } = lead.summary
   const state = () => sharedGroup('9301', orderNo).shopGroupList![0]!.state
+  const codesOf = ({ summary }: typeof lead) => findShopOrder(summary.orderNo!).record.codeList
   // This group has three members, so the price for five doesn't apply.
   const larger = { ...group, leaderOrderNo: 'SG2001', totalPrice: 45 }
   expect(() => place({ groupNumber: 5 }, larger, guide)).toThrow('该团为3人团')
   const joined = place({ groupNumber: 3 }, { ...group, leaderOrderNo: 'SG2001' }, guide)
   lead.pay()
   expect(state()).toBe('1')
+  expect(codesOf(lead)).toHaveLength(0)
   expect(groupDetail('9301').shopGroupList!.some(({ leaderOrderNo }) => leaderOrderNo === 'SG2001')).toBe(true)
   joined.pay()
+  expect(codesOf(joined)).toHaveLength(1)
   expect(groupDetail('9301').shopGroupList!.some(({ leaderOrderNo }) => leaderOrderNo === 'SG2001')).toBe(false)
   expect(() => place({ groupNumber: 3 }, { ...group, leaderOrderNo: 'SG2001' })).toThrow('该团已满')
   expect(findShopOrder(orderNo).record.orderStatus).toBe('3')
