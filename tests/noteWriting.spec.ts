@@ -215,15 +215,21 @@ test('a rejected note can be edited and sent again, and whatever wasn’t edited
   await expect(cardOf(page, '住在古城里')).toContainText('待审核')
 })
 
-test('an official account publishes without a review', async ({ page, journey }) => {
+test('an official account publishes without a review, and a picture is inserted at the end of its text', async ({
+  page,
+  journey,
+}) => {
   const sent = sentNotes(page)
   await journey.signIn('13800001011')
   await page.goto(HOME)
   const author = page.waitForResponse(/queryUgcUser$/)
   await page.goto('/#/pages/ugcPKG/create/main?id=8807&dataType=14')
   await author
+  await choose(page, '插入图片', 'inner')
+  await expect(page.getByRole('img', { name: '图片', exact: true })).toBeVisible()
   await page.getByRole('button', { name: '发布' }).tap()
   await expect(page).toHaveURL(/ugcPKG\/main\/index/)
   await expect(page.getByRole('dialog')).toBeHidden()
   expect(sent).toHaveLength(1)
+  expect(sent[0]!.content).toMatch(/祝你也有好天气。<img [^>]+><\/p>$/)
 })
