@@ -146,6 +146,6 @@ test('a visitor without a session sees the rooms, and the member prices after si
   await expect(rate(page, '会员专享')).toBeHidden()
   await rate(page, '灵活价').getByRole('button', { name: '预订' }).tap()
   await signInWhenAsked(page)
-  await room(page, '标准双床房').getByRole('heading').tap()
+  // The room is still open.
   await expect(rate(page, '会员专享')).toBeVisible()
 })
