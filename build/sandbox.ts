@@ -21,6 +21,8 @@ export function sandbox(): Plugin {
         resolve: { alias: config.resolve.alias },
         appType: 'custom',
         logLevel: 'warn',
+        // Otherwise it would replace the packages that a running `npm run dev` serves, and break its hot reload.
+        optimizeDeps: { noDiscovery: true },
         server: { middlewareMode: true, ws: false },
       })
       httpServer.on('close', () => loader.close())
