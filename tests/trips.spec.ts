@@ -56,6 +56,20 @@ test('a visitor rearranges their trip, and loses no change if it can’t be save
   await expect(page).toHaveURL(/hotelPKG\/order\/detail\?orderNo=MR20001009&hotelCode=VH2002/)
 })
 
+test('tickets for a planned area are offered for the day of the plan', async ({ page, journey }) => {
+  await journey.signIn()
+  await journey.remember({ getLocation_permission: 'authorized' })
+  await page.goto(TRIP)
+  await card(page, '九叠瀑布').getByRole('button', { name: '在线购票' }).tap()
+  await expect(page).toHaveURL(/scenicPKG\/detail\/main\?id=1011&date=/)
+  const [, date] = /date=([-\d]+)/.exec(page.url())!
+  // That area is closed, but another one isn't.
+  await page.goto(`/#/pages/scenicPKG/detail/main?id=1001&date=${date}`)
+  await page.getByRole('button', { name: '预订云隐山成人票' }).tap()
+  await page.getByRole('button', { name: '立即预订' }).tap()
+  await expect(page.getByRole('radio', { name: date!.slice(5) })).toBeChecked()
+})
+
 test('a trip no longer shows an order that was cancelled in the meantime', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto(TRIP)

@@ -94,12 +94,14 @@ export function openHotel(card: TripCard, date?: string): void {
   $goHotelDetail({ code }, { name: textOf(card.name), picture: textOf(card.firstImage) || undefined })
 }
 
+/** Opens the page of a place. With the `date` of the card, it offers the tickets or the rooms for that day. */
 export function openCard(card: TripCard, date?: string): void {
   const { cardDataType, cardDataId, name, firstImage } = card
   if (is(card, VENDOR_HOTEL) || (isFood(card) && extraOf(card)?.mxHotelCode)) return openHotel(card, date)
   const page = types[cardDataType]?.page
   const preview = { name: textOf(name), picture: textOf(firstImage) || undefined }
-  if (page) void open(page, { id: cardDataId }, undefined, { preview })
+  const query = isScenic(card) ? { id: cardDataId, date } : { id: cardDataId }
+  if (page) void open(page, query, undefined, { preview })
 }
 
 export const isGuide = ({ relationType }: Recommendation): boolean => Number(relationType) === GUIDE

@@ -43,10 +43,13 @@ it('offers the next open days', () => {
     { rsvDate: '2024-05-03' },
     ...['04', '05', '06', '07'].map((day) => ({ rsvDate: `2024-05-${day}`, saleNum: 1 })),
   ]
-  const offered = (onlyBuyToday: 'T' | 'F') =>
-    nextDays(days, onSale({ rules: { onlyBuyToday } })).map((day) => day.rsvDate)
+  const offered = (onlyBuyToday: 'T' | 'F', wanted?: string) =>
+    nextDays(days, onSale({ rules: { onlyBuyToday } }), wanted).map((day) => day.rsvDate)
   expect(offered('F')).toEqual(['2024-05-04', '2024-05-05', '2024-05-06'])
   expect(offered('T')).toEqual(['2024-05-04'])
+  expect(offered('F', '2024-05-06')).toEqual(['2024-05-06', '2024-05-07'])
+  expect(offered('F', '2024-05-02')).toEqual(['2024-05-04', '2024-05-05', '2024-05-06'])
+  expect(offered('T', '2024-05-06')).toEqual(['2024-05-04'])
   expect(['2024-05-01', '2024-05-02', '2024-05-03'].map((day) => dayName(day, at('12:00')))).toEqual([
     '今天',
     '明天',

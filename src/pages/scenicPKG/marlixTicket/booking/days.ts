@@ -62,9 +62,16 @@ export function calendarPeriods(product: SaleRules, now = serverNow()): Period[]
   ]).filter(([from, to]) => from <= to)
 }
 
-/** The next days that can be bought. */
-export const nextDays = (days: readonly DailyTicket[], { onlyFirstDay }: SaleRules): DailyTicket[] =>
-  days.filter(isOnSale).slice(0, onlyFirstDay ? 1 : STRIP_DAYS)
+/** The next days that can be bought, from the `wanted` one on if it is among them. */
+export function nextDays(days: readonly DailyTicket[], { onlyFirstDay }: SaleRules, wanted?: string): DailyTicket[] {
+  const open = days.filter(isOnSale)
+  if (onlyFirstDay) return open.slice(0, 1)
+  const from = Math.max(
+    0,
+    open.findIndex(({ rsvDate }) => rsvDate === wanted),
+  )
+  return open.slice(from, from + STRIP_DAYS)
+}
 
 /** "今天", "明天", else the weekday. */
 export function dayName(date: string, now = serverNow()): string {

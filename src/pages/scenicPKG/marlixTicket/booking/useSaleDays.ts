@@ -8,13 +8,15 @@ import type { Period, SaleRules } from './days'
 
 /**
  * The days on which something can be bought: the next open ones, or those around the day that was chosen in the
- * calendar. `chosen.days` has the latter, `chosen.date` the day itself. `isPlaced` says whether there is an order.
+ * calendar. `chosen.days` has the latter, `chosen.date` the day itself. `isPlaced` says whether there is an order. The
+ * `wanted` day is suggested instead of the first one.
  */
 export function useSaleDays(
   sale: SaleRules,
   chosen: { days: DailyTicket[]; date: string },
   fetchDays: (period: Period) => Promise<DailyTicket[]>,
   isPlaced: () => boolean,
+  wanted?: string,
 ) {
   const firstDay = computed(() => firstBookableDay(sale))
   const upcoming = useAnswer(() => nextPeriod(sale), fetchDays)
@@ -40,7 +42,7 @@ export function useSaleDays(
   const days = computed(() => {
     // The calendar's days may come from yesterday's draft, or may have sold out since.
     const picked = chosen.days.filter(({ rsvDate }) => rsvDate >= firstDay.value).map(asItIs)
-    const shown = picked.some(isOnSale) ? picked : nextDays(upcoming.data.value ?? [], sale)
+    const shown = picked.some(isOnSale) ? picked : nextDays(upcoming.data.value ?? [], sale, wanted)
     return shown.map((day) => (goneDays.value.includes(day.rsvDate) ? { ...day, saleNum: 0 } : day))
   })
   const openDays = computed(() => days.value.filter(isOnSale).map(({ rsvDate }) => rsvDate))

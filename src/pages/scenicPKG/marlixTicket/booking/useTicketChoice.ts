@@ -22,6 +22,7 @@ export function useTicketChoice(
   selection: Selection,
   isPlaced: () => boolean,
   reserved?: number,
+  wantedDay?: string,
 ) {
   /* ---------- the day ---------- */
 
@@ -35,7 +36,7 @@ export function useTicketChoice(
     showsCalendar,
     calendarDays,
     pickDays,
-  } = useSaleDays(product, selection, (period) => fetchDays(product, period), isPlaced)
+  } = useSaleDays(product, selection, (period) => fetchDays(product, period), isPlaced, wantedDay)
   const date = computed(() => {
     if (openDays.value.includes(selection.date)) return selection.date
     if (openDays.value.length) return openDays.value[0]

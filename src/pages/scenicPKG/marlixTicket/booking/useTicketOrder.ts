@@ -41,6 +41,8 @@ interface Form extends Selection {
 
 export interface OrderQuery extends Promoter {
   productCode: string
+  /** The day for which the visitor needs the ticket. The form suggests it if it is on sale. */
+  date?: string
   /** The coupon of the link that the visitor has followed. */
   couponNo?: string
   /** "reservation": the visitor has bought `unit` tickets in the vendor's shop, and chooses their day here. */
@@ -83,10 +85,12 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
     coupon: null,
     remark: '',
   })
-  const draft = useDraft(`ticketOrder/${query.productCode}`, form, { sessionOnly: true, staysOpen: true })
+  // A day that was chosen on an earlier visit mustn't replace the one that the visitor needs now.
+  const draftName = ['ticketOrder', query.productCode, query.date].filter(Boolean).join('/')
+  const draft = useDraft(draftName, form, { sessionOnly: true, staysOpen: true })
   const reserved = query.orderType === 'reservation' ? Number(query.unit) || 1 : undefined
   const isPlaced = () => Boolean(placing.orderNo.value)
-  const choosing = useTicketChoice(product, form, isPlaced, reserved)
+  const choosing = useTicketChoice(product, form, isPlaced, reserved, query.date)
   const couponing = useOrderCoupon(product, options, form, choosing, isPlaced, query.couponNo)
   const { soldOut } = choosing
   const travellers = useTravellers()
