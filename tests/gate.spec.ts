@@ -53,7 +53,8 @@ test('staff sign in, admit a visitor by code, and see who did so when the same c
   await signIn(page)
 
   await begin(page)
-  await type(page, 'harlen-r6601')
+  // With a space, and a wide digit of a Chinese keyboard.
+  await type(page, 'harlen-r 660１')
   await expect(page.getByText('核销成功')).toBeVisible()
   await expect(page.getByText('08:30 至 21:30')).toBeVisible()
   await page.getByRole('button', { name: '继续核销' }).tap()
