@@ -77,13 +77,18 @@ export const useStore = defineStore('app', () => {
     setMxUserInfo({ ...mxUserInfo.value, ...own, ...card })
   }
 
+  /** Takes over the staff's session that another tab has stored on the phone, or its end. */
+  function restoreStaff() {
+    restoreCheckUserInfo()
+    restoreCheckToken()
+  }
+
   /**
    * Takes over the sessions that other tabs have stored on the phone, or their end. Stores nothing itself: another tab
    * may be changing the session right now.
    */
   function restoreSession() {
-    restoreCheckUserInfo()
-    restoreCheckToken()
+    restoreStaff()
     restoreUserInfo()
     restoreMxUserInfo()
     restoreCard()
@@ -214,6 +219,7 @@ export const useStore = defineStore('app', () => {
     setCheckToken,
     checkUserInfo,
     setCheckUserInfo,
+    restoreStaff,
     restoreSession,
     forgetVisitor,
     forgetStaff,

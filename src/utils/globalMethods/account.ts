@@ -25,14 +25,17 @@ export function $goLogin(redirect = ''): Promise<void> {
 }
 
 /** Like `$goLogin`, for the session of the staff. */
-export const $checkGoLogin = (redirect = ''): Promise<void> =>
-  prompt({ title: '登录提示', content: '核销功能需要登录系统账号才能使用' }, '/pages/checkedPKG/login/main', redirect)
+export function $checkGoLogin(redirect = ''): Promise<void> {
+  const store = useStore()
+  const texts = { title: '登录提示', content: '核销功能需要登录系统账号才能使用' }
+  return prompt(texts, '/pages/checkedPKG/login/main', redirect, () => Boolean(store.checkToken))
+}
 
 function prompt(
   texts: { title: string; content: string },
   route: string,
   redirect: string,
-  hasSignedIn = () => false,
+  hasSignedIn: () => boolean,
 ): Promise<void> {
   // The sign-in page, or a text opened from it, is in front: the caller's response has come late.
   const isAsking = getPages()

@@ -17,7 +17,7 @@ import { layer } from '@/kit/ui'
 import { app, features, refuse } from '../../../sandbox/server'
 import { answerFetch, duringNextCall } from '../../../sandbox/server/testing'
 import { draftKey } from './drafts'
-import { $goLogin } from '../globalMethods/account'
+import { $checkGoLogin, $goLogin } from '../globalMethods/account'
 import { uploadPicture } from '../globalMethods/phone'
 import { $http, checkBeforeRequests } from '../requests/http'
 import { streamText } from '../requests/httpStream'
@@ -293,6 +293,17 @@ it.each([
   void followOtherTabs()
   expect([store.token, store.userInfo, getPages().map(({ route }) => route)]).toEqual(['', {}, ['pages/my/main']])
   expect(followOtherTabs()).toBeUndefined()
+})
+
+it('follows the staff’s sign-in in another tab, and closes their sign-in prompt', async () => {
+  await relaunch('/pages/home/main')
+  const signedIn = $checkGoLogin()
+  expect(layer.dialogs).toHaveLength(1)
+  setStorage('checkUserInfo', { name: '龙海川' })
+  setStorage('checkToken', 'staff')
+  void followOtherTabs()
+  await signedIn
+  expect([useStore().checkUserInfo.name, layer.dialogs]).toEqual(['龙海川', []])
 })
 
 it('closes a sign-in prompt when the visitor signs in in another tab', async () => {

@@ -99,10 +99,12 @@ let restart: Promise<never> | undefined
  * Follows a sign-in or a sign-out in another tab. Tabs share the phone's storage, and so the session. A tab in which
  * nobody is signed in joins it. A tab of another visitor reloads, as what they have typed there would be sent in the new
  * session: the returned promise then never resolves, and rejects if there is no network. Nor does it resolve after a
- * sign-out, which closes all pages. Otherwise returns `undefined`.
+ * sign-out, which closes all pages. Otherwise returns `undefined`. The staff's session is only taken over: their pages
+ * start again by themselves.
  */
 export function followOtherTabs(): Promise<never> | undefined {
   const store = useStore()
+  if (store.checkToken !== (getStorage<string>('checkToken') ?? '')) store.restoreStaff()
   const own = store.userInfo.id ?? readSession<Former>(FORMER)?.id
   const current = getStorage<UserInfo>('userInfo')?.id
   if (own && current && own !== current) return (restart ??= reloadFor(current))
