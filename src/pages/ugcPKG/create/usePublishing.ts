@@ -51,15 +51,20 @@ export function usePublishing({ choices, missing, waiting, uploads, save, forget
     if (isAwaited() && awaitedBy.value === currentVisitorId()) showToast('游记还没有发布，已保存为草稿')
   })
 
-  /** Waits for the uploads. Returns false if one of them fails: the visitor decides whether to publish without it. */
+  /** The failed uploads of which the visitor has been told: they may publish without these. */
+  let toldFailed: readonly Upload[] = []
+  const hasNewFailure = () => failedOf(uploads()).some((one) => !toldFailed.includes(one))
+
+  /** Waits for the uploads. Returns false if one of them has failed: the visitor decides whether to publish without it. */
   async function waitForUploads(): Promise<boolean> {
-    const before = failedOf(uploads())
-    const hasFailed = () => failedOf(uploads()).some((one) => !before.includes(one))
-    awaitedBy.value = currentVisitorId()
-    const isSettled = () => !waiting.value || hasFailed()
-    await new Promise<void>((resolve) => watch(isSettled, () => resolve(), { once: true }))
-    awaitedBy.value = undefined
-    if (!hasFailed()) return true
+    const isSettled = () => !waiting.value || hasNewFailure()
+    if (!isSettled()) {
+      awaitedBy.value = currentVisitorId()
+      await new Promise<void>((resolve) => watch(isSettled, () => resolve(), { once: true }))
+      awaitedBy.value = undefined
+    }
+    if (!hasNewFailure()) return true
+    toldFailed = failedOf(uploads())
     showToast('有图片或视频未上传成功，请重试或删除', { duration: 2500 })
     return false
   }
@@ -91,7 +96,7 @@ export function usePublishing({ choices, missing, waiting, uploads, save, forget
   const publish = () =>
     submit(async () => {
       if (!isComplete()) return
-      if (waiting.value && !(await waitForUploads())) return
+      if (!(await waitForUploads())) return
       // A visitor who has left in the meantime finds the note as a draft.
       if (hasLeft || !isComplete() || !(await send())) return
       forget()
