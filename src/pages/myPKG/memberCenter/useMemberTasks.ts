@@ -5,7 +5,6 @@ import { sleep } from '@/kit/turns'
 import { showToast } from '@/kit/ui'
 import { useSubmit } from '@/utils/forms/useSubmit'
 import { appShare } from '@/utils/links/share'
-import { RequestFailure } from '@/utils/requests/http'
 import { recoverIfLost } from '@/utils/requests/lostAnswers'
 import type { PlatformMember } from '../platformMember'
 import { completeTask, fetchTasks } from './api'
@@ -35,8 +34,8 @@ export function useMemberTasks(member: Readonly<Ref<PlatformMember | undefined>>
           () => isCounted(who, task),
         )
       } catch (error) {
-        // A task that can be repeated may have been counted after all.
-        if (error instanceof RequestFailure) void reload()
+        // A task that can be repeated may have been counted after all, or this one was completed on another phone.
+        void reload()
         throw error
       }
       showDone()
