@@ -1,6 +1,15 @@
 import { computed, ref, watch } from 'vue'
 import { open } from '@/kit/nav'
-import { onHide, onShow, useClose, useCovered, useDialog, usePage, useWhileLoading } from '@/kit/page'
+import {
+  onHide,
+  onShow,
+  useBlockBackBriefly,
+  useClose,
+  useCovered,
+  useDialog,
+  usePage,
+  useWhileLoading,
+} from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import { showToast } from '@/kit/ui'
 import { PaymentUnavailable } from '@/kit/wechat'
@@ -203,11 +212,16 @@ export function useVendorCashier() {
 
   /* ---------- cancelling ---------- */
 
+  /** A visitor who leaves earlier would still find the order unpaid on its page. */
+  const blockBack = useBlockBackBriefly()
+
   /** Cancels the order. If the response is lost, the order itself shows whether it was cancelled. */
   const cancel = (now: PayableOrder) =>
-    recoverIfLost<unknown>(
-      () => cancelOrder(now),
-      async () => (await ask()).over || undefined,
+    blockBack(() =>
+      recoverIfLost<unknown>(
+        () => cancelOrder(now),
+        async () => (await ask()).over || undefined,
+      ),
     )
 
   let isAsking = false
@@ -219,7 +233,7 @@ export function useVendorCashier() {
     isAsking = false
     if (!agreed) return
     await submit(async () => {
-      const now = await fresh()
+      const now = await blockBack(fresh)
       if (type !== 'shop' && isPaidOrCancelled(now)) {
         if (!isElsewhere.value) return void open(vendorRefundUrl({ type, orderNo: now.number, hotelCode }))
         return showToast(needsRefund(now) ? '订单已支付，如需取消请申请退款' : '订单状态已更新')

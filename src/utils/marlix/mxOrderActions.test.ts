@@ -1,6 +1,6 @@
 import { defineComponent } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
-import { open, relaunch } from '@/kit/nav'
+import { open, pressBack, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { signIn, userRecord, vendor, visitors } from '../../../sandbox/server'
@@ -76,6 +76,19 @@ it('cancels an unpaid order even if the response is lost', async () => {
   await cancel(order, () => void faults.value.push({ path: 'api/hotel/cancelOrder', kind: 'lost', times: 1 }))
   expect([record.sta, shownMessage()]).toEqual(['X', '已发起订单取消，后台审核中，请耐心等待'])
   expect(done).toHaveBeenCalledOnce()
+})
+
+it('blocks “back” until the order is cancelled, so that the list below shows the outcome', async () => {
+  const { record, order } = placeTicket()
+  const urls: unknown[] = []
+  const goBack = () => urls.push(pressBack() && shownUrl())
+  await cancel(order, () =>
+    duringNextCall(async () => {
+      goBack()
+      duringNextCall(goBack)
+    }),
+  )
+  expect([urls, record.sta]).toEqual([[LIST, LIST], 'X'])
 })
 
 it('opens only one dialog, however often the visitor taps', async () => {

@@ -1,5 +1,5 @@
 import { open } from '@/kit/nav'
-import { useCovered, useDialog, useWhileLoading } from '@/kit/page'
+import { useBlockBackBriefly, useCovered, useDialog, useWhileLoading } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import { showToast } from '@/kit/ui'
 import type { DialogOptions } from '@/kit/ui'
@@ -78,6 +78,8 @@ export function useMxOrderActions() {
   const whileLoading = useWhileLoading()
   const isUnpaid = useUnpaidCheck()
   const covered = useCovered()
+  /** A visitor who leaves earlier would still find the order unpaid in their list. */
+  const blockBack = useBlockBackBriefly()
 
   /** Opens the vendor's cashier. Afterwards the order's page replaces this one, or `callback` runs. */
   const $$toPay = (order: MxOrder, callback?: () => void) =>
@@ -98,9 +100,11 @@ export function useMxOrderActions() {
   async function cancelNow(order: MxOrder, done?: () => unknown) {
     const { channel: type, orderId: id, orderNo, hotelCode, hotelGroupCode } = order
     const record: VendorOrderRecord = { id, orderNo, hotelCode, hotelGroupCode }
-    const cancelling = recoverIfLost(
-      () => cancelOrder({ type, number: numberOf(order), record }),
-      async () => (await askNow(order)).over || undefined,
+    const cancelling = blockBack(() =>
+      recoverIfLost(
+        () => cancelOrder({ type, number: numberOf(order), record }),
+        async () => (await askNow(order)).over || undefined,
+      ),
     )
     await whileLoading(cancelling, type === 'shop' ? '提交中' : '取消中', { mask: true })
     // Delete the saved codes: an order that cost nothing has some as well.
@@ -126,7 +130,8 @@ export function useMxOrderActions() {
     asking = false
     if (!agreed) return
     await submit(async () => {
-      const now = await whileLoading(askNow(order), '取消中', { mask: true })
+      const checking = blockBack(() => askNow(order))
+      const now = await whileLoading(checking, '取消中', { mask: true })
       if (needsRefund(now)) {
         showToast('订单已支付，如需取消请申请退款')
         return covered.value ? done?.() : toRefund()
