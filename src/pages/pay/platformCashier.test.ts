@@ -112,6 +112,17 @@ it('notes a payment before it begins, under the parking fee’s own number', asy
   bank.answer(false)
 })
 
+it('notes a payment from the balance before it begins, as the visitor may leave before the response', async () => {
+  const { orders, pay } = await openCashier()
+  const isNoted = vi.fn(() => mayBePaid(orders[0]!.orderParent!.payParentNo!))
+  const prePay = payService.post<BegunPayment>('/pay/prePay', () => (isNoted(), { outOrderId: '1' }))
+  answerFetch(...platformPayments.filter(({ path }) => path !== prePay.path), prePay)
+  const methods = [...document.querySelectorAll<HTMLElement>('[role=radio]')]
+  methods.findLast((one) => one.textContent?.includes('会员余额'))!.click()
+  pay.click()
+  await waitFor(() => expect(isNoted).toHaveReturnedWith(true))
+})
+
 it.each([
   [9000, '请在微信小程序中支付，或选择其他支付方式'],
   [8999, '请在微信小程序中支付'],

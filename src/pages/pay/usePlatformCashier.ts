@@ -13,7 +13,7 @@ import { $goLogin } from '@/utils/globalMethods/account'
 import {
   isBeingBooked,
   mayBePaid,
-  notePayment,
+  notePaying,
   noteUnknownOutcome,
   payTypes,
   requestPayment,
@@ -188,11 +188,14 @@ export function usePlatformCashier() {
       if (disabled.value || method.value!.payChannel !== channel) return showToast('请重新选择支付方式')
       let outOrderId
       try {
-        const payment = await beginPayment(orderId, method.value!)
+        const begin = () => beginPayment(orderId, method.value!)
+        // The balance is charged at once, even if the visitor leaves before the response.
+        const payment = await (channel === BALANCE ? notePaying(number, begin) : begin())
         outOrderId = payment.outOrderId
-        if (channel === BALANCE) notePayment(number)
-        else if (isElsewhere.value) return
-        else await requestPayment(payment.unifiedOrderSignRsp!, number)
+        if (channel !== BALANCE) {
+          if (isElsewhere.value) return
+          await requestPayment(payment.unifiedOrderSignRsp!, number)
+        }
       } catch (cause) {
         if (cause instanceof PaymentUnavailable) {
           return tellUnavailable(now.payWays.some((one) => one.payChannel !== channel && !isShort(now, one)))

@@ -57,12 +57,17 @@ export const canCollect = (): boolean => settings.TRY_PLATFORM || hasPlatformPay
  * rejection doesn't prove that the payment has failed, as a response can get lost: load the order before you tell the
  * visitor so.
  */
-export async function requestPayment(signed: SignedPayment, orderNo: string): Promise<void> {
+export const requestPayment = (signed: SignedPayment, orderNo: string): Promise<void> =>
+  notePaying(orderNo, () => collect(signed))
+
+/** Notes that the order may be paid until there is an outcome, as the visitor may leave the page during `pay`. */
+export async function notePaying<T>(orderNo: string, pay: () => Promise<T>): Promise<T> {
   collections.write(orderNo, 'open')
   try {
-    await collect(signed)
+    const payment = await pay()
     notePayment(orderNo)
     collections.write(orderNo)
+    return payment
   } catch (cause) {
     // Unless the response was lost, the visitor has declined, or can't pay here.
     collections.write(orderNo, cause instanceof RequestFailure ? 'lost' : undefined)
@@ -111,9 +116,9 @@ noteReturn()
 document.addEventListener('visibilitychange', () => document.hidden || noteReturn())
 
 /**
- * Payments that the messaging platform is collecting over a page of this app. If that page is reloaded before there is
- * an outcome, the visitor may have paid all the same. These notes are separate from the hand-overs: declining a payment
- * here says nothing about one that was begun in another app.
+ * Payments that are being made on a page of this app. If that page is left or reloaded before there is an outcome, the
+ * visitor may have paid all the same. These notes are separate from the hand-overs: declining a payment here says
+ * nothing about one that was begun in another app.
  */
 const collections = visitorNotes<'open' | 'lost'>('collecting', (state) => (state === 'open' ? DAY_MS : BOOKING_MS))
 collections.change('open', 'lost')
