@@ -121,6 +121,16 @@ it('shows what the vendor says about each hotel, and what is readable in a malfo
   expect(texts).toEqual(['4.5不错揽云酒店经济￥88起', '4.9超棒揽云酒店豪华型歇业中不可预订已满房', '4.4揽云酒店'])
 })
 
+it('keeps the hotels on the screen while the prices of a guest who has signed in are loading', async () => {
+  const asked = answerSearch([hotel({})])
+  await open('/pages/hotelPKG/search/main')
+  await vi.waitFor(() => expect(document.querySelectorAll('article')).toHaveLength(1))
+  useStore().setMxUserInfo({ cardLevel: 'GOLD' })
+  await nextTick()
+  expect(document.querySelectorAll('article')).toHaveLength(1)
+  await vi.waitFor(() => expect(asked.at(-1)).toMatchObject({ cardLevel: 'GOLD' }))
+})
+
 /* ---------- the city and the keyword ---------- */
 
 it.each([

@@ -70,11 +70,14 @@ export function useHotelSearch() {
   const { data: parts } = useAnswer(() => store.hotelCity.code || undefined, fetchNearGroups, { autoRetry: true })
   const nearGroups = computed(() => [distances, ...(parts.value ?? [])])
 
-  const question = computed((): HotelQuery => {
+  /** The visitor's card, on which prices depend. */
+  const card = computed((): HotelQuery => {
     const { cardLevel, cardType } = store.mxUserInfo
+    return filterNulls({ cardLevel, cardType })
+  })
+  const question = computed((): HotelQuery => {
     const { star, min, max, brand } = store.levelPrice
     return {
-      ...filterNulls({ cardLevel, cardType }),
       fromDate: store.calendar.startDate,
       toDate: store.calendar.endDate,
       city: store.hotelCity.code,
@@ -92,6 +95,7 @@ export function useHotelSearch() {
     async ({ firstResult, pageSize }) => {
       const { latitude = store.hotelCity.latitude, longitude = store.hotelCity.longitude } = position.value
       const response = await findHotels({
+        ...card.value,
         ...question.value,
         clientLatitude: latitude,
         clientLongitude: longitude,
@@ -126,6 +130,8 @@ export function useHotelSearch() {
   /* ---------- the search ---------- */
 
   watch(() => JSON.stringify(question.value), hotels.restart)
+  // A guest who signs in to book a hotel of the list finds the list where they left it.
+  watch(() => JSON.stringify(card.value), hotels.refresh)
 
   // A keyword or a part of one city means nothing in another.
   watch(
