@@ -223,7 +223,7 @@ test('a rejected note can be edited and sent again, and whatever wasn’t edited
   await expect(cardOf(page, '住在古城里')).toContainText('待审核')
 })
 
-test('an official account publishes without a review, and a picture is inserted at the end of its text', async ({
+test('an official account publishes without a review, and pictures are inserted in order at the end of its text', async ({
   page,
   journey,
 }) => {
@@ -233,11 +233,15 @@ test('an official account publishes without a review, and a picture is inserted 
   const author = page.waitForResponse(/queryUgcUser$/)
   await page.goto('/#/pages/ugcPKG/create/main?id=8807&dataType=14')
   await author
+  const pictures = page.getByRole('img', { name: '图片', exact: true })
   await choose(page, '插入图片', 'inner')
-  await expect(page.getByRole('img', { name: '图片', exact: true })).toBeVisible()
+  await pictures.tap()
+  await page.getByRole('button', { name: '50%' }).tap()
+  await choose(page, '插入图片', 'next')
+  await expect(pictures).toHaveCount(2)
   await page.getByRole('button', { name: '发布' }).tap()
   await expect(page).toHaveURL(/ugcPKG\/main\/index/)
   await expect(page.getByRole('dialog')).toBeHidden()
   expect(sent).toHaveLength(1)
-  expect(sent[0]!.content).toMatch(/祝你也有好天气。<img [^>]+><\/p>$/)
+  expect(sent[0]!.content).toMatch(/祝你也有好天气。<img [^>]+ 50%;"><img [^>]+ 100%;"><\/p>$/)
 })
