@@ -43,6 +43,11 @@ const dialog = (text: string) =>
 
 const buttons = () => [...document.querySelectorAll('button')].filter((one) => one.textContent?.includes('确认支付'))
 
+const chooseBalance = () =>
+  [...document.querySelectorAll<HTMLElement>('[role=radio]')]
+    .findLast((one) => one.textContent?.includes('会员余额'))!
+    .click()
+
 /** Opens the cashier for two unpaid orders. */
 async function openCashier() {
   const orders = shopOrders.value.filter(({ status }) => status === 1)
@@ -117,10 +122,22 @@ it('notes a payment from the balance before it begins, as the visitor may leave 
   const isNoted = vi.fn(() => mayBePaid(orders[0]!.orderParent!.payParentNo!))
   const prePay = payService.post<BegunPayment>('/pay/prePay', () => (isNoted(), { outOrderId: '1' }))
   answerFetch(...platformPayments.filter(({ path }) => path !== prePay.path), prePay)
-  const methods = [...document.querySelectorAll<HTMLElement>('[role=radio]')]
-  methods.findLast((one) => one.textContent?.includes('会员余额'))!.click()
+  chooseBalance()
   pay.click()
   await waitFor(() => expect(isNoted).toHaveReturnedWith(true))
+})
+
+it('takes no other payment while one from the balance is in flight, even if the visitor has left', async () => {
+  const { pay } = await openCashier()
+  chooseBalance()
+  faults.value.push({ path: '/pay/prePay', kind: 'slow' })
+  pay.click()
+  await waitFor(() => expect(faults.value).toEqual([]))
+  await back()
+  const again = await openCashier()
+  again.pay.click()
+  await waitFor(() => expect(layer.toast.value?.message).toBe('支付结果确认中，请稍后再试'))
+  await waitFor(() => expect(layer.toast.value?.message).toBe('支付成功'))
 })
 
 it.each([

@@ -13,8 +13,8 @@ import { $goLogin } from '@/utils/globalMethods/account'
 import {
   isBeingBooked,
   mayBePaid,
-  notePaying,
   noteUnknownOutcome,
+  payFromBalance,
   payTypes,
   requestPayment,
 } from '@/utils/orders/payment'
@@ -190,7 +190,7 @@ export function usePlatformCashier() {
       try {
         const begin = () => beginPayment(orderId, method.value!)
         // The balance is charged at once, even if the visitor leaves before the response.
-        const payment = await (channel === BALANCE ? notePaying(number, begin) : begin())
+        const payment = await (channel === BALANCE ? payFromBalance(number, begin) : begin())
         outOrderId = payment.outOrderId
         if (channel !== BALANCE) {
           if (isElsewhere.value) return

@@ -60,8 +60,25 @@ export const canCollect = (): boolean => settings.TRY_PLATFORM || hasPlatformPay
 export const requestPayment = (signed: SignedPayment, orderNo: string): Promise<void> =>
   notePaying(orderNo, () => collect(signed))
 
+/** Payments from the balance that are in flight, by the order's number. */
+const charges = new Set<string>()
+export const isBeingCharged = (orderNo: string): boolean => charges.has(orderNo)
+
+/**
+ * Sends a payment from the visitor's balance, and notes it. On a weak signal it may reach the pay service long after the
+ * visitor has left the page. Until then the order is unpaid, and they can't know that it will be paid.
+ */
+export async function payFromBalance<T>(orderNo: string, charge: () => Promise<T>): Promise<T> {
+  charges.add(orderNo)
+  try {
+    return await notePaying(orderNo, charge)
+  } finally {
+    charges.delete(orderNo)
+  }
+}
+
 /** Notes that the order may be paid until there is an outcome, as the visitor may leave the page during `pay`. */
-export async function notePaying<T>(orderNo: string, pay: () => Promise<T>): Promise<T> {
+async function notePaying<T>(orderNo: string, pay: () => Promise<T>): Promise<T> {
   collections.write(orderNo, 'open')
   try {
     const payment = await pay()

@@ -1,12 +1,12 @@
 import { useDialog } from '@/kit/page'
 import { showToast } from '@/kit/ui'
-import { isBeingBooked, mayBePaid } from './payment'
+import { isBeingBooked, isBeingCharged, mayBePaid } from './payment'
 
-/** Returns whether a payment of the order is still being booked, and tells the visitor if so. */
+/** Returns whether a payment of the order is still being made or booked, and tells the visitor if so. */
 export function tellBooking(payNumber: string): boolean {
-  const isBooked = isBeingBooked(payNumber)
-  if (isBooked) showToast('支付结果确认中，请稍后再试')
-  return isBooked
+  const isPending = isBeingBooked(payNumber) || isBeingCharged(payNumber)
+  if (isPending) showToast('支付结果确认中，请稍后再试')
+  return isPending
 }
 
 /**
