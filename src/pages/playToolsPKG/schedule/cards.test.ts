@@ -66,6 +66,13 @@ it('opens recommended travel guides and restaurants, or the hotel that a restaur
   await opens(() => openRecommendation({ ...place, relationType: '9' }), '/pages/indexPKG/strategyDetail/main?id=5')
 })
 
+it('offers rooms at a recommended hotel for the night of the day on which it is shown', async () => {
+  useStore().setCalendar(stayOf(later(2), later(4)))
+  const place = { relationId: 5, relationName: '', relationType: 7, marlixCode: 'A' }
+  await opens(() => openRecommendation(place, later(6)), hotel('A'))
+  expect(useStore().calendar).toEqual(stayOf(later(6), later(7)))
+})
+
 it.each([
   [1, '/pages/scenicPKG/marlixTicket/ticketOrderInfo?orderCode=N1&productType=ticket'],
   ['2', '/pages/hotelPKG/order/detail?orderNo=N1&hotelCode=H1'],

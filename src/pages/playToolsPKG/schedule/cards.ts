@@ -106,9 +106,11 @@ export function openCard(card: TripCard, date?: string): void {
 
 export const isGuide = ({ relationType }: Recommendation): boolean => Number(relationType) === GUIDE
 
-export function openRecommendation({ relationType, relationId, relationName, marlixCode }: Recommendation): void {
+/** Opens a recommended place, like the card with the same `date` beside which it is shown. */
+export function openRecommendation(place: Recommendation, date?: string): void {
+  const { relationType, relationId, relationName, marlixCode } = place
   const cardDataType = Number(relationType) === FOOD && marlixCode ? VENDOR_HOTEL : relationType
-  openCard({ cardDataType, cardDataId: relationId, name: relationName, marlixCode })
+  openCard({ cardDataType, cardDataId: relationId, name: relationName, marlixCode }, date)
 }
 
 /** By `orderType`. */
