@@ -66,13 +66,20 @@ test('tickets for a planned area are offered for the day of the plan', async ({ 
   // That area is closed, but another one isn't.
   await page.goto(`/#/pages/scenicPKG/detail/main?id=1001&date=${date}`)
   // Friends who get a link to the area have plans of their own.
-  await page.evaluate(() => (navigator.share = async ({ url }: ShareData) => void sessionStorage.setItem('shared', url!)))
+  await page.evaluate(
+    () => (navigator.share = async ({ url }: ShareData) => void sessionStorage.setItem('shared', url!)),
+  )
   await page.getByRole('button', { name: '分享' }).tap()
   await expect.poll(() => page.evaluate(() => sessionStorage.getItem('shared'))).toMatch(/detail\/main\?id=1001$/)
 
   await page.getByRole('button', { name: '预订云隐山成人票' }).tap()
   await page.getByRole('button', { name: '立即预订' }).tap()
   await expect(page.getByRole('radio', { name: date!.slice(5) })).toBeChecked()
+
+  await page.goto(`/#/pages/scenicPKG/detail/main?id=1001&date=${date}`)
+  await page.getByRole('tab', { name: '门票＋住宿' }).tap()
+  await page.getByRole('button', { name: /云隐山两日茶旅/ }).tap()
+  await expect(page.getByRole('radio', { name: date!.slice(5) }).first()).toBeChecked()
 })
 
 test('a trip no longer shows an order that was cancelled in the meantime', async ({ page, journey }) => {

@@ -7,6 +7,8 @@ import type { PackBase, PackInfo, PackTicket } from './types'
 /** The parameters with which the visitor has opened a package. */
 export interface PackLink {
   productCode: string
+  /** The day for which the visitor needs the package. The form suggests it if it is on sale. */
+  date?: string
   couponNo: string
   distributorId: string
   distributorOpenId: string
@@ -25,6 +27,7 @@ export function readPackLink(query: Record<string, string>): PackLink {
   const reserved = given.orderType === 'reservation'
   return {
     productCode,
+    date: given.date,
     couponNo,
     distributorId,
     distributorOpenId,

@@ -32,7 +32,13 @@ export function usePackChoice(
   seats: () => number,
   isPlaced: () => boolean,
 ) {
-  const selling = useSaleDays(product, selection, (period) => fetchPackDays(product, period), isPlaced)
+  const selling = useSaleDays(
+    product,
+    selection,
+    (period) => fetchPackDays(product, period),
+    isPlaced,
+    product.link.date,
+  )
   const { upcoming, days, openDays, pickDays } = selling
 
   const date = computed(() => (openDays.value.includes(selection.date) ? selection.date : openDays.value[0]))

@@ -48,10 +48,9 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
     holders: {},
     coupon: null,
   })
-  const draft = useDraft(`packOrder/${link.productCode}/${link.shopOrderNo}`, form, {
-    sessionOnly: true,
-    staysOpen: true,
-  })
+  // A day that was chosen on an earlier visit mustn't replace the one that the visitor needs now.
+  const draftName = [`packOrder/${link.productCode}/${link.shopOrderNo}`, link.date].filter(Boolean).join('/')
+  const draft = useDraft(draftName, form, { sessionOnly: true, staysOpen: true })
 
   /** Packages that were already bought in the shop have a fixed number, whatever was typed before. */
   const number = computed(() => (link.reserved ? link.unit : Number(form.number) || 0))
