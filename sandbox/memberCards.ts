@@ -85,11 +85,13 @@ function sumUp(member: Member): void {
 function charge(cardId: string, fen: number, place: string): void {
   const card = findCard(cardId)
   if (card.accountAllBalance < fen) refuse('余额不足')
+  // Read before the balance changes, as the first reading derives the history from it.
+  const history = (movements.value[cardId] ??= [])
   const own = Math.min(fen, toFen(card.accountBalance))
   card.accountBalance = (toFen(card.accountBalance) - own) / 100
   card.accountTreatBalance = (toFen(card.accountTreatBalance) - fen + own) / 100
   card.accountAllBalance -= fen
-  ;(movements.value[cardId] ??= []).unshift({
+  history.unshift({
     accountType: '消费',
     actFlag: 'CO',
     amount: fen / 100,
