@@ -20,8 +20,8 @@ export const pages: Record<string, PageWindow> = {
 
   // pages/luckyWheel
   '/pages/luckyWheel/main': { ownBar: true },
-  '/pages/luckyWheel/play': { ownBar: true, background: '#f4573b' },
-  '/pages/luckyWheel/detail': { ownBar: true, background: '#f4573b' },
+  '/pages/luckyWheel/play': { ownBar: true, offline: true, background: '#f4573b' },
+  '/pages/luckyWheel/detail': { ownBar: true, offline: true, background: '#f4573b' },
   '/pages/luckyWheel/marlix/index': {},
   '/pages/luckyWheel/marlix/prize-record': { title: '我的中奖记录', refresh: true },
   '/pages/luckyWheel/marlix/prize-detail': { title: '奖品详情', own: true },
