@@ -78,6 +78,14 @@ test('the voice guide of a sight plays until a video starts', async ({ page }) =
   await page.getByRole('button', { name: '选择语言' }).tap()
   await page.getByRole('button', { name: 'English' }).tap()
   await expect(turning).toBeVisible()
+  // The visitor locks the phone while they listen.
+  for (const state of ['hidden', 'visible']) {
+    await page.evaluate((value) => {
+      Object.defineProperty(document, 'visibilityState', { configurable: true, value })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, state)
+  }
+  await expect(turning).toBeVisible()
 
   await page.getByRole('button', { name: '播放云隐山的一天' }).tap()
   await expect(turning).toBeHidden()

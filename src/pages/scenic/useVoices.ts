@@ -1,13 +1,14 @@
-import { onScopeDispose, ref, shallowRef } from 'vue'
+import { onScopeDispose, ref, watch } from 'vue'
 import { createAudioPlayer } from '@/kit/audio'
-import { onHide } from '@/kit/page'
+import { useCovered } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { useDebounce } from '@/utils/useDebounce'
 import type { Spot } from '../scenicPKG/api'
 
 /** Plays the voice guides of a page's sights, one at a time. */
 export function useVoices() {
-  const loaded = shallowRef<Spot>()
+  /** The id of the sight. The page loads its sights again when the visitor returns to the app. */
+  const loaded = ref<Spot['id']>()
   const plays = ref(false)
   /** How much of the voice guide has been played, in whole percent. */
   const percent = ref(0)
@@ -26,9 +27,9 @@ export function useVoices() {
 
   /** Of several quick taps only the last one counts. */
   const request = useDebounce((spot: Spot, play: boolean) => {
-    if (spot !== loaded.value) {
+    if (spot.id !== loaded.value) {
       audio.stop()
-      loaded.value = spot
+      loaded.value = spot.id
       percent.value = 0
       audio.src = spot.voiceList?.[0]?.url ?? ''
     }
@@ -37,7 +38,9 @@ export function useVoices() {
     else audio.pause()
   }, 100)
 
-  onHide(() => {
+  // A locked phone goes on playing: visitors put it away to look at the sight.
+  watch(useCovered(), (isCovered) => {
+    if (!isCovered) return
     request.cancel()
     audio.stop()
     loaded.value = undefined

@@ -1,6 +1,6 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import type { Ref } from 'vue'
-import { onHide } from '@/kit/page'
+import { useCovered } from '@/kit/page'
 import type { Spot } from '../api'
 import type AudioPlayer from '../components/AudioPlayer.vue'
 
@@ -27,7 +27,8 @@ export function useSpotVoice(player: Ref<InstanceType<typeof AudioPlayer> | null
     isShowPlayer.value = false
   }
 
-  onHide(() => player.value?.close())
+  // A locked phone goes on playing: visitors put it away to look at the sight.
+  watch(useCovered(), (isCovered) => isCovered && player.value?.close())
 
   return { isShowPlayer, current, plays, voiceClick, onPlayerChange, onPlayerClose }
 }
